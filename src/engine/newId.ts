@@ -1,0 +1,24 @@
+type RandomBytes = (bytes: Uint8Array) => Uint8Array;
+
+const HEX = Array.from({ length: 256 }, (_, byte) => byte.toString(16).padStart(2, '0'));
+
+let randomBytes: RandomBytes = bytes => {
+  const source = (globalThis as { crypto?: { getRandomValues?: RandomBytes } }).crypto;
+  if (source?.getRandomValues) return source.getRandomValues(bytes);
+  for (let at = 0; at < bytes.length; at += 1) bytes[at] = Math.floor(Math.random() * 256);
+  return bytes;
+};
+
+/** The phone's script engine has no source of random bytes of its own; the app hands one over when it starts. */
+export function takeRandomBytesFrom(source: RandomBytes) {
+  randomBytes = source;
+}
+
+/** A random version-4 UUID. */
+export function newId(): string {
+  const bytes = randomBytes(new Uint8Array(16));
+  bytes[6] = ((bytes[6] ?? 0) & 0x0f) | 0x40;
+  bytes[8] = ((bytes[8] ?? 0) & 0x3f) | 0x80;
+  const hex = Array.from(bytes, byte => HEX[byte]).join('');
+  return `${hex.slice(0, 8)}-${hex.slice(8, 12)}-${hex.slice(12, 16)}-${hex.slice(16, 20)}-${hex.slice(20)}`;
+}
