@@ -35,12 +35,19 @@ export interface LocalWorkout {
   syncedRevision: number;
   /** Completion times of the sets done in the last server copy, by set id. */
   observedFacts?: Record<string, string>;
+  /**
+   * Entries and sets that this phone changed back or removed since the last answer, by id, with the
+   * completion times they had. A server copy that still has them so brings no news.
+   */
+  takenBack?: Record<string, string[]>;
   /** The plan as it was when this workout was started from it. */
   plan?: LocalWorkout;
   workoutTimerEnabled?: boolean;
   syncFailure?: SyncFailure;
   revertToPlan?: boolean;
   coachAction?: 'plan' | 'note';
+  /** The coach's comment was written on this phone and not sent yet: a conflict must not replace it. */
+  coachNoteWritten?: boolean;
   coachAccount?: string;
   athleteName?: string;
 }
@@ -86,6 +93,37 @@ export interface ServerExerciseInfo {
 
 /** A workout waiting to be sent. Queueing it again replaces it and raises its revision. */
 export type OutboxEntry = LocalWorkout;
+
+/** Body of PUT /workouts/{id}. */
+export interface WorkoutPayload {
+  /** Sets whose completion the server holds and the phone has taken back. */
+  unlog_ids?: string[];
+  profile_id: string;
+  source_template_id?: string | null;
+  base_version?: number;
+  revert_to_plan?: true;
+  title: string | null;
+  status: WorkoutStatus;
+  scheduled_on: string | null;
+  started_at: string | null;
+  finished_at: string | null;
+  note: string | null;
+  coach_note: string | null;
+  exercises: WorkoutPayloadExercise[];
+}
+
+export interface WorkoutPayloadExercise {
+  id: string;
+  exercise_id: string;
+  position: number;
+  superset_group: number | null;
+  intensity_level: IntensityLevel | null;
+  intensity_source?: 'user' | 'auto' | null;
+  note: string | null;
+  planned_sets?: number;
+  superset_rest_s?: number | null;
+  sets: SetRecord[];
+}
 
 export interface SyncFailure {
   attempts: number;
@@ -202,9 +240,16 @@ export interface WorkoutTotals {
 export type SyncState = 'idle' | 'syncing' | 'offline' | 'error';
 
 export interface ExerciseFavorites {
-  ids: string[];
-  refresh: () => void;
-  setFavorite: (exerciseId: string, on: boolean) => void;
+  /** The same set as long as nothing changes. */
+  ids: ReadonlySet<string>;
+  /** A list for the account and the open diary is known. */
+  ready: boolean;
+  /** A change of the exercise is under way; another one would be ignored. */
+  isSaving: (exerciseId: string) => boolean;
+  /** Never rejects. */
+  refresh: () => Promise<void>;
+  /** Rejects when the server has not taken the change. */
+  setFavorite: (exerciseId: string, isFavorite: boolean) => Promise<void>;
 }
 
 export interface NewExercisePayload {

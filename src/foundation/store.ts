@@ -14,7 +14,7 @@ export function createStore<T extends object>(initial: T): Store<T> {
       const value = typeof next === 'function' ? (next as (now: T) => T)(state) : next;
       if (value === state) return;
       state = value;
-      for (const listener of [...listeners]) listener();
+      for (const listener of Array.from(listeners)) listener();
     },
     subscribe(listener) {
       listeners.add(listener);

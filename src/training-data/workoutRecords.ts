@@ -85,6 +85,18 @@ export interface WorkoutDetail {
   cardio_distance_m?: number;
   lead?: WorkoutLead | null;
   exercises?: WorkoutExerciseRecord[];
+  /** Only on a record made on the phone of a workout that waits for its upload. */
+  seen_by_server?: SeenByServer;
+}
+
+/** What the server knew of a workout when the phone last heard from it. */
+export interface SeenByServer {
+  /** Completion times by set id. */
+  facts: Record<string, string>;
+  /** What the phone changed back or removed since then. */
+  takenBack?: Record<string, string[]>;
+  /** Set ids by entry id; an entry that the server has never seen is absent. */
+  sets: Record<string, string[]>;
 }
 
 export interface WorkoutExerciseRecord {
@@ -137,6 +149,7 @@ export interface SetRecord {
   actual_duration_s?: number | null;
   actual_distance_m?: number | null;
   actual_level?: number | null;
+  actual_rpe?: number | null;
   /** Computed by the server; never part of the phone's own record. */
   estimated_one_rm_kg?: number | null;
   is_record?: boolean;
@@ -166,6 +179,7 @@ export interface LastDone {
 /** One point of an exercise's one-rep-max history. */
 export interface OneRmEntry {
   id: string;
+  exercise_id?: string;
   recorded_at: string;
   one_rm_kg: number;
   /** "manual" for a value typed in by a user; any other value was computed from sets. */

@@ -1,0 +1,31 @@
+import { execSync } from 'node:child_process';
+import { existsSync, globSync, readFileSync, statSync } from 'node:fs';
+import { gzipSync } from 'node:zlib';
+
+import type { Line } from './line';
+
+const MB = 1_000_000;
+const FIRST_PAGE_LIMIT_MB = 1.5;
+
+/** What people download: the browser's first page and the code inside the Android app. */
+export default async function codeSize(): Promise<Line[]> {
+  if (!existsSync('dist/web/index.html')) execSync('npm run -s web', { stdio: 'ignore' });
+  if (!existsSync('dist/android')) execSync('npm run -s android:bundle', { stdio: 'ignore' });
+
+  const page = readFileSync('dist/web/index.html', 'utf8');
+  const scripts = [...page.matchAll(/<script src="([^"]+)"/g)].map(([, path]) => `dist/web${path}`);
+  const compressed = scripts.reduce((sum, path) => sum + gzipSync(readFileSync(path)).length, 0);
+  const bytecode = globSync('dist/android/**/*.hbc').reduce(
+    (sum, path) => sum + statSync(path).size,
+    0,
+  );
+  return [
+    {
+      name: 'Script of the first web page, compressed',
+      value: compressed / MB,
+      unit: 'MB',
+      limit: FIRST_PAGE_LIMIT_MB,
+    },
+    { name: 'Android bytecode', value: bytecode / MB, unit: 'MB' },
+  ];
+}

@@ -1,0 +1,71 @@
+import { spawnSync } from 'node:child_process';
+import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+
+import type { Bench, Line } from './line';
+
+/**
+ * `npm run bench` prints every line with its last recorded figure; `npm run bench -- training` only
+ * those of bench/training.ts; `npm run bench -- --record` keeps the new figures.
+ */
+const RECORDED = join(__dirname, 'recorded.json');
+const DRAWN = join('dist', 'bench.json');
+const OWN_FILES = ['run.ts', 'line.ts', 'drawn.test.tsx'];
+
+async function plain(file: string): Promise<Line[]> {
+  const bench = (await import(join(__dirname, file))) as { default: Bench };
+  return bench.default();
+}
+
+/** What draws needs the component tests' world, so it runs there. */
+function drawn(names: string[]): Line[] {
+  if (names.length === 0) return [];
+  mkdirSync('dist', { recursive: true });
+  const { status, stderr } = spawnSync('npx', ['jest', '--silent'], {
+    env: { ...process.env, BENCH_FILES: names.join(','), BENCH_OUT: DRAWN },
+    encoding: 'utf8',
+  });
+  if (status !== 0) throw new Error(`The drawn benches failed\n${stderr}`);
+  return JSON.parse(readFileSync(DRAWN, 'utf8')) as Line[];
+}
+
+const figure = (value: number) =>
+  Math.abs(value) >= 100 ? value.toFixed(0) : String(Number(value.toPrecision(3)));
+
+const isTooMuch = ({ value, limit }: Line) => limit !== undefined && value > limit;
+
+function print(lines: Line[], recorded: Record<string, number>) {
+  const width = Math.max(...lines.map(line => line.name.length));
+  for (const line of lines) {
+    const before = recorded[line.name];
+    const notes = [before === undefined ? 'new' : `recorded ${figure(before)}`];
+    if (line.limit !== undefined) notes.push(`limit ${figure(line.limit)}`);
+    if (isTooMuch(line)) notes.push('TOO MUCH');
+    const value = `${figure(line.value)} ${line.unit ?? ''}`;
+    console.log(`${line.name.padEnd(width)}  ${value.padEnd(24)}  ${notes.join(', ')}`);
+  }
+}
+
+async function main(args: string[]) {
+  const words = args.filter(arg => !arg.startsWith('--'));
+  const files = readdirSync(__dirname).filter(
+    file => !OWN_FILES.includes(file) && (!words.length || words.some(it => file.startsWith(it))),
+  );
+  const recorded = JSON.parse(readFileSync(RECORDED, 'utf8')) as Record<string, number>;
+
+  const lines: Line[] = [];
+  for (const file of files.filter(name => name.endsWith('.ts'))) {
+    lines.push(...(await plain(file)));
+  }
+  lines.push(...drawn(files.filter(name => name.endsWith('.tsx'))));
+  print(lines, recorded);
+
+  if (args.includes('--record')) {
+    for (const { name, value } of lines) recorded[name] = Number(value.toPrecision(3));
+    const sorted = Object.entries(recorded).sort(([a], [b]) => a.localeCompare(b));
+    writeFileSync(RECORDED, `${JSON.stringify(Object.fromEntries(sorted), null, 2)}\n`);
+  }
+  if (lines.some(isTooMuch)) process.exitCode = 1;
+}
+
+void main(process.argv.slice(2));

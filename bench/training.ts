@@ -1,0 +1,177 @@
+import { performance } from 'node:perf_hooks';
+
+import { strengthGrowthRows } from '@/progress/strengthGrowth';
+import {
+  RECOVERY_MAX_REQUESTS,
+  RECOVERY_WINDOW_DAYS,
+  recentDoneWorkouts,
+  recoveryRows,
+} from '@/training-data/recovery';
+import {
+  exerciseSessions,
+  STRENGTH_MAX_REQUESTS,
+  STRENGTH_WINDOW_DAYS,
+  windowStart,
+} from '@/training-data/strength';
+import { historyByWeek } from '@/training-data/weekGlance';
+import { streakModel } from '@/training-data/weekStreak';
+import type {
+  CatalogExercise,
+  OneRmEntry,
+  WorkoutDetail,
+  WorkoutListItem,
+} from '@/training-data/workoutRecords';
+
+import type { Line } from './line';
+
+const NOW = new Date(2026, 0, 15, 20);
+const HOUR = 3_600_000;
+const EXERCISES = 24;
+const SMALL = 50;
+const LARGE = 5000;
+
+const muscles = ['chest', 'lats', 'quads', 'hamstrings', 'biceps', 'triceps', 'front_delts', 'abs'];
+const catalogById = new Map(
+  Array.from({ length: EXERCISES }, (_, index): [string, CatalogExercise] => [
+    `exercise-${index}`,
+    {
+      id: `exercise-${index}`,
+      slug: `exercise_${index}`,
+      name: `Упражнение ${index}`,
+      kind: 'weight_reps',
+      primary_muscle: muscles[index % muscles.length] ?? 'chest',
+      secondary_muscles: [muscles[(index + 3) % muscles.length] ?? 'abs'],
+      equipment: 'barbell',
+    },
+  ]),
+);
+const exerciseIds = [...catalogById.keys()];
+
+/** Every other day a workout, newest first. */
+const startOf = (index: number) => new Date(NOW.getTime() - (index + 1) * 48 * HOUR);
+
+function row(index: number): WorkoutListItem {
+  const start = startOf(index);
+  return {
+    id: `5b1f0c7e-3f5e-4a52-9c11-${String(index).padStart(12, '0')}`,
+    profile_id: '9d3c2b1a-1111-4222-8333-444455556666',
+    source_template_id: null,
+    source_template_known: true,
+    title: null,
+    computed_title: 'Грудь и трицепс',
+    status: 'done',
+    scheduled_on: null,
+    started_at: start.toISOString(),
+    finished_at: new Date(start.getTime() + HOUR).toISOString(),
+    assigned_by_user_id: null,
+    updated_at: new Date(start.getTime() + HOUR).toISOString(),
+    version: 7,
+    exercise_count: 6,
+    completed_sets: 24,
+    volume_kg: 5200 + index,
+    cardio_duration_s: 0,
+    cardio_distance_m: 0,
+    lead: {
+      coach: false,
+      active: false,
+      last_at: new Date(start.getTime() + HOUR).toISOString(),
+      user_id: '7a6b5c4d-1111-4222-8333-444455556666',
+    },
+  };
+}
+
+function detail(item: WorkoutListItem, index: number): WorkoutDetail {
+  const exercises = Array.from({ length: 6 }, (_, position) => ({
+    id: `${item.id}-${position}`,
+    exercise_id: exerciseIds[(index * 6 + position) % EXERCISES] ?? '',
+    position,
+    intensity_level: 'medium' as const,
+    note: null,
+    sets: Array.from({ length: 4 }, (_, set) => ({
+      id: `${item.id}-${position}-${set}`,
+      position: set + 1,
+      set_type: set === 0 ? ('warmup' as const) : ('working' as const),
+      completed_at: item.finished_at,
+      actual_weight_kg: 60 + set * 5,
+      actual_reps: 8,
+    })),
+  }));
+  return { ...item, note: null, coach_note: null, exercises };
+}
+
+/** A diary of `count` workouts and everything that is computed from it. */
+function diary(count: number) {
+  const rows = Array.from({ length: count }, (_, index) => row(index));
+  const details = rows.slice(0, STRENGTH_MAX_REQUESTS).map(detail);
+  const history: OneRmEntry[] = rows
+    .filter((_, index) => index % 4 === 0)
+    .map((item, index) => ({
+      id: item.id,
+      recorded_at: item.updated_at,
+      one_rm_kg: 120 - index / 100,
+      source: 'workout',
+    }))
+    .reverse();
+  const histories = Object.fromEntries(exerciseIds.map(id => [id, history]));
+  const oneRms = Object.fromEntries(exerciseIds.map(id => [id, 120]));
+  const detailsOf = (items: WorkoutListItem[]) => details.slice(0, items.length);
+  const json = JSON.stringify(rows);
+  return {
+    read: () => JSON.parse(json) as unknown,
+    'Streak model': () => streakModel(rows, 3, { now: NOW }),
+    Recovery: () => {
+      const recent = recentDoneWorkouts(rows, RECOVERY_WINDOW_DAYS, RECOVERY_MAX_REQUESTS, NOW);
+      return recoveryRows(detailsOf(recent), catalogById, NOW);
+    },
+    'Strength growth': () => {
+      const recent = recentDoneWorkouts(rows, STRENGTH_WINDOW_DAYS, STRENGTH_MAX_REQUESTS, NOW);
+      const sessions = exerciseSessions(detailsOf(recent), catalogById);
+      return strengthGrowthRows({ sessions, histories, oneRms, catalogById }, windowStart(NOW));
+    },
+    'History by week': () => historyByWeek(rows, NOW),
+  };
+}
+
+/** Milliseconds of the fastest of many runs, the one that nothing disturbed; they take turns, so that a busy machine slows all of them. */
+function fastest(runs: readonly (() => unknown)[]): number[] {
+  const best = runs.map(() => Infinity);
+  const end = performance.now() + 400;
+  while (performance.now() < end) {
+    runs.forEach((run, index) => {
+      const start = performance.now();
+      run();
+      best[index] = Math.min(best[index] ?? Infinity, performance.now() - start);
+    });
+  }
+  return best;
+}
+
+/** The clock's noise and the processor's caches make a long list up to twice as dear; a nested loop would show as 100. */
+const GROWTH_LIMIT = 3;
+
+/** What is computed from the whole diary, against reading the same diary from its JSON text. */
+export default async function training(): Promise<Line[]> {
+  const small = diary(SMALL);
+  const { read, ...large } = diary(LARGE);
+  return (Object.keys(large) as (keyof typeof large)[]).flatMap(name => {
+    const [reading = 0, cost = 0, smallCost = 0] = fastest([read, large[name], small[name]]);
+    return [
+      {
+        name: `${name} of ${LARGE} workouts`,
+        value: cost / reading,
+        unit: '× reading them',
+        limit: 1,
+      },
+      {
+        name: `${name}, growth from ${SMALL} workouts`,
+        value: cost / smallCost / (LARGE / SMALL),
+        unit: '× the diary',
+        limit: GROWTH_LIMIT,
+      },
+    ];
+  });
+}
+
+if (process.argv[1]?.endsWith('training.ts')) {
+  void training().then(lines => console.table(lines));
+}

@@ -1,0 +1,64 @@
+import type { Page } from 'playwright-core';
+
+import { type App, openApp } from './app';
+
+let app: App;
+beforeAll(async () => void (app = await openApp()));
+afterAll(() => app.close());
+
+const sections = (page: Page) => page.getByRole('tablist', { name: 'Разделы' });
+const elsewhere = (page: Page) => page.getByText('Дневник открыт в другой вкладке');
+const goOnHere = (page: Page) => page.getByRole('button', { name: 'Продолжить здесь' }).click();
+
+test('the sections follow the window and the open one stays open', async () => {
+  const page = await app.newPerson();
+  await page.goto('/workout');
+  await page.getByRole('tab', { name: 'Календарь' }).click();
+  await page.evaluate(() => document.body.setAttribute('data-loaded', 'once'));
+
+  const windows = [
+    { width: 599, height: 900, rail: false },
+    { width: 884, height: 1104, rail: false },
+    { width: 1104, height: 884, rail: true },
+    { width: 1000, height: 599, rail: false },
+  ];
+  for (const { rail, ...size } of windows) {
+    await page.setViewportSize(size);
+    // As text: what jest compiles needs helpers that a page does not have.
+    const width = `document.querySelector('[role=tablist]').clientWidth`;
+    await page.waitForFunction(`${width} ${rail ? '<' : '==='} innerWidth`);
+    const selected = page.getByRole('tab', { selected: true });
+    expect(await selected.getAttribute('aria-label')).toBe('Календарь');
+  }
+  expect(await page.locator('body[data-loaded=once]').count()).toBe(1);
+});
+
+test('one tab works with the diary, and the others can take it over', async () => {
+  const first = await app.newPerson();
+  await first.goto('/plan');
+  await sections(first).waitFor();
+
+  const second = await first.context().newPage();
+  await second.goto('/more');
+  await elsewhere(second).waitFor();
+  await goOnHere(second);
+  await sections(second).waitFor();
+  await elsewhere(first).waitFor();
+
+  await goOnHere(first);
+  await sections(first).waitFor();
+  expect(new URL(first.url()).pathname).toBe('/plan');
+  await elsewhere(second).waitFor();
+
+  await first.close();
+  await sections(second).waitFor();
+});
+
+test('an unknown address leads home', async () => {
+  const page = await app.newPerson();
+  await page.goto('/no/such/page');
+  await page.getByRole('heading', { name: 'Такой страницы нет' }).waitFor();
+  await page.getByRole('button', { name: 'На главную' }).click();
+  await page.waitForURL(url => url.pathname !== '/no/such/page');
+  expect(await page.getByRole('heading', { name: 'Такой страницы нет' }).count()).toBe(0);
+});

@@ -1,0 +1,25 @@
+// The server and the reloading web build side by side, until one of them ends.
+import { spawn } from 'node:child_process';
+
+const port = process.env.PORT ?? '8080';
+const env = { ...process.env, PORT: port, EXPO_NO_TELEMETRY: '1' };
+env.EXPO_PUBLIC_API_URL ??= `http://localhost:${port}`;
+
+const options = { env, stdio: 'inherit' };
+const parts = [
+  spawn(
+    'tsx',
+    ['watch', '--clear-screen=false', 'server/main.ts', ...process.argv.slice(2)],
+    options,
+  ),
+  spawn('expo', ['start', '--web'], options),
+];
+
+function end(code) {
+  for (const part of parts) part.kill();
+  process.exitCode ??= code ?? 0;
+}
+
+for (const part of parts) part.on('exit', end);
+process.on('SIGINT', () => end(0));
+process.on('SIGTERM', () => end(0));

@@ -1,0 +1,178 @@
+import { newId } from '@/engine/newId';
+
+import type { Database } from '../base/database';
+import type { Call, Operation, User } from '../base/operation';
+import { refuse } from '../base/refusal';
+import { emailFrom, nameFrom, passwordFrom } from './accountRules';
+import { addOwnDiary, diariesOf } from './diaries';
+import { openInvite } from './invites';
+import { hashOf, hashPassword, isPassword, newToken } from './secrets';
+
+const SETUP_DAYS = 14;
+
+function sessionFor(db: Database, userId: string) {
+  const user = db.one<User>(
+    'SELECT id, email, display_name, password_set_at FROM users WHERE id = ?',
+    userId,
+  );
+  return { user, profiles: diariesOf(db, userId), workspaces: [] };
+}
+
+function signIn(db: Database, userId: string) {
+  const token = newToken();
+  db.run('INSERT INTO sessions VALUES (?, ?, ?)', hashOf(token), userId, db.now().toISOString());
+  return { ...sessionFor(db, userId), token };
+}
+
+function setPassword(db: Database, userId: string, password: string) {
+  const now = db.now().toISOString();
+  db.run('UPDATE users SET password = ?, password_set_at = ? WHERE id = ?', password, now, userId);
+}
+
+export function addUser(db: Database, email: string, name: string, password: string): string {
+  const id = newId();
+  const now = db.now().toISOString();
+  db.run('INSERT INTO users VALUES (?, ?, ?, ?, ?, ?)', id, email, name, password, now, now);
+  return id;
+}
+
+/** A one-time token with which the account sets a new password; null without such an account. */
+export function addSetupToken(db: Database, email: string, token = newToken()): string | null {
+  const user = db.one<User>('SELECT id FROM users WHERE email = ?', email.trim().toLowerCase());
+  if (!user) return null;
+  const ends = new Date(db.now().getTime() + SETUP_DAYS * 86_400_000).toISOString();
+  db.run('INSERT INTO setup_tokens VALUES (?, ?, ?, NULL)', hashOf(token), user.id, ends);
+  return token;
+}
+
+async function register({ db, body, settings }: Call) {
+  const name = nameFrom(body.display_name);
+  const email = emailFrom(body.email);
+  const password = passwordFrom(body.password);
+  const check = () => {
+    if (body.invite_code) {
+      if (!openInvite(db, body.invite_code)) {
+        refuse(400, 'Приглашение устарело или уже использовано');
+      }
+    } else if (settings.registration === 'invite' && db.one('SELECT 1 FROM users LIMIT 1')) {
+      refuse(403, 'Регистрация по приглашению');
+    }
+    if (db.one('SELECT 1 FROM users WHERE email = ?', email)) {
+      refuse(409, 'Email is already registered');
+    }
+  };
+  check();
+  const hash = await hashPassword(password);
+  return db.together(() => {
+    // Somebody else may have come first while the password was hashed.
+    check();
+    const userId = addUser(db, email, name, hash);
+    if (body.create_self_profile === true) addOwnDiary(db, userId, name);
+    return signIn(db, userId);
+  });
+}
+
+async function login({ db, body }: Call) {
+  const email = typeof body.email === 'string' ? body.email.trim().toLowerCase() : '';
+  const user = db.one<{ id: string; password: string }>(
+    'SELECT id, password FROM users WHERE email = ?',
+    email,
+  );
+  const right = await isPassword(body.password, user?.password);
+  return user && right ? signIn(db, user.id) : refuse(400, 'Invalid email or password');
+}
+
+async function setUpPassword({ db, body }: Call) {
+  const { token } = body;
+  if (typeof token !== 'string' || !/^[\w-]{20,128}$/.test(token)) {
+    refuse(400, 'Ссылка настройки пароля некорректна');
+  }
+  const find = () =>
+    db.one<{ user_id: string }>(
+      'SELECT user_id FROM setup_tokens WHERE token_hash = ? AND used_at IS NULL AND expires_at > ?',
+      hashOf(token),
+      db.now().toISOString(),
+    ) ?? refuse(404, 'Setup token not found or expired');
+  find();
+  const hash = await hashPassword(passwordFrom(body.password));
+  return db.together(() => {
+    const userId = find().user_id;
+    db.run(
+      'UPDATE setup_tokens SET used_at = ? WHERE token_hash = ?',
+      db.now().toISOString(),
+      hashOf(token),
+    );
+    setPassword(db, userId, hash);
+    db.run('DELETE FROM sessions WHERE user_id = ?', userId);
+    return signIn(db, userId);
+  });
+}
+
+export const accountOperations: Operation[] = [
+  {
+    method: 'POST',
+    path: '/auth/register',
+    who: 'everybody',
+    takes: 'json',
+    waits: true,
+    run: register,
+  },
+  { method: 'POST', path: '/auth/login', who: 'everybody', takes: 'json', waits: true, run: login },
+  {
+    method: 'POST',
+    path: '/auth/setup-password',
+    who: 'everybody',
+    takes: 'json',
+    waits: true,
+    run: setUpPassword,
+  },
+  {
+    method: 'GET',
+    path: '/auth/session',
+    who: 'account',
+    run: ({ db, user }) => sessionFor(db, user.id),
+  },
+  {
+    method: 'POST',
+    path: '/auth/logout',
+    // A session that has ended already is no reason to refuse.
+    who: 'everybody',
+    run: ({ db, session }) => {
+      if (!session) refuse(401, 'Not authenticated');
+      db.run('DELETE FROM sessions WHERE token_hash = ?', session);
+    },
+  },
+  {
+    method: 'POST',
+    path: '/auth/change-password',
+    who: 'account',
+    takes: 'json',
+    waits: true,
+    run: async ({ db, body, user, session }) => {
+      const kept = db.one<{ password: string }>('SELECT password FROM users WHERE id = ?', user.id);
+      if (!(await isPassword(body.current_password, kept?.password))) {
+        refuse(400, 'Current password is incorrect');
+      }
+      const hash = await hashPassword(passwordFrom(body.new_password));
+      return db.together(() => {
+        setPassword(db, user.id, hash);
+        db.run('DELETE FROM sessions WHERE user_id = ? AND token_hash <> ?', user.id, session);
+        return sessionFor(db, user.id);
+      });
+    },
+  },
+  {
+    method: 'PATCH',
+    path: '/auth/me',
+    who: 'account',
+    takes: 'json',
+    run: ({ db, body, user }) => {
+      db.run(
+        'UPDATE users SET display_name = ? WHERE id = ?',
+        nameFrom(body.display_name),
+        user.id,
+      );
+      return sessionFor(db, user.id);
+    },
+  },
+];

@@ -1,0 +1,135 @@
+import { whole } from '../base/checks';
+import type { Database } from '../base/database';
+import { memberOf } from '../base/access';
+import type { DiaryCall, Operation, UserCall } from '../base/operation';
+import { refuse, wrong } from '../base/refusal';
+import { addMember, ownDiaryOf } from './diaries';
+import { newCode } from './secrets';
+
+interface Invite {
+  code: string;
+  profile_id: string;
+  relationship: 'self' | 'coach';
+  role: string;
+  used_by: string | null;
+}
+
+const PAIRS: Record<string, string> = { self: 'owner', coach: 'editor' };
+const OPEN = 'used_by IS NULL AND ended_at IS NULL AND expires_at > ?';
+
+const codeFrom = (value: unknown) => (typeof value === 'string' ? value.trim().toUpperCase() : '');
+
+export function openInvite(db: Database, code: unknown): Invite | undefined {
+  return db.one<Invite>(
+    `SELECT * FROM invites WHERE code = ? AND ${OPEN}`,
+    codeFrom(code),
+    db.now().toISOString(),
+  );
+}
+
+const isClaimed = (db: Database, profileId: string) =>
+  Boolean(db.one('SELECT 1 FROM profiles WHERE id = ? AND subject_user_id IS NOT NULL', profileId));
+
+export function addInvite(
+  db: Database,
+  profileId: string,
+  relationship: string,
+  days: number,
+  code = newCode(),
+) {
+  const now = db.now();
+  const created = now.toISOString();
+  if (relationship === 'self') {
+    if (isClaimed(db, profileId)) refuse(409, 'This athlete profile is already claimed');
+    db.run(
+      `UPDATE invites SET ended_at = ? WHERE profile_id = ? AND relationship = 'self' AND ${OPEN}`,
+      created,
+      profileId,
+      created,
+    );
+  }
+  const invite = {
+    code,
+    expires_at: new Date(now.getTime() + days * 86_400_000).toISOString(),
+    relationship,
+    role: PAIRS[relationship],
+  };
+  db.run(
+    'INSERT INTO invites VALUES (?, ?, ?, ?, ?, ?, NULL, NULL)',
+    invite.code,
+    profileId,
+    relationship,
+    invite.role,
+    created,
+    invite.expires_at,
+  );
+  return invite;
+}
+
+function invite({ db, body, profileId }: DiaryCall) {
+  const days = whole(body.expires_in_days, 'expires_in_days', 1, 30);
+  const { relationship, role } = body;
+  if (relationship !== 'self' && relationship !== 'coach') wrong('relationship');
+  if (role !== PAIRS[relationship]) wrong('role');
+  return addInvite(db, profileId, relationship, days);
+}
+
+function redeem({ db, body, user }: UserCall) {
+  const code = codeFrom(body.code);
+  const used = db.one<Invite>(
+    'SELECT * FROM invites WHERE code = ? AND used_by = ?',
+    code,
+    user.id,
+  );
+  // The answer to the first time may have been lost.
+  const again = used && memberOf(db, used.profile_id, user.id) ? used : null;
+  if (again) return { profile_id: again.profile_id, relationship: again.relationship };
+
+  const open = openInvite(db, code) ?? refuse(404, 'Invite code not found or expired');
+  const { profile_id, relationship, role } = open;
+  const member = memberOf(db, profile_id, user.id);
+  if (relationship === 'coach' && member?.relationship === 'self') {
+    refuse(409, 'This invite is for your own profile');
+  }
+  if (member) refuse(409, 'You already have access to this profile');
+  if (relationship === 'self') {
+    if (isClaimed(db, profile_id)) refuse(409, 'This athlete profile is already claimed');
+    if (ownDiaryOf(db, user.id)) refuse(409, 'This account already has a self athlete profile');
+    db.run('UPDATE profiles SET subject_user_id = ? WHERE id = ?', user.id, profile_id);
+  }
+  addMember(db, profile_id, user.id, relationship, role);
+  db.run('UPDATE invites SET used_by = ? WHERE code = ?', user.id, code);
+  return { profile_id, relationship };
+}
+
+export const inviteOperations: Operation[] = [
+  {
+    method: 'GET',
+    path: '/profiles/:profileId/invite-codes',
+    who: 'O',
+    diary: 'path',
+    run: ({ db, profileId, now }) => ({
+      items: db.all(
+        `SELECT code, expires_at, relationship, role FROM invites WHERE profile_id = ? AND ${OPEN}
+         ORDER BY created_at DESC, rowid DESC`,
+        profileId,
+        now,
+      ),
+    }),
+  },
+  {
+    method: 'POST',
+    path: '/profiles/:profileId/invite-codes',
+    who: 'O',
+    diary: 'path',
+    takes: 'json',
+    run: invite,
+  },
+  {
+    method: 'POST',
+    path: '/profile-invites/redeem',
+    who: 'account',
+    takes: 'json',
+    run: redeem,
+  },
+];

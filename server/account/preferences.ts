@@ -1,0 +1,163 @@
+import type { GoalChange, TrainingPreferences } from '@/training-data/workoutRecords';
+
+import type { Member } from '../base/access';
+import { type Body, flag, isEmpty, list, oneOf, textOrNull, whole, words } from '../base/checks';
+import type { Database } from '../base/database';
+import { localDay, mondayOf, zoneOf } from '../base/moments';
+import type { DiaryCall, Operation } from '../base/operation';
+import { refuse } from '../base/refusal';
+
+const EXPERIENCE = ['novice', 'beginner', 'intermediate', 'advanced', 'competitive'] as const;
+/** The first goal holds for all earlier weeks too. */
+const EVER = '1970-01-05';
+
+export interface Preferences extends TrainingPreferences {
+  main_goal: string | null;
+  focus_muscles: string[];
+  week_goal_history: GoalChange[];
+}
+
+const NOTHING: Preferences = {
+  experience: null,
+  main_goal: null,
+  goals: [],
+  equipment: [],
+  days_per_week: null,
+  training_days: [],
+  focus_muscles: [],
+  onboarding_completed: false,
+  week_goal_history: [],
+};
+
+export function preferencesOf(db: Database, profileId: string): Preferences {
+  const kept = db.one<{ preferences: string | null }>(
+    'SELECT preferences FROM profiles WHERE id = ?',
+    profileId,
+  )?.preferences;
+  return kept ? { ...NOTHING, ...(JSON.parse(kept) as Partial<Preferences>) } : NOTHING;
+}
+
+function answer({ main_goal, ...kept }: Preferences): TrainingPreferences {
+  return { ...kept, goals: [...new Set(main_goal ? [main_goal, ...kept.goals] : kept.goals)] };
+}
+
+export function keepPreferences(
+  db: Database,
+  profileId: string,
+  kept: Preferences,
+): TrainingPreferences {
+  db.run('UPDATE profiles SET preferences = ? WHERE id = ?', JSON.stringify(kept), profileId);
+  return answer(kept);
+}
+
+/** The goal that a week has: the last one entered on or before its Monday. */
+export function weekGoal(db: Database, profileId: string, monday: string): number | null {
+  const { week_goal_history } = preferencesOf(db, profileId);
+  return week_goal_history.findLast(change => change.week_start <= monday)?.days_per_week ?? null;
+}
+
+export function withWeekGoal(kept: Preferences, days: number, monday: string): Preferences {
+  if (days === kept.days_per_week) return kept;
+  const earlier = kept.week_goal_history.filter(change => change.week_start < monday);
+  const week_start = earlier.length ? monday : EVER;
+  return {
+    ...kept,
+    days_per_week: days,
+    week_goal_history: [...earlier, { week_start, days_per_week: days }],
+  };
+}
+
+function changeGoal(
+  kept: Preferences,
+  days: number,
+  member: Member,
+  now: string,
+  zone: unknown,
+): Preferences {
+  if (days !== kept.days_per_week && member.role !== 'owner') {
+    refuse(403, 'Only the profile owner can change the week goal');
+  }
+  return withWeekGoal(kept, days, mondayOf(localDay(now, zoneOf(zone))));
+}
+
+/** What the body leaves out stays as it is. */
+function withAnswers(kept: Preferences, body: Body): Preferences {
+  const take = <T>(member: string, empty: T, read: (value: unknown) => T, stays: T): T => {
+    const value = body[member];
+    if (value === undefined) return stays;
+    return value === null ? empty : read(value);
+  };
+  const takeWords = (member: 'goals' | 'equipment' | 'focus_muscles') =>
+    take(member, [], value => words(value, member), kept[member]);
+  return {
+    ...kept,
+    experience: take<string | null>(
+      'experience',
+      null,
+      value => oneOf(value, 'experience', EXPERIENCE),
+      kept.experience,
+    ),
+    main_goal: take(
+      'main_goal',
+      null,
+      value => textOrNull(value, 'main_goal', 100),
+      kept.main_goal,
+    ),
+    goals: takeWords('goals'),
+    equipment: takeWords('equipment'),
+    focus_muscles: takeWords('focus_muscles'),
+    training_days: take(
+      'training_days',
+      [],
+      value => {
+        const days = list(value, 'training_days', 7).map(day => whole(day, 'training_days', 1, 7));
+        return [...new Set(days)].sort((a, b) => a - b);
+      },
+      kept.training_days,
+    ),
+    onboarding_completed:
+      kept.onboarding_completed ||
+      take('onboarding_completed', false, value => flag(value, 'onboarding_completed'), false),
+  };
+}
+
+function save({ db, body, member, profileId, now }: DiaryCall) {
+  const kept = withAnswers(preferencesOf(db, profileId), body);
+  if (isEmpty(body.days_per_week)) return keepPreferences(db, profileId, kept);
+  const days = whole(body.days_per_week, 'days_per_week', 1, 7);
+  return keepPreferences(db, profileId, changeGoal(kept, days, member, now, body.time_zone));
+}
+
+function saveGoal({ db, body, member, profileId, now }: DiaryCall) {
+  const kept = preferencesOf(db, profileId);
+  // The right comes first: a refusal must not depend on what was sent.
+  if (member.role !== 'owner') refuse(403, 'Only the profile owner can change the week goal');
+  const days = whole(body.days_per_week, 'days_per_week', 1, 7);
+  return keepPreferences(db, profileId, changeGoal(kept, days, member, now, body.time_zone));
+}
+
+export const preferenceOperations: Operation[] = [
+  {
+    method: 'GET',
+    path: '/profiles/:profileId/training-preferences',
+    who: 'R',
+    diary: 'path',
+    run: ({ db, profileId }) => answer(preferencesOf(db, profileId)),
+  },
+  {
+    method: 'PUT',
+    path: '/profiles/:profileId/training-preferences',
+    who: 'W',
+    diary: 'path',
+    takes: 'json',
+    run: save,
+  },
+  {
+    method: 'PUT',
+    path: '/profiles/:profileId/week-goal',
+    who: 'R',
+    diary: 'path',
+    takes: 'json',
+    run: saveGoal,
+  },
+];

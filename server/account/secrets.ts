@@ -1,0 +1,32 @@
+import { createHash, randomBytes, randomInt, scrypt, timingSafeEqual } from 'node:crypto';
+
+const COST = { N: 16_384, r: 8, p: 1 };
+const CODE_LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789';
+
+function stretch(password: string, salt: Buffer): Promise<Buffer> {
+  return new Promise((resolve, reject) => {
+    scrypt(password, salt, 32, COST, (error, key) => (error ? reject(error) : resolve(key)));
+  });
+}
+
+/** Salt and key as one text. */
+export async function hashPassword(password: string): Promise<string> {
+  const salt = randomBytes(16);
+  return `${salt.toString('hex')}:${(await stretch(password, salt)).toString('hex')}`;
+}
+
+/** An account that doesn't exist takes as long as a wrong password. */
+export async function isPassword(typed: unknown, kept: string | undefined): Promise<boolean> {
+  const [salt = '', key = ''] = (kept ?? `${'0'.repeat(32)}:${'0'.repeat(64)}`).split(':');
+  const given = await stretch(typeof typed === 'string' ? typed : '', Buffer.from(salt, 'hex'));
+  return timingSafeEqual(given, Buffer.from(key, 'hex')) && kept !== undefined;
+}
+
+/** 43 characters of URL-safe Base64. */
+export const newToken = () => randomBytes(32).toString('base64url');
+
+export const hashOf = (bytes: string | Uint8Array) =>
+  createHash('sha256').update(bytes).digest('hex');
+
+export const newCode = () =>
+  Array.from({ length: 8 }, () => CODE_LETTERS[randomInt(CODE_LETTERS.length)]).join('');

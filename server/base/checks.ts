@@ -1,0 +1,67 @@
+import { dayOf, instantOf } from './moments';
+import { wrong } from './refusal';
+
+export type Body = Record<string, unknown>;
+
+export function isRecord(value: unknown): value is Body {
+  return typeof value === 'object' && value !== null && !Array.isArray(value);
+}
+
+/** Null and missing alike. */
+export function isEmpty(value: unknown): value is null | undefined {
+  return value === null || value === undefined;
+}
+
+export function text(value: unknown, member: string, max: number, min = 0): string {
+  if (typeof value !== 'string' || value.length > max || value.trim().length < min) wrong(member);
+  return value;
+}
+
+export function textOrNull(value: unknown, member: string, max: number): string | null {
+  return isEmpty(value) ? null : text(value, member, max);
+}
+
+export function number(value: unknown, member: string, min: number, max: number): number {
+  if (typeof value !== 'number' || !(value >= min && value <= max)) wrong(member);
+  return value;
+}
+
+export function whole(value: unknown, member: string, min: number, max: number): number {
+  if (!Number.isInteger(value)) wrong(member);
+  return number(value, member, min, max);
+}
+
+/** Any finite number from 0, or null. */
+export function amountOrNull(
+  value: unknown,
+  member: string,
+  max = Number.MAX_VALUE,
+): number | null {
+  return isEmpty(value) ? null : number(value, member, 0, max);
+}
+
+export function oneOf<T extends string>(value: unknown, member: string, words: readonly T[]): T {
+  return words.find(word => word === value) ?? wrong(member);
+}
+
+export function list(value: unknown, member: string, max: number, min = 0): unknown[] {
+  if (!Array.isArray(value) || value.length > max || value.length < min) wrong(member);
+  return value;
+}
+
+export function words(value: unknown, member: string): string[] {
+  return [...new Set(list(value, member, 100).map(word => text(word, member, 100, 1)))];
+}
+
+export function flag(value: unknown, member: string): boolean {
+  if (typeof value !== 'boolean') wrong(member);
+  return value;
+}
+
+export function day(value: unknown, member: string): string {
+  return dayOf(value) ?? wrong(member);
+}
+
+export function instant(value: unknown, member: string): string {
+  return instantOf(value) ?? wrong(member);
+}

@@ -1,0 +1,82 @@
+import { mkdirSync } from 'node:fs';
+import { dirname } from 'node:path';
+import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
+
+import { migrations } from './migrations';
+
+type Value = SQLInputValue | boolean | undefined;
+
+export interface Database {
+  one: <Row>(sql: string, ...values: Value[]) => Row | undefined;
+  all: <Row>(sql: string, ...values: Value[]) => Row[];
+  /** The number of changed rows. */
+  run: (sql: string, ...values: Value[]) => number;
+  /** All writes of `work` or none. */
+  together: <T>(work: () => T) => T;
+  /** Changes when writes were taken back or another process has written: what is kept in memory is then void. */
+  era: () => string;
+  now: () => Date;
+  close: () => void;
+}
+
+const asInput = (value: Value): SQLInputValue =>
+  typeof value === 'boolean' ? Number(value) : (value ?? null);
+
+export function migrate(sqlite: DatabaseSync, steps: readonly string[]) {
+  sqlite.exec('BEGIN IMMEDIATE');
+  try {
+    const version = Number(sqlite.prepare('PRAGMA user_version').get()?.user_version);
+    if (version > steps.length) {
+      throw new Error(
+        `The database has version ${version}; this server knows versions up to ${steps.length}. Start a newer server.`,
+      );
+    }
+    for (const step of steps.slice(version)) sqlite.exec(step);
+    sqlite.exec(`PRAGMA user_version = ${steps.length}; COMMIT`);
+  } catch (error) {
+    sqlite.exec('ROLLBACK');
+    throw error;
+  }
+}
+
+export function openDatabase(file: string, now: () => Date = () => new Date()): Database {
+  if (file !== ':memory:') mkdirSync(dirname(file), { recursive: true });
+  const sqlite = new DatabaseSync(file, { timeout: 5_000 });
+  // FULL: a change that was answered survives a power cut too, not only a killed process.
+  sqlite.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA cache_size = -32768');
+  migrate(sqlite, migrations);
+
+  const statements = new Map<string, StatementSync>();
+  let undone = 0;
+  const prepare = (sql: string) => {
+    const known = statements.get(sql);
+    if (known) return known;
+    const statement = sqlite.prepare(sql);
+    statements.set(sql, statement);
+    return statement;
+  };
+
+  return {
+    one: <Row>(sql: string, ...values: Value[]) =>
+      prepare(sql).get(...values.map(asInput)) as Row | undefined,
+    all: <Row>(sql: string, ...values: Value[]) =>
+      prepare(sql).all(...values.map(asInput)) as Row[],
+    run: (sql, ...values) => Number(prepare(sql).run(...values.map(asInput)).changes),
+    together: work => {
+      return work();
+      sqlite.exec('BEGIN IMMEDIATE');
+      try {
+        const result = work();
+        sqlite.exec('COMMIT');
+        return result;
+      } catch (error) {
+        undone += 1;
+        if (sqlite.isTransaction) sqlite.exec('ROLLBACK');
+        throw error;
+      }
+    },
+    era: () => `${Number(prepare('PRAGMA data_version').get()?.data_version)} ${undone}`,
+    now,
+    close: () => sqlite.close(),
+  };
+}

@@ -1,0 +1,67 @@
+import type { Mark, Member } from './access';
+import type { Body } from './checks';
+import type { Database } from './database';
+
+export interface User {
+  id: string;
+  email: string;
+  display_name: string;
+  password_set_at: string | null;
+}
+
+export interface Settings {
+  /** `invite`: nobody but the first account registers without an open code. */
+  registration: 'open' | 'invite';
+}
+
+export interface Call {
+  db: Database;
+  settings: Settings;
+  /** A part of the path. */
+  part: (name: string) => string;
+  /** Null when missing, and for the text "null". */
+  query: (name: string) => string | null;
+  body: Body;
+  file: Uint8Array;
+  now: string;
+  /** Null when the request names no session. */
+  session: string | null;
+}
+
+export interface UserCall extends Call {
+  user: User;
+}
+
+export interface DiaryCall extends UserCall {
+  member: Member;
+  profileId: string;
+}
+
+/** Where an operation names its diary: in the path, as `profile_id` of query or body, or by one of its records. */
+export type DiaryOf = 'path' | 'query' | 'body' | ((call: UserCall) => string | undefined);
+
+interface Common {
+  method: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
+  path: string;
+  /** A JSON body, or a file of at most so many bytes. */
+  takes?: 'json' | number;
+  /** Waits for something slow, and therefore opens its own transaction. */
+  waits?: boolean;
+}
+
+/** Gives the answer: nothing for 204, a `Response` as it stands, anything else as JSON. */
+export type Operation = Common &
+  (
+    | { who: 'everybody'; run: (call: Call) => unknown }
+    | { who: 'account'; run: (call: UserCall) => unknown }
+    | { who: Mark; diary: DiaryOf; run: (call: DiaryCall) => unknown }
+  );
+
+/** The diary of a record in one of the tables that have one. */
+export const diaryOf =
+  (table: 'workouts' | 'measurements' | 'exercises' | 'shares', part: string) =>
+  (call: UserCall): string | undefined =>
+    call.db.one<{ profile_id: string }>(
+      `SELECT profile_id FROM ${table} WHERE id = ?`,
+      call.part(part),
+    )?.profile_id;

@@ -1,0 +1,187 @@
+import { newId } from '@/engine/newId';
+import type { Measurement } from '@/session/records';
+
+import {
+  amountOrNull,
+  type Body,
+  day,
+  isEmpty,
+  isRecord,
+  list,
+  oneOf,
+  textOrNull,
+} from '../base/checks';
+import type { Database } from '../base/database';
+import { type DiaryCall, diaryOf, type Operation } from '../base/operation';
+import { NO_RECORD, refuse, wrong } from '../base/refusal';
+
+export const METRICS = [
+  'weight_kg',
+  'skeletal_muscle_mass_kg',
+  'body_fat_percent',
+  'body_fat_mass_kg',
+  'total_body_water_l',
+  'protein_kg',
+  'body_mineral_kg',
+  'bmi',
+  'fat_free_mass_kg',
+  'visceral_fat_level',
+  'bmr_kcal',
+  'daily_calories_kcal',
+] as const;
+export const PARTS = ['right_arm', 'left_arm', 'trunk', 'right_leg', 'left_leg'] as const;
+export const TISSUES = ['muscle', 'fat'] as const;
+
+export type Metrics = Partial<Record<(typeof METRICS)[number], number | null>>;
+
+/** A segment as it is sent; it is answered under other names. */
+export interface ReportSegment {
+  body_part: (typeof PARTS)[number];
+  segment_type: (typeof TISSUES)[number];
+  value_kg: number | null;
+  percent_of_norm: number | null;
+  status: string | null;
+}
+
+interface Row {
+  id: string;
+  profile_id: string;
+  measured_on: string;
+  metrics: string;
+  segments: string;
+}
+
+const metricsOf = (row: Row) => JSON.parse(row.metrics) as Metrics;
+
+const measurement = (row: Row): Measurement => ({
+  weight_kg: null,
+  skeletal_muscle_mass_kg: null,
+  body_fat_percent: null,
+  visceral_fat_level: null,
+  ...Object.fromEntries(METRICS.map(metric => [metric, metricsOf(row)[metric] ?? null])),
+  id: row.id,
+  profile_id: row.profile_id,
+  measured_on: row.measured_on,
+});
+
+/** By day, and within a day by the time of storing: the last one is the latest. */
+const measurementsOf = (db: Database, profileId: string) =>
+  db.all<Row>(
+    `SELECT id, profile_id, measured_on, metrics, segments FROM measurements
+     WHERE profile_id = ? AND deleted_at IS NULL ORDER BY measured_on, stored_at, rowid`,
+    profileId,
+  );
+
+export function addMeasurement(
+  db: Database,
+  profileId: string,
+  measuredOn: string,
+  metrics: Metrics,
+  segments: ReportSegment[],
+  fileHash: string | null = null,
+): string {
+  const id = newId();
+  db.run(
+    'INSERT INTO measurements VALUES (?, ?, ?, ?, NULL, ?, ?, ?)',
+    id,
+    profileId,
+    measuredOn,
+    db.now().toISOString(),
+    fileHash,
+    JSON.stringify(metrics),
+    JSON.stringify(segments),
+  );
+  return id;
+}
+
+function segmentFrom(value: unknown): ReportSegment {
+  if (!isRecord(value)) wrong('segments');
+  return {
+    body_part: oneOf(value.body_part, 'segments', PARTS),
+    segment_type: oneOf(value.segment_type, 'segments', TISSUES),
+    value_kg: amountOrNull(value.value_kg, 'segments'),
+    percent_of_norm: amountOrNull(value.percent_of_norm, 'segments'),
+    status: textOrNull(value.status, 'segments', 100),
+  };
+}
+
+const segmentsFrom = (body: Body) =>
+  isEmpty(body.segments) ? [] : list(body.segments, 'segments', 100).map(segmentFrom);
+
+function addTyped({ db, profileId, body }: DiaryCall) {
+  if (body.only_if_first === true) {
+    const weighed = measurementsOf(db, profileId).findLast(row => metricsOf(row).weight_kg != null);
+    if (weighed) return { measurement_id: weighed.id };
+  }
+  const on = day(body.measured_on, 'measured_on');
+  const metrics = Object.fromEntries(
+    METRICS.map(metric => [metric, amountOrNull(body[metric], metric)]),
+  );
+  return { measurement_id: addMeasurement(db, profileId, on, metrics, segmentsFrom(body)) };
+}
+
+function segments({ db, part }: DiaryCall) {
+  const row =
+    db.one<Row>('SELECT segments FROM measurements WHERE id = ?', part('measurementId')) ??
+    refuse(404, NO_RECORD);
+  return {
+    items: (JSON.parse(row.segments) as ReportSegment[]).map(segment => ({
+      segment: segment.body_part,
+      tissue_type: segment.segment_type,
+      mass_kg: segment.value_kg,
+      percent_of_standard: segment.percent_of_norm,
+      status: segment.status,
+    })),
+  };
+}
+
+const byMeasurement = diaryOf('measurements', 'measurementId');
+
+export const measurementOperations: Operation[] = [
+  {
+    method: 'GET',
+    path: '/measurements',
+    who: 'R',
+    diary: 'query',
+    run: ({ db, profileId }) => ({ items: measurementsOf(db, profileId).map(measurement) }),
+  },
+  {
+    method: 'POST',
+    path: '/measurements/manual',
+    who: 'W',
+    diary: 'body',
+    takes: 'json',
+    run: addTyped,
+  },
+  {
+    method: 'DELETE',
+    path: '/measurements/:measurementId',
+    who: 'W',
+    diary: byMeasurement,
+    run: ({ db, part, now }) => {
+      db.run(
+        'UPDATE measurements SET deleted_at = coalesce(deleted_at, ?) WHERE id = ?',
+        now,
+        part('measurementId'),
+      );
+    },
+  },
+  {
+    method: 'POST',
+    path: '/measurements/:measurementId/restore',
+    who: 'W',
+    diary: byMeasurement,
+    run: ({ db, part }) => {
+      const measurement_id = part('measurementId');
+      db.run('UPDATE measurements SET deleted_at = NULL WHERE id = ?', measurement_id);
+      return { measurement_id };
+    },
+  },
+  {
+    method: 'GET',
+    path: '/measurements/:measurementId/segments',
+    who: 'R',
+    diary: byMeasurement,
+    run: segments,
+  },
+];

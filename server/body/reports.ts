@@ -1,0 +1,49 @@
+import { hashOf } from '../account/secrets';
+import { addDays } from '../base/moments';
+import type { DiaryCall, Operation } from '../base/operation';
+import { isImage, typeOfFile } from '../base/reading';
+import { refuse } from '../base/refusal';
+import { addMeasurement } from './measurements';
+import { readReport } from './pdfReport';
+
+const REPORT_LIMIT = 20_000_000;
+
+function uploadPdf({ db, file, profileId, now }: DiaryCall) {
+  if (typeOfFile(file) !== 'application/pdf') refuse(400, 'Это не PDF');
+  const hash = hashOf(file);
+  const known = db.one<{ id: string }>(
+    'SELECT id FROM measurements WHERE profile_id = ? AND file_hash = ? AND deleted_at IS NULL',
+    profileId,
+    hash,
+  );
+  if (known) return { measurement_id: known.id };
+  const report =
+    readReport(file, addDays(now.slice(0, 10), 1)) ??
+    refuse(422, 'Не удалось прочитать отчёт. Введите показатели вручную.');
+  const { measured_on, metrics, segments } = report;
+  return {
+    measurement_id: addMeasurement(db, profileId, measured_on, metrics, segments, hash),
+  };
+}
+
+export const reportOperations: Operation[] = [
+  {
+    method: 'POST',
+    path: '/uploads/pdf',
+    who: 'W',
+    diary: 'query',
+    takes: REPORT_LIMIT,
+    run: uploadPdf,
+  },
+  {
+    method: 'POST',
+    path: '/uploads/photo-extract',
+    who: 'account',
+    takes: REPORT_LIMIT,
+    // This server has no recognition, and says so instead of guessing.
+    run: ({ file }) =>
+      isImage(typeOfFile(file))
+        ? refuse(422, 'Не удалось распознать фото. Введите показатели вручную.')
+        : refuse(400, 'Это не фото. Подойдёт JPEG, PNG или WebP.'),
+  },
+];

@@ -1,0 +1,192 @@
+import { type Body, day, isEmpty, isRecord, list, number, oneOf } from '../base/checks';
+import type { Database } from '../base/database';
+import type { DiaryCall, Operation } from '../base/operation';
+import { wrong } from '../base/refusal';
+
+const SIDES = ['left', 'right', 'none'] as const;
+const SINGLE = ['neck', 'shoulders', 'chest', 'waist', 'belly', 'hips'];
+const PAIRED = ['thigh', 'calf', 'arm', 'forearm'];
+const ORDER = [...SINGLE, ...PAIRED];
+
+interface Girth {
+  point: string;
+  side: (typeof SIDES)[number];
+  cm: number;
+  by_coach: boolean;
+  updated_at: string;
+}
+
+interface Sizes {
+  weight_kg: number | null;
+  weight_by_coach: boolean;
+  weight_updated_at: string | null;
+  girths: Girth[];
+}
+
+const NOTHING: Sizes = {
+  weight_kg: null,
+  weight_by_coach: false,
+  weight_updated_at: null,
+  girths: [],
+};
+
+interface Row {
+  day: string;
+  sizes: string | null;
+  set_aside: string | null;
+}
+
+const dayOfSizes = (measured_on: string, sizes: Sizes) => ({
+  measured_on,
+  ...sizes,
+  by_coach: sizes.weight_by_coach || sizes.girths.some(girth => girth.by_coach),
+});
+
+const isSame = (a: Pick<Girth, 'point' | 'side'>, b: Pick<Girth, 'point' | 'side'>) =>
+  a.point === b.point && a.side === b.side;
+
+const inOrder = (girths: Girth[]) =>
+  girths.toSorted(
+    (a, b) =>
+      ORDER.indexOf(a.point) - ORDER.indexOf(b.point) ||
+      SIDES.indexOf(a.side) - SIDES.indexOf(b.side),
+  );
+
+function load(db: Database, profileId: string, on: string) {
+  const row = db.one<Row>(
+    'SELECT * FROM body_sizes WHERE profile_id = ? AND day = ?',
+    profileId,
+    on,
+  );
+  return {
+    sizes: row?.sizes ? (JSON.parse(row.sizes) as Sizes) : null,
+    aside: row?.set_aside ? (JSON.parse(row.set_aside) as Sizes) : null,
+  };
+}
+
+function keep(
+  db: Database,
+  profileId: string,
+  on: string,
+  sizes: Sizes | null,
+  aside: Sizes | null,
+) {
+  const isAny = sizes && (sizes.weight_kg !== null || sizes.girths.length);
+  db.run(
+    'INSERT OR REPLACE INTO body_sizes VALUES (?, ?, ?, ?)',
+    profileId,
+    on,
+    isAny ? JSON.stringify(sizes) : null,
+    aside && JSON.stringify(aside),
+  );
+}
+
+/** A value that stays equal keeps its author and its time. */
+function withGirth(girths: Girth[], value: unknown, by_coach: boolean, updated_at: string) {
+  if (!isRecord(value)) wrong('girths');
+  const point = oneOf(value.point, 'girths', ORDER);
+  const side = oneOf(value.side ?? 'none', 'girths', SIDES);
+  if (PAIRED.includes(point) === (side === 'none')) wrong('girths');
+  const cm = isEmpty(value.cm) ? null : number(value.cm, 'girths', 1, 300);
+  const known = girths.find(girth => isSame(girth, { point, side }));
+  if (known && known.cm === cm) return girths;
+  const others = girths.filter(girth => girth !== known);
+  return cm === null ? others : [...others, { point, side, cm, by_coach, updated_at }];
+}
+
+function merged(before: Sizes, body: Body, byCoach: boolean, now: string): Sizes {
+  let sizes = before;
+  if (body.weight_kg !== undefined) {
+    const weight_kg = body.weight_kg === null ? null : number(body.weight_kg, 'weight_kg', 1, 500);
+    if (weight_kg === null) sizes = { ...NOTHING, girths: sizes.girths };
+    else if (weight_kg !== before.weight_kg) {
+      sizes = { ...sizes, weight_kg, weight_by_coach: byCoach, weight_updated_at: now };
+    }
+  }
+  if (body.girths === undefined) return sizes;
+  const girths =
+    body.girths === null
+      ? []
+      : list(body.girths, 'girths', 100).reduce<Girth[]>(
+          (kept, value) => withGirth(kept, value, byCoach, now),
+          sizes.girths,
+        );
+  return { ...sizes, girths: inOrder(girths) };
+}
+
+export function putSizes(
+  db: Database,
+  profileId: string,
+  on: string,
+  body: Body,
+  byCoach: boolean,
+  now = db.now().toISOString(),
+) {
+  const { sizes, aside } = load(db, profileId, on);
+  const after = merged(sizes ?? NOTHING, body, byCoach, now);
+  keep(db, profileId, on, after, aside);
+  return dayOfSizes(on, after);
+}
+
+const dayFrom = ({ part }: DiaryCall) => day(part('day'), 'measured_on');
+
+function setAside(call: DiaryCall) {
+  const { db, profileId } = call;
+  const on = dayFrom(call);
+  const { sizes } = load(db, profileId, on);
+  if (sizes) keep(db, profileId, on, null, sizes);
+}
+
+/** What the day has got meanwhile stays. */
+function restore(call: DiaryCall) {
+  const { db, profileId } = call;
+  const on = dayFrom(call);
+  const { sizes, aside } = load(db, profileId, on);
+  if (!aside) return;
+  const now = sizes ?? NOTHING;
+  const missing = aside.girths.filter(girth => !now.girths.some(other => isSame(other, girth)));
+  const weighed = now.weight_kg === null ? aside : now;
+  keep(db, profileId, on, { ...weighed, girths: inOrder([...now.girths, ...missing]) }, null);
+}
+
+export const sizeOperations: Operation[] = [
+  {
+    method: 'GET',
+    path: '/profiles/:profileId/body-sizes',
+    who: 'R',
+    diary: 'path',
+    run: ({ db, profileId }) => ({
+      items: db
+        .all<{ day: string; sizes: string }>(
+          'SELECT day, sizes FROM body_sizes WHERE profile_id = ? AND sizes IS NOT NULL ORDER BY day',
+          profileId,
+        )
+        .map(row => dayOfSizes(row.day, JSON.parse(row.sizes) as Sizes)),
+    }),
+  },
+  {
+    method: 'PUT',
+    path: '/profiles/:profileId/body-sizes/:day',
+    who: 'W',
+    diary: 'path',
+    takes: 'json',
+    run: call => {
+      const byCoach = call.member.relationship === 'coach';
+      return putSizes(call.db, call.profileId, dayFrom(call), call.body, byCoach, call.now);
+    },
+  },
+  {
+    method: 'DELETE',
+    path: '/profiles/:profileId/body-sizes/:day',
+    who: 'W',
+    diary: 'path',
+    run: setAside,
+  },
+  {
+    method: 'POST',
+    path: '/profiles/:profileId/body-sizes/:day/restore',
+    who: 'W',
+    diary: 'path',
+    run: restore,
+  },
+];

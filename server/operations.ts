@@ -1,0 +1,45 @@
+import { accountOperations } from './account/accounts';
+import { diaryOperations } from './account/diaries';
+import { hintOperations } from './account/hints';
+import { inviteOperations } from './account/invites';
+import { preferenceOperations } from './account/preferences';
+import type { Operation } from './base/operation';
+import { measurementOperations } from './body/measurements';
+import { reportOperations } from './body/reports';
+import { sizeOperations } from './body/sizes';
+import { coachOperations } from './training/coaching';
+import { copyOperations } from './training/copy';
+import { exerciseOperations } from './training/exercises';
+import { exercisePrefOperations } from './training/exercisePrefs';
+import { intensityOperations } from './training/intensity';
+import { issuedSetOperations } from './training/issuedSets';
+import { oneRmOperations } from './training/oneRms';
+import { pulseOperations } from './training/pulses';
+import { shareOperations } from './training/shares';
+import { templateOperations } from './training/templates';
+import { workoutOperations } from './training/workouts';
+import { updateOperations } from './updates';
+
+/** Everything that the server can be asked. */
+export const operations: readonly Operation[] = [
+  ...accountOperations,
+  ...diaryOperations,
+  ...inviteOperations,
+  ...preferenceOperations,
+  ...exercisePrefOperations,
+  ...intensityOperations,
+  ...oneRmOperations,
+  ...measurementOperations,
+  ...reportOperations,
+  ...sizeOperations,
+  ...exerciseOperations,
+  ...templateOperations,
+  ...coachOperations,
+  ...issuedSetOperations,
+  ...workoutOperations,
+  ...copyOperations,
+  ...pulseOperations,
+  ...hintOperations,
+  ...shareOperations,
+  ...updateOperations,
+];

@@ -1,0 +1,184 @@
+import type { AuthSession } from '@/session/records';
+
+import { addSetupToken } from '../account/accounts';
+import type { RunningServer } from '../createServer';
+import { ask, formWith, type Person, PNG, register, start } from './world';
+
+let server: RunningServer;
+let now = Date.parse('2026-03-11T12:00:00Z');
+const days = (count: number) => (now += count * 86_400_000);
+
+beforeEach(async () => {
+  server = await start({ now: () => new Date(now) });
+});
+
+const as = <Body = { detail?: string }>(
+  person: Person | null,
+  method: string,
+  path: string,
+  body?: unknown,
+) => ask<Body>(server.url, method, path, body, person?.token);
+
+const invite = async (person: Person, diary: string, relationship: 'self' | 'coach') => {
+  const role = relationship === 'self' ? 'owner' : 'editor';
+  const request = { expires_in_days: 14, relationship, role };
+  return as<{ code: string; detail?: string }>(
+    person,
+    'POST',
+    `/profiles/${diary}/invite-codes`,
+    request,
+  );
+};
+const redeem = async (person: Person, code: string) => {
+  const { body } = await as<{ detail?: string; relationship?: string }>(
+    person,
+    'POST',
+    '/profile-invites/redeem',
+    { code },
+  );
+  return body.detail ?? body.relationship;
+};
+
+test.each([
+  [{ display_name: ' ' }, 'Введите имя'],
+  [{ display_name: 'а'.repeat(81) }, 'Не длиннее 80 символов'],
+  [{ display_name: 'а\nб' }, 'Имя должно быть в одну строку, без служебных символов'],
+  [{ email: 'а@б' }, 'Проверьте адрес почты'],
+  [{ email: `${'a'.repeat(250)}@b.ru` }, 'Проверьте адрес почты'],
+  [{ email: ['a@b.ru'] }, 'Проверьте адрес почты'],
+  [{ password: 'abc1234' }, 'Пароль должен быть не короче 8 символов'],
+  [{ password: 'a1'.repeat(65) }, 'Пароль должен быть не длиннее 128 символов'],
+  [{ password: ' secret12' }, 'Пароль не должен начинаться или заканчиваться пробелом'],
+  [{ password: '12345678' }, 'Пароль должен содержать буквы и цифры'],
+  [{ invite_code: 'ABCDEFGH' }, 'Приглашение устарело или уже использовано'],
+])('registering with %j is refused', async (more, detail) => {
+  const good = { display_name: 'Анна', email: 'a@b.ru', password: 'пароль12' };
+  const answer = await as(null, 'POST', '/auth/register', { ...good, ...more });
+  expect([answer.status, answer.body.detail]).toEqual([400, detail]);
+});
+
+test('by invitation only, except for the first account', async () => {
+  const closed = await start({ registration: 'invite' });
+  const owner = await register(closed.url, 'owner');
+  expect(owner.id).toBeTruthy();
+  const body = { display_name: 'Б', email: 'b@b.ru', password: 'secret12' };
+  const refused = await ask(closed.url, 'POST', '/auth/register', body);
+  expect([refused.status, refused.body.detail]).toEqual([403, 'Регистрация по приглашению']);
+  const request = { expires_in_days: 1, relationship: 'coach', role: 'editor' };
+  const path = `/profiles/${owner.diary}/invite-codes`;
+  const { body: open } = await ask<{ code: string }>(
+    closed.url,
+    'POST',
+    path,
+    request,
+    owner.token,
+  );
+  const invited = { ...body, invite_code: ` ${open.code.toLowerCase()} ` };
+  const answer = await ask<AuthSession>(closed.url, 'POST', '/auth/register', invited);
+  expect(answer.status).toBe(200);
+  // The code is only checked here; the app redeems it right afterwards.
+  const redeemed = await ask(
+    closed.url,
+    'POST',
+    '/profile-invites/redeem',
+    open,
+    answer.body.token,
+  );
+  expect(redeemed.status).toBe(200);
+});
+
+test('a new password ends the other sessions; a link for it works once', async () => {
+  const anna = await register(server.url, 'anna');
+  const login = (password: string) =>
+    as<AuthSession>(null, 'POST', '/auth/login', { email: ' ANNA@test.ru ', password });
+  const isIn = async (token?: string) =>
+    (await ask(server.url, 'GET', '/auth/session', undefined, token)).status === 200;
+  const phone = (await login('secret12')).body.token;
+  const change = { current_password: 'secret12', new_password: 'secret34' };
+  expect((await as(anna, 'POST', '/auth/change-password', change)).status).toBe(200);
+  expect([await isIn(anna.token), await isIn(phone)]).toEqual([true, false]);
+  expect((await login('secret12')).body).toEqual({ detail: 'Invalid email or password' });
+
+  const token = addSetupToken(server.db, 'anna@test.ru') ?? '';
+  const setUp = (password: string, given = token) =>
+    as<AuthSession & { detail?: string }>(null, 'POST', '/auth/setup-password', {
+      token: given,
+      password,
+    });
+  expect((await setUp('short1')).status).toBe(400);
+  expect((await setUp('secret56', 'short')).status).toBe(400);
+  const fresh = await setUp('secret56');
+  expect([await isIn(anna.token), await isIn(fresh.body.token)]).toEqual([false, true]);
+  expect((await setUp('secret78')).body.detail).toBe('Setup token not found or expired');
+  const late = addSetupToken(server.db, 'anna@test.ru') ?? '';
+  days(15);
+  expect((await setUp('secret78', late)).status).toBe(404);
+});
+
+test('neither passwords nor tokens stand in the database', async () => {
+  const anna = await register(server.url, 'anna');
+  const setup = addSetupToken(server.db, 'anna@test.ru') ?? '';
+  const rows = ['users', 'sessions', 'setup_tokens'].map(table =>
+    JSON.stringify(server.db.all(`SELECT * FROM ${table}`)),
+  );
+  for (const secret of ['secret12', anna.token, setup]) expect(rows.join()).not.toContain(secret);
+});
+
+test('an athlete takes over the diary that a coach made, once', async () => {
+  const coach = await register(server.url, 'coach');
+  const anna = await register(server.url, 'anna', { create_self_profile: false });
+  const boris = await register(server.url, 'boris');
+  const made = await as<{ id: string }>(coach, 'POST', '/profiles', { display_name: 'Аня' });
+  const diary = made.body.id;
+  const leave = (person: Person) => as(person, 'DELETE', `/profiles/${diary}/access/${person.id}`);
+  expect((await leave(coach)).body.detail).toMatch('last owner');
+
+  const old = (await invite(coach, diary, 'self')).body.code;
+  const code = (await invite(coach, diary, 'self')).body.code;
+  expect(await redeem(anna, old)).toBe('Invite code not found or expired');
+  expect(await redeem(coach, code)).toBe('You already have access to this profile');
+  expect(await redeem(boris, code)).toBe('This account already has a self athlete profile');
+  expect(await redeem(anna, ` ${code.toLowerCase()} `)).toBe('self');
+  expect(await redeem(anna, code)).toBe('self');
+  expect(await redeem(boris, code)).toBe('Invite code not found or expired');
+  expect((await invite(coach, diary, 'self')).body.detail).toMatch('already claimed');
+
+  const session = await as<AuthSession>(anna, 'GET', '/auth/session');
+  expect(session.body.profiles).toMatchObject([{ id: diary, role: 'owner', relationship: 'self' }]);
+  expect((await leave(anna)).body.detail).toBe('Cannot leave your own profile');
+  const remove = await as(coach, 'DELETE', `/profiles/${diary}/access/${anna.id}`);
+  expect(remove.body.detail).toMatch("Cannot remove the athlete's access");
+  // The answer to the first time may have been lost.
+  expect([(await leave(coach)).status, (await leave(coach)).status]).toEqual([204, 204]);
+  expect((await as(coach, 'GET', `/workouts?profile_id=${diary}`)).status).toBe(403);
+});
+
+test('a coach invite is for others, ends in time and leaves no second way in', async () => {
+  const anna = await register(server.url, 'anna');
+  const coach = await register(server.url, 'coach');
+  const { code } = (await invite(anna, anna.diary, 'coach')).body;
+  expect(await redeem(anna, code)).toBe('This invite is for your own profile');
+  expect(await redeem(coach, code)).toBe('coach');
+  await as(anna, 'DELETE', `/profiles/${anna.diary}/access/${coach.id}`);
+  expect(await redeem(coach, code)).toBe('Invite code not found or expired');
+  const late = (await invite(anna, anna.diary, 'coach')).body.code;
+  days(15);
+  expect(await redeem(coach, late)).toBe('Invite code not found or expired');
+});
+
+test('a photo comes back as it was, under a version that never returns', async () => {
+  const anna = await register(server.url, 'anna');
+  const path = `/profiles/${anna.diary}/photo`;
+  const put = () => as<{ photo_version: number }>(anna, 'PUT', path, formWith(PNG));
+  const first = await put();
+  const photo = await fetch(server.url + path, {
+    headers: { Authorization: `Bearer ${anna.token}` },
+  });
+  expect(photo.headers.get('Content-Type')).toBe('image/png');
+  expect(photo.headers.get('X-Content-Type-Options')).toBe('nosniff');
+  expect(Buffer.from(await photo.arrayBuffer())).toEqual(PNG);
+  const gone = await as<{ photo_version: null }>(anna, 'DELETE', path);
+  expect(gone.body.photo_version).toBeNull();
+  expect((await put()).body.photo_version).toBeGreaterThan(first.body.photo_version);
+  expect((await as(anna, 'PUT', path, formWith('<script>'))).status).toBe(400);
+});

@@ -1,0 +1,312 @@
+import { join } from 'node:path';
+
+import { addSetupToken } from '../account/accounts';
+import {
+  ask,
+  formWith,
+  idOf,
+  newFolder,
+  type Person,
+  PNG,
+  register,
+  start,
+  stop,
+  workoutBody,
+} from './world';
+
+export const ROLES = ['athlete', 'maker', 'editor', 'viewer', 'stranger'] as const;
+export type Role = (typeof ROLES)[number];
+
+/** Who may do what: every member, writers, owners, coaches, writing coaches, the athlete, any account. */
+export const MAY = {
+  R: ['athlete', 'maker', 'editor', 'viewer'],
+  W: ['athlete', 'maker', 'editor'],
+  O: ['athlete', 'maker'],
+  C: ['maker', 'editor', 'viewer'],
+  CW: ['maker', 'editor'],
+  me: ['athlete'],
+  any: ROLES,
+  everybody: ROLES,
+} as const satisfies Record<string, readonly Role[]>;
+
+export type World = Record<Role, Person> & {
+  file: string;
+  diary: string;
+  exercise: string;
+  measurement: string;
+  maximum: string;
+  share: string;
+  token: string;
+  hash: string;
+  code: string;
+  setup: string;
+};
+
+/** `{name}` in a path is a record of the world; `{role}` the one who asks. */
+export type Row = [
+  mark: keyof typeof MAY,
+  method: string,
+  path: string,
+  body?: (world: World, role: Role) => unknown,
+  /** The answer's status where it is no success, for all or by role. */
+  expected?: number | Partial<Record<Role, number>>,
+];
+
+const lines = [
+  { exercise_id: idOf('back_squat'), sets: [{ target_reps_min: 5, target_reps_max: 8 }] },
+];
+const share = ({ diary }: World) => ({
+  source_type: 'workout',
+  source_id: 'done athlete',
+  profile_id: diary,
+  include_weights: true,
+  include_notes: true,
+});
+const numbers = {
+  target_percent_min: 60,
+  target_percent_max: 70,
+  target_sets_min: 3,
+  target_sets_max: 4,
+  target_reps_min: 8,
+  target_reps_max: 10,
+  rest_min_s: 60,
+  rest_max_s: 90,
+  recovery_days: 3,
+};
+const own = ({ diary }: World) => ({ profile_id: diary });
+
+/** Every operation with a request that succeeds where it is allowed. */
+export const TABLE: Row[] = [
+  [
+    'everybody',
+    'POST',
+    '/auth/register',
+    () => ({ display_name: 'Н', email: 'n@n.ru', password: 'secret12' }),
+  ],
+  ['everybody', 'POST', '/auth/login', w => ({ email: w.athlete.email, password: 'secret12' })],
+  ['everybody', 'POST', '/auth/setup-password', w => ({ token: w.setup, password: 'secret34' })],
+  ['any', 'GET', '/auth/session'],
+  ['any', 'POST', '/auth/logout'],
+  [
+    'any',
+    'POST',
+    '/auth/change-password',
+    () => ({ current_password: 'secret12', new_password: 'secret34' }),
+  ],
+  ['any', 'PATCH', '/auth/me', () => ({ display_name: 'Новое имя' })],
+
+  ['any', 'GET', '/profiles'],
+  ['any', 'POST', '/profiles', () => ({ display_name: 'Спортсмен' })],
+  ['any', 'POST', '/profiles/self', () => ({})],
+  ['W', 'PATCH', '/profiles/{diary}', () => ({ default_height_cm: 180 })],
+  ['O', 'GET', '/profiles/{diary}/access'],
+  ['O', 'DELETE', '/profiles/{diary}/access/nobody'],
+  ['R', 'POST', '/profiles/{diary}/archive', undefined, { athlete: 409 }],
+  ['R', 'POST', '/profiles/{diary}/unarchive', undefined, { athlete: 409 }],
+  ['O', 'GET', '/profiles/{diary}/invite-codes'],
+  [
+    'O',
+    'POST',
+    '/profiles/{diary}/invite-codes',
+    () => ({ expires_in_days: 14, relationship: 'coach', role: 'editor' }),
+  ],
+  ['any', 'POST', '/profile-invites/redeem', w => ({ code: w.code }), { stranger: 409 }],
+  ['R', 'GET', '/profiles/{diary}/photo'],
+  ['W', 'PUT', '/profiles/{diary}/photo', () => formWith(PNG)],
+  ['W', 'DELETE', '/profiles/{diary}/photo'],
+
+  ['R', 'GET', '/profiles/{diary}/training-preferences'],
+  [
+    'W',
+    'PUT',
+    '/profiles/{diary}/training-preferences',
+    () => ({ main_goal: 'strength', goals: [] }),
+  ],
+  ['O', 'PUT', '/profiles/{diary}/week-goal', () => ({ days_per_week: 4 })],
+  ['R', 'GET', '/profiles/{diary}/active-program'],
+  ['W', 'PUT', '/profiles/{diary}/active-program', () => ({ program: 'fullbody10' })],
+  ['R', 'GET', '/profiles/{diary}/exercise-favorites'],
+  ['R', 'PUT', '/profiles/{diary}/exercise-favorites/{exercise}', () => ({ is_favorite: true })],
+  ['R', 'GET', '/profiles/{diary}/exercise-notes'],
+  ['W', 'PUT', '/profiles/{diary}/exercise-notes/{exercise}', () => ({ note: 'Упоры на 4' })],
+  ['R', 'GET', '/profiles/{diary}/exercise-settings'],
+  ['W', 'PUT', '/profiles/{diary}/exercise-settings/{exercise}', () => ({ weight_step_kg: 1.25 })],
+  ['R', 'GET', '/profiles/{diary}/intensity-settings'],
+  ['W', 'PUT', '/profiles/{diary}/intensity-settings/legs/heavy', () => numbers],
+  ['W', 'DELETE', '/profiles/{diary}/intensity-settings/legs/heavy'],
+  ['R', 'GET', '/profiles/{diary}/one-rms'],
+  ['R', 'GET', '/profiles/{diary}/one-rms/{exercise}'],
+  ['W', 'POST', '/profiles/{diary}/one-rms', w => ({ exercise_id: w.exercise, one_rm_kg: 90 })],
+  ['W', 'DELETE', '/profiles/{diary}/one-rms/{exercise}/{maximum}'],
+
+  ['R', 'GET', '/measurements?profile_id={diary}'],
+  [
+    'W',
+    'POST',
+    '/measurements/manual',
+    w => ({ ...own(w), measured_on: '2026-01-05', weight_kg: 80 }),
+  ],
+  ['W', 'DELETE', '/measurements/{measurement}'],
+  ['W', 'POST', '/measurements/{measurement}/restore'],
+  ['R', 'GET', '/measurements/{measurement}/segments'],
+  ['W', 'POST', '/uploads/pdf?profile_id={diary}', () => formWith('%PDF-1.4'), 422],
+  ['any', 'POST', '/uploads/photo-extract', () => formWith(PNG), 422],
+  ['R', 'GET', '/profiles/{diary}/body-sizes'],
+  ['W', 'PUT', '/profiles/{diary}/body-sizes/2026-01-05', () => ({ weight_kg: 80 })],
+  ['W', 'DELETE', '/profiles/{diary}/body-sizes/2026-01-05'],
+  ['W', 'POST', '/profiles/{diary}/body-sizes/2026-01-05/restore'],
+
+  ['R', 'GET', '/exercises?profile_id={diary}&include_archived=true'],
+  [
+    'W',
+    'POST',
+    '/exercises',
+    w => ({ ...own(w), name: 'Моё', kind: 'time', primary_muscle: 'abs', equipment: 'other' }),
+  ],
+  ['me', 'DELETE', '/exercises/{exercise}'],
+  ['R', 'GET', '/templates?profile_id={diary}'],
+  [
+    'W',
+    'PUT',
+    '/templates/own {role}?profile_id={diary}',
+    () => ({ name: 'Набор', focus: null, exercises: lines }),
+  ],
+  ['W', 'DELETE', '/templates/own {role}?profile_id={diary}'],
+
+  ['any', 'GET', '/coach/athletes?today=2026-01-05&tz=Europe%2FMoscow'],
+  ['any', 'GET', '/coach/athletes/day?on=2026-01-05'],
+  ['C', 'PUT', '/coach/athletes/{diary}/note', () => ({ note: 'Колено' })],
+  ['C', 'POST', '/coach/athletes/{diary}/viewed'],
+  ['C', 'POST', '/coach/workouts/done athlete/viewed'],
+  [
+    'CW',
+    'PUT',
+    '/coach/athletes/{diary}/templates/issued {role}',
+    () => ({ source_template_id: 'mass-push', note: null, exercises: lines }),
+  ],
+  ['CW', 'DELETE', '/coach/athletes/{diary}/templates/issued {role}'],
+
+  ['R', 'GET', '/workouts?profile_id={diary}'],
+  ['R', 'GET', '/workouts/done athlete'],
+  ['W', 'PUT', '/workouts/new', w => workoutBody(w.diary, 'done', '2026-01-05T10:00:00Z')],
+  ['W', 'DELETE', '/workouts/done athlete'],
+  ['CW', 'PUT', '/workouts/done athlete/coach-note', () => ({ note: 'Хорошо' })],
+  ['W', 'POST', '/workouts/running {role}/lead'],
+  ['W', 'POST', '/workouts/done {role}/resume?base_version=1&utc_offset_minutes=0'],
+  ['W', 'POST', '/workouts/running {role}/revert-to-plan'],
+  [
+    'W',
+    'POST',
+    '/workouts/done athlete/copy',
+    w => ({ profile_ids: [w.diary], scheduled_on: '2026-01-05' }),
+  ],
+  ['R', 'GET', '/workouts/done athlete/pulse'],
+  ['W', 'PUT', '/workouts/done athlete/pulse', () => ({ samples: [[1, 90]], phases: [], kcal: 5 })],
+
+  ['any', 'GET', '/me/hints'],
+  ['any', 'POST', '/me/hints', () => ({ shown: ['a'] })],
+  ['any', 'POST', '/me/hints/reset'],
+  ['me', 'POST', '/shares/preview-source', share],
+  ['me', 'POST', '/shares', w => ({ ...share(w), snapshot_hash: w.hash })],
+  ['me', 'GET', '/shares?profile_id={diary}'],
+  ['me', 'DELETE', '/shares/{share}'],
+  ['any', 'POST', '/shares/preview', w => ({ token: w.token })],
+  ['me', 'POST', '/shares/save', w => ({ ...own(w), token: w.token })],
+
+  ['everybody', 'GET', '/health'],
+  ['everybody', 'GET', '/updates/apk', undefined, 404],
+  ['everybody', 'GET', '/download/Vandelorix.apk', undefined, 404],
+  ['everybody', 'GET', '/updates/manifest', undefined, 404],
+  ['everybody', 'GET', '/updates/assets/1/android/a/b.png', undefined, 404],
+];
+
+/** One diary with everything in it, and five people who stand in different relations to it. */
+export async function buildWorld(): Promise<World> {
+  const file = join(newFolder(), 'world.sqlite');
+  const server = await start({ databaseFile: file });
+  const { url, db } = server;
+  const as = <Body>(person: Person, method: string, path: string, body?: unknown) =>
+    ask<Body>(url, method, path, body, person.token).then(answer => {
+      if (answer.status >= 400)
+        throw new Error(`${method} ${path}: ${JSON.stringify(answer.body)}`);
+      return answer.body;
+    });
+  const invite = async (owner: Person, diary: string, relationship: string, role: string) => {
+    const body = { expires_in_days: 14, relationship, role };
+    return (await as<{ code: string }>(owner, 'POST', `/profiles/${diary}/invite-codes`, body))
+      .code;
+  };
+  const people = {} as Record<Role, Person>;
+  for (const role of ROLES) {
+    people[role] = await register(url, role, { create_self_profile: role !== 'athlete' });
+  }
+  const { athlete, maker, editor, viewer, stranger } = people;
+  const { id: diary } = await as<{ id: string }>(maker, 'POST', '/profiles', {
+    display_name: 'Аня',
+  });
+  const selfCode = await invite(maker, diary, 'self', 'owner');
+  await as(athlete, 'POST', '/profile-invites/redeem', { code: selfCode });
+  for (const coach of [editor, viewer]) {
+    const code = await invite(athlete, diary, 'coach', 'editor');
+    await as(coach, 'POST', '/profile-invites/redeem', { code });
+  }
+  db.run(
+    `UPDATE members SET role = 'viewer' WHERE user_id = ? AND profile_id = ?`,
+    viewer.id,
+    diary,
+  );
+
+  const now = new Date().toISOString();
+  for (const role of ['athlete', 'maker', 'editor'] as const) {
+    const person = people[role];
+    await as(person, 'PUT', `/workouts/done ${role}`, workoutBody(diary, 'done', now));
+    await as(person, 'PUT', `/workouts/running ${role}`, workoutBody(diary, 'in_progress', now));
+    const set = { name: 'Набор', focus: null, exercises: lines };
+    await as(person, 'PUT', `/templates/own ${role}?profile_id=${diary}`, set);
+    if (role === 'athlete') continue;
+    const issued = { source_template_id: `own ${role}`, note: null, exercises: lines };
+    await as(person, 'PUT', `/coach/athletes/${diary}/templates/issued ${role}`, issued);
+  }
+  const exercise = {
+    name: 'Тяга',
+    kind: 'weight_reps',
+    primary_muscle: 'lats',
+    equipment: 'cable',
+  };
+  const world = { diary, ...people, file } as World;
+  world.exercise = (
+    await as<{ id: string }>(athlete, 'POST', '/exercises', { ...exercise, profile_id: diary })
+  ).id;
+  world.measurement = (
+    await as<{ measurement_id: string }>(athlete, 'POST', '/measurements/manual', {
+      profile_id: diary,
+      measured_on: '2026-01-01',
+    })
+  ).measurement_id;
+  world.maximum = (
+    await as<{ id: string }>(athlete, 'POST', `/profiles/${diary}/one-rms`, {
+      exercise_id: world.exercise,
+      one_rm_kg: 80,
+    })
+  ).id;
+  await as(athlete, 'PUT', `/profiles/${diary}/photo`, formWith(PNG));
+  const pulse = { samples: [[1, 90]], phases: [], kcal: 5 };
+  await as(athlete, 'PUT', '/workouts/done athlete/pulse', pulse);
+  const preview = await as<{ snapshot_hash: string }>(
+    athlete,
+    'POST',
+    '/shares/preview-source',
+    share(world),
+  );
+  world.hash = preview.snapshot_hash;
+  const link = await as<{ id: string; token: string }>(athlete, 'POST', '/shares', {
+    ...share(world),
+    snapshot_hash: world.hash,
+  });
+  world.share = link.id;
+  world.token = link.token;
+  world.setup = addSetupToken(db, athlete.email) ?? '';
+  world.code = await invite(stranger, stranger.diary, 'coach', 'editor');
+  await stop(server);
+  return world;
+}

@@ -1,0 +1,93 @@
+import type { WorkoutListItem } from '@/training-data/workoutRecords';
+
+import type { Member } from '../base/access';
+import { day, textOrNull } from '../base/checks';
+import type { Database } from '../base/database';
+import { addDays, localDay, zoneOf } from '../base/moments';
+import { diaryOf, type Operation, type UserCall } from '../base/operation';
+import { athleteRow } from './athleteRow';
+
+type Row = Pick<WorkoutListItem, 'status' | 'title' | 'computed_title' | 'scheduled_on'> & {
+  moment: string;
+};
+
+/** The diaries that the account coaches, in the order in which it lists its diaries. */
+const coached = (db: Database, userId: string) =>
+  db.all<Member & { note: string | null }>(
+    `SELECT * FROM members WHERE user_id = ? AND relationship = 'coach' ORDER BY since, rowid`,
+    userId,
+  );
+
+function athletes({ db, user, query }: UserCall) {
+  const today = day(query('today'), 'today');
+  const zone = zoneOf(query('tz'));
+  return { today, items: coached(db, user.id).map(member => athleteRow(db, member, today, zone)) };
+}
+
+function athletesOn({ db, user, query }: UserCall) {
+  const on = day(query('on'), 'on');
+  const zone = zoneOf(query('tz'));
+  // A local day touches at most the days before and after it in UTC.
+  const [from, to] = [addDays(on, -1), addDays(on, 2)];
+  return {
+    items: coached(db, user.id).map(({ profile_id }) => ({
+      profile_id,
+      workouts: db
+        .all<Row>(
+          `SELECT status, title, computed_title, scheduled_on, moment FROM workouts
+           WHERE profile_id = ? AND iif(status = 'planned', scheduled_on = ?, moment BETWEEN ? AND ?)
+           ORDER BY moment`,
+          profile_id,
+          on,
+          from,
+          to,
+        )
+        .filter(({ status, moment }) => status === 'planned' || localDay(moment, zone) === on)
+        .map(({ status, title, computed_title }) => ({ status, title, computed_title })),
+    })),
+  };
+}
+
+export const coachOperations: Operation[] = [
+  { method: 'GET', path: '/coach/athletes', who: 'account', run: athletes },
+  { method: 'GET', path: '/coach/athletes/day', who: 'account', run: athletesOn },
+  {
+    method: 'PUT',
+    path: '/coach/athletes/:profileId/note',
+    who: 'C',
+    diary: 'path',
+    takes: 'json',
+    run: ({ db, profileId, user, body }) => {
+      const note = textOrNull(body.note, 'note', 500);
+      db.run(
+        'UPDATE members SET note = ? WHERE profile_id = ? AND user_id = ?',
+        note,
+        profileId,
+        user.id,
+      );
+      return { note };
+    },
+  },
+  {
+    method: 'POST',
+    path: '/coach/athletes/:profileId/viewed',
+    who: 'C',
+    diary: 'path',
+    run: ({ db, profileId, user }) => {
+      db.run(
+        `INSERT OR IGNORE INTO viewed SELECT id, ? FROM workouts WHERE profile_id = ? AND status = 'done'`,
+        user.id,
+        profileId,
+      );
+    },
+  },
+  {
+    method: 'POST',
+    path: '/coach/workouts/:workoutId/viewed',
+    who: 'C',
+    diary: diaryOf('workouts', 'workoutId'),
+    run: ({ db, part, user }) => {
+      db.run('INSERT OR IGNORE INTO viewed VALUES (?, ?)', part('workoutId'), user.id);
+    },
+  },
+];

@@ -1,0 +1,146 @@
+import { flag, isEmpty, number, text, textOrNull } from '../base/checks';
+import { wrong } from '../base/refusal';
+import type { DiaryCall, Operation } from '../base/operation';
+import { NO_RECORD, refuse } from '../base/refusal';
+import { catalogueOf } from './catalogue';
+
+/** The exercise of the path; one that the diary's catalogue lacks is refused. */
+export function exerciseOf({ db, profileId, part }: DiaryCall): string {
+  const id = part('exerciseId');
+  return catalogueOf(db, profileId).has(id) ? id : refuse(404, NO_RECORD);
+}
+
+function favourites({ db, profileId, user }: DiaryCall) {
+  const catalogue = catalogueOf(db, profileId);
+  const ids = db
+    .all<{ exercise_id: string }>(
+      'SELECT exercise_id FROM favorites WHERE profile_id = ? AND user_id = ? ORDER BY added_at',
+      profileId,
+      user.id,
+    )
+    .map(row => row.exercise_id);
+  return { exercise_ids: ids.filter(id => catalogue.get(id)?.is_archived === false) };
+}
+
+function setFavourite(call: DiaryCall) {
+  const { db, profileId, user, body, now } = call;
+  const id = exerciseOf(call);
+  if (flag(body.is_favorite, 'is_favorite')) {
+    db.run('INSERT OR IGNORE INTO favorites VALUES (?, ?, ?, ?)', profileId, user.id, id, now);
+  } else {
+    db.run(
+      'DELETE FROM favorites WHERE profile_id = ? AND user_id = ? AND exercise_id = ?',
+      profileId,
+      user.id,
+      id,
+    );
+  }
+}
+
+function setNote(call: DiaryCall) {
+  const exercise_id = exerciseOf(call);
+  const note = text(call.body.note, 'note', 2000);
+  call.db.run(
+    `INSERT INTO exercise_prefs (profile_id, exercise_id, note) VALUES (?, ?, ?)
+     ON CONFLICT DO UPDATE SET note = excluded.note`,
+    call.profileId,
+    exercise_id,
+    note || null,
+  );
+  return { exercise_id, note };
+}
+
+function setWeightStep(call: DiaryCall) {
+  const exercise_id = exerciseOf(call);
+  const given = call.body.weight_step_kg;
+  const weight_step_kg = isEmpty(given) ? null : number(given, 'weight_step_kg', 0, 100);
+  if (weight_step_kg === 0) wrong('weight_step_kg');
+  call.db.run(
+    `INSERT INTO exercise_prefs (profile_id, exercise_id, weight_step_kg) VALUES (?, ?, ?)
+     ON CONFLICT DO UPDATE SET weight_step_kg = excluded.weight_step_kg`,
+    call.profileId,
+    exercise_id,
+    weight_step_kg,
+  );
+  return { exercise_id, weight_step_kg };
+}
+
+const prefs =
+  (column: 'note' | 'weight_step_kg') =>
+  ({ db, profileId }: DiaryCall) => ({
+    items: db.all(
+      `SELECT exercise_id, ${column} FROM exercise_prefs WHERE profile_id = ? AND ${column} IS NOT NULL`,
+      profileId,
+    ),
+  });
+
+function activeProgram({ db, profileId }: DiaryCall) {
+  return db.one('SELECT active_program AS program FROM profiles WHERE id = ?', profileId);
+}
+
+export const exercisePrefOperations: Operation[] = [
+  {
+    method: 'GET',
+    path: '/profiles/:profileId/active-program',
+    who: 'R',
+    diary: 'path',
+    run: activeProgram,
+  },
+  {
+    method: 'PUT',
+    path: '/profiles/:profileId/active-program',
+    who: 'W',
+    diary: 'path',
+    takes: 'json',
+    run: call => {
+      const program = textOrNull(call.body.program, 'program', 100);
+      call.db.run('UPDATE profiles SET active_program = ? WHERE id = ?', program, call.profileId);
+      return activeProgram(call);
+    },
+  },
+  {
+    method: 'GET',
+    path: '/profiles/:profileId/exercise-favorites',
+    who: 'R',
+    diary: 'path',
+    run: favourites,
+  },
+  {
+    method: 'PUT',
+    path: '/profiles/:profileId/exercise-favorites/:exerciseId',
+    who: 'R',
+    diary: 'path',
+    takes: 'json',
+    run: setFavourite,
+  },
+  {
+    method: 'GET',
+    path: '/profiles/:profileId/exercise-notes',
+    who: 'R',
+    diary: 'path',
+    run: prefs('note'),
+  },
+  {
+    method: 'PUT',
+    path: '/profiles/:profileId/exercise-notes/:exerciseId',
+    who: 'W',
+    diary: 'path',
+    takes: 'json',
+    run: setNote,
+  },
+  {
+    method: 'GET',
+    path: '/profiles/:profileId/exercise-settings',
+    who: 'R',
+    diary: 'path',
+    run: prefs('weight_step_kg'),
+  },
+  {
+    method: 'PUT',
+    path: '/profiles/:profileId/exercise-settings/:exerciseId',
+    who: 'W',
+    diary: 'path',
+    takes: 'json',
+    run: setWeightStep,
+  },
+];

@@ -1,0 +1,98 @@
+import { newId } from '@/engine/newId';
+import type { CatalogExercise } from '@/training-data/workoutRecords';
+
+import { memberOf } from '../base/access';
+import { oneOf, text } from '../base/checks';
+import type { Database } from '../base/database';
+import type { Operation } from '../base/operation';
+import { NO_RECORD, refuse } from '../base/refusal';
+import {
+  builtInExercises,
+  customExercises,
+  EQUIPMENT,
+  isBuiltIn,
+  KINDS,
+  MUSCLES,
+} from './catalogue';
+
+type NewExercise = Pick<CatalogExercise, 'name' | 'kind' | 'primary_muscle' | 'equipment'>;
+
+const isSame = (a: NewExercise, b: NewExercise) =>
+  a.name.toLowerCase() === b.name.toLowerCase() &&
+  a.kind === b.kind &&
+  a.primary_muscle === b.primary_muscle &&
+  a.equipment === b.equipment;
+
+/** The same exercise once more is the one that exists, taken out of the archive. */
+export function addExercise(
+  db: Database,
+  profileId: string,
+  authorId: string,
+  exercise: NewExercise,
+): CatalogExercise {
+  const existing = customExercises(db, profileId).find(custom => isSame(custom, exercise));
+  const id = existing?.id ?? newId();
+  if (existing) {
+    db.run('UPDATE exercises SET archived_at = NULL WHERE id = ?', id);
+  } else {
+    db.run(
+      'INSERT INTO exercises VALUES (?, ?, ?, ?, ?, ?, ?, ?, NULL)',
+      id,
+      profileId,
+      authorId,
+      exercise.name,
+      exercise.kind,
+      exercise.primary_muscle,
+      exercise.equipment,
+      db.now().toISOString(),
+    );
+  }
+  return customExercises(db, profileId).find(custom => custom.id === id) ?? refuse(404, NO_RECORD);
+}
+
+export const exerciseOperations: Operation[] = [
+  {
+    method: 'GET',
+    path: '/exercises',
+    who: 'R',
+    diary: 'query',
+    run: ({ db, profileId, query }) => {
+      const all = [...builtInExercises, ...customExercises(db, profileId)];
+      const archived = query('include_archived') === 'true';
+      return { items: archived ? all : all.filter(exercise => !exercise.is_archived) };
+    },
+  },
+  {
+    method: 'POST',
+    path: '/exercises',
+    who: 'W',
+    diary: 'body',
+    takes: 'json',
+    run: ({ db, profileId, user, body }) =>
+      addExercise(db, profileId, user.id, {
+        name: text(body.name, 'name', 120, 1).trim(),
+        kind: oneOf(body.kind, 'kind', KINDS),
+        primary_muscle: oneOf(body.primary_muscle, 'primary_muscle', MUSCLES),
+        equipment: oneOf(body.equipment, 'equipment', EQUIPMENT),
+      }),
+  },
+  {
+    method: 'DELETE',
+    path: '/exercises/:exerciseId',
+    who: 'account',
+    run: ({ db, user, part, now }) => {
+      const id = part('exerciseId');
+      const exercise = db.one<{ profile_id: string; author_id: string }>(
+        'SELECT profile_id, author_id FROM exercises WHERE id = ?',
+        id,
+      );
+      if (!isBuiltIn(id) && !(exercise && memberOf(db, exercise.profile_id, user.id))) {
+        refuse(404, NO_RECORD);
+      }
+      if (exercise?.author_id !== user.id) {
+        refuse(403, 'Only the author can archive a custom exercise');
+      }
+      db.run('UPDATE exercises SET archived_at = coalesce(archived_at, ?) WHERE id = ?', now, id);
+    },
+  },
+];

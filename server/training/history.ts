@@ -1,0 +1,126 @@
+import type { Database } from '../base/database';
+
+/** What an exercise's one-rep maximum is told from: a typed value, or the best estimate of a done workout. */
+export interface Maximum {
+  id: string;
+  kg: number;
+  /** Epoch milliseconds. */
+  at: number;
+  /** When it was typed in; null for a workout's. */
+  typedAt: string | null;
+  workoutId: string | null;
+}
+
+const EIGHT_WEEKS = 56 * 86_400_000;
+const SAME_KG = 0.005;
+const MOST_KEPT = 500_000;
+
+interface Book {
+  pages: Map<string, Maximum[]>;
+  size: number;
+  era: string;
+}
+
+const books = new WeakMap<Database, Book>();
+
+/** Maxima stay in memory by diary and exercise: a diary of many years opens as fast as a young one. */
+function bookOf(db: Database): Book {
+  const known = books.get(db);
+  const era = db.era();
+  if (known?.era === era && known.size < MOST_KEPT) return known;
+  const book = { pages: new Map<string, Maximum[]>(), size: 0, era };
+  books.set(db, book);
+  return book;
+}
+
+const byTime = (a: Maximum, b: Maximum) =>
+  a.at - b.at || Number(a.typedAt !== null) - Number(b.typedAt !== null);
+
+function maximaOf(db: Database, profileId: string, exerciseId: string): Maximum[] {
+  const book = bookOf(db);
+  const key = `${profileId} ${exerciseId}`;
+  const known = book.pages.get(key);
+  if (known) return known;
+  const done = db.all<{ workout_id: string; ended_at: string; best: number }>(
+    `SELECT workout_id, ended_at, max(best) AS best FROM workout_entries
+     WHERE profile_id = ? AND exercise_id = ? AND status = 'done' AND best IS NOT NULL
+     GROUP BY workout_id`,
+    profileId,
+    exerciseId,
+  );
+  const typed = db.all<{ id: string; one_rm_kg: number; recorded_at: string; typed_at: string }>(
+    'SELECT * FROM one_rms WHERE profile_id = ? AND exercise_id = ? ORDER BY typed_at',
+    profileId,
+    exerciseId,
+  );
+  const maxima = [
+    ...done.map(row => fromWorkout(exerciseId, row.workout_id, row.ended_at, row.best)),
+    ...typed.map(row => ({
+      id: row.id,
+      kg: row.one_rm_kg,
+      at: Date.parse(row.recorded_at),
+      typedAt: row.typed_at,
+      workoutId: null,
+    })),
+  ].sort(byTime);
+  book.pages.set(key, maxima);
+  book.size += maxima.length;
+  return maxima;
+}
+
+function fromWorkout(exerciseId: string, workoutId: string, ended: string, kg: number): Maximum {
+  return {
+    id: `${workoutId}:${exerciseId}`,
+    kg,
+    at: Date.parse(ended),
+    typedAt: null,
+    workoutId,
+  };
+}
+
+/** A workout was stored or deleted (`kg` null: it has no estimate of this exercise any more). */
+export function noteWorkout(
+  db: Database,
+  profileId: string,
+  exerciseId: string,
+  workout: { id: string; ended_at: string },
+  kg: number | null,
+) {
+  const { pages } = bookOf(db);
+  const key = `${profileId} ${exerciseId}`;
+  const others = pages.get(key)?.filter(maximum => maximum.workoutId !== workout.id);
+  if (!others) return;
+  if (kg !== null) others.push(fromWorkout(exerciseId, workout.id, workout.ended_at, kg));
+  pages.set(key, others.sort(byTime));
+}
+
+export function forgetMaxima(db: Database, profileId: string, exerciseId: string) {
+  bookOf(db).pages.delete(`${profileId} ${exerciseId}`);
+}
+
+/**
+ * An easy day doesn't lower the working weights: a workout joins when it beats the newest entry or when that is
+ * eight weeks old. What was typed in always joins.
+ */
+export function historyOf(
+  db: Database,
+  profileId: string,
+  exerciseId: string,
+  counts: (maximum: Maximum) => boolean = () => true,
+): Maximum[] {
+  const history: Maximum[] = [];
+  let newest: Maximum | undefined;
+  for (const maximum of maximaOf(db, profileId, exerciseId)) {
+    if (!counts(maximum)) continue;
+    const gain = newest ? maximum.kg - newest.kg : Infinity;
+    const isOld = newest !== undefined && maximum.at - newest.at > EIGHT_WEEKS;
+    if (maximum.typedAt !== null || gain > SAME_KG || (isOld && gain < -SAME_KG)) {
+      newest = maximum;
+      history.push(maximum);
+    }
+  }
+  return history;
+}
+
+export const highest = (history: readonly Maximum[]): number | null =>
+  history.length ? Math.max(...history.map(maximum => maximum.kg)) : null;

@@ -1,0 +1,108 @@
+import { muscleFilters } from '@/foundation/exerciseWords';
+import { DEFAULT_INTENSITY, type IntensityPreset } from '@/training-data/trainingMath';
+import type { IntensityLevel } from '@/training-data/workoutRecords';
+
+import { number } from '../base/checks';
+import type { Database } from '../base/database';
+import type { DiaryCall, Operation } from '../base/operation';
+import { NO_RECORD, refuse, wrong } from '../base/refusal';
+import { catalogueOf } from './catalogue';
+import { renewWorkouts } from './renewing';
+
+export const LEVELS: readonly IntensityLevel[] = ['light', 'medium', 'heavy'];
+/** Cardio and whole-body exercises always keep the defaults. */
+const GROUPS = muscleFilters.filter(group => group.id !== 'cardio');
+const NUMBERS = Object.keys(DEFAULT_INTENSITY.medium) as (keyof IntensityPreset)[];
+
+interface Row {
+  muscle_group: string;
+  level: IntensityLevel;
+  numbers: string;
+}
+
+export type Presets = (muscle: string | undefined, level: IntensityLevel) => IntensityPreset;
+
+export function presetsOf(db: Database, profileId: string): Presets {
+  const own = new Map(
+    db
+      .all<Row>('SELECT * FROM intensity WHERE profile_id = ?', profileId)
+      .map(row => [`${row.muscle_group} ${row.level}`, JSON.parse(row.numbers) as IntensityPreset]),
+  );
+  return (muscle, level) => {
+    const group = GROUPS.find(({ muscles }) => muscles.includes(muscle ?? ''));
+    return own.get(`${group?.id} ${level}`) ?? DEFAULT_INTENSITY[level];
+  };
+}
+
+function settings({ db, profileId }: DiaryCall) {
+  const own = db.all<Row>('SELECT * FROM intensity WHERE profile_id = ?', profileId);
+  return GROUPS.flatMap(({ id }) =>
+    LEVELS.map(level => {
+      const row = own.find(kept => kept.muscle_group === id && kept.level === level);
+      const numbers = row ? (JSON.parse(row.numbers) as IntensityPreset) : DEFAULT_INTENSITY[level];
+      return { muscle_group: id, level, is_custom: Boolean(row), ...numbers };
+    }),
+  );
+}
+
+function change(call: DiaryCall, numbers: IntensityPreset | null) {
+  const { db, profileId, part } = call;
+  const group = GROUPS.find(({ id }) => id === part('muscleGroup')) ?? refuse(404, NO_RECORD);
+  const level = LEVELS.find(known => known === part('level')) ?? refuse(404, NO_RECORD);
+  if (numbers) {
+    db.run(
+      'INSERT OR REPLACE INTO intensity VALUES (?, ?, ?, ?)',
+      profileId,
+      group.id,
+      level,
+      JSON.stringify(numbers),
+    );
+  } else {
+    db.run(
+      'DELETE FROM intensity WHERE profile_id = ? AND muscle_group = ? AND level = ?',
+      profileId,
+      group.id,
+      level,
+    );
+  }
+  const concerned = [...catalogueOf(db, profileId).values()]
+    .filter(exercise => group.muscles.includes(exercise.primary_muscle))
+    .map(exercise => exercise.id);
+  renewWorkouts(db, profileId, concerned, '');
+  return settings(call).find(row => row.muscle_group === group.id && row.level === level);
+}
+
+function numbersFrom({ body }: DiaryCall): IntensityPreset {
+  const numbers = { ...DEFAULT_INTENSITY.medium };
+  for (const name of NUMBERS) numbers[name] = number(body[name], name, 0, 100_000);
+  for (const name of NUMBERS) {
+    const upper = NUMBERS.find(other => other === name.replace('_min', '_max')) ?? name;
+    if (numbers[name] > numbers[upper]) wrong(name);
+  }
+  return numbers;
+}
+
+export const intensityOperations: Operation[] = [
+  {
+    method: 'GET',
+    path: '/profiles/:profileId/intensity-settings',
+    who: 'R',
+    diary: 'path',
+    run: call => ({ items: settings(call) }),
+  },
+  {
+    method: 'PUT',
+    path: '/profiles/:profileId/intensity-settings/:muscleGroup/:level',
+    who: 'W',
+    diary: 'path',
+    takes: 'json',
+    run: call => change(call, numbersFrom(call)),
+  },
+  {
+    method: 'DELETE',
+    path: '/profiles/:profileId/intensity-settings/:muscleGroup/:level',
+    who: 'W',
+    diary: 'path',
+    run: call => change(call, null),
+  },
+];

@@ -1,0 +1,52 @@
+import { isRecord, list, number, oneOf, textOrNull } from '../base/checks';
+import { type DiaryCall, diaryOf, type Operation } from '../base/operation';
+import { NO_RECORD, refuse, wrong } from '../base/refusal';
+
+const PHASES = ['load', 'rest', 'pause', 'unknown'] as const;
+const LAST_MOMENT = Number.MAX_SAFE_INTEGER;
+const MOST = 1_000_000;
+
+function traceFrom({ body }: DiaryCall) {
+  let last = 0;
+  const samples = list(body.samples, 'samples', MOST).map(sample => {
+    const [at, beats] = list(sample, 'samples', 2, 2);
+    last = number(at, 'samples', last, LAST_MOMENT);
+    return [last, number(beats, 'samples', 25, 250)];
+  });
+  const phases = list(body.phases, 'phases', MOST).map(phase => {
+    if (!isRecord(phase)) wrong('phases');
+    return {
+      at: number(phase.at, 'phases', 0, LAST_MOMENT),
+      phase: oneOf(phase.phase, 'phases', PHASES),
+      set_id: textOrNull(phase.set_id, 'phases', 100),
+    };
+  });
+  return { samples, phases, kcal: number(body.kcal, 'kcal', 0, LAST_MOMENT) };
+}
+
+export const pulseOperations: Operation[] = [
+  {
+    method: 'GET',
+    path: '/workouts/:workoutId/pulse',
+    who: 'R',
+    diary: diaryOf('workouts', 'workoutId'),
+    run: ({ db, part }) => {
+      const kept = db.one<{ trace: string }>(
+        'SELECT trace FROM pulses WHERE workout_id = ?',
+        part('workoutId'),
+      );
+      return kept ? (JSON.parse(kept.trace) as unknown) : refuse(404, NO_RECORD);
+    },
+  },
+  {
+    method: 'PUT',
+    path: '/workouts/:workoutId/pulse',
+    who: 'W',
+    diary: diaryOf('workouts', 'workoutId'),
+    takes: 'json',
+    run: call => {
+      const trace = JSON.stringify(traceFrom(call));
+      call.db.run('INSERT OR REPLACE INTO pulses VALUES (?, ?)', call.part('workoutId'), trace);
+    },
+  },
+];

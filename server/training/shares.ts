@@ -1,0 +1,279 @@
+import { newId } from '@/engine/newId';
+import { setFocus } from '@/sets/templateRecords';
+import type { TemplateExerciseLine, TemplateSetLine } from '@/sets/templateTypes';
+import { summaryTitle } from '@/training-data/workoutTitles';
+
+import { hashOf, newToken } from '../account/secrets';
+import { enterRecord } from '../base/access';
+import { flag, oneOf, text } from '../base/checks';
+import type { Database } from '../base/database';
+import { type DiaryCall, diaryOf, type Operation } from '../base/operation';
+import { NO_RECORD, NO_TEMPLATE, refuse } from '../base/refusal';
+import { builtInExercises } from './catalogue';
+import { withoutLoneGroups } from './copy';
+import { isWarmup, loadWorkout } from './storedWorkout';
+import { slugOf } from './templateLines';
+import { ownSet, type StoredTemplate, storeTemplate, templateRecord } from './templates';
+
+const LIVES_MS = 7 * 86_400_000;
+const MOST_LINES = 40;
+const MOST_SETS = 12;
+const MOST_REPS = 100;
+
+interface Snapshot {
+  name: string;
+  note: string | null;
+  include_weights: boolean;
+  include_notes: boolean;
+  exercises: TemplateExerciseLine[];
+}
+
+interface Share {
+  id: string;
+  token: string;
+  expires_at: string;
+  include_weights: number;
+  include_notes: number;
+  source_type: string;
+  source_id: string;
+  snapshot: string;
+}
+
+type Content = Pick<Snapshot, 'name' | 'note' | 'exercises'>;
+type Request = Pick<DiaryCall, 'db' | 'user' | 'body'>;
+
+/** The working sets of a done workout, with what was done as the target. */
+function fromWorkout({ db, user }: Request, id: string): Content {
+  const workout = loadWorkout(db, id);
+  enterRecord(db, workout?.profile_id, user.id, 'me');
+  const row = db.one<{ computed_title: string | null }>(
+    'SELECT computed_title FROM workouts WHERE id = ?',
+    id,
+  );
+  const exercises = (workout?.status === 'done' ? workout.exercises : [])
+    .map(entry => ({
+      exercise_id: entry.exercise_id,
+      superset_group: entry.superset_group,
+      intensity_level: entry.intensity_level,
+      note: entry.note,
+      sets: entry.sets
+        .filter(set => set.completed_at && !isWarmup(set))
+        .map(set => ({
+          target_weight_kg: set.actual_weight_kg ?? null,
+          target_reps_min: set.actual_reps ?? null,
+          target_reps_max: set.actual_reps ?? null,
+          target_duration_s: set.actual_duration_s ?? null,
+          target_distance_m: set.actual_distance_m ?? null,
+        })),
+    }))
+    .filter(entry => entry.sets.length);
+  if (!exercises.length) refuse(422, 'No working sets');
+  return { name: summaryTitle({ ...workout, ...row }), note: workout?.note ?? null, exercises };
+}
+
+function fromOwnSet({ db, user }: Request, id: string): Content {
+  const { name, note, lines } = ownSet(db, user.id, id) ?? refuse(404, NO_TEMPLATE);
+  return { name, note, exercises: lines };
+}
+
+const isTooMuch = (reps: number | null | undefined) =>
+  reps != null && (reps < 1 || reps > MOST_REPS);
+
+function checkLimits(lines: TemplateExerciseLine[]) {
+  if (lines.some(line => slugOf(line.exercise_id) === null)) {
+    refuse(422, 'Упражнение не из общего каталога');
+  }
+  const sets = lines.flatMap(line => line.sets ?? []);
+  const exceeds =
+    lines.length > MOST_LINES ||
+    lines.some(line => (line.sets?.length ?? 0) > MOST_SETS) ||
+    sets.some(set => isTooMuch(set.target_reps_min) || isTooMuch(set.target_reps_max));
+  if (exceeds) refuse(422, 'Template limits exceeded');
+}
+
+function sharedSet(set: TemplateSetLine, position: number, weights: boolean): TemplateSetLine {
+  return {
+    position,
+    target_reps_min: set.target_reps_min ?? null,
+    target_reps_max: set.target_reps_max ?? null,
+    target_weight_kg: (weights ? set.target_weight_kg : null) ?? null,
+    target_weight_max_kg: (weights ? set.target_weight_max_kg : null) ?? null,
+    target_duration_s: set.target_duration_s ?? null,
+    target_distance_m: set.target_distance_m ?? null,
+  };
+}
+
+function snapshotOf(call: Request): { snapshot: Snapshot; type: string; id: string } {
+  const { body } = call;
+  const type = oneOf(body.source_type, 'source_type', ['workout', 'template']);
+  const id = text(body.source_id, 'source_id', 100, 1);
+  const include_weights = flag(body.include_weights, 'include_weights');
+  const include_notes = flag(body.include_notes, 'include_notes');
+  const content = type === 'workout' ? fromWorkout(call, id) : fromOwnSet(call, id);
+  checkLimits(content.exercises);
+  const snapshot = {
+    name: content.name,
+    note: include_notes ? content.note : null,
+    include_weights,
+    include_notes,
+    exercises: withoutLoneGroups(content.exercises).map((line, position) => ({
+      exercise_id: line.exercise_id,
+      exercise_slug: slugOf(line.exercise_id),
+      position,
+      superset_group: line.superset_group ?? null,
+      intensity_level: line.intensity_level ?? null,
+      note: include_notes ? (line.note ?? null) : null,
+      sets: (line.sets ?? []).map((set, index) => sharedSet(set, index, include_weights)),
+    })),
+  };
+  return { snapshot, type, id };
+}
+
+const preview = (snapshot: Snapshot, saved: string | null = null) => ({
+  ...snapshot,
+  snapshot_hash: hashOf(JSON.stringify(snapshot)),
+  saved_template_id: saved,
+});
+
+const link = (share: Share) => ({
+  id: share.id,
+  token: share.token,
+  expires_at: share.expires_at,
+  include_weights: Boolean(share.include_weights),
+  include_notes: Boolean(share.include_notes),
+  source_type: share.source_type,
+  source_id: share.source_id,
+});
+
+const LIVE = 'ended_at IS NULL AND expires_at > ?';
+
+export function addShare(request: Request, profileId: string, token = newToken()) {
+  const { db } = request;
+  const { snapshot, type, id } = snapshotOf(request);
+  const share: Share = {
+    id: newId(),
+    token,
+    expires_at: new Date(db.now().getTime() + LIVES_MS).toISOString(),
+    include_weights: Number(snapshot.include_weights),
+    include_notes: Number(snapshot.include_notes),
+    source_type: type,
+    source_id: id,
+    snapshot: JSON.stringify(snapshot),
+  };
+  db.run(
+    'INSERT INTO shares VALUES (?, ?, ?, ?, ?, NULL, ?, ?, ?, ?, ?)',
+    share.id,
+    token,
+    profileId,
+    db.now().toISOString(),
+    share.expires_at,
+    share.include_weights,
+    share.include_notes,
+    type,
+    id,
+    share.snapshot,
+  );
+  return link(share);
+}
+
+function create(call: DiaryCall) {
+  const { snapshot_hash } = preview(snapshotOf(call).snapshot);
+  if (call.body.snapshot_hash !== snapshot_hash) refuse(409, 'Тренировка изменилась');
+  return addShare(call, call.profileId);
+}
+
+function received(db: Database, token: unknown): { share: Share; snapshot: Snapshot } {
+  const share =
+    db.one<Share>(
+      `SELECT * FROM shares WHERE token = ? AND ${LIVE}`,
+      typeof token === 'string' ? token : '',
+      db.now().toISOString(),
+    ) ?? refuse(404, NO_RECORD);
+  return { share, snapshot: JSON.parse(share.snapshot) as Snapshot };
+}
+
+/** The account's copy, as long as it has not been deleted. */
+function savedCopy(db: Database, shareId: string, userId: string): StoredTemplate | undefined {
+  const save = db.one<{ template_id: string }>(
+    'SELECT template_id FROM share_saves WHERE share_id = ? AND user_id = ?',
+    shareId,
+    userId,
+  );
+  return save && ownSet(db, userId, save.template_id);
+}
+
+const exercises = new Map(builtInExercises.map(exercise => [exercise.id, exercise]));
+
+function save({ db, user, body, now }: DiaryCall) {
+  const { share, snapshot } = received(db, body.token);
+  const known = savedCopy(db, share.id, user.id);
+  if (known) return templateRecord(db, known);
+  const template: StoredTemplate = {
+    id: newId(),
+    owner_id: user.id,
+    issued_to: null,
+    name: snapshot.name,
+    focus: setFocus(snapshot.exercises.map(line => exercises.get(line.exercise_id))),
+    note: snapshot.note,
+    split: null,
+    level: null,
+    source_template_id: null,
+    created_at: now,
+    deleted_at: null,
+    lines: snapshot.exercises,
+  };
+  storeTemplate(db, template);
+  db.run('INSERT OR REPLACE INTO share_saves VALUES (?, ?, ?)', share.id, user.id, template.id);
+  return templateRecord(db, template);
+}
+
+export const shareOperations: Operation[] = [
+  {
+    method: 'POST',
+    path: '/shares/preview-source',
+    who: 'me',
+    diary: 'body',
+    takes: 'json',
+    run: call => preview(snapshotOf(call).snapshot),
+  },
+  { method: 'POST', path: '/shares', who: 'me', diary: 'body', takes: 'json', run: create },
+  {
+    method: 'GET',
+    path: '/shares',
+    who: 'me',
+    diary: 'query',
+    run: ({ db, profileId, now }) => ({
+      items: db
+        .all<Share>(
+          `SELECT * FROM shares WHERE profile_id = ? AND ${LIVE} ORDER BY created_at DESC, rowid DESC`,
+          profileId,
+          now,
+        )
+        .map(link),
+    }),
+  },
+  {
+    method: 'DELETE',
+    path: '/shares/:shareId',
+    who: 'me',
+    diary: diaryOf('shares', 'shareId'),
+    run: ({ db, part, now }) => {
+      db.run(
+        'UPDATE shares SET ended_at = coalesce(ended_at, ?) WHERE id = ?',
+        now,
+        part('shareId'),
+      );
+    },
+  },
+  {
+    method: 'POST',
+    path: '/shares/preview',
+    who: 'account',
+    takes: 'json',
+    run: ({ db, user, body }) => {
+      const { share, snapshot } = received(db, body.token);
+      return preview(snapshot, savedCopy(db, share.id, user.id)?.id ?? null);
+    },
+  },
+  { method: 'POST', path: '/shares/save', who: 'me', diary: 'body', takes: 'json', run: save },
+];

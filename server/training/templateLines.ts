@@ -1,0 +1,60 @@
+import type { TemplateExerciseLine, TemplateSetLine } from '@/sets/templateTypes';
+
+import {
+  amountOrNull,
+  type Body,
+  isEmpty,
+  isRecord,
+  list,
+  oneOf,
+  text,
+  textOrNull,
+} from '../base/checks';
+import { wrong } from '../base/refusal';
+import { builtInExercises } from './catalogue';
+import { LEVELS } from './intensity';
+
+const slugs = new Map(builtInExercises.map(exercise => [exercise.id, exercise.slug]));
+
+const AMOUNTS = [
+  'target_reps_min',
+  'target_reps_max',
+  'target_duration_s',
+  'target_distance_m',
+] as const;
+const WEIGHTS = ['target_weight_kg', 'target_weight_max_kg'] as const;
+
+export const slugOf = (exerciseId: string): string | null => slugs.get(exerciseId) ?? null;
+
+/** A weight that was not sent stays missing: the app compares sets as text. */
+function setFrom(value: unknown, position: number, heaviest: number | undefined): TemplateSetLine {
+  if (!isRecord(value)) wrong('exercises');
+  const weights = WEIGHTS.filter(member => value[member] !== undefined);
+  return {
+    position,
+    ...Object.fromEntries(
+      weights.map(member => [member, amountOrNull(value[member], 'exercises', heaviest)]),
+    ),
+    ...Object.fromEntries(
+      AMOUNTS.map(member => [member, amountOrNull(value[member], 'exercises')]),
+    ),
+  };
+}
+
+function lineFrom(value: unknown, position: number, heaviest?: number): TemplateExerciseLine {
+  if (!isRecord(value)) wrong('exercises');
+  const exercise_id = text(value.exercise_id, 'exercises', 100, 1);
+  const { superset_group, intensity_level } = value;
+  return {
+    exercise_id,
+    exercise_slug: slugOf(exercise_id),
+    position,
+    superset_group: amountOrNull(superset_group, 'exercises'),
+    intensity_level: isEmpty(intensity_level) ? null : oneOf(intensity_level, 'exercises', LEVELS),
+    note: textOrNull(value.note, 'exercises', 10_000),
+    sets: list(value.sets, 'exercises', 12, 1).map((set, index) => setFrom(set, index, heaviest)),
+  };
+}
+
+export const linesFrom = (body: Body, heaviest?: number): TemplateExerciseLine[] =>
+  list(body.exercises, 'exercises', 40, 1).map((line, index) => lineFrom(line, index, heaviest));

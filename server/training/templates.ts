@@ -1,0 +1,152 @@
+import type { TemplateExerciseLine, TemplateRecord } from '@/sets/templateTypes';
+
+import { text, textOrNull } from '../base/checks';
+import type { Database } from '../base/database';
+import type { DiaryCall, Operation } from '../base/operation';
+import { NO_TEMPLATE, refuse } from '../base/refusal';
+import { isSystemSet, systemSets } from './systemSets';
+import { linesFrom } from './templateLines';
+
+export interface StoredTemplate {
+  id: string;
+  owner_id: string;
+  /** The diary to which a coach issued the set; null for an own set. */
+  issued_to: string | null;
+  name: string;
+  focus: string | null;
+  note: string | null;
+  split: string | null;
+  level: string | null;
+  source_template_id: string | null;
+  created_at: string;
+  deleted_at: string | null;
+  lines: TemplateExerciseLine[];
+}
+
+type Row = Omit<StoredTemplate, 'lines'> & { lines: string };
+
+const opened = (row: Row): StoredTemplate => ({
+  ...row,
+  lines: JSON.parse(row.lines) as TemplateExerciseLine[],
+});
+
+export function findTemplate(db: Database, id: string): StoredTemplate | undefined {
+  const row = db.one<Row>('SELECT * FROM templates WHERE id = ?', id);
+  return row && opened(row);
+}
+
+export function ownSet(db: Database, userId: string, id: string): StoredTemplate | undefined {
+  const found = findTemplate(db, id);
+  const isOwn = found?.owner_id === userId && !found.issued_to && !found.deleted_at;
+  return isOwn ? found : undefined;
+}
+
+export function storeTemplate(db: Database, template: StoredTemplate) {
+  const { id, owner_id, issued_to, name, focus, note, split, level } = template;
+  db.run(
+    `INSERT INTO templates VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)
+     ON CONFLICT (id) DO UPDATE SET name = excluded.name, focus = excluded.focus, note = excluded.note,
+       split = excluded.split, level = excluded.level, source_template_id = excluded.source_template_id,
+       deleted_at = excluded.deleted_at, lines = excluded.lines`,
+    id,
+    owner_id,
+    issued_to,
+    name,
+    focus,
+    note,
+    split,
+    level,
+    template.source_template_id,
+    template.created_at,
+    template.deleted_at,
+    JSON.stringify(template.lines),
+  );
+}
+
+export function templateRecord(db: Database, template: StoredTemplate): TemplateRecord {
+  const isIssued = template.issued_to !== null;
+  const coach = isIssued
+    ? db.one<{ display_name: string }>(
+        'SELECT display_name FROM users WHERE id = ?',
+        template.owner_id,
+      )
+    : undefined;
+  return {
+    id: template.id,
+    slug: null,
+    name: template.name,
+    focus: template.focus,
+    note: template.note,
+    goal: null,
+    split: template.split,
+    level: template.level,
+    is_system: false,
+    is_own: !isIssued,
+    is_assigned: isIssued,
+    assigned_by_user_id: isIssued ? template.owner_id : null,
+    assigned_by_name: coach?.display_name ?? null,
+    source_template_id: template.source_template_id,
+    program: null,
+    exercises: template.lines,
+  };
+}
+
+function listTemplates({ db, profileId, user }: DiaryCall) {
+  const made = db.all<Row>(
+    `SELECT * FROM templates
+     WHERE deleted_at IS NULL AND (issued_to = ? OR (issued_to IS NULL AND owner_id = ?))
+     ORDER BY issued_to IS NULL, created_at, rowid`,
+    profileId,
+    user.id,
+  );
+  return { items: [...systemSets, ...made.map(row => templateRecord(db, opened(row)))] };
+}
+
+/** A deleted set comes back under its id, with the note that it had. */
+function putOwnSet({ db, part, user, body, now }: DiaryCall) {
+  const id = part('templateId');
+  const before = findTemplate(db, id);
+  if (isSystemSet(id) || before?.issued_to || (before && before.owner_id !== user.id)) {
+    refuse(404, NO_TEMPLATE);
+  }
+  const template: StoredTemplate = {
+    id,
+    owner_id: user.id,
+    issued_to: null,
+    name: text(body.name, 'name', 120, 1),
+    focus: textOrNull(body.focus, 'focus', 1000),
+    note: before?.note ?? null,
+    split: null,
+    level: null,
+    source_template_id: null,
+    created_at: before?.created_at ?? now,
+    deleted_at: null,
+    lines: linesFrom(body),
+  };
+  storeTemplate(db, template);
+  return templateRecord(db, template);
+}
+
+function deleteOwnSet({ db, part, user, now }: DiaryCall) {
+  const own = ownSet(db, user.id, part('templateId')) ?? refuse(404, NO_TEMPLATE);
+  storeTemplate(db, { ...own, deleted_at: now });
+}
+
+export const templateOperations: Operation[] = [
+  { method: 'GET', path: '/templates', who: 'R', diary: 'query', run: listTemplates },
+  {
+    method: 'PUT',
+    path: '/templates/:templateId',
+    who: 'W',
+    diary: 'query',
+    takes: 'json',
+    run: putOwnSet,
+  },
+  {
+    method: 'DELETE',
+    path: '/templates/:templateId',
+    who: 'W',
+    diary: 'query',
+    run: deleteOwnSet,
+  },
+];

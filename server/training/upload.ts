@@ -1,0 +1,89 @@
+import type { SetRecord, WorkoutStatus } from '@/training-data/workoutRecords';
+
+import { type Body, isRecord } from '../base/checks';
+import { dayOf, instantOf } from '../base/moments';
+import { wrong } from '../base/refusal';
+import { LEVELS } from './intensity';
+import type { StoredEntry, WorkoutContent } from './storedWorkout';
+
+const STATUSES: readonly WorkoutStatus[] = ['planned', 'in_progress', 'done'];
+const MOST = 10_000_000;
+
+const AMOUNTS = [
+  'target_weight_kg',
+  'target_reps_min',
+  'target_reps_max',
+  'target_duration_s',
+  'target_distance_m',
+  'target_level',
+  'target_rpe',
+  'actual_weight_kg',
+  'actual_reps',
+  'actual_duration_s',
+  'actual_distance_m',
+  'actual_level',
+] as const;
+
+/** A refused workout is lost, so what makes no sense is stored as null. */
+const textOf = (value: unknown) => (typeof value === 'string' ? value : null);
+const amountOf = (value: unknown) =>
+  typeof value === 'number' && value >= 0 && value <= MOST ? value : null;
+const wholeOf = (value: unknown) => (Number.isInteger(value) ? amountOf(value) : null);
+const wordOf = <T extends string>(value: unknown, words: readonly T[]) =>
+  words.find(word => word === value) ?? null;
+
+const idOf = (value: unknown): string =>
+  isRecord(value) && typeof value.id === 'string' && value.id ? value.id : wrong('exercises');
+
+/** Members that this server doesn't know are kept; those that it works out are not. */
+function setFrom(value: unknown, index: number): SetRecord {
+  const id = idOf(value);
+  const { estimated_one_rm_kg: _1, is_best: _2, is_record: _3, ...sent } = value as Body;
+  return {
+    ...sent,
+    ...Object.fromEntries(AMOUNTS.map(member => [member, amountOf(sent[member])])),
+    id,
+    position: index + 1,
+    set_type: sent.set_type === 'warmup' ? 'warmup' : 'working',
+    round: wholeOf(sent.round),
+    completed_at: instantOf(sent.completed_at),
+  };
+}
+
+function entryFrom(value: unknown, position: number): StoredEntry {
+  const id = idOf(value);
+  const sent = value as Body;
+  return {
+    id,
+    exercise_id: textOf(sent.exercise_id) ?? '',
+    position,
+    intensity_level: wordOf(sent.intensity_level, LEVELS),
+    intensity_source: wordOf(sent.intensity_source, ['user', 'auto']),
+    note: textOf(sent.note),
+    superset_group: wholeOf(sent.superset_group),
+    superset_rest_s: amountOf(sent.superset_rest_s),
+    planned_sets: wholeOf(sent.planned_sets),
+    sets: Array.isArray(sent.sets) ? sent.sets.map(setFrom) : [],
+  };
+}
+
+export type SentWorkout = Omit<WorkoutContent, 'assigned_by_user_id' | 'lead'>;
+
+export function workoutFrom(body: Body): SentWorkout {
+  const status = wordOf(body.status, STATUSES) ?? wrong('status');
+  if (!Array.isArray(body.exercises)) wrong('exercises');
+  return {
+    source_template_id: textOf(body.source_template_id),
+    source_template_known: body.source_template_id !== undefined,
+    title: textOf(body.title),
+    status,
+    scheduled_on: dayOf(body.scheduled_on),
+    started_at: instantOf(body.started_at),
+    finished_at: instantOf(body.finished_at),
+    note: textOf(body.note),
+    coach_note: textOf(body.coach_note),
+    exercises: body.exercises.map(entryFrom),
+  };
+}
+
+export const versionFrom = (value: unknown): number | null => wholeOf(value);

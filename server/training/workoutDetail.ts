@@ -1,0 +1,125 @@
+import { isCardio } from '@/foundation/exerciseWords';
+import { isNewRecord } from '@/training-data/trainingMath';
+import type { PreviousSet, SetRecord } from '@/training-data/workoutRecords';
+
+import type { Database } from '../base/database';
+import { type Catalogue, catalogueOf } from './catalogue';
+import { highest, historyOf, type Maximum } from './history';
+import { type Presets, presetsOf } from './intensity';
+import {
+  bestOf,
+  estimateOf,
+  LIST_COLUMNS,
+  listItem,
+  loadWorkout,
+  type StoredEntry,
+  type StoredWorkout,
+} from './storedWorkout';
+
+const NO_PRESET = {
+  target_percent_min: null,
+  target_percent_max: null,
+  target_sets_min: null,
+  target_sets_max: null,
+  target_reps_min: null,
+  target_reps_max: null,
+  rest_min_s: null,
+  rest_max_s: null,
+  recovery_days: null,
+};
+
+/**
+ * The maxima that an exercise is measured against. A running workout leaves out what was typed in after it began:
+ * its ranges stay as they are to the end.
+ */
+function historyBefore(db: Database, workout: StoredWorkout, exerciseId: string): Maximum[] {
+  const start = Date.parse(workout.moment);
+  return historyOf(db, workout.profile_id, exerciseId, maximum => {
+    if (workout.status === 'planned') return true;
+    if (maximum.workoutId === workout.id || maximum.at >= start) return false;
+    return (
+      workout.status === 'done' || maximum.typedAt === null || maximum.typedAt <= workout.moment
+    );
+  });
+}
+
+function previousSets(db: Database, workout: StoredWorkout, exerciseId: string): PreviousSet[] {
+  const isPlan = workout.status === 'planned';
+  const last = db.one<{ completed_sets: string }>(
+    `SELECT completed_sets FROM workout_entries
+     WHERE profile_id = ? AND exercise_id = ? AND status = 'done' AND moment < ? AND workout_id <> ?
+       AND completed_sets IS NOT NULL
+     ORDER BY moment DESC, workout_id, position LIMIT 1`,
+    workout.profile_id,
+    exerciseId,
+    isPlan ? '~' : workout.moment,
+    workout.id,
+  );
+  return last ? (JSON.parse(last.completed_sets) as PreviousSet[]) : [];
+}
+
+function withMarks(entry: StoredEntry, kind: string | undefined, bar: number | null): SetRecord[] {
+  const best = bestOf(entry, kind);
+  const bestAt = entry.sets.findIndex(set => best !== null && estimateOf(set, kind) === best);
+  return entry.sets.map((set, index) => {
+    const estimate = estimateOf(set, kind);
+    const is_best = index === bestAt;
+    return {
+      ...set,
+      estimated_one_rm_kg: estimate,
+      is_best,
+      is_record: bar === null ? is_best : isNewRecord(estimate, bar),
+    };
+  });
+}
+
+function entryDetail(
+  db: Database,
+  workout: StoredWorkout,
+  entry: StoredEntry,
+  catalogue: Catalogue,
+  presets: Presets,
+) {
+  const exercise = catalogue.get(entry.exercise_id);
+  const level = isCardio(exercise?.kind) ? null : entry.intensity_level;
+  const history = historyBefore(db, workout, entry.exercise_id);
+  const bar = highest(history);
+  return {
+    ...entry,
+    reference_one_rm_kg: history.at(-1)?.kg ?? null,
+    record_one_rm_kg: bar,
+    ...(level ? presets(exercise?.primary_muscle, level) : NO_PRESET),
+    previous_sets: previousSets(db, workout, entry.exercise_id),
+    sets: withMarks(entry, exercise?.kind, bar),
+  };
+}
+
+/** The whole workout with everything that is worked out when it is read. */
+export function workoutDetail(db: Database, workout: StoredWorkout) {
+  const { id, profile_id, note, coach_note } = workout;
+  const row = db.one<Parameters<typeof listItem>[0]>(
+    `SELECT ${LIST_COLUMNS} FROM workouts WHERE id = ?`,
+    id,
+  );
+  const catalogue = catalogueOf(db, profile_id);
+  const presets = presetsOf(db, profile_id);
+  return {
+    ...(row && listItem(row)),
+    note,
+    coach_note,
+    exercises: workout.exercises.map(entry => entryDetail(db, workout, entry, catalogue, presets)),
+  };
+}
+
+/** Whether a done workout holds a new record. */
+export function holdsRecord(db: Database, workoutId: string): boolean {
+  const workout = loadWorkout(db, workoutId);
+  if (!workout) return false;
+  const catalogue = catalogueOf(db, workout.profile_id);
+  return workout.exercises.some(entry => {
+    const best = bestOf(entry, catalogue.get(entry.exercise_id)?.kind);
+    if (best === null) return false;
+    const bar = highest(historyBefore(db, workout, entry.exercise_id));
+    return bar === null || isNewRecord(best, bar);
+  });
+}

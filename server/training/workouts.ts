@@ -1,0 +1,234 @@
+import type { WorkoutLead } from '@/training-data/workoutRecords';
+
+import { textOrNull } from '../base/checks';
+import type { Database } from '../base/database';
+import { dayOf, localDay } from '../base/moments';
+import { type DiaryCall, diaryOf, type Operation } from '../base/operation';
+import { NO_RECORD, refuse, wrong } from '../base/refusal';
+import {
+  deleteWorkout,
+  LIST_COLUMNS,
+  listItem,
+  loadWorkout,
+  type StoredEntry,
+  type StoredWorkout,
+  storeWorkout,
+  type WorkoutContent,
+} from './storedWorkout';
+import { type SentWorkout, versionFrom, workoutFrom } from './upload';
+import { workoutDetail } from './workoutDetail';
+
+const HOLD_MS = 30 * 60_000;
+const byWorkout = diaryOf('workouts', 'workoutId');
+
+function listWorkouts({ db, profileId, query }: DiaryCall) {
+  const bound = (name: string) => {
+    const value = query(name);
+    return value === null ? null : (dayOf(value) ?? wrong(name));
+  };
+  const from = bound('date_from');
+  const to = bound('date_to');
+  const rows = db.all<Parameters<typeof listItem>[0]>(
+    `SELECT ${LIST_COLUMNS} FROM workouts WHERE profile_id = ? ${
+      from === null && to === null
+        ? 'AND ? IS NULL AND ? IS NULL'
+        : `AND iif(status = 'planned', scheduled_on, substr(moment, 1, 10))
+             BETWEEN coalesce(?, '') AND coalesce(?, '~')`
+    }
+     ORDER BY coalesce(scheduled_on, substr(started_at, 1, 10)) DESC, started_at DESC, stored_at DESC`,
+    profileId,
+    from,
+    to,
+  );
+  return { items: rows.map(listItem) };
+}
+
+const conflict = (db: Database, code: string, workout: StoredWorkout) =>
+  refuse(409, { code, workout: workoutDetail(db, workout) });
+
+/** Somebody else is recording it right now. */
+function refuseWhenHeld({ user, db }: DiaryCall, { status, lead }: StoredWorkout) {
+  const isHeld =
+    status === 'in_progress' &&
+    lead?.active &&
+    lead.user_id !== user.id &&
+    db.now().getTime() - Date.parse(lead.last_at) < HOLD_MS;
+  if (isHeld) refuse(409, 'Тренировку сейчас записывает другой человек');
+}
+
+const opened = (entry: StoredEntry): StoredEntry => ({
+  ...entry,
+  sets: entry.sets.map(set => ({ ...set, completed_at: null })),
+});
+
+const asPlan = <T extends SentWorkout>(workout: T): T & { lead: null } => ({
+  ...workout,
+  status: 'planned',
+  started_at: null,
+  finished_at: null,
+  lead: null,
+  exercises: workout.exercises.map(opened),
+});
+
+/** Whoever sends the first upload that is no plan records the workout; others leave that as it is. */
+function leadAfter(
+  { user, member, now }: DiaryCall,
+  status: string,
+  before: WorkoutLead | null,
+): WorkoutLead {
+  const active = status === 'in_progress';
+  if (!before) {
+    return { coach: member.relationship === 'coach', active, last_at: now, user_id: user.id };
+  }
+  if (before.user_id === user.id) return { ...before, active, last_at: now };
+  return active ? before : { ...before, active };
+}
+
+/** What is stored of an upload: a done workout stays done, a plan has no results. */
+function contentOf(
+  call: DiaryCall,
+  sent: SentWorkout,
+  before: StoredWorkout | undefined,
+): WorkoutContent {
+  const isCoachsPlan = sent.status === 'planned' && call.member.relationship === 'coach';
+  const content = {
+    ...sent,
+    ...(before &&
+      !sent.source_template_known && {
+        source_template_id: before.source_template_id,
+        source_template_known: before.source_template_known,
+      }),
+    assigned_by_user_id: before ? before.assigned_by_user_id : isCoachsPlan ? call.user.id : null,
+  };
+  if (sent.status === 'planned') return asPlan(content);
+  const staysDone = before?.status === 'done' && sent.status === 'in_progress';
+  const { status, scheduled_on, started_at, finished_at } = staysDone ? before : sent;
+  const lead = leadAfter(call, status, before?.lead ?? null);
+  return { ...content, status, scheduled_on, started_at, finished_at, lead };
+}
+
+function upload(call: DiaryCall) {
+  const { db, body, part, profileId } = call;
+  const key = { id: part('workoutId'), profile_id: profileId };
+  const sent = workoutFrom(body);
+  const base = versionFrom(body.base_version);
+  const before = loadWorkout(db, key.id);
+  if (!before) {
+    // Also after a deletion on another device: it must not cost the workout that is under way.
+    const content = contentOf(call, sent, undefined);
+    return workoutDetail(db, storeWorkout(db, key, content, undefined, (base ?? 0) + 1));
+  }
+  if (before.profile_id !== profileId) refuse(409, 'Тренировка записана в другом дневнике');
+  if (base !== null && base !== before.version) conflict(db, 'version_conflict', before);
+  if (sent.status === 'planned') {
+    if (before.status === 'done') conflict(db, 'workout_finished', before);
+    if (before.status === 'in_progress') {
+      if (body.revert_to_plan !== true) return workoutDetail(db, before);
+      refuseWhenHeld(call, before);
+    }
+  }
+  return workoutDetail(db, storeWorkout(db, key, contentOf(call, sent, before), before));
+}
+
+/** The workout of the path; access has been checked by its diary. */
+const stored = ({ db, part }: DiaryCall): StoredWorkout =>
+  loadWorkout(db, part('workoutId')) ?? refuse(404, NO_RECORD);
+
+const change = ({ db }: DiaryCall, before: StoredWorkout, changes: Partial<WorkoutContent>) =>
+  workoutDetail(db, storeWorkout(db, before, { ...before, ...changes }, before));
+
+const leadOfCaller = ({ user, member, now }: DiaryCall): WorkoutLead => ({
+  coach: member.relationship === 'coach',
+  active: true,
+  last_at: now,
+  user_id: user.id,
+});
+
+function resume(call: DiaryCall) {
+  const workout = stored(call);
+  const offset = Number(call.query('utc_offset_minutes') ?? 0) * 60_000;
+  const dayAt = (instant: string) => {
+    const time = Date.parse(instant) + offset;
+    return Math.abs(time) < 8.64e15 ? localDay(new Date(time), 'UTC') : null;
+  };
+  const canResume =
+    workout.status === 'done' &&
+    Number(call.query('base_version')) === workout.version &&
+    workout.lead?.user_id === call.user.id &&
+    dayAt(workout.finished_at ?? workout.moment) === dayAt(call.now);
+  if (!canResume) refuse(409, 'Тренировку уже нельзя продолжить');
+  const lead = leadOfCaller(call);
+  return change(call, workout, { status: 'in_progress', finished_at: null, lead });
+}
+
+function revertToPlan(call: DiaryCall) {
+  const workout = stored(call);
+  if (workout.status === 'planned') return workoutDetail(call.db, workout);
+  if (workout.status === 'done') conflict(call.db, 'workout_finished', workout);
+  refuseWhenHeld(call, workout);
+  return change(call, workout, asPlan(workout));
+}
+
+export const workoutOperations: Operation[] = [
+  { method: 'GET', path: '/workouts', who: 'R', diary: 'query', run: listWorkouts },
+  {
+    method: 'GET',
+    path: '/workouts/:workoutId',
+    who: 'R',
+    diary: byWorkout,
+    run: call => workoutDetail(call.db, stored(call)),
+  },
+  {
+    method: 'PUT',
+    path: '/workouts/:workoutId',
+    who: 'W',
+    diary: 'body',
+    takes: 'json',
+    run: upload,
+  },
+  {
+    method: 'DELETE',
+    path: '/workouts/:workoutId',
+    who: 'W',
+    diary: byWorkout,
+    run: call => {
+      const workout = stored(call);
+      refuseWhenHeld(call, workout);
+      deleteWorkout(call.db, workout);
+    },
+  },
+  {
+    method: 'PUT',
+    path: '/workouts/:workoutId/coach-note',
+    who: 'CW',
+    diary: byWorkout,
+    takes: 'json',
+    run: call =>
+      change(call, stored(call), { coach_note: textOrNull(call.body.note, 'note', 100_000) }),
+  },
+  {
+    method: 'POST',
+    path: '/workouts/:workoutId/lead',
+    who: 'W',
+    diary: byWorkout,
+    run: call => {
+      const workout = stored(call);
+      if (workout.status !== 'in_progress') refuse(409, 'Тренировка не идёт');
+      return change(call, workout, { lead: leadOfCaller(call) });
+    },
+  },
+  {
+    method: 'POST',
+    path: '/workouts/:workoutId/resume',
+    who: 'W',
+    diary: byWorkout,
+    run: resume,
+  },
+  {
+    method: 'POST',
+    path: '/workouts/:workoutId/revert-to-plan',
+    who: 'W',
+    diary: byWorkout,
+    run: revertToPlan,
+  },
+];

@@ -1,0 +1,134 @@
+import * as server from '@/api/operations';
+import type { InviteRedeemResult, Items, Registration, SignedIn } from '@/api/operationTypes';
+import { send, urlOf } from '@/api/transport';
+import type { ExtractedReport, ManualMeasurement } from '@/body/measurementDraft';
+import { filePart } from '@/platform/filePart';
+import type {
+  AuthSession,
+  Measurement,
+  MeasurementSaved,
+  Profile,
+  ProfileAccessEntry,
+  ProfileInvite,
+  SegmentReading,
+  UploadFile,
+} from '@/session/records';
+
+const UPLOAD_TIMEOUT_MS = 120_000;
+
+const bearer = (token: string) => ({ headers: { Authorization: `Bearer ${token}` } });
+
+/** Calls on the account, its diaries and their body data that name their token themselves. */
+export const apiClient = {
+  login: (email: string, password: string): Promise<SignedIn> =>
+    server.authLoginAuthLoginPost({ email, password }),
+
+  register(
+    display_name: string,
+    email: string,
+    password: string,
+    create_self_profile: boolean,
+    invite_code?: string | null,
+  ): Promise<SignedIn> {
+    const body: Registration = { create_self_profile, display_name, email, password };
+    if (invite_code) body.invite_code = invite_code;
+    return server.authRegisterAuthRegisterPost(body);
+  },
+
+  /** `token` is the one-time token of the set-up link. */
+  setupPassword: (token: string, password: string): Promise<SignedIn> =>
+    server.authSetupPasswordAuthSetupPasswordPost({ password, token }),
+
+  session: (token: string): Promise<AuthSession> => server.authSessionAuthSessionGet(bearer(token)),
+
+  logout: (token: string): Promise<void> => server.authLogoutAuthLogoutPost(bearer(token)),
+
+  changePassword: (
+    token: string,
+    current_password: string,
+    new_password: string,
+  ): Promise<AuthSession> =>
+    server.authChangePasswordAuthChangePasswordPost(
+      { current_password, new_password },
+      bearer(token),
+    ),
+
+  updateMe: (token: string, body: { display_name: string }): Promise<AuthSession> =>
+    server.authUpdateMeAuthMePatch(body, bearer(token)),
+
+  createProfile: (token: string, body: { display_name: string }): Promise<Profile> =>
+    server.createProfileProfilesPost(body, bearer(token)),
+
+  createSelfProfile: (token: string, body: object = {}): Promise<Profile> =>
+    server.createSelfProfileProfilesSelfPost(body, bearer(token)),
+
+  measurements: (token: string, profile_id: string): Promise<Items<Measurement>> =>
+    server.listMeasurementsMeasurementsGet({ profile_id }, bearer(token)),
+
+  segments: (token: string, measurementId: string): Promise<Items<SegmentReading>> =>
+    server.getMeasurementSegmentsMeasurementsMeasurementIdSegmentsGet(measurementId, bearer(token)),
+
+  createManualMeasurement: (token: string, body: ManualMeasurement): Promise<MeasurementSaved> =>
+    server.createManualMeasurementMeasurementsManualPost(body, bearer(token)),
+
+  deleteMeasurement: (token: string, measurementId: string): Promise<void> =>
+    server.deleteMeasurementMeasurementsMeasurementIdDelete(measurementId, bearer(token)),
+
+  restoreMeasurement: (token: string, measurementId: string): Promise<MeasurementSaved> =>
+    server.restoreMeasurementMeasurementsMeasurementIdRestorePost(measurementId, bearer(token)),
+
+  profileAccess: (token: string, profileId: string): Promise<Items<ProfileAccessEntry>> =>
+    server.listProfileAccessProfilesProfileIdAccessGet(profileId, bearer(token)),
+
+  profileInvites: (token: string, profileId: string): Promise<Items<ProfileInvite>> =>
+    server.listProfileInvitesProfilesProfileIdInviteCodesGet(profileId, bearer(token)),
+
+  createProfileInvite: (
+    token: string,
+    profileId: string,
+    relationship = 'self',
+    role = 'owner',
+  ): Promise<ProfileInvite> =>
+    server.createProfileInviteProfilesProfileIdInviteCodesPost(
+      profileId,
+      { expires_in_days: 14, relationship, role },
+      bearer(token),
+    ),
+
+  redeemInvite: (token: string, code: string): Promise<InviteRedeemResult> =>
+    server.redeemProfileInviteProfileInvitesRedeemPost({ code }, bearer(token)),
+
+  deleteProfileAccess: (token: string, profileId: string, userId: string): Promise<void> =>
+    server.deleteProfileAccessProfilesProfileIdAccessTargetUserIdDelete(
+      profileId,
+      userId,
+      bearer(token),
+    ),
+
+  archiveProfile: (token: string, profileId: string): Promise<Profile> =>
+    server.archiveProfileProfilesProfileIdArchivePost(profileId, bearer(token)),
+
+  unarchiveProfile: (token: string, profileId: string): Promise<Profile> =>
+    server.unarchiveProfileProfilesProfileIdUnarchivePost(profileId, bearer(token)),
+
+  uploadPdf: (token: string, profileId: string, file: UploadFile): Promise<MeasurementSaved> =>
+    upload(token, server.getUploadPdfUploadsPdfPostUrl({ profile_id: profileId }), {
+      uri: file.uri,
+      name: file.name || 'upload.pdf',
+      mimeType: file.mimeType || 'application/pdf',
+    }),
+
+  extractPhoto: (token: string, file: UploadFile): Promise<{ parsed: ExtractedReport }> =>
+    upload(token, server.getExtractPhotoUploadsPhotoExtractPostUrl(), {
+      uri: file.uri,
+      name: file.name || 'photo.jpg',
+      mimeType: file.mimeType || 'image/jpeg',
+    }),
+};
+
+/** Reports take longer than the time-out of an ordinary request allows. */
+async function upload<T>(token: string, path: string, file: UploadFile): Promise<T> {
+  const form = new FormData();
+  form.append('file', await filePart(file));
+  return send<T>(urlOf(path), { ...bearer(token), method: 'POST', body: form }, UPLOAD_TIMEOUT_MS);
+}

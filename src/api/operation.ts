@@ -1,0 +1,102 @@
+import { ApiError } from '@/api/errors';
+import { vandelorixFetch } from '@/api/transport';
+
+type QueryValue = string | number | boolean | null | undefined;
+export type Query = Record<string, QueryValue>;
+
+export interface FileHolder {
+  /** What the platform takes as the content of a multipart part. */
+  file: Blob;
+}
+
+/** One text for each parameter of the path. */
+type Ids<P extends string> = P extends `${string}{${string}}${infer Rest}`
+  ? [id: string, ...rest: Ids<Rest>]
+  : [];
+/** A query without a required member may be left out. */
+type Asked<Q> = Query extends Q ? [query?: Q] : [query: Q];
+type Operation<Args extends unknown[], Answer> = (
+  ...args: [...args: Args, options?: RequestInit]
+) => Promise<Answer>;
+type WithUrl<Args extends unknown[], UrlArgs extends unknown[], Answer> = readonly [
+  Operation<Args, Answer>,
+  (...args: UrlArgs) => string,
+];
+
+type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
+type Route = `${Method} /${string}`;
+interface Shape {
+  body?: 'json' | 'file';
+  query?: boolean;
+}
+
+/** One operation of the server. The last call names its types and gives the operation with its URL builder. */
+export function route<P extends Route>(methodAndPath: P) {
+  const [method = '', path = ''] = methodAndPath.split(' ');
+  const idCount = path.split('{').length - 1;
+
+  function make<Args extends unknown[], UrlArgs extends unknown[], Answer>(shape: Shape) {
+    const url = (...args: unknown[]) => {
+      const filled = fillPath(path, args.slice(0, idCount) as string[]);
+      return shape.query ? filled + queryText(args[idCount] as Query | undefined) : filled;
+    };
+    // Async, so that a path or body that cannot be built is a failed answer like any other.
+    const call = async (...args: unknown[]) => {
+      const rest = args.slice(idCount);
+      const sent = shape.body ? { body: bodyOf(shape.body, rest.shift()) } : {};
+      const query = shape.query ? rest.shift() : undefined;
+      const options = rest[0] as RequestInit | undefined;
+      const target = url(...args.slice(0, idCount), query);
+      return vandelorixFetch(target, { ...options, method, ...sent });
+    };
+    return [call, url] as unknown as WithUrl<Args, UrlArgs, Answer>;
+  }
+
+  type Path = Ids<P>;
+  return {
+    plain: <Answer>() => make<Path, Path, Answer>({}),
+    query: <Q, Answer>() =>
+      make<[...Path, ...Asked<Q>], [...Path, query?: Q], Answer>({ query: true }),
+    json: <Body, Answer>() => make<[...Path, body: Body], Path, Answer>({ body: 'json' }),
+    jsonAndQuery: <Body, Q, Answer>() =>
+      make<[...Path, body: Body, ...Asked<Q>], [...Path, query?: Q], Answer>({
+        body: 'json',
+        query: true,
+      }),
+    file: <Answer>() => make<[...Path, holder: FileHolder], Path, Answer>({ body: 'file' }),
+    fileAndQuery: <Q, Answer>() =>
+      make<[...Path, holder: FileHolder, ...Asked<Q>], [...Path, query?: Q], Answer>({
+        body: 'file',
+        query: true,
+      }),
+  };
+}
+
+/** Ids also come from links that anybody can send: none may leave its place in the path. */
+function fillPath(path: string, ids: string[]): string {
+  let next = 0;
+  return path.replace(/\{\w+\}/g, () => {
+    const id = String(ids[next++]);
+    if (/^\.{1,2}$/.test(id.trim())) throw new ApiError(404, 'Запись не найдена');
+    return id.replace(/[\p{Cc}/\\?#%]/gu, encodeURIComponent);
+  });
+}
+
+function queryText(query: Query = {}): string {
+  const pairs = Object.entries(query)
+    .filter(([, value]) => value !== undefined)
+    .map(([name, value]) => `${encoded(name)}=${encoded(String(value))}`);
+  return pairs.length > 0 ? `?${pairs.join('&')}` : '';
+}
+
+function encoded(text: string): string {
+  const escape = (char: string) => `%${char.charCodeAt(0).toString(16).toUpperCase()}`;
+  return encodeURIComponent(text).replace(/[!'()*]/g, escape);
+}
+
+function bodyOf(kind: 'json' | 'file', value: unknown): BodyInit {
+  if (kind === 'json') return JSON.stringify(value);
+  const form = new FormData();
+  form.append('file', (value as FileHolder).file);
+  return form;
+}

@@ -1,0 +1,196 @@
+import { clearAuthToken, setAuthToken } from '@/api/authToken';
+import { apiClient } from '@/api/client';
+import * as operations from '@/api/operations';
+import { vandelorixFetch } from '@/api/transport';
+import { apiBaseUrl } from '@/platform/build';
+import { secureStore } from '@/platform/secureStore';
+
+interface Sent {
+  url: string;
+  method?: string;
+  headers: Headers;
+  body?: BodyInit | null;
+}
+const sent: Sent[] = [];
+let answer: (init: RequestInit) => Promise<Response>;
+const json = (text: string, status = 200) =>
+  new Response(text, { status, headers: { 'content-type': 'application/json; charset=utf-8' } });
+
+const realFetch = globalThis.fetch;
+beforeEach(async () => {
+  sent.length = 0;
+  answer = async () => json('{}');
+  globalThis.fetch = async (url, init = {}) => {
+    const { method, body } = init;
+    sent.push({ url: url as string, method, body, headers: new Headers(init.headers) });
+    return answer(init);
+  };
+  await setAuthToken('T');
+});
+afterAll(() => void (globalThis.fetch = realFetch));
+
+const authorization = () => sent.at(-1)?.headers.get('authorization');
+
+test('every operation bears the name of its path and method', async () => {
+  const all = operations as unknown as Record<string, (...ids: string[]) => unknown>;
+  const names = Object.keys(all).filter(name => !/(Get|Post|Put|Patch|Delete)Url$/.test(name));
+  expect(names).toHaveLength(84);
+  for (const name of names) {
+    await all[name]?.('Id1', 'Id2', 'Id3');
+    const { url, method = '' } = sent.at(-1) ?? { url: '' };
+    const { pathname } = new URL(url);
+    const words = `${pathname}/${method.toLowerCase()}`
+      .split(/[/-]/)
+      .map(word => (/^Id\d$/.test(word) ? '\\w+' : word.charAt(0).toUpperCase() + word.slice(1)));
+    expect(name).toMatch(new RegExp(`${words.join('')}$`));
+    const urlOf = all[`get${name.charAt(0).toUpperCase()}${name.slice(1)}Url`];
+    expect(String(urlOf?.('Id1', 'Id2', 'Id3')).split('?')[0]).toBe(pathname);
+  }
+});
+
+test('what is asked reaches the server as it was meant', async () => {
+  const { getListWorkoutsWorkoutsGetUrl: workouts } = operations;
+  expect([
+    workouts(),
+    workouts({ profile_id: 'P', date_from: undefined, date_to: '2025-03-09' }),
+    workouts({ profile_id: "a/b+c (d)'я" }),
+    workouts({ profile_id: null as unknown as string }),
+    operations.getArchiveExerciseExercisesExerciseIdDeleteUrl('E'),
+  ]).toEqual([
+    '/workouts',
+    '/workouts?profile_id=P&date_to=2025-03-09',
+    '/workouts?profile_id=a%2Fb%2Bc%20%28d%29%27%D1%8F',
+    '/workouts?profile_id=null',
+    '/exercises/E',
+  ]);
+
+  const set = { name: 'Сет', focus: null, exercises: [] };
+  await operations.putOwnTemplateTemplatesTemplateIdPut('T1', set, { profile_id: 'P' });
+  await operations.resumeWorkoutWorkoutsWorkoutIdResumePost(
+    'W',
+    { base_version: 7, utc_offset_minutes: -180 },
+    { method: 'GET', headers: { authorization: 'Bearer other' } },
+  );
+  expect(sent).toMatchObject([
+    { url: `${apiBaseUrl}/templates/T1?profile_id=P`, method: 'PUT', body: JSON.stringify(set) },
+    {
+      url: `${apiBaseUrl}/workouts/W/resume?base_version=7&utc_offset_minutes=-180`,
+      method: 'POST',
+    },
+  ]);
+  expect(sent[0]?.headers.get('content-type')).toBe('application/json');
+  expect(authorization()).toBe('Bearer other');
+});
+
+test('an id from a link cannot leave its place in the path', async () => {
+  const url = operations.getGetWorkoutWorkoutsWorkoutIdGetUrl;
+  const ids = ['../profiles/P', '..\\x', 'a?b#c', '%2e%2e', 'a\tb', 'день 1'];
+  for (const id of ids) {
+    const { pathname, search, hash } = new URL(apiBaseUrl + url(id));
+    expect([pathname.startsWith('/workouts/'), pathname.split('/').length, search, hash]).toEqual([
+      true,
+      3,
+      '',
+      '',
+    ]);
+  }
+  expect(url('день 1')).toBe('/workouts/день 1');
+  for (const id of ['.', '..', '.. ']) {
+    await expect(operations.deleteWorkoutWorkoutsWorkoutIdDelete(id)).rejects.toThrow();
+  }
+  expect(sent).toEqual([]);
+});
+
+test('the token goes to the own server only', async () => {
+  const cases: [string, string | null][] = [
+    ['profiles', 'Bearer T'],
+    [`${apiBaseUrl.toUpperCase()}/profiles`, 'Bearer T'],
+    ['https://elsewhere.example/profiles', null],
+    [`${apiBaseUrl}@elsewhere.example/`, null],
+    ['http://localhost.elsewhere.example/', null],
+  ];
+  for (const [path, expected] of cases) {
+    await vandelorixFetch(path);
+    expect([path, authorization()]).toEqual([path, expected]);
+  }
+  await clearAuthToken();
+  await vandelorixFetch('/profiles');
+  expect(authorization()).toBeNull();
+});
+
+test('a token that cannot be read leaves the way in open and stops everything else', async () => {
+  const { get } = secureStore;
+  secureStore.get = () => Promise.reject(new Error('keystore'));
+  try {
+    await apiClient.login('a@b.cd', 'p');
+    await apiClient.register('Я', 'a@b.cd', 'p', true, '');
+    await apiClient.setupPassword('once', 'p');
+    expect(sent.map(({ headers }) => headers.has('authorization'))).toEqual([false, false, false]);
+    expect(sent[1]?.body).not.toContain('invite_code');
+    await expect(vandelorixFetch('/workouts')).rejects.toThrow('keystore');
+    expect(sent).toHaveLength(3);
+  } finally {
+    secureStore.get = get;
+  }
+});
+
+test('answers and refusals', async () => {
+  const good: [Response, unknown][] = [
+    [json('{"a":1}'), { a: 1 }],
+    [json(''), null],
+    [json('{broken'), null],
+    [new Response('text'), 'text'],
+    [new Response(null, { status: 204 }), ''],
+  ];
+  for (const [response, expected] of good) {
+    answer = async () => response;
+    expect(await vandelorixFetch('/x')).toEqual(expected);
+  }
+  const bad: [Response, object][] = [
+    [json('{"detail":"Нет доступа"}', 403), { detail: 'Нет доступа', message: 'Нет доступа' }],
+    [json('{"detail":[1]}', 422), { detail: [1], message: 'API request failed with 422' }],
+    [json('{"detail":null}', 500), { detail: null }],
+    [new Response('Bad gateway', { status: 502 }), { detail: 'Bad gateway', status: 502 }],
+  ];
+  for (const [response, expected] of bad) {
+    answer = async () => response;
+    await expect(vandelorixFetch('/x')).rejects.toMatchObject({ name: 'ApiError', ...expected });
+  }
+  answer = () => Promise.reject(new TypeError('refused'));
+  await expect(vandelorixFetch('/x')).rejects.toThrow(new TypeError('refused'));
+});
+
+test('a slow answer ends after 15 seconds, an upload after two minutes', async () => {
+  jest.useFakeTimers();
+  try {
+    answer = async ({ signal }) => {
+      const endless = new ReadableStream({
+        start: body => signal?.addEventListener('abort', () => body.error(new Error('aborted'))),
+      });
+      return new Response(endless);
+    };
+    const late = { name: 'NetworkError', message: 'Сервер не ответил вовремя' };
+    const request = expect(vandelorixFetch('/x')).rejects.toMatchObject(late);
+    await jest.advanceTimersByTimeAsync(15_000);
+    await request;
+
+    // The first request reads the picked file itself.
+    const reading = answer;
+    answer = async () => ((answer = reading), new Response('%PDF'));
+    const upload = expect(
+      apiClient.uploadPdf('T', 'P&1', { uri: 'blob:report' }),
+    ).rejects.toMatchObject(late);
+    await jest.advanceTimersByTimeAsync(119_000);
+    const { url, body } = sent.at(-1) ?? {};
+    const part = (body as FormData).get('file') as File;
+    expect([url, part.name, part.type]).toEqual([
+      `${apiBaseUrl}/uploads/pdf?profile_id=P%261`,
+      'upload.pdf',
+      'application/pdf',
+    ]);
+    await jest.advanceTimersByTimeAsync(1000);
+    await upload;
+  } finally {
+    jest.useRealTimers();
+  }
+});

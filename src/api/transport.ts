@@ -1,0 +1,76 @@
+import { getAuthToken } from '@/api/authToken';
+import { ApiError, NetworkError } from '@/api/errors';
+import { apiBaseUrl } from '@/platform/build';
+
+const TIMEOUT_MS = 15_000;
+const ABSOLUTE = /^https?:\/\//i;
+/** They need no token, so a secure store that cannot be read must not lock anybody out. */
+const WAYS_IN = new Set(['/auth/login', '/auth/register', '/auth/setup-password']);
+
+/** Sends a request to the server, with the stored token unless the caller sets an own "Authorization". */
+export async function vandelorixFetch<T = unknown>(
+  path: string,
+  init: RequestInit = {},
+): Promise<T> {
+  const token = await getAuthToken().catch((failure: unknown) => {
+    if (WAYS_IN.has(path)) return null;
+    throw failure;
+  });
+  const headers = new Headers(init.headers);
+  if (token && !headers.has('Authorization') && isOwnServer(path)) {
+    headers.set('Authorization', `Bearer ${token}`);
+  }
+  const multipart = init.body instanceof FormData;
+  if (init.body && !multipart && !headers.has('Content-Type')) {
+    headers.set('Content-Type', 'application/json');
+  }
+  const timeoutMs = init.signal || multipart ? null : TIMEOUT_MS;
+  return send<T>(urlOf(path), { ...init, headers }, timeoutMs);
+}
+
+/** The request itself: its time-out covers the reading of the answer too. */
+export async function send<T>(
+  url: string,
+  init: RequestInit,
+  timeoutMs: number | null,
+): Promise<T> {
+  const timeout = new AbortController();
+  const timer = timeoutMs === null ? undefined : setTimeout(() => timeout.abort(), timeoutMs);
+  const signal = timeoutMs === null ? init.signal : timeout.signal;
+  let response: Response;
+  let body: unknown;
+  try {
+    response = await fetch(url, { ...init, signal });
+    body = await readBody(response);
+  } catch (failure) {
+    throw timeout.signal.aborted ? new NetworkError('Сервер не ответил вовремя') : failure;
+  } finally {
+    clearTimeout(timer);
+  }
+  if (!response.ok) throw new ApiError(response.status, detailOf(body));
+  return body as T;
+}
+
+export function urlOf(path: string): string {
+  if (ABSOLUTE.test(path)) return path;
+  return `${apiBaseUrl}${path.startsWith('/') ? '' : '/'}${path}`;
+}
+
+function isOwnServer(path: string): boolean {
+  return !ABSOLUTE.test(path) || new URL(path).origin === new URL(apiBaseUrl).origin;
+}
+
+async function readBody(response: Response): Promise<unknown> {
+  const text = await response.text();
+  if (!response.headers.get('content-type')?.includes('application/json')) return text;
+  try {
+    return JSON.parse(text) as unknown;
+  } catch {
+    return null; // An empty or broken JSON answer says nothing more than its status.
+  }
+}
+
+function detailOf(body: unknown): unknown {
+  const told = typeof body === 'object' && body !== null && 'detail' in body;
+  return told ? body.detail : body;
+}

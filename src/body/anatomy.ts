@@ -1,0 +1,141 @@
+/* oxlint-disable no-restricted-imports -- the package gives plain data, which loads everywhere */
+import { bodyBack } from 'react-native-body-highlighter/dist/assets/bodyBack';
+import { bodyFemaleBack } from 'react-native-body-highlighter/dist/assets/bodyFemaleBack';
+import { bodyFemaleFront } from 'react-native-body-highlighter/dist/assets/bodyFemaleFront';
+import { bodyFront } from 'react-native-body-highlighter/dist/assets/bodyFront';
+/* oxlint-enable no-restricted-imports */
+
+export type FigureSex = 'male' | 'female';
+export type BodySide = 'front' | 'back';
+
+export interface AnatomyView {
+  viewBox: string;
+  /** Width divided by height at which the drawing is laid out. */
+  aspect: number;
+  /** Later parts are painted over earlier ones. */
+  parts: readonly AnatomyPart[];
+}
+
+export interface AnatomyPart {
+  slug: string;
+  /** The shapes of both halves of the body in one path. */
+  d: string;
+}
+
+/** Whose work the drawings are; the licences sheet shows it. */
+export const ARTWORK_CREDIT = {
+  name: 'react-native-body-highlighter',
+  version: '3.2.0',
+  license: 'MIT',
+  copyright: 'Copyright (c) 2022 ELABBASSI Hicham',
+} as const;
+
+type Artwork = readonly {
+  slug?: string;
+  path?: { left?: string[]; right?: string[]; common?: string[] };
+}[];
+
+/** Front and back of one sex lie side by side in one plane. */
+export const ANATOMY: Readonly<Record<FigureSex, Readonly<Record<BodySide, AnatomyView>>>> = {
+  male: {
+    front: { viewBox: '45 88 639 1260', aspect: 0.5068, parts: partsOf(bodyFront) },
+    back: { viewBox: '765 88 638 1263', aspect: 0.5054, parts: partsOf(bodyBack) },
+  },
+  female: {
+    front: { viewBox: '-3 -8 647 1444', aspect: 0.4481, parts: partsOf(bodyFemaleFront) },
+    back: { viewBox: '819 -8 647 1444', aspect: 0.4481, parts: partsOf(bodyFemaleBack) },
+  },
+};
+
+function partsOf(artwork: Artwork): AnatomyPart[] {
+  return artwork.map(({ slug = '', path = {} }) => {
+    const shapes = [...(path.left ?? []), ...(path.right ?? []), ...(path.common ?? [])];
+    return { slug, d: shapes.map(fromItsOwnPlace).join('') };
+  });
+}
+
+/** A relative start would count from the end of the shape before it. */
+function fromItsOwnPlace(shape: string): string {
+  return shape.replace(
+    /^m\s*(-?[\d.]+)[\s,]+(-?[\d.]+)\s*([-\d.]?)/,
+    (_, x: string, y: string, next: string) => `M${x} ${y}${next && `l${next}`}`,
+  );
+}
+
+const GROUPS: Readonly<Record<string, readonly string[]>> = {
+  abs: ['abs', 'obliques'],
+  obliques: ['obliques', 'abs'],
+  chest: ['chest'],
+  biceps: ['biceps'],
+  triceps: ['triceps'],
+  forearm: ['forearms'],
+  trapezius: ['traps', 'upper_back'],
+  'upper-back': ['lats', 'upper_back'],
+  'lower-back': ['lower_back'],
+  gluteal: ['glutes', 'abductors'],
+  adductors: ['adductors', 'quads'],
+  quadriceps: ['quads'],
+  hamstring: ['hamstrings'],
+  calves: ['calves'],
+  tibialis: ['calves'],
+};
+const NONE: readonly string[] = [];
+
+/** The muscle groups that colour a part; the first that has a colour wins. */
+export function partGroups(slug: string, side: string): readonly string[] {
+  if (slug === 'deltoids') return [side === 'front' ? 'front_delts' : 'rear_delts', 'side_delts'];
+  return GROUPS[slug] ?? NONE;
+}
+
+export const MUSCLE_SIDE: Readonly<Record<string, BodySide>> = {
+  chest: 'front',
+  front_delts: 'front',
+  side_delts: 'front',
+  biceps: 'front',
+  forearms: 'front',
+  abs: 'front',
+  obliques: 'front',
+  quads: 'front',
+  adductors: 'front',
+  full_body: 'front',
+  cardio: 'front',
+  upper_back: 'back',
+  lats: 'back',
+  lower_back: 'back',
+  traps: 'back',
+  rear_delts: 'back',
+  triceps: 'back',
+  glutes: 'back',
+  abductors: 'back',
+  hamstrings: 'back',
+  calves: 'back',
+};
+
+/** The groups that a muscle figure can colour. */
+export const FIGURE_GROUPS = [
+  'chest',
+  'upper_back',
+  'lats',
+  'lower_back',
+  'traps',
+  'front_delts',
+  'side_delts',
+  'rear_delts',
+  'biceps',
+  'triceps',
+  'forearms',
+  'abs',
+  'obliques',
+  'glutes',
+  'quads',
+  'hamstrings',
+  'adductors',
+  'abductors',
+  'calves',
+] as const;
+
+/** The drawing that shows most of the muscles; the front when it is a draw. */
+export function primarySide(groups: readonly string[]): BodySide {
+  const onBack = groups.filter(group => MUSCLE_SIDE[group] === 'back').length;
+  return onBack * 2 > groups.length ? 'back' : 'front';
+}

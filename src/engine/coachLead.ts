@@ -1,0 +1,95 @@
+import { dayKey } from '@/foundation/days';
+import type { WorkoutDetail, WorkoutLead } from '@/training-data/workoutRecords';
+
+/** The athlete's workout that a coach records on this phone. */
+export interface LedWorkout {
+  profileId: string;
+  /** Display name of the athlete's diary. */
+  name: string;
+  workoutId: string;
+  done?: number;
+  total?: number;
+}
+
+export interface LedWorkoutFacts {
+  /** The selected diary is another person's. */
+  foreign: boolean;
+  profileId: string | null;
+  name: string;
+  /** Null unless the active workout belongs to the selected diary. */
+  activeId: string | null;
+  loaded: boolean;
+  done?: number | null;
+  total?: number | null;
+}
+
+const LEAD_MS = 30 * 60_000;
+
+export function coachIsLeading(lead: WorkoutLead | null | undefined, now: number): boolean {
+  return Boolean(lead?.coach && lead.active) && now - Date.parse(lead?.last_at ?? '') < LEAD_MS;
+}
+
+/** The athlete has taken the workout back, and everything recorded here was sent. */
+export function shouldRelease(
+  coachView: boolean,
+  ledByCoach: boolean | null | undefined,
+  revision: number,
+  syncedRevision: number,
+): boolean {
+  return coachView && ledByCoach === false && syncedRevision >= revision;
+}
+
+/** Day keys: the chosen days that are free or may be planned once more. */
+export function assignmentDays(
+  chosen: readonly string[],
+  taken: Iterable<string>,
+  kept: Iterable<string>,
+): string[] {
+  const free = new Set(taken);
+  for (const day of kept) free.delete(day);
+  return chosen.filter(day => !free.has(day));
+}
+
+/** Only who recorded a workout may go on with it, on the day it was finished. */
+export function canResumeToday(
+  workout: Pick<WorkoutDetail, 'status' | 'lead' | 'finished_at'>,
+  userId: string | null | undefined,
+  now = new Date(),
+): boolean {
+  const { status, lead, finished_at: finishedAt } = workout;
+  const recorded = status === 'done' && lead?.coach && lead.user_id === userId;
+  if (!userId || !recorded || !finishedAt) return false;
+  return dayKey(new Date(finishedAt)) === dayKey(now);
+}
+
+/** The same object while nothing changed; another diary, or one that still loads, changes nothing. */
+export function nextLed(previous: LedWorkout | null, facts: LedWorkoutFacts): LedWorkout | null {
+  const { profileId, name, activeId } = facts;
+  if (!facts.foreign || !profileId || !facts.loaded) return previous;
+  if (!activeId) return previous?.profileId === profileId ? null : previous;
+  const counts = facts.total == null ? {} : { done: facts.done ?? 0, total: facts.total };
+  const next: LedWorkout = { profileId, name, workoutId: activeId, ...counts };
+  return previous && sameLed(previous, next) ? previous : next;
+}
+
+function sameLed(a: LedWorkout, b: LedWorkout): boolean {
+  return (
+    a.profileId === b.profileId &&
+    a.workoutId === b.workoutId &&
+    a.name === b.name &&
+    a.done === b.done &&
+    a.total === b.total
+  );
+}
+
+export function blockedByLed(
+  led: LedWorkout | null,
+  profileId: string | null | undefined,
+): boolean {
+  return led !== null && Boolean(profileId) && led.profileId !== profileId;
+}
+
+export function ledLine(led: LedWorkout): string {
+  const line = `Идёт: ${led.name}`;
+  return led.total ? `${line} · ${led.done ?? 0} из ${led.total} подходов` : line;
+}

@@ -1,0 +1,237 @@
+import type { EnginePorts, WorkoutDesk } from '@/engine/enginePorts';
+import { restoreRest } from '@/engine/restWindow';
+import { settleStored } from '@/engine/settleStored';
+import type { SyncLoop } from '@/engine/syncLoopService';
+import type { WorkoutOperations } from '@/engine/workoutTypes';
+import type { TemplateRecord } from '@/sets/templateTypes';
+import type { CatalogExercise, WorkoutListItem } from '@/training-data/workoutRecords';
+
+const MAX_RECENT = 30;
+
+/** Loads a diary from the phone, then from the server, and keeps what comes. */
+export function createDiaryData(desk: WorkoutDesk, { storage, server, details }: EnginePorts) {
+  let opened = 0;
+  let catalogVersion = 0;
+  let templatesAsked = 0;
+  let historyRuns = 0;
+  /** The diary whose rows are held, and those of them that are on the phone. */
+  let rowsOf: string | null = null;
+  let storedRows: WorkoutListItem[] = [];
+
+  /** What has been sent since the server's last list must outlive the app too. */
+  function storeRows() {
+    const { serverRows, historyLoaded } = desk.get();
+    if (!rowsOf || !historyLoaded || serverRows === storedRows) return;
+    storedRows = serverRows;
+    storage.saveHistory(rowsOf, storedRows);
+  }
+
+  /** The diary or the account has changed. */
+  async function openDiary(schedule: SyncLoop['schedule']) {
+    const { diary, account, syncState } = desk.get();
+    const turn = ++opened;
+    storeRows();
+    rowsOf = diary;
+    // What belongs to the former diary must neither be shown nor changed while the next one is read.
+    desk.publish({
+      scope: null,
+      outbox: [],
+      pendingDeletes: [],
+      active: null,
+      rest: null,
+      ready: false,
+      syncState: syncState === 'error' ? 'idle' : syncState,
+      syncError: '',
+      ...(diary && { serverRows: [], historyLoaded: false, lastFinished: null }),
+    });
+    if (!diary) return;
+
+    const values = Promise.all([
+      storage.loadCatalog(diary),
+      storage.loadTemplates(diary),
+      storage.loadOneRms(diary),
+      storage.loadRecordBars(diary),
+      storage.loadRecent(diary),
+      storage.loadHistory(diary),
+      storage.loadRest(diary),
+    ]);
+    let changes: number;
+    let training;
+    do {
+      // Whatever is queued meanwhile goes to the phone at once, so it is read again.
+      changes = storage.queueChanges();
+      training = await Promise.all([
+        storage.loadActive(diary),
+        storage.loadQueue(diary, account),
+        storage.loadPendingDeletes(diary),
+      ]);
+    } while (changes !== storage.queueChanges());
+    const [exercises, templates, oneRms, recordBars, recent, history, storedRest] = await values;
+    if (turn !== opened) return;
+
+    const [storedActive, storedOutbox, storedDeletes] = training;
+    const { active, outbox, deletes } = settleStored({
+      active: storedActive,
+      outbox: storedOutbox,
+      deletes: storedDeletes,
+    });
+    const rest = restoreRest(active, storedRest);
+    desk.publish({
+      scope: { profile: diary, account },
+      active,
+      rest,
+      outbox,
+      pendingDeletes: deletes,
+      exercises: exercises ?? [],
+      templates,
+      oneRms: oneRms ?? {},
+      recordBars: recordBars ?? {},
+      recentExerciseIds: recent ?? [],
+      ...(history && { serverRows: history, historyLoaded: true }),
+      ready: true,
+    });
+    storedRows = history ?? [];
+    if (active !== storedActive) storage.saveActive(diary, active);
+    if (outbox.length !== storedOutbox.length) void storage.saveQueue(diary, account, outbox);
+    if (deletes.length !== storedDeletes.length) void storage.savePendingDeletes(diary, deletes);
+    if (rest !== storedRest) storage.saveRest(diary, rest);
+    if (history) void details.warmWorkoutsFromPhone(history);
+    schedule();
+    void refreshTemplates(diary);
+    await refreshCatalog();
+    void refreshHistory();
+  }
+
+  function keepCatalog(profileId: string, exercises: CatalogExercise[]) {
+    desk.publish({ exercises });
+    storage.saveCatalog(profileId, exercises);
+  }
+
+  async function refreshCatalog() {
+    const { diary } = desk.get();
+    if (!diary) return;
+    const turn = opened;
+    const version = catalogVersion;
+    try {
+      const { items } = await server.listExercises(diary);
+      if (turn === opened && version === catalogVersion) keepCatalog(diary, items);
+    } catch {
+      // The catalogue read from the phone stays.
+    }
+  }
+
+  async function refreshTemplates(profileId: string) {
+    if (profileId !== desk.get().diary) return;
+    const asked = ++templatesAsked;
+    try {
+      const { items } = await server.listTemplates(profileId);
+      if (desk.get().diary === profileId && asked === templatesAsked) {
+        keepTemplates(profileId, items);
+      }
+    } catch {
+      // The sets read from the phone stay.
+    }
+  }
+
+  function keepTemplates(profileId: string, templates: TemplateRecord[]) {
+    desk.publish({ templates });
+    storage.saveTemplates(profileId, templates);
+  }
+
+  async function refreshHistory() {
+    const { diary } = desk.get();
+    if (!diary) return;
+    const turn = opened;
+    const asked = ++desk.rows.asked;
+    historyRuns += 1;
+    desk.publish({ historyLoading: true });
+    try {
+      const [workouts, maxima] = await Promise.all([
+        server.listWorkouts(diary),
+        server.listOneRms(diary),
+      ]);
+      if (turn !== opened || asked <= desk.rows.held) return;
+      desk.rows.held = asked;
+      const oneRms: Record<string, number> = {};
+      const recordBars: Record<string, number> = {};
+      for (const { exercise_id, one_rm_kg, best_one_rm_kg } of maxima.items) {
+        oneRms[exercise_id] = one_rm_kg;
+        if (best_one_rm_kg != null) recordBars[exercise_id] = best_one_rm_kg;
+      }
+      desk.publish({ serverRows: workouts.items, historyLoaded: true, oneRms, recordBars });
+      storeRows();
+      storage.saveOneRms(diary, oneRms);
+      storage.saveRecordBars(diary, recordBars);
+      void details.keepWorkoutsOffline(diary, workouts.items);
+    } catch {
+      if (turn === opened) storeRows(); // Offline.
+    } finally {
+      historyRuns -= 1;
+      desk.publish({ historyLoading: historyRuns > 0 });
+    }
+  }
+
+  function rememberRecent(exerciseIds: string[]) {
+    const { diary, recentExerciseIds } = desk.get();
+    if (!diary) return;
+    const next = [...new Set([...exerciseIds, ...recentExerciseIds])].slice(0, MAX_RECENT);
+    desk.publish({ recentExerciseIds: next });
+    storage.saveRecent(diary, next);
+  }
+
+  const operations = {
+    refreshTemplates,
+    refreshHistory,
+    async createExercise(payload) {
+      const { diary } = desk.get();
+      if (!diary) throw new Error('no profile');
+      const created = await server.createExercise(diary, payload);
+      const { diary: now, exercises } = desk.get();
+      if (now !== diary) return created;
+      catalogVersion += 1;
+      keepCatalog(diary, [...exercises.filter(({ id }) => id !== created.id), created]);
+      return created;
+    },
+    async archiveExercise(exerciseId) {
+      const { diary, catalogById } = desk.get();
+      const exercise = catalogById.get(exerciseId);
+      if (!diary || !exercise?.is_custom || !exercise.is_own || exercise.is_archived) {
+        throw new Error('Cannot archive exercise');
+      }
+      await server.archiveExercise(exerciseId);
+      const { diary: now, exercises, favorites } = desk.get();
+      if (now !== diary) return;
+      catalogVersion += 1;
+      const archive = (one: CatalogExercise) =>
+        one.id === exerciseId ? { ...one, is_archived: true } : one;
+      keepCatalog(diary, exercises.map(archive));
+      void favorites.refresh();
+    },
+    applyTemplate(profileId, templateId, template) {
+      const { diary, templates } = desk.get();
+      if (profileId !== diary) return;
+      templatesAsked += 1;
+      const others = (templates ?? []).filter(({ id }) => id !== templateId);
+      keepTemplates(profileId, template ? [...others, template] : others);
+      void refreshTemplates(profileId);
+    },
+    async fetchWorkout(workoutId) {
+      const row = desk.get().history.find(({ id }) => id === workoutId);
+      return row ? details.loadWorkout(row) : server.getWorkout(workoutId);
+    },
+    async showFinished(workoutId) {
+      const { diary, outbox } = desk.get();
+      const waiting = outbox.find(({ id }) => id === workoutId);
+      const lastFinished = waiting ?? (await operations.fetchWorkout(workoutId));
+      if (desk.get().diary === diary) desk.publish({ lastFinished });
+    },
+    lastDone(exerciseId) {
+      const { history, active } = desk.get();
+      return details.localLastDone(history, exerciseId, active?.started_at ?? null);
+    },
+  } satisfies Partial<WorkoutOperations>;
+
+  return { openDiary, refreshCatalog, rememberRecent, operations };
+}
+
+export type DiaryData = ReturnType<typeof createDiaryData>;

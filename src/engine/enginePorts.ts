@@ -1,0 +1,172 @@
+/** What the workout service takes from outside, so that it runs in plain Node. Types only. */
+import type { CurrentOneRm, Items } from '@/api/operationTypes';
+import type { WorkoutStorage } from '@/engine/workoutStorageStore';
+import type { LedWorkout } from '@/engine/coachLead';
+import type {
+  LocalWorkout,
+  LocalWorkoutExercise,
+  NewExercisePayload,
+  OutboxEntry,
+  WorkoutOperations,
+  WorkoutPayload,
+  WorkoutState,
+  WorkoutStore,
+} from '@/engine/workoutTypes';
+import type { AppSettings } from '@/foundation/appSettings';
+import type { Store } from '@/foundation/store';
+import type { Profile } from '@/session/records';
+import type { TemplateRecord } from '@/sets/templateTypes';
+import type {
+  CatalogExercise,
+  GoalDefault,
+  LastDone,
+  PreviousSet,
+  WorkoutDetail,
+  WorkoutListItem,
+} from '@/training-data/workoutRecords';
+
+export interface EnginePorts {
+  storage: WorkoutStorage;
+  server: WorkoutServer;
+  clock: EngineClock;
+  details: WorkoutDetails;
+  led: LedWorkoutPort;
+  /** A set was ticked or unticked. */
+  onTick: () => void;
+  /** The rest has reached its lower bound. */
+  onRestDue: () => void;
+  onForeground: (listener: () => void) => () => void;
+  deletePulse: (profileId: string, workoutId: string) => Promise<void>;
+  /** A coach has planned a workout for an athlete. */
+  onCoachPlan: () => void;
+}
+
+export interface EngineClock {
+  now: () => number;
+  /** Returns the function that cancels it. */
+  after: (ms: number, run: () => void) => () => void;
+}
+
+/** Every call rejects with `ApiError` when the server refuses, and with any other error without an answer. */
+export interface WorkoutServer {
+  listExercises: (profileId: string) => Promise<Items<CatalogExercise>>;
+  createExercise: (profileId: string, payload: NewExercisePayload) => Promise<CatalogExercise>;
+  archiveExercise: (exerciseId: string) => Promise<unknown>;
+  listTemplates: (profileId: string) => Promise<Items<TemplateRecord>>;
+  listWorkouts: (profileId: string) => Promise<Items<WorkoutListItem>>;
+  listOneRms: (profileId: string) => Promise<Items<CurrentOneRm>>;
+  getWorkout: (workoutId: string) => Promise<WorkoutDetail>;
+  putWorkout: (workoutId: string, payload: WorkoutPayload) => Promise<WorkoutDetail>;
+  putCoachNote: (workoutId: string, note: string | null) => Promise<WorkoutDetail>;
+  deleteWorkout: (workoutId: string) => Promise<unknown>;
+  resumeWorkout: (
+    workoutId: string,
+    baseVersion: number,
+    utcOffsetMinutes: number,
+  ) => Promise<WorkoutDetail>;
+  takeLead: (workoutId: string) => Promise<WorkoutDetail>;
+}
+
+/** The cache of whole workouts. */
+export interface WorkoutDetails {
+  loadWorkout: (row: WorkoutListItem) => Promise<WorkoutDetail>;
+  /** From memory only. */
+  cachedWorkout: (row: WorkoutListItem) => WorkoutDetail | null;
+  primeWorkout: (detail: WorkoutDetail) => void;
+  keepWorkoutsOffline: (profileId: string, rows: WorkoutListItem[]) => Promise<void>;
+  warmWorkoutsFromPhone: (rows: WorkoutListItem[]) => Promise<void>;
+  localLastDone: (
+    history: WorkoutListItem[],
+    exerciseId: string,
+    before: string | null,
+  ) => LastDone | null | undefined;
+  localPreviousSets: (
+    history: WorkoutListItem[],
+    exerciseId: string,
+    before: string | null,
+  ) => PreviousSet[] | null;
+}
+
+/** The workout that a coach leads on this phone. */
+export interface LedWorkoutPort {
+  getLed: () => LedWorkout | null;
+  askAboutLed: (asked: boolean) => void;
+}
+
+/** Who is signed in and whose diary is open. */
+export interface WorkoutSession {
+  token: string | null;
+  /** The account's user id; none before the session is known. */
+  account: string | null;
+  profile: Profile | null;
+  canEdit: boolean;
+  offline: boolean;
+}
+
+export interface WorkoutSettings {
+  settings: AppSettings;
+  /** The stored settings have been read. */
+  ready: boolean;
+  update: (patch: Partial<AppSettings>) => void;
+  /** Where a new exercise starts in the open diary. */
+  goal: GoalDefault | null;
+}
+
+/** The diary selected last on this phone. */
+export interface RememberedProfile {
+  id: string;
+  canEdit: boolean;
+  account?: string | null;
+  /** Hash of the sign-in under which it was remembered: the next person's never opens it. */
+  signIn?: string;
+}
+
+/** The diary and account whose stored queue is in memory. */
+export interface WorkoutScope {
+  profile: string;
+  account: string | null;
+}
+
+export interface WorkoutQueue {
+  outbox: OutboxEntry[];
+  deletes: string[];
+}
+
+/** The service's whole state: what the screens see, and what only its own files read. */
+export interface EngineState extends WorkoutState {
+  diary: string | null;
+  account: string | null;
+  /** The selected diary; none while only the remembered one is known. */
+  profile: Profile | null;
+  scope: WorkoutScope | null;
+  settings: AppSettings;
+  settingsReady: boolean;
+  goal: GoalDefault | null;
+  /** The catalogue with archived exercises, in the order held. */
+  exercises: CatalogExercise[];
+  /** The server's rows as last read. */
+  serverRows: WorkoutListItem[];
+  outbox: OutboxEntry[];
+  pendingDeletes: string[];
+}
+
+/** The state with its writers. Each changes the state at once and stores it without waiting. */
+export interface WorkoutDesk {
+  get: () => EngineState;
+  subscribe: (listener: () => void) => () => void;
+  publish: (patch: Partial<EngineState>) => void;
+  /** Gives the store that the screens see. */
+  withOperations: (operations: WorkoutOperations) => Store<WorkoutStore>;
+  /** Takes the workout as it is; the user's edits go through `updateActive`. */
+  setActive: (workout: LocalWorkout | null) => void;
+  updateActive: (change: (workout: LocalWorkout) => LocalWorkout) => void;
+  updateEntry: (
+    entryId: string,
+    change: (entry: LocalWorkoutExercise) => LocalWorkoutExercise,
+  ) => void;
+  changeQueue: (profileId: string, change: (queue: WorkoutQueue) => WorkoutQueue) => void;
+  /** While the time lies ahead, the active workout is not sent: its last removal can be undone. */
+  hold: { until: number; removals: number };
+  /** Numbers the questions for the history: an answer older than what is held is dropped. */
+  rows: { asked: number; held: number };
+}

@@ -1,0 +1,68 @@
+import { createLedWorkout } from '@/engine/ledWorkoutStore';
+import { createStore } from '@/foundation/store';
+import { memoryDisk } from '@/platform/memoryDisk';
+import type { AuthSession, Profile } from '@/session/records';
+import type { SessionState } from '@/session/sessionTypes';
+
+const KEY = 'vandelorix.coach.led_workout.v1';
+const led = { profileId: 'anna', name: 'Анна', workoutId: 'w' };
+const settled = () => new Promise(setImmediate);
+
+const account = (id: string, ...diaries: string[]) =>
+  ({ user: { id }, profiles: diaries.map(diary => ({ id: diary }) as Profile) }) as AuthSession;
+
+type Facts = Pick<SessionState, 'token' | 'session' | 'loading' | 'offline'>;
+
+async function phone(answer: AuthSession | null = null) {
+  const kept = new Map([[KEY, JSON.stringify(led)]]);
+  const session = createStore<Facts>({ token: null, session: null, loading: true, offline: false });
+  const tools = {
+    disk: memoryDisk(kept),
+    session,
+    askSession: async () => answer ?? Promise.reject(new Error('offline')),
+  };
+  const it = createLedWorkout(tools);
+  const change = async (patch: Partial<Facts>) => {
+    session.set(now => ({ ...now, ...patch }));
+    await settled();
+  };
+  await settled();
+  await change({ token: 't', session: account('coach', 'own', 'anna') });
+  return { it, kept, change };
+}
+
+test('the led workout outlives a restart, but not a newer one', async () => {
+  const { it, kept } = await phone();
+  expect(it.getLed()).toEqual(led);
+  it.setLed({ ...led, done: 1, total: 2 });
+  expect(JSON.parse(kept.get(KEY) ?? '')).toMatchObject({ done: 1 });
+  it.setLed(null);
+  expect(kept.size).toBe(0);
+});
+
+test.each<[string, AuthSession | null, Partial<Facts>, boolean]>([
+  ['a sign-out ends it', null, { token: null, session: null }, false],
+  ['another account ends it', null, { session: account('other', 'own', 'anna') }, false],
+  ['the phone’s copy without its diary does not', null, { session: account('coach', 'own') }, true],
+  [
+    'the server’s list without its diary does',
+    account('coach', 'own'),
+    { session: account('coach', 'own') },
+    false,
+  ],
+])('%s', async (_, answer, patch, stays) => {
+  const { it, kept, change } = await phone(answer);
+  await change({ loading: false });
+  await change(patch);
+  expect([it.getLed() !== null, kept.has(KEY)]).toEqual([stays, stays]);
+});
+
+test('a sign-out before the stored record is read ends it too', async () => {
+  const kept = new Map([[KEY, JSON.stringify(led)]]);
+  const session = createStore<Facts>({ token: null, session: null, loading: true, offline: false });
+  const askSession = () => Promise.reject(new Error('offline'));
+  const it = createLedWorkout({ disk: memoryDisk(kept), session, askSession });
+  session.set(now => ({ ...now, loading: false }));
+  await settled();
+  expect([it.getLed(), kept.size]).toEqual([null, 0]);
+});

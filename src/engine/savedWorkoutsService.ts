@@ -1,0 +1,202 @@
+import type { EnginePorts, WorkoutDesk } from '@/engine/enginePorts';
+import { autoIntensity } from '@/engine/exerciseView';
+import { startedFromPlan } from '@/engine/localWorkout';
+import {
+  queueDelete,
+  queuePlan,
+  queueWorkout,
+  revertToPlan,
+  withQueuedNote,
+} from '@/engine/outbox';
+import { asLocal, newPastWorkout, retime } from '@/engine/pastWorkout';
+import type { RestKeeper } from '@/engine/restService';
+import type { SyncLoop } from '@/engine/syncLoopService';
+import { fromServer } from '@/engine/serverWorkout';
+import { withTakenBack } from '@/engine/takenBack';
+import type { LocalWorkout, OutboxEntry, WorkoutOperations } from '@/engine/workoutTypes';
+
+/** Ends the active workout, and queues finished workouts, plans, deletes and a coach's comments. */
+export function createSavedWorkouts(
+  desk: WorkoutDesk,
+  { clock, details, deletePulse, onCoachPlan }: EnginePorts,
+  rest: RestKeeper,
+  schedule: SyncLoop['schedule'],
+  refreshHistory: () => Promise<void>,
+) {
+  function endRestAndHold() {
+    rest.operations.stopRest();
+    desk.hold.until = 0;
+  }
+
+  /** Whatever is queued is wanted again: an earlier delete of it must not follow. */
+  function queue(entry: LocalWorkout, change: (outbox: OutboxEntry[]) => OutboxEntry[]) {
+    const { diary } = desk.get();
+    const owner = entry.coachAccount ? diary : entry.profile_id;
+    if (!owner) return;
+    desk.changeQueue(owner, ({ outbox, deletes }) => ({
+      outbox: change(outbox),
+      deletes: deletes.includes(entry.id) ? deletes.filter(id => id !== entry.id) : deletes,
+    }));
+    schedule();
+  }
+
+  function dropPulse(profileId: string, workoutId: string) {
+    deletePulse(profileId, workoutId).catch(() => undefined); // The trace is only a companion.
+  }
+
+  /** An edited workout goes up whole, also when only the coach's comment had been waiting. */
+  function asEdit(workout: LocalWorkout, revision: number): LocalWorkout {
+    const { outbox, lastFinished } = desk.get();
+    const shown = lastFinished?.id === workout.id ? asLocal(lastFinished) : null;
+    const before = outbox.find(({ id }) => id === workout.id) ?? shown;
+    const edited = withQueuedNote(outbox, before ? onTopOf(before, workout) : workout);
+    const { syncFailure: _failure, coachAction: _action, ...record } = edited;
+    const { coachAccount: _account, athleteName: _athlete, ...own } = record;
+    return { ...own, revision };
+  }
+
+  /** The server's copy from which the plan's editor started. */
+  function openedPlan({ id, version }: LocalWorkout): LocalWorkout | null {
+    const row = desk.get().serverRows.find(one => one.id === id);
+    const detail = row && details.cachedWorkout(row);
+    return detail && detail.version === version ? fromServer(detail) : null;
+  }
+
+  const operations = {
+    finish: () => operations.finishFromWatch(clock.now()),
+    finishFromWatch(atMs) {
+      const { active, catalogById, oneRms, outbox } = desk.get();
+      if (!active) return;
+      const { plan: _plan, ...workout } = active;
+      const ended = withTakenBack(active, {
+        ...workout,
+        status: 'done',
+        finished_at: workout.workoutTimerEnabled === false ? null : new Date(atMs).toISOString(),
+        exercises: workout.exercises
+          .filter(entry => entry.sets.length > 0)
+          .map(entry => ({ ...entry, planned_sets: entry.sets.length })),
+        revision: workout.revision + 1,
+      });
+      const finished = autoIntensity(withQueuedNote(outbox, ended), catalogById, oneRms);
+      desk.publish({ lastFinished: finished });
+      endRestAndHold();
+      queue(finished, entries => [...entries.filter(({ id }) => id !== finished.id), finished]);
+      desk.setActive(null);
+    },
+    discard() {
+      endRestAndHold();
+      const { active, outbox } = desk.get();
+      if (!active) return;
+      dropPulse(active.profile_id, active.id);
+      if (startedFromPlan(active)) {
+        const plan = revertToPlan(withQueuedNote(outbox, active));
+        queue(plan, entries => [...entries.filter(({ id }) => id !== plan.id), plan]);
+      } else {
+        desk.changeQueue(active.profile_id, now => queueDelete(now.outbox, now.deletes, active.id));
+        schedule();
+      }
+      desk.setActive(null);
+    },
+
+    editFinishedTimes(workoutId, startedAt, finishedAt) {
+      const { outbox, lastFinished } = desk.get();
+      const shown = lastFinished?.id === workoutId ? lastFinished : null;
+      const base = outbox.find(({ id }) => id === workoutId) ?? (shown && asLocal(shown));
+      if (!base) return;
+      const record = asEdit(retime(base, startedAt, finishedAt), base.revision + 1);
+      queue(record, entries =>
+        entries.some(({ id }) => id === workoutId)
+          ? entries.map(entry => (entry.id === workoutId ? record : entry))
+          : [...entries, record],
+      );
+      if (shown) desk.publish({ lastFinished: record });
+    },
+    draftPastWorkout(start, end) {
+      const { diary } = desk.get();
+      return diary ? newPastWorkout(diary, start, end) : null;
+    },
+    saveFinished(workout, writeIntensity = false) {
+      const { outbox, catalogById, oneRms } = desk.get();
+      const queued = outbox.find(({ id }) => id === workout.id)?.revision ?? 0;
+      const record = autoIntensity(
+        { ...asEdit(workout, Math.max(workout.revision, queued) + 1), status: 'done' },
+        catalogById,
+        oneRms,
+        writeIntensity ? 'write' : 'recount',
+      );
+      queue(record, entries => [...entries.filter(({ id }) => id !== record.id), record]);
+      desk.publish({ lastFinished: record });
+    },
+    savePlan(workout) {
+      const { profile, account, outbox, active } = desk.get();
+      if (active?.id === workout.id) return; // The plan is being carried out.
+      const before = outbox.find(({ id }) => id === workout.id) ?? openedPlan(workout);
+      const edited = before ? onTopOf(before, workout) : workout;
+      const plan = withQueuedNote(outbox, edited);
+      const forAthlete = profile?.relationship === 'coach' && account;
+      const entry: OutboxEntry = forAthlete
+        ? {
+            ...plan,
+            coachAction: 'plan',
+            coachAccount: account,
+            athleteName: profile.display_name,
+            assigned_by_user_id: plan.assigned_by_user_id ?? account,
+          }
+        : plan;
+      queue(entry, entries => queuePlan(entries, entry));
+      if (forAthlete) onCoachPlan();
+    },
+    deletePlan(workoutId) {
+      const { diary, lastFinished } = desk.get();
+      if (!diary) return;
+      dropPulse(diary, workoutId);
+      desk.changeQueue(diary, now => queueDelete(now.outbox, now.deletes, workoutId));
+      if (lastFinished?.id === workoutId) desk.publish({ lastFinished: null });
+      schedule();
+    },
+    deleteFinished: workoutId => operations.deletePlan(workoutId),
+
+    saveCoachNote(workout, note) {
+      const { account, profile, scope, outbox, active } = desk.get();
+      if (!account || !scope || workout.profile_id !== profile?.id) return;
+      if (active?.id === workout.id) {
+        desk.updateActive(now => ({ ...now, coach_note: note, coachNoteWritten: true }));
+        return;
+      }
+      const waiting = outbox.find(({ id }) => id === workout.id);
+      // A waiting upload carries the comment; alone it would take the workout's place.
+      const isWhole = waiting && waiting.coachAction !== 'note';
+      const entry: OutboxEntry = isWhole
+        ? { ...waiting, coach_note: note, coachNoteWritten: true }
+        : {
+            ...(waiting ?? asLocal(workout)),
+            coach_note: note,
+            coachAction: 'note',
+            coachAccount: account,
+            athleteName: profile.display_name,
+          };
+      queue(entry, entries => queueWorkout(entries, entry));
+    },
+    resolveCoachFailure(entry, retry) {
+      const { account, outbox, scope } = desk.get();
+      const isOwn = account && entry.coachAccount === account;
+      if (!scope || !isOwn || !entry.syncFailure?.parked || !outbox.includes(entry)) return;
+      const { syncFailure: _failure, ...again } = entry;
+      desk.changeQueue(scope.profile, now => {
+        const others = now.outbox.filter(other => other !== entry);
+        return { ...now, outbox: retry ? [...others, again] : others };
+      });
+      if (retry) schedule();
+      else void refreshHistory();
+    },
+  } satisfies Partial<WorkoutOperations>;
+
+  return operations;
+}
+
+/** An edited copy knows what the server may have got from the copy before it. */
+function onTopOf(before: LocalWorkout, edited: LocalWorkout): LocalWorkout {
+  const takenBack = { ...before.takenBack, ...edited.takenBack };
+  const version = edited.version ?? before.version;
+  return withTakenBack(before, { ...edited, version, takenBack });
+}

@@ -1,0 +1,126 @@
+import type { LocalWorkout } from '@/engine/workoutTypes';
+import type { WorkoutDetail, WorkoutStatus } from '@/training-data/workoutRecords';
+
+type Copy = LocalWorkout | WorkoutDetail;
+
+/** What a copy of a workout says: exercises by entry, values by set. */
+export interface Content {
+  entries: Map<string, string>;
+  sets: Map<string, string>;
+}
+
+/** What the user last saw of one workout, and what somebody else has changed unseen since. */
+export interface Expected {
+  diary: string;
+  status: WorkoutStatus | 'deleted';
+  content: Content;
+  times: string;
+  /** Any of these comments may stand in the end. */
+  notes: (string | null)[];
+  /** Entries and sets that somebody else has added. */
+  added: ReadonlySet<string>;
+  /** Sets that somebody else has ticked. */
+  ticked: ReadonlySet<string>;
+  /** Somebody else has deleted it: a later edit on the phone makes it anew. */
+  mayBeGone: boolean;
+  /** Both sides changed it without seeing each other: either may win. */
+  open: ReadonlySet<string>;
+}
+
+export function contentOf(workout: Copy): Content {
+  const content: Content = { entries: new Map(), sets: new Map() };
+  for (const entry of workout.exercises ?? []) {
+    content.entries.set(entry.id, entry.exercise_id);
+    for (const set of entry.sets ?? []) {
+      const values = [entry.id, set.completed_at, set.actual_weight_kg, set.actual_reps];
+      if (content.sets.has(set.id)) throw new Error(`Set ${set.id} stands twice`);
+      content.sets.set(set.id, JSON.stringify(values));
+    }
+  }
+  return content;
+}
+
+export const timesOf = ({ status, started_at, finished_at }: Copy) =>
+  status === 'planned' ? '' : `${started_at}–${finished_at}`;
+
+export function firstSeen(workout: Copy): Expected {
+  return {
+    diary: workout.profile_id,
+    status: workout.status,
+    content: contentOf(workout),
+    times: timesOf(workout),
+    notes: [workout.coach_note],
+    added: new Set(),
+    ticked: new Set(),
+    open: new Set(),
+    mayBeGone: false,
+  };
+}
+
+/** The user has changed `before`, as it was on the screen, into `after`. */
+export function afterEdit(known: Expected | undefined, before: Copy | null, after: Copy): Expected {
+  if (!known || !before) return { ...firstSeen(after), notes: known?.notes ?? [after.coach_note] };
+  const was = contentOf(before);
+  const is = contentOf(after);
+  const isSeen = (id: string) => was.entries.has(id) || was.sets.has(id);
+  const isTickSeen = (id: string) => isTicked(was.sets.get(id));
+  const open = new Set(known.open);
+  for (const id of known.ticked) {
+    if (!isTickSeen(id) && was.sets.get(id) !== is.sets.get(id)) open.add(id);
+  }
+  const hidden = [...known.added].filter(id => !isSeen(id));
+  const unseen = [...hidden, ...[...known.ticked].filter(id => !isTickSeen(id))];
+  if (unseen.length > 0) {
+    const removed = [...was.entries.keys(), ...was.sets.keys()].filter(
+      id => !is.entries.has(id) && !is.sets.has(id),
+    );
+    if (removed.some(id => was.entries.has(id)))
+      [...removed, ...unseen].forEach(id => open.add(id));
+  }
+  return {
+    ...known,
+    status: after.status,
+    content: is,
+    times: timesOf(after),
+    added: new Set([...known.added].filter(id => !isSeen(id))),
+    ticked: new Set([...known.ticked].filter(id => !isTickSeen(id))),
+    open,
+  };
+}
+
+export function isTicked(values: string | undefined): boolean {
+  return values !== undefined && (JSON.parse(values) as unknown[])[1] != null;
+}
+
+/** What is wrong with a copy; `inTheEnd` everybody's changes must have come together. */
+export function faultOf(known: Expected, copy: Copy | null, inTheEnd: boolean): string | null {
+  if (!copy && known.mayBeGone) return null;
+  const status = copy?.status ?? 'deleted';
+  if (status !== known.status) return `is ${status}, not ${known.status}`;
+  if (!copy) return null;
+  if (copy.profile_id !== known.diary) return `is in the diary ${copy.profile_id}`;
+  if (timesOf(copy) !== known.times) return `lasts ${timesOf(copy)}, not ${known.times}`;
+  const { entries, sets } = contentOf(copy);
+  const { content, added, ticked, open } = known;
+  for (const id of [...content.entries.keys(), ...content.sets.keys()]) {
+    if (!entries.has(id) && !sets.has(id) && !open.has(id)) return `has lost ${id}`;
+  }
+  for (const id of [...entries.keys(), ...sets.keys()]) {
+    const isKnown = content.entries.has(id) || content.sets.has(id);
+    if (!isKnown && !added.has(id) && !open.has(id)) return `has ${id}, which the user removed`;
+  }
+  for (const [id, values] of content.sets) {
+    const now = sets.get(id);
+    if (now === undefined || now === values || ticked.has(id) || open.has(id)) continue;
+    return `has ${now} for ${id}, not ${values}`;
+  }
+  if (!inTheEnd || known.mayBeGone) return null;
+  const lost = [...added].find(id => !entries.has(id) && !sets.has(id) && !open.has(id));
+  if (lost) return `has lost ${lost}, which somebody else added`;
+  const unticked = [...ticked].find(id => !isTicked(sets.get(id)) && !open.has(id));
+  if (unticked) return `has lost the tick of ${unticked}, which somebody else made`;
+  if (!known.notes.includes(copy.coach_note)) {
+    return `has the comment ${copy.coach_note}, not ${known.notes.join(' or ')}`;
+  }
+  return null;
+}

@@ -1,0 +1,204 @@
+import type { EngineState, WorkoutServer } from '@/engine/enginePorts';
+import { ModelServer, refuse } from '@/engine/simulation/modelServer';
+import { settled, VirtualClock } from '@/engine/simulation/virtualClock';
+import { createWorkoutService, type WorkoutService } from '@/engine/workoutService';
+import { createWorkoutStorage } from '@/engine/workoutStorageStore';
+import { DEFAULT_APP_SETTINGS } from '@/foundation/appSettings';
+import type { Disk } from '@/platform/disk';
+import type { Profile } from '@/session/records';
+import type { CatalogExercise } from '@/training-data/workoutRecords';
+import { createWorkoutDetails } from '@/training-data/workoutDetailsStore';
+
+/** What happens to a request that changes something. */
+export type Fate = 'fine' | 'slow' | 'lost' | 'reply lost' | 'server error';
+
+const READ_MS = 100;
+const LATENCY_MS = 300;
+const SLOW_MS = 5000;
+const TIMEOUT_MS = 15_000;
+
+const profile = (id: string, relationship: Profile['relationship']): Profile => ({
+  id,
+  display_name: id,
+  relationship,
+  role: 'owner',
+  subject_user_id: null,
+  archived_at: null,
+});
+export const DIARIES = [profile('own', 'self'), profile('athlete', 'coach')] as const;
+
+export const EXERCISES = ['squat', 'press', 'row', 'run'].map((id): CatalogExercise => ({
+  id,
+  slug: id,
+  name: id,
+  kind: id === 'run' ? 'time' : 'weight_reps',
+  primary_muscle: 'chest',
+  equipment: null,
+}));
+
+/** One phone, its memory that outlives the app, a server, and the net between them. */
+export class PhoneWorld {
+  readonly clock = new VirtualClock();
+  readonly disk = new Map<string, string>();
+  readonly server: ModelServer;
+  fates: Fate[] = [];
+  online = true;
+  diary: Profile = DIARIES[0];
+  service!: WorkoutService;
+  private life = { isOver: false, steps: Infinity };
+
+  constructor(server = new ModelServer()) {
+    this.server = server;
+    this.boot();
+  }
+
+  get state(): EngineState {
+    return this.service.store.get() as unknown as EngineState;
+  }
+
+  get isDead(): boolean {
+    return this.life.isOver;
+  }
+
+  /** The app ends in the middle of what it does, after so many calls to the phone's memory or the server. */
+  killAfter(steps: number) {
+    this.life.steps = steps;
+  }
+
+  boot() {
+    this.life.isOver = true;
+    const life = { isOver: false, steps: Infinity };
+    this.life = life;
+    const { clock } = this;
+    const disk = this.diskOf(life);
+    const server = this.netOf(life);
+    const details = createWorkoutDetails(disk, server.getWorkout);
+    this.service = createWorkoutService({
+      storage: createWorkoutStorage(disk),
+      server,
+      details,
+      clock: {
+        now: clock.now,
+        after: (ms, run) => clock.after(ms, () => (life.isOver ? undefined : run())),
+      },
+      led: { getLed: () => null, askAboutLed: () => undefined },
+      onTick: () => undefined,
+      onRestDue: () => undefined,
+      onForeground: () => () => undefined,
+      deletePulse: async () => undefined,
+      onCoachPlan: () => undefined,
+    });
+    this.service.start();
+    const settings = { ...DEFAULT_APP_SETTINGS, restTimerEnabled: true };
+    this.service.configure({ settings, ready: true, update: () => undefined, goal: null });
+    this.open(this.diary);
+  }
+
+  open(diary: Profile) {
+    this.diary = diary;
+    this.service.follow({
+      token: 'token',
+      account: 'user',
+      profile: diary,
+      canEdit: true,
+      offline: !this.online,
+    });
+  }
+
+  setOnline(online: boolean) {
+    this.online = online;
+    this.open(this.diary);
+  }
+
+  private diskOf(life: PhoneWorld['life']): Disk {
+    const { disk } = this;
+    const step = async <T>(run: () => T): Promise<T> => {
+      await null;
+      await this.live(life);
+      return run();
+    };
+    return {
+      get: key => Promise.resolve(disk.get(key) ?? null),
+      set: (key, text) => step(() => void disk.set(key, text)),
+      remove: key => step(() => void disk.delete(key)),
+      keys: async () => [...disk.keys()],
+      removeMany: keys => step(() => keys.forEach(key => disk.delete(key))),
+    };
+  }
+
+  /** Goes on only while the app lives. */
+  private live(life: PhoneWorld['life']): Promise<void> | undefined {
+    life.isOver ||= life.steps <= 0;
+    life.steps -= 1;
+    return life.isOver ? new Promise(() => undefined) : undefined;
+  }
+
+  private netOf(life: PhoneWorld['life']): WorkoutServer {
+    const { clock, server } = this;
+    const read = async <T>(run: () => T): Promise<T> => {
+      await this.live(life);
+      if (!this.online) throw new Error('Network request failed');
+      return run();
+    };
+    /** The answer is worked out at once and arrives later, when it may be old. */
+    const list = async <T>(run: () => T): Promise<T> => {
+      const answer = await read(run);
+      await clock.sleep(READ_MS);
+      await this.live(life);
+      return answer;
+    };
+    const write = async <T>(run: () => T): Promise<T> => {
+      await this.live(life);
+      const fate = this.online ? (this.fates.shift() ?? 'fine') : 'lost';
+      await clock.sleep(LATENCY_MS);
+      if (fate === 'server error') refuse(500, 'Internal Server Error');
+      const answer = fate === 'lost' ? undefined : attempt(run);
+      if (fate !== 'fine') await clock.sleep(fate === 'slow' ? SLOW_MS : TIMEOUT_MS);
+      await this.live(life);
+      if (!answer || fate === 'reply lost') throw new Error('Сервер не ответил вовремя');
+      return answer();
+    };
+    return {
+      listExercises: () => read(() => ({ items: EXERCISES })),
+      createExercise: () => read(() => refuse(404, '')),
+      archiveExercise: () => read(() => refuse(404, '')),
+      listTemplates: () => read(() => ({ items: [] })),
+      listWorkouts: id =>
+        list(() => ({
+          items: server.list(id).map(workout => ({
+            ...workout,
+            source_template_id: null,
+            exercise_count: 0,
+            completed_sets: 0,
+            volume_kg: 0,
+            cardio_duration_s: 0,
+            cardio_distance_m: 0,
+          })),
+        })),
+      listOneRms: () => read(() => ({ items: [] })),
+      getWorkout: id => read(() => server.get(id)),
+      putWorkout: (id, payload) => write(() => server.put(id, payload)),
+      putCoachNote: (id, coach_note) => write(() => server.edit(id, () => ({ coach_note }))),
+      deleteWorkout: id => write(() => server.delete(id)),
+      resumeWorkout: () => read(() => refuse(404, '')),
+      takeLead: () => read(() => refuse(404, '')),
+    };
+  }
+
+  /** Something happens, and the phone does what follows from it at once. */
+  pass(ms: number): Promise<void> {
+    return ms > 0 ? this.clock.pass(ms) : settled();
+  }
+}
+
+/** The server's answer, good or bad, as it arrives later. */
+function attempt<T>(run: () => T): () => T {
+  try {
+    const answer = run();
+    return () => answer;
+  } catch (error) {
+    return () => {
+      throw error;
+    };
+  }
+}

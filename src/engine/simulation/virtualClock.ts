@@ -1,0 +1,45 @@
+interface Waiting {
+  at: number;
+  run: () => void;
+}
+
+/** Time that passes only when a story says so. */
+export class VirtualClock {
+  time = Date.parse('2024-05-15T10:00:00.000Z');
+  private waiting: Waiting[] = [];
+
+  readonly now = () => this.time;
+
+  readonly after = (ms: number, run: () => void) => {
+    const one = { at: this.time + ms, run };
+    const later = this.waiting.findIndex(other => other.at > one.at);
+    if (later < 0) this.waiting.push(one);
+    else this.waiting.splice(later, 0, one);
+    return () => {
+      const place = this.waiting.indexOf(one);
+      if (place >= 0) this.waiting.splice(place, 1);
+    };
+  };
+
+  sleep(ms: number): Promise<void> {
+    return new Promise(wake => this.after(ms, wake));
+  }
+
+  /** Lets everything happen that is due until then. */
+  async pass(ms: number): Promise<void> {
+    const end = this.time + ms;
+    await settled();
+    for (let next = this.waiting[0]; next && next.at <= end; next = this.waiting[0]) {
+      this.waiting.shift();
+      this.time = Math.max(this.time, next.at);
+      next.run();
+      await settled();
+    }
+    this.time = end;
+  }
+}
+
+/** Every promise that can go on has gone on. */
+export function settled(): Promise<void> {
+  return new Promise(done => setImmediate(done));
+}

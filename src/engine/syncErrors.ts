@@ -1,0 +1,43 @@
+import type { ApiError } from '@/api/errors';
+import type { FailureClass, SyncFailure, WorkoutConflict } from '@/engine/workoutTypes';
+
+const MAX_ATTEMPTS = 3;
+/** Signed out, too slow, too busy, or something in front of the server: it has not judged the request. */
+const NO_ANSWER = [401, 408, 429, 502, 503, 504];
+
+function isApiError(error: unknown): error is ApiError {
+  return error instanceof Error && error.name === 'ApiError';
+}
+
+export function classify(error: unknown): FailureClass {
+  if (!isApiError(error) || NO_ANSWER.includes(error.status)) return { kind: 'network' };
+  return { kind: 'refused', permanent: error.status < 500, message: describe(error) };
+}
+
+export function describe({ status, detail }: Pick<ApiError, 'status' | 'detail'>): string {
+  if (typeof detail === 'string' && detail.trim()) return detail;
+  const first = Array.isArray(detail) ? (detail[0] as { msg?: string; loc?: unknown }) : null;
+  if (first?.msg) {
+    const field: unknown = Array.isArray(first.loc) ? first.loc.at(-1) : null;
+    return `Сервер не принял данные${field == null ? '' : ` (${String(field)})`}: ${first.msg}`;
+  }
+  return `${status >= 500 ? 'Ошибка на сервере' : 'Сервер не принял данные'} (${status})`;
+}
+
+export function conflictOf(error: unknown): WorkoutConflict | null {
+  if (!isApiError(error) || error.status !== 409) return null;
+  const detail = error.detail as Partial<WorkoutConflict> | null;
+  return typeof detail?.code === 'string' && detail.workout ? (detail as WorkoutConflict) : null;
+}
+
+export function nextFailure(
+  previous: SyncFailure | null | undefined,
+  refusal: Extract<FailureClass, { kind: 'refused' }>,
+): SyncFailure {
+  const attempts = (previous?.attempts ?? 0) + 1;
+  return {
+    attempts,
+    message: refusal.message,
+    parked: refusal.permanent || attempts >= MAX_ATTEMPTS,
+  };
+}

@@ -1,0 +1,160 @@
+import type { EnginePorts, WorkoutDesk } from '@/engine/enginePorts';
+import { localSummary } from '@/engine/localWorkout';
+import { withRow } from '@/engine/mergedHistory';
+import { fromServer, mergeServer, rebaseOnServer, toPayload } from '@/engine/serverWorkout';
+import { conflictOf } from '@/engine/syncErrors';
+import type { LocalWorkout, OutboxEntry, SyncFailure } from '@/engine/workoutTypes';
+import type { SetRecord, WorkoutDetail } from '@/training-data/workoutRecords';
+
+export interface Delivery {
+  response: WorkoutDetail;
+  /** What the server has answered to: after a conflict not the workout that was given. */
+  sent: LocalWorkout;
+  rebased: boolean;
+}
+
+/** Sends whole workouts and folds the answers back into the phone's copies. */
+export function createUploads(
+  desk: WorkoutDesk,
+  { server, storage, details }: Pick<EnginePorts, 'server' | 'storage' | 'details'>,
+) {
+  /** The workout as the phone has it now: it may have been edited or finished during the request. */
+  function heldCopy(id: string): LocalWorkout | undefined {
+    const { active, outbox } = desk.get();
+    if (active?.id === id) return active;
+    return outbox.find(entry => entry.id === id);
+  }
+
+  function replace(held: LocalWorkout, next: LocalWorkout) {
+    if (held === desk.get().active) desk.setActive(next);
+    else changeOutbox(entries => entries.map(entry => (entry === held ? next : entry)));
+  }
+
+  /**
+   * The first upload has no version to start from. Should its answer get lost, the server may hold
+   * the workout and somebody may change it: from now on 0 stands for "not the server's version".
+   */
+  async function markAsSent(workout: LocalWorkout): Promise<LocalWorkout> {
+    const held = heldCopy(workout.id);
+    if (held) replace(held, { ...held, version: 0 });
+    await storage.settled();
+    return { ...workout, version: 0 };
+  }
+
+  /** After a version conflict the phone's copy takes in the server's and goes up once more. */
+  async function putRebased(workout: LocalWorkout): Promise<Delivery> {
+    const { scope } = desk.get();
+    const sent = workout.version == null ? await markAsSent(workout) : workout;
+    try {
+      const response = await server.putWorkout(workout.id, toPayload(workout));
+      return { response, sent, rebased: false };
+    } catch (error) {
+      const conflict = conflictOf(error);
+      if (conflict?.code !== 'version_conflict' || desk.get().scope !== scope) throw error;
+      const held = heldCopy(workout.id);
+      const local = held ?? workout;
+      const { observedFacts } = fromServer(conflict.workout);
+      const theirs = withoutRemoved(local, conflict.workout);
+      const next = { ...rebaseOnServer(local, theirs), observedFacts };
+      if (held) replace(held, next);
+      const response = await server.putWorkout(workout.id, toPayload(next));
+      return { response, sent: next, rebased: true };
+    }
+  }
+
+  function changeOutbox(change: (outbox: OutboxEntry[]) => OutboxEntry[]) {
+    const { scope } = desk.get();
+    if (!scope) return;
+    desk.changeQueue(scope.profile, queue => ({ ...queue, outbox: change(queue.outbox) }));
+  }
+
+  const isSame = (a: LocalWorkout, b: LocalWorkout) => a.id === b.id && a.revision === b.revision;
+  const drop = (sent: OutboxEntry) =>
+    changeOutbox(entries => entries.filter(entry => !isSame(entry, sent)));
+
+  function accepted(sent: LocalWorkout, response: WorkoutDetail) {
+    const { active, outbox, lastFinished } = desk.get();
+    if (outbox.some(entry => entry.id === sent.id)) {
+      // A copy queued while the upload was under way stands on the new base: it must not conflict.
+      const { version, observedFacts } = fromServer(response);
+      const onNewBase = (entry: OutboxEntry) =>
+        entry.id === sent.id && entry.version === sent.version
+          ? { ...entry, version, observedFacts }
+          : entry;
+      changeOutbox(entries => entries.filter(entry => !isSame(entry, sent)).map(onNewBase));
+    }
+    if (active?.id === sent.id) {
+      const syncedRevision = Math.max(active.syncedRevision, sent.revision);
+      const merged = { ...mergeServer(active, response), syncedRevision };
+      // What was removed or written during the upload the server has yet to hear of.
+      const { takenBack, coachNoteWritten } = active;
+      const isDirty = syncedRevision < active.revision;
+      desk.setActive(isDirty ? { ...merged, takenBack, coachNoteWritten } : merged);
+      return;
+    }
+    const shown = lastFinished?.id === sent.id ? lastFinished : null;
+    if (shown && (!('revision' in shown) || shown.revision <= sent.revision)) {
+      desk.publish({ lastFinished: response });
+    }
+    keepRow(response);
+  }
+
+  function noteAccepted(sent: OutboxEntry, response: WorkoutDetail) {
+    drop(sent);
+    if (response.updated_at) keepRow(response);
+  }
+
+  /** Until the history has been read again, the workout must not vanish from it. */
+  function keepRow(detail: WorkoutDetail) {
+    const { diary, catalogById, serverRows } = desk.get();
+    if (detail.profile_id !== diary) return;
+    details.primeWorkout(detail);
+    const row = {
+      ...localSummary(fromServer(detail), catalogById),
+      computed_title: detail.computed_title ?? null,
+      updated_at: detail.updated_at,
+      lead: detail.lead ?? null,
+    };
+    desk.rows.held = desk.rows.asked;
+    desk.publish({ serverRows: withRow(serverRows, row) });
+  }
+
+  function failed(sent: OutboxEntry, syncFailure: SyncFailure) {
+    const { lastFinished } = desk.get();
+    changeOutbox(entries =>
+      entries.map(entry => (isSame(entry, sent) ? { ...entry, syncFailure } : entry)),
+    );
+    if (lastFinished && 'revision' in lastFinished && isSame(lastFinished, sent)) {
+      desk.publish({ lastFinished: { ...lastFinished, syncFailure } });
+    }
+  }
+
+  function deleted(id: string) {
+    const { scope, serverRows } = desk.get();
+    if (!scope) return;
+    desk.changeQueue(scope.profile, queue => ({
+      ...queue,
+      deletes: queue.deletes.filter(other => other !== id),
+    }));
+    desk.rows.held = desk.rows.asked;
+    desk.publish({ serverRows: serverRows.filter(row => row.id !== id) });
+  }
+
+  return { putRebased, accepted, noteAccepted, drop, failed, deleted };
+}
+
+/** Of an exercise removed on this phone comes back only what somebody has done in it since. */
+function withoutRemoved(local: LocalWorkout, theirs: WorkoutDetail): WorkoutDetail {
+  const { takenBack = {}, observedFacts = {} } = local;
+  const isNews = ({ id, completed_at }: SetRecord) => {
+    const times = takenBack[id];
+    if (!times) return true;
+    return !!completed_at && completed_at !== observedFacts[id] && !times.includes(completed_at);
+  };
+  const exercises = theirs.exercises?.flatMap(entry => {
+    if (!takenBack[entry.id]) return [entry];
+    const sets = (entry.sets ?? []).filter(isNews);
+    return sets.length > 0 ? [{ ...entry, sets }] : [];
+  });
+  return { ...theirs, exercises };
+}

@@ -1,0 +1,12 @@
+import type { LedWorkout } from '@/engine/coachLead';
+import { ledWorkout } from '@/engine/ledWorkoutStore';
+import { useStore } from '@/foundation/useStore';
+
+export function useLed(): LedWorkout | null {
+  return useStore(ledWorkout.store, state => state.led);
+}
+
+/** Whether the user is to be asked about the led workout. */
+export function useLedAsk(): boolean {
+  return useStore(ledWorkout.store, state => state.asked);
+}

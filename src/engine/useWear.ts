@@ -1,0 +1,39 @@
+import { useEffect, useState } from 'react';
+
+import { pulseStore } from '@/engine/pulseStore';
+import { createWearBridge } from '@/engine/wearService';
+import { connection, selection, wear } from '@/engine/wearStore';
+import { weightStepsStore } from '@/engine/weightStepsStore';
+import { workoutStorage } from '@/engine/workoutStorageStore';
+import type { WorkoutStore } from '@/engine/workoutTypes';
+import type { Store } from '@/foundation/store';
+
+export { connection, selection, wear } from '@/engine/wearStore';
+
+/** Connects the watch with the workout store. `allowed`: the signed-in user's own diary is open. */
+export function useWear(store: Store<WorkoutStore>, diaryId: string | null, allowed: boolean) {
+  const [bridge] = useState(() => wear && bridgeTo(wear, store));
+  useEffect(() => bridge?.start(), [bridge]);
+  useEffect(() => {
+    bridge?.follow(diaryId, allowed);
+    if (bridge && diaryId) void weightStepsStore.load(diaryId);
+  }, [bridge, diaryId, allowed]);
+}
+
+function bridgeTo(native: NonNullable<typeof wear>, store: Store<WorkoutStore>) {
+  return createWearBridge({
+    native,
+    store,
+    storage: workoutStorage,
+    pulse: pulseStore,
+    stepOf: (diaryId, exerciseId) =>
+      weightStepsStore.store.get()[diaryId]?.shown[exerciseId] ?? null,
+    connection,
+    selection,
+    now: () => Date.now(),
+    every(ms, task) {
+      const timer = setInterval(task, ms);
+      return () => clearInterval(timer);
+    },
+  });
+}

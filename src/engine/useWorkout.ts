@@ -1,0 +1,21 @@
+import { createContext, useContext } from 'react';
+
+import type { WorkoutStore } from '@/engine/workoutTypes';
+import type { Store } from '@/foundation/store';
+import { useStore } from '@/foundation/useStore';
+
+/** Carries the store, not its data: a change redraws only who has selected the changed value. */
+export const WorkoutContext = createContext<Store<WorkoutStore> | null>(null);
+
+/** One value of the workout store. Without `select` the whole store: the caller then redraws on every change. */
+export function useWorkout(): WorkoutStore;
+export function useWorkout<T>(select: (store: WorkoutStore) => T): T;
+export function useWorkout(select: (store: WorkoutStore) => unknown = whole): unknown {
+  const store = useContext(WorkoutContext);
+  if (!store) throw new Error('useWorkout must be used inside WorkoutProvider');
+  return useStore(store, select);
+}
+
+function whole(store: WorkoutStore): WorkoutStore {
+  return store;
+}

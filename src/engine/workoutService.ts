@@ -1,0 +1,145 @@
+import { createStarts } from '@/engine/activeWorkoutService';
+import { shouldRelease } from '@/engine/coachLead';
+import { createDiaryChoice } from '@/engine/diaryChoiceService';
+import { createDiaryData } from '@/engine/diaryDataService';
+import type {
+  EnginePorts,
+  WorkoutDesk,
+  WorkoutSession,
+  WorkoutSettings,
+} from '@/engine/enginePorts';
+import { createExercises } from '@/engine/exercisesService';
+import { createRest } from '@/engine/restService';
+import { createSavedWorkouts } from '@/engine/savedWorkoutsService';
+import { createSets } from '@/engine/setsService';
+import { createSyncLoop } from '@/engine/syncLoopService';
+import { createWorkoutDesk } from '@/engine/workoutDeskStore';
+import { workoutServer } from '@/engine/workoutServerService';
+import { workoutStorage } from '@/engine/workoutStorageStore';
+import type { ExerciseFavorites, WorkoutOperations, WorkoutStore } from '@/engine/workoutTypes';
+import type { Store } from '@/foundation/store';
+import { onForeground } from '@/platform/appState';
+import { lightTap, successTap } from '@/platform/haptics';
+import {
+  cachedWorkout,
+  keepWorkoutsOffline,
+  loadWorkout,
+  localLastDone,
+  localPreviousSets,
+  primeWorkout,
+  warmWorkoutsFromPhone,
+} from '@/training-data/workoutDetailsStore';
+
+export interface WorkoutService {
+  store: Store<WorkoutStore>;
+  /** Returns the function that stops it. */
+  start: () => () => void;
+  follow: (session: WorkoutSession) => void;
+  configure: (settings: WorkoutSettings) => void;
+  setFavorites: (favorites: ExerciseFavorites) => void;
+}
+
+/** The one service through which the app reads and changes the training of the open diary. */
+export function createWorkoutService(ports: EnginePorts): WorkoutService {
+  const desk = createWorkoutDesk(ports);
+  const data = createDiaryData(desk, ports);
+  const { refreshHistory, refreshTemplates } = data.operations;
+  const loop = createSyncLoop(desk, ports, refreshHistory);
+  const { schedule } = loop;
+  const rest = createRest(desk, ports);
+  const choice = createDiaryChoice(desk, ports, {
+    openDiary: () => void data.openDiary(schedule),
+    backOnline() {
+      const { diary } = desk.get();
+      void data.refreshCatalog();
+      if (diary) void refreshTemplates(diary);
+      void refreshHistory();
+      schedule(true);
+    },
+  });
+  let updateSettings: WorkoutSettings['update'] = () => undefined;
+
+  const operations: WorkoutOperations = {
+    ...data.operations,
+    ...rest.operations,
+    ...createStarts(desk, ports, data),
+    ...createExercises(desk, ports, data, rest),
+    ...createSets(desk, ports, rest, schedule),
+    ...createSavedWorkouts(desk, ports, rest, schedule, refreshHistory),
+    forgetDevice: choice.forgetDevice,
+    wearCurrent: workout => desk.get().active === workout,
+    setRestTimerEnabled(on) {
+      updateSettings({ restTimerEnabled: on });
+      if (!on) rest.operations.stopRest();
+    },
+    retrySync: () => schedule(true),
+    dismissSyncNotice: () => desk.publish({ syncNotice: '' }),
+  };
+  const store = desk.withOperations(operations);
+  desk.subscribe(releaseLedWorkout(desk, rest.operations.stopRest));
+
+  return {
+    store,
+    start() {
+      void choice.start();
+      const stopListening = ports.onForeground(() => schedule());
+      return () => {
+        stopListening();
+        loop.stop();
+        rest.stop();
+      };
+    },
+    follow: choice.follow,
+    configure({ settings, ready, update, goal }) {
+      updateSettings = update;
+      desk.publish({ settings, settingsReady: ready, goal });
+    },
+    setFavorites: favorites => desk.publish({ favorites }),
+  };
+}
+
+/** The athlete has taken the workout back: the coach's phone lets it go once everything is sent. */
+function releaseLedWorkout(desk: WorkoutDesk, stopRest: () => void) {
+  let seen = desk.get();
+  return () => {
+    const before = seen;
+    const now = desk.get();
+    seen = now;
+    if (now.active === before.active && now.serverRows === before.serverRows) return;
+    const { active, profile, serverRows } = now;
+    if (!active || profile?.relationship !== 'coach' || active.profile_id !== profile.id) return;
+    const row = serverRows.find(({ id }) => id === active.id);
+    if (!row || row.version < (active.version ?? 0)) return;
+    if (shouldRelease(true, row.lead?.coach, active.revision, active.syncedRevision)) {
+      stopRest();
+      desk.setActive(null);
+    }
+  };
+}
+
+export const workout = createWorkoutService({
+  storage: workoutStorage,
+  server: workoutServer,
+  clock: {
+    now: () => Date.now(),
+    after(ms, run) {
+      const timer = setTimeout(run, ms);
+      return () => clearTimeout(timer);
+    },
+  },
+  details: {
+    cachedWorkout,
+    loadWorkout,
+    primeWorkout,
+    keepWorkoutsOffline,
+    warmWorkoutsFromPhone,
+    localLastDone,
+    localPreviousSets,
+  },
+  led: { getLed: () => null, askAboutLed: () => undefined },
+  onTick: lightTap,
+  onRestDue: successTap,
+  onForeground,
+  deletePulse: async () => undefined,
+  onCoachPlan: () => undefined,
+});

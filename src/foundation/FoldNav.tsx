@@ -1,0 +1,37 @@
+import { useRouter } from 'expo-router';
+
+import { NavStrip } from '@/foundation/NavStrip';
+import { NavTab } from '@/foundation/NavTab';
+import { SectionIcon } from '@/foundation/SectionIcon';
+import { type SectionId, SECTIONS } from '@/foundation/sections';
+import { useRailLabel } from '@/foundation/useRailLabel';
+import { useIsCoach } from '@/session/useDiaries';
+
+interface FoldNavProps {
+  current: SectionId;
+  placement?: 'rail' | 'bar';
+}
+
+/** The sections beside a screen that lies above the tabs. */
+export function FoldNav({ current, placement = 'bar' }: FoldNavProps) {
+  const router = useRouter();
+  const isCoach = useIsCoach();
+  const railLabel = useRailLabel();
+  const rail = placement === 'rail';
+  return (
+    <NavStrip placement={placement}>
+      {SECTIONS.filter(section => isCoach || !section.coachOnly).map(({ id, title }) => (
+        <NavTab
+          key={id}
+          placement={placement}
+          name={title}
+          label={rail ? railLabel(title) : title}
+          heavy={rail && id === current}
+          selected={id === current}
+          icon={color => <SectionIcon id={id} color={color} />}
+          onPress={() => router.navigate(`/(tabs)/${id}`)}
+        />
+      ))}
+    </NavStrip>
+  );
+}

@@ -1,0 +1,103 @@
+import { useFonts } from 'expo-font';
+import { Stack } from 'expo-router';
+import { StatusBar } from 'expo-status-bar';
+import type { ReactElement } from 'react';
+import { View } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { KeyboardProvider } from 'react-native-keyboard-controller';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+
+import { takeRandomBytesFrom } from '@/engine/newId';
+import { WorkoutProvider } from '@/engine/WorkoutProvider';
+import { A11yProvider } from '@/foundation/A11yProvider';
+import { AppSettingsProvider } from '@/foundation/AppSettingsProvider';
+import { OneTab } from '@/foundation/OneTab';
+import { ThemeProvider } from '@/foundation/ThemeProvider';
+import { ContentFrame } from '@/foundation/ui/ContentFrame';
+import { DialogHost } from '@/foundation/ui/DialogHost';
+import { useReduceMotion } from '@/foundation/useA11y';
+import { useTheme } from '@/foundation/useTheme';
+import { fillWithRandomBytes } from '@/platform/randomBytes';
+import { VandelorixProvider } from '@/session/VandelorixProvider';
+
+takeRandomBytesFrom(fillWithRandomBytes);
+
+const FACES = {
+  Manrope_500Medium: require('@expo-google-fonts/manrope/500Medium/Manrope_500Medium.ttf'),
+  Manrope_600SemiBold: require('@expo-google-fonts/manrope/600SemiBold/Manrope_600SemiBold.ttf'),
+  Manrope_700Bold: require('@expo-google-fonts/manrope/700Bold/Manrope_700Bold.ttf'),
+  Manrope_800ExtraBold: require('@expo-google-fonts/manrope/800ExtraBold/Manrope_800ExtraBold.ttf'),
+};
+
+/** These take the whole width of a wide window. */
+const WIDE_ROUTES = new Set([
+  '(tabs)',
+  'active-workout',
+  'body-segments',
+  'exercise',
+  'exercise-picker',
+  'workout-edit',
+  'sets',
+  'set-preview',
+]);
+
+export function RootLayout() {
+  return (
+    <AppSettingsProvider>
+      <A11yProvider>
+        <ThemeProvider>
+          <RootLayoutContent />
+        </ThemeProvider>
+      </A11yProvider>
+    </AppSettingsProvider>
+  );
+}
+
+/** No service starts before the typeface is there or has failed. */
+export function RootLayoutContent() {
+  const { colors, themeName } = useTheme();
+  const [loaded, failure] = useFonts(FACES);
+  const background = { flex: 1, backgroundColor: colors.background };
+  if (!loaded && !failure) return <View style={background} />;
+  return (
+    <GestureHandlerRootView style={background}>
+      <SafeAreaProvider>
+        <KeyboardProvider>
+          <StatusBar style={themeName === 'dark' ? 'light' : 'dark'} />
+          <OneTab>
+            <VandelorixProvider>
+              <WorkoutProvider>
+                {/* Here, in this order, come ForegroundUpdate, RestNotificationSync, WhatsNewOnce,
+                    ProfileScope, LedWorkoutTracker and LedAskSheet. */}
+                <Screens />
+              </WorkoutProvider>
+            </VandelorixProvider>
+          </OneTab>
+          <DialogHost />
+        </KeyboardProvider>
+      </SafeAreaProvider>
+    </GestureHandlerRootView>
+  );
+}
+
+function Screens() {
+  const { colors } = useTheme();
+  const reduceMotion = useReduceMotion();
+  return (
+    <Stack
+      screenLayout={drawScreen}
+      screenOptions={({ route }) => ({
+        headerShown: false,
+        contentStyle: { backgroundColor: colors.background },
+        ...(route.name === 'exercise-picker' && { presentation: 'modal' }),
+        ...(route.name === 'workout-summary' && { gestureEnabled: false }),
+        ...(reduceMotion && { animation: 'fade', animationDuration: 150 }),
+      })}
+    />
+  );
+}
+
+/** Around this frame comes AthleteStackFrame, which marks an athlete's diary. */
+function drawScreen({ route, children }: { route: { name: string }; children: ReactElement }) {
+  return <ContentFrame wide={WIDE_ROUTES.has(route.name)}>{children}</ContentFrame>;
+}

@@ -1,0 +1,44 @@
+import type { Disk } from '@/platform/disk';
+import type { SecureStore } from '@/platform/secureStore';
+
+type Slots = Pick<Disk, 'get' | 'set' | 'remove'>;
+
+export interface KeptTexts {
+  /** Unreadable counts as nothing stored. */
+  read: (key: string) => Promise<string | null>;
+  /** Null removes. */
+  write: (key: string, text: string | null) => Promise<void>;
+}
+
+/** Texts on the phone that stay in memory where the phone does not take them. Neither call fails. */
+export function createKeptTexts(slots: Slots): KeptTexts {
+  /** Null stands for a removal. */
+  const held = new Map<string, string | null>();
+  return {
+    async read(key) {
+      const text = held.get(key);
+      return text === undefined ? slots.get(key).catch(() => null) : text;
+    },
+    async write(key, text) {
+      try {
+        await (text === null ? slots.remove(key) : slots.set(key, text));
+        held.delete(key);
+      } catch {
+        held.set(key, text);
+      }
+    },
+  };
+}
+
+/** The secure store as ordinary slots: each call fails where the phone has none. */
+export function secureSlots(secure: SecureStore): Slots {
+  const ifAvailable = async <T>(call: () => Promise<T>): Promise<T> => {
+    if (!(await secure.isAvailable())) throw new Error('There is no secure store');
+    return call();
+  };
+  return {
+    get: key => ifAvailable(() => secure.get(key)),
+    set: (key, value) => ifAvailable(() => secure.set(key, value)),
+    remove: key => ifAvailable(() => secure.remove(key)),
+  };
+}

@@ -1,0 +1,87 @@
+/** The no-break space. */
+export const NBSP = '\u00A0';
+
+const MINUS = '−';
+
+/** Grouped Russian number text; exact halves go away from zero: 2.25 → 2,3, −3.25 → −3,3. */
+export function formatRu(value: number, digits = 1): string {
+  const [whole = '0', rest = ''] = Math.abs(value).toFixed(digits).split('.');
+  const fraction = rest.replace(/0+$/, '');
+  const grouped = whole.replace(/\B(?=(\d{3})+$)/g, NBSP);
+  const text = fraction ? `${grouped},${fraction}` : grouped;
+  return value < 0 && text !== '0' ? MINUS + text : text;
+}
+
+export const num = formatRu;
+
+export function withUnit(value: number | string, unit: string): string {
+  return (typeof value === 'number' ? formatRu(value) : value) + NBSP + unit;
+}
+
+/** Always one decimal; halves go up. */
+export function fixed1(value: number): string {
+  const rounded = Math.round(value * 10) / 10;
+  return (rounded < 0 ? MINUS : '') + Math.abs(rounded).toFixed(1).replace('.', ',');
+}
+
+/** With its sign; halves go up, so −1.25 → −1,2. */
+export function signed(value: number, digits = 1): string {
+  const factor = 10 ** digits;
+  const rounded = Math.round(value * factor) / factor;
+  if (rounded === 0) return '0';
+  return (rounded > 0 ? '+' : MINUS) + formatRu(Math.abs(rounded), digits);
+}
+
+const SHORT_WORD = /(^|[\s(«"—–-])([A-Za-zА-Яа-яЁё]{1,2}) +/g;
+const NUMBER_UNIT =
+  /(\d)\s+(?=(?:(?:кг|км|мин|м|сек|с|ч|т|%|₽|дн\.?|дня|дней|нед\.?|недель|неделя|недели|подх\.?|подход[аов]*|упр\.?|раз|повт\.?|см|ккал|уд\/мин)(?![А-Яа-яЁё])|(?:lb|mi)(?![A-Za-zА-Яа-яЁё])))/g;
+
+/** Binds short words, units and signs to their neighbours with no-break spaces. */
+export function typo(text: string): string {
+  return (
+    text
+      // A match takes up the character before the word, so in a run of short words the first pass binds every other one.
+      .replace(SHORT_WORD, `$1$2${NBSP}`)
+      .replace(SHORT_WORD, `$1$2${NBSP}`)
+      .replace(NUMBER_UNIT, `$1${NBSP}`)
+      .replace(/([~≈])\s+/g, `$1${NBSP}`)
+      .replace(/%\s+(?=1ПМ)/g, `%${NBSP}`)
+  );
+}
+
+/** 1 неделя, 2 недели, 5 недель; a fraction takes the form of its range: 2.5 недели. */
+export function plural(n: number, one: string, few: string, many: string): string {
+  const last = n % 10;
+  const lastTwo = n % 100;
+  if (last === 1 && lastTwo !== 11) return one;
+  if (last >= 2 && last <= 4 && (lastTwo < 12 || lastTwo > 14)) return few;
+  return many;
+}
+
+export function weeksWord(n: number): string {
+  return n + NBSP + plural(n, 'неделя', 'недели', 'недель');
+}
+
+export function workoutsWord(n: number): string {
+  return n + NBSP + plural(n, 'тренировка', 'тренировки', 'тренировок');
+}
+
+export function daysLeft(n: number): string {
+  return n === 1 ? 'завтра' : `ещё${NBSP}${n}${NBSP}${plural(n, 'день', 'дня', 'дней')}`;
+}
+
+function minutesText(minutes: number): string {
+  if (minutes < 60) return `${minutes}${NBSP}мин`;
+  const rest = String(minutes % 60).padStart(2, '0');
+  return `${Math.floor(minutes / 60)}${NBSP}ч${NBSP}${rest}`;
+}
+
+export function duration(seconds: number): string {
+  return minutesText(Math.round(Math.max(0, seconds) / 60));
+}
+
+export function durationDelta(seconds: number): string {
+  const minutes = Math.round(seconds / 60);
+  if (minutes === 0) return `0${NBSP}мин`;
+  return (minutes > 0 ? '+' : MINUS) + minutesText(Math.abs(minutes));
+}

@@ -1,0 +1,38 @@
+export const TOAST_MS = 5000;
+
+const SWIPE_AWAY_DISTANCE = 44;
+const SWIPE_SLANT = 1.5;
+
+export interface ToastRequest {
+  message: string;
+  actionLabel?: string;
+  /** The user takes it back. */
+  onAction?: () => void;
+  /** The toast ended in any other way that the user can see. */
+  onExpire?: () => void;
+  duration?: number;
+}
+
+export interface ShownToast extends ToastRequest {
+  key: number;
+}
+
+/** Holds one toast at a time. */
+export interface ToastSlot {
+  current: ShownToast | null;
+}
+
+/** Clears the slot if this toast is still in it: whoever ends a toast first wins. */
+export function takeToast(slot: ToastSlot, key: number): ShownToast | null {
+  const toast = slot.current;
+  if (toast?.key !== key) return null;
+  slot.current = null;
+  return toast;
+}
+
+/** Where a released swipe goes: 0 is back to its place. */
+export function toastSwipeExit(dx: number, dy: number, exitDistance: number): number {
+  const across = Math.abs(dx);
+  if (across < SWIPE_AWAY_DISTANCE || across <= SWIPE_SLANT * Math.abs(dy)) return 0;
+  return Math.sign(dx) * Math.max(across, exitDistance);
+}

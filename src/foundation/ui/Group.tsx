@@ -1,0 +1,65 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { fonts } from '@/foundation/palettes';
+import { Text } from '@/foundation/ui/Text';
+import { InSheetContext, useInSheet } from '@/foundation/ui/useInSheet';
+import { useTheme } from '@/foundation/useTheme';
+
+export function Group({ children }: { children: ReactNode }) {
+  const { colors, contrast, lines, radius } = useTheme();
+  const flush = useInSheet() && contrast !== 'high';
+  return (
+    <View
+      style={[
+        { backgroundColor: colors.panel, borderRadius: radius.lg },
+        contrast === 'high' && { borderWidth: lines.card, borderColor: colors.border },
+        // In a sheet the panel cannot be seen, and its rows press beyond it.
+        !flush && styles.clipped,
+      ]}
+    >
+      <InSheetContext value={flush}>{children}</InSheetContext>
+    </View>
+  );
+}
+
+interface GroupTitleProps {
+  children: ReactNode;
+  /** A section heading instead of a caption. */
+  heading?: boolean;
+}
+
+export function GroupTitle({ children, heading = false }: GroupTitleProps) {
+  const { colors } = useTheme();
+  const flush = useInSheet();
+  return heading ? (
+    <Text accessibilityRole="header" style={[styles.heading, { color: colors.text }]}>
+      {children}
+    </Text>
+  ) : (
+    <Text style={[styles.caption, !flush && styles.overRows, { color: colors.muted }]}>
+      {children}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  clipped: { overflow: 'hidden' },
+  heading: {
+    paddingTop: 12,
+    paddingBottom: 4,
+    fontFamily: fonts.heavy,
+    fontSize: 20,
+    lineHeight: 26,
+  },
+  caption: {
+    paddingTop: 10,
+    paddingBottom: 6,
+    fontFamily: fonts.bold,
+    fontSize: 12,
+    lineHeight: 16,
+    letterSpacing: 0.6,
+    textTransform: 'uppercase',
+  },
+  overRows: { paddingHorizontal: 16 },
+});

@@ -1,0 +1,78 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { fonts } from '@/foundation/palettes';
+import { CheckIcon } from '@/foundation/ui/Icons';
+import { Text } from '@/foundation/ui/Text';
+import { useTheme } from '@/foundation/useTheme';
+
+interface OptionProps {
+  title: string;
+  hint?: string;
+  on: boolean;
+  /** Several of the choices can be on. */
+  multiple?: boolean;
+  onPress: () => void;
+}
+
+export function Option({ title, hint, on, multiple = false, onPress }: OptionProps) {
+  const { colors, radius } = useTheme();
+  return (
+    <Pressable
+      accessibilityRole={multiple ? 'checkbox' : 'radio'}
+      aria-checked={on}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.card,
+        {
+          backgroundColor: pressed ? colors.selectedFill : colors.panelSoft,
+          borderRadius: radius.md,
+          // Unseen when off, so that a choice moves nothing.
+          borderColor: on ? colors.text : 'transparent',
+        },
+      ]}
+    >
+      <View style={styles.words}>
+        <Text style={[styles.title, { color: colors.text }]}>{title}</Text>
+        {hint !== undefined && <Text style={[styles.hint, { color: colors.muted }]}>{hint}</Text>}
+      </View>
+      {multiple ? (
+        <View
+          style={[
+            styles.box,
+            on
+              ? { backgroundColor: colors.text, borderColor: colors.text }
+              : { borderColor: colors.controlBorder },
+          ]}
+        >
+          {on && <CheckIcon size={12} color={colors.panelSoft} />}
+        </View>
+      ) : (
+        <View style={styles.mark}>{on && <CheckIcon size={16} color={colors.text} />}</View>
+      )}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    minHeight: 52,
+    paddingHorizontal: 14,
+    paddingVertical: 9,
+    borderWidth: 1.5,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+  },
+  words: { flex: 1, gap: 2 },
+  title: { fontFamily: fonts.semibold, fontSize: 15, lineHeight: 21 },
+  hint: { fontFamily: fonts.regular, fontSize: 12, lineHeight: 17 },
+  box: {
+    width: 20,
+    height: 20,
+    borderRadius: 6,
+    borderWidth: 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  mark: { width: 16, height: 16 },
+});

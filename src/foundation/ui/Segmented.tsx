@@ -1,0 +1,79 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
+
+import { fonts, motionMs } from '@/foundation/palettes';
+import { Text } from '@/foundation/ui/Text';
+import { useReduceMotion } from '@/foundation/useA11y';
+import { useTheme } from '@/foundation/useTheme';
+
+export interface SegmentOption<Id extends string = string> {
+  id: Id;
+  label: string;
+}
+
+interface SegmentedProps<Id extends string> {
+  options: readonly SegmentOption<Id>[];
+  value: Id;
+  onChange: (id: Id) => void;
+  role?: 'radio' | 'tab';
+  height?: number;
+}
+
+export function Segmented<Id extends string>({
+  options,
+  value,
+  onChange,
+  role = 'radio',
+  height = 38,
+}: SegmentedProps<Id>) {
+  const { colors, radius } = useTheme();
+  const duration = motionMs(140, useReduceMotion());
+  return (
+    <View
+      accessibilityRole={role === 'tab' ? 'tablist' : 'radiogroup'}
+      style={[styles.bar, { backgroundColor: colors.panel, borderRadius: radius.pill }]}
+    >
+      {options.map(({ id, label }) => {
+        const selected = id === value;
+        return (
+          <Pressable
+            key={id}
+            accessibilityRole={role}
+            aria-selected={selected}
+            aria-checked={role === 'radio' ? selected : undefined}
+            onPress={() => onChange(id)}
+            style={({ pressed }) => [styles.segment, pressed && !selected && styles.pressed]}
+          >
+            <Animated.View
+              style={[
+                styles.fill,
+                { minHeight: height, borderRadius: radius.pill },
+                { backgroundColor: selected ? colors.selectedFill : 'transparent' },
+                { transitionProperty: 'backgroundColor', transitionDuration: duration },
+              ]}
+            >
+              <Text
+                numberOfLines={1}
+                adjustsFontSizeToFit
+                minimumFontScale={0.8}
+                maxFontSizeMultiplier={1.4}
+                style={[styles.label, { color: selected ? colors.text : colors.faint }]}
+              >
+                {label}
+              </Text>
+            </Animated.View>
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: 'row', padding: 3 },
+  // The margin around the segment belongs to its touch area.
+  segment: { flex: 1, marginVertical: -3, paddingVertical: 3, borderRadius: 999 },
+  fill: { paddingHorizontal: 8, alignItems: 'center', justifyContent: 'center' },
+  pressed: { opacity: 0.6 },
+  label: { fontFamily: fonts.heavy, fontSize: 14, lineHeight: 20 },
+});

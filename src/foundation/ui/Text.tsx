@@ -1,0 +1,34 @@
+import { type ComponentProps, createContext, type ReactNode, useContext } from 'react';
+import { Text as PlatformText } from 'react-native';
+
+import { type ScaledTextProps, useScaledText } from '@/foundation/ui/useScaledText';
+
+export type TextProps = Omit<ComponentProps<typeof PlatformText>, keyof ScaledTextProps> &
+  ScaledTextProps;
+
+const InsideText = createContext(false);
+
+export function Text({
+  scaleRole,
+  maxFontSizeMultiplier,
+  allowFontScaling,
+  style,
+  children,
+  ...rest
+}: TextProps) {
+  const nested = useContext(InsideText);
+  const scaled = useScaledText(
+    { scaleRole, maxFontSizeMultiplier, allowFontScaling, style },
+    nested,
+  );
+  return (
+    <PlatformText {...rest} {...scaled}>
+      {nested || isPlain(children) ? children : <InsideText value>{children}</InsideText>}
+    </PlatformText>
+  );
+}
+
+/** Most texts hold only words: they need no mark for texts inside them. */
+function isPlain(node: ReactNode): boolean {
+  return Array.isArray(node) ? node.every(isPlain) : typeof node !== 'object' || node === null;
+}

@@ -1,0 +1,32 @@
+import type { ComponentProps } from 'react';
+import { TextInput as PlatformTextInput } from 'react-native';
+
+import { type ScaledTextProps, useScaledText } from '@/foundation/ui/useScaledText';
+import { useTheme } from '@/foundation/useTheme';
+
+export type TextInputProps = Omit<ComponentProps<typeof PlatformTextInput>, keyof ScaledTextProps> &
+  ScaledTextProps;
+
+export function TextInput({
+  scaleRole,
+  maxFontSizeMultiplier,
+  allowFontScaling,
+  style,
+  ...rest
+}: TextInputProps) {
+  const { colors, themeName } = useTheme();
+  const scaled = useScaledText(
+    { scaleRole, maxFontSizeMultiplier, allowFontScaling, style },
+    false,
+  );
+  return (
+    <PlatformTextInput
+      placeholderTextColor={colors.faint}
+      selectionColor={colors.accent}
+      cursorColor={colors.accent}
+      keyboardAppearance={themeName}
+      {...rest}
+      {...scaled}
+    />
+  );
+}

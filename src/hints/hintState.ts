@@ -1,0 +1,110 @@
+import { membersOf, parseStored } from '@/foundation/storedValue';
+
+/** What an account has answered. A hint is only a key here. */
+export interface HintState {
+  disabled: boolean;
+  shown: readonly string[];
+}
+
+/** Changes that the server has not taken yet. */
+export interface HintPending {
+  shown: readonly string[];
+  forget?: readonly string[];
+  disabled?: boolean;
+  /** The server forgets everything before it takes the rest. */
+  reset?: true;
+}
+
+export const HINT_KEY = /^[a-z0-9][a-z0-9_.-]{0,63}$/;
+export const EMPTY_HINTS: HintState = { disabled: false, shown: [] };
+export const NO_PENDING: HintPending = { shown: [] };
+
+const without = (keys: readonly string[], gone: readonly string[]) =>
+  keys.filter(key => !gone.includes(key));
+const joined = (...lists: (readonly string[])[]) => [...new Set(lists.flat())];
+
+export function mergeHints(known: HintState, pending: HintPending): HintState {
+  const start = pending.reset ? EMPTY_HINTS : known;
+  return {
+    disabled: pending.disabled ?? start.disabled,
+    shown: joined(without(start.shown, pending.forget ?? []), pending.shown),
+  };
+}
+
+export function pendShown(pending: HintPending, key: string): HintPending {
+  if (pending.shown.includes(key)) return pending;
+  const { forget } = pending;
+  return {
+    ...pending,
+    ...(forget && { forget: without(forget, [key]) }),
+    shown: [...pending.shown, key],
+  };
+}
+
+export function pendForget(pending: HintPending, key: string): HintPending {
+  return {
+    ...pending,
+    forget: joined(pending.forget ?? [], [key]),
+    shown: without(pending.shown, [key]),
+  };
+}
+
+export function pendDisabled(pending: HintPending, disabled: boolean): HintPending {
+  return { ...pending, disabled };
+}
+
+export function pendReset(): HintPending {
+  return { reset: true, shown: [] };
+}
+
+export function hasUpdate(pending: HintPending): boolean {
+  const { shown, forget, disabled } = pending;
+  return shown.length > 0 || Boolean(forget?.length) || disabled !== undefined;
+}
+
+export function hasPending(pending: HintPending): boolean {
+  return pending.reset === true || hasUpdate(pending);
+}
+
+/** What stays to be sent after `sent` is settled; changes may have been made meanwhile. */
+export function afterSent(current: HintPending, sent: HintPending): HintPending {
+  if (current.reset && !sent.reset) return current;
+  const forget = without(current.forget ?? [], sent.forget ?? []);
+  const { disabled } = current;
+  return {
+    shown: without(current.shown, sent.shown),
+    ...(forget.length > 0 && { forget }),
+    ...(disabled !== undefined && disabled !== sent.disabled && { disabled }),
+  };
+}
+
+export interface StoredHints {
+  state: HintState;
+  pending: HintPending;
+}
+
+export function parseStoredHints(text: string | null | undefined): StoredHints | null {
+  return readStoredHints(parseStored(text));
+}
+
+export function readStoredHints(stored: unknown): StoredHints | null {
+  if (stored === null) return null;
+  const record = membersOf(stored);
+  const state = membersOf(record.state);
+  const pending = membersOf(record.pending);
+  const forget = keysOf(pending.forget);
+  return {
+    state: { disabled: state.disabled === true, shown: keysOf(state.shown) },
+    pending: {
+      shown: keysOf(pending.shown),
+      ...(forget.length > 0 && { forget }),
+      ...(typeof pending.disabled === 'boolean' && { disabled: pending.disabled }),
+      ...(pending.reset === true && { reset: true }),
+    },
+  };
+}
+
+function keysOf(value: unknown): string[] {
+  const list: unknown[] = Array.isArray(value) ? value : [];
+  return joined(list.filter(key => typeof key === 'string' && HINT_KEY.test(key)) as string[]);
+}

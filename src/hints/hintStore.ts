@@ -1,0 +1,116 @@
+import {
+  getHintsMeHintsGet,
+  resetHintsMeHintsResetPost,
+  updateHintsMeHintsPost,
+} from '@/api/operations';
+import type { HintsAnswer, HintsUpdate } from '@/api/operationTypes';
+import { createDiaryStore } from '@/foundation/diaryStore';
+import {
+  afterSent,
+  EMPTY_HINTS,
+  hasPending,
+  hasUpdate,
+  HINT_KEY,
+  mergeHints,
+  NO_PENDING,
+  pendDisabled,
+  pendForget,
+  pendReset,
+  pendShown,
+  readStoredHints,
+} from '@/hints/hintState';
+import type { HintPending, HintState } from '@/hints/hintState';
+import type { Disk } from '@/platform/disk';
+import { session } from '@/session/sessionService';
+
+export interface HintServer {
+  get: () => Promise<HintsAnswer>;
+  update: (update: HintsUpdate) => Promise<HintsAnswer>;
+  reset: () => Promise<HintsAnswer>;
+}
+
+const appServer: HintServer = {
+  get: getHintsMeHintsGet,
+  update: updateHintsMeHintsPost,
+  reset: resetHintsMeHintsResetPost,
+};
+
+/** All changes of an account wait as one, so that a reset never lands between the parts of another change. */
+const ALL = '';
+
+/** Which hints an account has answered, by user id. */
+export function createHintStore(
+  server = appServer,
+  phone: { disk?: Disk; now?: () => number } = {},
+) {
+  const hints = createDiaryStore<HintState, HintPending>(
+    {
+      key: 'vandelorix.hints.v1.',
+      empty: EMPTY_HINTS,
+      apply: mergeHints,
+      fetch: async () => stateOf(await server.get()),
+      async send(_, pending) {
+        const { shown, forget, disabled } = pending;
+        let answer = pending.reset && (await server.reset());
+        if (hasUpdate(pending) || !answer) {
+          answer = await server.update({
+            shown: [...shown],
+            ...(forget?.length && { forget: [...forget] }),
+            ...(disabled !== undefined && { disabled }),
+          });
+        }
+        const known = stateOf(answer);
+        return () => known;
+      },
+      answersAll: true,
+      // An expired sign-in refuses nothing: the changes go out with the next one.
+      refused: ({ status }) => status >= 400 && status < 500 && status !== 401,
+      left(current, sent) {
+        const rest = afterSent(current, sent);
+        return hasPending(rest) ? rest : undefined;
+      },
+      read(stored) {
+        const record = readStoredHints(stored);
+        if (!record) return null;
+        const pending: Record<string, HintPending> = {};
+        if (hasPending(record.pending)) pending[ALL] = record.pending;
+        return { known: record.state, pending };
+      },
+      write: ({ known, pending }) => ({
+        state: known ?? EMPTY_HINTS,
+        pending: pending[ALL] ?? NO_PENDING,
+      }),
+    },
+    phone,
+  );
+  const shown = (userId: string) => hints.store.get()[userId]?.shown.shown ?? [];
+  const change = (userId: string, operation: (pending: HintPending) => HintPending) =>
+    hints.change(userId, ALL, pending => operation(pending ?? NO_PENDING));
+
+  return {
+    store: hints.store,
+    load: hints.load,
+    markShown: (userId: string, key: string) => {
+      if (!HINT_KEY.test(key) || shown(userId).includes(key)) return;
+      change(userId, pending => pendShown(pending, key));
+    },
+    forget: (userId: string, key: string) => {
+      if (shown(userId).includes(key)) change(userId, pending => pendForget(pending, key));
+    },
+    setDisabled: (userId: string, disabled: boolean) =>
+      change(userId, pending => pendDisabled(pending, disabled)),
+    reset: (userId: string) => change(userId, pendReset),
+  };
+}
+
+function stateOf(answer: HintsAnswer): HintState {
+  return { disabled: Boolean(answer.disabled), shown: (answer.shown ?? []).map(({ key }) => key) };
+}
+
+export const hintStore = createHintStore();
+
+/** For services: marks a hint of the signed-in account. */
+export function markHintShown(key: string): void {
+  const userId = session.store.get().session?.user.id;
+  if (userId) hintStore.markShown(userId, key);
+}

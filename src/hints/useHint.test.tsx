@@ -1,0 +1,73 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { renderRouter } from 'expo-router/testing-library';
+import { View } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+
+import type { HintsUpdate } from '@/api/operationTypes';
+import { WorkoutContext } from '@/engine/useWorkout';
+import type { WorkoutStore } from '@/engine/workoutTypes';
+import { createStore } from '@/foundation/store';
+import { useHint } from '@/hints/useHint';
+import type { SessionContext } from '@/session/sessionTypes';
+import { SessionStore } from '@/session/useVandelorix';
+
+const session = createStore({
+  session: { user: { id: 'coach' } },
+  profiles: [{ id: 'anna', relationship: 'coach' }],
+  archivedProfiles: [],
+  selectedProfile: null,
+} as unknown as SessionContext);
+const workout = createStore({ historyLoaded: false } as WorkoutStore);
+
+function Athletes() {
+  const hint = useHint({ screen: 'athletes', athletes: 1 });
+  return (
+    <View>
+      {hint.plate('athletes.open', { edge: 'bottom', at: -30 })}
+      {hint.toast}
+    </View>
+  );
+}
+
+const button = (name: string) => screen.queryByRole('button', { name });
+
+beforeEach(async () => {
+  const kept = ['home.start'];
+  jest.spyOn(globalThis, 'fetch').mockImplementation(async (_, init) => {
+    const update = JSON.parse((init?.body as string) ?? '{}') as Partial<HintsUpdate>;
+    kept.push(...(update.shown ?? []));
+    const shown = kept.map(key => ({ key }));
+    return Response.json({ disabled: update.disabled ?? false, shown });
+  });
+  await renderRouter(
+    {
+      index: () => (
+        <GestureHandlerRootView>
+          <SessionStore value={session}>
+            <WorkoutContext value={workout}>
+              <Athletes />
+            </WorkoutContext>
+          </SessionStore>
+        </GestureHandlerRootView>
+      ),
+      more: () => <View />,
+    },
+    { initialUrl: '/' },
+  );
+  await waitFor(() => expect(button('Понятно')).toBeTruthy());
+});
+
+test('hints are switched off and on again, and go after three visits without an answer', async () => {
+  await fireEvent.press(screen.getByRole('button', { name: 'Без подсказок' }));
+  expect(button('Понятно')).toBeNull();
+  await fireEvent.press(screen.getByRole('button', { name: 'Отменить' }));
+  expect(button('Понятно')).toBeTruthy();
+
+  for (const visit of [1, 2, 3]) {
+    expect([visit, button('Понятно') !== null]).toEqual([visit, true]);
+    await act(async () => router.push('/more'));
+    await act(async () => router.back());
+  }
+  expect(button('Понятно')).toBeNull();
+});

@@ -1,0 +1,127 @@
+import { apiClient } from '@/api/client';
+import type { ProfilePatch } from '@/api/operationTypes';
+import { setOnboardingScenario } from '@/body/onboardingScenarioStore';
+import { dayKey } from '@/foundation/days';
+import {
+  answersForGaps,
+  claimDraft,
+  isEmptyDraft,
+  type OnboardingDraft,
+} from '@/onboarding/onboardingDraft';
+import { clearSentDraft, loadDraft, markSent, saveDraft } from '@/onboarding/onboardingDraftStore';
+import { asApiError } from '@/session/failures';
+import type { AccountUser, Profile } from '@/session/records';
+import { loadPreferences, patchProfile, savePreferences } from '@/training-data/preferencesService';
+import { buildPreferences } from '@/training-data/questionnaire';
+import { findSelfProfile } from '@/training-data/trainingFit';
+
+export interface FlushOptions {
+  /** True after a registration, false after a log-in; absent at a start, which goes on with what was begun. */
+  ensureOwnProfile?: boolean;
+}
+
+let running: Promise<boolean> = Promise.resolve(true);
+
+/**
+ * Sends what was answered before there was an account. False: something is still to be sent, and
+ * the next call goes on from there. The token must be the stored one.
+ */
+export function flushDraft(token: string, options: FlushOptions = {}): Promise<boolean> {
+  running = running.then(() => flush(token, options)).catch(() => false);
+  return running;
+}
+
+async function flush(token: string, { ensureOwnProfile }: FlushOptions): Promise<boolean> {
+  let draft = await loadDraft();
+  if (!draft) return true;
+  if (isEmptyDraft(draft)) {
+    await clearSentDraft(draft);
+    return true;
+  }
+  // Stored before any request, so that a start after a failure still knows it.
+  if (ensureOwnProfile) {
+    draft = await saveDraft({ ensureOwnProfile: true, account: undefined, flushed: undefined });
+  } else if (ensureOwnProfile === false && !draft.account) {
+    draft = await saveDraft({ ensureOwnProfile: undefined });
+  }
+
+  let session = await apiClient.session(token);
+  draft = await saveDraft(claimDraft(draft, session.user.id));
+  if (draft.invite && !draft.flushed?.invite) {
+    await redeem(token, draft.invite);
+    await markSent('invite', draft);
+    session = await apiClient.session(token);
+  }
+  const own =
+    findSelfProfile(session.profiles) ?? (draft.ensureOwnProfile ? await createOwn(token) : null);
+  if (own) await sendAnswers(token, draft, session.user, own);
+  await clearSentDraft(draft);
+  return true;
+}
+
+/** A code that the server refuses is given up, so that it doesn't hold the answers back. */
+async function redeem(token: string, code: string): Promise<void> {
+  const answer = await unlessRefused(apiClient.redeemInvite(token, code));
+  if (answer?.relationship === 'self') await setOnboardingScenario('invite');
+}
+
+const createOwn = (token: string) => unlessRefused(apiClient.createSelfProfile(token));
+
+async function sendAnswers(
+  token: string,
+  draft: OnboardingDraft,
+  user: AccountUser,
+  own: Profile,
+): Promise<void> {
+  const { answers, completed = false, flushed = {}, ensureOwnProfile: isNew = false } = draft;
+
+  if (!flushed.profile) {
+    const patch: ProfilePatch = {};
+    const name = user.display_name?.trim();
+    if (isNew && name && name !== own.display_name) patch.display_name = name;
+    if (answers.gender && (isNew || !own.gender)) patch.gender = answers.gender;
+    if (answers.heightCm && (isNew || !own.default_height_cm)) {
+      patch.default_height_cm = answers.heightCm;
+    }
+    if (Object.keys(patch).length > 0) await patchProfile(own.id, patch);
+    await markSent('profile', draft);
+  }
+
+  const { experience, goals, weekGoal, trainingDays, equipment } = answers;
+  if (
+    !flushed.prefs &&
+    (completed || experience || goals || weekGoal || trainingDays || equipment)
+  ) {
+    const known = await loadPreferences(own.id);
+    const used = isNew ? answers : answersForGaps(answers, known);
+    const firstWeek = isNew && completed && (answers.role ?? 'self') === 'self';
+    await savePreferences(own.id, buildPreferences(known, used, completed), firstWeek);
+    await markSent('prefs', draft);
+  }
+
+  if (!flushed.weight) {
+    if (answers.weightKg) {
+      await apiClient.createManualMeasurement(token, {
+        profile_id: own.id,
+        measured_on: dayKey(new Date()),
+        weight_kg: answers.weightKg,
+        only_if_first: true,
+      });
+    }
+    await markSent('weight', draft);
+  }
+}
+
+/** These say nothing about the request itself: it can succeed later. */
+const PASSING_STATUSES = [401, 408, 429];
+
+/** Null for a refusal; every other failure goes on to the caller. */
+async function unlessRefused<T>(request: Promise<T>): Promise<T | null> {
+  try {
+    return await request;
+  } catch (failure) {
+    const status = asApiError(failure)?.status ?? 0;
+    if (status >= 400 && status < 500 && !PASSING_STATUSES.includes(status)) return null;
+    throw failure;
+  }
+}

@@ -1,0 +1,225 @@
+import { getAuthToken } from '@/api/authToken';
+import type { ProfilePatch } from '@/api/operationTypes';
+import {
+  getOnboardingScenario,
+  type OnboardingScenario,
+  setOnboardingScenario,
+} from '@/body/onboardingScenarioStore';
+import { createStore, type Store } from '@/foundation/store';
+import { openInvite } from '@/onboarding/onboardingDraft';
+import { loadDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
+import type { Profile } from '@/session/records';
+import type { SessionContext } from '@/session/sessionTypes';
+import { loadPreferences, patchProfile, savePreferences } from '@/training-data/preferencesService';
+import { buildPreferences, type OnboardingAnswers } from '@/training-data/questionnaire';
+import { findSelfProfile } from '@/training-data/trainingFit';
+import type { TrainingPreferences } from '@/training-data/workoutRecords';
+
+export type Role = NonNullable<OnboardingAnswers['role']>;
+
+export interface OnboardingContext {
+  /** Null until the stored token has been read. */
+  signedIn: boolean | null;
+  /** The pages can be drawn. */
+  ready: boolean;
+  answers: OnboardingAnswers;
+  /** The own diary's preferences; an empty record until they are loaded. */
+  base: Partial<TrainingPreferences>;
+  /** The own diary. */
+  selfProfile: Profile | null;
+  /** The role that is offered first. */
+  initialRole: Role;
+  /** Empty without an invitation. */
+  invite: string;
+  update: (patch: OnboardingAnswers) => OnboardingAnswers;
+  savePreferencesSoon: (answers: OnboardingAnswers) => void;
+  saveProfileSoon: (patch: ProfilePatch) => void;
+  /** Marks the questionnaire as answered. Never rejects; after a failure the next call tries again. */
+  finish: () => Promise<void>;
+  setInvite: (code: string) => void;
+  markCompleted: () => void;
+}
+
+export interface Onboarding {
+  store: Store<OnboardingContext>;
+  /** Returns the function that stops it. */
+  start: () => () => void;
+  /** Signed out, the next start of the app opens this page again. */
+  rememberRoute: (path: string) => void;
+}
+
+const SCENARIOS: Record<Role, OnboardingScenario> = {
+  self: 'self',
+  coached: 'invite',
+  coach: 'coach',
+};
+
+/** The questionnaire: signed out it writes into the draft on the phone, signed in to the server. */
+export function createOnboarding(session: Store<SessionContext>): Onboarding {
+  let probe = {};
+  let draftMerged = false;
+  /** What the server has; a save without it would empty every question that was not answered now. */
+  let known: { profileId: string; value: TrainingPreferences } | null = null;
+  let writes: Promise<void> = Promise.resolve();
+  let finished: Promise<void> | null = null;
+
+  const store: Store<OnboardingContext> = createStore<OnboardingContext>({
+    signedIn: null,
+    ready: false,
+    answers: {},
+    base: {},
+    selfProfile: findSelfProfile(session.get().profiles),
+    initialRole: 'self',
+    invite: '',
+
+    update(patch) {
+      const answers = { ...store.get().answers, ...patch };
+      change({ answers });
+      if (patch.role) void setOnboardingScenario(SCENARIOS[patch.role]);
+      if (isSignedOut()) void saveDraft({ answers });
+      return answers;
+    },
+
+    savePreferencesSoon(answers) {
+      const own = store.get().selfProfile;
+      if (own) void inTurn(() => sendPreferences(own.id, answers, false, false));
+    },
+
+    saveProfileSoon(patch) {
+      const own = store.get().selfProfile;
+      if (own && Object.keys(patch).length > 0) void inTurn(() => patchProfile(own.id, patch));
+    },
+
+    finish() {
+      const { selfProfile: own, answers, initialRole } = store.get();
+      if (!own) return Promise.resolve();
+      finished ??= inTurn(async () => {
+        const firstWeek = (answers.role ?? initialRole) === 'self';
+        await knownPreferences(own.id);
+        await sendBody(own.id, answers);
+        change({ base: await sendPreferences(own.id, answers, true, firstWeek) });
+        await session.get().refresh();
+      }).then(done => {
+        if (!done) finished = null;
+      });
+      return finished;
+    },
+
+    setInvite(code) {
+      const invite = code.trim();
+      change({ invite });
+      if (isSignedOut()) void saveDraft({ invite: invite || undefined });
+    },
+
+    markCompleted() {
+      if (isSignedOut()) void saveDraft({ completed: true });
+    },
+  });
+
+  const change = (patch: Partial<OnboardingContext>) => store.set(now => ({ ...now, ...patch }));
+  const isSignedOut = () => store.get().signedIn === false;
+
+  /** One write after the other; a failed one holds up nothing. Tells whether it succeeded. */
+  function inTurn(task: () => Promise<unknown>): Promise<boolean> {
+    const result = writes.then(task).then(
+      () => true,
+      () => false,
+    );
+    writes = result.then(() => undefined);
+    return result;
+  }
+
+  async function knownPreferences(profileId: string): Promise<TrainingPreferences> {
+    if (known?.profileId === profileId) return known.value;
+    const value = await loadPreferences(profileId);
+    known = { profileId, value };
+    return value;
+  }
+
+  async function sendPreferences(
+    profileId: string,
+    answers: OnboardingAnswers,
+    completed: boolean,
+    firstWeek: boolean,
+  ): Promise<TrainingPreferences> {
+    const payload = buildPreferences(await knownPreferences(profileId), answers, completed);
+    const value = await savePreferences(profileId, payload, firstWeek);
+    known = { profileId, value };
+    return value;
+  }
+
+  async function sendBody(profileId: string, { gender, heightCm }: OnboardingAnswers) {
+    const patch = {
+      ...(gender && { gender }),
+      ...(heightCm && { default_height_cm: heightCm }),
+    };
+    if (Object.keys(patch).length === 0) return;
+    await patchProfile(profileId, patch).catch(() => {}); // Its own page has sent the same before.
+  }
+
+  async function probeToken() {
+    const mine = (probe = {});
+    // A token that cannot be read must not lock anybody out.
+    const token = await getAuthToken().catch(() => null);
+    if (probe !== mine) return;
+    if (token) {
+      change({ signedIn: true, ready: true });
+      session.get().ensureLoaded();
+      return;
+    }
+    change({ signedIn: false });
+    if (draftMerged) return;
+    draftMerged = true;
+    const draft = await loadDraft();
+    const { answers, invite } = store.get();
+    change({
+      answers: { ...draft?.answers, ...answers },
+      invite: invite || openInvite(draft),
+      ready: true,
+    });
+  }
+
+  async function offerStoredRole() {
+    const scenario = await getOnboardingScenario();
+    if (scenario === 'invite') change({ initialRole: 'coached' });
+    if (scenario === 'coach') change({ initialRole: 'coach' });
+  }
+
+  async function showPreferences({ id }: Profile) {
+    await inTurn(async () => {
+      const base = await knownPreferences(id);
+      if (store.get().selfProfile?.id === id) change({ base });
+    });
+  }
+
+  return {
+    store,
+    start() {
+      let { token } = session.get();
+      const follow = () => {
+        const now = session.get();
+        if (now.token !== token) {
+          token = now.token;
+          void probeToken();
+        }
+        const before = store.get().selfProfile;
+        const selfProfile = findSelfProfile(now.profiles);
+        if (selfProfile === before) return;
+        change({ selfProfile });
+        if (selfProfile && selfProfile.id !== before?.id) void showPreferences(selfProfile);
+      };
+      const stop = session.subscribe(follow);
+      const { selfProfile } = store.get();
+      if (selfProfile) void showPreferences(selfProfile);
+      void probeToken();
+      void offerStoredRole();
+      return () => {
+        stop();
+        probe = {};
+      };
+    },
+    rememberRoute(path) {
+      if (isSignedOut() && path.startsWith('/onboarding')) void saveDraft({ route: path });
+    },
+  };
+}

@@ -1,0 +1,20 @@
+import { createContext, useContext } from 'react';
+
+import type { Store } from '@/foundation/store';
+import { useStore } from '@/foundation/useStore';
+import type { OnboardingContext } from '@/onboarding/onboardingService';
+
+export const OnboardingStore = createContext<Store<OnboardingContext> | null>(null);
+
+/** The questionnaire's state, or the part of it that `select` picks. */
+export function useOnboarding(): OnboardingContext;
+export function useOnboarding<T>(select: (state: OnboardingContext) => T): T;
+export function useOnboarding(select: (state: OnboardingContext) => unknown = whole): unknown {
+  const store = useContext(OnboardingStore);
+  if (!store) throw new Error('useOnboarding must be used within OnboardingProvider');
+  return useStore(store, select);
+}
+
+function whole(state: OnboardingContext): OnboardingContext {
+  return state;
+}

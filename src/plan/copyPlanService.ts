@@ -1,0 +1,109 @@
+import { newId } from '@/engine/newId';
+import { normalizeSupersets } from '@/engine/supersets';
+import type { LocalWorkout, LocalWorkoutExercise } from '@/engine/workoutTypes';
+import { showDialog } from '@/platform/dialog';
+import type { TemplateRecord } from '@/sets/templateTypes';
+import { planSet } from '@/training-data/planEntries';
+import type {
+  SetRecord,
+  WorkoutDetail,
+  WorkoutExerciseRecord,
+  WorkoutStatus,
+} from '@/training-data/workoutRecords';
+import { copyableTitle } from '@/training-data/workoutTitles';
+
+export type CopyMode = 'exercises' | 'sets';
+
+type Position = { position: number };
+const inOrder = <T extends Position>(items: readonly T[] | undefined): T[] =>
+  [...(items ?? [])].sort((a, b) => a.position - b.position);
+
+/** Of a done workout only what was done. */
+export function setsForCopy(
+  workout: { status: WorkoutStatus },
+  sets: readonly SetRecord[] | undefined,
+): SetRecord[] {
+  return (sets ?? []).filter(set => workout.status !== 'done' || set.completed_at);
+}
+
+/** A new plan from any workout; the caller saves it. */
+export function copyTrainingPlan(
+  workout: WorkoutDetail | LocalWorkout,
+  scheduled_on: string,
+  mode: CopyMode,
+  templates: readonly TemplateRecord[] | null = null,
+): LocalWorkout {
+  const withSets = mode === 'sets';
+  const entries: readonly (WorkoutExerciseRecord | LocalWorkoutExercise)[] =
+    workout.exercises ?? [];
+  return normalizeSupersets({
+    id: newId(),
+    profile_id: workout.profile_id,
+    source_template_id: workout.source_template_id ?? null,
+    title: copyableTitle(workout, templates),
+    status: 'planned',
+    scheduled_on,
+    started_at: null,
+    finished_at: null,
+    note: null,
+    coach_note: null,
+    assigned_by_user_id: null,
+    revision: 1,
+    syncedRevision: 0,
+    exercises: inOrder(entries).map((entry, position) => {
+      const taken = withSets ? inOrder(setsForCopy(workout, entry.sets)) : [];
+      return {
+        id: newId(),
+        exercise_id: entry.exercise_id,
+        position,
+        intensity_level: (withSets && entry.intensity_level) || null,
+        note: null,
+        superset_group: entry.superset_group ?? null,
+        superset_rest_s: entry.superset_rest_s ?? null,
+        sets:
+          taken.length > 0
+            ? taken.map((set, index) => copySet(set, index + 1, workout.status === 'done'))
+            : [planSet(1, {})],
+      };
+    }),
+  });
+}
+
+/** What was lifted becomes the next target. */
+function copySet(set: SetRecord, position: number, done: boolean): SetRecord {
+  const targets = done
+    ? {
+        target_weight_kg: set.actual_weight_kg,
+        target_reps_min: set.actual_reps,
+        target_reps_max: set.actual_reps,
+        target_duration_s: set.actual_duration_s,
+        target_distance_m: set.actual_distance_m,
+      }
+    : set;
+  const level = (done ? set.actual_level : set.target_level) ?? null;
+  return {
+    ...planSet(position, targets),
+    set_type: set.set_type ?? 'working',
+    round: set.round ?? null,
+    target_level: level,
+    actual_level: level,
+    target_rpe: (done ? set.actual_rpe : set.target_rpe) ?? null,
+  };
+}
+
+/** Asks before something that cannot be taken back. */
+export function confirmAction(
+  title: string,
+  action: string,
+  onConfirm: () => void,
+  message?: string,
+): void {
+  showDialog({
+    title,
+    message,
+    buttons: [
+      { text: 'Отмена', style: 'cancel' },
+      { text: action, style: 'destructive', onPress: onConfirm },
+    ],
+  });
+}

@@ -1,0 +1,43 @@
+import { AccessibilityInfo, Dimensions } from 'react-native';
+
+import { flagStore, type SystemFlags } from './systemFlags';
+
+export type { SystemFlags };
+
+const windowScale = () => Dimensions.get('window').fontScale;
+
+const flags = flagStore({ fontScale: windowScale() }, change => {
+  let watching = true;
+  const ask = async (name: keyof SystemFlags, question: () => Promise<boolean>) => {
+    try {
+      const answer = await question();
+      if (watching) change({ [name]: Boolean(answer) });
+    } catch {
+      // The phone does not know this setting; it counts as off.
+    }
+  };
+  void ask('highContrast', () => AccessibilityInfo.isHighTextContrastEnabled());
+  void ask('reduceMotion', () => AccessibilityInfo.isReduceMotionEnabled());
+  void ask('screenReader', () => AccessibilityInfo.isScreenReaderEnabled());
+  change({ fontScale: windowScale() });
+
+  const subscriptions = [
+    AccessibilityInfo.addEventListener('highTextContrastChanged', on =>
+      change({ highContrast: on }),
+    ),
+    AccessibilityInfo.addEventListener('reduceMotionChanged', on => change({ reduceMotion: on })),
+    AccessibilityInfo.addEventListener('screenReaderChanged', on => change({ screenReader: on })),
+    Dimensions.addEventListener('change', () => change({ fontScale: windowScale() })),
+  ];
+  return () => {
+    watching = false;
+    for (const subscription of subscriptions) subscription?.remove();
+  };
+});
+
+export const systemFlags = flags.get;
+export const onSystemFlags = flags.subscribe;
+
+export function announce(text: string): void {
+  AccessibilityInfo.announceForAccessibility(text);
+}

@@ -1,0 +1,15 @@
+import { settings } from './buildSettings';
+
+/** Where the server answers, without a trailing slash. */
+export const apiBaseUrl: string = settings.apiUrl || 'http://localhost:8080';
+
+/** Where the browser version of the app lives; shared links lead there. */
+export const webAppOrigin: string = settings.webOrigin || apiBaseUrl;
+
+/** Turns on the screens for trying parts of the app by hand. */
+export const DEV_SCREENS: boolean = settings.devScreens;
+
+/** Another address for the record of the newest Android package; empty for the server's own. */
+export const apkInfoAddress: string = settings.apkInfoAddress;
+
+export const appVersion: string = '0.0.0';

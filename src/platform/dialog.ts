@@ -1,0 +1,7 @@
+import { type DialogRequest, dialogQueue } from './dialogQueue';
+
+export type { DialogButton, DialogRequest } from './dialogQueue';
+
+export function showDialog(question: DialogRequest): void {
+  dialogQueue.ask(question);
+}

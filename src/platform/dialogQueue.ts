@@ -1,0 +1,42 @@
+export interface DialogButton {
+  text: string;
+  style?: 'default' | 'cancel' | 'destructive';
+  onPress?: () => void;
+}
+
+export interface DialogRequest {
+  title: string;
+  message?: string;
+  /** One to three, in the order in which they are read. */
+  buttons: DialogButton[];
+}
+
+let questions: readonly DialogRequest[] = [];
+const listeners = new Set<() => void>();
+
+function change(next: readonly DialogRequest[]) {
+  questions = next;
+  for (const listener of Array.from(listeners)) listener();
+}
+
+/** The questions that wait for an answer; `open` is the one to draw. */
+export const dialogQueue = {
+  open: (): DialogRequest | null => questions[0] ?? null,
+  subscribe(listener: () => void) {
+    listeners.add(listener);
+    return () => void listeners.delete(listener);
+  },
+  ask: (question: DialogRequest) => change([...questions, question]),
+  /** The question goes away before the button acts, so that the button can ask the next one. */
+  answer(question: DialogRequest, button?: DialogButton) {
+    if (!questions.includes(question)) return;
+    change(questions.filter(other => other !== question));
+    button?.onPress?.();
+  },
+};
+
+/** What Escape or a tap beside the dialog stands for; none when an answer is required. */
+export function dismissingButton(buttons: readonly DialogButton[]): DialogButton | undefined {
+  const cancel = buttons.find(button => button.style === 'cancel');
+  return cancel ?? (buttons.length === 1 ? buttons[0] : undefined);
+}

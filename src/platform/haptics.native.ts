@@ -1,0 +1,23 @@
+import {
+  impactAsync,
+  ImpactFeedbackStyle,
+  notificationAsync,
+  NotificationFeedbackType,
+  selectionAsync,
+} from 'expo-haptics';
+
+/** A phone without a motor, or with touch feedback switched off, refuses; nothing depends on it. */
+function play(start: () => Promise<void>) {
+  try {
+    start().catch(() => undefined);
+  } catch {
+    // As above, from a module that is missing altogether.
+  }
+}
+
+export const lightTap = () => play(() => impactAsync(ImpactFeedbackStyle.Light));
+export const mediumTap = () => play(() => impactAsync(ImpactFeedbackStyle.Medium));
+export const heavyTap = () => play(() => impactAsync(ImpactFeedbackStyle.Heavy));
+export const selectionTap = () => play(selectionAsync);
+export const successTap = () => play(() => notificationAsync(NotificationFeedbackType.Success));
+export const warningTap = () => play(() => notificationAsync(NotificationFeedbackType.Warning));

@@ -1,0 +1,34 @@
+/** No address bar is this high: what takes more of the page is a keyboard. */
+const KEYBOARD_MIN_HEIGHT = 160;
+
+let width = 0;
+let tallest = 0;
+
+/** Browsers don't tell; the page is merely lower than it was at the same width. */
+function isOpen(): boolean {
+  const view = window.visualViewport;
+  const height = view ? view.height * view.scale : window.innerHeight;
+  if (window.innerWidth !== width) tallest = 0;
+  width = window.innerWidth;
+  tallest = Math.max(tallest, height);
+  return tallest - height > KEYBOARD_MIN_HEIGHT && window.matchMedia('(pointer: coarse)').matches;
+}
+
+function when(open: boolean, listener: () => void): () => void {
+  let was = isOpen();
+  const check = () => {
+    const now = isOpen();
+    if (now === was) return;
+    was = now;
+    if (now === open) listener();
+  };
+  window.visualViewport?.addEventListener('resize', check);
+  return () => window.visualViewport?.removeEventListener('resize', check);
+}
+
+export const onKeyboardShow = (listener: () => void) => when(true, listener);
+export const onKeyboardHide = (listener: () => void) => when(false, listener);
+
+export function hideKeyboard(): void {
+  if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+}

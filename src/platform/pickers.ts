@@ -1,0 +1,22 @@
+import type { UploadFile } from '@/session/records';
+
+export { filePart } from './filePart';
+
+export type PickResult = { file: UploadFile } | { canceled: true } | { denied: true };
+
+export interface PhotoOptions {
+  /** Lets the person cut a square out and compresses it. */
+  square: boolean;
+}
+
+export async function pickPhoto(_options: PhotoOptions): Promise<PickResult> {
+  return { canceled: true };
+}
+
+export async function takePhoto(_options: PhotoOptions): Promise<PickResult> {
+  return { canceled: true };
+}
+
+export async function pickPdf(): Promise<PickResult> {
+  return { canceled: true };
+}

@@ -1,0 +1,59 @@
+import type { PhotoOptions, PickResult } from './pickers';
+
+export { filePart } from './filePart';
+export type { PhotoOptions, PickResult };
+
+/** Enough for the largest place where a square photo is shown. */
+const MAX_SIDE = 1024;
+
+function chooseFile(accept: string, camera = false): Promise<File | null> {
+  return new Promise(resolve => {
+    const input = document.createElement('input');
+    input.type = 'file';
+    input.accept = accept;
+    if (camera) input.capture = 'environment';
+    input.onchange = () => resolve(input.files?.[0] ?? null);
+    input.oncancel = () => resolve(null);
+    input.click();
+  });
+}
+
+/** The middle square, because a browser has no cutting step of its own. */
+async function middleSquare(photo: Blob): Promise<Blob> {
+  const image = await createImageBitmap(photo);
+  const side = Math.min(image.width, image.height);
+  const canvas = document.createElement('canvas');
+  canvas.width = canvas.height = Math.min(side, MAX_SIDE);
+  const left = (image.width - side) / 2;
+  const top = (image.height - side) / 2;
+  canvas
+    .getContext('2d')
+    ?.drawImage(image, left, top, side, side, 0, 0, canvas.width, canvas.height);
+  image.close();
+  return new Promise(resolve =>
+    canvas.toBlob(square => resolve(square ?? photo), 'image/jpeg', 0.7),
+  );
+}
+
+function picked(content: Blob, name: string): PickResult {
+  return { file: { uri: URL.createObjectURL(content), name, mimeType: content.type } };
+}
+
+async function choosePhoto({ square }: PhotoOptions, camera: boolean): Promise<PickResult> {
+  const file = await chooseFile('image/*', camera);
+  if (!file) return { canceled: true };
+  if (!square) return picked(file, file.name);
+  try {
+    return picked(await middleSquare(file), 'photo.jpg');
+  } catch {
+    return picked(file, file.name); // Not a picture that the browser can read: the server says what is wrong with it.
+  }
+}
+
+export const pickPhoto = (options: PhotoOptions) => choosePhoto(options, false);
+export const takePhoto = (options: PhotoOptions) => choosePhoto(options, true);
+
+export async function pickPdf(): Promise<PickResult> {
+  const file = await chooseFile('application/pdf');
+  return file ? picked(file, file.name) : { canceled: true };
+}

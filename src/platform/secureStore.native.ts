@@ -1,0 +1,12 @@
+import { deleteItemAsync, getItemAsync, isAvailableAsync, setItemAsync } from 'expo-secure-store';
+
+import type { SecureStore } from './secureStore';
+
+export type { SecureStore };
+
+export const secureStore: SecureStore = {
+  isAvailable: isAvailableAsync,
+  get: key => getItemAsync(key),
+  set: (key, value) => setItemAsync(key, value),
+  remove: key => deleteItemAsync(key),
+};

@@ -1,0 +1,19 @@
+import type { SecureStore } from './secureStore';
+
+export type { SecureStore };
+
+const PREFIX = 'vandelorix-secure:';
+
+/** Not secure: a browser has no such place. It keeps people signed in over a reload while they try the app. */
+export const secureStore: SecureStore = {
+  async isAvailable() {
+    try {
+      return Boolean(window.localStorage);
+    } catch {
+      return false; // Storage is switched off in this browser.
+    }
+  },
+  get: async key => window.localStorage.getItem(PREFIX + key),
+  set: async (key, value) => window.localStorage.setItem(PREFIX + key, value),
+  remove: async key => window.localStorage.removeItem(PREFIX + key),
+};

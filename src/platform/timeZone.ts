@@ -1,0 +1,4 @@
+/** As "Europe/Moscow". */
+export function timeZone(): string {
+  return Intl.DateTimeFormat().resolvedOptions().timeZone;
+}

@@ -1,0 +1,10 @@
+import { ComingScreen } from '@/foundation/ComingScreen';
+
+export default function AthletesTab() {
+  return (
+    <ComingScreen
+      id="athletes-tab"
+      text="Здесь появятся дневники ваших спортсменов. Раздел ещё строится."
+    />
+  );
+}

@@ -1,0 +1,10 @@
+import { ComingScreen } from '@/foundation/ComingScreen';
+
+export default function ProgressTab() {
+  return (
+    <ComingScreen
+      id="dashboard"
+      text="Здесь появятся восстановление мышц, рост силы и замеры. Раздел ещё строится."
+    />
+  );
+}

@@ -1,0 +1,10 @@
+import { ComingScreen } from '@/foundation/ComingScreen';
+
+export default function PlanTab() {
+  return (
+    <ComingScreen
+      id="plan"
+      text="Здесь появится календарь с планами и прошедшими тренировками. Раздел ещё строится."
+    />
+  );
+}

@@ -1,0 +1,6 @@
+import { shareSystemPath } from '@/more/shareLinks';
+
+/** Every link that opens the app, or reaches it while it runs, passes through here. */
+export function redirectSystemPath({ path }: { path: string; initial?: boolean }): string {
+  return shareSystemPath(path);
+}

@@ -1,0 +1,1 @@
+export { WelcomeStep as default } from '@/onboarding/WelcomeStep';

@@ -1,0 +1,123 @@
+import { useRouter } from 'expo-router';
+import { useEffect, useRef, useState } from 'react';
+import type { TextInputInstance } from 'react-native';
+
+import { apiClient } from '@/api/client';
+import {
+  cleanEmail,
+  cleanName,
+  PASSWORD_HINT,
+  validateEmail,
+  validateName,
+  validatePassword,
+  withInvite,
+} from '@/more/authRules';
+import { useAuthLinkParams } from '@/more/useAuthLinkParams';
+import { openInvite } from '@/onboarding/onboardingDraft';
+import { loadDraft } from '@/onboarding/onboardingDraftStore';
+import { StepShell } from '@/onboarding/StepShell';
+import { AuthField, AuthSwitch, FormError, InviteCard } from '@/session/AuthField';
+import { useSignIn } from '@/session/useSignIn';
+
+const EMPTY = { name: '', email: '', password: '' };
+type Field = keyof typeof EMPTY;
+
+/** Follows the questionnaire and keeps its answers. */
+export function RegisterScreen() {
+  const router = useRouter();
+  const invite = useInvite();
+  const emailInput = useRef<TextInputInstance>(null);
+  const passwordInput = useRef<TextInputInstance>(null);
+  const [typed, setTyped] = useState(EMPTY);
+  const [errors, setErrors] = useState(EMPTY);
+  const { busy, message, clearMessage, submit } = useSignIn('Не удалось создать аккаунт.');
+
+  function register() {
+    const check = () => {
+      const found = {
+        name: validateName(typed.name),
+        email: validateEmail(typed.email),
+        password: validatePassword(typed.password),
+      };
+      setErrors(found);
+      return Object.values(found).every(error => !error);
+    };
+    const request = () => {
+      const name = cleanName(typed.name);
+      return apiClient.register(name, cleanEmail(typed.email), typed.password, !invite, invite);
+    };
+    submit(check, request, { invite, newAccount: true });
+  }
+
+  const field = (id: Field) => ({
+    error: errors[id],
+    value: typed[id],
+    onChangeText(text: string) {
+      setTyped({ ...typed, [id]: text });
+      setErrors({ ...errors, [id]: '' });
+      clearMessage();
+    },
+  });
+
+  return (
+    <StepShell
+      align="left"
+      top={invite ? <InviteCard /> : undefined}
+      title="Сохраните дневник"
+      lead="Ответы и тренировки привяжутся к аккаунту и не потеряются при смене телефона."
+      backTo="/onboarding"
+      footer={<FormError message={message} />}
+      ctaLabel={busy ? 'Создаём аккаунт…' : 'Создать аккаунт и начать'}
+      ctaDisabled={busy}
+      onCta={register}
+      below={
+        <AuthSwitch
+          text="Уже есть аккаунт?"
+          action="Войти"
+          onPress={() => router.push(withInvite('/login', invite))}
+        />
+      }
+    >
+      <AuthField
+        {...field('name')}
+        label="Имя"
+        autoCapitalize="words"
+        autoComplete="name"
+        maxLength={80}
+        returnKeyType="next"
+        submitBehavior="submit"
+        onSubmitEditing={() => emailInput.current?.focus()}
+      />
+      <AuthField
+        {...field('email')}
+        ref={emailInput}
+        label="Почта"
+        keyboardType="email-address"
+        autoCapitalize="none"
+        autoComplete="email"
+        textContentType="username"
+        returnKeyType="next"
+        submitBehavior="submit"
+        onSubmitEditing={() => passwordInput.current?.focus()}
+      />
+      <AuthField
+        {...field('password')}
+        ref={passwordInput}
+        label="Пароль"
+        password
+        autoComplete="new-password"
+        returnKeyType="done"
+        hint={PASSWORD_HINT}
+        onSubmitEditing={register}
+      />
+    </StepShell>
+  );
+}
+
+/** The invitation of the questionnaire, else the link's. */
+function useInvite(): string {
+  const { invite: linked } = useAuthLinkParams();
+  const [kept, setKept] = useState('');
+  useEffect(() => void loadDraft().then(draft => setKept(openInvite(draft))), []);
+  return kept || linked;
+}

@@ -1,0 +1,37 @@
+import { asApiError } from '@/session/failures';
+
+const WRONG_CREDENTIALS = 'Invalid email or password';
+
+/** The server's own words, by their exact spelling. */
+const KNOWN = new Map([
+  [WRONG_CREDENTIALS, 'Неверная почта или пароль.'],
+  ['Email is already registered', 'Эта почта уже зарегистрирована. Войдите в аккаунт.'],
+  [
+    'Setup token not found or expired',
+    'Ссылка уже использована или её срок вышел. Попросите новую у того, кто её прислал.',
+  ],
+  [
+    'Ссылка настройки пароля некорректна',
+    'Ссылка открылась не целиком. Откройте её из сообщения ещё раз или попросите новую.',
+  ],
+  [
+    'Регистрация по приглашению',
+    'Регистрация пока по приглашению. Попросите ссылку у того, кто вас пригласил.',
+  ],
+  [
+    'Приглашение устарело или уже использовано',
+    'Приглашение устарело или уже использовано. Попросите новую ссылку у того, кто вас пригласил.',
+  ],
+]);
+
+export function isWrongCredentials(failure: unknown): boolean {
+  return asApiError(failure)?.message === WRONG_CREDENTIALS;
+}
+
+export function authErrorMessage(failure: unknown, fallback: string): string {
+  if (!(failure instanceof Error)) return fallback;
+  const known = KNOWN.get(failure.message);
+  if (known) return known;
+  if (!asApiError(failure)) return 'Нет связи с сервером. Проверьте интернет и попробуйте ещё раз.';
+  return failure.message || fallback;
+}

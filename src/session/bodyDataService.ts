@@ -1,0 +1,240 @@
+import type { apiClient } from '@/api/client';
+import type { Items } from '@/api/operationTypes';
+import { accessErrorMessage, measurementErrorMessage } from '@/session/accessErrors';
+import { messageOf, noAnswer } from '@/session/failures';
+import type { Measurement, Profile } from '@/session/records';
+import type { SessionCaches } from '@/session/sessionCacheStore';
+import { byDay, sameOr } from '@/session/sessionFacts';
+import type { Account, SessionFactsStore } from '@/session/sessionFactsStore';
+import type { SessionOperations } from '@/session/sessionTypes';
+
+type Operations = Pick<
+  SessionOperations,
+  | 'selectMeasurement'
+  | 'uploadPdf'
+  | 'extractPhoto'
+  | 'saveManual'
+  | 'deleteMeasurement'
+  | 'restoreMeasurement'
+>;
+
+export interface BodyData {
+  /** False when nothing is stored or another diary has been selected meanwhile. */
+  showStored: (account: Account, profileId: string) => Promise<boolean>;
+  load: (account: Account, profile: Profile) => Promise<void>;
+  operations: Operations;
+}
+
+export interface BodyDataTools {
+  api: Pick<
+    typeof apiClient,
+    | 'measurements'
+    | 'segments'
+    | 'profileAccess'
+    | 'profileInvites'
+    | 'createManualMeasurement'
+    | 'deleteMeasurement'
+    | 'restoreMeasurement'
+    | 'uploadPdf'
+    | 'extractPhoto'
+  >;
+  caches: Pick<SessionCaches, 'loadProfileData' | 'saveProfileData'>;
+  /** Drops the kept segments of a measurement that the server has replaced. */
+  forgetSegments: (measurementId: string) => Promise<void>;
+}
+
+/** The body data of the selected diary. An answer for a diary that was left meanwhile changes nothing on screen. */
+export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools): BodyData {
+  const { api, caches, forgetSegments } = tools;
+
+  const isShown = (account: Account, profileId: string | null) =>
+    account.isCurrent() && facts.get().profileId === profileId;
+
+  async function showStored(account: Account, profileId: string): Promise<boolean> {
+    const stored = await caches.loadProfileData(profileId);
+    if (!stored || !isShown(account, profileId)) return false;
+    facts.change({ bodyLoaded: true, ...stored });
+    return true;
+  }
+
+  async function load(account: Account, profile: Profile): Promise<void> {
+    const { token } = account;
+    let measurements: Measurement[];
+    try {
+      measurements = byDay((await api.measurements(token, profile.id)).items);
+    } catch (failure) {
+      const stored = noAnswer(failure) && (await showStored(account, profile.id));
+      if (!isShown(account, profile.id)) return;
+      if (!stored) throw failure;
+      facts.change({ offline: true });
+      return;
+    }
+    if (!isShown(account, profile.id)) return;
+
+    const selectedMeasurementId = measurements.at(-1)?.id ?? null;
+    measurements = sameOr(facts.get().measurements, measurements);
+    facts.change({ bodyLoaded: true, measurements, selectedMeasurementId });
+
+    const isOwner = profile.role === 'owner';
+    const [profileAccess, profileInvites, segments] = await Promise.all([
+      isOwner ? listOf(api.profileAccess(token, profile.id)) : [],
+      isOwner ? listOf(api.profileInvites(token, profile.id)) : [],
+      selectedMeasurementId ? listOf(api.segments(token, selectedMeasurementId)) : [],
+    ]);
+    if (!account.isCurrent()) return;
+    void caches.saveProfileData(profile.id, { measurements, segments, selectedMeasurementId });
+    if (!isShown(account, profile.id)) return;
+    facts.change({ profileAccess, profileInvites });
+    if (facts.get().selectedMeasurementId === selectedMeasurementId) facts.change({ segments });
+  }
+
+  async function loadSegments(account: Account, measurementId: string, selectedId: string | null) {
+    const { profileId } = facts.get();
+    const segments = await listOf(api.segments(account.token, measurementId));
+    const isSelected = facts.get().selectedMeasurementId === selectedId;
+    if (isShown(account, profileId) && isSelected) facts.change({ segments });
+  }
+
+  /** Takes over a list from which one measurement was deleted, or to which one came back. */
+  function applyList(account: Account, list: Measurement[], selectedId: string | null) {
+    const { profileId, measurements, selectedMeasurementId, segments } = facts.get();
+    if (!profileId) return;
+    const before = selectedMeasurementId ?? measurements.at(-1)?.id ?? null;
+    const after = selectedId ?? list.at(-1)?.id ?? null;
+    const data = {
+      measurements: list,
+      selectedMeasurementId: selectedId,
+      segments: before === after ? segments : [],
+    };
+    facts.change(data);
+    void caches.saveProfileData(profileId, data);
+    if (before !== after && after) void loadSegments(account, after, selectedId);
+  }
+
+  /** Sends a change of one measurement; `edit` gives the diary's new list and selection. */
+  async function editList(
+    diaryId: string | null,
+    send: (token: string) => Promise<unknown>,
+    fallback: string,
+    edit: (list: Measurement[], selectedId: string | null) => [Measurement[], string | null],
+  ): Promise<string | null> {
+    const account = facts.account();
+    if (!account || !diaryId) return accessErrorMessage(null, '');
+    try {
+      await send(account.token);
+    } catch (failure) {
+      return measurementErrorMessage(failure, fallback);
+    }
+    if (!isShown(account, diaryId)) return null;
+    const { bodyLoaded, measurements, selectedMeasurementId } = facts.get();
+    const profile = facts.state().selectedProfile;
+    if (bodyLoaded) {
+      applyList(account, ...edit(measurements, selectedMeasurementId));
+    } else if (profile) {
+      // Opened again a moment ago: a list of this one measurement would replace the stored one.
+      void load(account, profile).catch(() => {}); // The diary's own load reports its failure.
+    }
+    return null;
+  }
+
+  async function withProgress<T>(
+    work: (account: Account) => Promise<T>,
+    fallback: string,
+    otherwise: T,
+  ): Promise<T> {
+    const account = facts.account();
+    if (!account) return otherwise;
+    facts.change({ busy: true, error: '', notice: '' });
+    try {
+      return await work(account);
+    } catch (failure) {
+      if (account.isCurrent()) facts.change({ error: messageOf(failure, fallback) });
+      return otherwise;
+    } finally {
+      facts.change({ busy: false });
+    }
+  }
+
+  /** The server has the measurement: a reload that fails must not make anybody save it twice. */
+  async function saved(account: Account, id: string, profile: Profile | null, notice: string) {
+    try {
+      await forgetSegments(id);
+      if (profile) await load(account, profile);
+    } catch {
+      // The next load brings the measurement.
+    }
+    if (account.isCurrent()) facts.change({ notice });
+    return true;
+  }
+
+  const operations: Operations = {
+    async selectMeasurement(measurementId) {
+      const account = facts.account();
+      if (!account) return;
+      facts.change({ selectedMeasurementId: measurementId, error: '' });
+      await loadSegments(account, measurementId, measurementId);
+    },
+
+    async uploadPdf(file) {
+      const profile = facts.state().selectedProfile;
+      if (!profile) return false;
+      const upload = async (account: Account) => {
+        const { measurement_id } = await api.uploadPdf(account.token, profile.id, file);
+        return saved(account, measurement_id, profile, 'PDF успешно загружен.');
+      };
+      return withProgress(upload, 'Не удалось загрузить PDF.', false);
+    },
+
+    extractPhoto(file) {
+      const extract = async (account: Account) =>
+        (await api.extractPhoto(account.token, file)).parsed ?? null;
+      return withProgress(extract, 'Не удалось распознать фото.', null);
+    },
+
+    saveManual(body) {
+      const selected = facts.state().selectedProfile;
+      const profile = selected?.id === body.profile_id ? selected : null;
+      const save = async (account: Account) => {
+        const { measurement_id } = await api.createManualMeasurement(account.token, body);
+        return saved(account, measurement_id, profile, 'Измерение сохранено.');
+      };
+      return withProgress(save, 'Не удалось сохранить измерение.', false);
+    },
+
+    async deleteMeasurement(id) {
+      const failed = await editList(
+        facts.get().profileId,
+        token => api.deleteMeasurement(token, id),
+        'Не удалось удалить замер.',
+        (list, selectedId) => [
+          list.filter(measurement => measurement.id !== id),
+          selectedId === id ? null : selectedId,
+        ],
+      );
+      if (!failed) facts.change({ notice: '' });
+      return failed;
+    },
+
+    restoreMeasurement(measurement, select) {
+      return editList(
+        measurement.profile_id || facts.get().profileId,
+        token => api.restoreMeasurement(token, measurement.id),
+        'Не удалось вернуть замер.',
+        (list, selectedId) => [
+          byDay([...list.filter(({ id }) => id !== measurement.id), measurement]),
+          select ? measurement.id : selectedId,
+        ],
+      );
+    },
+  };
+
+  return { showStored, load, operations };
+}
+
+/** Side lists of a diary: a failed one is empty. */
+async function listOf<T>(answer: Promise<Items<T>>): Promise<T[]> {
+  return answer.then(
+    ({ items }) => items,
+    () => [],
+  );
+}

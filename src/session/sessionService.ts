@@ -1,0 +1,222 @@
+import { clearAuthToken, getAuthToken, signInNumber } from '@/api/authToken';
+import type { AuthToken } from '@/api/authToken';
+import { apiClient } from '@/api/client';
+import { createBodyData } from '@/session/bodyDataService';
+import type { BodyDataTools } from '@/session/bodyDataService';
+import { asApiError, messageOf, noAnswer } from '@/session/failures';
+import type { AuthSession } from '@/session/records';
+import * as phoneCaches from '@/session/sessionCacheStore';
+import type { SessionCache, SessionCaches } from '@/session/sessionCacheStore';
+import { pickProfile, sameOr, SIGNED_OUT } from '@/session/sessionFacts';
+import { createSessionFacts } from '@/session/sessionFactsStore';
+import type { Account } from '@/session/sessionFactsStore';
+import type { SessionOperations, SessionService, SessionShell } from '@/session/sessionTypes';
+import { forgetMeasurementSegments } from '@/training-data/segmentsStore';
+
+const RETRY_MS = 30_000;
+const LOAD_FAILED = 'Не удалось загрузить данные.';
+
+export interface SessionTools extends BodyDataTools {
+  auth: Pick<AuthToken, 'getAuthToken' | 'clearAuthToken' | 'signInNumber'>;
+  api: BodyDataTools['api'] & Pick<typeof apiClient, 'session' | 'logout'>;
+  caches: SessionCaches;
+  /** Repeats a task until the returned function is called. */
+  every: (ms: number, task: () => void) => () => void;
+}
+
+/** Who is signed in, which diary is selected, and whether the server answers. */
+export function createSessionService(tools: SessionTools): SessionService {
+  const { auth, api, caches, every } = tools;
+  const facts = createSessionFacts(auth.signInNumber);
+  const body = createBodyData(facts, tools);
+
+  let shell: SessionShell | null = null;
+  /** The sign-in whose first load has been started. */
+  let startedFor: number | null = null;
+  let storedSessionShown = false;
+  /** Counts the diaries opened by hand: a load that is under way must not close one again. */
+  let opened = 0;
+  /** Only the newest first load may end `loading`. */
+  let firstLoad = {};
+  let retrying = false;
+  let stopRetries: (() => void) | null = null;
+
+  async function loadSession(wantedId: string | null, useStored = true): Promise<void> {
+    const signIn = auth.signInNumber();
+    const isCurrent = () => auth.signInNumber() === signIn;
+    const openedBefore = opened;
+    const token = await auth.getAuthToken();
+    if (!isCurrent()) return;
+    if (!token) return leave();
+    const account = { token, isCurrent };
+    facts.change({ token, signIn });
+
+    const stored = useStored ? await caches.loadSessionCache() : null;
+    if (!isCurrent()) return;
+    if (stored && !storedSessionShown) await showStored(account, stored, wantedId);
+
+    let session: AuthSession;
+    try {
+      session = await api.session(token);
+    } catch (failure) {
+      if (!isCurrent()) return;
+      if (stored && noAnswer(failure)) return facts.change({ offline: true });
+      if (asApiError(failure)?.status !== 401) throw failure;
+      return signOut().catch((refusal: unknown) => {
+        facts.change({ error: messageOf(refusal, LOAD_FAILED) });
+      });
+    }
+    if (!isCurrent()) return;
+
+    storedSessionShown = true;
+    session = sameOr(facts.get().session, session);
+    const wanted =
+      opened === openedBefore ? (wantedId ?? stored?.profileId) : facts.get().profileId;
+    const choice = pickProfile(session, wanted);
+    facts.select(choice?.id ?? null, { offline: false, session });
+    void caches.saveSessionCache(session, choice?.id ?? null);
+    if (choice) await body.load(account, choice);
+  }
+
+  async function showStored(account: Account, stored: SessionCache, wantedId: string | null) {
+    storedSessionShown = true;
+    const choice = pickProfile(stored.session, wantedId ?? stored.profileId);
+    facts.select(choice?.id ?? null, { session: stored.session });
+    if (choice) await body.showStored(account, choice.id);
+    if (account.isCurrent()) facts.change({ loading: false });
+  }
+
+  /** Nobody is signed in any more: all of it at once, so that nothing of the old account can be shown or stored. */
+  function leave() {
+    startedFor = null;
+    storedSessionShown = false;
+    facts.change(SIGNED_OUT);
+    shell?.toOnboarding();
+  }
+
+  async function signOut(): Promise<void> {
+    const deleted = auth.clearAuthToken();
+    leave();
+    const [refusal] = await Promise.allSettled([deleted, caches.clearSessionCache()]);
+    if (refusal.status === 'rejected') throw refusal.reason;
+  }
+
+  /** Runs a load and reports its failure, unless the account has changed meanwhile. */
+  async function attempt(load: () => Promise<void>, fallback: string): Promise<void> {
+    const signIn = auth.signInNumber();
+    try {
+      await load();
+    } catch (failure) {
+      if (auth.signInNumber() === signIn) facts.change({ error: messageOf(failure, fallback) });
+    }
+  }
+
+  async function loadFirst(useStored: boolean): Promise<void> {
+    const mine = (firstLoad = {});
+    startedFor = auth.signInNumber();
+    await attempt(() => loadSession(null, useStored), LOAD_FAILED);
+    if (firstLoad === mine) facts.change({ loading: false });
+  }
+
+  async function retry(): Promise<void> {
+    if (retrying) return;
+    retrying = true;
+    await loadSession(facts.get().profileId).catch(() => {}); // The next try comes by itself.
+    retrying = false;
+  }
+
+  /** Offline, the server is asked again by the clock and whenever the app comes to the front. */
+  function watchForServer() {
+    if (!shell || !facts.get().offline) {
+      stopRetries?.();
+      stopRetries = null;
+    } else if (!stopRetries) {
+      const again = () => void retry();
+      const stops = [every(RETRY_MS, again), shell.onForeground(again)];
+      stopRetries = () => stops.forEach(stop => stop());
+    }
+  }
+
+  const operations: SessionOperations = {
+    ...body.operations,
+    setError: error => facts.change({ error }),
+    setNotice: notice => facts.change({ notice }),
+
+    ensureLoaded() {
+      if (startedFor !== auth.signInNumber()) void loadFirst(true);
+    },
+
+    startSession() {
+      facts.change({ loading: true, error: '' });
+      return loadFirst(false);
+    },
+
+    async refresh() {
+      facts.change({ refreshing: true, error: '' });
+      await attempt(() => loadSession(facts.get().profileId), 'Не удалось обновить данные.');
+      facts.change({ refreshing: false });
+    },
+
+    async selectProfile(profile) {
+      const account = facts.account();
+      if (!account) return;
+      opened += 1;
+      facts.select(profile.id, { notice: '', error: '' });
+      const { session } = facts.get();
+      if (session) void caches.saveSessionCache(session, profile.id);
+      await attempt(async () => {
+        await body.showStored(account, profile.id);
+        await body.load(account, profile);
+      }, 'Не удалось открыть профиль.');
+    },
+
+    updateSession(patch) {
+      const account = facts.account();
+      const { session, profileId } = facts.get();
+      if (!account || !session) return;
+      const next = patch(session);
+      const choice = pickProfile(next, profileId);
+      facts.select(choice?.id ?? null, { session: next });
+      void caches.saveSessionCache(next, choice?.id ?? null);
+      if (!choice || choice.id === profileId) return;
+      opened += 1;
+      void body
+        .showStored(account, choice.id)
+        .then(() => body.load(account, choice))
+        .catch(() => {}); // The diary's own data comes with the next load.
+    },
+
+    logout() {
+      const { token } = facts.get();
+      if (token) void api.logout(token).catch(() => {}); // Signing out works without the server.
+      return signOut();
+    },
+  };
+
+  const store = facts.publish(operations);
+  store.subscribe(watchForServer);
+
+  return {
+    store,
+    start(running) {
+      shell = running;
+      watchForServer();
+      return () => {
+        shell = null;
+        watchForServer();
+      };
+    },
+  };
+}
+
+/** The app's one session. */
+export const session = createSessionService({
+  auth: { getAuthToken, clearAuthToken, signInNumber },
+  api: apiClient,
+  caches: phoneCaches,
+  forgetSegments: forgetMeasurementSegments,
+  every(ms, task) {
+    const timer = setInterval(task, ms);
+    return () => clearInterval(timer);
+  },
+});

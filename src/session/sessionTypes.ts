@@ -1,0 +1,82 @@
+import type { ExtractedReport, ManualMeasurement } from '@/body/measurementDraft';
+import type { Store } from '@/foundation/store';
+import type {
+  AuthSession,
+  Measurement,
+  Profile,
+  ProfileAccessEntry,
+  ProfileInvite,
+  SegmentReading,
+  UploadFile,
+} from '@/session/records';
+
+/** What `useVandelorix` gives: the account, its diaries, the selected diary and its body data. */
+export interface SessionContext extends SessionState, SessionOperations {}
+
+export interface SessionState {
+  token: string | null;
+  session: AuthSession | null;
+  /** Diaries that are not archived, in the server's order. */
+  profiles: Profile[];
+  archivedProfiles: Profile[];
+  /** May be an archived one. */
+  selectedProfile: Profile | null;
+  /** The selected diary may be changed. */
+  canEdit: boolean;
+  /** Ascending by day. */
+  measurements: Measurement[];
+  /** Of the selected measurement. */
+  segments: SegmentReading[];
+  profileAccess: ProfileAccessEntry[];
+  profileInvites: ProfileInvite[];
+  latest: Measurement | null;
+  selectedMeasurement: Measurement | null;
+  /** The one before the selected measurement. */
+  previousMeasurement: Measurement | null;
+  /** Nothing can be shown yet. */
+  loading: boolean;
+  /** The server gives no answer; stored data is shown. */
+  offline: boolean;
+  refreshing: boolean;
+  /** An upload or a save of body data is running. */
+  busy: boolean;
+  /** Texts of the last operation; empty for none. */
+  error: string;
+  notice: string;
+}
+
+/** None of them rejects, except `logout` when the secure store refuses to delete the token. */
+export interface SessionOperations {
+  setError: (text: string) => void;
+  setNotice: (text: string) => void;
+  /** Starts the first load once. Without a token it leads to "/onboarding". */
+  ensureLoaded: () => void;
+  /** Loads the account whose token has just been stored. */
+  startSession: () => Promise<void>;
+  refresh: () => Promise<void>;
+  selectProfile: (profile: Profile) => Promise<void>;
+  updateSession: (patch: (session: AuthSession) => AuthSession) => void;
+  logout: () => Promise<void>;
+
+  selectMeasurement: (measurementId: string) => Promise<void>;
+  /** True on success; otherwise `error` tells why. */
+  uploadPdf: (file: UploadFile) => Promise<boolean>;
+  extractPhoto: (file: UploadFile) => Promise<ExtractedReport | null>;
+  saveManual: (body: ManualMeasurement) => Promise<boolean>;
+  /** Null on success, else a text for the user. */
+  deleteMeasurement: (measurementId: string) => Promise<string | null>;
+  restoreMeasurement: (measurement: Measurement, select: boolean) => Promise<string | null>;
+}
+
+/** What the service needs of the running app. */
+export interface SessionShell {
+  /** Replaces the whole history by "/onboarding". */
+  toOnboarding: () => void;
+  onForeground: (listener: () => void) => () => void;
+}
+
+export interface SessionService {
+  store: Store<SessionContext>;
+  /** Returns the function that stops it. */
+  start: (shell: SessionShell) => () => void;
+}

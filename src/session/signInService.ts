@@ -1,0 +1,51 @@
+import type { Href, ImperativeRouter } from 'expo-router';
+
+import { getAuthToken, setAuthToken } from '@/api/authToken';
+import { withInvite } from '@/more/authRules';
+import type { AuthLinkParams } from '@/more/useAuthLinkParams';
+import { flushDraft } from '@/onboarding/flushDraftService';
+import { loadDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
+import { resetTo } from '@/session/resetTo';
+import { resolveHomeRoute } from '@/training-data/preferencesService';
+
+const FLUSH_WAIT_MS = 8000;
+
+/** Where the app opens. */
+export async function startRoute({ invite, setup }: AuthLinkParams): Promise<Href> {
+  // A token that cannot be read must not lock anybody out.
+  const token = await getAuthToken().catch(() => null);
+  if (token) {
+    await Promise.race([flushDraft(token), wait(FLUSH_WAIT_MS)]);
+    return resolveHomeRoute(token);
+  }
+  if (setup) return { pathname: '/login', params: { setup } };
+  if (invite) return withInvite('/onboarding', invite);
+  const draft = await loadDraft();
+  return draft?.route?.startsWith('/onboarding/') ? (draft.route as Href) : '/onboarding';
+}
+
+const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms));
+
+export interface SignInOptions {
+  invite?: string;
+  /** The account has just been registered. */
+  newAccount?: boolean;
+  /** Takes the place of the way home. */
+  onAuthenticated?: () => void;
+}
+
+/** The last stretch of every sign-in: keeps the token, sends what was answered before, and goes home. */
+export async function completeSignIn(
+  router: ImperativeRouter,
+  startSession: () => Promise<void>,
+  token: string,
+  { invite, newAccount = false, onAuthenticated }: SignInOptions = {},
+): Promise<void> {
+  await setAuthToken(token);
+  const draft = await loadDraft();
+  if (invite && !draft?.invite && !draft?.flushed?.invite) await saveDraft({ invite });
+  await flushDraft(token, { ensureOwnProfile: newAccount });
+  await startSession();
+  if (onAuthenticated) return onAuthenticated();
+  resetTo(router, draft?.completed ? '/workout' : await resolveHomeRoute(token));
+}

@@ -1,0 +1,43 @@
+import { useMemo } from 'react';
+
+import { isOwnProfile } from '@/session/diaries';
+import type { Profile } from '@/session/records';
+import { useVandelorix } from '@/session/useVandelorix';
+
+export function useOwnProfile(): Profile | null {
+  return useVandelorix(({ profiles, session }) => {
+    const userId = session?.user.id;
+    const listed = profiles.find(profile => profile.relationship === 'self');
+    return listed ?? profiles.find(profile => isOwnProfile(profile, userId)) ?? null;
+  });
+}
+
+export function useCoachedProfiles(): Profile[] {
+  const profiles = useVandelorix(state => state.profiles);
+  const userId = useVandelorix(state => state.session?.user.id);
+  return useMemo(() => {
+    const isCoached = (profile: Profile) =>
+      profile.relationship === 'coach' && !isOwnProfile(profile, userId);
+    return profiles.filter(isCoached);
+  }, [profiles, userId]);
+}
+
+/** Newest in the archive first. */
+export function useArchivedAthletes(): Profile[] {
+  const archived = useVandelorix(state => state.archivedProfiles);
+  return useMemo(() => {
+    const archivedAt = (profile: Profile) => profile.archived_at ?? '';
+    return [...archived].sort((a, b) => compare(archivedAt(b), archivedAt(a)));
+  }, [archived]);
+}
+
+export function useIsCoach(): boolean {
+  const coached = useCoachedProfiles();
+  const archived = useArchivedAthletes();
+  return coached.length > 0 || archived.length > 0;
+}
+
+function compare(a: string, b: string): number {
+  if (a === b) return 0;
+  return a < b ? -1 : 1;
+}

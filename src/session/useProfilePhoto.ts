@@ -1,0 +1,22 @@
+import { useEffect, useState } from 'react';
+
+import { loadProfilePhoto } from '@/session/profilePhotoService';
+import type { Profile } from '@/session/records';
+
+/** The photo once it is loaded, else null. */
+export function useProfilePhoto(
+  profileId: string,
+  version: Profile['photo_version'],
+): string | null {
+  const key = version ? `${profileId}:${version}` : '';
+  const [loaded, setLoaded] = useState<{ key: string; photo: string | null }>();
+
+  useEffect(() => {
+    if (!version) return undefined;
+    let current = true;
+    void loadProfilePhoto(profileId, version).then(photo => current && setLoaded({ key, photo }));
+    return () => void (current = false);
+  }, [profileId, version, key]);
+
+  return key && loaded?.key === key ? loaded.photo : null;
+}

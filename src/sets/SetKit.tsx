@@ -1,0 +1,313 @@
+import type { ReactNode } from 'react';
+import {
+  Pressable,
+  ScrollView,
+  type StyleProp,
+  StyleSheet,
+  View,
+  type ViewStyle,
+} from 'react-native';
+import Svg, { Circle, Path } from 'react-native-svg';
+
+import { BodyFigure } from '@/body/BodyFigure';
+import { ExerciseFigure } from '@/body/ExerciseFigure';
+import { useBodySex } from '@/body/useBodySex';
+import { fonts } from '@/foundation/palettes';
+import { Text } from '@/foundation/ui/Text';
+import { useTheme } from '@/foundation/useTheme';
+import { setCountText, setFills } from '@/sets/setFills';
+import type { CatalogExercise } from '@/training-data/workoutRecords';
+
+export { setCountText, setFills };
+
+interface SetFigureProps {
+  primary: readonly string[];
+  secondary: readonly string[];
+  recovering?: readonly string[];
+  height: number;
+}
+
+export function SetFigure({ primary, secondary, recovering, height }: SetFigureProps) {
+  const { colors } = useTheme();
+  const sex = useBodySex();
+  return (
+    <BodyFigure
+      fills={setFills(primary, secondary, colors, recovering)}
+      sex={sex}
+      height={height}
+      gap={3}
+      idle={colors.figureIdle}
+      off={colors.figureOff}
+    />
+  );
+}
+
+const SHOWN_FIGURES = 4;
+
+interface SetSummaryProps {
+  exercises: readonly (CatalogExercise | null | undefined)[];
+  sets: number;
+  figuresOnly?: boolean;
+  onOpenLoad?: () => void;
+}
+
+/** The first exercises of a set, and how much it holds. */
+export function SetSummary({ exercises, sets, figuresOnly = false, onOpenLoad }: SetSummaryProps) {
+  const { colors } = useTheme();
+  const [exerciseCount, setCount] = setCountText(exercises.length, sets);
+  const figures = (
+    <View style={styles.figures}>
+      {exercises
+        .slice(0, SHOWN_FIGURES)
+        .map((exercise, index) =>
+          exercise ? <ExerciseFigure key={index} exercise={exercise} height={52} /> : null,
+        )}
+    </View>
+  );
+  return (
+    <View style={styles.summary}>
+      {onOpenLoad ? (
+        <ExpandFigureButton compact label="Открыть нагрузку набора" onPress={onOpenLoad}>
+          {figures}
+        </ExpandFigureButton>
+      ) : (
+        figures
+      )}
+      {!figuresOnly && (
+        <View>
+          <Text style={[styles.exerciseCount, { color: colors.text }]}>{exerciseCount}</Text>
+          <Text style={[styles.setCount, { color: colors.muted }]}>{setCount}</Text>
+        </View>
+      )}
+    </View>
+  );
+}
+
+interface ExpandFigureButtonProps {
+  children: ReactNode;
+  label: string;
+  onPress: () => void;
+  centered?: boolean;
+  compact?: boolean;
+}
+
+/** A figure that opens something larger. */
+export function ExpandFigureButton({
+  children,
+  label,
+  onPress,
+  centered = false,
+  compact = false,
+}: ExpandFigureButtonProps) {
+  const { colors, lines } = useTheme();
+  const inCorner = centered || compact;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      onPress={onPress}
+      style={({ pressed }) => [
+        centered ? styles.centered : compact ? styles.compact : styles.plain,
+        pressed && styles.dimmed,
+      ]}
+    >
+      <View aria-hidden importantForAccessibility="no-hide-descendants">
+        {children}
+      </View>
+      <View
+        style={[
+          styles.badge,
+          inCorner ? styles.badgeInCorner : styles.badgeOutside,
+          {
+            backgroundColor: colors.panelSoft,
+            borderColor: colors.border,
+            borderWidth: lines.card,
+          },
+        ]}
+      >
+        <LineIcon color={colors.text} size={14} path="M14 4h6v6M20 4l-7 7M10 20H4v-6M4 20l7-7" />
+      </View>
+    </Pressable>
+  );
+}
+
+interface BackHeaderProps {
+  title: string;
+  onBack: () => void;
+  right?: ReactNode;
+  backLabel?: string;
+}
+
+export function BackHeader({ title, onBack, right, backLabel }: BackHeaderProps) {
+  const { colors } = useTheme();
+  return (
+    <View style={styles.header}>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={backLabel ? `Назад: ${backLabel}` : 'Назад'}
+        hitSlop={10}
+        onPress={onBack}
+        style={({ pressed }) => [styles.back, pressed && styles.pressed]}
+      >
+        <ChevronLeft color={colors.text} />
+        {backLabel ? (
+          <Text numberOfLines={1} style={[styles.backLabel, { color: colors.text }]}>
+            {backLabel}
+          </Text>
+        ) : null}
+      </Pressable>
+      <Text
+        accessibilityRole="header"
+        numberOfLines={2}
+        style={[styles.title, { color: colors.text }]}
+      >
+        {title}
+      </Text>
+      {right}
+    </View>
+  );
+}
+
+interface ChoiceChipsProps<Id extends string> {
+  chips: readonly { id: Id; label: string }[];
+  value: Id;
+  onChange: (id: Id) => void;
+  /** What the screen reader calls the row. */
+  label: string;
+  style?: StyleProp<ViewStyle>;
+}
+
+export function ChoiceChips<Id extends string>({
+  chips,
+  value,
+  onChange,
+  label,
+  style,
+}: ChoiceChipsProps<Id>) {
+  const { colors } = useTheme();
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      accessibilityRole="radiogroup"
+      accessibilityLabel={label}
+      style={[styles.chips, style]}
+      contentContainerStyle={styles.chipRow}
+    >
+      {chips.map(chip => {
+        const checked = chip.id === value;
+        return (
+          <Pressable
+            key={chip.id}
+            accessibilityRole="radio"
+            accessibilityLabel={chip.label}
+            aria-checked={checked}
+            hitSlop={4}
+            onPress={() => onChange(chip.id)}
+            style={({ pressed }) => [
+              styles.chip,
+              checked
+                ? { backgroundColor: colors.panelSoft, borderColor: colors.text }
+                : { borderColor: colors.border },
+              pressed && styles.dimmed,
+            ]}
+          >
+            <Text
+              numberOfLines={1}
+              style={[styles.chipLabel, { color: checked ? colors.text : colors.muted }]}
+            >
+              {chip.label}
+            </Text>
+          </Pressable>
+        );
+      })}
+    </ScrollView>
+  );
+}
+
+interface IconProps {
+  color: string;
+  size?: number;
+}
+
+function LineIcon({ color, size, path }: Required<IconProps> & { path: string }) {
+  return (
+    <Svg width={size} height={size} viewBox="0 0 24 24" fill="none">
+      <Path
+        d={path}
+        stroke={color}
+        strokeWidth={2.4}
+        strokeLinecap="round"
+        strokeLinejoin="round"
+      />
+    </Svg>
+  );
+}
+
+export const ChevronLeft = ({ color }: { color: string }) => (
+  <LineIcon color={color} size={22} path="M15 6l-6 6 6 6" />
+);
+export const ChevronRight = ({ color, size = 16 }: IconProps) => (
+  <LineIcon color={color} size={size} path="M9 6l6 6-6 6" />
+);
+export const ChevronDown = ({ color, size = 18 }: IconProps) => (
+  <LineIcon color={color} size={size} path="M6 9l6 6 6-6" />
+);
+export const FilterIcon = ({ color }: { color: string }) => (
+  <LineIcon color={color} size={14} path="M4 7h16M7 12h10M10 17h4" />
+);
+export const MoreIcon = ({ color }: { color: string }) => (
+  <Svg width={22} height={22} viewBox="0 0 24 24">
+    {[5, 12, 19].map(x => (
+      <Circle key={x} cx={x} cy={12} r={1.8} fill={color} />
+    ))}
+  </Svg>
+);
+
+export const setStyles = StyleSheet.create({
+  overline: {
+    fontFamily: fonts.bold,
+    fontSize: 12,
+    letterSpacing: 0.6,
+    textTransform: 'uppercase',
+  },
+});
+
+const styles = StyleSheet.create({
+  summary: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 14 },
+  figures: { flexDirection: 'row', gap: 8 },
+  exerciseCount: { fontFamily: fonts.bold, fontSize: 15, lineHeight: 21 },
+  setCount: { fontFamily: fonts.regular, fontSize: 14, lineHeight: 20 },
+  plain: { alignSelf: 'flex-start', paddingRight: 22 },
+  compact: { alignSelf: 'flex-start', paddingRight: 5 },
+  centered: { alignSelf: 'stretch', alignItems: 'center' },
+  badge: {
+    position: 'absolute',
+    width: 30,
+    height: 30,
+    borderRadius: 15,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  badgeInCorner: { right: 0, bottom: 0 },
+  badgeOutside: { right: -6, bottom: -4 },
+  header: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  back: { minHeight: 44, maxWidth: 240, flexDirection: 'row', alignItems: 'center', gap: 4 },
+  backLabel: { flexShrink: 1, fontFamily: fonts.semibold, fontSize: 15, lineHeight: 21 },
+  title: { flex: 1, fontFamily: fonts.heavy, fontSize: 20, lineHeight: 26 },
+  // The room around the chips belongs to their touch areas.
+  chips: { flexGrow: 0 },
+  chipRow: { gap: 8, paddingVertical: 4 },
+  chip: {
+    minHeight: 36,
+    paddingHorizontal: 14,
+    borderWidth: 1,
+    borderRadius: 999,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  chipLabel: { fontFamily: fonts.bold, fontSize: 14, lineHeight: 20 },
+  dimmed: { opacity: 0.7 },
+  pressed: { opacity: 0.6 },
+});

@@ -1,0 +1,24 @@
+import { type FigureFills, workedFills } from '@/body/figureFills';
+import type { Palette } from '@/foundation/palettes';
+import { plural } from '@/foundation/russian';
+
+/** A muscle in several lists takes the colour of the last. */
+export function setFills(
+  primary: readonly string[],
+  secondary: readonly string[],
+  colors: Palette,
+  recovering: readonly string[] = [],
+): FigureFills {
+  return {
+    ...workedFills(secondary, colors.muscleTargetSoft),
+    ...workedFills(primary, colors.muscleTarget),
+    ...workedFills(recovering, colors.figureRecovering),
+  };
+}
+
+export function setCountText(exercises: number, sets: number): [exercises: string, sets: string] {
+  return [
+    `${exercises} ${plural(exercises, 'упражнение', 'упражнения', 'упражнений')}`,
+    `${sets} ${plural(sets, 'подход', 'подхода', 'подходов')}`,
+  ];
+}

@@ -1,0 +1,216 @@
+import type { LocalWorkoutExercise } from '@/engine/workoutTypes';
+import { captionMuscles, muscleLabels } from '@/foundation/exerciseWords';
+import type {
+  Split,
+  TemplateExerciseLine,
+  TemplateItem,
+  TemplatePayload,
+  TemplateRecord,
+  TemplateSetLine,
+  WorkoutTemplate,
+} from '@/sets/templateTypes';
+import { BUILTIN_SETS } from '@/training-data/builtinSets';
+import { resolveTemplate, templateExercises } from '@/training-data/templateResolution';
+import type { CatalogExercise, ExperienceLevel, SetRecord } from '@/training-data/workoutRecords';
+
+const MAX_LINES = 40;
+const MAX_SETS = 12;
+
+type Catalog = ReadonlyMap<string, CatalogExercise>;
+type PayloadLine = TemplatePayload['exercises'][number];
+
+const isAssigned = (record: TemplateRecord) =>
+  Boolean(record.is_assigned || record.assigned_by_user_id);
+
+const hasWeight = (line: TemplateExerciseLine) =>
+  Boolean(line.sets?.some(set => set.target_weight_kg != null));
+
+export function templateFromApi(record: TemplateRecord): WorkoutTemplate {
+  const { program } = record;
+  const assigned = isAssigned(record);
+  const issued = assigned && !program;
+  return {
+    id: (record.is_system && record.slug) || record.id,
+    name: record.name,
+    focus: record.focus ?? '',
+    note: record.note ?? null,
+    goal: record.goal ?? null,
+    program: program
+      ? {
+          id: program.slug || program.id,
+          name: program.name,
+          position: program.position,
+          note: program.note ?? null,
+        }
+      : null,
+    split: (record.split ?? 'full') as Split,
+    level: (record.level ?? 'new') as ExperienceLevel,
+    ...(assigned ? { owner: 'assigned' } : record.is_own ? { owner: 'own' } : null),
+    ...(issued && { assignedByName: record.assigned_by_name ?? null }),
+    exercises: (record.exercises ?? []).map(line => {
+      const item = exerciseFromApi(line);
+      const keeps = line.sets?.length && (issued || (record.is_own && hasWeight(line)));
+      return keeps ? { ...item, assignedSets: line.sets } : item;
+    }),
+  };
+}
+
+export function exerciseFromApi(line: TemplateExerciseLine): TemplateItem {
+  const sets = line.sets ?? [];
+  const first = sets[0];
+  return {
+    slug: line.exercise_slug || line.exercise_id,
+    intensity: line.intensity_level ?? null,
+    ...(sets.length > 0 && { sets: sets.length }),
+    ...repsOf(sets),
+    ...(first?.target_weight_kg != null && {
+      weight_kg: [first.target_weight_kg, first.target_weight_max_kg ?? first.target_weight_kg],
+    }),
+    ...(first?.target_duration_s != null && { duration_s: first.target_duration_s }),
+    ...(first?.target_distance_m != null && { distance_m: first.target_distance_m }),
+    ...(line.note && { note: line.note }),
+    ...(line.superset_group != null && { group: String(line.superset_group) }),
+  };
+}
+
+/** One range when all sets share it, else one number for each set. */
+function repsOf(sets: TemplateSetLine[]): Pick<TemplateItem, 'reps' | 'reps_by_set'> {
+  const ranges = sets.map(set => {
+    const low = set.target_reps_min ?? set.target_reps_max;
+    const high = set.target_reps_max ?? set.target_reps_min;
+    return low == null || high == null ? null : ([low, high] as [number, number]);
+  });
+  const known = ranges.find(range => range !== null);
+  if (!known) return {};
+  const same = ranges.every(range => range?.[0] === known[0] && range[1] === known[1]);
+  return same ? { reps: known } : { reps_by_set: ranges.map(range => (range ?? known)[1]) };
+}
+
+/** The built-in sets stand in until the server's list is known; an empty list is an empty library. */
+export const librarySets = (records: TemplateRecord[] | null): WorkoutTemplate[] =>
+  records ? records.map(templateFromApi) : BUILTIN_SETS;
+
+export function payloadOf(record: TemplateRecord): TemplatePayload {
+  return {
+    name: record.name.trim(),
+    focus: record.focus ?? null,
+    exercises: (record.exercises ?? []).map(line => ({
+      exercise_id: line.exercise_id,
+      superset_group: line.superset_group ?? null,
+      intensity_level: line.intensity_level ?? null,
+      note: line.note ?? null,
+      sets: (line.sets ?? []).map(set => ({
+        ...('target_weight_kg' in set && { target_weight_kg: set.target_weight_kg }),
+        target_reps_min: set.target_reps_min ?? null,
+        target_reps_max: set.target_reps_max ?? null,
+        target_duration_s: set.target_duration_s ?? null,
+        target_distance_m: set.target_distance_m ?? null,
+      })),
+    })),
+  };
+}
+
+/** Weights and notes are kept only where the edited own set already had them. */
+export function setPayloadFrom(
+  name: string,
+  exercises: readonly LocalWorkoutExercise[],
+  catalogById: Catalog,
+  source?: TemplateRecord | null,
+): TemplatePayload {
+  const weighted = new Set(source?.exercises?.filter(hasWeight).map(line => line.exercise_id));
+  const keepsNotes = Boolean(source?.is_own && !isAssigned(source));
+  const groups = supersetNumbers(exercises);
+  const lines: PayloadLine[] = [];
+  for (const exercise of exercises) {
+    if (lines.length === MAX_LINES) break;
+    const sets = exercise.sets.filter(set => set.set_type !== 'warmup').slice(0, MAX_SETS);
+    if (sets.length === 0) continue;
+    lines.push({
+      exercise_id: exercise.exercise_id,
+      superset_group: groups.get(exercise.superset_group ?? null) ?? null,
+      intensity_level: exercise.intensity_level ?? null,
+      note: (keepsNotes && exercise.note?.trim()) || null,
+      sets: sets.map(set => payloadSet(set, weighted.has(exercise.exercise_id))),
+    });
+  }
+  const focus = setFocus(lines.map(line => catalogById.get(line.exercise_id)));
+  return { name: name.trim(), focus, exercises: lines };
+}
+
+/** Groups of two or more are numbered from 1 in order of appearance. */
+function supersetNumbers(exercises: readonly LocalWorkoutExercise[]) {
+  const groups = exercises.flatMap(exercise => exercise.superset_group ?? []);
+  const shared = groups.filter((group, at) => groups.indexOf(group) !== at);
+  const inOrder = [...new Set(groups)].filter(group => shared.includes(group));
+  return new Map<number | null, number>(inOrder.map((group, at) => [group, at + 1]));
+}
+
+function payloadSet(set: SetRecord, weighted: boolean): PayloadLine['sets'][number] {
+  const low = set.target_reps_min ?? set.target_reps_max ?? set.actual_reps;
+  const high = set.target_reps_max ?? set.target_reps_min ?? set.actual_reps;
+  const reps = low == null || high == null ? null : { low, high };
+  return {
+    ...(weighted && { target_weight_kg: set.target_weight_kg ?? null }),
+    target_reps_min: reps && Math.min(reps.low, reps.high),
+    target_reps_max: reps && Math.max(reps.low, reps.high),
+    target_duration_s: set.target_duration_s ?? set.actual_duration_s ?? null,
+    target_distance_m: set.target_distance_m ?? set.actual_distance_m ?? null,
+  };
+}
+
+/** The main muscles in words, four at most. */
+export function setFocus(
+  exercises: readonly (CatalogExercise | null | undefined)[],
+): string | null {
+  const words = exercises.flatMap(exercise => {
+    const muscle = exercise && captionMuscles(exercise)[0];
+    return (muscle && muscleLabels[muscle]?.toLowerCase()) || [];
+  });
+  return [...new Set(words)].slice(0, 4).join(', ') || null;
+}
+
+export function payloadSummary({ exercises }: TemplatePayload) {
+  const groups = exercises.flatMap(line => line.superset_group ?? []);
+  return { exercises: exercises.length, supersets: new Set(groups).size };
+}
+
+/** Stands for an own set until the server has answered. */
+export function shownSet(
+  id: string,
+  payload: TemplatePayload,
+  catalogById: Catalog,
+  note?: string | null,
+): TemplateRecord {
+  return {
+    id,
+    name: payload.name,
+    note: note ?? null,
+    focus: payload.focus ?? null,
+    is_system: false,
+    is_own: true,
+    is_assigned: false,
+    exercises: payload.exercises.map((line, position) => {
+      const exercise = catalogById.get(line.exercise_id);
+      return {
+        exercise_id: line.exercise_id,
+        exercise_slug: exercise && !exercise.is_custom ? exercise.slug : null,
+        position,
+        superset_group: line.superset_group ?? null,
+        intensity_level: line.intensity_level ?? null,
+        note: line.note ?? null,
+        sets: line.sets.map((set, at) => ({ position: at, ...set })),
+      };
+    }),
+  };
+}
+
+/** An own set as workout exercises for its editor, each with the intensity that was stored, not a guessed one. */
+export function ownSetExercises(
+  record: TemplateRecord,
+  bySlug: Catalog,
+  oneRms: Readonly<Record<string, number>>,
+): LocalWorkoutExercise[] {
+  const entries = resolveTemplate(templateFromApi(record), bySlug, oneRms);
+  const stored = entries.map(entry => ({ ...entry, item: entry.source }));
+  return templateExercises(stored, oneRms);
+}

@@ -1,0 +1,16 @@
+import { useMemo } from 'react';
+
+import { type SetCardModel, setCard } from '@/sets/setLibrary';
+import type { SetsData } from '@/training-data/useSetsData';
+
+export function useSetCards({
+  templates,
+  bySlug,
+  fit,
+  oneRms,
+}: Pick<SetsData, 'templates' | 'bySlug' | 'fit' | 'oneRms'>): SetCardModel[] {
+  return useMemo(
+    () => templates.map(template => setCard(template, bySlug, fit, oneRms)),
+    [templates, bySlug, fit, oneRms],
+  );
+}

@@ -1,0 +1,76 @@
+import { isCardio, usesWeight } from '@/foundation/exerciseWords';
+import { NBSP } from '@/foundation/russian';
+import { massText } from '@/foundation/units';
+import { formatClock, formatDistance, formatWeight } from '@/training-data/trainingMath';
+import type {
+  ExerciseKind,
+  IntensityLevel,
+  PreviousSet,
+  WorkoutDetail,
+} from '@/training-data/workoutRecords';
+
+export type LastTimeSet = Pick<PreviousSet, 'weight_kg' | 'reps' | 'duration_s' | 'distance_m'>;
+
+/** What an exercise was last done with. */
+export interface LastTime {
+  sets: LastTimeSet[];
+  intensity: IntensityLevel | null;
+}
+
+type Maybe<T> = T | null | undefined;
+
+/** Pass whole workouts newest first; warm-ups count as sets of the last time. */
+export function lastTimes(details: readonly WorkoutDetail[]): Map<string, LastTime> {
+  const found = new Map<string, LastTime>();
+  for (const entry of details.flatMap(detail => detail.exercises ?? [])) {
+    if (found.has(entry.exercise_id)) continue;
+    const done = (entry.sets ?? []).filter(set => set.completed_at);
+    if (done.length === 0) continue;
+    found.set(entry.exercise_id, {
+      sets: done.map(set => ({
+        weight_kg: set.actual_weight_kg ?? null,
+        reps: set.actual_reps ?? null,
+        duration_s: set.actual_duration_s ?? null,
+        distance_m: set.actual_distance_m ?? null,
+      })),
+      intensity: entry.intensity_level ?? null,
+    });
+  }
+  return found;
+}
+
+export function topSet(
+  sets: readonly LastTimeSet[],
+  kind: Maybe<ExerciseKind>,
+): LastTimeSet | null {
+  const score = (set: LastTimeSet) => {
+    if (isCardio(kind)) return (set.distance_m ?? 0) * 1000 + (set.duration_s ?? 0);
+    if (usesWeight(kind)) return (set.weight_kg ?? 0) * 1000 + (set.reps ?? 0);
+    return set.reps ?? 0;
+  };
+  return sets.reduce<LastTimeSet | null>(
+    (top, set) => (top && score(top) >= score(set) ? top : set),
+    null,
+  );
+}
+
+function lastSetText(set: LastTimeSet, kind: Maybe<ExerciseKind>): string {
+  if (isCardio(kind)) {
+    const time = set.duration_s ? formatClock(set.duration_s) : '';
+    const distance = set.distance_m ? formatDistance(set.distance_m) : '';
+    return [time, distance].filter(Boolean).join(' · ') || '—';
+  }
+  const reps = `×${NBSP}${set.reps ?? '—'}`;
+  return usesWeight(kind) ? `${formatWeight(set.weight_kg)}${NBSP}${reps}` : reps;
+}
+
+export function lastHint(
+  kind: Maybe<ExerciseKind>,
+  last: Maybe<LastTime>,
+  oneRm: Maybe<number>,
+): string {
+  const top = last ? topSet(last.sets, kind) : null;
+  const before = top ? `прошлый раз ${lastSetText(top, kind)}` : 'ещё не делали';
+  if (!oneRm || kind !== 'weight_reps') return before;
+  return `${before} · 1ПМ${NBSP}≈${NBSP}${massText(oneRm, undefined, 0)}`;
+}

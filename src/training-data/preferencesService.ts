@@ -1,0 +1,83 @@
+import { apiClient } from '@/api/client';
+import {
+  getTrainingPreferencesProfilesProfileIdTrainingPreferencesGet,
+  listWorkoutsWorkoutsGet,
+  putTrainingPreferencesProfilesProfileIdTrainingPreferencesPut,
+  updateProfileProfilesProfileIdPatch,
+} from '@/api/operations';
+import type { ProfilePatch } from '@/api/operationTypes';
+import { createStore } from '@/foundation/store';
+import type { Profile } from '@/session/records';
+import { weekDays } from '@/training-data/firstWeek';
+import { rememberProfileGoals } from '@/training-data/profileGoalsStore';
+import type { PreferencesPayload } from '@/training-data/questionnaire';
+import { findSelfProfile } from '@/training-data/trainingFit';
+import { rememberWeekGoal } from '@/training-data/weekGoalStore';
+import { deviceTimeZone } from '@/training-data/weekStreak';
+import type { TrainingPreferences } from '@/training-data/workoutRecords';
+
+export const loadPreferences = (profileId: string): Promise<TrainingPreferences> =>
+  getTrainingPreferencesProfilesProfileIdTrainingPreferencesGet(profileId);
+
+/** `firstWeek` also tells the server on which days the first week's workouts fall. */
+export async function savePreferences(
+  profileId: string,
+  payload: PreferencesPayload,
+  firstWeek = false,
+): Promise<TrainingPreferences> {
+  const { days_per_week = 3, training_days = [] } = payload;
+  const answer = await putTrainingPreferencesProfilesProfileIdTrainingPreferencesPut(profileId, {
+    ...payload,
+    ...(firstWeek && { first_week_dates: weekDays(new Date(), days_per_week, training_days) }),
+    time_zone: deviceTimeZone(),
+  });
+  rememberWeekGoal(profileId, answer);
+  rememberProfileGoals(profileId, answer);
+  return answer;
+}
+
+export const patchProfile = (profileId: string, body: ProfilePatch): Promise<Profile> =>
+  updateProfileProfilesProfileIdPatch(profileId, body);
+
+/** What was loaded last, by diary id, so that a screen shown again has it at once. */
+export const loadedPreferences = createStore<Readonly<Record<string, TrainingPreferences>>>({});
+
+/** Never fails; without an answer the last known preferences stay. */
+export async function refreshPreferences(profileId: string): Promise<void> {
+  const answer = await loadPreferences(profileId).catch(() => null);
+  const known = loadedPreferences.get()[profileId];
+  // The same answer again must not make every set card work itself out anew.
+  if (!answer || JSON.stringify(answer) === JSON.stringify(known)) return;
+  loadedPreferences.set(all => ({ ...all, [profileId]: answer }));
+}
+
+export const HOME_STEP_MS = 5000;
+
+/** Where the app opens for a signed-in user. Never fails: a silent server must not lead into the questionnaire. */
+export async function resolveHomeRoute(token: string): Promise<'/workout' | '/onboarding'> {
+  try {
+    const { profiles } = await inTime(apiClient.session(token));
+    const own = findSelfProfile(profiles);
+    if (!own) return '/workout';
+    const preferences = await inTime(loadPreferences(own.id));
+    if (preferences.onboarding_completed) return '/workout';
+    const experienced = profiles.length > 1 || (await inTime(hasHistory(token, own.id)));
+    return experienced ? '/workout' : '/onboarding';
+  } catch {
+    return '/workout';
+  }
+}
+
+async function hasHistory(token: string, profile_id: string): Promise<boolean> {
+  const measurements = await apiClient.measurements(token, profile_id);
+  if (measurements.items.length > 0) return true;
+  const workouts = await listWorkoutsWorkoutsGet({ profile_id });
+  return workouts.items.length > 0;
+}
+
+function inTime<T>(step: Promise<T>): Promise<T> {
+  return new Promise((resolve, reject) => {
+    const timer = setTimeout(() => reject(new Error('timeout')), HOME_STEP_MS);
+    step.then(resolve, reject).finally(() => clearTimeout(timer));
+  });
+}

@@ -1,0 +1,39 @@
+import { appSource, createPreferenceCopies } from '@/training-data/preferenceCopiesStore';
+import type { TrainingPreferences } from '@/training-data/workoutRecords';
+
+export interface ProfileGoals {
+  /** The main goal among them. */
+  goals: string[];
+  /** The server's word. */
+  experience?: string | null;
+}
+
+/** Earlier versions stored the bare list of goals. */
+function readGoals(text: string | null): ProfileGoals | null {
+  try {
+    const stored = JSON.parse(text ?? 'null') as Partial<ProfileGoals> | string[] | null;
+    if (Array.isArray(stored)) return { goals: stored };
+    if (typeof stored !== 'object' || !stored) return null;
+    const goals = Array.isArray(stored.goals) ? stored.goals : [];
+    return { goals, experience: stored.experience ?? undefined };
+  } catch {
+    return null; // An unreadable record is asked from the server again.
+  }
+}
+
+/** Goals and experience of the diaries; the last answer counts. */
+export const createProfileGoals = (source = appSource) =>
+  createPreferenceCopies<ProfileGoals>(
+    {
+      key: 'vandelorix.profile-goals.v1.',
+      stored: readGoals,
+      of: ({ goals, experience }) => ({ goals: goals ?? [], experience: experience ?? undefined }),
+      dropsLate: false,
+    },
+    source,
+  );
+
+export const profileGoals = createProfileGoals();
+
+export const rememberProfileGoals = (profileId: string, preferences: TrainingPreferences): void =>
+  profileGoals.remember(profileId, preferences);

@@ -1,0 +1,162 @@
+import { DAY_MS, daysBetween } from '@/foundation/days';
+import type { WorkoutTimes } from '@/foundation/days';
+import { muscleLabels } from '@/foundation/exerciseWords';
+import { newestFirst } from '@/training-data/planDays';
+import { DEFAULT_INTENSITY } from '@/training-data/trainingMath';
+import { doneWorkouts, workoutDate } from '@/training-data/weekStreak';
+import type {
+  CatalogExercise,
+  IntensityLevel,
+  SetRecord,
+  WorkoutDetail,
+} from '@/training-data/workoutRecords';
+
+export const RECOVERY_WINDOW_DAYS = 14;
+export const RECOVERY_MAX_REQUESTS = 10;
+/** What a muscle that an exercise works secondarily gets of its load. */
+export const SECONDARY_SHARE = 0.5;
+/** Share of the overlap that a session adds when the muscle was not ready yet. */
+export const FATIGUE_CARRY = 0.5;
+export const MAX_RECOVERY_DAYS = 14;
+/** Sets at which a session needs exactly the days of its intensity. */
+export const VOLUME_REF_SETS = 3;
+export const VOLUME_MIN = 0.6;
+export const VOLUME_MAX = 1.3;
+
+export interface RecoveryRow {
+  muscle: string;
+  name: string;
+  /** Level and moment of the session that decides when the muscle is ready. */
+  level: IntensityLevel | null;
+  date: Date;
+  /** Days from that session until ready. */
+  need: number;
+  passed: number;
+  left: number;
+  /** Days that earlier sessions added. */
+  carried: number;
+  /** Levels of the other sessions that still weigh in, oldest first. */
+  stacked: (IntensityLevel | null)[];
+  /** Days ago of all of them, oldest first. */
+  sessions: number[];
+}
+
+/** One muscle's load of one calendar day; `day` is 0 today and −n for n days ago. */
+interface SessionEntry {
+  day: number;
+  date: Date;
+  level: IntensityLevel | null;
+  need: number;
+  share: number;
+  sets: number;
+}
+
+/** Done workouts of the last `days` × 24 hours, newest first. */
+export function recentDoneWorkouts<T extends WorkoutTimes & { status: string }>(
+  workouts: readonly T[],
+  days: number,
+  max: number,
+  now = new Date(),
+): T[] {
+  return newestFirst(doneWorkouts(workouts), now.getTime() - days * DAY_MS).slice(0, max);
+}
+
+/** A set that counts as work; warm-ups never do. */
+export function isLogged(set: SetRecord): boolean {
+  return Boolean(set.completed_at) && set.set_type !== 'warmup';
+}
+
+export function volumeFactor(sets: number, share: number): number {
+  const factor = Math.sqrt(sets / (VOLUME_REF_SETS * share));
+  return Math.min(VOLUME_MAX, Math.max(VOLUME_MIN, factor));
+}
+
+/** When the last chain of sessions that ran into each other is over, and where it starts. */
+export function readyDay(rows: readonly { day: number; need: number }[]) {
+  let ready: number | null = null;
+  let start = 0;
+  for (const [index, { day, need }] of rows.entries()) {
+    if (ready === null || ready <= day) {
+      ready = day + need;
+      start = index;
+    } else {
+      const carry = Math.floor(Math.min(ready - day, need) * FATIGUE_CARRY);
+      ready = Math.min(Math.max(ready, day + need) + carry, day + MAX_RECOVERY_DAYS);
+    }
+  }
+  return { ready: ready ?? 0, start };
+}
+
+/** How long each muscle worked lately still needs, the longest first. */
+export function recoveryRows(
+  workouts: readonly WorkoutDetail[],
+  catalogById: ReadonlyMap<string, CatalogExercise>,
+  now = new Date(),
+): RecoveryRow[] {
+  return [...sessionsByMuscle(workouts, catalogById, now)]
+    .flatMap(([muscle, days]) => recoveryRow(muscle, [...days.values()]) ?? [])
+    .sort((a, b) => b.left - a.left || a.passed - b.passed);
+}
+
+/** Muscle → day → what was done there; all of a day adds up, its hardest exercise gives the need. */
+function sessionsByMuscle(
+  workouts: readonly WorkoutDetail[],
+  catalogById: ReadonlyMap<string, CatalogExercise>,
+  now: Date,
+) {
+  const byMuscle = new Map<string, Map<number, SessionEntry>>();
+  for (const workout of doneWorkouts(workouts)) {
+    const date = workoutDate(workout);
+    const day = 0 - Math.max(0, daysBetween(date, now));
+    for (const entry of workout.exercises ?? []) {
+      const exercise = catalogById.get(entry.exercise_id);
+      const logged = (entry.sets ?? []).filter(isLogged).length;
+      if (!exercise || exercise.primary_muscle === 'cardio' || logged === 0) continue;
+      const level = entry.intensity_level ?? null;
+      const days = entry.recovery_days ?? DEFAULT_INTENSITY[level ?? 'medium'].recovery_days;
+      const primary = exercise.primary_muscle;
+      for (const muscle of new Set([primary, ...(exercise.secondary_muscles ?? [])])) {
+        if (muscle === 'cardio') continue;
+        const share = muscle === primary ? 1 : SECONDARY_SHARE;
+        const need = share === 1 ? days : Math.ceil(days * share);
+        const ofMuscle = byMuscle.get(muscle) ?? new Map<number, SessionEntry>();
+        byMuscle.set(muscle, ofMuscle);
+        const old = ofMuscle.get(day);
+        const harder = !old || need > old.need || (need === old.need && share > old.share);
+        const sets = (old?.sets ?? 0) + logged * share;
+        ofMuscle.set(day, harder ? { day, date, level, need, share, sets } : { ...old, sets });
+      }
+    }
+  }
+  return byMuscle;
+}
+
+function recoveryRow(muscle: string, entries: SessionEntry[]): RecoveryRow | null {
+  const rows = entries
+    .map(entry => ({
+      ...entry,
+      need: Math.max(1, Math.round(entry.need * volumeFactor(entry.sets, entry.share))),
+    }))
+    .sort((a, b) => a.day - b.day);
+  const { ready, start } = readyDay(rows);
+  const chain = rows.slice(start);
+  const anchor = chain.reduceRight<SessionEntry | null>(
+    (last, row) => (last && last.day + last.need >= row.day + row.need ? last : row),
+    null,
+  );
+  if (!anchor) return null;
+  const need = ready - anchor.day;
+  const passed = 0 - anchor.day;
+  return {
+    muscle,
+    name: muscleLabels[muscle] ?? muscle,
+    level: anchor.level,
+    date: anchor.date,
+    need,
+    passed,
+    left: Math.max(0, need - passed),
+    carried: need - anchor.need,
+    stacked: chain.filter(row => row !== anchor).map(row => row.level),
+    sessions: chain.map(row => 0 - row.day),
+  };
+}

@@ -1,0 +1,235 @@
+import { DAY_MS } from '@/foundation/days';
+import { newestFirst } from '@/training-data/planDays';
+import { isLogged } from '@/training-data/recovery';
+import { estimateOneRm } from '@/training-data/trainingMath';
+import { doneWorkouts, workoutDate } from '@/training-data/weekStreak';
+import type {
+  CatalogExercise,
+  ExerciseKind,
+  OneRmEntry,
+  SetRecord,
+  WorkoutDetail,
+  WorkoutExerciseRecord,
+} from '@/training-data/workoutRecords';
+
+export const STRENGTH_WINDOW_DAYS = 56;
+export const STRENGTH_WINDOW_WEEKS = 8;
+export const STRENGTH_MAX_REQUESTS = 32;
+export const STRENGTH_MAX_CANDIDATES = 16;
+
+export type BodyGroup = 'arm' | 'trunk' | 'leg';
+export const GROUPS: readonly BodyGroup[] = ['arm', 'trunk', 'leg'];
+export const groupLabels: Readonly<Record<BodyGroup, string>> = {
+  arm: 'Руки',
+  trunk: 'Корпус',
+  leg: 'Ноги',
+};
+
+const GROUP_MUSCLES: Readonly<Record<BodyGroup, readonly string[]>> = {
+  arm: ['biceps', 'triceps', 'forearms'],
+  trunk: [
+    'chest',
+    'upper_back',
+    'lats',
+    'lower_back',
+    'traps',
+    'abs',
+    'obliques',
+    'front_delts',
+    'side_delts',
+    'rear_delts',
+  ],
+  leg: ['glutes', 'quads', 'hamstrings', 'adductors', 'abductors', 'calves'],
+};
+
+export type GroupTotals = Record<BodyGroup, { workouts: number; volume: number }>;
+
+export interface StrengthSet {
+  weight: number;
+  reps: number;
+  /** Estimated one-rep maximum, kg. */
+  e1rm: number | null;
+  record: boolean;
+  best: boolean;
+}
+
+/** What one workout brought for one exercise. */
+export interface ExerciseSession {
+  workoutId: string;
+  date: Date;
+  sets: StrengthSet[];
+  best: number;
+  bestSet: StrengthSet;
+  record: boolean;
+}
+
+export interface StrengthGrowth {
+  start: number;
+  end: number;
+  delta: number;
+  /** There is something to compare with. */
+  baseline: boolean;
+  since: Date;
+}
+
+export interface TrendPoint {
+  t: number;
+  y: number;
+  record: boolean;
+}
+
+type Catalog = ReadonlyMap<string, CatalogExercise>;
+type OneRms = Readonly<Record<string, number | null>>;
+
+/** Warm-ups count: they were lifted too. */
+export function setTonnage(kind: ExerciseKind, set: SetRecord): number {
+  if (kind !== 'weight_reps' || !set.completed_at) return 0;
+  return (set.actual_weight_kg ?? 0) * (set.actual_reps ?? 0);
+}
+
+export function groupOfMuscle(muscle: string): BodyGroup | null {
+  return GROUPS.find(group => GROUP_MUSCLES[group].includes(muscle)) ?? null;
+}
+
+/** Pass done workouts; each counts once for every group that it worked. */
+export function groupSummary(workouts: readonly WorkoutDetail[], catalogById: Catalog) {
+  const totals: GroupTotals = {
+    arm: { workouts: 0, volume: 0 },
+    trunk: { workouts: 0, volume: 0 },
+    leg: { workouts: 0, volume: 0 },
+  };
+  for (const workout of workouts) {
+    const worked = new Set<BodyGroup>();
+    for (const entry of workout.exercises ?? []) {
+      const exercise = catalogById.get(entry.exercise_id);
+      const group = exercise && groupOfMuscle(exercise.primary_muscle);
+      if (!group) continue;
+      for (const set of entry.sets ?? []) {
+        totals[group].volume += setTonnage(exercise.kind, set);
+        if (isLogged(set)) worked.add(group);
+      }
+    }
+    for (const group of worked) totals[group].workouts += 1;
+  }
+  return totals;
+}
+
+/** Exercises with a one-rep maximum, those trained last in front. */
+export function oneRmCandidates(
+  oneRms: OneRms,
+  workouts: readonly WorkoutDetail[],
+  n: number,
+): string[] {
+  const trained = newestFirst(workouts)
+    .flatMap(workout => workout.exercises ?? [])
+    .map(entry => entry.exercise_id)
+    .filter(id => oneRms[id] != null);
+  return [...new Set([...trained, ...Object.keys(oneRms)])].slice(0, n);
+}
+
+function strengthSets(entry: WorkoutExerciseRecord): StrengthSet[] {
+  return (entry.sets ?? [])
+    .filter(isLogged)
+    .sort((a, b) => a.position - b.position)
+    .flatMap(set => {
+      const { actual_weight_kg: weight, actual_reps: reps } = set;
+      if (!weight || !reps) return [];
+      const e1rm = set.estimated_one_rm_kg ?? estimateOneRm(weight, reps);
+      return { weight, reps, e1rm, record: Boolean(set.is_record), best: Boolean(set.is_best) };
+    });
+}
+
+/** Exercise id → its sessions, oldest first; an exercise that the catalogue lacks is taken. */
+export function exerciseSessions(
+  workouts: readonly WorkoutDetail[],
+  catalogById: Catalog,
+): Map<string, ExerciseSession[]> {
+  const sessions = new Map<string, ExerciseSession[]>();
+  for (const workout of doneWorkouts(workouts)) {
+    const date = workoutDate(workout);
+    for (const entry of workout.exercises ?? []) {
+      if ((catalogById.get(entry.exercise_id)?.kind ?? 'weight_reps') !== 'weight_reps') continue;
+      const sets = strengthSets(entry);
+      const [first, ...rest] = sets;
+      if (!first) continue;
+      const bestSet = rest.reduce(
+        (best, set) => ((set.e1rm ?? 0) > (best.e1rm ?? 0) ? set : best),
+        first,
+      );
+      const list = sessions.get(entry.exercise_id) ?? [];
+      sessions.set(entry.exercise_id, list);
+      list.push({
+        workoutId: workout.id,
+        date,
+        sets,
+        best: bestSet.e1rm ?? 0,
+        bestSet,
+        record: sets.some(set => set.record),
+      });
+    }
+  }
+  for (const list of sessions.values()) list.sort((a, b) => a.date.getTime() - b.date.getTime());
+  return sessions;
+}
+
+export function windowStart(now = new Date()): Date {
+  return new Date(now.getTime() - STRENGTH_WINDOW_DAYS * DAY_MS);
+}
+
+/** The computed entries, parted at `since`; values typed in by hand say nothing about growth. */
+function partedHistory(history: readonly OneRmEntry[] | null | undefined, since: Date) {
+  const entries = (history ?? []).filter(entry => entry.source !== 'manual');
+  const at = entries.findLastIndex(entry => new Date(entry.recorded_at) < since);
+  return { before: entries[at], after: entries.slice(at + 1), last: entries.at(-1) };
+}
+
+export function growthOf(
+  history: readonly OneRmEntry[] | null | undefined,
+  since: Date,
+): StrengthGrowth | null {
+  const { before, after, last } = partedHistory(history, since);
+  const first = before ?? after[0];
+  if (!first || !last) return null;
+  const start = first.one_rm_kg;
+  const end = last.one_rm_kg;
+  return {
+    start,
+    end,
+    // A tiny loss must not end as −0.
+    delta: Math.round((end - start) * 10) / 10 + 0,
+    baseline: Boolean(before) || after.length > 1,
+    since: before ? since : new Date(first.recorded_at),
+  };
+}
+
+/** The workouts' own results where there are two; otherwise the history since `since`. */
+export function trendPoints(
+  sessions: readonly ExerciseSession[] | null | undefined,
+  history: readonly OneRmEntry[] | null | undefined,
+  since: Date,
+): TrendPoint[] {
+  if (sessions && sessions.length > 1) {
+    return sessions.map(({ date, best, record }) => ({ t: date.getTime(), y: best, record }));
+  }
+  const { before, after } = partedHistory(history, since);
+  const points = after.map(entry => ({
+    t: Date.parse(entry.recorded_at),
+    y: entry.one_rm_kg,
+    record: false,
+  }));
+  if (before) points.unshift({ t: since.getTime(), y: before.one_rm_kg, record: false });
+  return points;
+}
+
+/** Exercises with sessions and a one-rep maximum, the one trained last in front. */
+export function strengthCandidates(
+  sessions: ReadonlyMap<string, readonly ExerciseSession[]>,
+  oneRms: OneRms,
+  n = STRENGTH_MAX_CANDIDATES,
+): string[] {
+  const latest = (id: string) => sessions.get(id)?.at(-1)?.date.getTime() ?? 0;
+  return [...sessions.keys()]
+    .filter(id => oneRms[id] != null)
+    .sort((a, b) => latest(b) - latest(a))
+    .slice(0, n);
+}

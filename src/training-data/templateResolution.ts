@@ -1,0 +1,330 @@
+import { newId } from '@/engine/newId';
+import { withFreshGroups } from '@/engine/supersets';
+import type { LocalWorkout, LocalWorkoutExercise } from '@/engine/workoutTypes';
+import { isCardio, usesReps, usesWeight } from '@/foundation/exerciseWords';
+import { snapWeight, unitSystem } from '@/foundation/units';
+import type { TemplateItem, WorkoutTemplate } from '@/sets/templateTypes';
+import { planSet, weightStep } from '@/training-data/planEntries';
+import { DEFAULT_INTENSITY, guessIntensity } from '@/training-data/trainingMath';
+import type {
+  CatalogExercise,
+  EquipmentItem,
+  ExperienceLevel,
+  IntensityLevel,
+  PreviousSet,
+  SetRecord,
+  UserFit,
+} from '@/training-data/workoutRecords';
+
+/** One line of a set, resolved for a user. */
+export interface TemplateEntry {
+  /** The line with its effective intensity. */
+  item: TemplateItem;
+  /** Null when the catalogue lacks it. */
+  exercise: CatalogExercise | null;
+  /** The line as the set gives it. */
+  source: TemplateItem;
+}
+
+type Range = [number, number];
+
+export interface TemplateTargets {
+  sets: number;
+  reps: Range | null;
+  durationS: number | null;
+  restS: Range | null;
+}
+
+type Exercise = CatalogExercise | null | undefined;
+type Level = IntensityLevel | null | undefined;
+type Equipment = readonly EquipmentItem[] | null | undefined;
+/** Kilograms by exercise id. */
+type OneRms = Readonly<Record<string, number>>;
+
+const MAX_SETS = 12;
+const ESTIMATE_WORK_S = 45;
+const ESTIMATE_REST_S = 75;
+/** Between two exercises of a superset. */
+const ESTIMATE_SWITCH_S = 15;
+const LONG_SET_S = 300;
+const LONG_SET_REST_S = 60;
+
+const LEVEL_RANK: Readonly<Record<ExperienceLevel, number>> = { new: 0, mid: 1, pro: 2 };
+
+/** They need a bar or a dip station, which the catalogue calls body weight. */
+const BAR_SLUGS = new Set([
+  'pull_up',
+  'chin_up',
+  'weighted_pull_up',
+  'hanging_leg_raise',
+  'captains_chair_leg_raise',
+  'chest_dip',
+  'weighted_dip',
+  'inverted_row',
+]);
+
+const EQUIPMENT_NEEDS: ReadonlyMap<string | null, EquipmentItem> = new Map([
+  ['barbell', 'barbell'],
+  ['ez_bar', 'barbell'],
+  ['trap_bar', 'barbell'],
+  ['dumbbell', 'dumbbell'],
+  ['kettlebell', 'kettlebell'],
+  ['machine', 'machine'],
+  ['smith', 'machine'],
+  ['cable', 'cable'],
+  ['band', 'band'],
+]);
+
+/** Own exercises are found by their id, the others by their slug. */
+export function catalogBySlug(catalog: readonly CatalogExercise[]): Map<string, CatalogExercise> {
+  const keys = new Map<string, CatalogExercise>();
+  for (const exercise of catalog) {
+    const key = exercise.is_custom ? exercise.id : exercise.slug;
+    if (key) keys.set(key, exercise);
+  }
+  return keys;
+}
+
+export function resolveItem(
+  item: TemplateItem,
+  exercise: Exercise,
+  oneRms: OneRms = {},
+): TemplateEntry {
+  const intensity = effectiveIntensity(item, exercise, exercise && oneRms[exercise.id]);
+  const same = intensity === (item.intensity ?? null);
+  return { item: same ? item : { ...item, intensity }, exercise: exercise ?? null, source: item };
+}
+
+export const resolveTemplate = (
+  template: Pick<WorkoutTemplate, 'exercises'>,
+  bySlug: ReadonlyMap<string, CatalogExercise>,
+  oneRms: OneRms = {},
+): TemplateEntry[] =>
+  template.exercises.map(item => resolveItem(item, bySlug.get(item.slug), oneRms));
+
+/** A program gives weights instead of an intensity; what they mean depends on the user's own maximum. */
+export function effectiveIntensity(
+  item: TemplateItem,
+  exercise: Exercise,
+  oneRm: number | null | undefined,
+): IntensityLevel | null {
+  const stored = item.intensity ?? null;
+  if (exercise && isCardio(exercise.kind)) return stored;
+  const weight = programWeight(item, exercise);
+  if (weight && exercise?.kind === 'weight_reps' && oneRm && oneRm > 0) {
+    const byLoad = guessIntensity(weight[0], null, oneRm);
+    if (byLoad) return byLoad;
+  }
+  if (stored || item.duration_s != null) return stored;
+  const reps = item.reps_by_set?.length ? Math.min(...item.reps_by_set) : item.reps?.[0];
+  return (reps && reps > 0 && guessIntensity(null, reps, null)) || null;
+}
+
+export function itemTargets(item: TemplateItem, exercise: Exercise): TemplateTargets {
+  const preset = item.intensity ? DEFAULT_INTENSITY[item.intensity] : null;
+  const timed = item.duration_s != null || (exercise && !usesReps(exercise.kind));
+  const bySet = item.reps_by_set?.length ? item.reps_by_set : null;
+  const presetReps: Range | null = preset && [preset.target_reps_min, preset.target_reps_max];
+  const reps: Range | null = bySet
+    ? [Math.min(...bySet), Math.max(...bySet)]
+    : (item.reps ?? presetReps);
+  return {
+    sets: item.sets ?? preset?.target_sets_min ?? 3,
+    reps: timed ? null : reps,
+    durationS: item.duration_s ?? null,
+    restS: preset && [preset.rest_min_s, preset.rest_max_s],
+  };
+}
+
+/** `index` counts from 0; sets beyond the listed ones repeat the last. */
+export function setReps(item: TemplateItem, targets: TemplateTargets, index: number): Range | null {
+  const reps = item.reps_by_set?.[Math.min(index, item.reps_by_set.length - 1)];
+  return targets.reps && reps != null ? [reps, reps] : targets.reps;
+}
+
+export const programWeight = (item: TemplateItem, exercise: Exercise): Range | null =>
+  (exercise && usesWeight(exercise.kind) && item.weight_kg) || null;
+
+/** The most frequent one; a tie goes to the heavier. */
+export function templateIntensity(entries: readonly TemplateEntry[]): IntensityLevel | null {
+  const count = (level: Level) => entries.filter(entry => entry.item.intensity === level).length;
+  let most: IntensityLevel | null = null;
+  for (const level of ['heavy', 'medium', 'light'] as const) {
+    if (count(level) > (most ? count(most) : 0)) most = level;
+  }
+  return most;
+}
+
+/** Superset numbers by letter; a letter that stands alone is no superset. */
+export function templateGroups(items: readonly TemplateItem[]): Map<string, number> {
+  const letters = items.flatMap(item => item.group ?? []);
+  const shared = new Set(letters.filter((letter, at) => letters.indexOf(letter) !== at));
+  const inOrder = [...new Set(letters)].filter(letter => shared.has(letter));
+  return new Map(inOrder.map((letter, at) => [letter, at + 1]));
+}
+
+export function templateMinutes(entries: readonly TemplateEntry[]): number {
+  const groups = templateGroups(entries.map(entry => entry.item));
+  let seconds = 0;
+  entries.forEach(({ item, exercise }, at) => {
+    const { sets, durationS, restS } = itemTargets(item, exercise);
+    const inSuperset = item.group != null && groups.has(item.group);
+    const switches = inSuperset && entries[at + 1]?.item.group === item.group;
+    const ownRest = restS ? (restS[0] + restS[1]) / 2 : ESTIMATE_REST_S;
+    const rest = switches ? ESTIMATE_SWITCH_S : ownRest;
+    const long = durationS != null && durationS >= LONG_SET_S;
+    seconds += sets * ((durationS ?? ESTIMATE_WORK_S) + (long ? LONG_SET_REST_S : rest));
+  });
+  return Math.max(5, 5 * Math.round(seconds / 60 / 5));
+}
+
+/** "cardio" is named only where nothing else is trained. */
+export function templateMuscles(entries: readonly TemplateEntry[]) {
+  const exercises = entries.flatMap(entry => entry.exercise ?? []);
+  const strength = exercises.filter(exercise => exercise.primary_muscle !== 'cardio');
+  const primary = new Set(strength.map(exercise => exercise.primary_muscle));
+  if (primary.size === 0 && exercises.length > 0) primary.add('cardio');
+  const others = new Set(strength.flatMap(exercise => exercise.secondary_muscles ?? []));
+  const secondary = [...others].filter(muscle => muscle !== 'cardio' && !primary.has(muscle));
+  return { primary: [...primary], secondary };
+}
+
+export const equipmentNeed = (exercise: CatalogExercise): EquipmentItem | null =>
+  exercise.slug && BAR_SLUGS.has(exercise.slug)
+    ? 'pullup'
+    : (EQUIPMENT_NEEDS.get(exercise.equipment) ?? null);
+
+export const requiredEquipment = (entries: readonly TemplateEntry[]): EquipmentItem[] => [
+  ...new Set(entries.flatMap(({ exercise }) => (exercise && equipmentNeed(exercise)) ?? [])),
+];
+
+export function fitsUser(
+  entries: readonly TemplateEntry[],
+  level: ExperienceLevel,
+  fit: UserFit,
+): boolean {
+  if (fit.experience && LEVEL_RANK[level] > LEVEL_RANK[fit.experience]) return false;
+  return requiredEquipment(entries).every(need => fit.equipment?.includes(need) ?? true);
+}
+
+export function canUseExercise(exercise: CatalogExercise, equipment: Equipment): boolean {
+  const need = equipmentNeed(exercise);
+  return !need || !equipment || equipment.includes(need);
+}
+
+/** The middle of the level's load zone, in steps of the exercise's weights. */
+export function suggestedWeight(
+  level: Level,
+  exercise: Exercise,
+  oneRm: number | null | undefined,
+): number | null {
+  if (!level || exercise?.kind !== 'weight_reps' || !oneRm || oneRm <= 0) return null;
+  const { target_percent_min, target_percent_max } = DEFAULT_INTENSITY[level];
+  const middle = (oneRm * (target_percent_min + target_percent_max)) / 200;
+  const weight = snapWeight(middle, weightStep(exercise));
+  return weight > 0 ? weight : null;
+}
+
+/** Indexes of the entries whose main muscle still needs rest. */
+export const recoveringItems = (
+  entries: readonly TemplateEntry[],
+  tired: ReadonlySet<string>,
+): number[] =>
+  entries.flatMap(({ exercise }, at) => {
+    const muscle = exercise?.primary_muscle;
+    return muscle && muscle !== 'cardio' && tired.has(muscle) ? at : [];
+  });
+
+/** Unknown exercises are left out. `previousOf` gives what an exercise was last done with. */
+export function templateExercises(
+  entries: readonly TemplateEntry[],
+  oneRms: OneRms,
+  previousOf?: (exerciseId: string) => readonly PreviousSet[] | null | undefined,
+): LocalWorkoutExercise[] {
+  const known = entries.flatMap(({ item, exercise }) => (exercise ? { item, exercise } : []));
+  const groups = templateGroups(known.map(entry => entry.item));
+  return known.map(({ item, exercise }, position) => {
+    const previous = previousOf?.(exercise.id) ?? [];
+    return {
+      id: newId(),
+      exercise_id: exercise.id,
+      position,
+      intensity_level: isCardio(exercise.kind) ? null : (item.intensity ?? null),
+      note: item.note?.trim() || null,
+      superset_group: (item.group != null && groups.get(item.group)) || null,
+      sets: plannedSets(item, exercise, oneRms[exercise.id], previous),
+      ...(previous.length > 0 && { local_previous: [...previous] }),
+    };
+  });
+}
+
+function plannedSets(
+  item: TemplateItem,
+  exercise: CatalogExercise,
+  oneRm: number | undefined,
+  previous: readonly PreviousSet[],
+): SetRecord[] {
+  const targets = itemTargets(item, exercise);
+  const fromProgram = programWeight(item, exercise);
+  const weight = fromProgram
+    ? programTarget(fromProgram[0], exercise)
+    : suggestedWeight(item.intensity, exercise, oneRm);
+  const count = Math.min(MAX_SETS, Math.max(1, targets.sets));
+  return Array.from({ length: count }, (_, at) => {
+    const assigned = item.assignedSets?.[at];
+    if (assigned) return planSet(at + 1, assigned);
+    const reps = setReps(item, targets, at);
+    const set = planSet(at + 1, {
+      target_reps_min: reps?.[0] ?? null,
+      target_reps_max: reps?.[1] ?? null,
+      target_weight_kg: weight,
+      target_duration_s: targets.durationS,
+      target_distance_m: item.distance_m ?? null,
+    });
+    // What was lifted last time beats a program's weight, but not one worked out from the maximum.
+    const last = (previous[at] ?? previous.at(-1))?.weight_kg;
+    const takesLast = last != null && usesWeight(exercise.kind) && (weight === null || fromProgram);
+    return takesLast ? { ...set, actual_weight_kg: last } : set;
+  });
+}
+
+const programTarget = (kg: number, exercise: CatalogExercise) =>
+  unitSystem() === 'imperial' ? snapWeight(kg, weightStep(exercise)) : kg;
+
+/** A planned workout from ready exercises. */
+export const setPlan = (
+  profileId: string,
+  title: string | null,
+  day: string | null,
+  exercises: LocalWorkoutExercise[],
+  id = newId(),
+): LocalWorkout => ({
+  id,
+  profile_id: profileId,
+  title,
+  status: 'planned',
+  scheduled_on: day,
+  started_at: null,
+  finished_at: null,
+  note: null,
+  coach_note: null,
+  assigned_by_user_id: null,
+  exercises,
+  revision: 1,
+  syncedRevision: 0,
+  version: null,
+});
+
+/** Notes of a coach's set stay with the set. */
+export function appendTemplate(
+  workout: LocalWorkout,
+  exercises: LocalWorkoutExercise[],
+  template: Pick<WorkoutTemplate, 'owner'>,
+): LocalWorkout {
+  const added = withFreshGroups(workout, exercises).map((exercise, at) => ({
+    ...exercise,
+    position: workout.exercises.length + at,
+    note: template.owner === 'assigned' ? null : exercise.note,
+  }));
+  return { ...workout, exercises: [...workout.exercises, ...added] };
+}

@@ -1,0 +1,80 @@
+import { useCallback, useMemo } from 'react';
+
+import { useStore } from '@/foundation/useStore';
+import type { Measurement, SegmentReading, Tissue } from '@/session/records';
+import { hasSegments } from '@/training-data/bodyNorms';
+import {
+  cachedSegments,
+  forgottenSegments,
+  loadSegments,
+  segmentsFailed,
+  segmentsSettled,
+} from '@/training-data/segmentsStore';
+import { useLoadRound, useSameList } from '@/training-data/useLoadRound';
+
+/** How many measurements the search for segments looks at. */
+const WALK = 12;
+
+/** Segment readings by measurement id, as far as they are loaded. */
+export function useSegmentsOf(token: string | null, measurementIds: readonly string[]) {
+  const version = useStore(forgottenSegments, state => state.version);
+  const ids = useSameList(measurementIds);
+  const known = useSameList(ids.map(cachedSegments));
+  const load = useCallback(() => {
+    const missing = ids.filter(id => !segmentsSettled([id]));
+    if (!token || missing.length === 0) return null;
+    return Promise.all(missing.map(id => loadSegments(token, id)));
+  }, [token, ids]);
+  useLoadRound(load, version);
+  const byId = useMemo(() => {
+    const found: Record<string, SegmentReading[]> = {};
+    ids.forEach((id, index) => {
+      const segments = known[index];
+      if (segments) found[id] = segments;
+    });
+    return found;
+  }, [ids, known]);
+  const loading = token !== null && !segmentsSettled(ids);
+  return { byId, loading, failed: token !== null && !loading && ids.some(segmentsFailed) };
+}
+
+export function useMeasurementSegments(token: string | null, measurementId: string | null) {
+  const { byId, loading } = useSegmentsOf(token, measurementId ? [measurementId] : []);
+  return { segments: (measurementId && byId[measurementId]) || null, loading };
+}
+
+/** The first of the walked measurements whose segments hold the tissue; loads one at a time, no further than needed. */
+function useFirstWithSegments(
+  token: string | null,
+  walked: readonly Measurement[],
+  tissue: Tissue,
+): { measurement: Measurement | null; segments: SegmentReading[] | null; loading: boolean } {
+  const measurement = walked.find(
+    ({ id }) => !segmentsSettled([id]) || hasSegments(cachedSegments(id), tissue),
+  );
+  const { segments, loading } = useMeasurementSegments(token, measurement?.id ?? null);
+  if (!measurement || !segments) return { measurement: null, segments: null, loading };
+  return { measurement, segments, loading: false };
+}
+
+/** Looks from `index` towards the oldest measurement. */
+export function useLatestWithSegments(
+  token: string | null,
+  measurements: readonly Measurement[],
+  index: number,
+  tissue: Tissue,
+) {
+  const walked = measurements.slice(Math.max(0, index - WALK + 1), Math.max(0, index + 1));
+  return useFirstWithSegments(token, walked.reverse(), tissue);
+}
+
+/** Looks from `index` towards the newest measurement. */
+export function useNextWithSegments(
+  token: string | null,
+  measurements: readonly Measurement[],
+  index: number,
+  tissue: Tissue,
+) {
+  const walked = index < 0 ? [] : measurements.slice(index, index + WALK);
+  return useFirstWithSegments(token, walked, tissue);
+}

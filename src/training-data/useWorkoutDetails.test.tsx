@@ -1,0 +1,135 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+
+import type { Measurement } from '@/session/records';
+import { forgetOneRmHistory } from '@/training-data/oneRmHistoryStore';
+import {
+  useLatestWithSegments,
+  useNextWithSegments,
+  useSegmentsOf,
+} from '@/training-data/useSegments';
+import {
+  DETAILS_RETRY_MS,
+  useOneRmHistories,
+  useRecentRecovery,
+  useWorkoutDetails,
+} from '@/training-data/useWorkoutDetails';
+import type { CatalogExercise, WorkoutListItem } from '@/training-data/workoutRecords';
+
+const catalog = new Map([
+  ['bench', { id: 'bench', kind: 'weight_reps', primary_muscle: 'chest' } as CatalogExercise],
+]);
+
+const done = (id: string) =>
+  ({
+    id,
+    profile_id: 'p',
+    status: 'done',
+    started_at: new Date().toISOString(),
+    updated_at: 'v1',
+  }) as WorkoutListItem;
+
+const measurements = (...ids: string[]) => ids.map(id => ({ id }) as Measurement);
+
+const server = { online: true, asked: [] as string[], oneRm: 100 };
+
+function answer(path: string): unknown {
+  const id = path.split('/')[2];
+  if (path.endsWith('/segments')) {
+    const tissue_type = id?.startsWith('muscle') ? 'muscle' : 'fat';
+    return { items: [{ segment: 'trunk', tissue_type, mass_kg: 20 }] };
+  }
+  if (path.includes('/one-rms/'))
+    return { items: [{ recorded_at: '2026', one_rm_kg: server.oneRm }] };
+  const sets = [{ position: 1, set_type: 'working', completed_at: 'x' }];
+  return { ...done(id ?? ''), exercises: [{ exercise_id: 'bench', sets }] };
+}
+
+beforeEach(() => {
+  Object.assign(server, { online: true, asked: [], oneRm: 100 });
+  globalThis.fetch = async (input: string | URL | Request) => {
+    const path = new URL(input instanceof Request ? input.url : input).pathname;
+    server.asked.push(path);
+    if (!server.online) throw new TypeError('Network request failed');
+    return new Response(JSON.stringify(answer(path)), {
+      headers: { 'content-type': 'application/json' },
+    });
+  };
+});
+
+afterEach(() => jest.useRealTimers());
+
+test('recovery is computed when the workouts arrive, and not again for an equal list', async () => {
+  const hook = await renderHook(
+    ({ history }: { history: WorkoutListItem[] }) => useRecentRecovery(history, catalog),
+    { initialProps: { history: [done('r1'), done('r2')] } },
+  );
+  await waitFor(() => expect(hook.result.current.loading).toBe(false));
+  const { rows } = hook.result.current;
+  expect(rows).toMatchObject([{ muscle: 'chest' }]);
+
+  await hook.rerender({ history: [done('r1'), done('r2')] });
+  expect(hook.result.current.rows).toBe(rows);
+  expect(server.asked).toHaveLength(2);
+});
+
+test('workouts that failed are tried again by themselves', async () => {
+  jest.useFakeTimers();
+  server.online = false;
+  const items = [done('f1')];
+  const hook = await renderHook(() => useWorkoutDetails(items));
+  await waitFor(() => expect(hook.result.current).toMatchObject({ failed: true, loading: false }));
+
+  server.online = true;
+  await act(async () => jest.advanceTimersByTime(DETAILS_RETRY_MS));
+  await waitFor(() => expect(hook.result.current).toMatchObject({ failed: false, complete: true }));
+  expect(hook.result.current.details).toMatchObject([{ id: 'f1' }]);
+});
+
+test('nothing to load is complete at once', async () => {
+  const hook = await renderHook(() => useWorkoutDetails(null));
+  expect(hook.result.current).toEqual({
+    details: [],
+    loading: false,
+    complete: true,
+    failed: false,
+  });
+});
+
+test('a history is asked again after it was forgotten', async () => {
+  const hook = await renderHook(() => useOneRmHistories('p', ['bench'], { bench: 100 }));
+  await waitFor(() =>
+    expect(hook.result.current.histories.bench).toMatchObject([{ one_rm_kg: 100 }]),
+  );
+  server.oneRm = 105;
+  await act(() => forgetOneRmHistory('p', 'bench'));
+  await waitFor(() =>
+    expect(hook.result.current.histories.bench).toMatchObject([{ one_rm_kg: 105 }]),
+  );
+  expect(hook.result.current.loading).toBe(false);
+});
+
+test('the nearest measurement with the tissue is searched one by one, twelve at most', async () => {
+  const list = measurements('muscle0', 'muscle1', 'fat2', 'fat3');
+  const latest = await renderHook(() => useLatestWithSegments('token', list, 3, 'muscle'));
+  await waitFor(() => expect(latest.result.current.measurement?.id).toBe('muscle1'));
+  expect(server.asked).toHaveLength(3);
+
+  const next = await renderHook(() => useNextWithSegments('token', list, 1, 'fat'));
+  expect(next.result.current.measurement?.id).toBe('fat2');
+
+  const many = measurements('muscle', ...Array.from({ length: 19 }, (_, at) => `fat-${at}`));
+  server.asked = [];
+  const far = await renderHook(() => useLatestWithSegments('token', many, 19, 'muscle'));
+  await waitFor(() => expect(far.result.current.loading).toBe(false));
+  expect(far.result.current.measurement).toBeNull();
+  expect(server.asked).toHaveLength(12);
+  const none = await renderHook(() => useLatestWithSegments('token', many, -1, 'muscle'));
+  expect(none.result.current).toEqual({ measurement: null, segments: null, loading: false });
+});
+
+test('segments that cannot be loaded end as failed, not as loading', async () => {
+  server.online = false;
+  const hook = await renderHook(() => useSegmentsOf('token', ['gone1', 'gone2']));
+  await waitFor(() => expect(hook.result.current.loading).toBe(false));
+  expect(hook.result.current).toEqual({ byId: {}, loading: false, failed: true });
+});

@@ -1,0 +1,125 @@
+import { useCallback, useEffect, useMemo } from 'react';
+
+import { useStore } from '@/foundation/useStore';
+import { onForeground } from '@/platform/appState';
+import {
+  cachedOneRmHistory,
+  forgottenHistories,
+  loadOneRmHistory,
+} from '@/training-data/oneRmHistoryStore';
+import {
+  RECOVERY_MAX_REQUESTS,
+  RECOVERY_WINDOW_DAYS,
+  recentDoneWorkouts,
+  recoveryRows,
+} from '@/training-data/recovery';
+import {
+  exerciseSessions,
+  STRENGTH_MAX_REQUESTS,
+  STRENGTH_WINDOW_DAYS,
+} from '@/training-data/strength';
+import { useLoadRound, useSameList } from '@/training-data/useLoadRound';
+import { cachedWorkout, loadWorkout } from '@/training-data/workoutDetailsStore';
+import type { CatalogExercise, OneRmEntry, WorkoutListItem } from '@/training-data/workoutRecords';
+
+export const DETAILS_RETRY_MS = 30_000;
+
+const NOTHING: readonly WorkoutListItem[] = [];
+
+type Catalog = ReadonlyMap<string, CatalogExercise>;
+
+const sameVersion = (a: WorkoutListItem, b: WorkoutListItem) =>
+  a.id === b.id && a.updated_at === b.updated_at;
+
+/** The whole workouts of a list as far as they are loaded; what failed is tried again. */
+export function useWorkoutDetails(items: readonly WorkoutListItem[] | null) {
+  const wanted = useSameList(items ?? NOTHING, sameVersion);
+  const details = useSameList(wanted.flatMap(item => cachedWorkout(item) ?? []));
+  const load = useCallback(() => {
+    const missing = wanted.filter(item => !cachedWorkout(item));
+    return missing.length > 0 ? Promise.allSettled(missing.map(loadWorkout)) : null;
+  }, [wanted]);
+  const { ended, again } = useLoadRound(load);
+  const complete = details.length === wanted.length;
+  const failed = !complete && ended;
+
+  useEffect(() => {
+    if (!failed) return;
+    const timer = setTimeout(again, DETAILS_RETRY_MS);
+    const stopListening = onForeground(again);
+    return () => {
+      clearTimeout(timer);
+      stopListening();
+    };
+  }, [failed, again]);
+
+  return { details, loading: !complete && !ended, complete, failed };
+}
+
+/** How long each muscle worked in the last two weeks still needs. */
+export function useRecentRecovery(history: readonly WorkoutListItem[], catalogById: Catalog) {
+  const recent = useMemo(
+    () => recentDoneWorkouts(history, RECOVERY_WINDOW_DAYS, RECOVERY_MAX_REQUESTS),
+    [history],
+  );
+  const { details, loading, complete, failed } = useWorkoutDetails(recent);
+  const rows = useMemo(() => recoveryRows(details, catalogById), [details, catalogById]);
+  return { rows, loading, complete, failed, empty: recent.length === 0 };
+}
+
+/** Exercise id → its sessions of the last eight weeks, oldest first. */
+export function useStrengthSessions(history: readonly WorkoutListItem[], catalogById: Catalog) {
+  const recent = useMemo(
+    () => recentDoneWorkouts(history, STRENGTH_WINDOW_DAYS, STRENGTH_MAX_REQUESTS),
+    [history],
+  );
+  const { details, loading, complete } = useWorkoutDetails(recent);
+  const sessions = useMemo(() => exerciseSessions(details, catalogById), [details, catalogById]);
+  return { sessions, loading, complete, empty: recent.length === 0 };
+}
+
+interface WantedHistory {
+  exerciseId: string;
+  oneRm: number | null;
+}
+
+const sameHistory = (a: WantedHistory, b: WantedHistory) =>
+  a.exerciseId === b.exerciseId && a.oneRm === b.oneRm;
+
+/** One-rep-max histories by exercise id, oldest entry first; an exercise without an answer is missing. */
+export function useOneRmHistories(
+  profileId: string | null,
+  exerciseIds: readonly string[],
+  oneRms: Readonly<Record<string, number | null>>,
+) {
+  const version = useStore(forgottenHistories, state => state.version);
+  const wanted = useSameList(
+    exerciseIds.map(exerciseId => ({ exerciseId, oneRm: oneRms[exerciseId] ?? null })),
+    sameHistory,
+  );
+  const known = useSameList(
+    wanted.map(({ exerciseId, oneRm }) =>
+      profileId ? cachedOneRmHistory(profileId, exerciseId, oneRm) : undefined,
+    ),
+  );
+  const load = useCallback(() => {
+    if (!profileId) return null;
+    const missing = wanted.filter(
+      ({ exerciseId, oneRm }) => !cachedOneRmHistory(profileId, exerciseId, oneRm),
+    );
+    if (missing.length === 0) return null;
+    return Promise.all(
+      missing.map(({ exerciseId, oneRm }) => loadOneRmHistory(profileId, exerciseId, oneRm)),
+    );
+  }, [profileId, wanted]);
+  const { ended } = useLoadRound(load, version);
+  const histories = useMemo(() => {
+    const byId: Record<string, OneRmEntry[]> = {};
+    wanted.forEach(({ exerciseId }, index) => {
+      const items = known[index];
+      if (items) byId[exerciseId] = items;
+    });
+    return byId;
+  }, [wanted, known]);
+  return { histories, loading: Boolean(profileId) && !ended && known.includes(undefined) };
+}

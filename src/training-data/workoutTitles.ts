@@ -1,0 +1,76 @@
+import type { LocalWorkoutExercise } from '@/engine/workoutTypes';
+import type { TemplateRecord } from '@/sets/templateTypes';
+import type { CatalogExercise } from '@/training-data/workoutRecords';
+
+const GROUPS: readonly (readonly [label: string, muscles: readonly string[]])[] = [
+  ['Грудь', ['chest']],
+  ['Спина', ['upper_back', 'lats', 'lower_back', 'traps']],
+  ['Плечи', ['front_delts', 'side_delts', 'rear_delts']],
+  ['Бицепс', ['biceps']],
+  ['Трицепс', ['triceps']],
+  ['Предплечья', ['forearms']],
+  ['Ноги', ['glutes', 'quads', 'hamstrings', 'adductors', 'abductors', 'calves']],
+  ['Пресс', ['abs', 'obliques']],
+  ['Кардио', ['cardio']],
+  ['Всё тело', ['full_body']],
+];
+
+export interface TitleItem {
+  exercise?: Pick<CatalogExercise, 'primary_muscle'> | null;
+  sets: number;
+}
+
+/** The one or two muscle groups with the most sets, the second in lower case. */
+export function titleWords(items: readonly TitleItem[]): string[] {
+  const counts = new Map<string, number>();
+  for (const { exercise, sets } of items) {
+    const group = GROUPS.find(([, muscles]) => muscles.includes(exercise?.primary_muscle ?? ''));
+    if (group) counts.set(group[0], (counts.get(group[0]) ?? 0) + Math.max(1, sets));
+  }
+  return [...counts]
+    .sort((a, b) => b[1] - a[1])
+    .slice(0, 2)
+    .map(([label], index) => (index === 0 ? label : label.toLowerCase()));
+}
+
+export function autoTitle(
+  entries: readonly Pick<LocalWorkoutExercise, 'exercise_id' | 'sets'>[],
+  catalogById: ReadonlyMap<string, CatalogExercise>,
+): string {
+  const items = entries.map(entry => ({
+    exercise: catalogById.get(entry.exercise_id),
+    sets: entry.sets.length,
+  }));
+  return titleWords(items).join(' и ') || 'Тренировка';
+}
+
+export function summaryTitle(
+  workout: { title?: string | null; computed_title?: string | null },
+  fallback = 'Тренировка',
+): string {
+  return workout.title?.trim() || workout.computed_title?.trim() || fallback;
+}
+
+/** A coach's title stays with the coach's workout: a copy takes only what is the user's own or the system's. */
+export function copyableTitle(
+  workout: {
+    title?: string | null;
+    assigned_by_user_id?: string | null;
+    source_template_id?: string | null;
+  },
+  templates: readonly TemplateRecord[] | null | undefined,
+): string | null {
+  if (workout.assigned_by_user_id) return null;
+  const source = workout.source_template_id;
+  if (source) {
+    const free = templates?.some(
+      template =>
+        (template.id === source || (template.is_system && template.slug === source)) &&
+        (template.is_own || template.is_system) &&
+        !template.is_assigned &&
+        !template.assigned_by_user_id,
+    );
+    if (!free) return null;
+  }
+  return workout.title?.trim() || null;
+}

@@ -1,0 +1,48 @@
+import { Pressable, StyleSheet } from 'react-native';
+
+import { fonts } from '@/foundation/palettes';
+import { Text } from '@/foundation/ui/Text';
+import { useTheme } from '@/foundation/useTheme';
+import { DashedOutline } from '@/plan/CalendarParts';
+import { tabular } from '@/workout-ui/useWorkoutStyles';
+
+interface AddButtonProps {
+  /** "+ Подход" */
+  label: string;
+  spoken: string;
+  /** What the new set starts from; a text, also an empty one, draws the button as a row to come. */
+  ghost?: string | null;
+  onPress: () => void;
+}
+
+/** Ends a card: one more set or round. */
+export function AddButton({ label, spoken, ghost = null, onPress }: AddButtonProps) {
+  const { colors, radius } = useTheme();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`${spoken} ${ghost ?? ''}`.trim()}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.button,
+        ghost === null
+          ? [styles.plain, { borderTopColor: colors.border }]
+          : [styles.ghost, { borderRadius: radius.md }],
+        pressed && styles.pressed,
+      ]}
+    >
+      {ghost !== null && <DashedOutline color={colors.controlBorder} radius={radius.md} />}
+      <Text style={[styles.label, { color: colors.text }]}>{label}</Text>
+      {ghost ? <Text style={[styles.value, tabular, { color: colors.muted }]}>{ghost}</Text> : null}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 10 },
+  plain: { minHeight: 48, marginTop: 6, borderTopWidth: 1 },
+  ghost: { minHeight: 52, marginTop: 6, marginBottom: 12 },
+  label: { fontFamily: fonts.bold, fontSize: 15, lineHeight: 21 },
+  value: { fontFamily: fonts.semibold, fontSize: 14, lineHeight: 20 },
+  pressed: { opacity: 0.6 },
+});

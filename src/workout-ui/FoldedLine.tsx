@@ -1,0 +1,57 @@
+import { Pressable, StyleSheet } from 'react-native';
+
+import { fonts } from '@/foundation/palettes';
+import { Text } from '@/foundation/ui/Text';
+import { useTheme } from '@/foundation/useTheme';
+import { PlateGlyph } from '@/workout-ui/PlateGlyph';
+import { tabular } from '@/workout-ui/useWorkoutStyles';
+
+interface FoldedLineProps {
+  done: number;
+  planned: number;
+  current: boolean;
+  text: string;
+  spoken: string;
+  hint: string;
+  onPress?: () => void;
+}
+
+/** All that a folded card shows of its sets. */
+export function FoldedLine({
+  done,
+  planned,
+  current,
+  text,
+  spoken,
+  hint,
+  onPress,
+}: FoldedLineProps) {
+  const { colors } = useTheme();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={spoken}
+      accessibilityHint={hint}
+      disabled={!onPress}
+      onPress={onPress}
+      style={({ pressed }) => [styles.line, pressed && styles.pressed]}
+    >
+      <PlateGlyph
+        done={done}
+        planned={planned}
+        current={current}
+        size={22}
+        background={colors.panel}
+      />
+      <Text numberOfLines={1} style={[styles.text, tabular, { color: colors.muted }]}>
+        {text}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { minHeight: 44, paddingBottom: 4, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  text: { flexShrink: 1, fontFamily: fonts.semibold, fontSize: 14, lineHeight: 19 },
+  pressed: { opacity: 0.6 },
+});

@@ -1,0 +1,103 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { fonts } from '@/foundation/palettes';
+import { Text } from '@/foundation/ui/Text';
+import { useLargeText } from '@/foundation/useA11y';
+import { useTheme } from '@/foundation/useTheme';
+import { DashedOutline } from '@/plan/CalendarParts';
+import { intensityLabels } from '@/training-data/trainingMath';
+import type { IntensityLevel } from '@/training-data/workoutRecords';
+import { tabular } from '@/workout-ui/useWorkoutStyles';
+import { IntensityGlyph } from '@/workout-ui/WorkoutAtoms';
+
+interface IntensityOptionProps {
+  level: IntensityLevel;
+  hint: string;
+  zone: string;
+  /** Of a small swatch before the zone. */
+  color?: string;
+  checked: boolean;
+  suggested: boolean;
+  onPress: () => void;
+}
+
+export function IntensityOption({
+  level,
+  hint,
+  zone,
+  color,
+  checked,
+  suggested,
+  onPress,
+}: IntensityOptionProps) {
+  const { colors, radius } = useTheme();
+  const large = useLargeText();
+  const facts = (
+    <View style={[styles.facts, large && styles.factsBelow]}>
+      <View style={styles.zone}>
+        {color ? <View style={[styles.swatch, { backgroundColor: color }]} /> : null}
+        <Text style={[styles.percent, tabular, { color: colors.text }]}>{zone}</Text>
+      </View>
+      {suggested && (
+        <View style={styles.tag}>
+          <DashedOutline color={colors.controlBorder} radius={9} width={1} dash={3} gap={3} />
+          <Text style={[styles.tagText, { color: colors.muted }]}>предложено</Text>
+        </View>
+      )}
+    </View>
+  );
+  return (
+    <Pressable
+      accessibilityRole="radio"
+      accessibilityLabel={`${intensityLabels[level]}, ${zone} от 1ПМ${suggested ? ', предложено' : ''}`}
+      accessibilityHint={hint}
+      aria-checked={checked}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.option,
+        {
+          backgroundColor: pressed ? colors.selectedFill : colors.panelSoft,
+          borderRadius: radius.md,
+          // Unseen when off, so that a choice moves nothing.
+          borderColor: checked ? colors.text : 'transparent',
+        },
+      ]}
+    >
+      <IntensityGlyph level={level} size={20} />
+      <View style={styles.words}>
+        <Text style={[styles.label, { color: colors.text }]}>{intensityLabels[level]}</Text>
+        <Text
+          numberOfLines={large ? undefined : 2}
+          style={[styles.hint, tabular, { color: colors.muted }]}
+        >
+          {hint}
+        </Text>
+        {large && facts}
+      </View>
+      {!large && facts}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  option: {
+    minHeight: 60,
+    paddingHorizontal: 14,
+    paddingVertical: 9,
+    borderWidth: 1.5,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+  },
+  words: { flex: 1, gap: 2 },
+  label: { fontFamily: fonts.bold, fontSize: 15, lineHeight: 21 },
+  hint: { fontFamily: fonts.regular, fontSize: 12, lineHeight: 17 },
+  facts: { alignItems: 'flex-end', gap: 4 },
+  factsBelow: { alignItems: 'flex-start', paddingTop: 4 },
+  zone: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  swatch: { width: 8, height: 8, borderRadius: 2 },
+  percent: { fontFamily: fonts.bold, fontSize: 14, lineHeight: 20 },
+  tag: { paddingHorizontal: 7, paddingVertical: 1 },
+  tagText: { fontFamily: fonts.semibold, fontSize: 11, lineHeight: 16 },
+  pressed: { opacity: 0.6 },
+});

@@ -1,0 +1,135 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { muscleLine } from '@/engine/cardTexts';
+import type { LocalWorkoutExercise } from '@/engine/workoutTypes';
+import { fonts } from '@/foundation/palettes';
+import { MainButton } from '@/foundation/ui/MainButton';
+import { Text } from '@/foundation/ui/Text';
+import { useTheme } from '@/foundation/useTheme';
+import type { CatalogExercise } from '@/training-data/workoutRecords';
+
+interface JoinPickerProps {
+  candidates: LocalWorkoutExercise[];
+  catalog: ReadonlyMap<string, CatalogExercise>;
+  /** Chosen from the start, and marked with `nextWord`. */
+  nextId: string | null;
+  nextWord?: string;
+  /** Shown on the chosen row: the place it would get. */
+  tags: string;
+  action: string;
+  onPick: (entryId: string) => void;
+}
+
+/** Chooses the exercise to join a superset. */
+export function JoinPicker({
+  candidates,
+  catalog,
+  nextId,
+  nextWord = 'следующее',
+  tags,
+  action,
+  onPick,
+}: JoinPickerProps) {
+  const [chosenId, setChosenId] = useState(
+    () => (candidates.find(entry => entry.id === nextId) ?? candidates[0])?.id ?? null,
+  );
+  return (
+    <View style={styles.picker}>
+      <View accessibilityRole="radiogroup" style={styles.rows}>
+        {candidates.map(entry => {
+          const exercise = catalog.get(entry.exercise_id);
+          const muscles = muscleLine(exercise)?.toLowerCase();
+          return (
+            <PickerRow
+              key={entry.id}
+              name={exercise?.name ?? 'Упражнение'}
+              note={[entry.id === nextId && nextWord, muscles].filter(Boolean).join(' · ')}
+              tags={tags}
+              chosen={entry.id === chosenId}
+              onPress={() => setChosenId(entry.id)}
+            />
+          );
+        })}
+      </View>
+      <MainButton
+        label={action}
+        disabled={chosenId === null}
+        onPress={() => {
+          if (chosenId !== null) onPick(chosenId);
+        }}
+      />
+    </View>
+  );
+}
+
+interface PickerRowProps {
+  name: string;
+  note: string;
+  tags: string;
+  chosen: boolean;
+  onPress: () => void;
+}
+
+function PickerRow({ name, note, tags, chosen, onPress }: PickerRowProps) {
+  const { colors, radius } = useTheme();
+  const ink = chosen ? colors.text : colors.controlBorder;
+  return (
+    <Pressable
+      accessibilityRole="radio"
+      accessibilityLabel={note ? `${name}, ${note}` : name}
+      aria-checked={chosen}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.row,
+        {
+          backgroundColor: pressed ? colors.selectedFill : colors.panelSoft,
+          borderRadius: radius.md,
+          borderColor: chosen ? colors.text : 'transparent',
+        },
+      ]}
+    >
+      <View style={[styles.radio, { borderColor: ink }]}>
+        {chosen && <View style={[styles.dot, { backgroundColor: ink }]} />}
+      </View>
+      <View style={styles.words}>
+        <Text numberOfLines={2} style={[styles.name, { color: colors.text }]}>
+          {name}
+        </Text>
+        {note ? (
+          <Text numberOfLines={1} style={[styles.note, { color: colors.muted }]}>
+            {note}
+          </Text>
+        ) : null}
+      </View>
+      {chosen && <Text style={[styles.tags, { color: colors.text }]}>{tags}</Text>}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  picker: { gap: 16, paddingBottom: 4 },
+  rows: { gap: 8 },
+  row: {
+    minHeight: 56,
+    paddingHorizontal: 14,
+    paddingVertical: 9,
+    borderWidth: 1.5,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+  },
+  radio: {
+    width: 20,
+    height: 20,
+    borderRadius: 10,
+    borderWidth: 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  dot: { width: 10, height: 10, borderRadius: 5 },
+  words: { flex: 1, gap: 2 },
+  name: { fontFamily: fonts.semibold, fontSize: 15, lineHeight: 20 },
+  note: { fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
+  tags: { fontFamily: fonts.heavy, fontSize: 14, lineHeight: 20 },
+});

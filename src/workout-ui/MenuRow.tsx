@@ -1,0 +1,66 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { fonts } from '@/foundation/palettes';
+import { typo } from '@/foundation/russian';
+import { Text } from '@/foundation/ui/Text';
+import { useTheme } from '@/foundation/useTheme';
+import { MenuGlyph, type MenuIcon } from '@/workout-ui/MenuGlyph';
+
+interface MenuRowProps {
+  icon: MenuIcon;
+  label: string;
+  onPress: () => void;
+  danger?: boolean;
+  /** A small second line. */
+  note?: string | null;
+  disabled?: boolean;
+  /** A line above the row. */
+  separated?: boolean;
+  /** What the screen reader adds; the note when absent. */
+  hint?: string;
+}
+
+/** One action of a workout sheet. */
+export function MenuRow({
+  icon,
+  label,
+  onPress,
+  danger = false,
+  note,
+  disabled = false,
+  separated = false,
+  hint,
+}: MenuRowProps) {
+  const { colors } = useTheme();
+  const ink = disabled ? colors.faint : danger ? colors.worse : colors.text;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      accessibilityHint={hint ?? note ?? undefined}
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.row,
+        separated && { borderTopWidth: 1, borderTopColor: colors.border },
+        pressed && styles.pressed,
+        disabled && styles.disabled,
+      ]}
+    >
+      <MenuGlyph icon={icon} color={ink} />
+      <View style={styles.words}>
+        <Text style={[styles.label, { color: ink }]}>{label}</Text>
+        {note ? <Text style={[styles.note, { color: colors.faint }]}>{typo(note)}</Text> : null}
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { minHeight: 52, paddingVertical: 8, flexDirection: 'row', alignItems: 'center', gap: 14 },
+  words: { flex: 1, gap: 1 },
+  label: { fontFamily: fonts.semibold, fontSize: 16, lineHeight: 22 },
+  note: { fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
+  pressed: { opacity: 0.6 },
+  disabled: { opacity: 0.55 },
+});

@@ -1,0 +1,66 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Text } from '@/foundation/ui/Text';
+import { useTextScale } from '@/foundation/useA11y';
+import { useTheme } from '@/foundation/useTheme';
+import { LARGE_LAYOUT_AT } from '@/foundation/textScale';
+import { columnHeader, previousHeader } from '@/workout-ui/setColumns';
+import {
+  type CardSize,
+  columnWidth,
+  rowStyles,
+  type SetColumn,
+  TABLE,
+} from '@/workout-ui/setTable';
+
+interface SetTableHeadProps {
+  cols: readonly SetColumn[];
+  size: CardSize;
+  /** Over the column of set numbers. */
+  first?: string;
+  /** Over the machine's levels. */
+  level: string;
+}
+
+/** The screen reader hears the words with every cell. */
+export function SetTableHead({ cols, size, first = '', level }: SetTableHeadProps) {
+  const large = useTextScale() >= LARGE_LAYOUT_AT;
+  const layout = TABLE[size];
+  return (
+    <View
+      aria-hidden
+      importantForAccessibility="no-hide-descendants"
+      style={[rowStyles.head, { gap: layout.gap }]}
+    >
+      <Head width={layout.set} text={first} />
+      <Head text={previousHeader(cols, size, large)} />
+      {cols.map(column => (
+        <Head
+          key={column}
+          width={columnWidth(column, layout)}
+          text={columnHeader(column, size, large, level)}
+        />
+      ))}
+      <Head width={layout.check} text="" />
+    </View>
+  );
+}
+
+function Head({ width, text }: { width?: number; text: string }) {
+  const { colors } = useTheme();
+  return (
+    <Text
+      numberOfLines={1}
+      maxFontSizeMultiplier={1.4}
+      style={[
+        rowStyles.headText,
+        { color: colors.faint },
+        width === undefined ? styles.rest : { width },
+      ]}
+    >
+      {text}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({ rest: { flex: 1 } });

@@ -1,0 +1,83 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import type { SwapModel } from '@/active-workout/swapModel';
+import { typo } from '@/foundation/russian';
+import { Sheet } from '@/foundation/ui/Sheet';
+import { useTheme } from '@/foundation/useTheme';
+import { MenuGlyph } from '@/workout-ui/MenuGlyph';
+import { SheetHead } from '@/workout-ui/SheetHead';
+import { SoftPanel } from '@/workout-ui/SoftPanel';
+import { SwapBody } from '@/workout-ui/SwapBody';
+import { useShown } from '@/workout-ui/useShown';
+
+export { SheetHead, SwapBody };
+
+export function SwapHead({ sub, onClose }: { sub: string; onClose: () => void }) {
+  const { colors } = useTheme();
+  return (
+    <View style={styles.head}>
+      <View style={styles.titles}>
+        <SheetHead title="Чем заменить" sub={sub} />
+      </View>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel="Закрыть"
+        onPress={onClose}
+        style={({ pressed }) => [styles.close, pressed && styles.pressed]}
+      >
+        <MenuGlyph icon="close" color={colors.faint} />
+      </Pressable>
+    </View>
+  );
+}
+
+interface SwapSheetProps {
+  /** Null closes the sheet. */
+  model: SwapModel | null;
+  /** What stays of the plan. */
+  keeps: string | null;
+  onPick: (exerciseId: string) => void;
+  onSearch: () => void;
+  onClose: () => void;
+}
+
+/** The replacements as a sheet of their own. */
+export function SwapSheet({ model, keeps, onPick, onSearch, onClose }: SwapSheetProps) {
+  const { content: shown } = useShown(model);
+  const { content: note } = useShown(keeps);
+  return (
+    <Sheet visible={model !== null} onClose={onClose}>
+      {shown && (
+        <>
+          <SwapHead sub={shown.sub} onClose={onClose} />
+          {note ? <SoftPanel>{typo(note)}</SoftPanel> : null}
+          <SwapBody
+            model={shown}
+            onPick={exerciseId => {
+              onPick(exerciseId);
+              onClose();
+            }}
+            onSearch={() => {
+              onClose();
+              onSearch();
+            }}
+          />
+        </>
+      )}
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'flex-start', gap: 8 },
+  titles: { flex: 1 },
+  // Its cross ends where the rows end.
+  close: {
+    width: 44,
+    height: 44,
+    marginRight: -12,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  pressed: { opacity: 0.6 },
+});

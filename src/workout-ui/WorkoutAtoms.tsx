@@ -1,0 +1,280 @@
+import { memo } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import Svg, { Circle, Path, Rect } from 'react-native-svg';
+
+import { fonts } from '@/foundation/palettes';
+import { Text } from '@/foundation/ui/Text';
+import { useTheme } from '@/foundation/useTheme';
+import type { IntensityLevel } from '@/training-data/workoutRecords';
+import {
+  INTENSITY_LEVELS,
+  intensityBars,
+  intensityTone,
+  withAlpha,
+} from '@/workout-ui/intensityLook';
+import { tabular } from '@/workout-ui/useWorkoutStyles';
+
+export { INTENSITY_LEVELS, intensityTone };
+
+const SMALL_GLYPH = { width: 13, height: 12, bar: 3, corner: 1, x: [0, 5, 10], tall: [5, 8, 12] };
+const LARGE_GLYPH = {
+  width: 19,
+  height: 16,
+  bar: 5,
+  corner: 1.5,
+  x: [0, 7, 14],
+  tall: [6, 11, 16],
+};
+
+interface IntensityGlyphProps {
+  level?: IntensityLevel | number | null;
+  size?: number;
+  color?: string;
+  offColor?: string;
+}
+
+export const IntensityGlyph = memo(function IntensityGlyph({
+  level,
+  size = 12,
+  color,
+  offColor,
+}: IntensityGlyphProps) {
+  const { colors } = useTheme();
+  const glyph = size < 16 ? SMALL_GLYPH : LARGE_GLYPH;
+  const lit = intensityBars(level);
+  return (
+    <Svg
+      width={Math.round((size * glyph.width * 10) / glyph.height) / 10}
+      height={size}
+      viewBox={`0 0 ${glyph.width} ${glyph.height}`}
+    >
+      {glyph.tall.map((tall, bar) => (
+        <Rect
+          key={tall}
+          x={glyph.x[bar]}
+          y={glyph.height - tall}
+          width={glyph.bar}
+          height={tall}
+          rx={glyph.corner}
+          fill={bar < lit ? (color ?? colors.intensity) : (offColor ?? colors.intensityOff)}
+        />
+      ))}
+    </Svg>
+  );
+});
+
+const RING = 34;
+const RING_RADIUS = 13.5;
+const RING_LENGTH = 2 * Math.PI * RING_RADIUS;
+
+interface SetRingProps {
+  /** Zero-based. */
+  index: number;
+  /** A share, 0 to 1. */
+  progress?: number | null;
+  done?: boolean;
+  active?: boolean;
+  record?: boolean;
+  warmup?: boolean;
+  size?: number;
+}
+
+export function SetRing({
+  index,
+  progress,
+  done = false,
+  active = false,
+  record = false,
+  warmup = false,
+  size = RING,
+}: SetRingProps) {
+  const { colors } = useTheme();
+  const share = Math.min(1, Math.max(0, progress ?? 0));
+  const track = active ? colors.now : done ? withAlpha(colors.done, 0.28) : colors.border;
+  const arc = record ? colors.record : done ? colors.done : colors.accent;
+  return (
+    <View style={[styles.centred, { width: size, height: size }]}>
+      <Svg width={size} height={size} viewBox={`0 0 ${RING} ${RING}`} style={styles.fill}>
+        <Circle
+          cx={RING / 2}
+          cy={RING / 2}
+          r={RING_RADIUS}
+          fill="none"
+          stroke={track}
+          strokeWidth={3}
+        />
+        {share > 0 && (
+          <Circle
+            cx={RING / 2}
+            cy={RING / 2}
+            r={RING_RADIUS}
+            fill="none"
+            stroke={arc}
+            strokeWidth={3}
+            strokeLinecap="round"
+            strokeDasharray={[RING_LENGTH * share, RING_LENGTH]}
+            transform={`rotate(-90 ${RING / 2} ${RING / 2})`}
+          />
+        )}
+      </Svg>
+      <Text
+        maxFontSizeMultiplier={(1.3 * size) / RING}
+        style={[styles.ringText, tabular, { color: done || active ? colors.text : colors.muted }]}
+      >
+        {warmup ? 'Р' : index + 1}
+      </Text>
+    </View>
+  );
+}
+
+interface CheckButtonProps {
+  done: boolean;
+  active?: boolean;
+  onPress: () => void;
+  onLongPress?: () => void;
+  disabled?: boolean;
+  size?: number;
+  accessibilityLabel?: string;
+}
+
+export function CheckButton({
+  done,
+  active = false,
+  onPress,
+  onLongPress,
+  disabled,
+  size = 44,
+  accessibilityLabel = done ? 'Отменить подход' : 'Записать подход',
+}: CheckButtonProps) {
+  const { colors, radius } = useTheme();
+  const mark = size >= 52 ? 22 : 20;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={accessibilityLabel}
+      disabled={disabled}
+      hitSlop={4}
+      delayLongPress={450}
+      onPress={onPress}
+      onLongPress={onLongPress}
+      style={({ pressed }) => [
+        styles.centred,
+        { width: size, height: size, borderRadius: radius.md },
+        !done && {
+          borderColor: active ? colors.now : colors.border,
+          borderWidth: active ? 2 : 1.5,
+        },
+        pressed && styles.pressedCheck,
+      ]}
+    >
+      <Svg width={mark} height={mark} viewBox="0 0 24 24" fill="none">
+        <Path
+          d="M5 12.5l4.5 4.5L19 7.5"
+          stroke={done ? colors.done : active ? colors.now : colors.controlBorder}
+          strokeWidth={3}
+          strokeLinecap="round"
+          strokeLinejoin="round"
+        />
+      </Svg>
+    </Pressable>
+  );
+}
+
+interface PrimaryPillProps {
+  label: string;
+  onPress: () => void;
+  disabled?: boolean;
+  outlined?: boolean;
+}
+
+export function PrimaryPill({ label, onPress, disabled, outlined }: PrimaryPillProps) {
+  const { colors } = useTheme();
+  const look = disabled
+    ? { backgroundColor: colors.panelSoft }
+    : outlined
+      ? { borderColor: colors.controlBorder, borderWidth: 1 }
+      : { backgroundColor: colors.primaryButton };
+  const ink = disabled ? colors.faint : outlined ? colors.text : colors.onPrimaryButton;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [styles.pill, styles.primary, look, pressed && styles.pressedPrimary]}
+    >
+      <Text style={[styles.primaryLabel, tabular, { color: ink }]}>{label}</Text>
+    </Pressable>
+  );
+}
+
+interface OutlineButtonProps {
+  label: string;
+  onPress: () => void;
+  tone?: 'danger';
+}
+
+export function OutlineButton({ label, onPress, tone }: OutlineButtonProps) {
+  const { colors } = useTheme();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.pill,
+        styles.outline,
+        { borderColor: colors.border },
+        pressed && styles.pressedOutline,
+      ]}
+    >
+      <Text
+        style={[styles.outlineLabel, { color: tone === 'danger' ? colors.worse : colors.text }]}
+      >
+        {label}
+      </Text>
+    </Pressable>
+  );
+}
+
+export function TimerIcon({
+  color,
+  size = 14,
+  off,
+}: {
+  color: string;
+  size?: number;
+  off?: boolean;
+}) {
+  return (
+    <Svg width={size} height={size} viewBox="0 0 24 24" fill="none">
+      <Path
+        d={`M12 5a8 8 0 1 1 0 16 8 8 0 1 1 0-16M12 8.5V13l3 2M9.5 2h5${off ? 'M3 3l18 18' : ''}`}
+        stroke={color}
+        strokeWidth={2.4}
+        strokeLinecap="round"
+        strokeLinejoin="round"
+      />
+    </Svg>
+  );
+}
+
+const styles = StyleSheet.create({
+  centred: { alignItems: 'center', justifyContent: 'center' },
+  fill: { position: 'absolute', top: 0, left: 0 },
+  ringText: { fontFamily: fonts.heavy, fontSize: 13, lineHeight: 17 },
+  pill: {
+    borderRadius: 999,
+    paddingHorizontal: 20,
+    paddingVertical: 10,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  primary: { minHeight: 56 },
+  primaryLabel: { fontFamily: fonts.heavy, fontSize: 16, lineHeight: 22, textAlign: 'center' },
+  outline: { minHeight: 48, borderWidth: 1 },
+  outlineLabel: { fontFamily: fonts.bold, fontSize: 15, lineHeight: 21, textAlign: 'center' },
+  pressedCheck: { opacity: 0.6 },
+  pressedPrimary: { opacity: 0.85 },
+  pressedOutline: { opacity: 0.7 },
+});

@@ -1,0 +1,73 @@
+import {
+  formatDistanceNumber,
+  formatPlain,
+  formatWeight,
+  parseDistance,
+  parseWeight,
+} from '@/foundation/units';
+import { formatClock, parseDuration, parseNumber } from '@/training-data/trainingMath';
+
+/** The kind of step that the bar over the keyboard offers. */
+export type CellStep = 'weight' | 'reps' | 'time' | 'distance' | 'level';
+
+/** How a cell shows and reads its value. */
+export interface CellPreset {
+  format?: (value: number) => string;
+  parse?: (text: string) => number | null;
+  keyboard?: 'decimal-pad' | 'number-pad';
+  placeholder?: string;
+  step?: CellStep;
+}
+
+export const weightCell = {
+  format: value => formatWeight(value),
+  parse: text => parseWeight(text),
+  keyboard: 'decimal-pad',
+  step: 'weight',
+} as const satisfies CellPreset;
+
+export const durationCell = {
+  format: formatClock,
+  parse(text) {
+    const seconds = parseDuration(text);
+    return seconds === null ? null : Math.max(0, Math.round(seconds));
+  },
+  keyboard: 'decimal-pad',
+  placeholder: 'мин',
+  step: 'time',
+} as const satisfies CellPreset;
+
+export const distanceCell = {
+  format: value => formatDistanceNumber(value),
+  parse: text => parseDistance(text),
+  keyboard: 'decimal-pad',
+  step: 'distance',
+} as const satisfies CellPreset;
+
+export const repsCell = {
+  format: value => formatPlain(value, 0),
+  parse(text) {
+    const reps = parseNumber(text);
+    return reps === null ? null : Math.round(reps);
+  },
+  keyboard: 'number-pad',
+  step: 'reps',
+} as const satisfies CellPreset;
+
+let lastId = 0;
+
+/** 0 is nobody's id. */
+export function newCellId(): number {
+  lastId += 1;
+  return lastId;
+}
+
+/** Widths of the heavy face in parts of the font size. */
+const DIGIT = 0.64;
+const MARK = 0.32;
+
+/** The size at which a text fills this width. */
+export function fittingSize(text: string, width: number): number {
+  const marks = text.replace(/[^.,:]/g, '').length;
+  return width / Math.max(1, (text.length - marks) * DIGIT + marks * MARK);
+}

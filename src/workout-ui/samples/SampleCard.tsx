@@ -1,0 +1,112 @@
+import { useCallback, useState } from 'react';
+
+import { setValueText } from '@/engine/cardTexts';
+import type { ExerciseView } from '@/engine/workoutTypes';
+import type { SetRecord } from '@/training-data/workoutRecords';
+import { ExerciseCard } from '@/workout-ui/ExerciseCard';
+import type { SampleActions } from '@/workout-ui/samples/useSampleWorkout';
+import { type SetAction, setMenuItems, setMenuSub, setMenuTitle } from '@/workout-ui/setMenu';
+import { SetMenuSheet } from '@/workout-ui/SetMenuSheet';
+import type { CardSize } from '@/workout-ui/setTable';
+
+interface SampleCardProps {
+  view: ExerciseView;
+  actions: SampleActions;
+  size?: CardSize;
+  editable?: boolean;
+  finished?: boolean;
+  folded?: boolean;
+}
+
+/** An exercise card as a screen would use it. */
+export function SampleCard({
+  view,
+  actions,
+  size,
+  editable = true,
+  finished,
+  folded = false,
+}: SampleCardProps) {
+  const { id, replaces } = view.local;
+  const [expanded, setExpanded] = useState(!folded);
+  const [menuSetId, setMenuSetId] = useState<string | null>(null);
+  const [editing, setEditing] = useState<string | null>(null);
+  const [weightAsked, setWeightAsked] = useState<string | null>(null);
+  const row = view.rows.find(other => other.set.id === menuSetId);
+
+  const update = useCallback(
+    (setId: string, patch: Partial<SetRecord>) => actions.update(id, setId, patch),
+    [actions, id],
+  );
+  const toggle = useCallback((setId: string) => actions.toggle(id, setId), [actions, id]);
+  const remove = useCallback((setId: string) => actions.remove(id, setId), [actions, id]);
+  const endEdit = useCallback(() => setEditing(null), []);
+  const askWeight = useCallback((setId: string) => {
+    setWeightAsked(setId);
+    setTimeout(() => setWeightAsked(null), 400);
+  }, []);
+
+  function act(action: SetAction) {
+    if (!row) return;
+    const setId = row.set.id;
+    setMenuSetId(null);
+    if (action === 'remove') remove(setId);
+    else if (action === 'edit') setTimeout(() => setEditing(setId), 350);
+    else if (action === 'warmup' || action === 'working') update(setId, { set_type: action });
+    else toggle(setId);
+  }
+
+  return (
+    <>
+      <ExerciseCard
+        view={view}
+        size={size}
+        editable={editable}
+        finished={finished}
+        expanded={expanded}
+        onToggleExpanded={() => setExpanded(!expanded)}
+        ghost
+        current={view.rows.some(other => other.active)}
+        replaced={replaces}
+        editingSetId={editing}
+        focusWeightSetId={weightAsked}
+        onUpdateSet={update}
+        onToggleSet={toggle}
+        onAddSet={() => actions.add(id)}
+        onRemoveSet={remove}
+        onSetMenu={setMenuSetId}
+        onEditSet={setEditing}
+        onEditEnd={endEdit}
+        onMenu={() => undefined}
+        onIntensity={intensity_level =>
+          actions.change(id, () => ({ intensity_level, intensity_source: 'user' }))
+        }
+        onOneRm={() => undefined}
+        onTechnique={view.exercise && (() => undefined)}
+        onNeedWeight={askWeight}
+      />
+      <SetMenuSheet
+        menu={
+          row
+            ? {
+                title: setMenuTitle({ n: row.workingNumber, value: setValueText(view, row.set) }),
+                sub: setMenuSub({
+                  exercise: view.exercise?.name ?? 'Упражнение',
+                  done: row.done,
+                  active: row.active,
+                }),
+                items: setMenuItems({
+                  done: row.done,
+                  canLog: true,
+                  finished: finished ?? false,
+                  setType: row.set.set_type,
+                }),
+              }
+            : null
+        }
+        onAction={act}
+        onClose={() => setMenuSetId(null)}
+      />
+    </>
+  );
+}

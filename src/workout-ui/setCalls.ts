@@ -1,0 +1,25 @@
+import type { SetRecord } from '@/training-data/workoutRecords';
+import type { SetColumn } from '@/workout-ui/setTable';
+
+/** What the rows of one exercise report, by set id. The same record as long as nothing in it changes. */
+export interface SetCalls {
+  onUpdate: (setId: string, patch: Partial<SetRecord>) => void;
+  onToggle: (setId: string) => void;
+  onRemove: (setId: string) => void;
+  onFocusCell: (setId: string, column: SetColumn | null) => void;
+  onMenu?: (setId: string) => void;
+  onEdit?: (setId: string) => void;
+  onEditEnd?: () => void;
+  onNeedWeight?: (setId: string) => void;
+}
+
+/** The same from the rows of a superset; a member is named by its entry, not by its catalogue exercise. */
+export interface MemberCalls {
+  onToggleSet: (memberId: string, setId: string) => void;
+  onUpdateSet: (memberId: string, setId: string, patch: Partial<SetRecord>) => void;
+  onRemoveSet: (memberId: string, setId: string) => void;
+  onNeedWeight?: (memberId: string, setId: string) => void;
+  onSetMenu?: (memberId: string, setId: string) => void;
+  onEditSet?: (memberId: string, setId: string) => void;
+  onEditEnd?: () => void;
+}

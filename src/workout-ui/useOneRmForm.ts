@@ -1,0 +1,109 @@
+import { useState } from 'react';
+
+import { addDays } from '@/engine/pastWorkout';
+import { useWorkout } from '@/engine/useWorkout';
+import { dayKey } from '@/foundation/days';
+import { useUnits } from '@/foundation/useAppSettings';
+import { useVandelorix } from '@/session/useVandelorix';
+import { useOneRmHistories } from '@/training-data/useWorkoutDetails';
+import type { OneRmEntry } from '@/training-data/workoutRecords';
+import {
+  currentOneRmLine,
+  type ManualOneRmField,
+  oneRmNote,
+  previewOneRm,
+  startWeightText,
+} from '@/workout-ui/manualOneRm';
+import { useManualOneRm } from '@/workout-ui/useManualOneRm';
+
+export type DayChoice = 'today' | 'yesterday' | 'other';
+
+interface Typed {
+  weight: string;
+  reps: string;
+  day: DayChoice;
+  picked: Date | null;
+}
+
+interface FormError {
+  text: string;
+  /** Absent for a refusal of the server, which stays until the next save. */
+  field?: ManualOneRmField;
+}
+
+/** The state of one opening of the sheet "Записать максимум". */
+export function useOneRmForm(exerciseId: string) {
+  const units = useUnits();
+  const { canEdit, add, remove } = useManualOneRm();
+  const { currentKg, newest } = useCurrentOneRm(exerciseId);
+  // Null until the first edit: so long the weight follows the current maximum.
+  const [typed, setTyped] = useState<Typed | null>(null);
+  const [error, setError] = useState<FormError | null>(null);
+  const [busy, setBusy] = useState(false);
+
+  const values = typed ?? {
+    weight: startWeightText(currentKg, units),
+    reps: '1',
+    day: 'today',
+    picked: null,
+  };
+  const { weight, reps, picked } = values;
+  const day = keyOf(values);
+  const preview = previewOneRm({ exerciseId, weight, reps }, units);
+
+  function change(part: Partial<Typed>) {
+    setTyped({ ...values, ...part });
+    if (error?.field) setError(null);
+  }
+
+  /** The stored entry, or null when `error` tells why there is none. */
+  async function save(): Promise<OneRmEntry | null> {
+    if (busy) return null;
+    if (!day) {
+      setError({ text: 'Выберите день в календаре', field: 'day' });
+      return null;
+    }
+    setBusy(true);
+    setError(null);
+    const outcome = await add({ exerciseId, weight, reps, day });
+    setBusy(false);
+    if (outcome.ok) return outcome.entry;
+    setError({ text: outcome.error, field: outcome.field });
+    return null;
+  }
+
+  return {
+    ...values,
+    canEdit,
+    preview,
+    error,
+    busy,
+    currentLine: currentOneRmLine(currentKg, newest, units),
+    note: oneRmNote({ edited: typed !== null, previewKg: preview, currentKg, newest, day }, units),
+    change,
+    pickDate: (date: Date) => change(choiceOf(date) ?? { day: 'other', picked: date }),
+    save,
+    remove,
+    picked,
+  };
+}
+
+function useCurrentOneRm(exerciseId: string) {
+  const profileId = useVandelorix(session => session.selectedProfile?.id ?? null);
+  const oneRms = useWorkout(store => store.oneRms);
+  const { histories } = useOneRmHistories(profileId, [exerciseId], oneRms);
+  const newest = histories[exerciseId]?.at(-1) ?? null;
+  return { newest, currentKg: newest?.one_rm_kg ?? oneRms[exerciseId] ?? null };
+}
+
+function keyOf({ day, picked }: Typed): string | null {
+  if (day === 'other') return picked && dayKey(picked);
+  return dayKey(addDays(new Date(), day === 'today' ? 0 : -1));
+}
+
+/** Today and yesterday have chips of their own. */
+function choiceOf(date: Date): Partial<Typed> | undefined {
+  const choices = ['today', 'yesterday'] as const;
+  const day = choices.find(choice => keyOf({ day: choice } as Typed) === dayKey(date));
+  return day && { day, picked: null };
+}
