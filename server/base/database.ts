@@ -43,7 +43,7 @@ export function openDatabase(file: string, now: () => Date = () => new Date()): 
   if (file !== ':memory:') mkdirSync(dirname(file), { recursive: true });
   const sqlite = new DatabaseSync(file, { timeout: 5_000 });
   // FULL: a change that was answered survives a power cut too, not only a killed process.
-  sqlite.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA cache_size = -32768');
+  sqlite.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA cache_size = -16384');
   migrate(sqlite, migrations);
 
   const statements = new Map<string, StatementSync>();
@@ -63,7 +63,7 @@ export function openDatabase(file: string, now: () => Date = () => new Date()): 
       prepare(sql).all(...values.map(asInput)) as Row[],
     run: (sql, ...values) => Number(prepare(sql).run(...values.map(asInput)).changes),
     together: work => {
-      return work();
+      if (sqlite.isTransaction) return work();
       sqlite.exec('BEGIN IMMEDIATE');
       try {
         const result = work();

@@ -25,10 +25,19 @@ function bundle(): string {
   return file;
 }
 
+const children = new Set<ChildProcess>();
+let isOver = false;
+afterAll(() => {
+  isOver = true;
+  for (const child of children) child.kill('SIGKILL');
+});
+
 async function launch(server: string, data: string): Promise<{ child: ChildProcess; url: string }> {
+  if (isOver) throw new Error('The test is over');
   const child = spawn(process.execPath, [server, '--port', '0', '--data', data], {
     stdio: ['ignore', 'pipe', 'inherit'],
   });
+  children.add(child);
   for await (const line of createInterface({ input: child.stdout })) {
     const url = /http:\S+/.exec(line)?.[0];
     if (url) return { child, url };

@@ -2,18 +2,18 @@ import type { Database } from '../base/database';
 
 /** What an exercise's one-rep maximum is told from: a typed value, or the best estimate of a done workout. */
 export interface Maximum {
+  /** Its own id when it was typed in, else the workout's. */
   id: string;
   kg: number;
   /** Epoch milliseconds. */
   at: number;
   /** When it was typed in; null for a workout's. */
   typedAt: string | null;
-  workoutId: string | null;
 }
 
 const EIGHT_WEEKS = 56 * 86_400_000;
 const SAME_KG = 0.005;
-const MOST_KEPT = 500_000;
+const MOST_KEPT = 200_000;
 
 interface Book {
   pages: Map<string, Maximum[]>;
@@ -54,13 +54,12 @@ function maximaOf(db: Database, profileId: string, exerciseId: string): Maximum[
     exerciseId,
   );
   const maxima = [
-    ...done.map(row => fromWorkout(exerciseId, row.workout_id, row.ended_at, row.best)),
+    ...done.map(row => fromWorkout(row.workout_id, row.ended_at, row.best)),
     ...typed.map(row => ({
       id: row.id,
       kg: row.one_rm_kg,
       at: Date.parse(row.recorded_at),
       typedAt: row.typed_at,
-      workoutId: null,
     })),
   ].sort(byTime);
   book.pages.set(key, maxima);
@@ -68,14 +67,8 @@ function maximaOf(db: Database, profileId: string, exerciseId: string): Maximum[
   return maxima;
 }
 
-function fromWorkout(exerciseId: string, workoutId: string, ended: string, kg: number): Maximum {
-  return {
-    id: `${workoutId}:${exerciseId}`,
-    kg,
-    at: Date.parse(ended),
-    typedAt: null,
-    workoutId,
-  };
+function fromWorkout(id: string, ended: string, kg: number): Maximum {
+  return { id, kg, at: Date.parse(ended), typedAt: null };
 }
 
 /** A workout was stored or deleted (`kg` null: it has no estimate of this exercise any more). */
@@ -88,9 +81,9 @@ export function noteWorkout(
 ) {
   const { pages } = bookOf(db);
   const key = `${profileId} ${exerciseId}`;
-  const others = pages.get(key)?.filter(maximum => maximum.workoutId !== workout.id);
+  const others = pages.get(key)?.filter(maximum => maximum.id !== workout.id);
   if (!others) return;
-  if (kg !== null) others.push(fromWorkout(exerciseId, workout.id, workout.ended_at, kg));
+  if (kg !== null) others.push(fromWorkout(workout.id, workout.ended_at, kg));
   pages.set(key, others.sort(byTime));
 }
 

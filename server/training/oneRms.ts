@@ -14,7 +14,7 @@ interface Entry extends OneRmEntry {
 }
 
 const entry = (exercise_id: string, { id, kg, at, typedAt }: Maximum): Entry => ({
-  id,
+  id: typedAt === null ? `${id}:${exercise_id}` : id,
   exercise_id,
   one_rm_kg: kg,
   recorded_at: new Date(at).toISOString(),
@@ -59,7 +59,7 @@ export function addMaximum(
   );
   forgetMaxima(db, profileId, exerciseId);
   renewWorkouts(db, profileId, [exerciseId], recordedAt);
-  const maximum = { id, kg, at: Date.parse(recordedAt), typedAt: now, workoutId: null };
+  const maximum = { id, kg, at: Date.parse(recordedAt), typedAt: now };
   return entry(exerciseId, maximum);
 }
 
@@ -82,7 +82,9 @@ function remove({ db, profileId, part }: DiaryCall) {
     exerciseId,
   );
   if (!typed) {
-    const isComputed = historyOf(db, profileId, exerciseId).some(maximum => maximum.id === id);
+    const isComputed = historyOf(db, profileId, exerciseId).some(
+      maximum => entry(exerciseId, maximum).id === id,
+    );
     if (isComputed) refuse(409, '1ПМ из тренировки удаляется вместе с ней');
     refuse(404, NO_RECORD);
   }

@@ -36,7 +36,7 @@ function historyBefore(db: Database, workout: StoredWorkout, exerciseId: string)
   const start = Date.parse(workout.moment);
   return historyOf(db, workout.profile_id, exerciseId, maximum => {
     if (workout.status === 'planned') return true;
-    if (maximum.workoutId === workout.id || maximum.at >= start) return false;
+    if (maximum.id === workout.id || maximum.at >= start) return false;
     return (
       workout.status === 'done' || maximum.typedAt === null || maximum.typedAt <= workout.moment
     );

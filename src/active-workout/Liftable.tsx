@@ -1,18 +1,64 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useMemo, useRef } from 'react';
 import { View } from 'react-native';
-import { GestureDetector, type PanGesture } from 'react-native-gesture-handler';
+import {
+  GestureDetector,
+  type PanGestureConfig,
+  usePanGesture,
+} from 'react-native-gesture-handler';
+
+import { holdPointer } from '@/active-workout/heldPointer';
+import type { LiftGesture } from '@/active-workout/reorderTypes';
+
+const HOLD_MS = 400;
 
 interface LiftableProps {
-  gesture?: PanGesture | null;
+  gesture?: LiftGesture | null;
   children: ReactNode;
 }
 
 /** An area that a held press lifts; the list around it keeps scrolling. */
 export function Liftable({ gesture, children }: LiftableProps) {
-  if (!gesture) return children;
+  return gesture ? <LiftArea gesture={gesture}>{children}</LiftArea> : children;
+}
+
+function LiftArea({ gesture, children }: { gesture: LiftGesture; children: ReactNode }) {
+  const area = useRef<View>(null);
+  const held = useRef(false);
+  const config = useMemo<PanGestureConfig>(
+    () => ({
+      activateAfterLongPress: HOLD_MS,
+      disableReanimated: true,
+      onActivate(event) {
+        held.current = true;
+        gesture.begin(event.absoluteY);
+      },
+      onUpdate(event) {
+        gesture.move(event.absoluteY);
+      },
+      onDeactivate(event) {
+        held.current = false;
+        gesture.end(!event.canceled);
+      },
+    }),
+    [gesture],
+  );
+  const pan = usePanGesture(config);
+
+  useEffect(() => holdPointer(area.current, () => held.current), []);
+  // Nobody tells a removed area that the finger has left.
+  useEffect(
+    () => () => {
+      if (held.current) gesture.end(false);
+      held.current = false;
+    },
+    [gesture],
+  );
+
   return (
-    <GestureDetector gesture={gesture} touchAction="pan-y" userSelect="none">
-      <View collapsable={false}>{children}</View>
+    <GestureDetector gesture={pan} touchAction="pan-y" userSelect="none">
+      <View ref={area} collapsable={false}>
+        {children}
+      </View>
     </GestureDetector>
   );
 }

@@ -1,5 +1,3 @@
-import type { PanGesture } from 'react-native-gesture-handler';
-
 /** What a press held on a card's head, a folded card or a row of the list lifts. */
 export interface LiftOptions {
   /** The key is a member of a superset, not a whole unit. */
@@ -8,8 +6,16 @@ export interface LiftOptions {
   part?: 'head' | 'fold' | 'list';
 }
 
+/** What a held press that then moves calls; `y` is the finger's place in the window. */
+export interface LiftGesture {
+  begin: (y: number) => void;
+  move: (y: number) => void;
+  /** False when the press was taken away from the finger. */
+  end: (success: boolean) => void;
+}
+
 /** The same gesture object for the same key, member flag and part. */
-export type Lift = (key: string, options?: LiftOptions) => PanGesture;
+export type Lift = (key: string, options?: LiftOptions) => LiftGesture;
 
 /** One row of the drag layer: a single exercise or a whole superset. */
 export interface ReorderItem {

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { isFutureDay } from '@/body/monthCalendar';
+import { isFutureDay } from '@/body/calendarMonth';
 import { dayChipLabel, sameDay } from '@/engine/pastWorkout';
 import { fonts } from '@/foundation/palettes';
 import { Text } from '@/foundation/ui/Text';

@@ -28,13 +28,20 @@ export function CalendarHead({ title, last, onStep, chooser }: CalendarHeadProps
           onPress={chooser.onPress}
           style={({ pressed }) => [styles.middle, styles.chooser, pressed && styles.pressed]}
         >
-          <Text style={[styles.title, { color: colors.text }]}>{title}</Text>
+          <Text maxFontSizeMultiplier={1.5} style={[styles.title, { color: colors.text }]}>
+            {title}
+          </Text>
           <View style={chooser.open ? styles.up : styles.down}>
             <Chevron color={colors.muted} />
           </View>
         </Pressable>
       ) : (
-        <Text style={[styles.middle, styles.title, { color: colors.text }]}>{title}</Text>
+        <Text
+          maxFontSizeMultiplier={1.5}
+          style={[styles.middle, styles.title, { color: colors.text }]}
+        >
+          {title}
+        </Text>
       )}
       <Arrow
         label="Следующий месяц"

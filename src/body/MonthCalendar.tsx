@@ -2,7 +2,7 @@ import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { CalendarHead } from '@/body/CalendarHead';
-import { isCurrentMonth, monthCells, shiftMonth } from '@/body/monthCalendar';
+import { isCurrentMonth, monthCells, shiftMonth } from '@/body/calendarMonth';
 import { MonthChooser } from '@/body/MonthChooser';
 import { PickerDay, PlainDay } from '@/body/CalendarDay';
 import { MONTH_NAMES } from '@/engine/pastWorkout';

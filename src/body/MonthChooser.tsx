@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { isFutureMonth, monthIn, pickerYears } from '@/body/monthCalendar';
+import { isFutureMonth, monthIn, pickerYears } from '@/body/calendarMonth';
 import { MONTH_NAMES } from '@/engine/pastWorkout';
 import { fonts } from '@/foundation/palettes';
 import { Text } from '@/foundation/ui/Text';

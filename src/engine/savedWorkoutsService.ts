@@ -10,6 +10,7 @@ import {
 } from '@/engine/outbox';
 import { asLocal, newPastWorkout, retime } from '@/engine/pastWorkout';
 import type { RestKeeper } from '@/engine/restService';
+import { withReturned } from '@/engine/returned';
 import type { SyncLoop } from '@/engine/syncLoopService';
 import { fromServer } from '@/engine/serverWorkout';
 import { withTakenBack } from '@/engine/takenBack';
@@ -89,7 +90,7 @@ export function createSavedWorkouts(
       if (!active) return;
       dropPulse(active.profile_id, active.id);
       if (startedFromPlan(active)) {
-        const plan = revertToPlan(withQueuedNote(outbox, active));
+        const plan = withReturned(active, revertToPlan(withQueuedNote(outbox, active)));
         queue(plan, entries => [...entries.filter(({ id }) => id !== plan.id), plan]);
       } else {
         desk.changeQueue(active.profile_id, now => queueDelete(now.outbox, now.deletes, active.id));

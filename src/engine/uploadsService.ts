@@ -106,9 +106,10 @@ export function createUploads(
 
   /** Until the history has been read again, the workout must not vanish from it. */
   function keepRow(detail: WorkoutDetail) {
-    const { diary, catalogById, serverRows } = desk.get();
+    const { diary, catalogById, serverRows, outbox } = desk.get();
     if (detail.profile_id !== diary) return;
-    details.primeWorkout(detail);
+    // Screens must go on seeing a newer copy that waits.
+    if (!outbox.some(entry => entry.id === detail.id)) details.primeWorkout(detail);
     const row = {
       ...localSummary(fromServer(detail), catalogById),
       computed_title: detail.computed_title ?? null,

@@ -143,11 +143,10 @@ export interface NoWorkout {
 
 export type WearReply = WearReplyHead & (Partial<WearSnapshot> | NoWorkout) & Partial<OfflinePlan>;
 
+export type TraceOutcome = { error: string } | { traceId: string; through: number };
+
 /** Answers a heart-rate batch alone. */
-export type TraceReply = { seq: number; traceOnly: true } & (
-  | { error: string }
-  | { traceId: string; through: number }
-);
+export type TraceReply = { seq: number; traceOnly: true } & TraceOutcome;
 
 /** A finished workout for the system's health store. */
 export interface HealthRecord {

@@ -4,6 +4,7 @@ import { createWearHealth } from '@/engine/wearHealthService';
 import {
   type OfflineEntry,
   PROTOCOL_VERSION,
+  type TraceOutcome,
   type TraceReply,
   type WearCommand,
   type WearReply,
@@ -105,8 +106,9 @@ export function createWearBridge(tools: WearTools) {
   async function takeTrace(node: string, command: WearCommand): Promise<Outcome | null> {
     const { trace, seq, v, op } = command;
     if (!trace) return {};
-    const answerTrace = (reply: Omit<TraceReply, 'seq' | 'traceOnly'>) => {
-      send(node, JSON.stringify({ seq, traceOnly: true, ...reply }));
+    const answerTrace = (outcome: TraceOutcome) => {
+      const reply: TraceReply = { seq, traceOnly: true, ...outcome };
+      send(node, JSON.stringify(reply));
       return null;
     };
     const { active, lastFinished, history, ready } = store.get();

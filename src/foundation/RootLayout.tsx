@@ -8,6 +8,7 @@ import { KeyboardProvider } from 'react-native-keyboard-controller';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 
 import { takeRandomBytesFrom } from '@/engine/newId';
+import { RestNotificationSync } from '@/engine/RestNotificationSync';
 import { WorkoutProvider } from '@/engine/WorkoutProvider';
 import { A11yProvider } from '@/foundation/A11yProvider';
 import { AppSettingsProvider } from '@/foundation/AppSettingsProvider';
@@ -67,8 +68,9 @@ export function RootLayoutContent() {
           <OneTab>
             <VandelorixProvider>
               <WorkoutProvider>
-                {/* Here, in this order, come ForegroundUpdate, RestNotificationSync, WhatsNewOnce,
-                    ProfileScope, LedWorkoutTracker and LedAskSheet. */}
+                {/* Before it comes ForegroundUpdate; after it WhatsNewOnce, ProfileScope,
+                    LedWorkoutTracker and LedAskSheet. */}
+                <RestNotificationSync />
                 <Screens />
               </WorkoutProvider>
             </VandelorixProvider>

@@ -3,7 +3,7 @@ import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'rea
 
 import { fonts } from '@/foundation/palettes';
 import { Text } from '@/foundation/ui/Text';
-import { useTouchSize } from '@/foundation/useA11y';
+import { useTextScale, useTouchSize } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
 
 /** The pointer: its side, and its centre from the left edge, or from the right one when negative. */
@@ -25,8 +25,11 @@ export interface HintPlateProps {
   style?: StyleProp<ViewStyle>;
 }
 
+const BORDER = 1;
 const TAIL = 14;
-const TAIL_REACH = 8;
+/** The tip then stands 8 points beyond the plate. */
+const TAIL_OFFSET = -6;
+const LINE = 20;
 
 /** A small plate that explains the control at which it points. */
 export function HintPlate(props: HintPlateProps) {
@@ -92,12 +95,13 @@ export function HintPlate(props: HintPlateProps) {
 
 function HintText({ text }: { text: string }) {
   const { colors } = useTheme();
+  const besideFirstLine = { marginTop: (LINE * useTextScale() - LINE) / 2 };
   return (
     <View style={styles.content}>
       <View
         aria-hidden
         importantForAccessibility="no-hide-descendants"
-        style={[styles.badge, { borderColor: colors.now }]}
+        style={[styles.badge, besideFirstLine, { borderColor: colors.now }]}
       >
         <Text allowFontScaling={false} style={[styles.badgeLetter, { color: colors.now }]}>
           i
@@ -113,13 +117,14 @@ function HintText({ text }: { text: string }) {
 function Tail({ tail: { edge, at } }: { tail: HintTail }) {
   const { colors } = useTheme();
   const side = edge === 'top' ? styles.tailTop : styles.tailBottom;
-  const place = at >= 0 ? { left: at - TAIL / 2 } : { right: -at - TAIL / 2 };
+  const start = Math.abs(at) - TAIL / 2 - BORDER;
+  const place = at >= 0 ? { left: start } : { right: start };
   const look = { backgroundColor: colors.panel, borderColor: colors.now };
   return <View aria-hidden style={[styles.tail, side, place, look]} />;
 }
 
 const styles = StyleSheet.create({
-  plate: { borderWidth: 1, padding: 12, gap: 10, marginVertical: 4 },
+  plate: { borderWidth: BORDER, padding: 12, gap: 10, marginVertical: 4 },
   roomAbove: { marginTop: 12 },
   roomBelow: { marginBottom: 12 },
   content: { flexDirection: 'row', gap: 10 },
@@ -132,13 +137,12 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   badgeLetter: { fontFamily: fonts.heavy, fontSize: 12, lineHeight: 16 },
-  text: { flex: 1, fontFamily: fonts.regular, fontSize: 14, lineHeight: 20 },
+  text: { flex: 1, fontFamily: fonts.regular, fontSize: 14, lineHeight: LINE },
   actions: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 4 },
   button: { justifyContent: 'center', paddingHorizontal: 14 },
   pressed: { opacity: 0.7 },
   label: { fontFamily: fonts.bold, fontSize: 14, lineHeight: 20 },
   tail: { position: 'absolute', width: TAIL, height: TAIL, transform: [{ rotate: '45deg' }] },
-  // The border of the plate moves its inner edge by one point.
-  tailTop: { top: -TAIL_REACH - 1, borderLeftWidth: 1, borderTopWidth: 1 },
-  tailBottom: { bottom: -TAIL_REACH - 1, borderRightWidth: 1, borderBottomWidth: 1 },
+  tailTop: { top: TAIL_OFFSET, borderLeftWidth: BORDER, borderTopWidth: BORDER },
+  tailBottom: { bottom: TAIL_OFFSET, borderRightWidth: BORDER, borderBottomWidth: BORDER },
 });

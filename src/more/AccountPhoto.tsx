@@ -44,14 +44,8 @@ export function AccountPhoto() {
         )}
       </Pressable>
       <View style={styles.words}>
-        <Text numberOfLines={2} style={[styles.name, { color: colors.text }]}>
-          {user?.display_name || 'Аккаунт'}
-        </Text>
-        {user && (
-          <Text numberOfLines={1} style={[styles.email, { color: colors.muted }]}>
-            {user.email}
-          </Text>
-        )}
+        <Text style={[styles.name, { color: colors.text }]}>{user?.display_name || 'Аккаунт'}</Text>
+        {user && <Text style={[styles.email, { color: colors.muted }]}>{user.email}</Text>}
       </View>
       {own && <PhotoSheet profile={owner} visible={open} onClose={() => setOpen(false)} />}
     </View>

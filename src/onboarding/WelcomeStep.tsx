@@ -6,6 +6,7 @@ import { SafeAreaView } from 'react-native-safe-area-context';
 import { fonts, spacing } from '@/foundation/palettes';
 import { typo } from '@/foundation/russian';
 import { Text } from '@/foundation/ui/Text';
+import { useTextScale } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
 import { withInvite } from '@/more/authRules';
 import { useAuthLinkParams } from '@/more/useAuthLinkParams';
@@ -92,9 +93,12 @@ export function WelcomeStep() {
 
 function Point({ title, hint }: { title: string; hint: string }) {
   const { colors } = useTheme();
+  const firstLine = 24 * useTextScale();
   return (
     <View style={own.point}>
-      <View style={[own.dot, { backgroundColor: colors.primaryButton }]} />
+      <View style={[own.mark, { height: firstLine }]}>
+        <View style={[own.dot, { backgroundColor: colors.primaryButton }]} />
+      </View>
       <View style={own.words}>
         <Text style={[own.pointTitle, { color: colors.text }]}>{title}</Text>
         <Text style={[own.pointHint, { color: colors.muted }]}>{hint}</Text>
@@ -128,7 +132,8 @@ const own = StyleSheet.create({
   icon: { width: 72, height: 72, borderRadius: 18 },
   title: { marginTop: 0, marginBottom: spacing.xs },
   point: { flexDirection: 'row', gap: spacing.md },
-  dot: { width: 8, height: 8, marginTop: 8, borderRadius: 4 },
+  mark: { justifyContent: 'center' },
+  dot: { width: 8, height: 8, borderRadius: 4 },
   words: { flex: 1, gap: 2 },
   pointTitle: { fontFamily: fonts.bold, fontSize: 17, lineHeight: 24 },
   pointHint: { fontFamily: fonts.regular, fontSize: 15, lineHeight: 22 },

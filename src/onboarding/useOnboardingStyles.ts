@@ -47,7 +47,7 @@ function makeStyles(colors: Palette) {
       lineHeight: 18,
       textAlign: 'center',
     },
-    top: { marginTop: spacing.lg },
+    top: { marginTop: spacing.lg, marginBottom: spacing.sm },
     title: {
       marginTop: spacing.sm,
       color: colors.text,

@@ -15,7 +15,7 @@ import {
   ringNumber,
   ringParts,
   ringSectors,
-} from '@/progress/streakMarks';
+} from '@/progress/markShapes';
 import { tabular } from '@/workout-ui/useWorkoutStyles';
 
 export { HeroBarbell } from '@/progress/HeroBarbell';

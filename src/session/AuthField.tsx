@@ -5,6 +5,7 @@ import { fonts, radius } from '@/foundation/palettes';
 import { typo } from '@/foundation/russian';
 import { Text } from '@/foundation/ui/Text';
 import { TextInput, type TextInputProps } from '@/foundation/ui/TextInput';
+import { useTextScale } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
 import { EyeIcon } from '@/session/EyeIcon';
@@ -111,9 +112,12 @@ export function AuthSwitch({ text, action, onPress }: AuthSwitchProps) {
 
 export function InviteCard() {
   const { colors } = useTheme();
+  const firstLine = 22 * useTextScale();
   return (
     <View style={[styles.card, { backgroundColor: colors.panel, borderColor: colors.border }]}>
-      <View style={[styles.dot, { backgroundColor: colors.done }]} />
+      <View style={[styles.mark, { height: firstLine }]}>
+        <View style={[styles.dot, { backgroundColor: colors.done }]} />
+      </View>
       <View style={styles.words}>
         <Text style={[styles.cardTitle, { color: colors.text }]}>Вас пригласил тренер</Text>
         <Text style={[styles.cardText, { color: colors.muted }]}>
@@ -146,7 +150,8 @@ const styles = StyleSheet.create({
   switchText: { fontFamily: fonts.regular, fontSize: 15, lineHeight: 21, textAlign: 'center' },
   pressed: { opacity: 0.7 },
   card: { padding: 16, borderWidth: 1, borderRadius: radius.lg, flexDirection: 'row', gap: 12 },
-  dot: { width: 10, height: 10, marginTop: 6, borderRadius: 5 },
+  mark: { justifyContent: 'center' },
+  dot: { width: 10, height: 10, borderRadius: 5 },
   words: { flex: 1, gap: 4 },
   cardTitle: { fontFamily: fonts.heavy, fontSize: 16, lineHeight: 22 },
   cardText: { fontFamily: fonts.regular, fontSize: 14, lineHeight: 20 },

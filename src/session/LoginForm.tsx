@@ -27,6 +27,7 @@ const WRONG = 'Неверная почта или пароль';
 export function LoginForm({ invite, onAuthenticated }: LoginFormProps) {
   const router = useRouter();
   const { colors } = useTheme();
+  const emailInput = useRef<TextInputInstance>(null);
   const passwordInput = useRef<TextInputInstance>(null);
   const [email, setEmail] = useState('');
   const [password, setPassword] = useState('');
@@ -38,6 +39,8 @@ export function LoginForm({ invite, onAuthenticated }: LoginFormProps) {
     const check = () => {
       const found = { email: validateEmail(email), password: password ? '' : 'Введите пароль' };
       setErrors(found);
+      if (found.email) emailInput.current?.focus();
+      else if (found.password) passwordInput.current?.focus();
       return !found.email && !found.password;
     };
     const isShown = (failure: unknown) => {
@@ -68,6 +71,7 @@ export function LoginForm({ invite, onAuthenticated }: LoginFormProps) {
       }
     >
       <AuthField
+        ref={emailInput}
         label="Почта"
         keyboardType="email-address"
         autoCapitalize="none"

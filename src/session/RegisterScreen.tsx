@@ -21,13 +21,17 @@ import { useSignIn } from '@/session/useSignIn';
 
 const EMPTY = { name: '', email: '', password: '' };
 type Field = keyof typeof EMPTY;
+const FIELDS: readonly Field[] = ['name', 'email', 'password'];
 
 /** Follows the questionnaire and keeps its answers. */
 export function RegisterScreen() {
   const router = useRouter();
   const invite = useInvite();
-  const emailInput = useRef<TextInputInstance>(null);
-  const passwordInput = useRef<TextInputInstance>(null);
+  const inputs = {
+    name: useRef<TextInputInstance>(null),
+    email: useRef<TextInputInstance>(null),
+    password: useRef<TextInputInstance>(null),
+  };
   const [typed, setTyped] = useState(EMPTY);
   const [errors, setErrors] = useState(EMPTY);
   const { busy, message, clearMessage, submit } = useSignIn('Не удалось создать аккаунт.');
@@ -40,7 +44,10 @@ export function RegisterScreen() {
         password: validatePassword(typed.password),
       };
       setErrors(found);
-      return Object.values(found).every(error => !error);
+      // On a small screen its message may lie out of sight.
+      const first = FIELDS.find(id => found[id]);
+      if (first) inputs[first].current?.focus();
+      return !first;
     };
     const request = () => {
       const name = cleanName(typed.name);
@@ -50,6 +57,7 @@ export function RegisterScreen() {
   }
 
   const field = (id: Field) => ({
+    ref: inputs[id],
     error: errors[id],
     value: typed[id],
     onChangeText(text: string) {
@@ -86,11 +94,10 @@ export function RegisterScreen() {
         maxLength={80}
         returnKeyType="next"
         submitBehavior="submit"
-        onSubmitEditing={() => emailInput.current?.focus()}
+        onSubmitEditing={() => inputs.email.current?.focus()}
       />
       <AuthField
         {...field('email')}
-        ref={emailInput}
         label="Почта"
         keyboardType="email-address"
         autoCapitalize="none"
@@ -98,11 +105,10 @@ export function RegisterScreen() {
         textContentType="username"
         returnKeyType="next"
         submitBehavior="submit"
-        onSubmitEditing={() => passwordInput.current?.focus()}
+        onSubmitEditing={() => inputs.password.current?.focus()}
       />
       <AuthField
         {...field('password')}
-        ref={passwordInput}
         label="Пароль"
         password
         autoComplete="new-password"

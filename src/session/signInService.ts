@@ -15,7 +15,7 @@ export async function startRoute({ invite, setup }: AuthLinkParams): Promise<Hre
   // A token that cannot be read must not lock anybody out.
   const token = await getAuthToken().catch(() => null);
   if (token) {
-    await Promise.race([flushDraft(token), wait(FLUSH_WAIT_MS)]);
+    await atMost(FLUSH_WAIT_MS, flushDraft(token));
     return resolveHomeRoute(token);
   }
   if (setup) return { pathname: '/login', params: { setup } };
@@ -24,7 +24,16 @@ export async function startRoute({ invite, setup }: AuthLinkParams): Promise<Hre
   return draft?.route?.startsWith('/onboarding/') ? (draft.route as Href) : '/onboarding';
 }
 
-const wait = (ms: number) => new Promise(resolve => setTimeout(resolve, ms));
+/** What takes longer goes on by itself. */
+function atMost(ms: number, task: Promise<unknown>): Promise<void> {
+  return new Promise(resolve => {
+    const timer = setTimeout(resolve, ms);
+    void task.finally(() => {
+      clearTimeout(timer);
+      resolve();
+    });
+  });
+}
 
 export interface SignInOptions {
   invite?: string;

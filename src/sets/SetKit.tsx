@@ -7,18 +7,26 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import Svg, { Circle, Path } from 'react-native-svg';
 
 import { BodyFigure } from '@/body/BodyFigure';
 import { ExerciseFigure } from '@/body/ExerciseFigure';
 import { useBodySex } from '@/body/useBodySex';
 import { fonts } from '@/foundation/palettes';
 import { Text } from '@/foundation/ui/Text';
+import { useLargeText } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
 import { setCountText, setFills } from '@/sets/setFills';
+import {
+  ChevronDown,
+  ChevronLeft,
+  ChevronRight,
+  FilterIcon,
+  LineIcon,
+  MoreIcon,
+} from '@/sets/SetIcons';
 import type { CatalogExercise } from '@/training-data/workoutRecords';
 
-export { setCountText, setFills };
+export { ChevronDown, ChevronLeft, ChevronRight, FilterIcon, MoreIcon, setCountText, setFills };
 
 interface SetFigureProps {
   primary: readonly string[];
@@ -140,31 +148,43 @@ interface BackHeaderProps {
 
 export function BackHeader({ title, onBack, right, backLabel }: BackHeaderProps) {
   const { colors } = useTheme();
+  const large = useLargeText();
+  // Large words need the whole width.
+  const below = large && Boolean(backLabel) && title !== '';
+  const back = (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={backLabel ? `Назад: ${backLabel}` : 'Назад'}
+      hitSlop={10}
+      onPress={onBack}
+      style={({ pressed }) => [styles.back, pressed && styles.pressed]}
+    >
+      <ChevronLeft color={colors.text} />
+      {backLabel ? (
+        <Text numberOfLines={1} style={[styles.backLabel, { color: colors.text }]}>
+          {backLabel}
+        </Text>
+      ) : null}
+    </Pressable>
+  );
+  const heading = (
+    <Text
+      accessibilityRole="header"
+      numberOfLines={large ? undefined : 2}
+      style={[styles.title, !below && styles.beside, { color: colors.text }]}
+    >
+      {title}
+    </Text>
+  );
   return (
-    <View style={styles.header}>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel={backLabel ? `Назад: ${backLabel}` : 'Назад'}
-        hitSlop={10}
-        onPress={onBack}
-        style={({ pressed }) => [styles.back, pressed && styles.pressed]}
-      >
-        <ChevronLeft color={colors.text} />
-        {backLabel ? (
-          <Text numberOfLines={1} style={[styles.backLabel, { color: colors.text }]}>
-            {backLabel}
-          </Text>
-        ) : null}
-      </Pressable>
-      <Text
-        accessibilityRole="header"
-        numberOfLines={2}
-        style={[styles.title, { color: colors.text }]}
-      >
-        {title}
-      </Text>
-      {right}
-    </View>
+    <>
+      <View style={styles.header}>
+        {back}
+        {below ? <View style={styles.beside} /> : heading}
+        {right}
+      </View>
+      {below && heading}
+    </>
   );
 }
 
@@ -226,45 +246,6 @@ export function ChoiceChips<Id extends string>({
   );
 }
 
-interface IconProps {
-  color: string;
-  size?: number;
-}
-
-function LineIcon({ color, size, path }: Required<IconProps> & { path: string }) {
-  return (
-    <Svg width={size} height={size} viewBox="0 0 24 24" fill="none">
-      <Path
-        d={path}
-        stroke={color}
-        strokeWidth={2.4}
-        strokeLinecap="round"
-        strokeLinejoin="round"
-      />
-    </Svg>
-  );
-}
-
-export const ChevronLeft = ({ color }: { color: string }) => (
-  <LineIcon color={color} size={22} path="M15 6l-6 6 6 6" />
-);
-export const ChevronRight = ({ color, size = 16 }: IconProps) => (
-  <LineIcon color={color} size={size} path="M9 6l6 6-6 6" />
-);
-export const ChevronDown = ({ color, size = 18 }: IconProps) => (
-  <LineIcon color={color} size={size} path="M6 9l6 6 6-6" />
-);
-export const FilterIcon = ({ color }: { color: string }) => (
-  <LineIcon color={color} size={14} path="M4 7h16M7 12h10M10 17h4" />
-);
-export const MoreIcon = ({ color }: { color: string }) => (
-  <Svg width={22} height={22} viewBox="0 0 24 24">
-    {[5, 12, 19].map(x => (
-      <Circle key={x} cx={x} cy={12} r={1.8} fill={color} />
-    ))}
-  </Svg>
-);
-
 export const setStyles = StyleSheet.create({
   overline: {
     fontFamily: fonts.bold,
@@ -295,7 +276,8 @@ const styles = StyleSheet.create({
   header: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 10 },
   back: { minHeight: 44, maxWidth: 240, flexDirection: 'row', alignItems: 'center', gap: 4 },
   backLabel: { flexShrink: 1, fontFamily: fonts.semibold, fontSize: 15, lineHeight: 21 },
-  title: { flex: 1, fontFamily: fonts.heavy, fontSize: 20, lineHeight: 26 },
+  title: { fontFamily: fonts.heavy, fontSize: 20, lineHeight: 26 },
+  beside: { flex: 1 },
   // The room around the chips belongs to their touch areas.
   chips: { flexGrow: 0 },
   chipRow: { gap: 8, paddingVertical: 4 },

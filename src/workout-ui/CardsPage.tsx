@@ -34,6 +34,9 @@ const SIZES = [
   { id: '2', label: '2' },
 ] as const;
 
+/** Two columns beside each other are still as wide as a phone. */
+const PHONE = 412;
+
 /** Every card of a workout in all its states, for trying them by hand. */
 export function CardsPage() {
   const { themeName } = useTheme();
@@ -41,6 +44,7 @@ export function CardsPage() {
   const { settings, update } = useAppSettings();
   const [theme, setTheme] = useState<(typeof THEMES)[number]['id']>(isWide ? 'both' : themeName);
   const [size, setSize] = useState<(typeof SIZES)[number]['id']>('1');
+  const [room, setRoom] = useState(0);
   const shown: ThemeName[] = theme === 'both' ? ['dark', 'light'] : [theme];
 
   return (
@@ -56,13 +60,13 @@ export function CardsPage() {
             />
             <Segmented options={SIZES} value={size} onChange={setSize} />
           </View>
-          <View style={styles.columns}>
+          <ScrollView horizontal onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width)}>
             {shown.map(name => (
               <ThemeScope key={name} themeName={name}>
-                <Column />
+                <Column width={Math.max(room / shown.length, Math.min(room, PHONE))} />
               </ThemeScope>
             ))}
-          </View>
+          </ScrollView>
         </Page>
       </ThemeScope>
     </TextSize>
@@ -95,10 +99,10 @@ function Page({ children }: { children: ReactNode }) {
   );
 }
 
-function Column() {
+function Column({ width }: { width: number }) {
   const { colors } = useTheme();
   return (
-    <View style={[styles.column, { backgroundColor: colors.background }]}>
+    <View style={[styles.column, { width, backgroundColor: colors.background }]}>
       <GroupTitle heading>Упражнения</GroupTitle>
       <SampleExercises />
       <GroupTitle heading>Суперсеты</GroupTitle>
@@ -112,6 +116,5 @@ function Column() {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   looks: { gap: 8, padding: 16 },
-  columns: { flexDirection: 'row' },
-  column: { flex: 1, minWidth: 0, paddingHorizontal: 16, paddingBottom: 24, gap: 12 },
+  column: { paddingHorizontal: 16, paddingBottom: 24, gap: 12 },
 });

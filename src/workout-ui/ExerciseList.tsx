@@ -11,7 +11,7 @@ import { Text } from '@/foundation/ui/Text';
 import { useLargeText } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
 import { PlateGlyph } from '@/workout-ui/PlateGlyph';
-import { Bracket } from '@/workout-ui/SupersetMembers';
+import { Bracket } from '@/workout-ui/card/SupersetMembers';
 import { tabular, useSurface } from '@/workout-ui/useWorkoutStyles';
 
 interface ExerciseListProps {

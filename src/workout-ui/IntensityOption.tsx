@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { fonts } from '@/foundation/palettes';
+import { NBSP } from '@/foundation/russian';
 import { Text } from '@/foundation/ui/Text';
 import { useLargeText } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
@@ -70,7 +71,7 @@ export function IntensityOption({
           numberOfLines={large ? undefined : 2}
           style={[styles.hint, tabular, { color: colors.muted }]}
         >
-          {hint}
+          {withWholeRest(hint)}
         </Text>
         {large && facts}
       </View>
@@ -78,6 +79,9 @@ export function IntensityOption({
     </Pressable>
   );
 }
+
+/** Keeps "отдых 1:30" on one line. */
+const withWholeRest = (hint: string) => hint.replace(/ (?=\d+:\d)/g, NBSP);
 
 const styles = StyleSheet.create({
   option: {
@@ -99,5 +103,4 @@ const styles = StyleSheet.create({
   percent: { fontFamily: fonts.bold, fontSize: 14, lineHeight: 20 },
   tag: { paddingHorizontal: 7, paddingVertical: 1 },
   tagText: { fontFamily: fonts.semibold, fontSize: 11, lineHeight: 16 },
-  pressed: { opacity: 0.6 },
 });

@@ -6,6 +6,7 @@ import type { LocalWorkoutExercise } from '@/engine/workoutTypes';
 import { fonts } from '@/foundation/palettes';
 import { MainButton } from '@/foundation/ui/MainButton';
 import { Text } from '@/foundation/ui/Text';
+import { useLargeText } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
 import type { CatalogExercise } from '@/training-data/workoutRecords';
 
@@ -73,6 +74,7 @@ interface PickerRowProps {
 
 function PickerRow({ name, note, tags, chosen, onPress }: PickerRowProps) {
   const { colors, radius } = useTheme();
+  const large = useLargeText();
   const ink = chosen ? colors.text : colors.controlBorder;
   return (
     <Pressable
@@ -93,11 +95,14 @@ function PickerRow({ name, note, tags, chosen, onPress }: PickerRowProps) {
         {chosen && <View style={[styles.dot, { backgroundColor: ink }]} />}
       </View>
       <View style={styles.words}>
-        <Text numberOfLines={2} style={[styles.name, { color: colors.text }]}>
+        <Text numberOfLines={large ? undefined : 2} style={[styles.name, { color: colors.text }]}>
           {name}
         </Text>
         {note ? (
-          <Text numberOfLines={1} style={[styles.note, { color: colors.muted }]}>
+          <Text
+            numberOfLines={large ? undefined : 1}
+            style={[styles.note, { color: colors.muted }]}
+          >
             {note}
           </Text>
         ) : null}

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { fonts } from '@/foundation/palettes';
 import { typo } from '@/foundation/russian';
 import { Text } from '@/foundation/ui/Text';
+import { useTextScale } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
 import { MenuGlyph, type MenuIcon } from '@/workout-ui/MenuGlyph';
 
@@ -32,6 +33,8 @@ export function MenuRow({
   hint,
 }: MenuRowProps) {
   const { colors } = useTheme();
+  // Beside large words a small glyph is lost.
+  const glyph = Math.round(20 * Math.min(1.5, Math.max(1, useTextScale())));
   const ink = disabled ? colors.faint : danger ? colors.worse : colors.text;
   return (
     <Pressable
@@ -47,7 +50,7 @@ export function MenuRow({
         disabled && styles.disabled,
       ]}
     >
-      <MenuGlyph icon={icon} color={ink} />
+      <MenuGlyph icon={icon} color={ink} size={glyph} />
       <View style={styles.words}>
         <Text style={[styles.label, { color: ink }]}>{label}</Text>
         {note ? <Text style={[styles.note, { color: colors.faint }]}>{typo(note)}</Text> : null}

@@ -9,7 +9,7 @@ import { useTheme } from '@/foundation/useTheme';
 import { parseNumber } from '@/training-data/trainingMath';
 import { type CellPreset, fittingSize } from '@/workout-ui/cellValues';
 import { withAlpha } from '@/workout-ui/intensityLook';
-import { useCellEdit } from '@/workout-ui/useCellEdit';
+import { useCellEdit } from '@/workout-ui/cell/useCellEdit';
 import { tabular } from '@/workout-ui/useWorkoutStyles';
 
 /** How a set row wants its cells. */
@@ -81,7 +81,9 @@ export function NumberCell({
     : plainLook(colors, done, active);
   const { height, fontSize, width } = appearance ?? PLAIN;
   const size = fontSize - (text.includes(':') ? 3 : 0);
-  const fitting = width ? fittingSize(text || placeholder, width - 2 * EDGE - 4) : size;
+  const fitting = width
+    ? fittingSize(text || placeholder, width - 2 * EDGE - 4, height - 2 * EDGE)
+    : size;
   const shownSub = appearance ? sub : null;
 
   return (

@@ -4,14 +4,15 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import type { SetView } from '@/engine/workoutTypes';
 import { useTheme } from '@/foundation/useTheme';
 import type { SetRecord } from '@/training-data/workoutRecords';
-import { settleOpenCell } from '@/workout-ui/cellStepperStore';
+import { settleOpenCell } from '@/workout-ui/cell/cellStepperStore';
 import { withAlpha } from '@/workout-ui/intensityLook';
-import { PreviousResult } from '@/workout-ui/PreviousResult';
-import { SetCell } from '@/workout-ui/SetCell';
-import { SetMark } from '@/workout-ui/SetMark';
-import { type SetRowBadge, tickLabel } from '@/workout-ui/setRowTexts';
+import { PreviousResult } from '@/workout-ui/set/PreviousResult';
+import { endHold } from '@/workout-ui/set/rowPointer';
+import { SetCell } from '@/workout-ui/set/SetCell';
+import { SetMark } from '@/workout-ui/set/SetMark';
+import { type SetRowBadge, tickLabel } from '@/workout-ui/set/setRowTexts';
 import { type CardSize, columnWidth, type SetColumn, TABLE } from '@/workout-ui/setTable';
-import { SwipeAway } from '@/workout-ui/SwipeAway';
+import { SwipeAway } from '@/workout-ui/set/SwipeAway';
 import { CheckButton } from '@/workout-ui/WorkoutAtoms';
 
 export interface SetRowProps {
@@ -75,6 +76,12 @@ export function SetRow({
   const layout = TABLE[size];
   const current = row.active && !row.done;
   const menu = editable ? onMenu : undefined;
+  const holdMenu =
+    menu &&
+    (() => {
+      endHold();
+      menu();
+    });
   const open = editable && (finished || !row.done || editingDone);
   const focusCell = useFocusCell(onFocusCell, editingDone ? onEditEnd : undefined);
 
@@ -97,7 +104,7 @@ export function SetRow({
         accessible={false}
         tabIndex={-1}
         delayLongPress={HOLD_MS}
-        onLongPress={menu}
+        onLongPress={holdMenu}
         style={[
           styles.row,
           { minHeight: layout.rowHeight, gap: layout.gap },
@@ -148,7 +155,7 @@ export function SetRow({
             size={size === 'phone' ? 44 : 52}
             accessibilityLabel={tickLabel(row, badge)}
             onPress={tick}
-            onLongPress={menu}
+            onLongPress={holdMenu}
           />
         </View>
       </Pressable>

@@ -65,9 +65,11 @@ export function newCellId(): number {
 /** Widths of the heavy face in parts of the font size. */
 const DIGIT = 0.64;
 const MARK = 0.32;
+const LINE = 1.37;
 
-/** The size at which a text fills this width. */
-export function fittingSize(text: string, width: number): number {
+/** The largest size at which a text fits into this room. */
+export function fittingSize(text: string, width: number, height: number): number {
   const marks = text.replace(/[^.,:]/g, '').length;
-  return width / Math.max(1, (text.length - marks) * DIGIT + marks * MARK);
+  const across = (text.length - marks) * DIGIT + marks * MARK;
+  return Math.min(width / Math.max(1, across), height / LINE);
 }

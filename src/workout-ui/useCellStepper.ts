@@ -6,7 +6,7 @@ import type {
   CellStepper,
   CellStepperControl,
   CellStepperTarget,
-} from '@/workout-ui/cellStepperStore';
+} from '@/workout-ui/cell/cellStepperStore';
 
 /** Carries the stepper, not its target: a cell isn't drawn again when another one is edited. */
 export const CellStepperContext = createContext<CellStepper | null>(null);

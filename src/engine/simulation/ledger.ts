@@ -19,8 +19,8 @@ export interface Expected {
   notes: (string | null)[];
   /** Entries and sets that somebody else has added. */
   added: ReadonlySet<string>;
-  /** Sets that somebody else has ticked. */
-  ticked: ReadonlySet<string>;
+  /** When somebody else has ticked which set. */
+  ticked: ReadonlyMap<string, string>;
   /** Somebody else has deleted it: a later edit on the phone makes it anew. */
   mayBeGone: boolean;
   /** Both sides changed it without seeing each other: either may win. */
@@ -51,7 +51,7 @@ export function firstSeen(workout: Copy): Expected {
     times: timesOf(workout),
     notes: [workout.coach_note],
     added: new Set(),
-    ticked: new Set(),
+    ticked: new Map(),
     open: new Set(),
     mayBeGone: false,
   };
@@ -63,13 +63,13 @@ export function afterEdit(known: Expected | undefined, before: Copy | null, afte
   const was = contentOf(before);
   const is = contentOf(after);
   const isSeen = (id: string) => was.entries.has(id) || was.sets.has(id);
-  const isTickSeen = (id: string) => isTicked(was.sets.get(id));
+  const isTickSeen = (id: string) => tickOf(was.sets.get(id)) === known.ticked.get(id);
   const open = new Set(known.open);
-  for (const id of known.ticked) {
+  for (const id of known.ticked.keys()) {
     if (!isTickSeen(id) && was.sets.get(id) !== is.sets.get(id)) open.add(id);
   }
   const hidden = [...known.added].filter(id => !isSeen(id));
-  const unseen = [...hidden, ...[...known.ticked].filter(id => !isTickSeen(id))];
+  const unseen = [...hidden, ...[...known.ticked.keys()].filter(id => !isTickSeen(id))];
   if (unseen.length > 0) {
     const removed = [...was.entries.keys(), ...was.sets.keys()].filter(
       id => !is.entries.has(id) && !is.sets.has(id),
@@ -83,13 +83,14 @@ export function afterEdit(known: Expected | undefined, before: Copy | null, afte
     content: is,
     times: timesOf(after),
     added: new Set([...known.added].filter(id => !isSeen(id))),
-    ticked: new Set([...known.ticked].filter(id => !isTickSeen(id))),
+    ticked: new Map([...known.ticked].filter(([id]) => !isTickSeen(id))),
     open,
   };
 }
 
-export function isTicked(values: string | undefined): boolean {
-  return values !== undefined && (JSON.parse(values) as unknown[])[1] != null;
+/** When a set was ticked, from its values. */
+function tickOf(values: string | undefined): unknown {
+  return values === undefined ? null : (JSON.parse(values) as unknown[])[1];
 }
 
 /** What is wrong with a copy; `inTheEnd` everybody's changes must have come together. */
@@ -117,7 +118,7 @@ export function faultOf(known: Expected, copy: Copy | null, inTheEnd: boolean): 
   if (!inTheEnd || known.mayBeGone) return null;
   const lost = [...added].find(id => !entries.has(id) && !sets.has(id) && !open.has(id));
   if (lost) return `has lost ${lost}, which somebody else added`;
-  const unticked = [...ticked].find(id => !isTicked(sets.get(id)) && !open.has(id));
+  const unticked = [...ticked.keys()].find(id => !tickOf(sets.get(id)) && !open.has(id));
   if (unticked) return `has lost the tick of ${unticked}, which somebody else made`;
   if (!known.notes.includes(copy.coach_note)) {
     return `has the comment ${copy.coach_note}, not ${known.notes.join(' or ')}`;

@@ -112,8 +112,11 @@ export class PhoneWorld {
 
   private diskOf(life: PhoneWorld['life']): Disk {
     const { disk } = this;
+    let calls = 0;
     const step = async <T>(run: () => T): Promise<T> => {
-      await null;
+      calls += 1;
+      // Writes that nobody waits for may overtake each other.
+      for (let turns = (calls * 7) % 5; turns >= 0; turns -= 1) await null;
       await this.live(life);
       return run();
     };

@@ -2,7 +2,7 @@ import { newExercise, newWorkout } from '@/engine/localWorkout';
 import { takeRandomBytesFrom } from '@/engine/newId';
 import { asLocal } from '@/engine/pastWorkout';
 import { fromServer } from '@/engine/serverWorkout';
-import { afterEdit, type Expected, faultOf, firstSeen, isTicked } from '@/engine/simulation/ledger';
+import { afterEdit, type Expected, faultOf, firstSeen } from '@/engine/simulation/ledger';
 import type { ModelServer, StoredWorkout } from '@/engine/simulation/modelServer';
 import { DIARIES, EXERCISES, type Fate, PhoneWorld } from '@/engine/simulation/phoneWorldService';
 import { settled } from '@/engine/simulation/virtualClock';
@@ -17,6 +17,7 @@ export interface Step {
 }
 
 export interface Story {
+  opening: keyof typeof OPENINGS;
   steps: Step[];
   /** Of the requests that change something, in their order; all later ones are fine. */
   fates: Fate[];
@@ -88,6 +89,7 @@ class Player {
 
   async opened(status: string, which: number): Promise<WorkoutDetail | null> {
     const { history, active } = this.store;
+    if (this.world.clock.time < this.listedFrom) return null; // It may show an older copy.
     const row = pick(
       history.filter(item => item.status === status && item.id !== active?.id),
       which,
@@ -221,8 +223,9 @@ const DEEDS = {
     player.reverted.add(active.id);
     player.saw(active, active.plan);
     // The plan goes back as it was: what somebody else has added since may stay or go.
-    const { open = [], added = [], ticked = [] } = player.ledger.get(active.id) ?? {};
-    player.know(active.id, { open: new Set([...open, ...added, ...ticked]) });
+    const known = player.ledger.get(active.id) ?? firstSeen(active.plan);
+    const open = new Set([...known.open, ...known.added, ...known.ticked.keys()]);
+    player.know(active.id, { open });
   },
 
   plan(player, which, how) {
@@ -372,16 +375,31 @@ const DEEDS = {
     player.world.server.edit(workout.id, ({ exercises }) => ({
       exercises: exercises.map(one => ({ ...one, sets: one.sets.map(tick) })),
     }));
-    const known = player.ledger.get(workout.id);
-    if (known && isTicked(known.content.sets.get(set.id))) {
-      player.know(workout.id, { open: new Set([...known.open, set.id]) });
-    }
-    player.know(workout.id, { ticked: new Set([...(known?.ticked ?? []), set.id]) });
+    const known = player.ledger.get(workout.id)?.ticked ?? [];
+    player.know(workout.id, { ticked: new Map([...known, [set.id, completed_at]]) });
     player.reopen(workout, entry);
   },
 } satisfies Record<string, Deed>;
 
 export const DEED_NAMES = Object.keys(DEEDS) as Step['does'][];
+
+const step = (does: Step['does'], which = 0, how = 0): Step => ({ does, which, how });
+const TRAINING = [
+  step('addExercise', 0),
+  step('addExercise', 1),
+  step('type', 0, 5),
+  step('type', 1, 4),
+  step('tick', 0),
+];
+/** What has happened before: most of the user's deeds need a workout. */
+const OPENINGS = {
+  nothing: [],
+  training: [step('start'), ...TRAINING],
+  trained: [step('start'), ...TRAINING, step('finish'), step('wait', 2)],
+  planned: [step('plan', 1, 2), step('wait', 2), step('startPlan'), step('wait', 2)],
+  coaching: [step('switchDiary'), step('start'), ...TRAINING, step('finish'), step('wait', 2)],
+} satisfies Record<string, Step[]>;
+export const OPENING_NAMES = Object.keys(OPENINGS) as Story['opening'][];
 
 /** What the phone holds of a workout; undefined when it leaves it to the server. */
 function heldCopy({ world }: Player, id: string): LocalWorkout | null | undefined {
@@ -456,7 +474,10 @@ async function sendAll({ world }: Player) {
 }
 
 /** Plays a story and throws at the first thing that the user would miss. */
-export async function play({ steps, fates }: Story, server?: ModelServer): Promise<Player> {
+export async function play(
+  { opening, steps, fates }: Story,
+  server?: ModelServer,
+): Promise<Player> {
   let random = 0;
   takeRandomBytesFrom(bytes => {
     random += 1;
@@ -467,7 +488,7 @@ export async function play({ steps, fates }: Story, server?: ModelServer): Promi
   const player = new Player(server);
   player.world.fates = [...fates];
   await player.world.pass(0);
-  for (const { does, which, how } of steps) {
+  for (const { does, which, how } of [...OPENINGS[opening], ...steps]) {
     const before = new Map(player.ledger);
     const deed: Deed = DEEDS[does];
     const done = deed(player, which, how);
@@ -475,6 +496,7 @@ export async function play({ steps, fates }: Story, server?: ModelServer): Promi
     await (does === 'wait' ? done : Promise.race([done, settled()]));
     await player.world.pass(20);
     if (player.world.isDead) await restart(player, before);
+    if (process.env.SHOW) show(player, does);
     check(player);
   }
   await sendAll(player);
@@ -486,4 +508,26 @@ export async function play({ steps, fates }: Story, server?: ModelServer): Promi
     if (!player.ledger.has(id)) throw new Error(`The server holds ${id}, which nobody made`);
   }
   return player;
+}
+
+function show({ world }: Player, does: string) {
+  const { active, outbox, pendingDeletes, history, syncState } = world.state;
+  const of = (w: any) =>
+    w &&
+    `${w.id.slice(-2)} ${w.status} v${w.version} r${w.revision}/${w.syncedRevision} ${w.revertToPlan ? 'revert ' : ''}${w.coachAction ?? ''} ${JSON.stringify(w.takenBack ?? {}).replace(/00000000-0000-4000-8000-0000000000/g, '')} [${(w.exercises ?? []).map((e: any) => `${e.id.slice(-2)}:${e.sets.map((s: any) => s.id.slice(-2) + (s.completed_at ? 'x' : '')).join('+')}`).join(' ')}]`;
+  console.log(
+    does,
+    world.clock.time % 1e7,
+    syncState,
+    '\n   active',
+    of(active),
+    '\n   outbox',
+    outbox.map(of).join(' | '),
+    'del',
+    pendingDeletes.length,
+    '\n   server',
+    [...world.server.workouts.values()].map(of).join(' | '),
+    '\n   rows',
+    history.map(r => r.id.slice(-2) + r.status).join(),
+  );
 }

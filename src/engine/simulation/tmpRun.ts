@@ -1,8 +1,9 @@
 import * as fc from 'fast-check';
-import { DEED_NAMES, play } from '@/engine/simulation/storyService';
+import { DEED_NAMES, OPENING_NAMES, play } from '@/engine/simulation/storyService';
 const runs = Number(process.env.STORIES ?? 2000);
 const seed = process.env.SEED ? Number(process.env.SEED) : undefined;
 const anyStory = fc.record({
+  opening: fc.constantFrom(...OPENING_NAMES),
   steps: fc.array(
     fc.record({
       does: fc.constantFrom(
@@ -34,6 +35,7 @@ async function main() {
     const ce = /Counterexample: \[(.*)\]\n/.exec(e.message);
     const s = JSON.parse(ce![1]!);
     console.log(e.message.split('\n')[1]);
+    console.log('opening', s.opening);
     console.log(s.steps.map((x: any) => `${x.does} ${x.which} ${x.how}`).join('\n'));
     console.log('fates', s.fates.join(', '));
     const c = e.cause;

@@ -1,10 +1,11 @@
-import { useCallback, useState } from 'react';
+import { memo, useCallback, useState } from 'react';
 
 import { setValueText } from '@/engine/cardTexts';
 import type { ExerciseView } from '@/engine/workoutTypes';
 import type { SetRecord } from '@/training-data/workoutRecords';
 import { ExerciseCard } from '@/workout-ui/ExerciseCard';
 import type { SampleActions } from '@/workout-ui/samples/useSampleWorkout';
+import { sameProps } from '@/workout-ui/card/sameContent';
 import { type SetAction, setMenuItems, setMenuSub, setMenuTitle } from '@/workout-ui/setMenu';
 import { SetMenuSheet } from '@/workout-ui/SetMenuSheet';
 import type { CardSize } from '@/workout-ui/setTable';
@@ -18,8 +19,8 @@ interface SampleCardProps {
   folded?: boolean;
 }
 
-/** An exercise card as a screen would use it. */
-export function SampleCard({
+/** An exercise card as a screen would use it: only a change of its own exercise reaches it. */
+export const SampleCard = memo(function SampleCard({
   view,
   actions,
   size,
@@ -109,4 +110,4 @@ export function SampleCard({
       />
     </>
   );
-}
+}, sameProps('view'));

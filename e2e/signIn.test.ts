@@ -1,0 +1,133 @@
+import type { Page } from 'playwright-core';
+
+import { addSetupToken } from '../server/account/accounts';
+import { addAthlete } from '../server/account/diaries';
+import { addInvite } from '../server/account/invites';
+import { logIn, openSection, openStage, PASSWORD, press, register } from './stage';
+
+const stage = openStage();
+
+const sees = (page: Page, text: string) =>
+  page.getByText(text).filter({ visible: true }).first().waitFor();
+const field = (page: Page, name: string) => page.getByRole('textbox', { name });
+
+test('a newcomer registers, comes back later, signs out and in again', async () => {
+  const page = await stage.newPerson();
+  await page.goto('/');
+  await press(page, 'Начать');
+  await press(page, 'Создать аккаунт и начать');
+  await sees(page, 'Введите почту');
+  const email = await register(page, 'Анна Петрова');
+  await press(page, 'Настроить позже');
+  await page.waitForURL('**/workout');
+
+  await page.goto('/');
+  await page.waitForURL('**/workout');
+  await openSection(page, 'Ещё');
+  await sees(page, 'Анна Петрова');
+  await press(page, 'Выйти из аккаунта');
+  await sees(page, 'Уже есть аккаунт');
+  await page.goBack();
+  await page.waitForLoadState();
+  expect(await page.getByText('Анна Петрова').count()).toBe(0);
+
+  await page.goto('/register');
+  await field(page, 'Имя').fill('Другая');
+  await field(page, 'Почта').fill(` ${email.toUpperCase()} `);
+  await field(page, 'Пароль').fill(PASSWORD);
+  await press(page, 'Создать аккаунт и начать');
+  await sees(page, 'Эта почта уже зарегистрирована. Войдите в аккаунт.');
+
+  await logIn(page, email, 'other');
+  await sees(page, 'Неверная почта или пароль');
+  await field(page, 'Пароль').fill(PASSWORD);
+  await page.keyboard.press('Enter');
+  await page.waitForURL('**/workout');
+});
+
+test('an invite link gives the athlete the diary and the coach the athlete', async () => {
+  const { db } = stage.app.server;
+  const coach = await stage.newPerson();
+  await coach.goto('/register');
+  const email = await register(coach, 'Тренер');
+  const coachId = db.one<{ id: string }>('SELECT id FROM users WHERE email = ?', email)?.id ?? '';
+  const diary = addAthlete(db, coachId, 'Спортсмен');
+
+  const athlete = await stage.newPerson();
+  await athlete.goto(`/join?code=${addInvite(db, diary, 'self', 14).code}`);
+  await sees(athlete, 'Вас пригласил тренер');
+  await press(athlete, 'Начать');
+  await register(athlete, 'Борис');
+  await press(athlete, 'Настроить позже');
+  await athlete.waitForURL('**/workout');
+  expect(db.all('SELECT display_name FROM profiles WHERE id = ?', diary)).toEqual([
+    { display_name: 'Борис' },
+  ]);
+
+  const other = await stage.newcomer('Второй тренер');
+  const { code } = addInvite(db, diary, 'coach', 14);
+  await other.goto(`/join?code=${code}`);
+  await sees(other, '«Борис» теперь в вашем списке');
+  await press(other, 'К спортсменам');
+  await other.waitForURL('**/athletes-tab?filter=all');
+
+  await athlete.goto(`/join?code=${code}`);
+  await sees(athlete, 'Код не найден или истёк');
+});
+
+test('a link sets a new password once', async () => {
+  const page = await stage.newPerson();
+  await page.goto('/register');
+  const email = await register(page, 'Вера');
+  const link = `/?setup=${addSetupToken(stage.app.server.db, email)}`;
+
+  const phone = await stage.newPerson();
+  await phone.goto(link);
+  await field(phone, 'Новый пароль').fill('новый-пароль-1');
+  await press(phone, 'Сохранить пароль');
+  await press(phone, 'Настроить позже');
+  await phone.waitForURL('**/workout');
+
+  const late = await stage.newPerson();
+  await late.goto(link);
+  await field(late, 'Новый пароль').fill('новый-пароль-2');
+  await press(late, 'Сохранить пароль');
+  await sees(late, 'Ссылка уже использована');
+  await logIn(late, email, 'новый-пароль-1');
+  await late.waitForURL('**/workout');
+});
+
+test('without the server the diary stays readable, and the app finds it again by itself', async () => {
+  const page = await stage.newcomer('Глеб');
+  await page.clock.install();
+  await page.route(/\/(auth|profiles|measurements|workouts)\b/, (route, request) =>
+    request.resourceType() === 'fetch' ? route.abort() : route.continue(),
+  );
+  await page.goto('/more');
+  await sees(page, 'Глеб');
+
+  await page.unrouteAll();
+  const answered = page.waitForResponse('**/auth/session');
+  await page.clock.runFor(30_000);
+  expect((await answered).status()).toBe(200);
+});
+
+test('a profile photo is chosen, seen after a restart and removed', async () => {
+  const page = await stage.newcomer('Дина');
+  await page.goto('/more');
+  const photo = page.getByRole('button', { name: 'Изменить фото' }).locator('img');
+  await press(page, 'Изменить фото');
+  const [chooser] = await Promise.all([
+    page.waitForEvent('filechooser'),
+    press(page, 'Выбрать фото'),
+  ]);
+  await chooser.setFiles('assets/icon.png');
+  await photo.waitFor({ state: 'attached' });
+  await page.reload();
+  await photo.waitFor({ state: 'attached' });
+
+  await press(page, 'Изменить фото');
+  await press(page, 'Убрать фото');
+  await photo.waitFor({ state: 'detached' });
+  await sees(page, 'Д');
+});

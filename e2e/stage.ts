@@ -1,0 +1,80 @@
+import type { BrowserContextOptions, Page } from 'playwright-core';
+
+import { type App, openApp } from './app';
+
+export const PASSWORD = 'secret12';
+
+export interface Stage {
+  /** The running server, for what no screen offers. */
+  readonly app: App;
+  /** A page of a new person: nothing is stored yet. */
+  newPerson: (options?: BrowserContextOptions) => Promise<Page>;
+  /** A page of somebody who has just registered, open at the home screen. */
+  newcomer: (name?: string, options?: BrowserContextOptions) => Promise<Page>;
+}
+
+/** One server and one browser for all tests of a file. Call it once, outside the tests. */
+export function openStage(options: { demo?: boolean } = {}): Stage {
+  let app: App | undefined;
+  let crashes: string[] = [];
+
+  beforeAll(async () => void (app = await openApp(options)));
+  afterAll(() => app?.close());
+  // A screen that throws may still look right.
+  afterEach(() => {
+    const seen = crashes;
+    crashes = [];
+    expect(seen).toEqual([]);
+  });
+
+  const stage: Stage = {
+    get app() {
+      if (!app) throw new Error('The stage opens with the first test');
+      return app;
+    },
+    async newPerson(more) {
+      const page = await stage.app.newPerson(more);
+      // Sooner than the test itself, so that the message names what was missing.
+      page.setDefaultTimeout(20_000);
+      page.on('pageerror', error => void crashes.push(error.stack ?? error.message));
+      return page;
+    },
+    async newcomer(name = 'Анна', more) {
+      const page = await stage.newPerson(more);
+      await page.goto('/register');
+      await register(page, name);
+      await press(page, 'Настроить позже');
+      await page.waitForURL('**/workout');
+      return page;
+    },
+  };
+  return stage;
+}
+
+export const press = (page: Page, name: string): Promise<void> =>
+  page.getByRole('button', { name, exact: true }).first().click();
+
+export const openSection = (page: Page, name: string): Promise<void> =>
+  page.getByRole('tab', { name, exact: true }).click();
+
+let people = 0;
+
+/** Fills in the open registration form and gives the address that was used. */
+export async function register(page: Page, name: string): Promise<string> {
+  people += 1;
+  const email = `person${people}@example.org`;
+  await page.getByRole('textbox', { name: 'Имя' }).fill(name);
+  await page.getByRole('textbox', { name: 'Почта' }).fill(email);
+  await page.getByRole('textbox', { name: 'Пароль' }).fill(PASSWORD);
+  await press(page, 'Создать аккаунт и начать');
+  await page.waitForURL(url => url.pathname !== '/register');
+  return email;
+}
+
+/** From any screen without an account. */
+export async function logIn(page: Page, email: string, password = PASSWORD): Promise<void> {
+  await page.goto('/login');
+  await page.getByRole('textbox', { name: 'Почта' }).fill(email);
+  await page.getByRole('textbox', { name: 'Пароль' }).fill(password);
+  await press(page, 'Войти');
+}

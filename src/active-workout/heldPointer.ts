@@ -1,0 +1,4 @@
+/** On a phone a lifted area keeps the finger by itself. */
+export function holdPointer(_area: unknown, _isHeld: () => boolean): () => void {
+  return () => undefined;
+}

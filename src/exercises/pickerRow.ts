@@ -1,0 +1,72 @@
+import { normalizeSearchText, type SearchResult } from '@/exercises/search/exerciseSearch';
+import { captionMuscles, equipmentText, muscleLabels } from '@/foundation/exerciseWords';
+import type { CatalogExercise } from '@/training-data/workoutRecords';
+
+export interface TextPart {
+  text: string;
+  /** The search matched this part. */
+  strong: boolean;
+}
+
+/** One exercise as the list of the picker shows it. */
+export interface ExerciseItem {
+  key: string;
+  type: 'exercise';
+  exercise: CatalogExercise;
+  /** Null: the plain name. */
+  name: TextPart[] | null;
+  /** Muscles, equipment and on recent rows the day of the last time. */
+  meta: TextPart[];
+  hint: string | null;
+  own: boolean;
+  favorite: boolean;
+  /** The row offers to add it to the favourites. */
+  bookmark?: boolean;
+}
+
+export const MIDDLE_DOT = ' · ';
+
+const secondaryMuscle = (result: SearchResult | null) =>
+  result?.reasons.find(reason => reason.type === 'secondary_muscle');
+
+export function nameParts(name: string, result: SearchResult | null): TextPart[] | null {
+  const words = (result?.reasons ?? []).flatMap(it => (it.type === 'name' ? it.word : []));
+  if (words.length === 0) return null;
+  return name
+    .split(/([\s\u00A0-]+)/)
+    .filter(Boolean)
+    .map(text => ({ text, strong: words.includes(normalizeSearchText(text)) }));
+}
+
+const labelOf = (muscle: string | undefined) => (muscle && muscleLabels[muscle]) || '';
+
+export function metaParts(
+  exercise: CatalogExercise,
+  result: SearchResult | null,
+  lastDone?: string,
+): TextPart[] {
+  const reasons = result?.reasons ?? [];
+  const byPrimary = reasons.some(it => it.type === 'primary_muscle' && it.via === 'query');
+  const parts = [{ text: labelOf(exercise.primary_muscle), strong: byPrimary }];
+  if (exercise.primary_muscle !== 'cardio') {
+    const reason = secondaryMuscle(result);
+    const label = labelOf(reason?.muscle ?? captionMuscles(exercise)[1]);
+    if (label) {
+      parts.push({ text: `, ${label.toLowerCase()}`, strong: reason?.via === 'query' });
+    }
+  }
+  parts.push(
+    { text: MIDDLE_DOT, strong: false },
+    { text: equipmentText(exercise), strong: reasons.some(it => it.type === 'equipment') },
+  );
+  if (lastDone) parts.push({ text: MIDDLE_DOT + lastDone, strong: false });
+  return parts;
+}
+
+/** Why the exercise is here when its name doesn't tell. */
+export function hintOf(result: SearchResult | null): string | null {
+  const synonym = result?.reasons.find(reason => reason.type === 'synonym');
+  if (synonym) return `синоним: ${synonym.synonym}`;
+  const muscle = secondaryMuscle(result);
+  return muscle ? `${muscle.label.toLowerCase()} — дополнительная` : null;
+}

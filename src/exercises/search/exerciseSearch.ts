@@ -1,0 +1,99 @@
+import { byName } from '@/exercises/nameOrder';
+import {
+  type RankedResult,
+  rankExercises,
+  type SearchOptions,
+  type SearchResult,
+} from '@/exercises/search/rankExercises';
+import { buildSearchIndex } from '@/exercises/search/searchIndex';
+import { fixLayout, normalizeSearchText, textWords } from '@/exercises/search/searchText';
+import type { CatalogExercise } from '@/training-data/workoutRecords';
+
+export { buildExerciseUsage, type ExerciseUsage } from '@/exercises/search/exerciseUsage';
+export type { SearchOptions, SearchResult } from '@/exercises/search/rankExercises';
+export type { SearchReason } from '@/exercises/search/scoreExercise';
+export { buildSearchIndex, normalizeSearchText };
+
+export interface DetailedSearch {
+  results: SearchResult[];
+  /** What was really searched. */
+  query: string;
+  /** The query was typed on the other keyboard layout. */
+  layoutFixed: boolean;
+}
+
+type Catalogue = readonly CatalogExercise[];
+
+const NEAR_LIMIT = 6;
+/** Keeps exercises that only a secondary muscle lets in below all the others. */
+const GROUP_PENALTY = 1000;
+
+const topScore = (results: readonly RankedResult[]) =>
+  Math.max(-Infinity, ...results.map(({ score, group }) => score - group * GROUP_PENALTY));
+
+const withoutGroup = ({ exercise, score, reasons }: RankedResult): SearchResult => ({
+  exercise,
+  score,
+  reasons,
+});
+
+export function searchExercisesDetailed(
+  catalogue: Catalogue,
+  query: string,
+  options: SearchOptions = {},
+): DetailedSearch {
+  const index = buildSearchIndex(catalogue);
+  const results = rankExercises(index, query, options);
+  const converted = fixLayout(query);
+  if (converted !== null) {
+    const others = rankExercises(index, converted, options);
+    if (topScore(others) > topScore(results)) {
+      return { results: others.map(withoutGroup), query: converted, layoutFixed: true };
+    }
+  }
+  return { results: results.map(withoutGroup), query, layoutFixed: false };
+}
+
+export function searchExercises(
+  catalogue: Catalogue,
+  query: string,
+  options: SearchOptions = {},
+): SearchResult[] {
+  return searchExercisesDetailed(catalogue, query, options).results;
+}
+
+/** An exercise that the muscle filter lets in only for a secondary muscle. */
+export const isSecondaryFilterMatch = ({ reasons }: SearchResult): boolean =>
+  reasons.some(reason => reason.type === 'secondary_muscle' && reason.via === 'filter');
+
+const isMeant = ({ reasons }: SearchResult) =>
+  reasons.some(
+    reason => reason.type === 'name' || (reason.type === 'synonym' && reason.quality !== 'typo'),
+  );
+
+/** What the query finds with one of its words left out. */
+export function searchNearExercises(
+  catalogue: Catalogue,
+  query: string,
+  options: SearchOptions = {},
+  limit = NEAR_LIMIT,
+): SearchResult[] {
+  const tokens = textWords(query);
+  if (tokens.length < 2) return [];
+  const best = new Map<string, SearchResult>();
+  for (const left of tokens.keys()) {
+    const others = tokens.filter((_, at) => at !== left).join(' ');
+    for (const result of searchExercises(catalogue, others, options).filter(isMeant)) {
+      const known = best.get(result.exercise.id);
+      if (!known || result.score > known.score) best.set(result.exercise.id, result);
+    }
+  }
+  return [...best.values()]
+    .sort(
+      (a, b) =>
+        Number(isSecondaryFilterMatch(a)) - Number(isSecondaryFilterMatch(b)) ||
+        b.score - a.score ||
+        byName(a.exercise, b.exercise),
+    )
+    .slice(0, limit);
+}

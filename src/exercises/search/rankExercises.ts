@@ -1,0 +1,107 @@
+import { type ExerciseUsage, compareByUsage, usageBoost } from '@/exercises/search/exerciseUsage';
+import {
+  type MuscleReason,
+  type MuscleRole,
+  openPass,
+  scoreExercise,
+  type SearchReason,
+} from '@/exercises/search/scoreExercise';
+import type { SearchIndex, SearchIndexEntry } from '@/exercises/search/searchIndex';
+import { muscleFilters, muscleLabels } from '@/foundation/exerciseWords';
+import type { CatalogExercise } from '@/training-data/workoutRecords';
+
+export interface SearchResult {
+  exercise: CatalogExercise;
+  score: number;
+  reasons: SearchReason[];
+}
+
+export interface SearchOptions {
+  muscleFilterIds?: readonly string[];
+  equipment?: readonly string[];
+  usage?: ExerciseUsage;
+}
+
+export interface RankedResult extends SearchResult {
+  /** 1: only a secondary muscle passes the muscle filter. */
+  group: 0 | 1;
+}
+
+function filterMuscles(ids: readonly string[] | undefined): Set<string> | null {
+  if (!ids?.length) return null;
+  return new Set(
+    muscleFilters.filter(({ id }) => ids.includes(id)).flatMap(({ muscles }) => muscles),
+  );
+}
+
+function filterReason(
+  { primary, secondary }: SearchIndexEntry,
+  muscles: ReadonlySet<string>,
+): MuscleReason<MuscleRole> | null {
+  const isPrimary = muscles.has(primary);
+  const muscle = isPrimary ? primary : secondary.find(it => muscles.has(it));
+  if (muscle === undefined) return null;
+  const type = isPrimary ? 'primary_muscle' : 'secondary_muscle';
+  return { type, muscle, label: muscleLabels[muscle] ?? '', via: 'filter' };
+}
+
+function reasonKey(reason: SearchReason): string {
+  switch (reason.type) {
+    case 'name':
+      return `name ${reason.word}`;
+    case 'synonym':
+      return `synonym ${reason.synonym}`;
+    case 'equipment':
+      return `equipment ${reason.equipment}`;
+    default:
+      return `${reason.type} ${reason.muscle} ${reason.via}`;
+  }
+}
+
+function dedupe(reasons: SearchReason[]): SearchReason[] {
+  if (reasons.length < 2) return reasons;
+  const keys = reasons.map(reasonKey);
+  return reasons.filter((_, at) => keys.indexOf(keys[at] ?? '') === at);
+}
+
+const twoDecimals = (value: number) => Math.round(value * 100) / 100;
+
+/** Every exercise that passes the filters and matches each word of the query, the best first. */
+export function rankExercises(
+  index: SearchIndex,
+  query: string,
+  { muscleFilterIds, equipment, usage }: SearchOptions,
+  now = Date.now(),
+): RankedResult[] {
+  const pass = openPass(index, query);
+  const muscles = filterMuscles(muscleFilterIds);
+  const found: { entry: SearchIndexEntry; result: RankedResult }[] = [];
+
+  for (const entry of index.entries) {
+    const { exercise } = entry;
+    if (equipment?.length && !equipment.includes(exercise.equipment ?? '')) continue;
+    const filtered = muscles && filterReason(entry, muscles);
+    if (muscles && !filtered) continue;
+    const group = filtered?.type === 'secondary_muscle' ? 1 : 0;
+    const reasons: SearchReason[] = filtered ? [filtered] : [];
+    if (pass.tokens.length === 0) {
+      found.push({ entry, result: { exercise, score: 0, reasons, group } });
+      continue;
+    }
+    const scored = scoreExercise(pass, entry);
+    if (!scored) continue;
+    const score = twoDecimals(scored.score + usageBoost(usage?.get(exercise.id), now));
+    reasons.push(...scored.reasons);
+    found.push({ entry, result: { exercise, score, reasons: dedupe(reasons), group } });
+  }
+
+  const usageOf = ({ exercise }: RankedResult) => usage?.get(exercise.id);
+  found.sort(
+    (a, b) =>
+      a.result.group - b.result.group ||
+      b.result.score - a.result.score ||
+      compareByUsage(usageOf(a.result), usageOf(b.result)) ||
+      a.entry.nameRank - b.entry.nameRank,
+  );
+  return found.map(({ result }) => result);
+}

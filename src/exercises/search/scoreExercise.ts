@@ -1,0 +1,172 @@
+import { type PhraseHit, phraseHits } from '@/exercises/search/phraseHits';
+import {
+  matchToken,
+  type SearchIndex,
+  type SearchIndexEntry,
+  type SearchPhrase,
+  type TokenMatch,
+} from '@/exercises/search/searchIndex';
+import { textWords } from '@/exercises/search/searchText';
+import { MATCH_FORM, type MatchLabel, matchLabel } from '@/exercises/search/wordMatch';
+import { equipmentLabels, muscleLabels } from '@/foundation/exerciseWords';
+
+/** Why an exercise was found. */
+export type SearchReason =
+  | { type: 'name'; quality: MatchLabel; token: string; word: string }
+  | { type: 'synonym'; quality: MatchLabel; token: string; synonym: string }
+  | MuscleReason<'primary_muscle'>
+  | MuscleReason<'secondary_muscle'>
+  | { type: 'equipment'; equipment: string; label: string; token: string };
+
+export interface MuscleReason<Type> {
+  type: Type;
+  muscle: string;
+  label: string;
+  via: 'filter' | 'query';
+  token?: string;
+}
+
+export type MuscleRole = 'primary_muscle' | 'secondary_muscle';
+
+/** By match code: none, typo, substring, form, prefix, exact. */
+const NAME_WEIGHTS = [0, 68, 72, 92, 96, 100];
+const ALIAS_WEIGHTS = [0, 0, 0, 62, 64, 66];
+const SYNONYM_WEIGHTS = [0, 50, 0, 58, 60, 62];
+const PRIMARY_WEIGHTS = [0, 40, 0, 44, 45, 46];
+const EQUIPMENT_WEIGHTS = [0, 28, 0, 32, 33, 34];
+const SECONDARY_WEIGHTS = [0, 24, 0, 28, 29, 30];
+
+const BEST_SYNONYM_WEIGHT = 62;
+const STRONG_NAME_WEIGHT = 92;
+const FIRST_WORD_BONUS = 4;
+const NAME_PREFIX_BONUS = 6;
+const COVERAGE_BONUS = 4;
+const SYNONYM_COVER_BONUS = 8;
+
+type Hits = readonly (PhraseHit | undefined)[];
+
+/** What one query is compared with; the hits of muscles and equipment are worked out once for all exercises. */
+export interface Pass {
+  index: SearchIndex;
+  tokens: string[];
+  matches: TokenMatch[];
+  muscleHits: (muscle: string) => Hits;
+  equipmentHits: (equipment: string) => Hits;
+}
+
+interface TokenHit {
+  weight: number;
+  reason: SearchReason | null;
+  /** The name word that the query word means; −1 for none. */
+  namePosition: number;
+  strongName: boolean;
+}
+
+export function openPass(index: SearchIndex, query: string): Pass {
+  const tokens = textWords(query);
+  const matches = tokens.map(token => matchToken(index, token));
+  const hitsIn = (lists: ReadonlyMap<string, SearchPhrase[]>) => {
+    const known = new Map<string, Hits>();
+    return (id: string) => {
+      const hits = known.get(id) ?? phraseHits(lists.get(id) ?? [], matches);
+      known.set(id, hits);
+      return hits;
+    };
+  };
+  return {
+    index,
+    tokens,
+    matches,
+    muscleHits: hitsIn(index.muscles),
+    equipmentHits: hitsIn(index.equipment),
+  };
+}
+
+function nameHit({ index, tokens, matches }: Pass, entry: SearchIndexEntry, at: number): TokenHit {
+  const hit: TokenHit = { weight: 0, reason: null, namePosition: -1, strongName: false };
+  const token = tokens[at] ?? '';
+  const match = matches[at];
+  if (!match) return hit;
+  let viaAlias = false;
+  entry.name.forEach((word, position) => {
+    const byName = NAME_WEIGHTS[match.quality[word] ?? 0] ?? 0;
+    const byAlias = ALIAS_WEIGHTS[match.alias[word] ?? 0] ?? 0;
+    const weight = Math.max(byName, byAlias);
+    if (weight <= hit.weight) return;
+    hit.weight = weight;
+    hit.namePosition = position;
+    viaAlias = byAlias > byName;
+  });
+  const word = entry.name[hit.namePosition];
+  if (word === undefined) return hit;
+  hit.strongName = hit.weight >= STRONG_NAME_WEIGHT;
+  if (viaAlias) {
+    const alias = index.aliases[word]?.find(id => (match.quality[id] ?? 0) >= MATCH_FORM);
+    const synonym = index.vocab[alias ?? word] ?? '';
+    const quality = matchLabel(match.alias[word] ?? 0);
+    hit.reason = { type: 'synonym', quality, token, synonym };
+  } else {
+    const quality = matchLabel(match.quality[word] ?? 0);
+    hit.reason = { type: 'name', quality, token, word: index.vocab[word] ?? '' };
+  }
+  return hit;
+}
+
+/** The best match of one query word over an exercise; of equal ones the earlier kind wins. */
+function tokenHit(pass: Pass, entry: SearchIndexEntry, at: number, synonym?: PhraseHit): TokenHit {
+  const token = pass.tokens[at] ?? '';
+  const hit = nameHit(pass, entry, at);
+  // Nothing else weighs more than the best synonym.
+  if (hit.weight >= BEST_SYNONYM_WEIGHT) return hit;
+
+  const isBetter = (weights: readonly number[], found: PhraseHit | undefined) => {
+    const weight = found ? (weights[found.quality] ?? 0) : 0;
+    if (weight <= hit.weight) return false;
+    hit.weight = weight;
+    return true;
+  };
+  const muscleReason = <Type extends MuscleRole>(type: Type, muscle: string) => ({
+    type,
+    muscle,
+    label: muscleLabels[muscle] ?? '',
+    via: 'query' as const,
+    token,
+  });
+
+  if (synonym && isBetter(SYNONYM_WEIGHTS, synonym)) {
+    const { quality, phrase } = synonym;
+    hit.reason = { type: 'synonym', quality: matchLabel(quality), token, synonym: phrase.text };
+  }
+  if (isBetter(PRIMARY_WEIGHTS, pass.muscleHits(entry.primary)[at])) {
+    hit.reason = muscleReason('primary_muscle', entry.primary);
+  }
+  const equipment = entry.exercise.equipment ?? '';
+  if (isBetter(EQUIPMENT_WEIGHTS, pass.equipmentHits(equipment)[at])) {
+    const label = equipmentLabels[equipment] ?? '';
+    hit.reason = { type: 'equipment', equipment, label, token };
+  }
+  for (const muscle of entry.secondary) {
+    if (isBetter(SECONDARY_WEIGHTS, pass.muscleHits(muscle)[at])) {
+      hit.reason = muscleReason('secondary_muscle', muscle);
+    }
+  }
+  return hit;
+}
+
+/** Null when a word of the query matches nothing in the exercise. */
+export function scoreExercise(pass: Pass, entry: SearchIndexEntry) {
+  const synonyms = entry.synonyms.length > 0 ? phraseHits(entry.synonyms, pass.matches) : [];
+  const hits: TokenHit[] = [];
+  for (const at of pass.tokens.keys()) {
+    const hit = tokenHit(pass, entry, at, synonyms[at]);
+    if (hit.weight === 0) return null;
+    hits.push(hit);
+  }
+  const named = new Set(hits.map(hit => hit.namePosition).filter(position => position >= 0));
+  let score = hits.reduce((sum, hit) => sum + hit.weight, 0) / hits.length;
+  if (hits.some(hit => hit.strongName && hit.namePosition === 0)) score += FIRST_WORD_BONUS;
+  if (entry.nameKey.startsWith(pass.tokens.join(' '))) score += NAME_PREFIX_BONUS;
+  if (entry.name.length > 0) score += (COVERAGE_BONUS * named.size) / entry.name.length;
+  if (synonyms.some(hit => hit?.covers)) score += SYNONYM_COVER_BONUS;
+  return { score, reasons: hits.flatMap(hit => hit.reason ?? []) };
+}

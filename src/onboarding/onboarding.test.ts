@@ -1,0 +1,217 @@
+import { createServer, type RunningServer } from '../../server/createServer';
+
+import { clearAuthToken, setAuthToken } from '@/api/authToken';
+import { apiClient } from '@/api/client';
+import { flushDraft } from '@/onboarding/flushDraftService';
+import { clearDraft, loadDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
+import { createOnboarding } from '@/onboarding/onboardingService';
+import { apiBaseUrl } from '@/platform/build';
+import { session } from '@/session/sessionService';
+import { loadPreferences, savePreferences } from '@/training-data/preferencesService';
+import { buildPreferences, type OnboardingAnswers } from '@/training-data/questionnaire';
+
+const ANSWERS: OnboardingAnswers = {
+  role: 'self',
+  gender: 'female',
+  heightCm: 168,
+  weightKg: 61.5,
+  experience: 'mid',
+  goals: ['strength'],
+  weekGoal: 3,
+};
+
+const realFetch = globalThis.fetch;
+let server: RunningServer;
+let requests: string[] = [];
+/** Says for each request whether the connection breaks before or after the server has worked. */
+let fails: (call: string, index: number) => 'before' | 'after' | undefined;
+
+beforeAll(async () => {
+  server = await createServer();
+  globalThis.fetch = async (url, init) => {
+    const path = (url as string).replace(apiBaseUrl, '');
+    const call = `${init?.method} ${path}`;
+    const fault = fails(call, requests.push(call) - 1);
+    if (fault === 'before') throw new TypeError('Network request failed');
+    const answer = await realFetch(server.url + path, init);
+    if (fault === 'after') throw new TypeError('Network request failed');
+    return answer;
+  };
+});
+afterAll(async () => {
+  globalThis.fetch = realFetch;
+  await server.close();
+});
+beforeEach(async () => {
+  fails = () => undefined;
+  requests = [];
+  await clearDraft();
+});
+
+let people = 0;
+async function register(ownDiary = true) {
+  people += 1;
+  const { token } = await apiClient.register(
+    `Имя ${people}`,
+    `p${people}@t.ru`,
+    'secret12',
+    ownDiary,
+  );
+  await setAuthToken(token);
+  requests = [];
+  return token;
+}
+
+async function diaryOf(token: string) {
+  const { user, profiles } = await apiClient.session(token);
+  const own = profiles.find(profile => profile.relationship === 'self');
+  if (!own) return null;
+  const { items } = await apiClient.measurements(token, own.id);
+  const preferences = await loadPreferences(own.id);
+  return {
+    named: own.display_name === user.display_name,
+    gender: own.gender,
+    height: own.default_height_cm,
+    weights: items.map(item => item.weight_kg),
+    experience: preferences.experience,
+    completed: preferences.onboarding_completed,
+  };
+}
+
+const WHOLE = {
+  named: true,
+  gender: 'female',
+  height: 168,
+  weights: [61.5],
+  experience: 'intermediate',
+  completed: true,
+};
+
+async function coachInvite() {
+  const coach = await register();
+  const diary = await apiClient.createProfile(coach, { display_name: 'Спортсмен' });
+  return (await apiClient.createProfileInvite(coach, diary.id)).code;
+}
+
+test('a connection that breaks at any request loses and doubles nothing', async () => {
+  for (const moment of ['before', 'after'] as const) {
+    for (let broken = 0; ; broken += 1) {
+      const invite = await coachInvite();
+      const token = await register(false);
+      await saveDraft({ answers: ANSWERS, completed: true, invite });
+      fails = (_, index) => (index === broken ? moment : undefined);
+      const whole = await flushDraft(token, { ensureOwnProfile: true });
+      fails = () => undefined;
+      // The next start goes on without knowing that the account was new.
+      expect(await flushDraft(token)).toBe(true);
+      expect(await loadDraft()).toBeNull();
+      expect(await diaryOf(token)).toEqual(WHOLE);
+      if (whole) break;
+    }
+  }
+});
+
+test('an account in use keeps its answers, and the draft fills the gaps', async () => {
+  const token = await register();
+  const { profiles } = await apiClient.session(token);
+  const id = profiles[0]?.id ?? '';
+  await savePreferences(id, buildPreferences({}, { experience: 'pro' }, true));
+  await saveDraft({ answers: ANSWERS, completed: true, invite: 'WRONG' });
+  await flushDraft(token, { ensureOwnProfile: false });
+  expect(await diaryOf(token)).toEqual({ ...WHOLE, experience: 'advanced' });
+});
+
+test('what was begun for one account does not count for the next', async () => {
+  const first = await register(false);
+  await saveDraft({ answers: ANSWERS, completed: true });
+  fails = call => (call.startsWith('POST /measurements') ? 'before' : undefined);
+  expect(await flushDraft(first, { ensureOwnProfile: true })).toBe(false);
+
+  const used = await register();
+  const { profiles } = await apiClient.session(used);
+  await savePreferences(profiles[0]?.id ?? '', buildPreferences({}, { experience: 'pro' }, true));
+  fails = () => undefined;
+  expect(await flushDraft(used, { ensureOwnProfile: false })).toBe(true);
+  expect(await diaryOf(used)).toEqual({ ...WHOLE, experience: 'advanced' });
+});
+
+test('a registration that got no answer makes nobody else a newcomer', async () => {
+  await saveDraft({ answers: { experience: 'new' } });
+  fails = () => 'before';
+  await flushDraft('lost', { ensureOwnProfile: true });
+  fails = () => undefined;
+
+  const used = await register();
+  const { profiles } = await apiClient.session(used);
+  await savePreferences(profiles[0]?.id ?? '', buildPreferences({}, { experience: 'pro' }, true));
+  await flushDraft(used, { ensureOwnProfile: false });
+  expect(await diaryOf(used)).toMatchObject({ experience: 'advanced' });
+});
+
+test('answers given while the draft is on its way are sent as well', async () => {
+  const token = await register();
+  await saveDraft({ answers: ANSWERS });
+  const both = [flushDraft(token, { ensureOwnProfile: true }), flushDraft(token)];
+  fails = call => {
+    if (!call.startsWith('POST /measurements')) return undefined;
+    fails = () => undefined;
+    void saveDraft({ answers: { ...ANSWERS, gender: 'male' } });
+    return undefined;
+  };
+  expect(await Promise.all(both)).toEqual([true, true]);
+  expect(await diaryOf(token)).toMatchObject({ gender: 'male', weights: [61.5] });
+  expect(await loadDraft()).toBeNull();
+});
+
+test('a visit without an answer is forgotten without a request', async () => {
+  const token = await register();
+  await saveDraft({ route: '/onboarding' });
+  expect(await flushDraft(token)).toBe(true);
+  expect(await loadDraft()).toBeNull();
+  expect(requests).toEqual([]);
+});
+
+async function openQuestionnaire() {
+  const { store, start } = createOnboarding(session.store);
+  const stop = start();
+  while (!store.get().ready) await new Promise(resolve => setTimeout(resolve, 5));
+  return { stop, now: () => store.get() };
+}
+
+test('signed out, the questionnaire goes on with what was answered before', async () => {
+  await clearAuthToken();
+  const first = await openQuestionnaire();
+  first.now().update({ role: 'coached', gender: 'female' });
+  first.now().update({ gender: undefined, heightCm: 168 });
+  first.now().setInvite(' ABC ');
+  first.stop();
+
+  const second = await openQuestionnaire();
+  expect(second.now()).toMatchObject({
+    signedIn: false,
+    answers: { role: 'coached', heightCm: 168 },
+    invite: 'ABC',
+  });
+  second.now().setInvite('  ');
+  second.stop();
+  expect(await loadDraft()).not.toHaveProperty('invite');
+});
+
+test('signed in, nothing is written over preferences that could not be read', async () => {
+  const token = await register();
+  const { profiles } = await apiClient.session(token);
+  await savePreferences(profiles[0]?.id ?? '', buildPreferences({}, { experience: 'pro' }, false));
+  await session.store.get().startSession();
+
+  fails = call => (/^GET .*training-preferences/.test(call) ? 'before' : undefined);
+  requests = [];
+  const { now, stop } = await openQuestionnaire();
+  now().savePreferencesSoon(now().update({ weekGoal: 4 }));
+  await now().finish();
+  expect(requests.filter(call => !call.startsWith('GET'))).toEqual([]);
+
+  fails = () => undefined;
+  await now().finish();
+  stop();
+  expect(await diaryOf(token)).toMatchObject({ experience: 'advanced', completed: true });
+});

@@ -1,0 +1,65 @@
+import { clearAuthToken, setAuthToken } from '@/api/authToken';
+import { clearDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
+import { secureStore } from '@/platform/secureStore';
+import { avatarColor, initials } from '@/session/avatarLook';
+import { loadProfilePhoto } from '@/session/profilePhotoService';
+import { startRoute } from '@/session/signInService';
+
+const realFetch = globalThis.fetch;
+const readSecure = secureStore.get;
+afterEach(() => {
+  globalThis.fetch = realFetch;
+  secureStore.get = readSecure;
+});
+
+const NO_LINK = { invite: '', setup: '' };
+const toInvite = { pathname: '/onboarding', params: { invite: 'I' } };
+
+test.each([
+  ['a signed-in person, whatever the link', 'T', { invite: 'I', setup: 'S' }, '', '/workout'],
+  [
+    'a link for a new password',
+    null,
+    { invite: 'I', setup: 'S' },
+    '',
+    { pathname: '/login', params: { setup: 'S' } },
+  ],
+  ['an invitation', null, { invite: 'I', setup: '' }, '/onboarding/week', toInvite],
+  ['a question left open', null, NO_LINK, '/onboarding/week', '/onboarding/week'],
+  ['a draft from elsewhere', null, NO_LINK, '/register', '/onboarding'],
+  ['an unreadable token', 'broken', NO_LINK, '', '/onboarding'],
+])('the app opens in the right place for %s', async (_, token, link, route, target) => {
+  globalThis.fetch = async () => {
+    throw new TypeError('Network request failed');
+  };
+  await clearDraft();
+  if (route) await saveDraft({ route });
+  await (token ? setAuthToken(token) : clearAuthToken());
+  if (token === 'broken') secureStore.get = async () => Promise.reject(new Error('locked'));
+  expect(await startRoute(link)).toEqual(target);
+});
+
+test.each([
+  ['тренер зала', 'ТЗ'],
+  [' спортсмен ', 'СП'],
+  ['Анна-Мария  Иванова Петровна', 'АИ'],
+  ['😀я', '😀Я'],
+  ['  ', '?'],
+  [null, '?'],
+])('%s has the initials %s', (name, letters) => expect(initials(name)).toBe(letters));
+
+test('a diary keeps its colour', () => {
+  expect([avatarColor('abc'), avatarColor('')]).toEqual(['#22708f', '#4b5fb4']);
+});
+
+test('a photo is fetched once for all, and again only after a failure', async () => {
+  const statuses = [500, 404, 200];
+  let asked = 0;
+  globalThis.fetch = async () => new Response(null, { status: statuses[asked++] });
+  const both = [loadProfilePhoto('diary', 1), loadProfilePhoto('diary', 1)];
+  expect(await Promise.all(both)).toEqual([null, null]);
+  expect(asked).toBe(1);
+  await loadProfilePhoto('diary', 1);
+  await loadProfilePhoto('diary', 1);
+  expect(asked).toBe(2);
+});

@@ -1,0 +1,41 @@
+import Svg, { Circle, Path } from 'react-native-svg';
+
+interface IconProps {
+  color: string;
+  size?: number;
+}
+
+/** One family with round ends. */
+export function LineIcon({ color, size, path }: Required<IconProps> & { path: string }) {
+  return (
+    <Svg width={size} height={size} viewBox="0 0 24 24" fill="none">
+      <Path
+        d={path}
+        stroke={color}
+        strokeWidth={2.4}
+        strokeLinecap="round"
+        strokeLinejoin="round"
+      />
+    </Svg>
+  );
+}
+
+export const ChevronLeft = ({ color }: { color: string }) => (
+  <LineIcon color={color} size={22} path="M15 6l-6 6 6 6" />
+);
+export const ChevronRight = ({ color, size = 16 }: IconProps) => (
+  <LineIcon color={color} size={size} path="M9 6l6 6-6 6" />
+);
+export const ChevronDown = ({ color, size = 18 }: IconProps) => (
+  <LineIcon color={color} size={size} path="M6 9l6 6 6-6" />
+);
+export const FilterIcon = ({ color }: { color: string }) => (
+  <LineIcon color={color} size={14} path="M4 7h16M7 12h10M10 17h4" />
+);
+export const MoreIcon = ({ color }: { color: string }) => (
+  <Svg width={22} height={22} viewBox="0 0 24 24">
+    {[5, 12, 19].map(x => (
+      <Circle key={x} cx={x} cy={12} r={1.8} fill={color} />
+    ))}
+  </Svg>
+);

@@ -1,0 +1,70 @@
+import { memo } from 'react';
+
+import { canLog } from '@/engine/localWorkout';
+import type { SetView } from '@/engine/workoutTypes';
+import { useUnits } from '@/foundation/useAppSettings';
+import { sameProps } from '@/workout-ui/card/sameContent';
+import type { SetCalls } from '@/workout-ui/card/setCalls';
+import { previousText } from '@/workout-ui/setColumns';
+import { SetRow } from '@/workout-ui/SetRow';
+import type { SetRowBadge } from '@/workout-ui/set/setRowTexts';
+import type { CardSize, SetColumn } from '@/workout-ui/setTable';
+
+interface CardSetProps {
+  row: SetView;
+  /** Of the exercise. */
+  kind: string | undefined;
+  cols: readonly SetColumn[];
+  size: CardSize;
+  editable: boolean;
+  finished?: boolean;
+  badge?: SetRowBadge | null;
+  weightStepKg: number | null;
+  weightNote?: string | null;
+  focusedColumn: SetColumn | null;
+  /** Open for corrections, if it is done. */
+  editing: boolean;
+  focusWeight: boolean;
+  calls: SetCalls;
+  onLayoutY?: (setId: string, y: number) => void;
+}
+
+/** A set row of a card. It is drawn again only when its own set changes. */
+export const CardSet = memo(
+  function CardSet({
+    row,
+    kind,
+    finished = false,
+    focusedColumn,
+    editing,
+    calls,
+    onLayoutY,
+    ...shown
+  }: CardSetProps) {
+    useUnits();
+    const { set, done } = row;
+    const { onMenu, onEdit, onNeedWeight } = calls;
+    const lacksWeight = !done && kind === 'weight_reps' && set.actual_weight_kg == null;
+    return (
+      <SetRow
+        {...shown}
+        row={row}
+        finished={finished}
+        prevText={previousText(row, shown.cols)}
+        canTick={done || canLog(set, kind)}
+        editingRow={focusedColumn}
+        editingDone={editing && done}
+        onUpdate={patch => calls.onUpdate(set.id, patch)}
+        onToggle={() => calls.onToggle(set.id)}
+        onRemove={() => calls.onRemove(set.id)}
+        onFocusCell={column => calls.onFocusCell(set.id, column)}
+        onMenu={onMenu && (() => onMenu(set.id))}
+        onEdit={onEdit && (() => onEdit(set.id))}
+        onEditEnd={calls.onEditEnd}
+        onNeedWeight={onNeedWeight && lacksWeight ? () => onNeedWeight(set.id) : undefined}
+        onLayoutY={onLayoutY && (y => onLayoutY(set.id, y))}
+      />
+    );
+  },
+  sameProps('row', 'badge'),
+);

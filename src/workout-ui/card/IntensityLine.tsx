@@ -1,0 +1,68 @@
+import { StyleSheet, View } from 'react-native';
+
+import { isStrength, oneRmToday, shownIntensity, zoneFor, zoneTexts } from '@/engine/cardTexts';
+import type { ExerciseView } from '@/engine/workoutTypes';
+import { fonts } from '@/foundation/palettes';
+import { LARGE_LAYOUT_AT } from '@/foundation/textScale';
+import { Text } from '@/foundation/ui/Text';
+import { massText } from '@/foundation/units';
+import { useTextScale } from '@/foundation/useA11y';
+import { useTheme } from '@/foundation/useTheme';
+import { IntensityPill } from '@/workout-ui/CardParts';
+import { tabular } from '@/workout-ui/useWorkoutStyles';
+
+interface IntensityLineProps {
+  view: ExerciseView;
+  finished: boolean;
+  onPress?: () => void;
+}
+
+/** The level of an exercise, and the load that it means or has reached. */
+export function IntensityLine({ view, finished, onPress }: IntensityLineProps) {
+  const { colors } = useTheme();
+  const stacked = useTextScale() >= LARGE_LAYOUT_AT;
+  const { level, suggested, auto } = shownIntensity(view);
+  const [load, detail] = loadTexts(view, finished);
+  if (!level && !load) return null;
+  return (
+    <View style={[styles.line, stacked && styles.stacked]}>
+      {level && <IntensityPill level={level} suggested={suggested} auto={auto} onPress={onPress} />}
+      {load && (
+        <View style={[styles.load, !stacked && level && styles.right]}>
+          <Text style={[styles.first, tabular, { color: colors.text }]}>{load}</Text>
+          {detail && (
+            <Text style={[styles.second, tabular, { color: colors.muted }]}>{detail}</Text>
+          )}
+        </View>
+      )}
+    </View>
+  );
+}
+
+function loadTexts(view: ExerciseView, finished: boolean): [string | null, string | null] {
+  if (!isStrength(view)) return [null, null];
+  if (finished) {
+    const best = view.rows.find(row => row.isBest)?.estimatedOneRm;
+    return best ? [`1ПМ ${massText(best, undefined, 0)}`, 'по лучшему подходу'] : [null, null];
+  }
+  const zone = zoneFor(view, shownIntensity(view).level);
+  if (!zone) return [null, null];
+  const { pct, kg } = zoneTexts(zone, oneRmToday(view).oneRm);
+  return [pct, kg];
+}
+
+const styles = StyleSheet.create({
+  line: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    columnGap: 8,
+    rowGap: 6,
+  },
+  stacked: { flexDirection: 'column', flexWrap: 'nowrap', alignItems: 'flex-start' },
+  load: { maxWidth: '100%' },
+  right: { alignItems: 'flex-end' },
+  first: { fontFamily: fonts.bold, fontSize: 14, lineHeight: 19 },
+  second: { fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
+});

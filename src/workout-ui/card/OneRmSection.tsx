@@ -1,0 +1,87 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { isStrength, oneRmToday, shownIntensity, zoneFor } from '@/engine/cardTexts';
+import type { ExerciseView } from '@/engine/workoutTypes';
+import { fonts } from '@/foundation/palettes';
+import { NBSP } from '@/foundation/russian';
+import { Text } from '@/foundation/ui/Text';
+import { massText } from '@/foundation/units';
+import { useTheme } from '@/foundation/useTheme';
+import { DashedOutline } from '@/plan/CalendarParts';
+import { currentMark, doneMarks } from '@/workout-ui/card/oneRmMarks';
+import { OneRmStrip } from '@/workout-ui/OneRmStrip';
+
+interface OneRmSectionProps {
+  view: ExerciseView;
+  editable: boolean;
+  tall: boolean;
+  /** The set that is being typed in. */
+  editedSetId: string | undefined;
+  onOneRm?: () => void;
+}
+
+const HINT = 'Открывает «Записать максимум»';
+
+/** The sets against the one-rep max, or the way to record one. */
+export function OneRmSection({ view, editable, tall, editedSetId, onOneRm }: OneRmSectionProps) {
+  const { colors, radius } = useTheme();
+  if (!isStrength(view)) return null;
+  const { oneRm } = oneRmToday(view);
+  const zone = zoneFor(view, shownIntensity(view).level);
+
+  if (oneRm && zone) {
+    const strip = (
+      <OneRmStrip
+        oneRm={oneRm}
+        zone={zone}
+        marks={doneMarks(view, oneRm)}
+        now={currentMark(view, oneRm, editedSetId)}
+        tall={tall}
+      />
+    );
+    if (!onOneRm) return strip;
+    return (
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={`Максимум ${massText(oneRm)}. Записать новый`}
+        accessibilityHint={HINT}
+        onPress={onOneRm}
+        hitSlop={{ top: 4, bottom: 4 }}
+        style={({ pressed }) => pressed && styles.pressed}
+      >
+        {strip}
+      </Pressable>
+    );
+  }
+
+  if (!editable || !onOneRm) return null;
+  return (
+    <View style={styles.unknown}>
+      <DashedOutline color={colors.border} radius={radius.md} />
+      <Text style={[styles.title, { color: colors.muted }]}>Максимум не{NBSP}задан</Text>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel="Записать максимум"
+        accessibilityHint={HINT}
+        onPress={onOneRm}
+        style={({ pressed }) => [styles.button, pressed && styles.pressed]}
+      >
+        <Text style={[styles.buttonText, { color: colors.now }]}>Записать</Text>
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  unknown: {
+    paddingLeft: 14,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+  },
+  title: { fontFamily: fonts.semibold, fontSize: 14, lineHeight: 20 },
+  button: { minHeight: 44, paddingHorizontal: 14, justifyContent: 'center' },
+  buttonText: { fontFamily: fonts.bold, fontSize: 14, lineHeight: 20 },
+  pressed: { opacity: 0.6 },
+});

@@ -1,0 +1,128 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { Liftable } from '@/active-workout/Liftable';
+import type { Lift } from '@/active-workout/reorderTypes';
+import { isStrength, shownIntensity, zoneFor } from '@/engine/cardTexts';
+import { oneRmResultText } from '@/engine/exerciseView';
+import { memberLabel } from '@/engine/supersets';
+import type { ExerciseView, LocalWorkoutExercise, SupersetGroup } from '@/engine/workoutTypes';
+import { fonts } from '@/foundation/palettes';
+import { typo } from '@/foundation/russian';
+import { Text } from '@/foundation/ui/Text';
+import { useTheme } from '@/foundation/useTheme';
+import { CardTitle } from '@/workout-ui/card/CardHeader';
+import { ReplacedTag } from '@/workout-ui/CardParts';
+import { tabular } from '@/workout-ui/useWorkoutStyles';
+
+interface SupersetMembersProps {
+  superset: SupersetGroup;
+  views: readonly ExerciseView[];
+  lift?: Lift;
+  replacedOf?: (memberId: string) => string | null | undefined;
+  onTechnique?: (memberId: string) => void;
+}
+
+/** The exercises of a superset, held together by a bracket. */
+export function SupersetMembers({
+  superset,
+  views,
+  lift,
+  replacedOf,
+  onTechnique,
+}: SupersetMembersProps) {
+  return (
+    <View style={styles.list}>
+      <Bracket />
+      <View style={styles.members}>
+        {superset.members.map(member => (
+          <Liftable key={member.id} gesture={lift?.(member.id, { inner: true })}>
+            <Member
+              member={member}
+              label={memberLabel(superset, member.id)}
+              view={views.find(view => view.local.id === member.id)}
+              replaced={replacedOf?.(member.id)}
+              onTechnique={onTechnique && (() => onTechnique(member.id))}
+            />
+          </Liftable>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+/** A line that embraces the rows to its right. */
+export function Bracket() {
+  const { colors } = useTheme();
+  return <View style={[styles.bracket, { borderColor: colors.faint }]} />;
+}
+
+interface MemberProps {
+  member: LocalWorkoutExercise;
+  label: string;
+  view: ExerciseView | undefined;
+  replaced: string | null | undefined;
+  onTechnique?: () => void;
+}
+
+function Member({ member, label, view, replaced, onTechnique }: MemberProps) {
+  const { colors, radius } = useTheme();
+  const name = view?.exercise?.name ?? 'Упражнение';
+  const record = view && oneRmResultText(view);
+  const zone = view && isStrength(view) ? zoneFor(view, shownIntensity(view).level) : null;
+  const spoken = [`${label} ${name}`, record && `, ${record}`, onTechnique && ': техника'];
+  return (
+    <Pressable
+      accessibilityRole={onTechnique ? 'button' : 'text'}
+      accessibilityLabel={spoken.filter(Boolean).join('')}
+      disabled={!onTechnique}
+      onPress={onTechnique}
+      style={({ pressed }) => [styles.member, pressed && styles.pressed]}
+    >
+      <View style={[styles.badge, { borderRadius: radius.sm, backgroundColor: colors.panelSoft }]}>
+        <Text maxFontSizeMultiplier={1.3} style={[styles.label, { color: colors.text }]}>
+          {label}
+        </Text>
+      </View>
+      <View style={styles.words}>
+        <CardTitle name={name} size={16} linked={Boolean(onTechnique)} lines={2} />
+        {record && <Text style={[styles.record, { color: colors.text }]}>{record}</Text>}
+        {replaced ? <ReplacedTag name={replaced} /> : null}
+        {member.note ? (
+          <Text style={[styles.note, { color: colors.muted }]}>{typo(member.note)}</Text>
+        ) : null}
+      </View>
+      {zone && (
+        <Text
+          style={[styles.zone, tabular, { color: colors.muted }]}
+        >{`${zone[0]}–${zone[1]}%`}</Text>
+      )}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flexDirection: 'row', gap: 8, paddingBottom: 4 },
+  bracket: {
+    width: 6,
+    marginVertical: 8,
+    borderWidth: 1.5,
+    borderRightWidth: 0,
+    borderTopLeftRadius: 6,
+    borderBottomLeftRadius: 6,
+  },
+  members: { flex: 1 },
+  member: {
+    minHeight: 44,
+    paddingVertical: 4,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+  },
+  badge: { minWidth: 32, height: 28, alignItems: 'center', justifyContent: 'center' },
+  label: { fontFamily: fonts.heavy, fontSize: 13, lineHeight: 17 },
+  words: { flex: 1, gap: 1 },
+  record: { fontFamily: fonts.bold, fontSize: 13, lineHeight: 18 },
+  note: { fontFamily: fonts.regular, fontSize: 14, lineHeight: 19 },
+  zone: { fontFamily: fonts.semibold, fontSize: 13, lineHeight: 18 },
+  pressed: { opacity: 0.6 },
+});

@@ -1,9 +1,0 @@
-import type { TextInputInstance } from 'react-native';
-
-/** The next key replaces the text. */
-export function selectAll(field: TextInputInstance | null, text: string): void {
-  field?.setSelection(0, text.length);
-}
-
-/** For a bar whose buttons must not take the focus from a field; a phone leaves it where it is. */
-export const keepsFocus = {};

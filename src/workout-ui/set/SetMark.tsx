@@ -1,0 +1,127 @@
+import { type AccessibilityActionEvent, StyleSheet, View } from 'react-native';
+
+import { isWarmup } from '@/engine/localWorkout';
+import type { SetView } from '@/engine/workoutTypes';
+import { fonts } from '@/foundation/palettes';
+import { Text } from '@/foundation/ui/Text';
+import { useTheme } from '@/foundation/useTheme';
+import type { SetRecord } from '@/training-data/workoutRecords';
+import { withAlpha } from '@/workout-ui/intensityLook';
+import { menuByKeys } from '@/workout-ui/set/rowPointer';
+import { type SetAction, setMenuA11yActions, setMenuItems } from '@/workout-ui/setMenu';
+import { rowNumber, rowSpoken, type SetRowBadge } from '@/workout-ui/set/setRowTexts';
+import type { SetColumn, SetRowLayout } from '@/workout-ui/setTable';
+import { SetRing } from '@/workout-ui/WorkoutAtoms';
+
+interface SetMarkProps {
+  row: SetView;
+  cols: readonly SetColumn[];
+  layout: SetRowLayout;
+  badge: SetRowBadge | null;
+  editable: boolean;
+  finished: boolean;
+  canTick: boolean;
+  onMenu: (() => void) | undefined;
+  onEdit: (() => void) | undefined;
+  onRemove: () => void;
+  onToggle: () => void;
+  onUpdate: (patch: Partial<SetRecord>) => void;
+}
+
+const REMOVE_ONLY = [{ name: 'remove', label: 'Удалить подход' }];
+
+/** The number of a set. For a screen reader it stands for the whole row. */
+export function SetMark({
+  row,
+  cols,
+  layout,
+  badge,
+  editable,
+  finished,
+  canTick,
+  onMenu,
+  onEdit,
+  onRemove,
+  onToggle,
+  onUpdate,
+}: SetMarkProps) {
+  const { done, set } = row;
+  const state = { done, finished, canLog: canTick, setType: set.set_type };
+  const actions = onMenu ? setMenuA11yActions(setMenuItems(state)) : editable ? REMOVE_ONLY : [];
+
+  function act(event: AccessibilityActionEvent) {
+    const action = event.nativeEvent.actionName as SetAction;
+    if (action === 'remove') onRemove();
+    else if (action === 'edit') onEdit?.();
+    else if (action === 'warmup' || action === 'working') onUpdate({ set_type: action });
+    else onToggle();
+  }
+
+  return (
+    <View
+      accessible
+      accessibilityLabel={rowSpoken(row, badge, cols)}
+      accessibilityHint={editable ? 'Смахните влево, чтобы удалить подход' : undefined}
+      accessibilityActions={actions}
+      onAccessibilityAction={act}
+      {...menuByKeys(onMenu)}
+      style={[styles.column, { width: layout.set }]}
+    >
+      {badge ? (
+        <Badge label={badge.label} row={row} size={layout.ring} />
+      ) : (
+        <SetRing
+          index={rowNumber(row) - 1}
+          warmup={isWarmup(set)}
+          record={row.isRecord}
+          done={done}
+          active={row.active && !done}
+          progress={done ? (finished ? 1 : (row.progress ?? 1)) : row.progress}
+          size={layout.ring}
+        />
+      )}
+    </View>
+  );
+}
+
+function Badge({ label, row, size }: { label: string; row: SetView; size: number }) {
+  const { colors, radius } = useTheme();
+  const { done, active, set } = row;
+  const edge = done ? colors.done : active ? colors.now : colors.border;
+  const fill = done ? withAlpha(edge, 0.18) : active ? withAlpha(edge, 0.22) : undefined;
+  return (
+    <>
+      <View
+        style={[
+          styles.badge,
+          {
+            height: size,
+            minWidth: size,
+            borderRadius: radius.sm,
+            borderColor: edge,
+            backgroundColor: fill,
+          },
+        ]}
+      >
+        <Text
+          maxFontSizeMultiplier={1.3}
+          style={[styles.badgeText, { color: done || active ? colors.text : colors.muted }]}
+        >
+          {label}
+        </Text>
+      </View>
+      {isWarmup(set) && (
+        <Text maxFontSizeMultiplier={1.2} style={[styles.warmup, { color: colors.muted }]}>
+          Р
+        </Text>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 2 },
+  badge: { alignItems: 'center', justifyContent: 'center', borderWidth: 1.5 },
+  badgeText: { fontFamily: fonts.heavy, fontSize: 13, lineHeight: 17 },
+  warmup: { fontFamily: fonts.heavy, fontSize: 11, lineHeight: 14 },
+});

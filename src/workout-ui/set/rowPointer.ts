@@ -1,0 +1,12 @@
+/** A phone has no mouse that could mean to mark text or to press a button. */
+export function isMouseOnControl(_event: unknown): boolean {
+  return false;
+}
+
+/** On a phone a held press and the screen reader's actions open the menu. */
+export function menuByKeys(_open: (() => void) | undefined): object {
+  return {};
+}
+
+/** Called when a held press has opened something; a phone makes no second press of it. */
+export function endHold(): void {}
