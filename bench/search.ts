@@ -54,6 +54,9 @@ const textOf = (exercise: CatalogExercise) =>
     .join(' ')
     .toLowerCase();
 
+/** Twice what it takes: only the clock's noise may pass. */
+const LIMIT = 40;
+
 /** Milliseconds of the fastest run; the runs take turns, so that a busy machine slows both. */
 function fastest(runs: readonly (() => unknown)[]): number[] {
   const best = runs.map(() => Infinity);
@@ -85,6 +88,7 @@ export default async function search(): Promise<Line[]> {
       name: `Search among ${count} exercises`,
       value: typing / plain,
       unit: '× a plain pass',
+      limit: LIMIT,
     };
   });
 }

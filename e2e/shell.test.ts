@@ -1,19 +1,16 @@
 import type { Page } from 'playwright-core';
 
-import { type App, openApp } from './app';
+import { openSection, openStage, press } from './stage';
 
-let app: App;
-beforeAll(async () => void (app = await openApp()));
-afterAll(() => app.close());
+const stage = openStage();
 
 const sections = (page: Page) => page.getByRole('tablist', { name: 'Разделы' });
 const elsewhere = (page: Page) => page.getByText('Дневник открыт в другой вкладке');
-const goOnHere = (page: Page) => page.getByRole('button', { name: 'Продолжить здесь' }).click();
+const goOnHere = (page: Page) => press(page, 'Продолжить здесь');
 
 test('the sections follow the window and the open one stays open', async () => {
-  const page = await app.newPerson();
-  await page.goto('/workout');
-  await page.getByRole('tab', { name: 'Календарь' }).click();
+  const page = await stage.newcomer();
+  await openSection(page, 'Календарь');
   await page.evaluate(() => document.body.setAttribute('data-loaded', 'once'));
 
   const windows = [
@@ -34,7 +31,7 @@ test('the sections follow the window and the open one stays open', async () => {
 });
 
 test('one tab works with the diary, and the others can take it over', async () => {
-  const first = await app.newPerson();
+  const first = await stage.newcomer();
   await first.goto('/plan');
   await sections(first).waitFor();
 
@@ -55,10 +52,10 @@ test('one tab works with the diary, and the others can take it over', async () =
 });
 
 test('an unknown address leads home', async () => {
-  const page = await app.newPerson();
+  const page = await stage.newPerson();
   await page.goto('/no/such/page');
   await page.getByRole('heading', { name: 'Такой страницы нет' }).waitFor();
-  await page.getByRole('button', { name: 'На главную' }).click();
+  await press(page, 'На главную');
   await page.waitForURL(url => url.pathname !== '/no/such/page');
   expect(await page.getByRole('heading', { name: 'Такой страницы нет' }).count()).toBe(0);
 });

@@ -1,4 +1,5 @@
 import { openApp } from '../e2e/app';
+import { logIn } from '../e2e/stage';
 
 /** Takes the README's picture: `npx tsx scripts/picture.ts`, after `npm run web`. */
 const WINDOWS = [
@@ -10,10 +11,7 @@ async function main() {
   const app = await openApp({ demo: true });
   const { demo } = app.server;
   const page = await app.newPerson({ deviceScaleFactor: 2 });
-  await page.goto('/login');
-  await page.getByLabel('Почта').fill(demo?.accounts[0]?.email ?? '');
-  await page.getByLabel('Пароль', { exact: true }).fill(demo?.password ?? '');
-  await page.getByRole('button', { name: 'Войти' }).click();
+  await logIn(page, demo?.accounts[0]?.email ?? '', demo?.password);
   await page.getByRole('tablist', { name: 'Разделы' }).waitFor();
 
   const images: string[] = [];

@@ -43,7 +43,7 @@ const checks = await Promise.all([
 mkdirSync('dist', { recursive: true });
 rmSync(RESULTS, { force: true });
 const words = process.argv.slice(2).map(word => JSON.stringify(word));
-const jest = spawn(`npx jest --json --outputFile=${RESULTS} ${words.join(' ')}`, {
+const jest = spawn(`npx jest --forceExit --json --outputFile=${RESULTS} ${words.join(' ')}`, {
   shell: true,
   stdio: ['ignore', 'ignore', 'inherit'],
 });

@@ -5,11 +5,11 @@ import { enterDiary, memberOf } from '../base/access';
 import { isEmpty, number, oneOf } from '../base/checks';
 import type { Database } from '../base/database';
 import type { DiaryCall, Operation, UserCall } from '../base/operation';
-import { isImage, typeOfFile } from '../base/reading';
+import { isImage, MB, typeOfFile } from '../base/reading';
 import { NO_RECORD, refuse } from '../base/refusal';
 import { nameFrom } from './accountRules';
 
-const PHOTO_LIMIT = 10_000_000;
+const PHOTO_LIMIT = 10 * MB;
 
 const PROFILE = `
   SELECT profiles.id, display_name, relationship, role, subject_user_id, archived_at, gender,

@@ -3,7 +3,8 @@ import type { IncomingMessage } from 'node:http';
 import { type Body, isRecord } from './checks';
 import { refuse, TOO_LARGE, UNREADABLE, wrong } from './refusal';
 
-export const JSON_LIMIT = 5_000_000;
+export const MB = 1024 * 1024;
+const JSON_LIMIT = 5 * MB;
 const DEEPEST = 64;
 /** What the multipart form adds to its file. */
 const FORM_ROOM = 10_000;

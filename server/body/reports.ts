@@ -1,12 +1,12 @@
 import { hashOf } from '../account/secrets';
 import { addDays } from '../base/moments';
 import type { DiaryCall, Operation } from '../base/operation';
-import { isImage, typeOfFile } from '../base/reading';
+import { isImage, MB, typeOfFile } from '../base/reading';
 import { refuse } from '../base/refusal';
 import { addMeasurement } from './measurements';
 import { readReport } from './pdfReport';
 
-const REPORT_LIMIT = 20_000_000;
+const REPORT_LIMIT = 20 * MB;
 
 function uploadPdf({ db, file, profileId, now }: DiaryCall) {
   if (typeOfFile(file) !== 'application/pdf') refuse(400, 'Это не PDF');

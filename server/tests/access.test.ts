@@ -1,6 +1,7 @@
 import type { RunningServer } from '../createServer';
 import { operations } from '../operations';
-import { buildWorld, MAY, type Role, ROLES, type Row, TABLE, type World } from './everyOperation';
+import { MAY, type Role, ROLES, type Row, TABLE, type World } from './everyOperation';
+import { buildWorld } from './sharedDiary';
 import { ask, startOnCopy, stop } from './world';
 
 let world: World;

@@ -1,7 +1,8 @@
 import type { WorkoutDetail } from '@/training-data/workoutRecords';
 
 import type { RunningServer } from '../createServer';
-import { buildWorld, MAY, type Row, TABLE, type World } from './everyOperation';
+import { MAY, type Row, TABLE, type World } from './everyOperation';
+import { buildWorld } from './sharedDiary';
 import { ask, formWith, register, start, startOnCopy, stop, workoutBody } from './world';
 
 const SQL = `'); DROP TABLE users; --" OR 1=1`;
@@ -114,7 +115,7 @@ describe('a request', () => {
     expect(await ask(server.url, 'PATCH', '/auth/me', { note }, anna.token)).toMatchObject(
       tooLarge,
     );
-    const file = formWith(Buffer.alloc(10_000_001));
+    const file = formWith(Buffer.alloc(10 * 1024 * 1024 + 1));
     expect(await ask(server.url, 'PUT', photo, file, anna.token)).toMatchObject(tooLarge);
     const stranger = await ask(server.url, 'PUT', photo, file, 'unknown');
     expect(stranger.status).toBe(401);

@@ -66,7 +66,10 @@ test("the app's own addresses open the app, and nothing outside its build is sen
     const page = await ask<string>(url, 'GET', path);
     expect([path, page.status, page.body]).toEqual([path, 200, '<title>App</title>']);
   }
+  // Packed at the first time, kept for the second.
+  await ask(url, 'GET', '/_expo/node_modules/a.js');
   const script = await ask<string>(url, 'GET', '/_expo/node_modules/a.js');
+  expect(script.headers.get('Content-Encoding')).toBe('gzip');
   expect([script.body, script.headers.get('Content-Type')]).toEqual([
     'run()',
     expect.stringContaining('javascript'),

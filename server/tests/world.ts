@@ -7,7 +7,7 @@ import type { AuthSession } from '@/session/records';
 import { createServer, type RunningServer, type ServerOptions } from '../createServer';
 import { bySlug } from '../training/catalogue';
 
-export interface Answer<Body> {
+interface Answer<Body> {
   status: number;
   body: Body;
   headers: Headers;
@@ -63,7 +63,7 @@ export async function register(url: string, name: string, more: object = {}) {
 
 export type Person = Awaited<ReturnType<typeof register>>;
 
-export interface TestSet {
+interface TestSet {
   id: string;
   [member: string]: unknown;
 }

@@ -5,7 +5,7 @@ import { NO_RECORD, refuse } from '../base/refusal';
 import { catalogueOf } from './catalogue';
 
 /** The exercise of the path; one that the diary's catalogue lacks is refused. */
-export function exerciseOf({ db, profileId, part }: DiaryCall): string {
+function exerciseOf({ db, profileId, part }: DiaryCall): string {
   const id = part('exerciseId');
   return catalogueOf(db, profileId).has(id) ? id : refuse(404, NO_RECORD);
 }

@@ -1,12 +1,12 @@
 import { type ReactNode, useEffect, useMemo, useRef } from 'react';
-import { View } from 'react-native';
+import { View, type ViewInstance } from 'react-native';
 import {
   GestureDetector,
   type PanGestureConfig,
   usePanGesture,
 } from 'react-native-gesture-handler';
 
-import { holdPointer } from '@/active-workout/heldPointer';
+import { holdPointer } from '@/active-workout/drag/heldPointer';
 import type { LiftGesture } from '@/active-workout/reorderTypes';
 
 const HOLD_MS = 400;
@@ -22,7 +22,7 @@ export function Liftable({ gesture, children }: LiftableProps) {
 }
 
 function LiftArea({ gesture, children }: { gesture: LiftGesture; children: ReactNode }) {
-  const area = useRef<View>(null);
+  const area = useRef<ViewInstance>(null);
   const held = useRef(false);
   const config = useMemo<PanGestureConfig>(
     () => ({
@@ -44,7 +44,7 @@ function LiftArea({ gesture, children }: { gesture: LiftGesture; children: React
   );
   const pan = usePanGesture(config);
 
-  useEffect(() => holdPointer(area.current, () => held.current), []);
+  useEffect(() => holdPointer(area.current, () => held.current), [pan]);
   // Nobody tells a removed area that the finger has left.
   useEffect(
     () => () => {
@@ -55,7 +55,7 @@ function LiftArea({ gesture, children }: { gesture: LiftGesture; children: React
   );
 
   return (
-    <GestureDetector gesture={pan} touchAction="pan-y" userSelect="none">
+    <GestureDetector gesture={pan} userSelect="none">
       <View ref={area} collapsable={false}>
         {children}
       </View>

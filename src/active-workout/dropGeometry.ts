@@ -27,11 +27,7 @@ export function reorderItems(units: readonly WorkoutUnit[], views: Views): Reord
         name: nameOf(views, unit.exercise),
         letter: null,
         members: null,
-        ...progress(view?.doneCount ?? 0, view?.setCount ?? 0, [
-          'подхода',
-          'подходов',
-          'подходов',
-        ]),
+        ...progress(view?.doneCount ?? 0, view?.setCount ?? 0, ['подхода', 'подходов', 'подходов']),
       };
     }
     const { superset } = unit;
@@ -129,12 +125,8 @@ export function moveNotes(
       ? `${single} «${nameOf(views, unit.exercise)}»`
       : superset + NBSP + unit.superset.letter;
   return {
-    up: above
-      ? `Встанет ${index}-м, перед ${named(above, 'упражнением', 'суперсетом')}`
-      : null,
-    down: below
-      ? `Встанет ${index + 2}-м, после ${named(below, 'упражнения', 'суперсета')}`
-      : null,
+    up: above ? `Встанет ${index}-м, перед ${named(above, 'упражнением', 'суперсетом')}` : null,
+    down: below ? `Встанет ${index + 2}-м, после ${named(below, 'упражнения', 'суперсета')}` : null,
   };
 }
 

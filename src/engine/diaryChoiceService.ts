@@ -61,7 +61,7 @@ export function createDiaryChoice(
       remembered = stored;
       choose();
     },
-    follow(next: WorkoutSession) {
+    follow: (next: WorkoutSession) => {
       const before = session;
       session = next;
       if (before.token && !next.token) remember(null);
@@ -77,7 +77,7 @@ export function createDiaryChoice(
       choose();
       if (before.offline && !next.offline && desk.get().diary) backOnline();
     },
-    forgetDevice() {
+    forgetDevice: () => {
       remember(null);
       choose();
     },

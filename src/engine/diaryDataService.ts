@@ -32,6 +32,7 @@ export function createDiaryData(desk: WorkoutDesk, { storage, server, details }:
     const turn = ++opened;
     storeRows();
     rowsOf = diary;
+    desk.hold.until = 0;
     // What belongs to the former diary must neither be shown nor changed while the next one is read.
     desk.publish({
       scope: null,
@@ -91,8 +92,10 @@ export function createDiaryData(desk: WorkoutDesk, { storage, server, details }:
       ready: true,
     });
     storedRows = history ?? [];
-    if (active !== storedActive) storage.saveActive(diary, active);
-    if (outbox.length !== storedOutbox.length) void storage.saveQueue(diary, account, outbox);
+    if (outbox.length !== storedOutbox.length || !active !== !storedActive) {
+      storage.saveActive(diary, active);
+      void storage.saveQueue(diary, account, outbox);
+    }
     if (deletes.length !== storedDeletes.length) void storage.savePendingDeletes(diary, deletes);
     if (rest !== storedRest) storage.saveRest(diary, rest);
     if (history) void details.warmWorkoutsFromPhone(history);
@@ -158,7 +161,13 @@ export function createDiaryData(desk: WorkoutDesk, { storage, server, details }:
         oneRms[exercise_id] = one_rm_kg;
         if (best_one_rm_kg != null) recordBars[exercise_id] = best_one_rm_kg;
       }
-      desk.publish({ serverRows: workouts.items, historyLoaded: true, oneRms, recordBars });
+      const { serverRows, ...held } = desk.get();
+      desk.publish({
+        serverRows: isSameList(serverRows, workouts.items) ? serverRows : workouts.items,
+        historyLoaded: true,
+        oneRms: isSameRecord(held.oneRms, oneRms) ? held.oneRms : oneRms,
+        recordBars: isSameRecord(held.recordBars, recordBars) ? held.recordBars : recordBars,
+      });
       storeRows();
       storage.saveOneRms(diary, oneRms);
       storage.saveRecordBars(diary, recordBars);
@@ -232,6 +241,22 @@ export function createDiaryData(desk: WorkoutDesk, { storage, server, details }:
   } satisfies Partial<WorkoutOperations>;
 
   return { openDiary, refreshCatalog, rememberRecent, operations };
+}
+
+/** Every change of a workout gives it a new time. An equal list stays the same object: nothing redraws. */
+function isSameList(held: WorkoutListItem[], items: WorkoutListItem[]): boolean {
+  return (
+    held.length === items.length &&
+    held.every(({ id, updated_at }, index) => {
+      const item = items[index];
+      return item?.id === id && item.updated_at === updated_at;
+    })
+  );
+}
+
+function isSameRecord(held: Record<string, number>, next: Record<string, number>): boolean {
+  const ids = Object.keys(next);
+  return ids.length === Object.keys(held).length && ids.every(id => held[id] === next[id]);
 }
 
 export type DiaryData = ReturnType<typeof createDiaryData>;

@@ -20,7 +20,10 @@ export function settleStored({ active, outbox, deletes }: StoredTraining): Store
   const kept = outbox.filter(
     entry => entry === newest.get(entry.id) && (ended || !isActive(entry)),
   );
-  const running = ended ? null : active;
+  // The older copy may have been sent already.
+  const older = outbox.find(isActive);
+  const running =
+    ended || !active ? null : { ...active, version: active.version ?? older?.version };
   const held = new Set([running?.id, ...kept.map(entry => entry.id)]);
   return { active: running, outbox: kept, deletes: deletes.filter(id => !held.has(id)) };
 }

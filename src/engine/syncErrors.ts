@@ -14,12 +14,18 @@ export function classify(error: unknown): FailureClass {
   return { kind: 'refused', permanent: error.status < 500, message: describe(error) };
 }
 
+/** How some servers tell which field they refuse. */
+interface Problem {
+  msg?: string;
+  loc?: (string | number)[];
+}
+
 export function describe({ status, detail }: Pick<ApiError, 'status' | 'detail'>): string {
   if (typeof detail === 'string' && detail.trim()) return detail;
-  const first = Array.isArray(detail) ? (detail[0] as { msg?: string; loc?: unknown }) : null;
+  const [first] = Array.isArray(detail) ? (detail as (Problem | null)[]) : [];
   if (first?.msg) {
-    const field: unknown = Array.isArray(first.loc) ? first.loc.at(-1) : null;
-    return `Сервер не принял данные${field == null ? '' : ` (${String(field)})`}: ${first.msg}`;
+    const field = Array.isArray(first.loc) ? first.loc.at(-1) : null;
+    return `Сервер не принял данные${field == null ? '' : ` (${field})`}: ${first.msg}`;
   }
   return `${status >= 500 ? 'Ошибка на сервере' : 'Сервер не принял данные'} (${status})`;
 }

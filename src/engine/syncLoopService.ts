@@ -67,6 +67,7 @@ export function createSyncLoop(
     queued = false;
     const force = forced;
     forced = false;
+    retry.stop(); // This run is the next try.
     const { active, outbox, pendingDeletes, syncState } = desk.get();
     if (isDirty(active) && isHeld()) {
       afterHold.start(desk.hold.until - clock.now() + AFTER_HOLD_MS);

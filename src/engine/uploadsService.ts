@@ -3,6 +3,7 @@ import { localSummary } from '@/engine/localWorkout';
 import { withRow } from '@/engine/mergedHistory';
 import { fromServer, mergeServer, rebaseOnServer, toPayload } from '@/engine/serverWorkout';
 import { conflictOf } from '@/engine/syncErrors';
+import { withSameExercises } from '@/engine/workoutText';
 import type { LocalWorkout, OutboxEntry, SyncFailure } from '@/engine/workoutTypes';
 import type { SetRecord, WorkoutDetail } from '@/training-data/workoutRecords';
 
@@ -85,7 +86,10 @@ export function createUploads(
     }
     if (active?.id === sent.id) {
       const syncedRevision = Math.max(active.syncedRevision, sent.revision);
-      const merged = { ...mergeServer(active, response), syncedRevision };
+      const merged = withSameExercises(active, {
+        ...mergeServer(active, response),
+        syncedRevision,
+      });
       // What was removed or written during the upload the server has yet to hear of.
       const { takenBack, coachNoteWritten } = active;
       const isDirty = syncedRevision < active.revision;

@@ -9,6 +9,8 @@ import type {
   WorkoutSettings,
 } from '@/engine/enginePorts';
 import { createExercises } from '@/engine/exercisesService';
+import { askAboutLed, getLed } from '@/engine/ledWorkoutStore';
+import { deletePulse } from '@/engine/pulseStore';
 import { createRest } from '@/engine/restService';
 import { createSavedWorkouts } from '@/engine/savedWorkoutsService';
 import { createSets } from '@/engine/setsService';
@@ -18,6 +20,8 @@ import { workoutServer } from '@/engine/workoutServerService';
 import { workoutStorage } from '@/engine/workoutStorageStore';
 import type { ExerciseFavorites, WorkoutOperations, WorkoutStore } from '@/engine/workoutTypes';
 import type { Store } from '@/foundation/store';
+import { FIRST_STEPS_KEYS } from '@/hints/firstSteps';
+import { markHintShown } from '@/hints/hintStore';
 import { onForeground } from '@/platform/appState';
 import { lightTap, successTap } from '@/platform/haptics';
 import {
@@ -69,6 +73,7 @@ export function createWorkoutService(ports: EnginePorts): WorkoutService {
     forgetDevice: choice.forgetDevice,
     wearCurrent: workout => desk.get().active === workout,
     setRestTimerEnabled(on) {
+      desk.publish({ settings: { ...desk.get().settings, restTimerEnabled: on } });
       updateSettings({ restTimerEnabled: on });
       if (!on) rest.operations.stopRest();
     },
@@ -136,10 +141,10 @@ export const workout = createWorkoutService({
     localLastDone,
     localPreviousSets,
   },
-  led: { getLed: () => null, askAboutLed: () => undefined },
+  led: { getLed, askAboutLed },
   onTick: lightTap,
   onRestDue: successTap,
   onForeground,
-  deletePulse: async () => undefined,
-  onCoachPlan: () => undefined,
+  deletePulse,
+  onCoachPlan: () => markHintShown(FIRST_STEPS_KEYS.coachAssigned),
 });

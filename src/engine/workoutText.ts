@@ -16,5 +16,19 @@ export function workoutText(workout: LocalWorkout): string {
   let text = JSON.stringify(rest).slice(0, -1);
   if (observedFacts) text += `,"observedFacts":${textOf(observedFacts)}`;
   if (plan) text += `,"plan":${textOf(plan)}`;
-  return `${text},"exercises":[${exercises.map(textOf).join(',')}]}`;
+  text += ',"exercises":[';
+  exercises.forEach((entry, index) => {
+    text += (index > 0 ? ',' : '') + textOf(entry); // Joining would copy them all once more.
+  });
+  return `${text}]}`;
+}
+
+/** Exercises in which nothing has changed stay the same objects, so their cards don't redraw. */
+export function withSameExercises(before: LocalWorkout, after: LocalWorkout): LocalWorkout {
+  const held = new Map(before.exercises.map(entry => [entry.id, entry]));
+  const exercises = after.exercises.map(entry => {
+    const same = held.get(entry.id);
+    return same && textOf(same) === textOf(entry) ? same : entry;
+  });
+  return { ...after, exercises };
 }

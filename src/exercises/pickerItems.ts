@@ -1,4 +1,4 @@
-import { type ExerciseItem, hintOf, metaParts, nameParts } from '@/exercises/pickerRow';
+import { type ExerciseItem, hintOf, metaParts, nameParts } from '@/exercises/picker/pickerRow';
 import {
   type ExerciseUsage,
   isSecondaryFilterMatch,
@@ -12,8 +12,13 @@ import { relativeDay } from '@/foundation/days';
 import { NBSP, plural } from '@/foundation/russian';
 import type { CatalogExercise } from '@/training-data/workoutRecords';
 
-export { equipmentChips, type FilterChip, muscleChips, orderChips } from '@/exercises/filterChips';
-export type { ExerciseItem, TextPart } from '@/exercises/pickerRow';
+export {
+  equipmentChips,
+  type FilterChip,
+  muscleChips,
+  orderChips,
+} from '@/exercises/picker/filterChips';
+export type { ExerciseItem, TextPart } from '@/exercises/picker/pickerRow';
 
 export interface PickerInput {
   catalog: readonly CatalogExercise[];

@@ -6,14 +6,14 @@ import { Text } from '@/foundation/ui/Text';
 import { useUnits } from '@/foundation/useAppSettings';
 import { useStore } from '@/foundation/useStore';
 import { useTheme } from '@/foundation/useTheme';
-import { cellSteps } from '@/workout-ui/cell/cellSteps';
 import {
   type CellStepperTarget,
   createCellStepper,
   stepChoiceStore,
 } from '@/workout-ui/cell/cellStepperStore';
-import type { CellStep } from '@/workout-ui/cellValues';
+import { cellSteps } from '@/workout-ui/cell/cellSteps';
 import { keepsFocus } from '@/workout-ui/cell/fieldFocus';
+import type { CellStep } from '@/workout-ui/cellValues';
 import { CellStepperContext, useCellTarget } from '@/workout-ui/useCellStepper';
 import { tabular } from '@/workout-ui/useWorkoutStyles';
 

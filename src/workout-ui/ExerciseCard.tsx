@@ -1,11 +1,11 @@
 import { memo, type ReactNode, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { PanGesture } from 'react-native-gesture-handler';
 
 import { Liftable } from '@/active-workout/Liftable';
+import type { LiftGesture } from '@/active-workout/reorderTypes';
 import { collapsedSummary, setValueText, shownIntensity } from '@/engine/cardTexts';
-import type { ExerciseView } from '@/engine/workoutTypes';
 import { useWeightSteps } from '@/engine/useWeightSteps';
+import type { ExerciseView } from '@/engine/workoutTypes';
 import { useUnits } from '@/foundation/useAppSettings';
 import { useTheme } from '@/foundation/useTheme';
 import { percentOfOneRm } from '@/training-data/trainingMath';
@@ -15,14 +15,14 @@ import { CardHeader } from '@/workout-ui/card/CardHeader';
 import { CardSet } from '@/workout-ui/card/CardSet';
 import { FoldedLine } from '@/workout-ui/card/FoldedLine';
 import { IntensityLine } from '@/workout-ui/card/IntensityLine';
-import { IntensitySheet } from '@/workout-ui/IntensitySheet';
 import { OneRmSection } from '@/workout-ui/card/OneRmSection';
 import { sameProps } from '@/workout-ui/card/sameContent';
 import type { SetCalls } from '@/workout-ui/card/setCalls';
-import { columnsFor, hintAnchors, type HintAnchors, levelHeader } from '@/workout-ui/setColumns';
-import type { CardSize } from '@/workout-ui/setTable';
 import { SetTableHead } from '@/workout-ui/card/SetTableHead';
 import { useFocusedCell } from '@/workout-ui/card/useFocusedCell';
+import { IntensitySheet } from '@/workout-ui/IntensitySheet';
+import { columnsFor, hintAnchors, type HintAnchors, levelHeader } from '@/workout-ui/setColumns';
+import type { CardSize } from '@/workout-ui/setTable';
 import { useSurface } from '@/workout-ui/useWorkoutStyles';
 
 export interface ExerciseCardProps {
@@ -44,7 +44,7 @@ export interface ExerciseCardProps {
   /** A done set whose cells are open for corrections. */
   editingSetId?: string | null;
   focusWeightSetId?: string | null;
-  lift?: PanGesture | null;
+  lift?: LiftGesture | null;
   /** Draws a hint over the sets. */
   hint?: (anchors: HintAnchors) => ReactNode;
   onUpdateSet: (setId: string, patch: Partial<SetRecord>) => void;

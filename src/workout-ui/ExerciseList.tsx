@@ -10,8 +10,8 @@ import { CheckIcon } from '@/foundation/ui/Icons';
 import { Text } from '@/foundation/ui/Text';
 import { useLargeText } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
-import { PlateGlyph } from '@/workout-ui/PlateGlyph';
 import { Bracket } from '@/workout-ui/card/SupersetMembers';
+import { PlateGlyph } from '@/workout-ui/PlateGlyph';
 import { tabular, useSurface } from '@/workout-ui/useWorkoutStyles';
 
 interface ExerciseListProps {

@@ -20,6 +20,9 @@ const PATHS = {
   untick: 'M8.5 5.5L4 10l4.5 4.5M4.5 10H14a5 5 0 0 1 0 10h-3',
   warmup: 'M12 3.3a8.7 8.7 0 1 0 0 17.4a8.7 8.7 0 0 0 0-17.4M10 16.5v-9h2.6a2.6 2.6 0 0 1 0 5.2H10',
   working: 'M7.5 12h9M7.5 6.5v11M16.5 6.5v11M3.5 9.5v5M20.5 9.5v5',
+  bookmark: 'M6.5 4h11a1 1 0 0 1 1 1v15.2L12 15.6l-6.5 4.6V5a1 1 0 0 1 1-1z',
+  progress: 'M3.5 17.5l6-6 4 4 7-8M15 7.5h5.5V13',
+  archive: 'M3.5 5h17v4.5h-17zM5.5 9.5V19.5h13V9.5M10 13.5h4',
 } as const;
 
 export type MenuIcon = keyof typeof PATHS;

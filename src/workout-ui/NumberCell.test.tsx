@@ -1,9 +1,11 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
-import { useState } from 'react';
+import type { ReactElement } from 'react';
 
+import { createStore } from '@/foundation/store';
 import { setUnitSystem, type UnitSystem } from '@/foundation/units';
-import { CellStepperBar, CellStepperProvider } from '@/workout-ui/CellStepper';
+import { useStore } from '@/foundation/useStore';
 import { settleOpenCell } from '@/workout-ui/cell/cellStepperStore';
+import { CellStepperBar, CellStepperProvider } from '@/workout-ui/CellStepper';
 import {
   type CellPreset,
   distanceCell,
@@ -14,33 +16,36 @@ import {
 import { NumberCell } from '@/workout-ui/NumberCell';
 
 let handed: (number | null)[];
-let setStored: (value: number | null) => void;
+const record = createStore<{ value: number | null }>({ value: null });
 
 interface FieldProps {
   preset: CellPreset;
-  value: number | null;
   max?: number;
 }
 
 /** Keeps the value as a workout would. */
-function Field({ preset, value, max }: FieldProps) {
-  const [stored, setValue] = useState(value);
-  setStored = setValue;
+function Field({ preset, max }: FieldProps) {
+  const value = useStore(record, now => now.value);
   return (
     <CellStepperProvider>
       <NumberCell
         {...preset}
-        value={stored}
+        value={value}
         max={max}
         accessibilityLabel="Поле"
         onCommit={next => {
           handed.push(next);
-          setValue(next);
+          record.set({ value: next });
         }}
       />
       <CellStepperBar />
     </CellStepperProvider>
   );
+}
+
+function show(field: ReactElement, value: number) {
+  record.set({ value });
+  return render(field);
 }
 
 const cell = () => screen.getByLabelText('Поле');
@@ -70,7 +75,7 @@ test.each<[string, UnitSystem, CellPreset, number, string]>([
   'a touched cell keeps %s, also when what stood there is typed again',
   async (_, units, preset, value, shown) => {
     setUnitSystem(units);
-    await render(<Field preset={preset} value={value} />);
+    await show(<Field preset={preset} />, value);
     await focus();
     await leave();
     expect(handed).toEqual([]);
@@ -84,16 +89,16 @@ test.each<[string, UnitSystem, CellPreset, number, string]>([
 );
 
 test('a value from the watch wins over an untouched cell and loses to a typed one', async () => {
-  await render(<Field preset={weightCell} value={60} />);
+  await show(<Field preset={weightCell} />, 60);
   await focus();
-  await act(async () => setStored(70));
+  await act(async () => record.set({ value: 70 }));
   expect(text()).toBe('70');
   await leave();
   expect(handed).toEqual([]);
 
   await focus();
   await type('65');
-  await act(async () => setStored(80));
+  await act(async () => record.set({ value: 80 }));
   expect(text()).toBe('65');
   await leave();
   expect(handed).toEqual([65, 65]);
@@ -108,7 +113,7 @@ test.each<[string, CellPreset, string[], (number | null)[], string]>([
   ['minutes', durationCell, ['90'], [5400], '1:30:00'],
   ['no time below zero', durationCell, ['-5'], [0], '0:00'],
 ])('a cell hands over %s', async (_, preset, texts, values, shown) => {
-  await render(<Field preset={preset} value={40} max={1000 * 60} />);
+  await show(<Field preset={preset} max={1000 * 60} />, 40);
   await focus();
   await type(...texts);
   await leave();
@@ -117,7 +122,7 @@ test.each<[string, CellPreset, string[], (number | null)[], string]>([
 });
 
 test('the bar steps the cell, follows it and goes after it', async () => {
-  await render(<Field preset={weightCell} value={47} />);
+  await show(<Field preset={weightCell} />, 47);
   expect(screen.queryByText('Вес')).toBeNull();
   await focus();
   await fireEvent.press(screen.getByRole('button', { name: 'Увеличить на 2,5\u00A0кг' }));
@@ -132,7 +137,7 @@ test('the bar steps the cell, follows it and goes after it', async () => {
 });
 
 test('an emptied cell is taken over before its set is ticked', async () => {
-  await render(<Field preset={repsCell} value={8} />);
+  await show(<Field preset={repsCell} />, 8);
   await focus();
   await type('');
   expect(handed).toEqual([]);

@@ -1,15 +1,15 @@
 import { StyleSheet, View } from 'react-native';
 
 import { fonts, type Palette, radius } from '@/foundation/palettes';
-import { formatPlain } from '@/foundation/units';
 import { Text } from '@/foundation/ui/Text';
 import { TextInput } from '@/foundation/ui/TextInput';
+import { formatPlain } from '@/foundation/units';
 import { useUnits } from '@/foundation/useAppSettings';
 import { useTheme } from '@/foundation/useTheme';
 import { parseNumber } from '@/training-data/trainingMath';
+import { useCellEdit } from '@/workout-ui/cell/useCellEdit';
 import { type CellPreset, fittingSize } from '@/workout-ui/cellValues';
 import { withAlpha } from '@/workout-ui/intensityLook';
-import { useCellEdit } from '@/workout-ui/cell/useCellEdit';
 import { tabular } from '@/workout-ui/useWorkoutStyles';
 
 /** How a set row wants its cells. */

@@ -6,9 +6,9 @@ import { fonts } from '@/foundation/palettes';
 import { Text } from '@/foundation/ui/Text';
 import { useUnits } from '@/foundation/useAppSettings';
 import { useTheme } from '@/foundation/useTheme';
-import { withAlpha } from '@/workout-ui/intensityLook';
 import { type OneRmMark, scaleLabels, scalePlace, scaleSpoken } from '@/workout-ui/card/oneRmMarks';
 import { sameProps } from '@/workout-ui/card/sameContent';
+import { withAlpha } from '@/workout-ui/intensityLook';
 import { tabular } from '@/workout-ui/useWorkoutStyles';
 
 interface OneRmStripProps {

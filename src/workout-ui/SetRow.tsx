@@ -11,8 +11,8 @@ import { endHold } from '@/workout-ui/set/rowPointer';
 import { SetCell } from '@/workout-ui/set/SetCell';
 import { SetMark } from '@/workout-ui/set/SetMark';
 import { type SetRowBadge, tickLabel } from '@/workout-ui/set/setRowTexts';
-import { type CardSize, columnWidth, type SetColumn, TABLE } from '@/workout-ui/setTable';
 import { SwipeAway } from '@/workout-ui/set/SwipeAway';
+import { type CardSize, columnWidth, type SetColumn, TABLE } from '@/workout-ui/setTable';
 import { CheckButton } from '@/workout-ui/WorkoutAtoms';
 
 export interface SetRowProps {

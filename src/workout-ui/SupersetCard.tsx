@@ -13,17 +13,17 @@ import { Text } from '@/foundation/ui/Text';
 import { useUnits } from '@/foundation/useAppSettings';
 import { useTheme } from '@/foundation/useTheme';
 import { AddButton } from '@/workout-ui/card/AddButton';
-import { Chevron, MoreButton } from '@/workout-ui/CardParts';
 import { FoldedLine } from '@/workout-ui/card/FoldedLine';
 import { sameProps } from '@/workout-ui/card/sameContent';
 import type { MemberCalls } from '@/workout-ui/card/setCalls';
-import { columnsFor } from '@/workout-ui/setColumns';
-import type { CardSize, SetColumn } from '@/workout-ui/setTable';
 import { SetTableHead } from '@/workout-ui/card/SetTableHead';
 import { SupersetMembers } from '@/workout-ui/card/SupersetMembers';
 import { SupersetRound } from '@/workout-ui/card/SupersetRound';
-import { useMemberCalls } from '@/workout-ui/card/useMemberCalls';
 import { useFocusedCell } from '@/workout-ui/card/useFocusedCell';
+import { useMemberCalls } from '@/workout-ui/card/useMemberCalls';
+import { Chevron, MoreButton } from '@/workout-ui/CardParts';
+import { columnsFor } from '@/workout-ui/setColumns';
+import type { CardSize, SetColumn } from '@/workout-ui/setTable';
 import { tabular, useSurface } from '@/workout-ui/useWorkoutStyles';
 
 interface SupersetCardProps extends MemberCalls {

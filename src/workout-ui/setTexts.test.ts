@@ -2,13 +2,13 @@ import { exerciseView } from '@/engine/exerciseView';
 import { sampleEntry, sampleExercise, sampleSet } from '@/engine/workoutSamples';
 import type { SetView } from '@/engine/workoutTypes';
 import type { ExerciseKind, PreviousSet } from '@/training-data/workoutRecords';
+import { currentMark, doneMarks, scaleLabels, scaleSpoken } from '@/workout-ui/card/oneRmMarks';
 import { cellSteps } from '@/workout-ui/cell/cellSteps';
 import type { CellStep } from '@/workout-ui/cellValues';
-import { currentMark, doneMarks, scaleLabels, scaleSpoken } from '@/workout-ui/card/oneRmMarks';
-import { columnsFor, hintAnchors, levelHeader, previousText } from '@/workout-ui/setColumns';
-import { setMenuA11yActions, setMenuItems, setMenuTitle } from '@/workout-ui/setMenu';
 import { cellLabel, deltaText, rowSpoken, tickLabel } from '@/workout-ui/set/setRowTexts';
 import { removesRow, startsSwipe } from '@/workout-ui/set/swipeRule';
+import { columnsFor, hintAnchors, levelHeader, previousText } from '@/workout-ui/setColumns';
+import { setMenuA11yActions, setMenuItems, setMenuTitle } from '@/workout-ui/setMenu';
 
 const plain = (text: string) => text.replaceAll('\u00A0', ' ');
 

@@ -23,6 +23,8 @@ export interface Expected {
   ticked: ReadonlyMap<string, string>;
   /** Somebody else has deleted it: a later edit on the phone makes it anew. */
   mayBeGone: boolean;
+  /** A plan started again after others had changed the workout: any mixture will do. */
+  isMixed: boolean;
   /** Both sides changed it without seeing each other: either may win. */
   open: ReadonlySet<string>;
 }
@@ -54,6 +56,7 @@ export function firstSeen(workout: Copy): Expected {
     ticked: new Map(),
     open: new Set(),
     mayBeGone: false,
+    isMixed: false,
   };
 }
 
@@ -98,7 +101,7 @@ export function faultOf(known: Expected, copy: Copy | null, inTheEnd: boolean): 
   if (!copy && known.mayBeGone) return null;
   const status = copy?.status ?? 'deleted';
   if (status !== known.status) return `is ${status}, not ${known.status}`;
-  if (!copy) return null;
+  if (!copy || known.isMixed) return null;
   if (copy.profile_id !== known.diary) return `is in the diary ${copy.profile_id}`;
   if (timesOf(copy) !== known.times) return `lasts ${timesOf(copy)}, not ${known.times}`;
   const { entries, sets } = contentOf(copy);

@@ -1,4 +1,4 @@
-import type { LocalWorkout, WorkoutPayload } from '@/engine/workoutTypes';
+import type { WorkoutPayload } from '@/engine/workoutTypes';
 import type {
   SetRecord,
   WorkoutDetail,
@@ -10,9 +10,20 @@ export interface StoredWorkout extends WorkoutDetail {
   exercises: (WorkoutExerciseRecord & { sets: SetRecord[] })[];
 }
 
+/** A request that has changed the server, or tried to, as the real one takes it. */
+export interface ServerCall {
+  method: 'PUT' | 'DELETE';
+  path: string;
+  body?: object;
+  status: number;
+  /** The workout of the answer, or of the conflict. */
+  workout?: StoredWorkout;
+}
+
 /** The rules of the diary server for uploads, deletes and comments, without a database. */
 export class ModelServer {
   readonly workouts = new Map<string, StoredWorkout>();
+  readonly calls: ServerCall[] = [];
   private time = 0;
 
   list(profileId: string): StoredWorkout[] {
@@ -24,6 +35,49 @@ export class ModelServer {
   }
 
   put(id: string, payload: WorkoutPayload): StoredWorkout {
+    return this.answer({ method: 'PUT', path: `/workouts/${id}`, body: payload }, () =>
+      this.upload(id, payload),
+    );
+  }
+
+  comment(id: string, note: string | null): StoredWorkout {
+    const path = `/workouts/${id}/coach-note`;
+    return this.answer({ method: 'PUT', path, body: { note } }, () => {
+      const workout = this.get(id);
+      return this.store(id, { ...workout, coach_note: note }, workout.version + 1);
+    });
+  }
+
+  /** Somebody else's edit, on another phone. */
+  edit(id: string, exercises: StoredWorkout['exercises']): StoredWorkout {
+    const { version, ...workout } = this.get(id);
+    return this.put(id, { ...workout, base_version: version, exercises } as WorkoutPayload);
+  }
+
+  delete(id: string): void {
+    this.answer({ method: 'DELETE', path: `/workouts/${id}` }, () => {
+      this.get(id);
+      this.workouts.delete(id);
+      return undefined;
+    });
+  }
+
+  private answer<T extends StoredWorkout | undefined>(
+    call: Pick<ServerCall, 'method' | 'path' | 'body'>,
+    run: () => T,
+  ): T {
+    try {
+      const workout = run();
+      this.calls.push({ ...call, status: workout ? 200 : 204, workout });
+      return workout;
+    } catch (error) {
+      const { status, detail } = error as { status: number; detail: { workout?: StoredWorkout } };
+      this.calls.push({ ...call, status, workout: detail.workout });
+      throw error;
+    }
+  }
+
+  private upload(id: string, payload: WorkoutPayload): StoredWorkout {
     const stored = this.workouts.get(id);
     const { base_version: base, revert_to_plan: revert, unlog_ids: _unlog, ...sent } = payload;
     if (!stored) return this.store(id, sent, (base ?? 0) + 1);
@@ -41,26 +95,15 @@ export class ModelServer {
     return this.store(id, { ...sent, ...times }, stored.version + 1);
   }
 
-  /** Somebody else's edit, on another phone. */
-  edit(id: string, change: (workout: StoredWorkout) => Partial<StoredWorkout>): StoredWorkout {
-    const workout = this.get(id);
-    return this.store(id, { ...workout, ...change(workout) }, workout.version + 1);
-  }
-
-  delete(id: string): void {
-    this.get(id);
-    this.workouts.delete(id);
-  }
-
   private store(
     id: string,
-    content: Omit<WorkoutPayload, 'base_version'> | LocalWorkout | StoredWorkout,
+    content: Omit<WorkoutPayload, 'base_version'> | StoredWorkout,
     version: number,
   ): StoredWorkout {
     this.time += 1;
     const isPlan = content.status === 'planned';
     const before = this.workouts.get(id);
-    const workout = structuredCloneOf({
+    const workout = {
       ...content,
       ...(isPlan && { started_at: null, finished_at: null }),
       id,
@@ -73,14 +116,11 @@ export class ModelServer {
         previous_sets: [],
         sets: (entry.sets ?? []).map(set => (isPlan ? { ...set, completed_at: null } : set)),
       })),
-    }) as StoredWorkout;
-    this.workouts.set(id, workout);
-    return workout;
+    };
+    const stored = JSON.parse(JSON.stringify(workout)) as StoredWorkout;
+    this.workouts.set(id, stored);
+    return stored;
   }
-}
-
-function structuredCloneOf<T>(value: T): T {
-  return JSON.parse(JSON.stringify(value)) as T;
 }
 
 /** What the app's client throws for such an answer. */

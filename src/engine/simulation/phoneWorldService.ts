@@ -65,7 +65,8 @@ export class PhoneWorld {
     this.life.steps = steps;
   }
 
-  boot() {
+  /** Starts the app; `signIn` tells it who is there. */
+  boot(signIn = () => this.open(this.diary)) {
     this.life.isOver = true;
     const life = { isOver: false, steps: Infinity };
     this.life = life;
@@ -91,7 +92,7 @@ export class PhoneWorld {
     this.service.start();
     const settings = { ...DEFAULT_APP_SETTINGS, restTimerEnabled: true };
     this.service.configure({ settings, ready: true, update: () => undefined, goal: null });
-    this.open(this.diary);
+    signIn();
   }
 
   open(diary: Profile) {
@@ -116,7 +117,7 @@ export class PhoneWorld {
     const step = async <T>(run: () => T): Promise<T> => {
       calls += 1;
       // Writes that nobody waits for may overtake each other.
-      for (let turns = (calls * 7) % 5; turns >= 0; turns -= 1) await null;
+      for (let turns = (calls * 7) % 5; turns >= 0; turns -= 1) await Promise.resolve();
       await this.live(life);
       return run();
     };
@@ -181,7 +182,7 @@ export class PhoneWorld {
       listOneRms: () => read(() => ({ items: [] })),
       getWorkout: id => read(() => server.get(id)),
       putWorkout: (id, payload) => write(() => server.put(id, payload)),
-      putCoachNote: (id, coach_note) => write(() => server.edit(id, () => ({ coach_note }))),
+      putCoachNote: (id, coach_note) => write(() => server.comment(id, coach_note)),
       deleteWorkout: id => write(() => server.delete(id)),
       resumeWorkout: () => read(() => refuse(404, '')),
       takeLead: () => read(() => refuse(404, '')),

@@ -2,7 +2,7 @@ import { newExercise, newWorkout } from '@/engine/localWorkout';
 import { takeRandomBytesFrom } from '@/engine/newId';
 import { asLocal } from '@/engine/pastWorkout';
 import { fromServer } from '@/engine/serverWorkout';
-import { afterEdit, type Expected, faultOf, firstSeen } from '@/engine/simulation/ledger';
+import { afterEdit, type Expected, faultOf } from '@/engine/simulation/ledger';
 import type { ModelServer, StoredWorkout } from '@/engine/simulation/modelServer';
 import { DIARIES, EXERCISES, type Fate, PhoneWorld } from '@/engine/simulation/phoneWorldService';
 import { settled } from '@/engine/simulation/virtualClock';
@@ -28,7 +28,7 @@ const WAITS_MS = [50, 300, 800, 2000, 7000, 16_000, 31_000, 130_000];
 class Player {
   readonly ledger = new Map<string, Expected>();
   /** Discarded back to their plan, which then goes up as it was, whatever others do. */
-  readonly reverted = new Set<string>();
+  readonly reverted = new Map<string, Expected>();
   /** From then on the list of workouts must be complete. */
   listedFrom = 0;
   removal: SetRemoval | null = null;
@@ -53,6 +53,10 @@ class Player {
 
   saw(before: LocalWorkout | WorkoutDetail | null, after: LocalWorkout | WorkoutDetail) {
     this.ledger.set(after.id, afterEdit(this.ledger.get(after.id), before, after));
+    const left = after.status === 'in_progress' && this.reverted.get(after.id);
+    if (left && left.added.size + left.ticked.size + left.open.size > 0) {
+      this.know(after.id, { isMixed: true });
+    }
   }
 
   know(id: string, change: Partial<Expected>) {
@@ -220,12 +224,11 @@ const DEEDS = {
       player.know(active.id, { status: 'deleted' });
       return;
     }
-    player.reverted.add(active.id);
+    const known = player.ledger.get(active.id);
     player.saw(active, active.plan);
-    // The plan goes back as it was: what somebody else has added since may stay or go.
-    const known = player.ledger.get(active.id) ?? firstSeen(active.plan);
-    const open = new Set([...known.open, ...known.added, ...known.ticked.keys()]);
-    player.know(active.id, { open });
+    if (!known) return;
+    player.reverted.set(active.id, known);
+    player.know(active.id, { added: new Set(), ticked: new Map(), open: known.open });
   },
 
   plan(player, which, how) {
@@ -299,10 +302,10 @@ const DEEDS = {
 
   switchDiary: player => player.turnPage(),
   /** The user is faster than the phone's memory. */
-  async switchAndGoOn(player, which, how) {
+  switchAndGoOn(player, which, how) {
     player.turnPage();
     if (how % 2) {
-      await DEEDS.plan(player, which, how);
+      DEEDS.plan(player, which, how);
       return;
     }
     const known = [...player.ledger].filter(
@@ -325,6 +328,7 @@ const DEEDS = {
     player.turnPage();
     return started;
   },
+  pullToRefresh: player => void player.store.refreshHistory(),
   offline: ({ world }) => world.setOnline(false),
   online(player) {
     player.world.setOnline(true);
@@ -336,7 +340,7 @@ const DEEDS = {
     const workout = player.theirs(which);
     if (!workout) return;
     const coach_note = `other ${how}`;
-    player.world.server.edit(workout.id, () => ({ coach_note }));
+    player.world.server.comment(workout.id, coach_note);
     const notes = player.ledger.get(workout.id)?.notes ?? [];
     const isOurs = player.world.state.coachQueue.some(({ id }) => id === workout.id);
     const ours = notes.filter(note => isOurs || note?.startsWith('coach'));
@@ -351,9 +355,7 @@ const DEEDS = {
       index === at ? { ...entry, sets: [...entry.sets, ...added.sets] } : entry,
     );
     const isSet = at < workout.exercises.length;
-    player.world.server.edit(workout.id, () => ({
-      exercises: isSet ? exercises : [...exercises, added],
-    }));
+    player.world.server.edit(workout.id, isSet ? exercises : [...exercises, added]);
     const ids = [...(isSet ? [] : [added.id]), ...added.sets.map(set => set.id)];
     const known = player.ledger.get(workout.id)?.added ?? [];
     player.know(workout.id, { added: new Set([...known, ...ids]) });
@@ -372,16 +374,15 @@ const DEEDS = {
     if (!workout || !set || workout.status === 'planned') return;
     const completed_at = new Date(player.world.clock.time).toISOString();
     const tick = (one: SetRecord) => (one.id === set.id ? { ...one, completed_at } : one);
-    player.world.server.edit(workout.id, ({ exercises }) => ({
-      exercises: exercises.map(one => ({ ...one, sets: one.sets.map(tick) })),
-    }));
+    player.world.server.edit(
+      workout.id,
+      workout.exercises.map(one => ({ ...one, sets: one.sets.map(tick) })),
+    );
     const known = player.ledger.get(workout.id)?.ticked ?? [];
     player.know(workout.id, { ticked: new Map([...known, [set.id, completed_at]]) });
     player.reopen(workout, entry);
   },
 } satisfies Record<string, Deed>;
-
-export const DEED_NAMES = Object.keys(DEEDS) as Step['does'][];
 
 const step = (does: Step['does'], which = 0, how = 0): Step => ({ does, which, how });
 const TRAINING = [
@@ -399,7 +400,24 @@ const OPENINGS = {
   planned: [step('plan', 1, 2), step('wait', 2), step('startPlan'), step('wait', 2)],
   coaching: [step('switchDiary'), step('start'), ...TRAINING, step('finish'), step('wait', 2)],
 } satisfies Record<string, Step[]>;
-export const OPENING_NAMES = Object.keys(OPENINGS) as Story['opening'][];
+
+/** Any story. The package comes from the test: the app never loads it. */
+export const anyStory = (fc: typeof import('fast-check')) =>
+  fc.record<Story>({
+    opening: fc.constantFrom(...(Object.keys(OPENINGS) as Story['opening'][])),
+    steps: fc.array(
+      fc.record<Step>({
+        does: fc.constantFrom(...(Object.keys(DEEDS) as Step['does'][])),
+        which: fc.nat(7),
+        how: fc.nat(7),
+      }),
+      { maxLength: 30, size: 'max' },
+    ),
+    fates: fc.array(fc.constantFrom('fine', 'slow', 'lost', 'reply lost', 'server error'), {
+      maxLength: 12,
+      size: 'max',
+    }),
+  });
 
 /** What the phone holds of a workout; undefined when it leaves it to the server. */
 function heldCopy({ world }: Player, id: string): LocalWorkout | null | undefined {
@@ -496,7 +514,6 @@ export async function play(
     await (does === 'wait' ? done : Promise.race([done, settled()]));
     await player.world.pass(20);
     if (player.world.isDead) await restart(player, before);
-    if (process.env.SHOW) show(player, does);
     check(player);
   }
   await sendAll(player);
@@ -508,26 +525,4 @@ export async function play(
     if (!player.ledger.has(id)) throw new Error(`The server holds ${id}, which nobody made`);
   }
   return player;
-}
-
-function show({ world }: Player, does: string) {
-  const { active, outbox, pendingDeletes, history, syncState } = world.state;
-  const of = (w: any) =>
-    w &&
-    `${w.id.slice(-2)} ${w.status} v${w.version} r${w.revision}/${w.syncedRevision} ${w.revertToPlan ? 'revert ' : ''}${w.coachAction ?? ''} ${JSON.stringify(w.takenBack ?? {}).replace(/00000000-0000-4000-8000-0000000000/g, '')} [${(w.exercises ?? []).map((e: any) => `${e.id.slice(-2)}:${e.sets.map((s: any) => s.id.slice(-2) + (s.completed_at ? 'x' : '')).join('+')}`).join(' ')}]`;
-  console.log(
-    does,
-    world.clock.time % 1e7,
-    syncState,
-    '\n   active',
-    of(active),
-    '\n   outbox',
-    outbox.map(of).join(' | '),
-    'del',
-    pendingDeletes.length,
-    '\n   server',
-    [...world.server.workouts.values()].map(of).join(' | '),
-    '\n   rows',
-    history.map(r => r.id.slice(-2) + r.status).join(),
-  );
 }

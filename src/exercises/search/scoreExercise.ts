@@ -112,6 +112,20 @@ function nameHit({ index, tokens, matches }: Pass, entry: SearchIndexEntry, at: 
   return hit;
 }
 
+/** Raises the hit's weight when this match is the better one. */
+function outweighs(hit: TokenHit, weights: readonly number[], found: PhraseHit | undefined) {
+  const weight = found ? (weights[found.quality] ?? 0) : 0;
+  if (weight <= hit.weight) return false;
+  hit.weight = weight;
+  return true;
+}
+
+const muscleReason = <Type extends MuscleRole>(
+  type: Type,
+  muscle: string,
+  token: string,
+): MuscleReason<Type> => ({ type, muscle, label: muscleLabels[muscle] ?? '', via: 'query', token });
+
 /** The best match of one query word over an exercise; of equal ones the earlier kind wins. */
 function tokenHit(pass: Pass, entry: SearchIndexEntry, at: number, synonym?: PhraseHit): TokenHit {
   const token = pass.tokens[at] ?? '';
@@ -119,35 +133,21 @@ function tokenHit(pass: Pass, entry: SearchIndexEntry, at: number, synonym?: Phr
   // Nothing else weighs more than the best synonym.
   if (hit.weight >= BEST_SYNONYM_WEIGHT) return hit;
 
-  const isBetter = (weights: readonly number[], found: PhraseHit | undefined) => {
-    const weight = found ? (weights[found.quality] ?? 0) : 0;
-    if (weight <= hit.weight) return false;
-    hit.weight = weight;
-    return true;
-  };
-  const muscleReason = <Type extends MuscleRole>(type: Type, muscle: string) => ({
-    type,
-    muscle,
-    label: muscleLabels[muscle] ?? '',
-    via: 'query' as const,
-    token,
-  });
-
-  if (synonym && isBetter(SYNONYM_WEIGHTS, synonym)) {
+  if (outweighs(hit, SYNONYM_WEIGHTS, synonym) && synonym) {
     const { quality, phrase } = synonym;
     hit.reason = { type: 'synonym', quality: matchLabel(quality), token, synonym: phrase.text };
   }
-  if (isBetter(PRIMARY_WEIGHTS, pass.muscleHits(entry.primary)[at])) {
-    hit.reason = muscleReason('primary_muscle', entry.primary);
+  if (outweighs(hit, PRIMARY_WEIGHTS, pass.muscleHits(entry.primary)[at])) {
+    hit.reason = muscleReason('primary_muscle', entry.primary, token);
   }
   const equipment = entry.exercise.equipment ?? '';
-  if (isBetter(EQUIPMENT_WEIGHTS, pass.equipmentHits(equipment)[at])) {
+  if (outweighs(hit, EQUIPMENT_WEIGHTS, pass.equipmentHits(equipment)[at])) {
     const label = equipmentLabels[equipment] ?? '';
     hit.reason = { type: 'equipment', equipment, label, token };
   }
   for (const muscle of entry.secondary) {
-    if (isBetter(SECONDARY_WEIGHTS, pass.muscleHits(muscle)[at])) {
-      hit.reason = muscleReason('secondary_muscle', muscle);
+    if (outweighs(hit, SECONDARY_WEIGHTS, pass.muscleHits(muscle)[at])) {
+      hit.reason = muscleReason('secondary_muscle', muscle, token);
     }
   }
   return hit;

@@ -129,9 +129,11 @@ export function matchToken(index: SearchIndex, token: string): TokenMatch {
   const known = index.cache.get(token);
   if (known) return known;
   const quality = matchWords(token, index.vocab, index.stems);
-  const alias = Uint8Array.from(index.aliases, ids => {
-    const best = Math.max(NO_MATCH, ...ids.map(id => quality[id] ?? NO_MATCH));
-    return best >= MATCH_FORM ? best : NO_MATCH;
+  const alias = new Uint8Array(quality.length);
+  index.aliases.forEach((ids, word) => {
+    if (ids.length === 0) return;
+    const best = Math.max(...ids.map(id => quality[id] ?? NO_MATCH));
+    if (best >= MATCH_FORM) alias[word] = best;
   });
   const match = { quality, alias };
   if (index.cache.size > TOKEN_CACHE_LIMIT) index.cache.clear();

@@ -50,12 +50,15 @@ export function matchWords(
   stems: readonly string[],
 ): Uint8Array {
   const tokenStem = stem(token);
-  const codes = Uint8Array.from(words, (word, id) =>
-    matchWithoutTypo(token, tokenStem, word, stems[id] ?? word),
-  );
-  if (codes.some(code => code >= MATCH_PREFIX)) return codes;
-  return codes.map((code, id) => {
-    const word = words[id] ?? '';
-    return code || (isTypo(token, tokenStem, word, stems[id] ?? word) ? MATCH_TYPO : NO_MATCH);
+  const codes = new Uint8Array(words.length);
+  words.forEach((word, id) => {
+    codes[id] = matchWithoutTypo(token, tokenStem, word, stems[id] ?? word);
   });
+  if (codes.some(code => code >= MATCH_PREFIX)) return codes;
+  words.forEach((word, id) => {
+    if (codes[id] === NO_MATCH && isTypo(token, tokenStem, word, stems[id] ?? word)) {
+      codes[id] = MATCH_TYPO;
+    }
+  });
+  return codes;
 }

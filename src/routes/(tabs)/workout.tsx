@@ -1,10 +1,1 @@
-import { ComingScreen } from '@/foundation/ComingScreen';
-
-export default function WorkoutTab() {
-  return (
-    <ComingScreen
-      id="workout"
-      text="Здесь появятся ближайшая тренировка, эта неделя и история. Раздел ещё строится."
-    />
-  );
-}
+export { WorkoutHomeScreen as default } from '@/home/WorkoutHomeScreen';

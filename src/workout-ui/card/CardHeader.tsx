@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import type { ExerciseView } from '@/engine/workoutTypes';
 import { cardOverline } from '@/engine/cardTexts';
+import type { ExerciseView } from '@/engine/workoutTypes';
 import { fonts } from '@/foundation/palettes';
 import { NBSP, typo } from '@/foundation/russian';
 import { CheckIcon } from '@/foundation/ui/Icons';

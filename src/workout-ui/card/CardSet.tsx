@@ -5,9 +5,9 @@ import type { SetView } from '@/engine/workoutTypes';
 import { useUnits } from '@/foundation/useAppSettings';
 import { sameProps } from '@/workout-ui/card/sameContent';
 import type { SetCalls } from '@/workout-ui/card/setCalls';
+import type { SetRowBadge } from '@/workout-ui/set/setRowTexts';
 import { previousText } from '@/workout-ui/setColumns';
 import { SetRow } from '@/workout-ui/SetRow';
-import type { SetRowBadge } from '@/workout-ui/set/setRowTexts';
 import type { CardSize, SetColumn } from '@/workout-ui/setTable';
 
 interface CardSetProps {

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
+import { LARGE_LAYOUT_AT } from '@/foundation/textScale';
 import { Text } from '@/foundation/ui/Text';
 import { useTextScale } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
-import { LARGE_LAYOUT_AT } from '@/foundation/textScale';
 import { columnHeader, previousHeader } from '@/workout-ui/setColumns';
 import {
   type CardSize,

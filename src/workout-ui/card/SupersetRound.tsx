@@ -12,9 +12,9 @@ import { Text } from '@/foundation/ui/Text';
 import { useTheme } from '@/foundation/useTheme';
 import { CardSet } from '@/workout-ui/card/CardSet';
 import type { SetCalls } from '@/workout-ui/card/setCalls';
+import type { FocusedCell } from '@/workout-ui/card/useFocusedCell';
 import { columnsFor } from '@/workout-ui/setColumns';
 import type { CardSize } from '@/workout-ui/setTable';
-import type { FocusedCell } from '@/workout-ui/card/useFocusedCell';
 import { tabular } from '@/workout-ui/useWorkoutStyles';
 
 interface SupersetRoundProps {

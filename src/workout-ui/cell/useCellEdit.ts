@@ -3,8 +3,8 @@ import type { TextInputInstance } from 'react-native';
 
 import { onKeyboardHide } from '@/platform/keyboard';
 import { openCell } from '@/workout-ui/cell/cellStepperStore';
-import { type CellStep, newCellId } from '@/workout-ui/cellValues';
 import { selectAll } from '@/workout-ui/cell/fieldFocus';
+import { type CellStep, newCellId } from '@/workout-ui/cellValues';
 import { useCellStepper } from '@/workout-ui/useCellStepper';
 
 interface CellEdit {

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { OutlineButton } from '@/workout-ui/WorkoutAtoms';
 import { PlateGlyph } from '@/workout-ui/PlateGlyph';
+import { OutlineButton } from '@/workout-ui/WorkoutAtoms';
 
 const COUNTS = [0, 1, 2, 3, 4, 5, 7];
 

@@ -1,7 +1,7 @@
 import { useCallback, useMemo, useState } from 'react';
 
-import { firstOpenSet, newSet } from '@/engine/localWorkout';
 import { exerciseView } from '@/engine/exerciseView';
+import { firstOpenSet, newSet } from '@/engine/localWorkout';
 import type { LocalWorkout, LocalWorkoutExercise } from '@/engine/workoutTypes';
 import type { SetRecord } from '@/training-data/workoutRecords';
 import { sampleCatalog } from '@/workout-ui/samples/sampleWorkouts';

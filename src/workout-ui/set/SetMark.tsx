@@ -8,8 +8,8 @@ import { useTheme } from '@/foundation/useTheme';
 import type { SetRecord } from '@/training-data/workoutRecords';
 import { withAlpha } from '@/workout-ui/intensityLook';
 import { menuByKeys } from '@/workout-ui/set/rowPointer';
-import { type SetAction, setMenuA11yActions, setMenuItems } from '@/workout-ui/setMenu';
 import { rowNumber, rowSpoken, type SetRowBadge } from '@/workout-ui/set/setRowTexts';
+import { type SetAction, setMenuA11yActions, setMenuItems } from '@/workout-ui/setMenu';
 import type { SetColumn, SetRowLayout } from '@/workout-ui/setTable';
 import { SetRing } from '@/workout-ui/WorkoutAtoms';
 

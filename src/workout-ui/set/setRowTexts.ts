@@ -1,5 +1,5 @@
-import type { SetView } from '@/engine/workoutTypes';
 import { isWarmup } from '@/engine/localWorkout';
+import type { SetView } from '@/engine/workoutTypes';
 import { formatDistance, massText, weightNumber, weightText } from '@/foundation/units';
 import type { SetRecord } from '@/training-data/workoutRecords';
 import type { SetColumn } from '@/workout-ui/setTable';

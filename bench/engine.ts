@@ -1,0 +1,259 @@
+import { newExercise, newSet, newWorkout } from '@/engine/localWorkout';
+import { DIARIES, PhoneWorld } from '@/engine/simulation/phoneWorldService';
+import { createWorkoutService, type WorkoutService } from '@/engine/workoutService';
+import { createWorkoutStorage } from '@/engine/workoutStorageStore';
+import type { LocalWorkout } from '@/engine/workoutTypes';
+import { DEFAULT_APP_SETTINGS } from '@/foundation/appSettings';
+import { memoryDisk } from '@/platform/memoryDisk';
+import type { CatalogExercise, WorkoutListItem } from '@/training-data/workoutRecords';
+import { createWorkoutDetails } from '@/training-data/workoutDetailsStore';
+
+import type { Line } from './line';
+
+const DIARY = 'diary';
+const offline = () => Promise.reject(new Error('No connection'));
+
+function rows(count: number): WorkoutListItem[] {
+  return Array.from({ length: count }, (_, index) => {
+    const start = new Date(Date.UTC(2024, 0, 1) - index * 86_400_000).toISOString();
+    return {
+      id: `workout-${index}`,
+      profile_id: DIARY,
+      source_template_id: null,
+      source_template_known: true,
+      title: null,
+      computed_title: 'Грудь и трицепс',
+      status: 'done',
+      scheduled_on: null,
+      started_at: start,
+      finished_at: start,
+      assigned_by_user_id: null,
+      updated_at: start,
+      version: 3,
+      exercise_count: 6,
+      completed_sets: 24,
+      volume_kg: 8450,
+      cardio_duration_s: 0,
+      cardio_distance_m: 0,
+      lead: null,
+    };
+  });
+}
+
+const CATALOG: CatalogExercise[] = Array.from({ length: 150 }, (_, index) => ({
+  id: `exercise-${index}`,
+  slug: `exercise-${index}`,
+  name: `Упражнение ${index}`,
+  kind: 'weight_reps',
+  primary_muscle: 'chest',
+  equipment: 'barbell',
+}));
+
+function training(exerciseCount: number, setCount: number): LocalWorkout {
+  const exercises = Array.from({ length: exerciseCount }, (_, index) => {
+    const entry = newExercise(`exercise-${index}`, index);
+    const values = { actual_weight_kg: 60, actual_reps: 8 };
+    const sets = Array.from({ length: setCount }, (__, place) => ({
+      ...newSet(place + 1),
+      ...values,
+    }));
+    return { ...entry, sets };
+  });
+  return { ...newWorkout(DIARY), exercises };
+}
+
+interface Phone {
+  service: WorkoutService;
+  /** Keys written since the list was emptied. */
+  written: string[];
+}
+
+/** The service on a phone that holds this diary and is offline. */
+function phoneWith(history: WorkoutListItem[], active: LocalWorkout | null): Phone {
+  const disk = memoryDisk(
+    new Map([
+      [`vandelorix.workout.history.v1.${DIARY}`, JSON.stringify(history)],
+      [`vandelorix.exercises.v1.${DIARY}`, JSON.stringify(CATALOG)],
+      [`vandelorix.workout.active.v1.${DIARY}`, JSON.stringify(active)],
+    ]),
+  );
+  const written: string[] = [];
+  const service = createWorkoutService({
+    storage: createWorkoutStorage({
+      ...disk,
+      set(key, value) {
+        written.push(key);
+        return disk.set(key, value);
+      },
+    }),
+    server: {
+      listExercises: offline,
+      createExercise: offline,
+      archiveExercise: offline,
+      listTemplates: offline,
+      listWorkouts: offline,
+      listOneRms: offline,
+      getWorkout: offline,
+      putWorkout: offline,
+      putCoachNote: offline,
+      deleteWorkout: offline,
+      resumeWorkout: offline,
+      takeLead: offline,
+    },
+    clock: { now: () => Date.now(), after: () => () => undefined },
+    details: createWorkoutDetails(disk, offline),
+    led: { getLed: () => null, askAboutLed: () => undefined },
+    onTick: () => undefined,
+    onRestDue: () => undefined,
+    onForeground: () => () => undefined,
+    deletePulse: async () => undefined,
+    onCoachPlan: () => undefined,
+  });
+  const settings = { ...DEFAULT_APP_SETTINGS, restTimerEnabled: true };
+  service.configure({ settings, ready: true, update: () => undefined, goal: null });
+  return { service, written };
+}
+
+/** Opens the diary and ends when the stored data is there. */
+function open({ service: { store, follow } }: Phone): Promise<void> {
+  return new Promise(done => {
+    const stop = store.subscribe(() => {
+      if (!store.get().ready) return;
+      stop();
+      done();
+    });
+    const [profile] = DIARIES;
+    follow({
+      token: 'token',
+      account: 'user',
+      profile: { ...profile, id: DIARY },
+      canEdit: true,
+      offline: true,
+    });
+  });
+}
+
+const turn = () => new Promise<void>(done => setImmediate(done));
+const median = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1] ?? 0;
+
+/** Milliseconds of a tick until its text has been handed to the phone's memory. */
+async function tickTime(phone: Phone): Promise<number> {
+  await open(phone);
+  const { store } = phone.service;
+  const entries = store.get().active?.exercises ?? [];
+  const times: number[] = [];
+  for (let round = 0; round < 400; round += 1) {
+    const entry = entries[round % entries.length];
+    const set = entry?.sets[round % entry.sets.length];
+    await turn();
+    const start = performance.now();
+    store.get().toggleSet(entry?.id ?? '', set?.id ?? '');
+    await turn();
+    times.push(performance.now() - start);
+  }
+  return median(times);
+}
+
+/** The two take turns, so that a busy machine slows both. */
+async function ratio(a: () => Promise<number>, b: () => Promise<number>): Promise<number> {
+  const ratios: number[] = [];
+  for (let round = 0; round < 9; round += 1) ratios.push((await a()) / (await b()));
+  return median(ratios);
+}
+
+async function keysOfTick(): Promise<[plain: number, withRest: number]> {
+  const phone = phoneWith([], training(1, 2));
+  await open(phone);
+  const { store } = phone.service;
+  const [entry] = store.get().active?.exercises ?? [];
+  const [first, second] = entry?.sets ?? [];
+  const count = async (run: () => void) => {
+    await turn();
+    phone.written.length = 0;
+    run();
+    await turn();
+    return new Set(phone.written).size;
+  };
+  const withRest = await count(() => store.get().toggleSet(entry?.id ?? '', first?.id ?? ''));
+  phone.service.configure({
+    settings: { ...DEFAULT_APP_SETTINGS, restTimerEnabled: false },
+    ready: true,
+    update: () => undefined,
+    goal: null,
+  });
+  const plain = await count(() => store.get().toggleSet(entry?.id ?? '', second?.id ?? ''));
+  return [plain, withRest];
+}
+
+/** A workout with two minutes between its ticks. */
+async function uploadsOfWorkout(): Promise<number> {
+  const world = new PhoneWorld();
+  await world.pass(1000);
+  const store = () => world.service.store.get();
+  store().startWorkout();
+  store().addExercises(['squat']);
+  for (let tick = 0; tick < 10; tick += 1) {
+    const [entry] = store().active?.exercises ?? [];
+    const id = store().addSet(entry?.id ?? '') ?? '';
+    store().updateSet(entry?.id ?? '', id, { actual_weight_kg: 60, actual_reps: 8 });
+    store().toggleSet(entry?.id ?? '', id);
+    await world.pass(120_000);
+  }
+  store().finish();
+  await world.pass(60_000);
+  return world.server.calls.length;
+}
+
+export default async function engine(): Promise<Line[]> {
+  const long = rows(5000);
+  const short = rows(50);
+  const text = JSON.stringify(long);
+  const usual = () => training(5, 4);
+  const [plain, withRest] = await keysOfTick();
+  return [
+    {
+      name: 'A tick with 5,000 workouts in the history, against 50',
+      value: await ratio(
+        () => tickTime(phoneWith(long, usual())),
+        () => tickTime(phoneWith(short, usual())),
+      ),
+      limit: 1.5,
+    },
+    {
+      name: 'A tick in a workout of 40 exercises with 12 sets, against 5 with 4',
+      value: await ratio(
+        () => tickTime(phoneWith(short, training(40, 12))),
+        () => tickTime(phoneWith(short, usual())),
+      ),
+      limit: 5,
+    },
+    { name: 'Keys written by a tick', value: plain, limit: 1 },
+    { name: 'Keys written by a tick that starts a rest', value: withRest, limit: 2 },
+    {
+      name: 'Uploads of a workout with ten ticks',
+      value: await uploadsOfWorkout(),
+      limit: 11,
+    },
+    {
+      name: 'Ready from a stored diary of 5,000 workouts, against reading its text',
+      value: await ratio(
+        async () => {
+          const phone = phoneWith(long, null);
+          const start = performance.now();
+          await open(phone);
+          return performance.now() - start;
+        },
+        async () => {
+          const start = performance.now();
+          JSON.parse(text);
+          return performance.now() - start;
+        },
+      ),
+      limit: 3,
+    },
+  ];
+}
+
+if (process.argv[1]?.endsWith('engine.ts')) {
+  void engine().then(lines => console.table(lines));
+}

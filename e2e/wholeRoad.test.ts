@@ -1,0 +1,73 @@
+import type { Page } from 'playwright-core';
+
+import { logIn, openStage, press, register } from './stage';
+
+const stage = openStage();
+
+const TITLE = 'Грудь и спина';
+
+const shown = (page: Page, text: string | RegExp) =>
+  page.getByText(text).filter({ visible: true }).first();
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name }).filter({ visible: true }).first();
+
+async function pick(page: Page, words: string, exercise: string) {
+  await page.getByRole('textbox', { name: 'Поиск упражнений' }).fill(words);
+  await page.getByRole('checkbox', { name: exercise, exact: true }).click();
+}
+
+/** Leaves the summary for the home screen. */
+async function finish(page: Page) {
+  await press(page, 'Завершить');
+  await page.getByRole('button', { name: 'Завершить', exact: true }).last().click();
+  await shown(page, 'Тренировка завершена').waitFor();
+  await press(page, 'Готово');
+  await page.waitForURL('**/workout');
+}
+
+test('a newcomer trains, trains again without a network, and has both workouts everywhere', async () => {
+  const page = await stage.newPerson();
+  await page.goto('/register');
+  const email = await register(page, 'Анна');
+  await press(page, 'Настроить позже');
+
+  await press(page, 'Начать первую тренировку');
+  await pick(page, 'жим лежа', 'Жим штанги лёжа');
+  await pick(page, 'подтяг', 'Подтягивания');
+  await pick(page, 'ghbctl', 'Приседания со штангой');
+  await button(page, /^Добавить 3/).click();
+
+  await page.getByRole('switch', { name: 'Таймер отдыха' }).click();
+  await page.getByRole('textbox', { name: 'Вес подхода 1' }).fill('60');
+  await press(page, 'Отметить подход 1 выполненным');
+  await press(page, 'Пропустить отдых');
+  await press(page, 'Действия с «Подтягивания»');
+  await press(page, 'Объединить в суперсет');
+  await press(page, 'Объединить');
+  await button(page, /^Дальше/).click();
+  await press(page, 'Отметить выполненным: А1 Подтягивания, круг 1');
+  await page.getByRole('textbox', { name: 'Вес: А2 Приседания со штангой, круг 1' }).fill('80');
+  await press(page, 'Отметить выполненным: А2 Приседания со штангой, круг 1');
+  await finish(page);
+  await shown(page, '1 из 3').waitFor();
+
+  await press(page, `Повторить: ${TITLE}`);
+  await press(page, 'Отметить подход 1 выполненным');
+  await page.context().setOffline(true);
+  await button(page, /^Завершить/).waitFor();
+  await press(page, 'Завершить');
+  await button(page, /^Завершить без них/).click();
+  await press(page, 'Готово');
+  await shown(page, 'Нет связи с сервером').waitFor();
+  await shown(page, '2 из 3').waitFor();
+
+  await page.context().setOffline(false);
+  await button(page, /тренировка ждёт отправки/).click();
+  await shown(page, /ждёт отправки/).waitFor({ state: 'hidden' });
+
+  const other = await stage.newPerson();
+  await logIn(other, email);
+  await shown(other, '2 из 3').waitFor();
+  await button(other, new RegExp(`^${TITLE}`)).click();
+  await shown(other, 'Приседания со штангой').waitFor();
+});

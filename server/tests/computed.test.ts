@@ -1,0 +1,131 @@
+import { anna, as, at, clock, entry, read, send, upload } from './twoPeople';
+import { idOf, workoutBody } from './world';
+
+describe('what is worked out', () => {
+  const day = (date: string) => `2026-02-${date}T10:00:00.000Z`;
+  const history = async (slug = 'barbell_bench_press') =>
+    (
+      await as<{ items: { one_rm_kg: number; source: string }[] }>(
+        anna,
+        'GET',
+        `/profiles/${anna.diary}/one-rms/${idOf(slug)}`,
+      )
+    ).body.items.map(item => item.one_rm_kg);
+  const type = (kg: number, recorded_at?: string) =>
+    as<{ id: string }>(anna, 'POST', `/profiles/${anna.diary}/one-rms`, {
+      exercise_id: idOf('barbell_bench_press'),
+      one_rm_kg: kg,
+      recorded_at,
+    });
+  const done = (id: string, when: string, ...sets: [number, number][]) =>
+    send(id, upload('done', {}, sets, when));
+
+  test('sums count warm-ups in the volume only, and cardio apart', async () => {
+    const sent = upload('done', {}, [
+      [40, 10],
+      [100, 5],
+    ]);
+    const run = workoutBody(anna.diary, 'done', at(), [[0, 0]], {}, 'treadmill_run').exercises[0];
+    Object.assign(sent.exercises[0]?.sets[0] ?? {}, { set_type: 'warmup' });
+    Object.assign(run?.sets[0] ?? {}, { actual_duration_s: 600, actual_distance_m: 2000 });
+    const workout = (await send('a', { ...sent, exercises: [...sent.exercises, run] })).body;
+    expect(workout).toMatchObject({
+      volume_kg: 900,
+      completed_sets: 2,
+      cardio_duration_s: 600,
+      cardio_distance_m: 2000,
+      computed_title: 'Грудь',
+    });
+    const sets = entry(workout).sets ?? [];
+    expect(sets.map(set => set.estimated_one_rm_kg)).toEqual([null, 116.67]);
+  });
+
+  test('an easy day does not lower the maximum; after eight weeks it does', async () => {
+    await done('a', '2026-01-01T10:00:00Z', [100, 1]);
+    await done('b', '2026-01-08T10:00:00Z', [80, 1]);
+    await done('c', '2026-01-15T10:00:00Z', [104, 1]);
+    await done('d', '2026-03-10T10:00:00Z', [90, 1]);
+    expect(await history()).toEqual([100, 104]);
+    await done('e', '2026-03-12T12:00:00Z', [85, 1]);
+    expect(await history()).toEqual([100, 104, 85]);
+    await type(70, '2026-01-10T10:00:00Z');
+    expect(await history()).toEqual([100, 70, 104, 85]);
+    await as(anna, 'DELETE', '/workouts/c');
+    expect(await history()).toEqual([100, 70, 90]);
+    const { id } = (await type(95, '2026-01-11T00:00:00Z')).body;
+    const path = `/profiles/${anna.diary}/one-rms/${idOf('barbell_bench_press')}`;
+    expect((await as(anna, 'DELETE', `${path}/${id}`)).status).toBe(204);
+    expect(await history()).toEqual([100, 70, 90]);
+    const computed = await as(anna, 'DELETE', `${path}/a:${idOf('barbell_bench_press')}`);
+    expect(computed.status).toBe(409);
+  });
+
+  test('a workout is measured against what came before it, and stays a record', async () => {
+    await done('a', day('02'), [100, 1], [90, 1]);
+    await done('b', day('04'), [100.5, 1], [101, 1]);
+    const first = entry(await read('a'));
+    expect(first).toMatchObject({ reference_one_rm_kg: null, previous_sets: [] });
+    expect(first.sets?.map(set => set.is_record)).toEqual([true, false]);
+    const second = entry(await read('b'));
+    expect(second).toMatchObject({ reference_one_rm_kg: 100, record_one_rm_kg: 100 });
+    expect(second.previous_sets?.map(set => [set.position, set.weight_kg])).toEqual([
+      [1, 100],
+      [2, 90],
+    ]);
+    expect(second.sets?.map(set => [set.is_best, set.is_record])).toEqual([
+      [false, false],
+      [true, true],
+    ]);
+    const plan = entry((await send('p', upload('planned'))).body);
+    expect(plan).toMatchObject({ reference_one_rm_kg: 101, target_reps_min: 8, recovery_days: 4 });
+    expect(plan.previous_sets).toHaveLength(2);
+  });
+
+  test('a maximum typed in during a workout changes the plans, not the running workout', async () => {
+    await done('a', day('02'), [100, 1]);
+    await send('run', upload('in_progress'));
+    await send('plan', upload('planned'));
+    clock.pass(5);
+    await type(150, '2026-03-01T10:00:00Z');
+    expect(entry(await read('run')).reference_one_rm_kg).toBe(100);
+    expect(entry(await read('plan')).reference_one_rm_kg).toBe(150);
+  });
+
+  test("what changes a workout's values gives it a new time, and nobody a conflict", async () => {
+    await done('old', day('02'), [100, 1]);
+    await done('middle', day('09'), [100, 1]);
+    await done('late', day('16'), [100, 1]);
+    await send('plan', upload('planned'));
+    await send('run', upload('in_progress'));
+    await send('legs', workoutBody(anna.diary, 'done', day('20'), [[90, 5]], {}, 'back_squat'));
+    const ids = ['old', 'middle', 'late', 'plan', 'run', 'legs'];
+    const times = async () =>
+      (await Promise.all(ids.map(read))).map(w => [w.updated_at, w.version]);
+    const renewed = async (change: () => Promise<unknown>) => {
+      const before = await times();
+      await change();
+      const after = await times();
+      return ids.filter((_, index) => after[index]?.[0] !== before[index]?.[0]);
+    };
+    expect(await renewed(() => done('middle', day('09'), [110, 1]))).toEqual([
+      'middle',
+      'late',
+      'plan',
+    ]);
+    expect(await renewed(() => done('middle', day('01'), [110, 1]))).toEqual([
+      'old',
+      'middle',
+      'late',
+      'plan',
+    ]);
+    expect(await renewed(() => type(120, day('10')))).toEqual(['late', 'plan']);
+    const path = `/profiles/${anna.diary}/intensity-settings/chest/medium`;
+    expect(await renewed(() => as(anna, 'DELETE', path))).toEqual([
+      'old',
+      'middle',
+      'late',
+      'plan',
+    ]);
+    expect((await times()).map(([, version]) => version)).toEqual([1, 3, 1, 1, 1, 1]);
+  });
+});

@@ -1,0 +1,59 @@
+import type { WorkoutDetail, WorkoutExerciseRecord } from '@/training-data/workoutRecords';
+
+import type { RunningServer } from '../createServer';
+import { ask, type Person, register, start, workoutBody } from './world';
+
+/** A test file that imports this has a fresh server for each test, with Anna and a coach who may write in her diary. */
+export let server: RunningServer;
+export let anna: Person;
+export let coach: Person;
+
+export const clock = {
+  now: 0,
+  set(instant: string) {
+    clock.now = Date.parse(instant);
+  },
+  pass(minutes: number) {
+    clock.now += minutes * 60_000;
+  },
+};
+export const HOUR = 60;
+export const DAY = 24 * HOUR;
+
+export const as = <Body = { detail?: string }>(
+  person: Person,
+  method: string,
+  path: string,
+  body?: unknown,
+) => ask<Body>(server.url, method, path, body, person.token);
+
+export const send = (id: string, body: object, person = anna) =>
+  as<WorkoutDetail & { detail?: { code: string; workout: WorkoutDetail } }>(
+    person,
+    'PUT',
+    `/workouts/${id}`,
+    body,
+  );
+export const read = async (id: string) =>
+  (await as<WorkoutDetail>(anna, 'GET', `/workouts/${id}`)).body;
+export const entry = (workout: WorkoutDetail) => workout.exercises?.[0] as WorkoutExerciseRecord;
+
+export const at = () => new Date(clock.now).toISOString();
+/** An upload into Anna's diary, by default of now. */
+export const upload = (
+  status: string,
+  more: object = {},
+  sets?: [weight: number, reps: number][],
+  when = at(),
+) => workoutBody(anna.diary, status, when, sets, more);
+
+beforeEach(async () => {
+  clock.set('2026-03-11T12:00:00Z');
+  server = await start({ now: () => new Date(clock.now) });
+  anna = await register(server.url, 'anna');
+  coach = await register(server.url, 'coach');
+  const invite = { expires_in_days: 14, relationship: 'coach', role: 'editor' };
+  const path = `/profiles/${anna.diary}/invite-codes`;
+  const { body } = await as<{ code: string }>(anna, 'POST', path, invite);
+  await as(coach, 'POST', '/profile-invites/redeem', { code: body.code });
+});

@@ -1,0 +1,182 @@
+import { useRef } from 'react';
+import { StyleSheet, type ViewInstance } from 'react-native';
+import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+
+import {
+  draggedItem,
+  type DragScene,
+  type DragState,
+  hiddenEdges,
+  isInside,
+  layerLines,
+  type LayerRow,
+  layerRows,
+} from '@/active-workout/drag/dragMotion';
+import { EdgeHint } from '@/active-workout/drag/EdgeHint';
+import { heldText } from '@/active-workout/drag/heldText';
+import { LiftedCard } from '@/active-workout/drag/LiftedCard';
+import { OpenRow } from '@/active-workout/drag/OpenRow';
+import { COLUMN_LEFT, GapRow, MemberBody, Row, RowBody } from '@/active-workout/drag/ReorderRow';
+import type { ReorderItem } from '@/active-workout/reorderTypes';
+import { Sliding } from '@/active-workout/drag/Sliding';
+import { useDragMotion } from '@/active-workout/drag/useDragMotion';
+import type { Reorder } from '@/active-workout/useReorder';
+import { supersetLetter } from '@/engine/supersets';
+import { NBSP } from '@/foundation/russian';
+import { useTheme } from '@/foundation/useTheme';
+
+interface ReorderLayerProps {
+  reorder: Reorder;
+  items: readonly ReorderItem[];
+  /** Where the list begins in the layer's parent. */
+  top?: number;
+  /** Between the rows and the sides. */
+  inset?: number;
+  padTop?: number;
+}
+
+/** Lies over the list while something is dragged: the whole workout in short rows. */
+export function ReorderLayer({
+  reorder,
+  items,
+  top = 0,
+  inset = 16,
+  padTop = 8,
+}: ReorderLayerProps) {
+  const { drag, joinable, pullable } = reorder;
+  if (!drag) return null;
+  const scene: DragScene = {
+    items,
+    drag,
+    padTop,
+    joinable: target => joinable(drag.key, target),
+    pullable,
+  };
+  const dragged = draggedItem(scene);
+  return dragged && <Layer reorder={reorder} scene={scene} dragged={dragged} {...{ top, inset }} />;
+}
+
+interface LayerProps {
+  reorder: Reorder;
+  scene: DragScene;
+  dragged: ReorderItem;
+  top: number;
+  inset: number;
+}
+
+function Layer({ reorder, scene, dragged, top, inset }: LayerProps) {
+  const { colors } = useTheme();
+  const box = useRef<ViewInstance>(null);
+  const { state, ms, rowsY, cardY, raised, opacity, motion } = useDragMotion(reorder, scene);
+  const faded = useAnimatedStyle(() => ({ opacity: opacity.get() }));
+  const moved = useAnimatedStyle(() => ({ transform: [{ translateY: rowsY.get() }] }));
+  const edges = hiddenEdges(state, scene);
+  const inside = isInside(state, scene);
+
+  return (
+    <Animated.View
+      ref={box}
+      pointerEvents="none"
+      onLayout={({ nativeEvent }) => {
+        motion.change({ height: nativeEvent.layout.height });
+        box.current?.measureInWindow((_, winTop) => motion.change({ winTop }));
+      }}
+      style={[styles.layer, { top, backgroundColor: colors.background }, faded]}
+    >
+      <Animated.View style={[styles.rows, { left: inset, right: inset }, moved]}>
+        <Rows state={state} scene={scene} ms={ms} onMeasure={motion.measure} />
+      </Animated.View>
+      <LiftedCard
+        key={inside ? 'member' : 'row'}
+        y={cardY}
+        raised={raised}
+        left={inset + (inside ? COLUMN_LEFT + 6 : 6)}
+        right={inside ? inset + 6 : Math.max(0, inset - 8)}
+        label={heldText(state, scene)}
+        onHeight={cardH => motion.change({ cardH })}
+      >
+        {inside ? (
+          <HeldMember scene={scene} slot={state.slot} />
+        ) : (
+          <RowBody item={dragged} number={state.slot + 1} numberColor={colors.now} />
+        )}
+      </LiftedCard>
+      {edges.up && <EdgeHint edge="up" />}
+      {edges.down && <EdgeHint edge="down" />}
+    </Animated.View>
+  );
+}
+
+function HeldMember({ scene: { items, drag }, slot }: { scene: DragScene; slot: number }) {
+  const superset = items.find(item => item.key === drag.group);
+  const member = superset?.members?.find(({ key }) => key === drag.key);
+  return (
+    <MemberBody
+      held
+      label={`${superset?.letter}${slot + 1}`}
+      name={member?.name ?? ''}
+      zone={member?.zone}
+    />
+  );
+}
+
+interface RowsProps {
+  state: DragState;
+  scene: DragScene;
+  ms: number;
+  onMeasure: (id: string, size: number) => void;
+}
+
+function Rows({ state, scene, ms, onMeasure }: RowsProps) {
+  const inside = isInside(state, scene);
+  const rows = layerRows(state, scene);
+  const numbered = rows.map((row, index) => ({ row, number: index + 1 }));
+  const gap = numbered.filter(({ row }) => isGap(row));
+  // The gap comes first: a browser stops the way of elements that change their order.
+  const drawn = [...gap, ...numbered.filter(({ row }) => !isGap(row))];
+  return drawn.map(({ row, number }) => (
+    <Sliding
+      key={isGap(row) ? 'gap' : row.item.key}
+      id={row.id}
+      top={row.top}
+      height={row.height}
+      ms={ms}
+      onMeasure={onMeasure}
+    >
+      {isGap(row) ? (
+        <GapRow item={row.item} number={number} />
+      ) : row.form === 'own' || row.form === 'open' ? (
+        <OpenRow
+          row={row}
+          lines={layerLines(state, scene, row)}
+          number={number}
+          {...titleOf(row, rows)}
+          ms={ms}
+          onMeasure={onMeasure}
+        />
+      ) : (
+        <Row dimmed={inside} done={row.item.done}>
+          <RowBody item={row.item} number={number} />
+        </Row>
+      )}
+    </Sliding>
+  ));
+}
+
+const isGap = ({ form }: LayerRow) => form === 'gap';
+
+/** A single exercise becomes a superset, with the letter that its place gives it. */
+function titleOf({ item }: LayerRow, rows: LayerRow[]) {
+  if (item.letter !== null) return { title: item.name, note: item.sub, letter: item.letter };
+  const above = rows.slice(
+    0,
+    rows.findIndex(row => row.item === item),
+  );
+  const letter = supersetLetter(above.filter(row => row.item.members).length);
+  return { title: `Суперсет${NBSP}${letter}`, note: 'новый', letter };
+}
+
+const styles = StyleSheet.create({
+  layer: { position: 'absolute', left: 0, right: 0, bottom: 0, overflow: 'hidden' },
+  rows: { position: 'absolute', top: 0 },
+});

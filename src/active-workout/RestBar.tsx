@@ -1,0 +1,161 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { BarRow, NextButton, SideButton } from '@/active-workout/rest/BarButtons';
+import { restClockText, roundRestText } from '@/engine/restNotification';
+import { fonts, type Palette } from '@/foundation/palettes';
+import { NBSP } from '@/foundation/russian';
+import { CloseIcon } from '@/foundation/ui/Icons';
+import { Text } from '@/foundation/ui/Text';
+import { useTheme } from '@/foundation/useTheme';
+import { restPhase } from '@/training-data/trainingMath';
+import { withAlpha } from '@/workout-ui/intensityLook';
+import { tabular, useNow } from '@/workout-ui/useWorkoutStyles';
+
+interface RestBarProps {
+  /** Epoch milliseconds. */
+  startedAt: number;
+  /** The window for the next set, in seconds from the start. */
+  lo: number;
+  hi: number;
+  /** The superset round that comes next. */
+  round?: number | null;
+  /** What comes next. */
+  preview: string;
+  title?: string;
+  sideLabel: string;
+  sideAria: string;
+  onNext: () => void;
+  onSide: () => void;
+  onExtend: () => void;
+  onStop: () => void;
+}
+
+type Phase = ReturnType<typeof restPhase>;
+
+const SPOKEN: Record<Phase, string> = {
+  running: '',
+  window: 'Можно начинать',
+  over: 'Дольше обычного',
+};
+
+/** The running rest; its colour says from afar whether to start. */
+export function RestBar({
+  startedAt,
+  lo,
+  hi,
+  round,
+  preview,
+  title = 'Следующий подход',
+  sideLabel,
+  sideAria,
+  onNext,
+  onSide,
+  onExtend,
+  onStop,
+}: RestBarProps) {
+  const { colors } = useTheme();
+  const elapsed = Math.max(0, Math.floor((useNow() - startedAt) / 1000));
+  const phase = restPhase(elapsed, lo, hi);
+  const inRound = round != null;
+  const clock = restClockText(elapsed, lo);
+  const detail = phase === 'over' ? SPOKEN.over : inRound ? roundRestText(elapsed, lo) : preview;
+  const spoken = [title, preview, inRound && clock, SPOKEN[phase]];
+  const progress = phase === 'running' ? Math.min(100, (elapsed / Math.max(1, lo)) * 100) : 0;
+
+  return (
+    <View style={styles.bar}>
+      <View style={styles.tools}>
+        <View style={styles.clock}>
+          {(!inRound || phase === 'over') && (
+            <Text
+              accessibilityRole="timer"
+              style={[styles.clockText, tabular, { color: colors.text }]}
+            >
+              {clock}
+            </Text>
+          )}
+        </View>
+        <Tool label="Добавить 30 секунд к отдыху" onPress={onExtend}>
+          <Text
+            maxFontSizeMultiplier={1.5}
+            style={[styles.extend, tabular, { color: colors.text }]}
+          >{`+30${NBSP}с`}</Text>
+        </Tool>
+        <Tool label="Пропустить отдых" onPress={onStop}>
+          <CloseIcon color={colors.text} />
+        </Tool>
+      </View>
+      <BarRow>
+        <NextButton
+          title={title}
+          detail={detail}
+          detailLines={inRound ? undefined : 1}
+          arrow={!inRound}
+          label={spoken.filter(Boolean).join('. ')}
+          {...lookOf(phase, colors)}
+          onPress={onNext}
+        >
+          {progress > 0 && <Progress percent={progress} />}
+        </NextButton>
+        <SideButton label={sideLabel} spoken={sideAria} onPress={onSide} />
+      </BarRow>
+    </View>
+  );
+}
+
+function lookOf(phase: Phase, colors: Palette) {
+  if (phase === 'running') {
+    return { fill: colors.restPanel, ink: colors.text, detailInk: colors.muted };
+  }
+  return phase === 'window'
+    ? { fill: colors.done, ink: colors.onDone }
+    : { fill: colors.loadAlmost, ink: colors.onAlmost };
+}
+
+function Progress({ percent }: { percent: number }) {
+  const { colors, themeName } = useTheme();
+  const look = {
+    backgroundColor: withAlpha(colors.now, themeName === 'light' ? 0.16 : 0.3),
+    borderColor: colors.now,
+  };
+  return <View style={[styles.progress, look, { width: `${percent}%` }]} />;
+}
+
+interface ToolProps {
+  label: string;
+  onPress: () => void;
+  children: ReactNode;
+}
+
+function Tool({ label, onPress, children }: ToolProps) {
+  const { colors, themeName } = useTheme();
+  const fill = withAlpha(colors.text, themeName === 'light' ? 0.07 : 0.1);
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      onPress={onPress}
+      style={({ pressed }) => [styles.tool, { backgroundColor: fill }, pressed && styles.pressed]}
+    >
+      {children}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { gap: 8 },
+  tools: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  clock: { flex: 1, paddingLeft: 4 },
+  clockText: { fontFamily: fonts.heavy, fontSize: 20, lineHeight: 26 },
+  tool: {
+    minWidth: 44,
+    minHeight: 44,
+    borderRadius: 22,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  extend: { paddingHorizontal: 16, fontFamily: fonts.bold, fontSize: 15, lineHeight: 21 },
+  progress: { position: 'absolute', top: 0, bottom: 0, left: 0, borderRightWidth: 2 },
+  pressed: { opacity: 0.7 },
+});

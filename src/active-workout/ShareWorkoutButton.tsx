@@ -1,0 +1,25 @@
+import { type Href, useRouter } from 'expo-router';
+
+import { useOwnProfile } from '@/session/useDiaries';
+import { OutlineButton } from '@/workout-ui/WorkoutAtoms';
+
+interface ShareWorkoutButtonProps {
+  /** The workout's id on the server. */
+  sourceId: string;
+  /** The diary that holds it. */
+  profileId: string;
+}
+
+/** Only the owner of a diary shares its workouts. */
+export function ShareWorkoutButton({ sourceId, profileId }: ShareWorkoutButtonProps) {
+  const router = useRouter();
+  const own = useOwnProfile();
+  if (!profileId || own?.id !== profileId || own.role !== 'owner') return null;
+  const share = {
+    pathname: '/share',
+    params: { sourceType: 'workout', sourceId, profileId },
+  };
+  return (
+    <OutlineButton label="Поделиться тренировкой" onPress={() => router.push(share as Href)} />
+  );
+}

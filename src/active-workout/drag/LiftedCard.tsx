@@ -1,0 +1,56 @@
+import type { ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
+import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
+
+import { useReduceMotion } from '@/foundation/useA11y';
+import { useTheme } from '@/foundation/useTheme';
+
+interface LiftedCardProps {
+  y: SharedValue<number>;
+  raised: SharedValue<number>;
+  left: number;
+  right: number;
+  label: string;
+  onHeight: (height: number) => void;
+  children: ReactNode;
+}
+
+/** What is in the hand. */
+export function LiftedCard({ y, raised, left, right, label, onHeight, children }: LiftedCardProps) {
+  const { colors, radius } = useTheme();
+  const tilt = useReduceMotion() ? 0 : 1;
+  const moved = useAnimatedStyle(() => ({
+    transform: [
+      { translateY: y.get() },
+      { scale: 1 + 0.03 * tilt * raised.get() },
+      { rotate: `${-1.2 * tilt * raised.get()}deg` },
+    ],
+  }));
+  return (
+    <Animated.View
+      accessible
+      accessibilityLabel={label}
+      accessibilityLiveRegion="polite"
+      onLayout={({ nativeEvent }) => onHeight(nativeEvent.layout.height)}
+      style={[
+        styles.card,
+        { left, right, backgroundColor: colors.panel, borderColor: colors.now },
+        { borderRadius: radius.lg },
+        moved,
+      ]}
+    >
+      {children}
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    position: 'absolute',
+    top: 0,
+    paddingHorizontal: 10,
+    paddingVertical: 8,
+    borderWidth: 2,
+    boxShadow: '0 10px 28px rgba(0, 0, 0, 0.32)',
+  },
+});

@@ -1,0 +1,219 @@
+import { memo, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { ReorderItem, ReorderMember } from '@/active-workout/reorderTypes';
+import { fonts } from '@/foundation/palettes';
+import { CheckIcon } from '@/foundation/ui/Icons';
+import { Text } from '@/foundation/ui/Text';
+import { useTheme } from '@/foundation/useTheme';
+import { tabular, useSurface } from '@/workout-ui/useWorkoutStyles';
+
+/** How far the exercises of a superset stand in from the row's edges. */
+export const COLUMN_LEFT = 58;
+export const COLUMN_RIGHT = 14;
+
+interface RowProps {
+  children: ReactNode;
+  dimmed?: boolean;
+  done?: boolean;
+}
+
+export function Row({ children, dimmed = false, done = false }: RowProps) {
+  const { contrast, radius } = useTheme();
+  const surface = useSurface();
+  const away = contrast === 'high' ? 0.7 : 0.45;
+  return (
+    <View
+      style={[
+        surface,
+        styles.row,
+        { borderRadius: radius.lg, opacity: dimmed ? away : done ? 0.72 : 1 },
+      ]}
+    >
+      {children}
+    </View>
+  );
+}
+
+interface RowBodyProps {
+  item: ReorderItem;
+  /** From 1. */
+  number: number;
+  numberColor?: string;
+}
+
+export const RowBody = memo(function RowBody({ item, number, numberColor }: RowBodyProps) {
+  const { colors } = useTheme();
+  const { name, sub, done, members } = item;
+  const subColor = done ? colors.done : colors.muted;
+  const color = numberColor ?? colors.muted;
+  if (members) {
+    return (
+      <>
+        <TitleLine
+          number={number}
+          numberColor={color}
+          title={name}
+          note={sub}
+          noteColor={subColor}
+        />
+        <View style={styles.column}>
+          <ColumnBracket />
+          {members.map(member => (
+            <MemberBody key={member.key} label={member.label} name={member.name} />
+          ))}
+        </View>
+      </>
+    );
+  }
+  return (
+    <View style={styles.single}>
+      <Text style={[styles.number, tabular, { color }]}>{number}</Text>
+      <View style={styles.words}>
+        <Text numberOfLines={1} style={[styles.name, { color: colors.text }]}>
+          {name}
+        </Text>
+        {sub !== '' && (
+          <View style={styles.sub}>
+            {done && <CheckIcon size={13} color={subColor} />}
+            <Text numberOfLines={1} style={[styles.note, tabular, { color: subColor }]}>
+              {sub}
+            </Text>
+          </View>
+        )}
+      </View>
+    </View>
+  );
+});
+
+/** The dragged row's place in the list: as large as the row, with only its number. */
+export function GapRow({ item, number }: { item: ReorderItem; number: number }) {
+  const { colors } = useTheme();
+  return (
+    <View>
+      <View aria-hidden style={styles.unseen}>
+        <Row>
+          <RowBody item={item} number={number} />
+        </Row>
+      </View>
+      <GapFrame>
+        <Text style={[styles.number, styles.gapNumber, tabular, { color: colors.now }]}>
+          {number}
+        </Text>
+      </GapFrame>
+    </View>
+  );
+}
+
+/** Fills what it stands in. */
+export function GapFrame({ children }: { children?: ReactNode }) {
+  const { colors, radius } = useTheme();
+  const look = {
+    borderColor: colors.now,
+    borderRadius: radius.lg,
+    backgroundColor: colors.accentSoft,
+  };
+  return <View style={[StyleSheet.absoluteFill, styles.gap, look]}>{children}</View>;
+}
+
+interface TitleLineProps {
+  number: number;
+  numberColor?: string;
+  title: string;
+  note: string;
+  noteColor?: string;
+}
+
+/** The head of a superset. */
+export function TitleLine({ number, numberColor, title, note, noteColor }: TitleLineProps) {
+  const { colors } = useTheme();
+  return (
+    <View style={styles.title}>
+      <Text style={[styles.number, tabular, { color: numberColor ?? colors.muted }]}>{number}</Text>
+      <Text numberOfLines={1} style={[styles.name, styles.grow, { color: colors.text }]}>
+        {title}
+        <Text style={[styles.note, tabular, { color: noteColor ?? colors.muted }]}>
+          {` · ${note}`}
+        </Text>
+      </Text>
+    </View>
+  );
+}
+
+/** Embraces the exercises of a superset; stands in their column. */
+export function ColumnBracket() {
+  const { colors } = useTheme();
+  return <View style={[styles.bracket, { borderColor: colors.faint }]} />;
+}
+
+interface MemberBodyProps extends Pick<ReorderMember, 'label' | 'name'> {
+  zone?: string | null;
+  /** In the hand. */
+  held?: boolean;
+}
+
+export function MemberBody({ label, name, zone, held = false }: MemberBodyProps) {
+  const { colors, radius } = useTheme();
+  return (
+    <View style={styles.member}>
+      <View
+        style={[
+          styles.chip,
+          { borderRadius: radius.sm, backgroundColor: held ? colors.now : colors.panelSoft },
+        ]}
+      >
+        <Text
+          maxFontSizeMultiplier={1.5}
+          style={[styles.label, tabular, { color: held ? colors.background : colors.muted }]}
+        >
+          {label}
+        </Text>
+      </View>
+      <Text numberOfLines={1} style={[styles.memberName, { color: colors.text }]}>
+        {name}
+      </Text>
+      {zone ? (
+        <Text numberOfLines={1} style={[styles.note, tabular, { color: colors.muted }]}>
+          {zone}
+        </Text>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { paddingHorizontal: 12, paddingVertical: 10 },
+  single: { minHeight: 42, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  title: { minHeight: 28, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  number: {
+    minWidth: 24,
+    fontFamily: fonts.heavy,
+    fontSize: 15,
+    lineHeight: 21,
+    textAlign: 'center',
+  },
+  words: { flex: 1, gap: 1 },
+  grow: { flex: 1 },
+  name: { fontFamily: fonts.bold, fontSize: 15, lineHeight: 21 },
+  sub: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  note: { flexShrink: 1, fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
+  unseen: { opacity: 0 },
+  gap: { borderWidth: 2, borderStyle: 'dashed', justifyContent: 'center' },
+  gapNumber: { marginLeft: 10, alignSelf: 'flex-start' },
+  column: { marginLeft: COLUMN_LEFT - 12, marginRight: COLUMN_RIGHT - 12, gap: 2 },
+  bracket: {
+    position: 'absolute',
+    left: -14,
+    top: 8,
+    bottom: 8,
+    width: 6,
+    borderWidth: 1.5,
+    borderRightWidth: 0,
+    borderTopLeftRadius: 6,
+    borderBottomLeftRadius: 6,
+  },
+  member: { minHeight: 34, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  chip: { minWidth: 32, minHeight: 24, alignItems: 'center', justifyContent: 'center' },
+  label: { fontFamily: fonts.heavy, fontSize: 13, lineHeight: 17 },
+  memberName: { flex: 1, fontFamily: fonts.semibold, fontSize: 14, lineHeight: 20 },
+});

@@ -1,0 +1,32 @@
+/**
+ * Keeps the finger on a lifted area: a browser would take it to scroll the page, and would press
+ * what lies under the pointer when it is released.
+ */
+export function holdPointer(area: unknown, isHeld: () => boolean): () => void {
+  if (!(area instanceof HTMLElement)) return () => undefined;
+  // The gesture's own setting of this is lost when its other settings arrive.
+  area.style.touchAction = 'pan-y';
+  const over = new AbortController();
+  let dragged = false;
+  area.addEventListener(
+    'touchmove',
+    event => {
+      if (isHeld() && event.cancelable) event.preventDefault();
+    },
+    { passive: false, signal: over.signal },
+  );
+  area.addEventListener('pointerdown', () => void (dragged = false), { signal: over.signal });
+  area.addEventListener('pointerup', () => void (dragged = isHeld()), {
+    capture: true,
+    signal: over.signal,
+  });
+  area.addEventListener(
+    'click',
+    event => {
+      if (dragged) event.stopPropagation();
+      dragged = false;
+    },
+    { capture: true, signal: over.signal },
+  );
+  return () => over.abort();
+}

@@ -1,0 +1,97 @@
+import { StyleSheet, View } from 'react-native';
+
+import { countsOf } from '@/active-workout/edit/editedWorkout';
+import type { WorkoutEditor } from '@/active-workout/edit/useWorkoutEditor';
+import { BodyFigure } from '@/body/BodyFigure';
+import { useBodySex } from '@/body/useBodySex';
+import { workoutFigure } from '@/engine/cardTexts';
+import type { ExerciseView } from '@/engine/workoutTypes';
+import { fonts } from '@/foundation/palettes';
+import { duration, NBSP, plural } from '@/foundation/russian';
+import { Text } from '@/foundation/ui/Text';
+import { useTheme } from '@/foundation/useTheme';
+import { workoutSeconds } from '@/training-data/weekStreak';
+import { tabular, useSurface, useWorkoutStyles } from '@/workout-ui/useWorkoutStyles';
+
+function textsOf(views: readonly ExerciseView[]) {
+  const { done, total, exercises } = countsOf(views);
+  const word = plural(exercises, 'упражнение', 'упражнения', 'упражнений');
+  return {
+    exercises: exercises + NBSP + word,
+    count: `${done}${NBSP}из${NBSP}${total}`,
+    sets: plural(total, 'подхода', 'подходов', 'подходов'),
+    spoken: `${exercises} ${word}, сделано ${done} из ${total} подходов`,
+  };
+}
+
+/** The line over the cards on a phone. */
+export function EditStrip({ editor: { views } }: { editor: WorkoutEditor }) {
+  const text = useWorkoutStyles();
+  const { exercises, count, sets, spoken } = textsOf(views);
+  return (
+    <View style={styles.strip}>
+      <DoneFigure views={views} height={40} gap={2} />
+      <View accessible accessibilityLabel={spoken} style={styles.words}>
+        <Text style={[text.h3, styles.line]}>{exercises}</Text>
+        <Text style={[text.muted, styles.line, tabular]}>{count + NBSP + sets}</Text>
+      </View>
+    </View>
+  );
+}
+
+/** The card over the list of exercises on a wide screen. */
+export function EditCard({ editor: { views, workout } }: { editor: WorkoutEditor }) {
+  const { colors, radius } = useTheme();
+  const surface = useSurface();
+  const text = useWorkoutStyles();
+  const seconds = workoutSeconds(workout);
+  const { exercises, count, sets, spoken } = textsOf(views);
+  return (
+    <View style={[surface, styles.card, { borderRadius: radius.xl }]}>
+      <DoneFigure views={views} height={176} gap={10} />
+      <View accessible accessibilityLabel={spoken} style={styles.cardWords}>
+        <Text style={[text.muted, styles.line]}>
+          {seconds === null ? exercises : `${exercises} · ${duration(seconds)}`}
+        </Text>
+        <Text style={[styles.sets, { color: colors.muted }]}>
+          <Text style={[styles.count, tabular, { color: colors.text }]}>{count}</Text>
+          {` ${sets}`}
+        </Text>
+      </View>
+    </View>
+  );
+}
+
+interface DoneFigureProps {
+  views: ExerciseView[];
+  height: number;
+  gap: number;
+}
+
+function DoneFigure({ views, height, gap }: DoneFigureProps) {
+  const { colors } = useTheme();
+  const sex = useBodySex();
+  const { fills, aria } = workoutFigure(views, null, colors, true);
+  const nothing = Object.keys(fills).length === 0;
+  return (
+    <BodyFigure
+      accessibilityLabel={nothing ? 'Ни одного сделанного подхода' : aria}
+      fills={fills}
+      sex={sex}
+      idle={colors.workoutFigureIdle}
+      off={colors.workoutFigureOff}
+      height={height}
+      gap={gap}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  strip: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  words: { flex: 1 },
+  line: { lineHeight: 20 },
+  card: { padding: 16, alignItems: 'center', gap: 14 },
+  cardWords: { alignItems: 'center', gap: 2 },
+  count: { fontFamily: fonts.heavy, fontSize: 24 },
+  sets: { fontFamily: fonts.semibold, fontSize: 15, lineHeight: 31, textAlign: 'center' },
+});

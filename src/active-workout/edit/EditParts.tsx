@@ -1,0 +1,82 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import type { WorkoutEditor } from '@/active-workout/edit/useWorkoutEditor';
+import { useWorkout } from '@/engine/useWorkout';
+import { fonts } from '@/foundation/palettes';
+import { typo } from '@/foundation/russian';
+import { Text } from '@/foundation/ui/Text';
+import { useTheme } from '@/foundation/useTheme';
+import { DashedOutline } from '@/plan/CalendarParts';
+import { useWorkoutStyles } from '@/workout-ui/useWorkoutStyles';
+
+export function OfflineNote() {
+  const text = useWorkoutStyles();
+  const offline = useWorkout(store => store.syncState === 'offline');
+  if (!offline) return null;
+  return (
+    <Text accessibilityLiveRegion="polite" style={[text.muted, styles.words]}>
+      {typo('Нет связи. Изменения отправятся, когда появится связь')}
+    </Text>
+  );
+}
+
+export function EmptyPlate() {
+  const { colors, radius } = useTheme();
+  const text = useWorkoutStyles();
+  return (
+    <View style={styles.plate}>
+      <DashedOutline color={colors.controlBorder} radius={radius.xl} />
+      <Text style={[text.h3, styles.words]}>Пустая тренировка</Text>
+      <Text style={[text.muted, styles.words, styles.centred]}>
+        {typo('Добавьте упражнения и подходы, которые сделали в этот день.')}
+      </Text>
+    </View>
+  );
+}
+
+/** What stands under the exercises. */
+export function EditActions({ editor }: { editor: WorkoutEditor }) {
+  const { colors } = useTheme();
+  if (!editor.canEdit) return null;
+  return (
+    <View style={styles.actions}>
+      <TextButton label="+ Добавить упражнение" onPress={editor.addExercises} />
+      {!editor.isNew && (
+        <View style={[styles.last, { borderTopColor: colors.border }]}>
+          <TextButton danger label="Удалить тренировку" onPress={editor.askDelete} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+interface TextButtonProps {
+  label: string;
+  danger?: boolean;
+  onPress: () => void;
+}
+
+export function TextButton({ label, danger = false, onPress }: TextButtonProps) {
+  const { colors } = useTheme();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label.replace('+ ', '')}
+      onPress={onPress}
+      style={({ pressed }) => [styles.button, pressed && styles.pressed]}
+    >
+      <Text style={[styles.label, { color: danger ? colors.danger : colors.text }]}>{label}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  words: { lineHeight: 20 },
+  centred: { textAlign: 'center' },
+  plate: { paddingHorizontal: 24, paddingVertical: 32, alignItems: 'center', gap: 6 },
+  actions: { alignItems: 'flex-start', gap: 8 },
+  last: { alignSelf: 'stretch', alignItems: 'flex-start', paddingTop: 8, borderTopWidth: 1 },
+  button: { minHeight: 48, justifyContent: 'center' },
+  label: { fontFamily: fonts.bold, fontSize: 15, lineHeight: 21 },
+  pressed: { opacity: 0.6 },
+});

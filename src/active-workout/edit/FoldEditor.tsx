@@ -1,0 +1,109 @@
+import { useMemo, useRef, useState } from 'react';
+import { ScrollView, StyleSheet, View, type ViewInstance } from 'react-native';
+import { KeyboardAwareScrollView, KeyboardStickyView } from 'react-native-keyboard-controller';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { EditedCard } from '@/active-workout/edit/EditedCard';
+import { EditCard } from '@/active-workout/edit/EditOverview';
+import { EditActions, EmptyPlate, OfflineNote } from '@/active-workout/edit/EditParts';
+import type { EditorLayoutProps } from '@/active-workout/edit/PhoneEditor';
+import { FoldNav } from '@/foundation/FoldNav';
+import { SheetColumnContext } from '@/foundation/ui/Sheet';
+import { Text } from '@/foundation/ui/Text';
+import { useFoldLayout } from '@/foundation/useFoldLayout';
+import { CellStepperBar, STEPPER_BAR_HEIGHT } from '@/workout-ui/CellStepper';
+import { ExerciseList } from '@/workout-ui/ExerciseList';
+import { useCellEditing } from '@/workout-ui/useCellStepper';
+import { useWorkoutStyles } from '@/workout-ui/useWorkoutStyles';
+
+const PANE_GAP = 16;
+
+/** The list of exercises beside the card of the chosen one. */
+export function FoldEditor({ editor, menus, topBar, toast, children }: EditorLayoutProps) {
+  const { top } = useSafeAreaInsets();
+  const { mode, paneWidth } = useFoldLayout();
+  const text = useWorkoutStyles();
+  const editing = useCellEditing();
+  const column = useSheetColumn();
+  const { views, selected, canEdit, actions } = editor;
+  const view = views.find(({ local }) => local.id === selected) ?? views[0];
+
+  return (
+    <SheetColumnContext value={column.place}>
+      <View style={styles.screen}>
+        {mode === 'foldLandscape' && <FoldNav current="workout" placement="rail" />}
+        <View style={[styles.content, { paddingTop: top }]}>
+          {topBar}
+          <View style={styles.panes}>
+            <ScrollView
+              style={[styles.left, { width: paneWidth(280) }]}
+              contentContainerStyle={styles.column}
+            >
+              <EditCard editor={editor} />
+              <OfflineNote />
+              {views.length > 0 && (
+                <>
+                  <Text accessibilityRole="header" style={[text.overline, styles.title]}>
+                    Упражнения
+                  </Text>
+                  <ExerciseList
+                    finished
+                    views={views}
+                    currentId={null}
+                    selectedId={view?.local.id ?? null}
+                    onSelect={editor.select}
+                  />
+                </>
+              )}
+              <EditActions editor={editor} />
+            </ScrollView>
+            <View ref={column.ref} onLayout={column.measure} style={styles.right}>
+              <KeyboardAwareScrollView
+                bottomOffset={40 + (editing ? STEPPER_BAR_HEIGHT : 0)}
+                keyboardShouldPersistTaps="handled"
+                contentContainerStyle={styles.column}
+              >
+                {view ? (
+                  <EditedCard
+                    key={view.local.id}
+                    view={view}
+                    editable={canEdit}
+                    actions={actions}
+                    menus={menus}
+                  />
+                ) : (
+                  <EmptyPlate />
+                )}
+              </KeyboardAwareScrollView>
+              <KeyboardStickyView>
+                <CellStepperBar />
+              </KeyboardStickyView>
+              {toast}
+            </View>
+          </View>
+        </View>
+      </View>
+      {mode === 'foldPortrait' && <FoldNav current="workout" />}
+      {children}
+    </SheetColumnContext>
+  );
+}
+
+/** Sheets cover the right pane and half of the gap before it. */
+function useSheetColumn() {
+  const ref = useRef<ViewInstance>(null);
+  const [left, setLeft] = useState<number | null>(null);
+  const place = useMemo(() => (left === null ? null : { left }), [left]);
+  const measure = () => ref.current?.measureInWindow(x => setLeft(Math.max(0, x - PANE_GAP / 2)));
+  return { ref, place, measure };
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, flexDirection: 'row' },
+  content: { flex: 1 },
+  panes: { flex: 1, flexDirection: 'row', gap: PANE_GAP, paddingHorizontal: 16 },
+  left: { flexGrow: 0, flexShrink: 0 },
+  right: { flex: 1, minWidth: 0 },
+  column: { paddingBottom: 24, gap: 12 },
+  title: { lineHeight: 16, paddingTop: 8 },
+});

@@ -1,0 +1,23 @@
+import { useRouter } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+
+import { TextButton } from '@/active-workout/edit/EditParts';
+import { Text } from '@/foundation/ui/Text';
+import { resetTo } from '@/session/resetTo';
+import { useWorkoutStyles } from '@/workout-ui/useWorkoutStyles';
+
+export function WorkoutNotFound() {
+  const router = useRouter();
+  const text = useWorkoutStyles();
+  return (
+    <View style={styles.screen}>
+      <Text style={[text.h2, styles.text]}>Тренировка не найдена</Text>
+      <TextButton label="К тренировкам" onPress={() => resetTo(router, '/workout')} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, padding: 24, gap: 12, alignItems: 'center', justifyContent: 'center' },
+  text: { lineHeight: 27, textAlign: 'center' },
+});

@@ -1,0 +1,116 @@
+import { usePreventRemove, useRouter } from 'expo-router';
+import { useEffect, useMemo, useRef, useState } from 'react';
+
+import { useWorkoutDraft } from '@/active-workout/edit/useWorkoutDraft';
+import { requestExercisePick } from '@/active-workout/pickChannelStore';
+import { exerciseView } from '@/engine/exerciseView';
+import { forSave, hasDoneSets } from '@/engine/pastWorkout';
+import { useWorkout } from '@/engine/useWorkout';
+import type { LocalWorkout } from '@/engine/workoutTypes';
+import type { ToastHandle } from '@/foundation/useToast';
+import { confirmAction } from '@/plan/copyPlanService';
+import { resetTo } from '@/session/resetTo';
+import { settleOpenCell } from '@/workout-ui/cell/cellStepperStore';
+
+/** What the editor of a finished workout knows and can do. */
+export function useWorkoutEditor(opened: LocalWorkout, isNew: boolean, toast: ToastHandle) {
+  const router = useRouter();
+  const canEdit = useWorkout(store => store.canEdit);
+  const saveFinished = useWorkout(store => store.saveFinished);
+  const deleteFinished = useWorkout(store => store.deleteFinished);
+  const { workout, dirty, latest, actions } = useWorkoutDraft(opened, toast);
+  const leave = useLeaveGuard(dirty, toast);
+  const mounted = useRef(true);
+  const [selected, select] = useState<string | null>(null);
+  useEffect(() => {
+    mounted.current = true;
+    return () => void (mounted.current = false);
+  }, []);
+
+  const back = () => (router.canGoBack() ? router.back() : resetTo(router, '/workout'));
+
+  function remove() {
+    leave();
+    deleteFinished(workout.id);
+    resetTo(router, '/workout');
+  }
+
+  function save() {
+    settleOpenCell();
+    const edited = latest();
+    if (!hasDoneSets(edited)) {
+      const message = 'Тренировка без подходов не сохранится. Удалить её?';
+      confirmAction('Ни одного подхода', 'Удалить', remove, message);
+      return;
+    }
+    leave();
+    saveFinished(forSave(edited), isNew);
+    if (isNew) router.replace('/workout-summary');
+    else back();
+  }
+
+  async function addExercises() {
+    const picked = requestExercisePick();
+    router.push({ pathname: '/exercise-picker', params: { mode: 'select' } });
+    const ids = await picked;
+    if (mounted.current && ids.length > 0) select(actions.addExercises(ids));
+  }
+
+  return {
+    workout,
+    views: useViews(workout),
+    actions,
+    isNew,
+    canEdit,
+    canSave: canEdit && (isNew ? hasDoneSets(workout) : dirty),
+    selected,
+    select,
+    back,
+    save,
+    askDelete: () =>
+      confirmAction(
+        'Удалить тренировку?',
+        'Удалить',
+        remove,
+        'Она пропадёт из истории и Прогресса.',
+      ),
+    addExercises: () => void addExercises(),
+  };
+}
+
+export type WorkoutEditor = ReturnType<typeof useWorkoutEditor>;
+
+function useViews(workout: LocalWorkout) {
+  const catalogById = useWorkout(store => store.catalogById);
+  const oneRms = useWorkout(store => store.oneRms);
+  const recordBars = useWorkout(store => store.recordBars);
+  return useMemo(
+    () =>
+      workout.exercises.map(entry => {
+        const id = entry.exercise_id;
+        return exerciseView(entry, catalogById.get(id), oneRms[id], null, recordBars[id]);
+      }),
+    [workout, catalogById, oneRms, recordBars],
+  );
+}
+
+/** Asks before unsaved changes are lost. The returned function lets the screen go without a question. */
+function useLeaveGuard(dirty: boolean, toast: ToastHandle): () => void {
+  const [leaving, setLeaving] = useState(false);
+  const allow = usePreventRemove(dirty && !leaving, ({ repeat }) =>
+    confirmAction(
+      'Выйти без сохранения?',
+      'Выйти',
+      () => {
+        setLeaving(true);
+        repeat();
+      },
+      'Изменения в тренировке не сохранятся.',
+    ),
+  );
+  return () => {
+    setLeaving(true);
+    allow();
+    toast.hide();
+  };
+}

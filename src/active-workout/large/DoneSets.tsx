@@ -1,0 +1,95 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { LargeText } from '@/active-workout/large/LargeText';
+import { largeSetText, setRowLabel } from '@/active-workout/largeTexts';
+import { isWarmup } from '@/engine/localWorkout';
+import type { ExerciseView, SetView } from '@/engine/workoutTypes';
+import { NBSP } from '@/foundation/russian';
+import { CheckIcon } from '@/foundation/ui/Icons';
+import { useTheme } from '@/foundation/useTheme';
+import { Chevron } from '@/workout-ui/CardParts';
+import { CheckButton } from '@/workout-ui/WorkoutAtoms';
+
+interface DoneSetsProps {
+  view: ExerciseView;
+  editable: boolean;
+  onToggleSet: (setId: string) => void;
+  onSetMenu?: (setId: string) => void;
+}
+
+/** The sets already done, in a list that opens. */
+export function DoneSets({ view, editable, onToggleSet, onSetMenu }: DoneSetsProps) {
+  const { colors } = useTheme();
+  const [open, setOpen] = useState(false);
+  const done = view.rows.filter(row => row.done);
+  if (!done.length) return null;
+  return (
+    <View>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={`Сделано ${view.doneCount} из ${view.setCount}`}
+        aria-expanded={open}
+        onPress={() => setOpen(!open)}
+        style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+      >
+        <CheckIcon size={22} color={colors.done} />
+        <LargeText size={24} style={styles.grow}>
+          {`Сделано ${[view.doneCount, 'из', view.setCount].join(NBSP)}`}
+        </LargeText>
+        <Chevron color={colors.muted} open={open} />
+      </Pressable>
+      {open &&
+        done.map(row => (
+          <DoneSet
+            key={row.set.id}
+            view={view}
+            row={row}
+            editable={editable}
+            onToggle={() => onToggleSet(row.set.id)}
+            onMenu={onSetMenu && (() => onSetMenu(row.set.id))}
+          />
+        ))}
+    </View>
+  );
+}
+
+interface DoneSetProps {
+  view: ExerciseView;
+  row: SetView;
+  editable: boolean;
+  onToggle: () => void;
+  onMenu?: () => void;
+}
+
+function DoneSet({ view, row, editable, onToggle, onMenu }: DoneSetProps) {
+  const warmup = isWarmup(row.set);
+  return (
+    <Pressable
+      accessible
+      role="group"
+      accessibilityLabel={setRowLabel(view, row)}
+      delayLongPress={450}
+      onLongPress={onMenu}
+      style={styles.row}
+    >
+      <LargeText size={24} style={styles.grow}>
+        {`${warmup ? 'Р' : row.workingNumber}. ${largeSetText(view, row.set) || '—'}`}
+      </LargeText>
+      <CheckButton
+        done
+        size={56}
+        disabled={!editable}
+        accessibilityLabel={warmup ? 'Отменить разминку' : `Отменить подход ${row.workingNumber}`}
+        onPress={onToggle}
+        onLongPress={onMenu}
+      />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  grow: { flex: 1 },
+  pressed: { opacity: 0.6 },
+});

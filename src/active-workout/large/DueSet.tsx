@@ -1,0 +1,88 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { largeFields } from '@/active-workout/large/largeFields';
+import { LargeText } from '@/active-workout/large/LargeText';
+import { Stepper } from '@/active-workout/large/Stepper';
+import { previousLine, setRowLabel } from '@/active-workout/largeTexts';
+import { isWarmup } from '@/engine/localWorkout';
+import { useWeightSteps } from '@/engine/useWeightSteps';
+import type { ExerciseView, SetView } from '@/engine/workoutTypes';
+import { useTheme } from '@/foundation/useTheme';
+import type { SetRecord } from '@/training-data/workoutRecords';
+import { columnsFor } from '@/workout-ui/setColumns';
+
+interface DueSetProps {
+  view: ExerciseView;
+  row: SetView;
+  /** The set is the round of a superset. */
+  inRound: boolean;
+  editable: boolean;
+  focusWeight: boolean;
+  onUpdateSet: (setId: string, patch: Partial<SetRecord>) => void;
+  onSetMenu?: (setId: string) => void;
+}
+
+/** The set to do next, with its values ready to be changed. */
+export function DueSet({
+  view,
+  row,
+  inRound,
+  editable,
+  focusWeight,
+  onUpdateSet,
+  onSetMenu,
+}: DueSetProps) {
+  const { colors, radius } = useTheme();
+  const { stepOf } = useWeightSteps();
+  const previous = previousLine(row, view);
+  const { set } = row;
+  const title = isWarmup(set)
+    ? 'Разминка'
+    : inRound
+      ? `Круг ${row.index + 1}`
+      : `Подход ${row.workingNumber}`;
+  return (
+    <Pressable
+      accessible={false}
+      role="group"
+      tabIndex={-1}
+      accessibilityLabel={setRowLabel(view, row)}
+      delayLongPress={450}
+      onLongPress={onSetMenu && (() => onSetMenu(set.id))}
+      style={[styles.card, { borderColor: colors.now, borderRadius: radius.lg }]}
+    >
+      <View style={styles.head}>
+        <LargeText size={28} style={styles.grow}>
+          {title}
+        </LargeText>
+        <LargeText size={22} color={colors.now}>
+          сейчас
+        </LargeText>
+      </View>
+      {previous && (
+        <LargeText size={22} color={colors.muted}>{`Прошлый раз ${previous}`}</LargeText>
+      )}
+      {columnsFor(view).map(column => {
+        const { record } = largeFields[column];
+        const value = set[record];
+        return (
+          <Stepper
+            key={column}
+            field={column}
+            value={typeof value === 'number' ? value : null}
+            editable={editable}
+            weightStepKg={stepOf(view.local.exercise_id)}
+            focusNow={focusWeight && column === 'weight'}
+            onChange={next => onUpdateSet(set.id, { [record]: next })}
+          />
+        );
+      })}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { padding: 14, borderWidth: 3, gap: 12 },
+  head: { flexDirection: 'row', alignItems: 'baseline', gap: 8 },
+  grow: { flex: 1 },
+});

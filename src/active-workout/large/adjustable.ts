@@ -1,0 +1,18 @@
+import type { ViewProps } from 'react-native';
+
+/** A screen reader of the phone changes the value by swiping up and down. */
+export function adjustable(
+  label: string,
+  text: string,
+  onStep: (direction: 1 | -1) => void,
+): ViewProps {
+  return {
+    accessible: true,
+    accessibilityRole: 'adjustable',
+    accessibilityLabel: label,
+    accessibilityValue: { text },
+    accessibilityActions: [{ name: 'increment' }, { name: 'decrement' }],
+    onAccessibilityAction: ({ nativeEvent }) =>
+      onStep(nativeEvent.actionName === 'increment' ? 1 : -1),
+  };
+}

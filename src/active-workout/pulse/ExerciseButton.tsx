@@ -1,0 +1,58 @@
+import { Pressable, StyleSheet } from 'react-native';
+
+import { fonts } from '@/foundation/palettes';
+import { Text } from '@/foundation/ui/Text';
+import { useTextScale } from '@/foundation/useA11y';
+import { useTheme } from '@/foundation/useTheme';
+import { tabular } from '@/workout-ui/useWorkoutStyles';
+
+interface ExerciseButtonProps {
+  name: string;
+  time: string;
+  onPress: () => void;
+}
+
+/** Shows the chosen exercise and opens the list of them. */
+export function ExerciseButton({ name, time, onPress }: ExerciseButtonProps) {
+  const { colors, radius } = useTheme();
+  const room = 140 * useTextScale();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`${name}, ${time}`}
+      accessibilityHint="Выбрать упражнение"
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.button,
+        { backgroundColor: colors.panelSoft, borderRadius: radius.md },
+        pressed && styles.pressed,
+      ]}
+    >
+      <Text style={[styles.name, { color: colors.text, flexBasis: room }]}>{name}</Text>
+      <Text style={[styles.time, tabular, { color: colors.done }]}>{time} ⌄</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    minHeight: 48,
+    paddingHorizontal: 14,
+    paddingVertical: 10,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    alignContent: 'center',
+    columnGap: 12,
+    rowGap: 2,
+  },
+  name: {
+    flexGrow: 1,
+    flexShrink: 1,
+    fontFamily: fonts.bold,
+    fontSize: 15,
+    lineHeight: 21,
+  },
+  time: { fontFamily: fonts.semibold, fontSize: 13, lineHeight: 18 },
+  pressed: { opacity: 0.7 },
+});

@@ -1,0 +1,135 @@
+import { useMemo } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { Chart } from '@/active-workout/PulseChart';
+import { type PulseExerciseSpan, setMarkers } from '@/active-workout/pulse/pulseTimes';
+import { setResult } from '@/active-workout/pulse/setResult';
+import { type PulseInterval, type SetPulseStats, setStats } from '@/active-workout/pulseAnalysis';
+import type { PulseUpload } from '@/api/operationTypes';
+import { fonts } from '@/foundation/palettes';
+import { Text } from '@/foundation/ui/Text';
+import { useUnits } from '@/foundation/useAppSettings';
+import { useTheme } from '@/foundation/useTheme';
+import { tabular, useWorkoutStyles } from '@/workout-ui/useWorkoutStyles';
+
+interface SetPulseProps {
+  trace: PulseUpload;
+  phases: PulseInterval[];
+  exercise: PulseExerciseSpan;
+  /** Place in the exercise's sets. */
+  selected: number;
+  onSelect: (index: number) => void;
+}
+
+/** How the heart answered to one set of an exercise. */
+export function SetPulse({ trace, phases, exercise, selected, onSelect }: SetPulseProps) {
+  const text = useWorkoutStyles();
+  const units = useUnits();
+  const markers = useMemo(() => setMarkers(exercise, selected), [exercise, selected]);
+  const shown = exercise.sets[selected] ?? exercise.sets[0];
+  const setId = shown?.set.id ?? '';
+  const stats = useMemo(() => setStats(trace.samples, phases, setId), [trace, phases, setId]);
+
+  return (
+    <View style={styles.detail}>
+      {exercise.end > exercise.start ? (
+        <Chart trace={trace} span={exercise} phases={phases} markers={markers} />
+      ) : (
+        <Text style={text.muted}>Нет отметки начала нагрузки</Text>
+      )}
+      <View style={styles.chips}>
+        {exercise.sets.map(({ set, number }, index) => (
+          <SetChip
+            key={set.id}
+            label={`Подход ${number}`}
+            selected={set.id === setId}
+            onPress={() => onSelect(index)}
+          />
+        ))}
+      </View>
+      {shown && (
+        <Text style={[text.h3, styles.result, tabular]}>{setResult(shown.set, units)}</Text>
+      )}
+      <Figures stats={stats} />
+    </View>
+  );
+}
+
+interface SetChipProps {
+  label: string;
+  selected: boolean;
+  onPress: () => void;
+}
+
+function SetChip({ label, selected, onPress }: SetChipProps) {
+  const { colors } = useTheme();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      aria-selected={selected}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.chip,
+        { backgroundColor: selected ? colors.primaryButton : colors.panelSoft },
+        pressed && styles.pressed,
+      ]}
+    >
+      <Text style={[styles.chipText, { color: selected ? colors.onPrimaryButton : colors.text }]}>
+        {label}
+      </Text>
+    </Pressable>
+  );
+}
+
+function Figures({ stats }: { stats: SetPulseStats }) {
+  const { colors } = useTheme();
+  const text = useWorkoutStyles();
+  const { before, peak, thirty, sixty, delta } = stats;
+  const rows = [
+    ['Перед подходом', before, colors.done],
+    ['Пик нагрузки', peak, colors.worse],
+    ['Через 30 с отдыха', thirty, colors.done],
+    ['Через 60 с отдыха', sixty, colors.done],
+  ] as const;
+  return (
+    <View>
+      {rows.map(([caption, value, color]) => (
+        <View
+          key={caption}
+          accessible
+          accessibilityLabel={`${caption}: ${value ?? 'нет данных'}`}
+          style={[styles.row, { borderBottomColor: colors.panelSoft }]}
+        >
+          <Text style={[text.body, styles.caption]}>{caption}</Text>
+          <Text style={[styles.value, tabular, { color }]}>{value ?? '—'}</Text>
+        </View>
+      ))}
+      <Text style={[text.muted, styles.change]}>
+        {delta === null
+          ? '—  Нет замера или отметки фазы'
+          : `Через минуту относительно пика  ${delta > 0 ? '+' : ''}${delta} уд/мин`}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  detail: { gap: 14, paddingTop: 4 },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  chip: { minHeight: 44, paddingHorizontal: 16, borderRadius: 999, justifyContent: 'center' },
+  chipText: { fontFamily: fonts.bold, fontSize: 14, lineHeight: 20 },
+  result: { lineHeight: 22 },
+  row: {
+    minHeight: 44,
+    paddingVertical: 8,
+    flexDirection: 'row',
+    alignItems: 'baseline',
+    gap: 12,
+    borderBottomWidth: 1,
+  },
+  caption: { flex: 1, lineHeight: 21 },
+  value: { fontFamily: fonts.heavy, fontSize: 18, lineHeight: 24 },
+  change: { paddingTop: 12, lineHeight: 20 },
+  pressed: { opacity: 0.7 },
+});

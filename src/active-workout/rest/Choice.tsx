@@ -1,0 +1,76 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { fonts } from '@/foundation/palettes';
+import { Text } from '@/foundation/ui/Text';
+import { useLargeText } from '@/foundation/useA11y';
+import { useTheme } from '@/foundation/useTheme';
+import { tabular } from '@/workout-ui/useWorkoutStyles';
+
+interface ChoiceProps {
+  title: string;
+  active: boolean;
+  onPress: () => void;
+  /** A row with a ring instead of a pill among others. */
+  radio?: boolean;
+}
+
+export function Choice({ title, active, onPress, radio = false }: ChoiceProps) {
+  const { colors } = useTheme();
+  const large = useLargeText();
+  const chip = active
+    ? { backgroundColor: colors.text, borderColor: colors.text }
+    : { backgroundColor: colors.panel, borderColor: colors.border };
+  return (
+    <Pressable
+      accessibilityRole="radio"
+      accessibilityLabel={title}
+      aria-checked={active}
+      onPress={onPress}
+      style={({ pressed }) => [
+        radio ? styles.row : [styles.chip, large && styles.largeChip, chip],
+        pressed && styles.pressed,
+      ]}
+    >
+      {radio && (
+        <View style={[styles.ring, { borderColor: active ? colors.now : colors.faint }]}>
+          {active && <View style={[styles.dot, { backgroundColor: colors.now }]} />}
+        </View>
+      )}
+      <Text
+        style={[
+          radio ? styles.title : [styles.chipText, tabular],
+          { color: active && !radio ? colors.panel : colors.text },
+        ]}
+      >
+        {title}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  ring: {
+    width: 22,
+    height: 22,
+    borderRadius: 11,
+    borderWidth: 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  dot: { width: 12, height: 12, borderRadius: 6 },
+  title: { flexShrink: 1, fontFamily: fonts.bold, fontSize: 16, lineHeight: 22 },
+  chip: {
+    flexBasis: 76,
+    flexGrow: 1,
+    minHeight: 44,
+    paddingHorizontal: 8,
+    borderRadius: 999,
+    borderWidth: 1.5,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  largeChip: { flexBasis: '43%', minHeight: 56 },
+  chipText: { fontFamily: fonts.bold, fontSize: 15, lineHeight: 21 },
+  pressed: { opacity: 0.7 },
+});

@@ -1,0 +1,109 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { fonts } from '@/foundation/palettes';
+import { Text } from '@/foundation/ui/Text';
+import { TextInput } from '@/foundation/ui/TextInput';
+import { useTheme } from '@/foundation/useTheme';
+import { tabular } from '@/workout-ui/useWorkoutStyles';
+
+export interface TypedTime {
+  minutes: string;
+  seconds: string;
+}
+
+interface OwnRestTimeProps {
+  time: TypedTime;
+  onChange: (time: TypedTime) => void;
+  wrong: boolean;
+}
+
+/** Two fields for a rest of the user's own. */
+export function OwnRestTime({ time, onChange, wrong }: OwnRestTimeProps) {
+  const { colors } = useTheme();
+  const hint =
+    Number(time.seconds) >= 60 ? 'Секунды — от 0 до 59' : 'Введите время от 0:01 до 99:59';
+  return (
+    <View style={styles.body}>
+      <View style={styles.fields}>
+        <TimeText
+          autoFocus
+          label="Минуты"
+          value={time.minutes}
+          onChange={minutes => onChange({ ...time, minutes })}
+        />
+        <TimeText
+          label="Секунды"
+          value={time.seconds}
+          onChange={seconds => onChange({ ...time, seconds })}
+        />
+      </View>
+      {wrong && (
+        <Text
+          accessibilityRole="alert"
+          accessibilityLiveRegion="polite"
+          style={[styles.hint, { color: colors.danger }]}
+        >
+          {hint}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+interface TimeTextProps {
+  label: string;
+  value: string;
+  onChange: (text: string) => void;
+  autoFocus?: boolean;
+}
+
+function TimeText({ label, value, onChange, autoFocus }: TimeTextProps) {
+  const { colors, lines, radius } = useTheme();
+  const [focused, setFocused] = useState(false);
+  return (
+    <View style={styles.field}>
+      <Text aria-hidden style={[styles.caption, { color: colors.muted }]}>
+        {label}
+      </Text>
+      <TextInput
+        accessibilityLabel={label}
+        autoFocus={autoFocus}
+        inputMode="numeric"
+        maxLength={2}
+        selectTextOnFocus
+        value={value}
+        onChangeText={onChange}
+        onFocus={() => setFocused(true)}
+        onBlur={() => setFocused(false)}
+        style={[
+          styles.input,
+          tabular,
+          {
+            color: colors.text,
+            backgroundColor: colors.panelSoft,
+            borderRadius: radius.md,
+            borderWidth: lines.focus,
+            borderColor: focused ? colors.now : colors.border,
+          },
+        ]}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  body: { gap: 12, paddingVertical: 8 },
+  fields: { flexDirection: 'row', gap: 12 },
+  field: { flex: 1, gap: 6 },
+  caption: { fontFamily: fonts.semibold, fontSize: 13, lineHeight: 18 },
+  input: {
+    minWidth: 0,
+    minHeight: 64,
+    padding: 8,
+    fontFamily: fonts.heavy,
+    fontSize: 28,
+    textAlign: 'center',
+  },
+  hint: { fontFamily: fonts.semibold, fontSize: 14, lineHeight: 20 },
+});

@@ -1,0 +1,89 @@
+import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
+import { isStrength } from '@/engine/cardTexts';
+import { restTiming } from '@/engine/restWindow';
+import type { ExerciseView, SupersetGroup, WorkoutUnit } from '@/engine/workoutTypes';
+import { useFixedRestS } from '@/foundation/useAppSettings';
+import { useVandelorix } from '@/session/useVandelorix';
+import { ExerciseCard } from '@/workout-ui/ExerciseCard';
+import { SupersetCard } from '@/workout-ui/SupersetCard';
+
+interface UnitCardProps {
+  unit: WorkoutUnit;
+  running: RunningWorkout;
+}
+
+/** The card of an exercise or of a superset. On a phone it folds. */
+export function UnitCard({ unit, running }: UnitCardProps) {
+  if (unit.kind === 'superset') return <GroupCard superset={unit.superset} running={running} />;
+  const view = running.views.find(({ local }) => local.id === unit.exercise.id);
+  return view ? <SingleCard view={view} running={running} /> : null;
+}
+
+function SingleCard({ view, running }: { view: ExerciseView; running: RunningWorkout }) {
+  const { actions, flow, here, canEdit, canDrag, wide, reorder, hints } = running;
+  const levelByCoach = useAssignedByCoach(running);
+  const { id } = view.local;
+  const calls = actions.cardCalls(id);
+  const current = id === flow.currentId;
+  return (
+    <ExerciseCard
+      {...calls}
+      view={view}
+      size={wide ? 'foldLandscape' : 'phone'}
+      current={current}
+      editable={canEdit}
+      expanded={wide || flow.isOpen(id)}
+      ghost
+      levelByCoach={levelByCoach}
+      replaced={actions.replacedName(id)}
+      lift={canDrag ? reorder.lift(id) : null}
+      editingSetId={ownSet(here.editingSetId, view)}
+      focusWeightSetId={ownSet(here.weightSetId, view)}
+      hint={current ? hints.sets : undefined}
+      onOneRm={isStrength(view) ? calls.onOneRm : undefined}
+      onTechnique={view.exercise ? calls.onTechnique : undefined}
+      onNeedWeight={canEdit ? calls.onNeedWeight : undefined}
+      onToggleExpanded={wide ? undefined : calls.onToggleExpanded}
+    />
+  );
+}
+
+function GroupCard({ superset, running }: { superset: SupersetGroup; running: RunningWorkout }) {
+  const { actions, flow, here, canEdit, canDrag, wide, reorder } = running;
+  const fixedRest = useFixedRestS();
+  const cardId = superset.members[0]?.id ?? '';
+  const views = running.views.filter(view => superset.members.includes(view.local));
+  const calls = actions.supersetCalls(cardId, superset.group);
+  const { onNeedWeight, ...memberCalls } = actions.memberCalls;
+  return (
+    <SupersetCard
+      {...memberCalls}
+      {...calls}
+      superset={superset}
+      views={views}
+      size={wide ? 'foldLandscape' : 'phone'}
+      current={cardId === flow.currentCard}
+      editable={canEdit}
+      expanded={wide || flow.isOpen(cardId)}
+      restWindow={restTiming(views, fixedRest)}
+      lift={canDrag ? reorder.lift : undefined}
+      replacedOf={actions.replacedName}
+      editingSetId={ownSet(here.editingSetId, ...views)}
+      focusWeightSetId={ownSet(here.weightSetId, ...views)}
+      onNeedWeight={canEdit ? onNeedWeight : undefined}
+      onToggleExpanded={wide ? undefined : calls.onToggleExpanded}
+    />
+  );
+}
+
+/** A set of another card is none of this one's business: it would only be drawn again. */
+function ownSet(setId: string | null, ...views: ExerciseView[]): string | null {
+  const isOwn = views.some(view => view.rows.some(row => row.set.id === setId));
+  return isOwn ? setId : null;
+}
+
+function useAssignedByCoach({ workout }: RunningWorkout): boolean {
+  const userId = useVandelorix(({ session }) => session?.user.id);
+  const coachId = workout.assigned_by_user_id;
+  return Boolean(coachId) && coachId !== userId;
+}

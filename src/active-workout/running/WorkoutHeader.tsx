@@ -1,0 +1,57 @@
+import { loadRows } from '@/active-workout/loadRows';
+import { LoadSheet } from '@/active-workout/LoadSheet';
+import { PinnedHeader } from '@/active-workout/PinnedHeader';
+import { pinViewStore, turnPinView } from '@/active-workout/running/pinViewStore';
+import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
+import { exerciseProgress, inWork, startOf } from '@/active-workout/running/workoutFacts';
+import { useBodySex } from '@/body/useBodySex';
+import { workoutFigure } from '@/engine/cardTexts';
+import { useStore } from '@/foundation/useStore';
+import { useTheme } from '@/foundation/useTheme';
+import { useCellEditing } from '@/workout-ui/useCellStepper';
+
+/** How far the workout is: always in sight over the cards. */
+export function WorkoutHeader({ running }: { running: RunningWorkout }) {
+  const { workout, views, totals, planned, actions, wide, shown, current } = running;
+  const { colors } = useTheme();
+  const sex = useBodySex();
+  const typing = useCellEditing();
+  const view = useStore(pinViewStore, state => state.view);
+  return (
+    <PinnedHeader
+      variant={wide ? 'landscape' : typing ? 'slim' : 'full'}
+      data={{
+        sex,
+        figure: workoutFigure(views, entriesInWork(running), colors),
+        onFigure: () => actions.openSheet({ type: 'load' }),
+        view,
+        onToggle: turnPinView,
+        startedAt: startOf(workout),
+        exercise: shown ? exerciseProgress(workout, shown, current !== undefined) : null,
+        workout: { done: totals.sets, planned, volume: totals.volume },
+      }}
+    />
+  );
+}
+
+/** The load of each muscle, behind the header's figure. */
+export function WorkoutLoad({ running }: { running: RunningWorkout }) {
+  const { views, totals, planned, here, actions, wide } = running;
+  const visible = here.sheet?.type === 'load';
+  const sex = useBodySex();
+  return (
+    <LoadSheet
+      visible={visible}
+      rows={visible ? loadRows(views, entriesInWork(running)) : []}
+      done={totals.sets}
+      planned={planned}
+      sex={sex}
+      wide={wide}
+      onClose={() => actions.openSheet(null)}
+    />
+  );
+}
+
+function entriesInWork({ workout, totals, planned, flow }: RunningWorkout): string[] {
+  return inWork(workout, flow.currentId, planned > 0 && totals.sets >= planned);
+}

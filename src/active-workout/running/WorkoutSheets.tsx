@@ -1,0 +1,192 @@
+import { moveNotes } from '@/active-workout/dropGeometry';
+import { RestSettingsSheet } from '@/active-workout/RestSettingsSheet';
+import { openSetMenuOf } from '@/active-workout/running/openSetMenu';
+import { swapOptions } from '@/active-workout/running/swapOptions';
+import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
+import { roundPlace } from '@/active-workout/running/workoutFacts';
+import type { MovePlace, SwapModel } from '@/active-workout/swapModel';
+import { joinCandidates } from '@/engine/regroup';
+import { unitPosition } from '@/engine/supersets';
+import { useWeightSteps } from '@/engine/useWeightSteps';
+import { useWorkout } from '@/engine/useWorkout';
+import type { LocalWorkoutExercise } from '@/engine/workoutTypes';
+import { TechniqueSheet } from '@/exercises/TechniqueSheet';
+import { usesWeight } from '@/foundation/exerciseWords';
+import { NBSP } from '@/foundation/russian';
+import { useUserEquipment } from '@/training-data/useTrainingPreferences';
+import { ExerciseMenuSheet } from '@/workout-ui/ExerciseMenuSheet';
+import { ManualOneRmSheet } from '@/workout-ui/ManualOneRmSheet';
+import { SetMenuSheet } from '@/workout-ui/SetMenuSheet';
+import { SupersetMenuSheet } from '@/workout-ui/SupersetMenuSheet';
+
+/** Everything that opens over the running workout. */
+export function WorkoutSheets({ running }: { running: RunningWorkout }) {
+  const { workout, here, catalogById, actions, toast, canEdit } = running;
+  const { sheet } = here;
+  const close = () => actions.openSheet(null);
+  const oneRmOf = sheet?.type === 'oneRm' ? sheet.exerciseId : null;
+  // The load to aim at was worked out when the workout began.
+  const isFixed = workout.exercises.some(
+    entry => entry.exercise_id === oneRmOf && entry.server?.reference_one_rm_kg,
+  );
+  return (
+    <>
+      <ManualOneRmSheet
+        exerciseId={oneRmOf}
+        showToast={toast.show}
+        footnote={
+          isFixed
+            ? `Коридор этой тренировки не${NBSP}изменится — новый максимум подействует со${NBSP}следующей`
+            : null
+        }
+        onClose={close}
+      />
+      <TechniqueSheet
+        exercise={(sheet?.type === 'technique' && catalogById.get(sheet.exerciseId)) || null}
+        onProgress={exercise => {
+          close();
+          actions.openExercise(exercise.id);
+        }}
+        onClose={close}
+      />
+      {canEdit && (
+        <>
+          <RestSettingsSheet
+            visible={sheet?.type === 'rest'}
+            view={running.shown}
+            onClose={close}
+          />
+          <SetMenu running={running} />
+          <ExerciseMenu running={running} />
+          <SupersetMenu running={running} />
+        </>
+      )}
+    </>
+  );
+}
+
+interface MenuProps {
+  running: RunningWorkout;
+}
+
+function SetMenu({ running }: MenuProps) {
+  const { here, actions } = running;
+  const set = here.sheet?.type === 'set' ? here.sheet.set : null;
+  return (
+    <SetMenuSheet
+      menu={set && openSetMenuOf(set, running)}
+      onAction={action => set && actions.chooseInSetMenu(set, action)}
+      onClose={() => actions.openSheet(null)}
+      onDismiss={actions.setMenuGone}
+    />
+  );
+}
+
+function ExerciseMenu({ running }: MenuProps) {
+  const { workout, groups, here, catalogById, actions } = running;
+  const { joinSuperset, removeExercise } = useWorkoutOperations();
+  const steps = useWeightSteps();
+  const swapFor = useSwapOptions(running);
+  const entryId = here.sheet?.type === 'exercise' ? here.sheet.entryId : null;
+  const index = workout.exercises.findIndex(({ id }) => id === entryId);
+  const entry = workout.exercises[index];
+  const shared = { workout, catalog: catalogById, onClose: () => actions.openSheet(null) };
+  if (!entry) {
+    return (
+      <ExerciseMenuSheet
+        {...shared}
+        exercise={null}
+        nextLetterIndex={0}
+        candidates={[]}
+        onJoin={() => undefined}
+        onRemove={() => undefined}
+      />
+    );
+  }
+  const { id, exercise_id } = entry;
+  const isBefore = (other: LocalWorkoutExercise | undefined) =>
+    other !== undefined && workout.exercises.indexOf(other) < index;
+  return (
+    <ExerciseMenuSheet
+      {...shared}
+      exercise={entry}
+      nextLetterIndex={groups.filter(({ members }) => isBefore(members[0])).length}
+      candidates={joinCandidates(workout, id)}
+      place={placeOf(id, running)}
+      swap={swapFor(id)}
+      weightStep={
+        steps.canEdit && usesWeight(catalogById.get(exercise_id)?.kind ?? 'weight_reps')
+          ? { kg: steps.stepOf(exercise_id), onSave: kg => steps.save(exercise_id, kg) }
+          : null
+      }
+      dragHint={dragHint(running)}
+      onJoin={other => joinSuperset(id, other)}
+      onMove={delta => actions.move(id, delta)}
+      onReplace={other => actions.replace(id, other)}
+      onSearch={() => actions.searchReplacement(id)}
+      onRemove={() => removeExercise(id)}
+    />
+  );
+}
+
+function SupersetMenu({ running }: MenuProps) {
+  const { workout, groups, here, catalogById, actions } = running;
+  const { joinSuperset, swapSuperset } = useWorkoutOperations();
+  const swapFor = useSwapOptions(running);
+  const opened = here.sheet?.type === 'superset' ? here.sheet.group : null;
+  const superset = groups.find(({ group }) => group === opened);
+  const first = superset?.members[0]?.id ?? '';
+  const group = superset?.group ?? 0;
+  return (
+    <SupersetMenuSheet
+      superset={superset ?? null}
+      catalog={catalogById}
+      roundText={superset ? `круг ${roundPlace(superset.members)}` : ''}
+      candidates={superset ? joinCandidates(workout, first) : []}
+      place={superset && placeOf(first, running)}
+      swapFor={swapFor}
+      dragHint={dragHint(running)}
+      onMove={delta => actions.move(first, delta)}
+      onReplace={actions.replace}
+      onSearch={actions.searchReplacement}
+      onSwap={() => swapSuperset(group)}
+      onAddThird={entryId => joinSuperset(first, entryId)}
+      onSplit={() => actions.split(group)}
+      onRemove={actions.removeMember}
+      onClose={() => actions.openSheet(null)}
+    />
+  );
+}
+
+function useWorkoutOperations() {
+  return {
+    joinSuperset: useWorkout(store => store.joinSuperset),
+    removeExercise: useWorkout(store => store.removeExercise),
+    swapSuperset: useWorkout(store => store.swapSuperset),
+  };
+}
+
+/** Worked out only for a menu that is open. */
+function useSwapOptions({ workout, catalogById }: RunningWorkout) {
+  const catalog = useWorkout(store => store.catalog);
+  const lastDone = useWorkout(store => store.lastDone);
+  const equipment = useUserEquipment();
+  return (entryId: string): SwapModel | null => {
+    const entry = workout.exercises.find(({ id }) => id === entryId);
+    return entry
+      ? swapOptions(entry, { workout, catalog, catalogById, equipment, lastDone })
+      : null;
+  };
+}
+
+function placeOf(entryId: string, { workout, units, views }: RunningWorkout): MovePlace | null {
+  const position = unitPosition(workout, entryId);
+  return position && { ...position, ...moveNotes(units, views, position.index) };
+}
+
+function dragHint({ canDrag, large, wide }: RunningWorkout): string | null {
+  if (!canDrag || (large && !wide)) return null;
+  return wide
+    ? 'Или удерживайте строку в списке «Упражнения» и перетащите'
+    : 'Или удерживайте шапку карточки и перетащите';
+}

@@ -1,0 +1,178 @@
+import { useRouter } from 'expo-router';
+import { useContext, useLayoutEffect, useMemo, useState } from 'react';
+
+import { reorderItems } from '@/active-workout/dropGeometry';
+import { createCardScroll } from '@/active-workout/running/cardScrollService';
+import { createExerciseViews } from '@/active-workout/running/exerciseViews';
+import { nextSteps } from '@/active-workout/running/nextSteps';
+import { createRunningActions } from '@/active-workout/running/runningActionsService';
+import type { OtherScreen, Place, Running } from '@/active-workout/running/runningTypes';
+import { useWorkoutHints } from '@/active-workout/running/useWorkoutHints';
+import { useReorder } from '@/active-workout/useReorder';
+import { workingSetCount } from '@/engine/localWorkout';
+import { canDropJoin, canMoveToSuperset } from '@/engine/regroup';
+import { supersetOf, supersets, workoutUnits } from '@/engine/supersets';
+import { type CardFlow, useCardFlow } from '@/engine/useCardFlow';
+import { useWorkout, WorkoutContext } from '@/engine/useWorkout';
+import { workoutTotals } from '@/engine/workoutTotals';
+import type { LocalWorkout, WorkoutStore } from '@/engine/workoutTypes';
+import { createStore, type Store } from '@/foundation/store';
+import { useA11y, useLargeText } from '@/foundation/useA11y';
+import { useUnits } from '@/foundation/useAppSettings';
+import { useFoldLayout } from '@/foundation/useFoldLayout';
+import { useStore } from '@/foundation/useStore';
+import { type ToastHandle, useToast } from '@/foundation/useToast';
+
+const START: Place = {
+  sheet: null,
+  focusedSetId: null,
+  chainNext: null,
+  editingSetId: null,
+  weightSetId: null,
+};
+
+export type RunningWorkout = ReturnType<typeof useRunningWorkout>;
+
+/** All that the three layouts of the running workout draw, and what can be done with it. */
+export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
+  useUnits();
+  const wide = useFoldLayout().isWide;
+  const { bigButtons, system } = useA11y();
+  const large = useLargeText() || bigButtons;
+
+  const flow = useCardFlow(workout);
+  const [place] = useState(() => createStore(START));
+  const here = useStore(place, state => state);
+  const [barHeight, setBarHeight] = useState(0);
+  const toast = useToast({ bottom: barHeight + 8 });
+
+  const canEdit = useWorkout(store => store.canEdit);
+  const catalogById = useWorkout(store => store.catalogById);
+  const rest = useWorkout(store => store.rest);
+  const restWindow = useWorkout(store => store.restWindow);
+  const restTimerOn = useWorkout(store => store.restTimerEnabled);
+  const { currentId } = flow;
+  const views = useViews(workout, currentId);
+  const groups = useMemo(() => supersets(workout), [workout]);
+  const units = useMemo(() => workoutUnits(workout), [workout]);
+  const items = useMemo(() => reorderItems(units, views), [units, views]);
+  const totals = workoutTotals(workout, catalogById);
+  const planned = workout.exercises.reduce((sum, entry) => sum + workingSetCount(entry), 0);
+  const current = views.find(view => view.local.id === currentId);
+
+  const open = useOtherScreens();
+  const store = useContext(WorkoutContext);
+  const [{ actions, scroll, update }] = useState(() =>
+    createScreen(store, place, { flow, toast, open, onFinish, wide, done: () => undefined }),
+  );
+
+  const canDrag = canEdit && !system.screenReader;
+  const reorder = useReorder({
+    items,
+    enabled: canDrag,
+    onDrop: actions.drop,
+    canJoin: large
+      ? null
+      : (key, target) =>
+          (supersetOf(workout, key) ? canMoveToSuperset : canDropJoin)(workout, key, target),
+    canPull: !large,
+  });
+  const hints = useWorkoutHints({
+    workout,
+    current,
+    totals,
+    planned,
+    restTimerOn,
+    canEdit,
+    blocked: here.sheet !== null || reorder.drag !== null,
+    toast,
+  });
+  useLayoutEffect(() => update({ flow, toast, open, onFinish, wide, done: hints.done }));
+
+  const { chainNext, focusedSetId } = here;
+  return {
+    workout,
+    views,
+    groups,
+    units,
+    items,
+    totals,
+    planned,
+    flow,
+    current,
+    /** The current exercise, or the last one of a workout that has none. */
+    shown: current ?? views.at(-1),
+    here,
+    canEdit,
+    canDrag,
+    large,
+    wide,
+    catalogById,
+    reorder,
+    hints,
+    toast,
+    setBarHeight,
+    scroll,
+    actions,
+    steps: nextSteps({
+      workout,
+      views,
+      currentId,
+      rest,
+      restWindow,
+      chainNext,
+      focusedSetId,
+      canEdit,
+    }),
+  };
+}
+
+interface Drawn extends Pick<Running, 'open' | 'onFinish' | 'done'> {
+  flow: CardFlow;
+  toast: ToastHandle;
+  wide: boolean;
+}
+
+/** Its actions are made once and read what was drawn last. */
+function createScreen(store: Store<WorkoutStore> | null, place: Store<Place>, first: Drawn) {
+  if (!store) throw new Error('A running workout needs the workout store');
+  let drawn = first;
+  const scroll = createCardScroll();
+  const actions = createRunningActions({
+    workout: store.get,
+    flow: () => drawn.flow,
+    place,
+    scroll,
+    toast: request => drawn.toast.show(request),
+    done: hint => drawn.done(hint),
+    open: screen => drawn.open(screen),
+    isPhone: () => !drawn.wide,
+    onFinish: () => drawn.onFinish(),
+  });
+  return { actions, scroll, update: (next: Drawn) => void (drawn = next) };
+}
+
+function useViews(workout: LocalWorkout, currentId: string | null) {
+  const catalogById = useWorkout(store => store.catalogById);
+  const oneRms = useWorkout(store => store.oneRms);
+  const recordBars = useWorkout(store => store.recordBars);
+  const [viewsOf] = useState(createExerciseViews);
+  const current = workout.exercises.find(({ id }) => id === currentId);
+  const activeSetId = current?.sets.find(set => !set.completed_at)?.id ?? null;
+  return useMemo(
+    () => viewsOf({ workout, catalogById, oneRms, recordBars, activeSetId }),
+    [viewsOf, workout, catalogById, oneRms, recordBars, activeSetId],
+  );
+}
+
+function useOtherScreens() {
+  const router = useRouter();
+  return (screen: OtherScreen) => {
+    if (screen.name === 'picker') return router.push('/exercise-picker');
+    if (screen.name === 'exercise') {
+      return router.push(`/exercise?id=${screen.exerciseId}&from=workout`);
+    }
+    const muscle = screen.muscle ? `&muscle=${screen.muscle}` : '';
+    router.push(`/exercise-picker?mode=select&one=1&from=workout${muscle}`);
+  };
+}

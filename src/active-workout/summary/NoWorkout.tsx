@@ -1,0 +1,25 @@
+import { useRouter } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+
+import { Text } from '@/foundation/ui/Text';
+import { useTheme } from '@/foundation/useTheme';
+import { resetTo } from '@/session/resetTo';
+import { useWorkoutStyles } from '@/workout-ui/useWorkoutStyles';
+import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
+
+export function NoWorkout({ text }: { text: string }) {
+  const router = useRouter();
+  const { colors } = useTheme();
+  const words = useWorkoutStyles();
+  return (
+    <View style={[styles.screen, { backgroundColor: colors.background }]}>
+      <Text style={[words.h2, styles.text]}>{text}</Text>
+      <PrimaryPill label="К тренировкам" onPress={() => resetTo(router, '/workout')} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, padding: 24, gap: 20, alignItems: 'center', justifyContent: 'center' },
+  text: { lineHeight: 27, textAlign: 'center' },
+});

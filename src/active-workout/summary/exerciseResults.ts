@@ -1,0 +1,101 @@
+import { plannedSets } from '@/engine/localWorkout';
+import type { ExerciseView, SetView } from '@/engine/workoutTypes';
+import { NBSP, plural } from '@/foundation/russian';
+import {
+  formatDistance,
+  formatWeight,
+  type UnitSystem,
+  volumeNumber,
+  weightNumber,
+  weightUnit,
+} from '@/foundation/units';
+import { estimateOneRm, formatClock } from '@/training-data/trainingMath';
+import type { IntensityLevel, SetRecord } from '@/training-data/workoutRecords';
+
+const TIMES = `${NBSP}×${NBSP}`;
+
+const sum = (values: readonly number[]) => values.reduce((total, value) => total + value, 0);
+
+export const setsWord = (count: number): string => plural(count, 'подход', 'подхода', 'подходов');
+
+/** The level that counts for an exercise; a user may also have cleared it. */
+export function levelOf(view: ExerciseView): IntensityLevel | null {
+  if (view.cardio) return null;
+  const { intensity_level: own, intensity_source: source } = view.local;
+  return own ?? (source === 'user' ? null : view.suggestion);
+}
+
+export function bestRecord(view: ExerciseView): SetView | null {
+  return view.rows.reduce<SetView | null>((best, row) => {
+    if (!row.isRecord) return best;
+    return !best || (row.estimatedOneRm ?? 0) > (best.estimatedOneRm ?? 0) ? row : best;
+  }, null);
+}
+
+/** Kilograms of the one-rep max since the last time, to a tenth; halves go up. */
+export function changeFromLastTime(view: ExerciseView): number | null {
+  const now = Math.max(0, ...view.rows.map(row => row.estimatedOneRm ?? 0));
+  const before = view.local.server?.previous_sets ?? [];
+  const then = Math.max(0, ...before.map(set => estimateOneRm(set.weight_kg, set.reps) ?? 0));
+  return now > 0 && then > 0 ? Math.round((now - then) * 10) / 10 : null;
+}
+
+const setText = ({ actual_weight_kg, actual_reps }: SetRecord, units: UnitSystem) =>
+  formatWeight(actual_weight_kg, units) + TIMES + (actual_reps ?? '—');
+
+export interface RecordCard {
+  id: string;
+  title: string;
+  details: string;
+}
+
+/** One for each exercise with a record. */
+export function recordCards(views: readonly ExerciseView[], units: UnitSystem): RecordCard[] {
+  return views.flatMap(view => {
+    const record = bestRecord(view);
+    if (!record) return [];
+    const oneRm = record.estimatedOneRm ?? 0;
+    const bar = view.recordBarKg;
+    const gain = bar && weightNumber(oneRm - bar, units);
+    return {
+      id: view.local.id,
+      title: `Новый 1ПМ — ${weightNumber(oneRm, units)}${NBSP}${weightUnit(units)}`,
+      details: [
+        view.exercise?.name ?? 'Упражнение',
+        setText(record.set, units),
+        ...(bar ? [`было${NBSP}${weightNumber(bar, units)}, +${gain}`] : []),
+      ].join(' · '),
+    };
+  });
+}
+
+export interface ExerciseLines {
+  stats: string[];
+  best: string | null;
+}
+
+/** What was done of one exercise, in words. */
+export function exerciseLines(view: ExerciseView, units: UnitSystem): ExerciseLines {
+  const { doneCount } = view;
+  const planned = plannedSets(view.local);
+  const count = doneCount + NBSP + setsWord(doneCount);
+  const done = view.rows.filter(row => row.done).map(row => row.set);
+  const stats = [planned > doneCount ? `${count} из${NBSP}${planned}` : count];
+  if (view.cardio) {
+    const seconds = sum(done.map(set => set.actual_duration_s ?? 0));
+    const meters = sum(done.map(set => set.actual_distance_m ?? 0));
+    if (seconds) stats.push(formatClock(seconds));
+    if (meters) stats.push(formatDistance(meters, units));
+    return { stats, best: null };
+  }
+  if (view.exercise?.kind === 'weight_reps') {
+    const volume = sum(done.map(set => (set.actual_weight_kg ?? 0) * (set.actual_reps ?? 0)));
+    if (volume) stats.push(volumeNumber(volume, units) + NBSP + weightUnit(units));
+  }
+  const best = view.rows.find(row => row.isBest);
+  if (best) return { stats, best: `лучший ${setText(best.set, units)}` };
+  const reps = view.rows.flatMap(row =>
+    row.done && row.workingNumber !== null ? (row.set.actual_reps ?? []) : [],
+  );
+  return { stats, best: reps.length > 0 ? `повторы ${reps.join(', ')}` : null };
+}

@@ -1,0 +1,59 @@
+import type { HeroStat } from '@/active-workout/SummaryHero';
+import type { PulseUpload } from '@/api/operationTypes';
+import { plannedSets } from '@/engine/localWorkout';
+import type { LocalWorkout } from '@/engine/workoutTypes';
+import { workoutTotals } from '@/engine/workoutTotals';
+import { formatRu, plural } from '@/foundation/russian';
+import {
+  distanceUnit,
+  metersToShown,
+  type UnitSystem,
+  volumeNumber,
+  weightUnit,
+} from '@/foundation/units';
+import { workoutSeconds } from '@/training-data/weekStreak';
+import type { CatalogExercise } from '@/training-data/workoutRecords';
+
+export interface HeadlineFigures {
+  stats: HeroStat[];
+  /** Working sets. */
+  done: number;
+  planned: number;
+}
+
+/** What the summary shows first: how much, how long, how many sets. */
+export function headlineFigures(
+  workout: LocalWorkout,
+  catalogById: ReadonlyMap<string, CatalogExercise>,
+  units: UnitSystem,
+): HeadlineFigures {
+  const { volume, sets, cardioMeters } = workoutTotals(workout, catalogById);
+  const stats: HeroStat[] = [];
+  if (volume > 0) {
+    const label = `объём, ${weightUnit(units)}`;
+    stats.push({ key: 'volume', value: volumeNumber(volume, units), label });
+  } else if (cardioMeters > 0) {
+    const value = formatRu(metersToShown(cardioMeters, units), 2);
+    stats.push({ key: 'distance', value, label: distanceUnit(units) });
+  }
+  const seconds = workoutSeconds(workout);
+  if (seconds !== null) {
+    const minutes = Math.round(seconds / 60);
+    const label = plural(minutes, 'минута', 'минуты', 'минут');
+    stats.push({ key: 'minutes', value: formatRu(minutes), label });
+  }
+  const planned = workout.exercises.reduce((total, entry) => total + plannedSets(entry), 0);
+  return { stats, done: sets, planned: Math.max(planned, sets) };
+}
+
+/** What the watch adds. */
+export function watchFigures(trace: PulseUpload | null): HeroStat[] {
+  if (!trace || trace.samples.length === 0) return [];
+  const beats = trace.samples.reduce((total, [, bpm]) => total + bpm, 0);
+  const mean = formatRu(Math.round(beats / trace.samples.length));
+  const stats: HeroStat[] = [{ key: 'pulse', value: mean, label: 'ср. пульс, уд/мин' }];
+  if (trace.kcal) {
+    stats.push({ key: 'energy', value: `≈ ${formatRu(trace.kcal)}`, label: 'всего, ккал' });
+  }
+  return stats;
+}

@@ -1,0 +1,14 @@
+import { useWorkout } from '@/engine/useWorkout';
+import type { LocalWorkout } from '@/engine/workoutTypes';
+import { doneWorkouts } from '@/training-data/weekStreak';
+
+/** Whether the workout that has just been finished is the diary's very first. */
+export function useFirstWorkout({ started_at: start }: LocalWorkout, finished: boolean): boolean {
+  return useWorkout(
+    ({ history, historyLoaded }) =>
+      finished &&
+      start !== null &&
+      historyLoaded &&
+      !doneWorkouts(history).some(({ finished_at: end }) => end !== null && end < start),
+  );
+}

@@ -1,0 +1,185 @@
+import { DIARIES, PhoneWorld } from '@/engine/simulation/phoneWorldService';
+import { fromServer } from '@/engine/serverWorkout';
+import { refuse } from '@/engine/simulation/modelServer';
+import type { LocalWorkoutExercise } from '@/engine/workoutTypes';
+import type { SetRecord } from '@/training-data/workoutRecords';
+
+const MINUTE = 60_000;
+let world: PhoneWorld;
+const store = () => world.service.store.get();
+const entry = (at = 0) => store().active?.exercises[at] as LocalWorkoutExercise;
+const set = (at: number, of = 0) => entry(of).sets[at] as SetRecord;
+
+/** A running workout; each exercise has as many sets as told, with 50 kg × 8 in the first. */
+async function train(exercises: Record<string, number>) {
+  await world.pass(0);
+  store().startWorkout();
+  for (const [id, sets] of Object.entries(exercises)) {
+    store().addExercises([id]);
+    const added = entry((store().active?.exercises.length ?? 0) - 1);
+    for (let more = 1; more < sets; more += 1) store().addSet(added.id);
+    const values = { actual_weight_kg: 50, actual_reps: 8, actual_duration_s: 60 };
+    store().updateSet(added.id, added.sets[0]?.id ?? '', values);
+  }
+}
+
+beforeEach(() => {
+  world = new PhoneWorld();
+});
+
+describe('a tick', () => {
+  test('fills the next open set where it has no value of its own', async () => {
+    await train({ squat: 3 });
+    store().updateSet(entry().id, set(1).id, { completed_at: '2024-05-15T10:00:00.000Z' });
+    store().updateSet(entry().id, set(2).id, { actual_reps: 10 });
+    store().toggleSet(entry().id, set(0).id);
+    expect(set(2)).toMatchObject({ actual_weight_kg: 50, actual_reps: 10, completed_at: null });
+
+    store().updateSet(entry().id, set(2).id, { actual_reps: null });
+    store().toggleSet(entry().id, set(2).id);
+    expect(set(2).completed_at).toBeNull();
+  });
+
+  test('starts a rest that comes due, can be extended and ends by itself', async () => {
+    await train({ squat: 2 });
+    store().toggleSet(entry().id, set(0).id);
+    expect(store().restWindow).toEqual({ lo: 90, hi: 180 });
+    store().extendRest(30);
+    expect(store().restWindow).toEqual({ lo: 120, hi: 210 });
+    await world.pass(7 * MINUTE - 1);
+    expect(store().rest).not.toBeNull();
+    await world.pass(1);
+    expect(store().rest).toBeNull();
+  });
+
+  test.each([
+    ['soon', MINUTE, true],
+    ['late', 2 * MINUTE, false],
+  ])('taken back and made again %s', async (_, wait, isOldRest) => {
+    await train({ squat: 1 });
+    store().toggleSet(entry().id, set(0).id);
+    const { rest } = store();
+    store().toggleSet(entry().id, set(0).id);
+    expect(store().rest).toBeNull();
+    await world.pass(wait);
+    store().toggleSet(entry().id, set(0).id);
+    expect(store().rest === rest).toBe(isOldRest);
+  });
+
+  test('in a superset starts a rest only when it completes the round', async () => {
+    await train({ squat: 1, press: 1, run: 1 });
+    store().toggleSet(entry(2).id, set(0, 2).id);
+    expect(store().rest).toBeNull();
+    store().joinSuperset(entry(0).id, entry(1).id);
+    store().toggleSet(entry(0).id, set(0, 0).id);
+    expect(store().rest).toBeNull();
+    store().logNextSet();
+    expect(store().rest?.workoutExerciseId).toBe(entry(1).id);
+  });
+});
+
+describe('the sync loop', () => {
+  test('makes one upload of a burst of edits and waits while a removal can be undone', async () => {
+    await train({ squat: 3 });
+    for (let edit = 0; edit < 10; edit += 1) {
+      store().updateSet(entry().id, set(0).id, { actual_reps: edit });
+      await world.pass(600);
+    }
+    expect(world.server.calls).toHaveLength(0);
+    await world.pass(1000);
+    expect(world.server.calls).toHaveLength(1);
+    const removal = store().removeSet(entry().id, set(2).id);
+    await world.pass(5900);
+    if (removal) store().restoreSet(removal);
+    await world.pass(1000);
+    expect(world.server.calls).toHaveLength(2);
+    expect(entry().sets).toHaveLength(3);
+  });
+
+  test('leaves the exercises alone that an answer has not changed', async () => {
+    await train({ squat: 2, press: 2 });
+    await world.pass(2000);
+    const [squat, press] = [entry(0), entry(1)];
+    store().toggleSet(press.id, set(0, 1).id);
+    await world.pass(2000);
+    expect(store().active?.syncedRevision).toBe(store().active?.revision);
+    expect(entry(0)).toBe(squat);
+    expect(entry(1)).not.toBe(press);
+  });
+
+  test('parks what the server refuses for good, and says why', async () => {
+    world.server.put = () => refuse(422, [{ loc: ['body', 'title'], msg: 'слишком длинное' }]);
+    await train({ squat: 1 });
+    store().finish();
+    await world.pass(MINUTE);
+    expect(store()).toMatchObject({
+      failedUploads: 1,
+      uploadError: 'Сервер не принял данные (title): слишком длинное',
+    });
+  });
+
+  test('gives up after three errors of the server until the user asks again', async () => {
+    const put = jest.fn(() => refuse(500, null));
+    world.server.put = put;
+    await train({ squat: 1 });
+    store().finish();
+    await world.pass(5 * MINUTE);
+    expect(put).toHaveBeenCalledTimes(3);
+    expect(store().uploadError).toBe('Ошибка на сервере (500)');
+    store().retrySync();
+    await world.pass(5 * MINUTE);
+    expect(put).toHaveBeenCalledTimes(4);
+  });
+
+  test('stops at the first request without an answer and tries again by itself', async () => {
+    await train({ squat: 1 });
+    world.online = false;
+    store().finish();
+    await world.pass(35_000);
+    expect(store()).toMatchObject({ syncState: 'offline', pendingUploads: 1, failedUploads: 0 });
+    world.online = true;
+    await world.pass(MINUTE);
+    expect(store()).toMatchObject({ syncState: 'idle', pendingUploads: 0 });
+    expect(store().lastFinished).not.toHaveProperty('revision');
+  });
+
+  test('tells that a plan stays finished when somebody has finished it elsewhere', async () => {
+    await train({ squat: 1 });
+    store().finish();
+    await world.pass(5000);
+    const [done] = world.server.workouts.values();
+    if (done) store().savePlan(fromServer(done));
+    await world.pass(5000);
+    expect(store().syncNotice).toMatch(/^Тренировка уже завершена/);
+    store().dismissSyncNotice();
+    expect(store()).toMatchObject({ syncNotice: '', pendingUploads: 0 });
+  });
+});
+
+describe('the diary', () => {
+  const [profile] = DIARIES;
+  const none = { account: null, profile: null, canEdit: false, offline: false };
+
+  test('of the last sign-in opens before the session is known, and for nobody else', async () => {
+    await train({ squat: 1 });
+    await world.pass(0);
+    const running = store().active?.id;
+    world.boot(() => world.service.follow({ ...none, token: 'token' }));
+    await world.pass(0);
+    expect(store()).toMatchObject({ ready: true, canEdit: true, active: { id: running } });
+
+    world.boot(() => world.service.follow({ ...none, token: 'of another person' }));
+    await world.pass(0);
+    expect(store()).toMatchObject({ ready: false, canEdit: false, active: null });
+
+    world.boot();
+    await world.pass(0);
+    world.service.follow({ ...none, token: null });
+    world.service.follow({ ...none, token: 'token' });
+    await world.pass(0);
+    expect(store().ready).toBe(false);
+    world.service.follow({ ...none, token: 'token', account: 'user', profile, canEdit: true });
+    await world.pass(0);
+    expect(store().active?.id).toBe(running);
+  });
+});

@@ -1,0 +1,43 @@
+import { StyleSheet, View } from 'react-native';
+
+import { muscleSummary } from '@/exercises/muscleSummary';
+import { captionMuscles, muscleLabels } from '@/foundation/exerciseWords';
+import { fonts, radius } from '@/foundation/palettes';
+import { NBSP } from '@/foundation/russian';
+import { Text } from '@/foundation/ui/Text';
+import { useTheme } from '@/foundation/useTheme';
+import type { CatalogExercise } from '@/training-data/workoutRecords';
+
+/** The muscles that an exercise works, the main one first. */
+export function MuscleChips({ exercise }: { exercise: CatalogExercise }) {
+  const { colors } = useTheme();
+  return (
+    <View accessible accessibilityLabel={muscleSummary(exercise)} role="img" style={styles.chips}>
+      {captionMuscles(exercise).map((muscle, index) => {
+        const label = muscleLabels[muscle] ?? '';
+        const main = index === 0;
+        return (
+          <View
+            key={muscle}
+            style={[
+              styles.chip,
+              main
+                ? { backgroundColor: colors.muscleChip, borderColor: colors.muscleChipEdge }
+                : { borderColor: colors.controlBorder, borderStyle: 'dashed' },
+            ]}
+          >
+            <Text style={[styles.label, { color: main ? colors.text : colors.muted }]}>
+              {main ? `${label}${NBSP}· основная` : label}
+            </Text>
+          </View>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  chip: { paddingHorizontal: 12, paddingVertical: 5, borderWidth: 1, borderRadius: radius.pill },
+  label: { fontFamily: fonts.bold, fontSize: 13, lineHeight: 18 },
+});

@@ -1,0 +1,50 @@
+import { useState } from 'react';
+
+import { longDate, removalNote } from '@/exercises/detail/detailTexts';
+import type { ExerciseMax } from '@/exercises/detail/useExerciseMax';
+import { Sheet } from '@/foundation/ui/Sheet';
+import { massText } from '@/foundation/units';
+import type { OneRmEntry } from '@/training-data/workoutRecords';
+import { MenuRow } from '@/workout-ui/MenuRow';
+import { useShown } from '@/workout-ui/useShown';
+
+interface EntryMenuProps {
+  /** The sheet is open while it is set. */
+  entry: OneRmEntry | null;
+  max: Pick<ExerciseMax, 'history' | 'sessions'>;
+  onClose: () => void;
+  onDelete: (entry: OneRmEntry) => void;
+}
+
+/** What can be done with a maximum that was written down by hand. */
+export function EntryMenu({ entry, ...props }: EntryMenuProps) {
+  const { content, opening } = useShown(entry, entry?.id);
+  if (!content) return null;
+  return <OpenMenu key={opening} {...props} entry={content} visible={entry !== null} />;
+}
+
+interface OpenMenuProps extends EntryMenuProps {
+  entry: OneRmEntry;
+  visible: boolean;
+}
+
+function OpenMenu({ entry, visible, max, onClose, onDelete }: OpenMenuProps) {
+  // As it was when the menu opened: while it slides away, the entry may be gone already.
+  const [note] = useState(() => removalNote(entry, max.history, max.sessions));
+  return (
+    <Sheet
+      visible={visible}
+      title={`${massText(entry.one_rm_kg)} · вручную`}
+      subtitle={longDate(new Date(entry.recorded_at))}
+      onClose={onClose}
+    >
+      <MenuRow
+        danger
+        icon="remove"
+        label="Удалить запись"
+        note={note}
+        onPress={() => onDelete(entry)}
+      />
+    </Sheet>
+  );
+}

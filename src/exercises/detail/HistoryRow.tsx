@@ -1,0 +1,82 @@
+import { StyleSheet, View } from 'react-native';
+
+import { dateOf, setText } from '@/exercises/detail/detailTexts';
+import type { OneRmPoint } from '@/exercises/oneRmHistory';
+import { fonts, radius } from '@/foundation/palettes';
+import { Text } from '@/foundation/ui/Text';
+import { weightNumber, weightUnit } from '@/foundation/units';
+import { useTheme } from '@/foundation/useTheme';
+import type { OneRmEntry } from '@/training-data/workoutRecords';
+import { MoreButton } from '@/workout-ui/CardParts';
+import { MenuGlyph } from '@/workout-ui/MenuGlyph';
+import { tabular } from '@/workout-ui/useWorkoutStyles';
+
+interface HistoryRowProps {
+  row: OneRmPoint;
+  canEdit: boolean;
+  onMenu: (entry: OneRmEntry) => void;
+}
+
+export function HistoryRow({ row, canEdit, onMenu }: HistoryRowProps) {
+  const { colors } = useTheme();
+  const { entry, set } = row;
+  const value = `${weightNumber(row.kg)} ${weightUnit()}`;
+  return (
+    <View style={[styles.row, { borderTopColor: colors.panelSoft }]}>
+      <View style={styles.words}>
+        <Text style={[styles.date, tabular, { color: colors.muted }]}>
+          {dateOf(new Date(row.t))}
+        </Text>
+        <Text style={[styles.value, tabular, { color: colors.text }]}>{value}</Text>
+        {row.record && (
+          <View style={[styles.badge, { backgroundColor: colors.record }]}>
+            <Text style={[styles.badgeText, { color: colors.onRecord }]}>Рекорд</Text>
+          </View>
+        )}
+        {set && (
+          <Text style={[styles.source, tabular, { color: colors.muted }]}>
+            из подхода {setText(set)}
+          </Text>
+        )}
+        {entry && (
+          <View style={[styles.manual, { borderColor: colors.controlBorder }]}>
+            <MenuGlyph icon="edit" size={13} color={colors.muted} />
+            <Text style={[styles.manualText, { color: colors.muted }]}>вручную</Text>
+          </View>
+        )}
+      </View>
+      {entry && canEdit && (
+        <MoreButton label={`Действия с записью ${value}`} onPress={() => onMenu(entry)} />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { minHeight: 48, borderTopWidth: 1, flexDirection: 'row', alignItems: 'center' },
+  words: {
+    flex: 1,
+    paddingVertical: 8,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    columnGap: 10,
+    rowGap: 2,
+  },
+  date: { minWidth: 48, fontFamily: fonts.regular, fontSize: 13, lineHeight: 20 },
+  value: { fontFamily: fonts.heavy, fontSize: 15, lineHeight: 20 },
+  badge: { paddingHorizontal: 8, paddingVertical: 1, borderRadius: radius.pill },
+  badgeText: { fontFamily: fonts.heavy, fontSize: 11, lineHeight: 16 },
+  source: { marginLeft: 'auto', fontFamily: fonts.regular, fontSize: 13, lineHeight: 20 },
+  manual: {
+    marginLeft: 'auto',
+    paddingHorizontal: 8,
+    paddingVertical: 2,
+    borderWidth: 1,
+    borderRadius: radius.pill,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 4,
+  },
+  manualText: { fontFamily: fonts.semibold, fontSize: 12, lineHeight: 16 },
+});

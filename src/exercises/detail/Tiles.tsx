@@ -1,0 +1,90 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { StatTile } from '@/exercises/detail/detailTexts';
+import { fonts } from '@/foundation/palettes';
+import { Text } from '@/foundation/ui/Text';
+import { useTheme } from '@/foundation/useTheme';
+import { tabular } from '@/workout-ui/useWorkoutStyles';
+
+interface TilesProps {
+  tiles: readonly StatTile[];
+  /** One below the other, where side by side they would be too narrow. */
+  rows: boolean;
+}
+
+export function Tiles({ tiles, rows }: TilesProps) {
+  const { colors } = useTheme();
+  return (
+    <View style={rows ? styles.stack : styles.side}>
+      {tiles.map(tile => {
+        const { label, value, unit, sub } = tile;
+        const lines = rows ? undefined : 1;
+        const words = {
+          label: (
+            <Text numberOfLines={lines} style={[styles.label, { color: colors.muted }]}>
+              {label}
+            </Text>
+          ),
+          value: (
+            <Text
+              numberOfLines={1}
+              adjustsFontSizeToFit
+              minimumFontScale={0.6}
+              style={[styles.value, tabular, { color: colors.text }]}
+            >
+              {value}
+              {unit !== '' && <Text style={[styles.unit, { color: colors.muted }]}>{unit}</Text>}
+            </Text>
+          ),
+          sub: (
+            <Text numberOfLines={lines} style={[styles.sub, { color: colors.faint }]}>
+              {sub}
+            </Text>
+          ),
+        };
+        return (
+          <View
+            key={label}
+            accessible
+            role="group"
+            accessibilityLabel={`${label}: ${value}${unit}, ${sub}`}
+            style={[
+              styles.tile,
+              { backgroundColor: colors.panel },
+              rows ? styles.row : styles.fill,
+            ]}
+          >
+            {rows ? (
+              <>
+                <View style={styles.words}>
+                  {words.label}
+                  {words.sub}
+                </View>
+                {words.value}
+              </>
+            ) : (
+              <>
+                {words.label}
+                {words.value}
+                {words.sub}
+              </>
+            )}
+          </View>
+        );
+      })}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  side: { flexDirection: 'row', gap: 8 },
+  stack: { gap: 8 },
+  tile: { borderRadius: 14, paddingHorizontal: 12, paddingVertical: 10 },
+  fill: { flex: 1, gap: 1 },
+  row: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  words: { flex: 1, gap: 1 },
+  label: { fontFamily: fonts.semibold, fontSize: 12, lineHeight: 17 },
+  value: { flexShrink: 0, fontFamily: fonts.heavy, fontSize: 19, lineHeight: 26 },
+  unit: { fontFamily: fonts.bold, fontSize: 13 },
+  sub: { fontFamily: fonts.regular, fontSize: 11, lineHeight: 15 },
+});

@@ -1,0 +1,99 @@
+import { type CurrentMax, maxAfterRemoval } from '@/exercises/oneRmHistory';
+import { dateShort, dayLabel } from '@/foundation/days';
+import { muscleLabels } from '@/foundation/exerciseWords';
+import { NBSP, weeksWord } from '@/foundation/russian';
+import { massText, signedWeightText, weightNumber, weightUnit } from '@/foundation/units';
+import {
+  type ExerciseSession,
+  STRENGTH_WINDOW_WEEKS,
+  type StrengthSet,
+} from '@/training-data/strength';
+import type { CatalogExercise, OneRmEntry } from '@/training-data/workoutRecords';
+
+/** The weeks that the page looks back on. */
+export const WEEKS = weeksWord(STRENGTH_WINDOW_WEEKS);
+
+export function setText({ weight, reps }: Pick<StrengthSet, 'weight' | 'reps'>): string {
+  return `${weightNumber(weight)}${NBSP}×${NBSP}${reps}`;
+}
+
+export function longDate(date: Date): string {
+  return dateShort(date) + NBSP + date.getFullYear();
+}
+
+export function dateOf(date: Date, now = new Date()): string {
+  return date.getFullYear() === now.getFullYear() ? dateShort(date) : longDate(date);
+}
+
+export function figureLabel(exercise: CatalogExercise): string {
+  const { primary_muscle: primary, secondary_muscles: secondary = [] } = exercise;
+  const muscles = [primary, ...secondary.filter(muscle => muscle !== primary).slice(0, 2)];
+  const labels = muscles.flatMap(muscle => muscleLabels[muscle]?.toLowerCase() ?? []);
+  return `Работают: ${labels.join(', ')}`;
+}
+
+export interface StatTile {
+  label: string;
+  value: string;
+  /** Begins with a space unless it is empty. */
+  unit: string;
+  sub: string;
+}
+
+export function tilesOf(
+  current: CurrentMax | null,
+  best: ExerciseSession | null,
+  growth: { delta: number; since: Date } | null,
+): StatTile[] {
+  const tiles: StatTile[] = [];
+  if (current) {
+    const source = current.manual ? 'вручную' : 'расчётный';
+    tiles.push({
+      label: '1ПМ',
+      value: weightNumber(current.kg),
+      unit: ` ${weightUnit()}`,
+      sub: current.at ? `${source} · ${dateShort(current.at)}` : source,
+    });
+  }
+  if (best) {
+    tiles.push({
+      label: 'Лучший подход',
+      value: setText(best.bestSet),
+      unit: '',
+      sub: dayLabel(best.date),
+    });
+  }
+  if (growth) {
+    const [value = '', ...unit] = signedWeightText(growth.delta).split(NBSP);
+    tiles.push({
+      label: `За${NBSP}${WEEKS}`,
+      value,
+      unit: ` ${unit.join(NBSP)}`,
+      sub: `с ${dateShort(growth.since)}`,
+    });
+  }
+  return tiles;
+}
+
+/** Where the current maximum comes from. */
+export function maxCaption(current: CurrentMax | null): string {
+  if (!current) return 'пока не задан';
+  const { manual, at, set } = current;
+  const date = at && dateOf(at);
+  if (manual) return date ? `записан вручную ${date}` : 'записан вручную';
+  if (date && set) return `расчётный, по подходу ${setText(set)}, ${date}`;
+  return date ? `расчётный, ${date}` : 'расчётный';
+}
+
+/** What the removal of an entry changes; nothing to say unless it is the current maximum. */
+export function removalNote(
+  entry: OneRmEntry,
+  history: readonly OneRmEntry[] | undefined,
+  sessions: readonly ExerciseSession[],
+): string | null {
+  if (history?.at(-1)?.id !== entry.id) return null;
+  const next = maxAfterRemoval(entry, history, sessions);
+  return next
+    ? `Текущим станет ${massText(next.kg)} от ${dateOf(next.at)}`
+    : 'Других записей нет: максимум пропадёт до первой тренировки';
+}

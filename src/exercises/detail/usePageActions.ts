@@ -1,0 +1,63 @@
+import { useNavigation, useRouter } from 'expo-router';
+import { useContext, useRef } from 'react';
+
+import { useWorkout, WorkoutContext } from '@/engine/useWorkout';
+import type { ToastHandle } from '@/foundation/useToast';
+import { massText } from '@/foundation/units';
+import type { OneRmEntry } from '@/training-data/workoutRecords';
+import type { useManualOneRm } from '@/workout-ui/useManualOneRm';
+
+/** What the page of an exercise can do besides showing. */
+export function usePageActions(
+  exerciseId: string,
+  manual: ReturnType<typeof useManualOneRm>,
+  toast: ToastHandle,
+) {
+  const router = useRouter();
+  const navigation = useNavigation();
+  const store = useContext(WorkoutContext);
+  const showFinished = useWorkout(({ showFinished: show }) => show);
+  const opening = useRef(false);
+
+  function addToWorkout() {
+    if (!store) return;
+    if (!store.get().active) store.get().startWorkout();
+    store.get().addExercises([exerciseId]);
+    router.push('/active-workout');
+  }
+
+  /** The summary shows the workout that was loaded last: without this one it would show another. */
+  async function openWorkout(workoutId: string) {
+    if (opening.current) return;
+    opening.current = true;
+    try {
+      await showFinished(workoutId);
+      if (navigation.isFocused()) router.push('/workout-summary');
+    } catch {
+      toast.show({ message: 'Нет связи — не удалось открыть тренировку' });
+    } finally {
+      opening.current = false;
+    }
+  }
+
+  async function deleteEntry(listed: OneRmEntry) {
+    const entry = { ...listed, exercise_id: exerciseId };
+    const removal = await manual.remove(entry);
+    if (!removal.ok) {
+      toast.show({ message: removal.error });
+      return;
+    }
+    toast.show({
+      message: `Запись ${massText(entry.one_rm_kg)} удалена`,
+      actionLabel: 'Вернуть',
+      onAction: () => void restoreEntry(entry),
+    });
+  }
+
+  async function restoreEntry(entry: OneRmEntry) {
+    const outcome = await manual.restore(entry);
+    if (!outcome.ok) toast.show({ message: outcome.error });
+  }
+
+  return { addToWorkout, openWorkout, deleteEntry };
+}

@@ -1,0 +1,137 @@
+import { Fragment, type ReactNode, useRef } from 'react';
+import { Pressable, ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
+
+import { BookmarkGlyph } from '@/exercises/ExerciseBookmark';
+import { type FilterChip, orderChips } from '@/exercises/picker/filterChips';
+import { fonts } from '@/foundation/palettes';
+import { Text } from '@/foundation/ui/Text';
+import { useReduceMotion } from '@/foundation/useA11y';
+import { useTheme } from '@/foundation/useTheme';
+
+interface ChipGroupProps {
+  chips: readonly FilterChip[];
+  selected: readonly string[];
+  onToggle: (id: string) => void;
+  /** What the screen reader calls the row. */
+  label: string;
+  /** Stands before the chips. */
+  leading?: ReactNode;
+  /** Room at both ends, so that the row scrolls from edge to edge. */
+  inset: number;
+}
+
+/** One row of filter chips, those that are on first. */
+export function ChipGroup({ chips, selected, onToggle, label, leading, inset }: ChipGroupProps) {
+  const { colors } = useTheme();
+  const animated = !useReduceMotion();
+  const row = useRef<ScrollViewInstance>(null);
+  return (
+    <ScrollView
+      ref={row}
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      role="group"
+      accessibilityLabel={label}
+      style={styles.group}
+      contentContainerStyle={[styles.row, { paddingHorizontal: inset }]}
+    >
+      {leading}
+      {orderChips(chips, selected).map(chip => {
+        const isOn = selected.includes(chip.id);
+        return (
+          <Fragment key={chip.id}>
+            {chip.divider && <View style={[styles.divider, { backgroundColor: colors.border }]} />}
+            <Pressable
+              accessibilityRole="button"
+              accessibilityLabel={chip.label}
+              aria-selected={isOn}
+              aria-pressed={isOn}
+              onPress={() => {
+                onToggle(chip.id);
+                row.current?.scrollTo({ x: 0, animated });
+              }}
+              style={({ pressed }) => [styles.touch, pressed && styles.pressed]}
+            >
+              <View
+                style={[
+                  styles.chip,
+                  isOn
+                    ? { backgroundColor: colors.panelSoft, borderColor: colors.text }
+                    : { borderColor: colors.border },
+                ]}
+              >
+                <Text
+                  numberOfLines={1}
+                  style={[styles.label, { color: isOn ? colors.text : colors.muted }]}
+                >
+                  {chip.label}
+                </Text>
+              </View>
+            </Pressable>
+          </Fragment>
+        );
+      })}
+    </ScrollView>
+  );
+}
+
+interface FavoritesToggleProps {
+  isOn: boolean;
+  onPress: () => void;
+}
+
+export function FavoritesToggle({ isOn, onPress }: FavoritesToggleProps) {
+  const { colors } = useTheme();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel="Избранные"
+      aria-selected={isOn}
+      aria-pressed={isOn}
+      onPress={onPress}
+      style={({ pressed }) => [styles.touch, styles.favorites, pressed && styles.pressed]}
+    >
+      <View
+        style={[
+          styles.circle,
+          isOn
+            ? { backgroundColor: colors.primaryButton, borderColor: colors.primaryButton }
+            : { borderColor: colors.border },
+        ]}
+      >
+        <BookmarkGlyph
+          size={18}
+          filled={isOn}
+          color={isOn ? colors.onPrimaryButton : colors.text}
+        />
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  group: { flexGrow: 0, flexShrink: 0 },
+  row: { alignItems: 'center', gap: 8 },
+  touch: { minHeight: 44, justifyContent: 'center' },
+  chip: {
+    minHeight: 36,
+    paddingHorizontal: 14,
+    borderWidth: 1.5,
+    borderRadius: 999,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  label: { fontFamily: fonts.bold, fontSize: 14, lineHeight: 20 },
+  divider: { width: 1, height: 20 },
+  favorites: { width: 44, alignItems: 'center', marginHorizontal: -4 },
+  circle: {
+    width: 36,
+    height: 36,
+    borderWidth: 1.5,
+    borderRadius: 18,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  pressed: { opacity: 0.7 },
+});

@@ -1,0 +1,68 @@
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+
+import { useWorkout } from '@/engine/useWorkout';
+import { CrossIcon } from '@/exercises/picker/PickerIcons';
+import { PickMark } from '@/exercises/picker/PickMark';
+import { fonts } from '@/foundation/palettes';
+import { Text } from '@/foundation/ui/Text';
+import { useTheme } from '@/foundation/useTheme';
+
+interface PickedListProps {
+  ids: readonly string[];
+  onRemove: (exerciseId: string) => void;
+}
+
+/** What the button will add, in its order. */
+export function PickedList({ ids, onRemove }: PickedListProps) {
+  const { colors } = useTheme();
+  const catalogById = useWorkout(store => store.catalogById);
+  const exercises = ids.flatMap(id => catalogById.get(id) ?? []);
+  if (exercises.length === 0) return null;
+  return (
+    <View style={styles.picked}>
+      <Text accessibilityRole="header" style={[styles.overline, { color: colors.muted }]}>
+        Выбрано
+      </Text>
+      <ScrollView keyboardShouldPersistTaps="handled" style={styles.list}>
+        {exercises.map(({ id, name }, index) => (
+          <View key={id} style={styles.row}>
+            <PickMark index={index} />
+            <Text numberOfLines={1} style={[styles.name, { color: colors.text }]}>
+              {name}
+            </Text>
+            <Pressable
+              accessibilityRole="button"
+              accessibilityLabel={`Убрать ${name}`}
+              onPress={() => onRemove(id)}
+              style={({ pressed }) => [styles.remove, pressed && styles.pressed]}
+            >
+              <CrossIcon color={colors.muted} size={16} />
+            </Pressable>
+          </View>
+        ))}
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  picked: { flexShrink: 1, gap: 4 },
+  overline: {
+    fontFamily: fonts.bold,
+    fontSize: 12,
+    lineHeight: 16,
+    letterSpacing: 0.6,
+    textTransform: 'uppercase',
+  },
+  list: { flexGrow: 0 },
+  row: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  name: { flex: 1, fontFamily: fonts.semibold, fontSize: 15, lineHeight: 20 },
+  remove: {
+    width: 44,
+    height: 44,
+    marginRight: -12,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  pressed: { opacity: 0.6 },
+});

@@ -1,0 +1,20 @@
+/** What the user has narrowed the list to. */
+export interface PickerFilters {
+  query: string;
+  muscleIds: readonly string[];
+  equipment: readonly string[];
+  favoritesOnly: boolean;
+}
+
+export const noFilters = (query = ''): PickerFilters => ({
+  query,
+  muscleIds: [],
+  equipment: [],
+  favoritesOnly: false,
+});
+
+export const hasFilters = ({ muscleIds, equipment, favoritesOnly }: PickerFilters): boolean =>
+  favoritesOnly || muscleIds.length > 0 || equipment.length > 0;
+
+export const toggled = (ids: readonly string[], id: string): string[] =>
+  ids.includes(id) ? ids.filter(other => other !== id) : [...ids, id];

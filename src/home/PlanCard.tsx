@@ -1,0 +1,117 @@
+import type { ReactElement } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { readinessColor, workedFills } from '@/body/figureFills';
+import { useWorkout } from '@/engine/useWorkout';
+import { fonts } from '@/foundation/palettes';
+import { Text } from '@/foundation/ui/Text';
+import { useLargeText } from '@/foundation/useA11y';
+import { useTheme } from '@/foundation/useTheme';
+import { HeroButton, HeroCard, HeroTag, HeroTextButton } from '@/home/HeroCard';
+import {
+  HeroFigure,
+  HeroHead,
+  HeroLine,
+  HeroTitle,
+  ReadinessLines,
+  ReadOnly,
+} from '@/home/HeroParts';
+import { planFacts } from '@/home/heroTexts';
+import { shownTitle } from '@/home/shownTitle';
+import type { HomeRecovery } from '@/home/useHomeRecovery';
+import { readinessFills, type WorkoutGlance } from '@/training-data/weekGlance';
+import type { WorkoutListItem } from '@/training-data/workoutRecords';
+
+interface PlanCardProps {
+  plan: WorkoutListItem;
+  glance?: WorkoutGlance;
+  /** The coach's. */
+  note: string | null;
+  recovery: HomeRecovery;
+  busy: boolean;
+  onStart: () => void;
+  onOther: () => void;
+  /** Stands under the start button. */
+  below: ReactElement | null;
+}
+
+export function PlanCard({
+  plan,
+  glance,
+  note,
+  recovery,
+  busy,
+  onStart,
+  onOther,
+  below,
+}: PlanCardProps) {
+  const { colors, radius } = useTheme();
+  const large = useLargeText();
+  const canEdit = useWorkout(store => store.canEdit);
+  const tag = plan.assigned_by_user_id ? 'ОТ ТРЕНЕРА' : 'ПО ПЛАНУ';
+  const title = shownTitle(plan, glance);
+  const facts = planFacts(plan, glance);
+  const muscles = glance?.primary ?? [];
+  const fills = recovery.known
+    ? Object.fromEntries(
+        readinessFills(recovery.summary, ready => readinessColor(ready, colors, 'hero'), muscles),
+      )
+    : workedFills(muscles, colors.heroFigureWorked);
+
+  return (
+    <HeroCard>
+      {large ? (
+        <>
+          <HeroHead tag={tag}>
+            <HeroFigure small fills={fills} />
+          </HeroHead>
+          <HeroTitle>{title}</HeroTitle>
+          {facts.length > 0 && (
+            <View>
+              {facts.map(fact => (
+                <HeroLine key={fact}>{fact}</HeroLine>
+              ))}
+            </View>
+          )}
+          {recovery.known && <ReadinessLines summary={recovery.summary} />}
+        </>
+      ) : (
+        <>
+          <HeroTag>{`СЕГОДНЯ · ${tag}`}</HeroTag>
+          <View style={styles.row}>
+            <HeroFigure fills={fills} />
+            <View style={styles.beside}>
+              <HeroTitle>{title}</HeroTitle>
+              {facts.length > 0 && <HeroLine>{facts.join(' · ')}</HeroLine>}
+            </View>
+          </View>
+        </>
+      )}
+      {note ? (
+        <View style={[styles.note, { backgroundColor: colors.heroSoft, borderRadius: radius.md }]}>
+          <Text style={[styles.noteText, { color: colors.heroText }]}>{`«${note}»`}</Text>
+        </View>
+      ) : null}
+      {canEdit ? (
+        <View style={styles.actions}>
+          <HeroButton label={busy ? 'Открытие…' : 'Начать'} disabled={busy} onPress={onStart} />
+          {below}
+          <HeroTextButton label="Другая тренировка" onPress={onOther} />
+        </View>
+      ) : (
+        <>
+          <ReadOnly />
+          {below}
+        </>
+      )}
+    </HeroCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 14 },
+  beside: { flex: 1, minWidth: 0, gap: 4 },
+  note: { paddingHorizontal: 14, paddingVertical: 12 },
+  noteText: { fontFamily: fonts.regular, fontSize: 15, lineHeight: 21 },
+  actions: { gap: 4, marginBottom: -8 },
+});

@@ -1,0 +1,49 @@
+import { StyleSheet, View } from 'react-native';
+
+import { workedFills } from '@/body/figureFills';
+import { useWorkout } from '@/engine/useWorkout';
+import { typo } from '@/foundation/russian';
+import { useLargeText } from '@/foundation/useA11y';
+import { useTheme } from '@/foundation/useTheme';
+import { HeroButton, HeroCard, HeroTag, HeroTextButton } from '@/home/HeroCard';
+import { HeroFigure, HeroLine, HeroTitle, ReadOnly } from '@/home/HeroParts';
+
+interface SuggestCardProps {
+  title: string;
+  muscles: readonly string[];
+  onStart: () => void;
+  onOther: () => void;
+}
+
+/** The first workout of a week that is not in the calendar yet. */
+export function SuggestCard({ title, muscles, onStart, onOther }: SuggestCardProps) {
+  const { colors } = useTheme();
+  const large = useLargeText();
+  const canEdit = useWorkout(store => store.canEdit);
+  return (
+    <HeroCard>
+      <HeroTag>ПРЕДЛАГАЕМ НА СЕГОДНЯ</HeroTag>
+      <View style={styles.row}>
+        {!large && <HeroFigure fills={workedFills(muscles, colors.heroFigureWorked)} />}
+        <View style={styles.beside}>
+          <HeroTitle>{typo(title)}</HeroTitle>
+          <HeroLine>{typo('Из первой недели · ещё не в календаре')}</HeroLine>
+        </View>
+      </View>
+      {canEdit ? (
+        <View style={styles.actions}>
+          <HeroButton label="Начать" onPress={onStart} />
+          <HeroTextButton label="Другая тренировка" onPress={onOther} />
+        </View>
+      ) : (
+        <ReadOnly />
+      )}
+    </HeroCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 14 },
+  beside: { flex: 1, minWidth: 0, gap: 4 },
+  actions: { gap: 4, marginBottom: -8 },
+});

@@ -1,0 +1,99 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { useWorkout } from '@/engine/useWorkout';
+import { fonts } from '@/foundation/palettes';
+import { plural, typo, withUnit } from '@/foundation/russian';
+import { Text } from '@/foundation/ui/Text';
+import { useTheme } from '@/foundation/useTheme';
+import { useVandelorix } from '@/session/useVandelorix';
+
+const waitingText = (count: number) =>
+  `${withUnit(count, plural(count, 'тренировка ждёт', 'тренировки ждут', 'тренировок ждут'))} отправки на сервер. Нажмите, чтобы повторить`;
+
+const refusedText = (count: number, reason: string) => {
+  const word = plural(
+    count,
+    'тренировка не принята',
+    'тренировки не приняты',
+    'тренировок не приняты',
+  );
+  return typo(
+    `${withUnit(count, word)} сервером: ${reason.replace(/\.$/, '')}. Всё сохранено на телефоне. Нажмите, чтобы повторить`,
+  );
+};
+
+const OFFLINE = typo('Нет связи с сервером. Всё записывается на телефон и отправится само');
+
+/** What a user has to know about the way of his workouts to the server. */
+export function SyncNotices({ openError }: { openError: string }) {
+  const { colors } = useTheme();
+  const waiting = useWorkout(store => store.pendingUploads - store.failedUploads);
+  const refused = useWorkout(store => store.failedUploads);
+  const reason = useWorkout(store => store.uploadError);
+  const notice = useWorkout(store => store.syncNotice);
+  const storeOffline = useWorkout(store => store.syncState === 'offline');
+  const sessionOffline = useVandelorix(session => session.offline);
+  const retry = useWorkout(store => store.retrySync);
+  const dismiss = useWorkout(store => store.dismissSyncNotice);
+  const offline = storeOffline || sessionOffline;
+  if (waiting <= 0 && refused === 0 && !notice && !offline && !openError) return null;
+
+  return (
+    <View style={styles.notices}>
+      {waiting > 0 && (
+        <Notice color={colors.warning} onPress={retry}>
+          {waitingText(waiting)}
+        </Notice>
+      )}
+      {refused > 0 && (
+        <Notice color={colors.worse} onPress={retry}>
+          {refusedText(refused, reason)}
+        </Notice>
+      )}
+      {notice ? (
+        <Notice color={colors.faint} onPress={dismiss} hint="Скрыть">
+          {notice}
+        </Notice>
+      ) : null}
+      {offline && <Text style={[styles.text, { color: colors.faint }]}>{OFFLINE}</Text>}
+      {openError ? (
+        <Text accessibilityLiveRegion="polite" style={[styles.text, { color: colors.worse }]}>
+          {openError}
+        </Text>
+      ) : null}
+    </View>
+  );
+}
+
+interface NoticeProps {
+  color: string;
+  onPress: () => void;
+  hint?: string;
+  children: ReactNode;
+}
+
+function Notice({ color, onPress, hint, children }: NoticeProps) {
+  const { colors, lines, radius } = useTheme();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityHint={hint}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.notice,
+        { borderColor: colors.border, borderWidth: lines.card, borderRadius: radius.md },
+        pressed && styles.pressed,
+      ]}
+    >
+      <Text style={[styles.text, { color }]}>{children}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  notices: { gap: 10 },
+  notice: { minHeight: 44, paddingHorizontal: 14, paddingVertical: 12, justifyContent: 'center' },
+  text: { fontFamily: fonts.regular, fontSize: 14, lineHeight: 20 },
+  pressed: { opacity: 0.7 },
+});

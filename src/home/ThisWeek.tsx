@@ -1,0 +1,87 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { Overline } from '@/body/Overline';
+import { fonts } from '@/foundation/palettes';
+import { NBSP } from '@/foundation/russian';
+import { Text } from '@/foundation/ui/Text';
+import { useTheme } from '@/foundation/useTheme';
+import { goalLine } from '@/home/nextWorkoutTexts';
+import { AllHistoryRow, HistoryRow, type WorkoutRow } from '@/home/WeekHistory';
+import { GoalRing } from '@/progress/StreakMarks';
+import type { StreakWeek } from '@/training-data/weekStreak';
+import { tabular } from '@/workout-ui/useWorkoutStyles';
+
+interface ThisWeekProps {
+  week: StreakWeek;
+  /** Workouts a week. */
+  goal: number;
+  /** Workouts planned from today to Sunday. */
+  ahead: number;
+  /** What was done this week, in short. */
+  total: string;
+  rows: readonly WorkoutRow[];
+  onStreak: () => void;
+  onAll: () => void;
+  /** Something stands above. */
+  spaced: boolean;
+}
+
+export function ThisWeek(props: ThisWeekProps) {
+  const { week, goal, ahead, total, rows, onStreak, onAll, spaced } = props;
+  const { colors } = useTheme();
+  const count = `${week.done}${NBSP}из${NBSP}${goal}`;
+  const state = goalLine(week.done, goal, ahead);
+  return (
+    <View style={spaced && styles.spaced}>
+      <View style={styles.head}>
+        <Overline style={styles.shrinks}>Эта неделя</Overline>
+        {total ? (
+          <Text numberOfLines={1} style={[styles.muted, tabular, { color: colors.muted }]}>
+            {total}
+          </Text>
+        ) : null}
+      </View>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={`Эта неделя: ${count}, ${state}`}
+        accessibilityHint="Открыть серию"
+        onPress={onStreak}
+        style={({ pressed }) => [styles.goal, pressed && styles.pressed]}
+      >
+        <GoalRing week={week} goal={goal} size={44} strokeWidth={3} />
+        <View style={styles.texts}>
+          <Text
+            style={[
+              styles.count,
+              tabular,
+              { color: week.done >= goal ? colors.done : colors.text },
+            ]}
+          >
+            {count}
+          </Text>
+          <Text style={[styles.muted, { color: colors.muted }]}>{state}</Text>
+        </View>
+      </Pressable>
+      {rows.map(row => (
+        <HistoryRow key={row.item.id} {...row} />
+      ))}
+      <AllHistoryRow onPress={onAll} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  spaced: { marginTop: 8 },
+  head: {
+    flexDirection: 'row',
+    alignItems: 'baseline',
+    justifyContent: 'space-between',
+    gap: 12,
+  },
+  shrinks: { flexShrink: 1 },
+  muted: { fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
+  goal: { minHeight: 68, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  texts: { flex: 1, minWidth: 0 },
+  count: { fontFamily: fonts.heavy, fontSize: 18, lineHeight: 25 },
+  pressed: { opacity: 0.7 },
+});

@@ -1,0 +1,63 @@
+import { type Href, useRouter } from 'expo-router';
+
+import { useWorkout } from '@/engine/useWorkout';
+import { NextWorkout } from '@/home/NextWorkout';
+import { ThisWeek } from '@/home/ThisWeek';
+import type { HomeDiary } from '@/home/useHomeDiary';
+import type { Opening } from '@/home/useOpening';
+import type { WorkoutRow } from '@/home/WeekHistory';
+
+interface WideColumnProps {
+  home: HomeDiary;
+  opening: Opening;
+  rows: readonly WorkoutRow[];
+  onStreak: () => void;
+  onAll: () => void;
+}
+
+/** What only a wide screen has room for: the next workout in full, and the week. */
+export function WideColumn({ home, opening, rows, onStreak, onAll }: WideColumnProps) {
+  const router = useRouter();
+  const canEdit = useWorkout(store => store.canEdit);
+  const catalogById = useWorkout(store => store.catalogById);
+  const showFinished = useWorkout(store => store.showFinished);
+  const startPlanned = useWorkout(store => store.startPlanned);
+  const repeatWorkout = useWorkout(store => store.repeatWorkout);
+  const { next } = home;
+
+  function start(id: string, repeat: boolean) {
+    opening.run(id, repeat ? repeatWorkout : startPlanned, '/active-workout');
+  }
+  function open(id: string, repeat: boolean) {
+    if (repeat) opening.run(id, showFinished, '/workout-summary');
+    else router.navigate(`/plan-edit?id=${id}` as Href);
+  }
+
+  return (
+    <>
+      {next && (
+        <NextWorkout
+          kind={next.kind}
+          item={next.item}
+          detail={home.detailsById.get(next.item.id)}
+          recent={home.lastSets}
+          catalog={catalogById}
+          canStart={canEdit && !home.hasActive}
+          busy={opening.busyId === next.item.id}
+          onStart={() => start(next.item.id, next.kind === 'repeat')}
+          onOpen={() => open(next.item.id, next.kind === 'repeat')}
+        />
+      )}
+      <ThisWeek
+        week={home.week}
+        goal={home.goal}
+        ahead={home.ahead}
+        total={home.thisWeek?.total ?? ''}
+        rows={rows}
+        onStreak={onStreak}
+        onAll={onAll}
+        spaced={next !== null}
+      />
+    </>
+  );
+}

@@ -1,0 +1,33 @@
+/** A workout that a coach has just finished for an athlete. */
+export interface CoachFinishNotice {
+  profileId: string;
+  workoutId: string;
+  /** Of the athlete's diary. */
+  name: string;
+}
+
+let finished: CoachFinishNotice | null = null;
+let undo: CoachFinishNotice | null = null;
+
+/** For the home, which tells of it once. */
+export function notifyCoachFinished(notice: CoachFinishNotice): void {
+  finished = notice;
+}
+
+export function takeFinishNotice(): CoachFinishNotice | null {
+  const notice = finished;
+  finished = null;
+  return notice;
+}
+
+/** For the athlete's screen, which takes the workout back. */
+export function requestUndo(notice: CoachFinishNotice): void {
+  undo = notice;
+}
+
+export function takeUndo(profileId: string): CoachFinishNotice | null {
+  if (undo?.profileId !== profileId) return null;
+  const notice = undo;
+  undo = null;
+  return notice;
+}

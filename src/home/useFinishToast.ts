@@ -1,0 +1,28 @@
+import { type Href, useFocusEffect, useRouter } from 'expo-router';
+import { type ReactElement, useCallback } from 'react';
+
+import { useToast } from '@/foundation/useToast';
+import { requestUndo, takeFinishNotice } from '@/home/coachFinishStore';
+
+const ABOVE_THE_EDGE = 86;
+
+/** Tells a coach once that he has finished an athlete's workout, and offers to take it back. */
+export function useFinishToast(): ReactElement {
+  const router = useRouter();
+  const { show, element } = useToast({ bottom: ABOVE_THE_EDGE });
+  useFocusEffect(
+    useCallback(() => {
+      const notice = takeFinishNotice();
+      if (!notice) return;
+      show({
+        message: ['Тренировка завершена', notice.name].filter(Boolean).join(' · '),
+        actionLabel: 'Вернуть',
+        onAction: () => {
+          requestUndo(notice);
+          router.navigate(`/athlete?id=${notice.profileId}` as Href);
+        },
+      });
+    }, [show, router]),
+  );
+  return element;
+}

@@ -1,0 +1,39 @@
+import { useMemo } from 'react';
+
+import { useWorkout } from '@/engine/useWorkout';
+import { useRecentRecovery } from '@/training-data/useWorkoutDetails';
+import { recoverySummary, type RecoverySummary } from '@/training-data/weekGlance';
+
+export interface HomeRecovery {
+  /** The muscles' recovery can be shown. */
+  known: boolean;
+  /** The workouts that it needs did not load. */
+  failed: boolean;
+  summary: RecoverySummary;
+}
+
+interface LoadedRecovery {
+  rows: readonly unknown[];
+  complete: boolean;
+  failed: boolean;
+  empty: boolean;
+}
+
+/** Some of the workouts are enough to tell something. */
+export function recoveryState(
+  enabled: boolean,
+  { rows, complete, failed, empty }: LoadedRecovery,
+): { known: boolean; failed: boolean } {
+  const known = enabled && (empty || complete || rows.length > 0);
+  return { known, failed: enabled && !known && failed };
+}
+
+/** `enabled` once the diary has a finished workout. */
+export function useHomeRecovery(enabled: boolean): HomeRecovery {
+  const history = useWorkout(store => store.history);
+  const catalogById = useWorkout(store => store.catalogById);
+  const recovery = useRecentRecovery(history, catalogById);
+  const summary = useMemo(() => recoverySummary(recovery.rows), [recovery.rows]);
+  const { known, failed } = recoveryState(enabled, recovery);
+  return useMemo(() => ({ known, failed, summary }), [known, failed, summary]);
+}

@@ -1,0 +1,30 @@
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useMemo } from 'react';
+
+import { useWorkout } from '@/engine/useWorkout';
+import { findRunningElsewhere } from '@/home/homePlans';
+import { useVandelorix } from '@/session/useVandelorix';
+import type { WorkoutListItem } from '@/training-data/workoutRecords';
+
+const LOOK_AGAIN_MS = 15_000;
+
+/** The workout that runs on another phone; while there is one, the history is asked for again and again. */
+export function useRunningElsewhere(): WorkoutListItem | null {
+  const profileId = useVandelorix(session => session.selectedProfile?.id);
+  const activeId = useWorkout(store => store.active?.id);
+  const history = useWorkout(store => store.history);
+  const refreshHistory = useWorkout(store => store.refreshHistory);
+  const running = useMemo(
+    () => findRunningElsewhere(history, profileId, activeId),
+    [history, profileId, activeId],
+  );
+  const runningId = running?.id;
+  useFocusEffect(
+    useCallback(() => {
+      if (!runningId) return;
+      const timer = setInterval(() => void refreshHistory(), LOOK_AGAIN_MS);
+      return () => clearInterval(timer);
+    }, [runningId, refreshHistory]),
+  );
+  return running;
+}

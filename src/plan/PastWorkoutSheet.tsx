@@ -1,0 +1,90 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { addDays } from '@/engine/pastWorkout';
+import { startOfDay } from '@/foundation/days';
+import { Sheet } from '@/foundation/ui/Sheet';
+import { Text } from '@/foundation/ui/Text';
+import { useTheme } from '@/foundation/useTheme';
+import { DayChips } from '@/plan/DayChips';
+import { pastTimes, usualTimes } from '@/plan/pastTimes';
+import { TimeField } from '@/plan/TimeField';
+import type { WorkoutListItem } from '@/training-data/workoutRecords';
+import { useShown } from '@/workout-ui/useShown';
+import { useWorkoutStyles } from '@/workout-ui/useWorkoutStyles';
+import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
+
+interface PastWorkoutSheetProps {
+  visible: boolean;
+  history: readonly WorkoutListItem[];
+  /** Yesterday when absent. */
+  initialDay?: Date | null;
+  onClose: () => void;
+  onContinue: (start: Date, end: Date) => void;
+}
+
+/** Asks when a workout took place that was done without the app. */
+export function PastWorkoutSheet({ visible, onClose, ...form }: PastWorkoutSheetProps) {
+  const { opening } = useShown(visible || null, visible ? 'open' : null);
+  return (
+    <Sheet visible={visible} title="Прошедшая тренировка" onClose={onClose}>
+      <PastWorkoutForm key={opening} {...form} />
+    </Sheet>
+  );
+}
+
+type FormProps = Omit<PastWorkoutSheetProps, 'visible' | 'onClose'>;
+
+function PastWorkoutForm({ history, initialDay, onContinue }: FormProps) {
+  const { colors } = useTheme();
+  const text = useWorkoutStyles();
+  const [day, setDay] = useState(() => startOfDay(initialDay ?? addDays(new Date(), -1)));
+  const [typed, setTyped] = useState(() => usualTimes(history));
+  const [error, setError] = useState('');
+
+  function type(change: Partial<typeof typed>) {
+    setTyped({ ...typed, ...change });
+    setError('');
+  }
+  function next() {
+    const times = pastTimes(day, typed);
+    if (typeof times === 'string') setError(times);
+    else onContinue(times.start, times.end);
+  }
+
+  return (
+    <View style={styles.form}>
+      <DayChips
+        value={day}
+        onChange={chosen => {
+          setDay(chosen);
+          setError('');
+        }}
+      />
+      <View style={styles.times}>
+        <TimeField label="Начало" value={typed.start} onChange={start => type({ start })} />
+        <TimeField
+          label="Длительность, мин"
+          value={typed.minutes}
+          placeholder="мин"
+          keyboard="number-pad"
+          maxLength={3}
+          onChange={minutes => type({ minutes })}
+          onSubmit={next}
+        />
+      </View>
+      {error !== '' && (
+        <Text accessibilityRole="alert" style={[text.muted, styles.error, { color: colors.worse }]}>
+          {error}
+        </Text>
+      )}
+      <PrimaryPill label="Продолжить" onPress={next} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  form: { gap: 16, paddingTop: 4 },
+  times: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-end', gap: 12 },
+  error: { lineHeight: 20 },
+});

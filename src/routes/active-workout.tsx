@@ -1,0 +1,1 @@
+export { ActiveWorkoutScreen as default } from '@/active-workout/ActiveWorkoutScreen';

@@ -1,0 +1,1 @@
+export { ExercisePickerScreen as default } from '@/exercises/ExercisePickerScreen';

@@ -1,0 +1,1 @@
+export { WorkoutEditScreen as default } from '@/active-workout/WorkoutEditScreen';

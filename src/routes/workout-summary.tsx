@@ -1,0 +1,1 @@
+export { WorkoutSummaryScreen as default } from '@/active-workout/WorkoutSummaryScreen';

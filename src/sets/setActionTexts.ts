@@ -1,0 +1,15 @@
+import type { WorkoutTemplate } from '@/sets/templateTypes';
+import { addDays, dayKey, isDayKey, relativeDay } from '@/training-data/planDays';
+
+/** Notes of the user's own sets are not meant for a plan. */
+export const assignedNote = ({ owner, note }: Pick<WorkoutTemplate, 'owner' | 'note'>) =>
+  owner === 'assigned' ? (note ?? null) : null;
+
+/** The day that a screen was opened for, otherwise tomorrow. */
+export function planDay(day: string | null | undefined, now = new Date()): string {
+  return day && isDayKey(day) ? day : dayKey(addDays(now, 1));
+}
+
+export function planLabel(day: string, now = new Date()): string {
+  return `В план на ${relativeDay(day, dayKey(now)).toLowerCase()}`;
+}

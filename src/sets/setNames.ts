@@ -1,0 +1,13 @@
+import { NBSP, plural } from '@/foundation/russian';
+import { exercisesWord } from '@/sets/setLibrary';
+
+/** The server takes no longer name. */
+export const MAX_SET_NAME = 120;
+
+export const shortName = (name: string): string => name.trim().slice(0, MAX_SET_NAME).trim();
+
+/** "5 упражнений · 2 суперсета" */
+export function setCountLine(exercises: number, supersets: number): string {
+  const words = plural(supersets, 'суперсет', 'суперсета', 'суперсетов');
+  return exercisesWord(exercises) + (supersets > 0 ? ` · ${supersets}${NBSP}${words}` : '');
+}
