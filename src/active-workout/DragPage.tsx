@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -6,6 +6,7 @@ import { SampleDrag } from '@/active-workout/samples/SampleDrag';
 import { SampleLarge } from '@/active-workout/samples/SampleLarge';
 import { SampleParts } from '@/active-workout/samples/SampleParts';
 import { Segmented } from '@/foundation/ui/Segmented';
+import { A11yContext, useA11y } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
 
 const PARTS = [
@@ -15,21 +16,33 @@ const PARTS = [
   { id: 'large', label: 'Крупно' },
 ] as const;
 
+const SIZES = [
+  { id: '1', label: '1' },
+  { id: '1.5', label: '1,5' },
+  { id: '2', label: '2' },
+] as const;
+
 /** The parts of the active workout, for trying them by hand. */
 export function DragPage() {
   const { colors } = useTheme();
   const { top } = useSafeAreaInsets();
   const [part, setPart] = useState<(typeof PARTS)[number]['id']>('cards');
+  const [size, setSize] = useState<(typeof SIZES)[number]['id']>('1');
+  const a11y = useA11y();
+  const scaled = useMemo(() => ({ ...a11y, fontScale: Number(size) }), [a11y, size]);
   return (
     <View style={[styles.page, { paddingTop: top + 8, backgroundColor: colors.background }]}>
       <Segmented options={PARTS} value={part} onChange={setPart} />
-      {part === 'parts' ? (
-        <SampleParts />
-      ) : part === 'large' ? (
-        <SampleLarge />
-      ) : (
-        <SampleDrag asList={part === 'list'} />
-      )}
+      <Segmented options={SIZES} value={size} onChange={setSize} />
+      <A11yContext value={scaled}>
+        {part === 'parts' ? (
+          <SampleParts />
+        ) : part === 'large' ? (
+          <SampleLarge />
+        ) : (
+          <SampleDrag asList={part === 'list'} />
+        )}
+      </A11yContext>
     </View>
   );
 }

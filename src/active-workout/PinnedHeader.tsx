@@ -92,7 +92,7 @@ function Landscape({ data, side }: FormProps) {
   const large = useLargeText();
   return (
     <View style={styles.landscape}>
-      <OpenableFigure data={data} height={180} gap={8} />
+      <OpenableFigure centered data={data} height={180} gap={8} />
       <SideButton
         side={side}
         onPress={data.onToggle}
@@ -162,11 +162,15 @@ function Figure({ data: { sex, figure }, height, gap }: FigureProps) {
   );
 }
 
-function OpenableFigure({ data, height, gap }: FigureProps) {
+function OpenableFigure({ data, height, gap, centered }: FigureProps & { centered?: boolean }) {
   const figure = <Figure data={data} height={height} gap={gap} />;
   if (!data.onFigure) return figure;
   return (
-    <ExpandFigureButton label={`${data.figure.aria}. Открыть нагрузку`} onPress={data.onFigure}>
+    <ExpandFigureButton
+      centered={centered}
+      label={`${data.figure.aria}. Открыть нагрузку`}
+      onPress={data.onFigure}
+    >
       {figure}
     </ExpandFigureButton>
   );

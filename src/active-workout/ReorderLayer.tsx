@@ -5,24 +5,17 @@ import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import {
   draggedItem,
   type DragScene,
-  type DragState,
   hiddenEdges,
   isInside,
-  layerLines,
-  type LayerRow,
-  layerRows,
 } from '@/active-workout/drag/dragMotion';
 import { EdgeHint } from '@/active-workout/drag/EdgeHint';
 import { heldText } from '@/active-workout/drag/heldText';
+import { LayerRows } from '@/active-workout/drag/LayerRows';
 import { LiftedCard } from '@/active-workout/drag/LiftedCard';
-import { OpenRow } from '@/active-workout/drag/OpenRow';
-import { COLUMN_LEFT, GapRow, MemberBody, Row, RowBody } from '@/active-workout/drag/ReorderRow';
+import { COLUMN_LEFT, MemberBody, RowBody } from '@/active-workout/drag/ReorderRow';
 import type { ReorderItem } from '@/active-workout/reorderTypes';
-import { Sliding } from '@/active-workout/drag/Sliding';
 import { useDragMotion } from '@/active-workout/drag/useDragMotion';
 import type { Reorder } from '@/active-workout/useReorder';
-import { supersetLetter } from '@/engine/supersets';
-import { NBSP } from '@/foundation/russian';
 import { useTheme } from '@/foundation/useTheme';
 
 interface ReorderLayerProps {
@@ -53,7 +46,9 @@ export function ReorderLayer({
     pullable,
   };
   const dragged = draggedItem(scene);
-  return dragged && <Layer reorder={reorder} scene={scene} dragged={dragged} {...{ top, inset }} />;
+  return (
+    dragged && <Layer reorder={reorder} scene={scene} dragged={dragged} top={top} inset={inset} />
+  );
 }
 
 interface LayerProps {
@@ -84,7 +79,7 @@ function Layer({ reorder, scene, dragged, top, inset }: LayerProps) {
       style={[styles.layer, { top, backgroundColor: colors.background }, faded]}
     >
       <Animated.View style={[styles.rows, { left: inset, right: inset }, moved]}>
-        <Rows state={state} scene={scene} ms={ms} onMeasure={motion.measure} />
+        <LayerRows state={state} scene={scene} ms={ms} onMeasure={motion.measure} />
       </Animated.View>
       <LiftedCard
         key={inside ? 'member' : 'row'}
@@ -118,62 +113,6 @@ function HeldMember({ scene: { items, drag }, slot }: { scene: DragScene; slot: 
       zone={member?.zone}
     />
   );
-}
-
-interface RowsProps {
-  state: DragState;
-  scene: DragScene;
-  ms: number;
-  onMeasure: (id: string, size: number) => void;
-}
-
-function Rows({ state, scene, ms, onMeasure }: RowsProps) {
-  const inside = isInside(state, scene);
-  const rows = layerRows(state, scene);
-  const numbered = rows.map((row, index) => ({ row, number: index + 1 }));
-  const gap = numbered.filter(({ row }) => isGap(row));
-  // The gap comes first: a browser stops the way of elements that change their order.
-  const drawn = [...gap, ...numbered.filter(({ row }) => !isGap(row))];
-  return drawn.map(({ row, number }) => (
-    <Sliding
-      key={isGap(row) ? 'gap' : row.item.key}
-      id={row.id}
-      top={row.top}
-      height={row.height}
-      ms={ms}
-      onMeasure={onMeasure}
-    >
-      {isGap(row) ? (
-        <GapRow item={row.item} number={number} />
-      ) : row.form === 'own' || row.form === 'open' ? (
-        <OpenRow
-          row={row}
-          lines={layerLines(state, scene, row)}
-          number={number}
-          {...titleOf(row, rows)}
-          ms={ms}
-          onMeasure={onMeasure}
-        />
-      ) : (
-        <Row dimmed={inside} done={row.item.done}>
-          <RowBody item={row.item} number={number} />
-        </Row>
-      )}
-    </Sliding>
-  ));
-}
-
-const isGap = ({ form }: LayerRow) => form === 'gap';
-
-/** A single exercise becomes a superset, with the letter that its place gives it. */
-function titleOf({ item }: LayerRow, rows: LayerRow[]) {
-  if (item.letter !== null) return { title: item.name, note: item.sub, letter: item.letter };
-  const above = rows.slice(
-    0,
-    rows.findIndex(row => row.item === item),
-  );
-  const letter = supersetLetter(above.filter(row => row.item.members).length);
-  return { title: `Суперсет${NBSP}${letter}`, note: 'новый', letter };
 }
 
 const styles = StyleSheet.create({

@@ -19,6 +19,7 @@ import { PastWorkoutSheet } from '@/plan/PastWorkoutSheet';
 import type { Profile } from '@/session/records';
 import type { SessionContext } from '@/session/sessionTypes';
 import { SessionStore, useVandelorix } from '@/session/useVandelorix';
+import { OwnSetMenuButton, useOwnSetMenu } from '@/sets/OwnSetMenu';
 import { OutlineButton } from '@/workout-ui/WorkoutAtoms';
 
 type Sample = keyof typeof SUMMARIES;
@@ -30,12 +31,15 @@ const THEMES = [
 ] as const;
 const SIZES = ['1', '1.3', '1.5', '2'].map(id => ({ id, label: id.replace('.', ',') }));
 
-/** Summaries in every state, and the way to write a past workout down. */
+const OWN_SET = { id: 'sample-set', name: 'Грудь и трицепс', is_own: true, exercises: [] };
+
+/** Summaries in every state, the way to write a past workout down, and the menu of an own set. */
 export function SummaryPage() {
   const router = useRouter();
   const history = useWorkout(store => store.history);
   const showFinished = useWorkout(store => store.showFinished);
   const toast = useToast();
+  const setMenu = useOwnSetMenu(OWN_SET, () => undefined);
   const [themeName, setThemeName] = useState<ThemeName>(useTheme().themeName);
   const [size, setSize] = useState('1');
   const [sample, setSample] = useState<Sample>('Сервер');
@@ -63,6 +67,7 @@ export function SummaryPage() {
         <View style={styles.ways}>
           <OutlineButton label="Прошедшая" onPress={() => setPastOpen(true)} />
           <OutlineButton label="Последняя" onPress={() => void openLast()} />
+          <OwnSetMenuButton onPress={setMenu.open} />
         </View>
       </View>
       <SampleDiary key={sample} sample={sample}>
@@ -78,6 +83,7 @@ export function SummaryPage() {
           router.push({ pathname: '/workout-edit', params });
         }}
       />
+      {setMenu.element}
       {toast.element}
     </Look>
   );

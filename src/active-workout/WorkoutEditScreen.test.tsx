@@ -28,7 +28,11 @@ const finished = sampleWorkout(
 );
 
 const saved = jest.fn<void, [LocalWorkout, boolean]>();
-const session = createStore({ ensureLoaded: () => undefined } as SessionContext);
+const session = createStore({
+  ensureLoaded: () => undefined,
+  profiles: [],
+  archivedProfiles: [],
+} as unknown as SessionContext);
 const store = createStore({
   ready: true,
   canEdit: true,
@@ -89,7 +93,7 @@ test('a workout that was done without the app is written down', async () => {
 test('leaving asks only while something is changed', async () => {
   const ask = jest.spyOn(Alert, 'alert').mockImplementation();
   await open('/workout-edit?id=last');
-  const row = screen.getByRole('button', { name: /^Подход 2/ });
+  const row = screen.getByLabelText(/^Подход 2: /);
   await fireEvent(row, 'accessibilityAction', { nativeEvent: { actionName: 'remove' } });
   expect(screen.getByText('Подход 2 удалён')).toBeOnTheScreen();
   expect(save()).toBeEnabled();

@@ -1,24 +1,20 @@
 import { act, render, screen } from '@testing-library/react-native';
-import type { ReactNode } from 'react';
+import { Profiler, type ReactNode } from 'react';
 
+import { DIARIES } from '@/engine/simulation/phoneWorldService';
 import { useWorkout } from '@/engine/useWorkout';
 import { WorkoutProvider } from '@/engine/WorkoutProvider';
 import { workout } from '@/engine/workoutService';
 import { createStore } from '@/foundation/store';
 import { Text } from '@/foundation/ui/Text';
-import { DIARIES } from '@/engine/simulation/phoneWorldService';
 import type { SessionContext } from '@/session/sessionTypes';
 import { SessionStore } from '@/session/useVandelorix';
 
-const draws = { title: 0, exercises: 0 };
-
 function Title() {
-  draws.title += 1;
   return <Text>{useWorkout(store => store.active?.started_at) ? 'Идёт' : 'Нет тренировки'}</Text>;
 }
 
 function Exercises() {
-  draws.exercises += 1;
   return <Text>{`Упражнений: ${useWorkout(store => store.active?.exercises.length ?? 0)}`}</Text>;
 }
 
@@ -35,20 +31,26 @@ const SignedIn = ({ children }: { children: ReactNode }) => (
 );
 
 test('the selected diary opens, and a change redraws only who shows it', async () => {
+  const drawn: string[] = [];
+  const note = (name: string) => void drawn.push(name);
   await render(
     <WorkoutProvider>
-      <Title />
-      <Exercises />
+      <Profiler id="title" onRender={note}>
+        <Title />
+      </Profiler>
+      <Profiler id="exercises" onRender={note}>
+        <Exercises />
+      </Profiler>
     </WorkoutProvider>,
     { wrapper: SignedIn },
   );
   await act(async () => workout.store.get().startWorkout());
   expect(screen.getByText('Идёт')).toBeTruthy();
 
-  const before = { ...draws };
+  drawn.length = 0;
   await act(async () => workout.store.get().addExercises(['squat', 'press']));
   expect(screen.getByText('Упражнений: 2')).toBeTruthy();
-  expect(draws).toEqual({ title: before.title, exercises: before.exercises + 1 });
+  expect(drawn).toEqual(['exercises']);
 });
 
 test('outside its provider the store is refused', async () => {

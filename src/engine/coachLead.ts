@@ -45,9 +45,9 @@ export function assignmentDays(
   taken: Iterable<string>,
   kept: Iterable<string>,
 ): string[] {
-  const free = new Set(taken);
-  for (const day of kept) free.delete(day);
-  return chosen.filter(day => !free.has(day));
+  const closed = new Set(taken);
+  for (const day of kept) closed.delete(day);
+  return chosen.filter(day => !closed.has(day));
 }
 
 /** Only who recorded a workout may go on with it, on the day it was finished. */

@@ -87,16 +87,15 @@ test('a set logged on the watch is logged once, and the next question tells it',
   expect(store().active?.exercises[0]?.sets[0]).toMatchObject({ actual_weight_kg: 60 });
 });
 
-test('a command waits until the phone shows the one before', async () => {
+test('the timer can be switched back, and an exercise left twice', async () => {
   const { act, selection } = await phone('squat', 'press');
   const { exercise: first = '' } = (await act({ op: 'sync' })) ?? {};
   expect(await act({ op: 'next' })).toBeUndefined();
   // The user goes back on the phone: the very same state may be left again.
   selection.exercise = first;
   expect(await act({ op: 'next' })).toBeUndefined();
-  // The settings of this phone never change.
   expect(await act({ op: 'timer' })).toBeUndefined();
-  expect(await act({ op: 'timer' })).toMatchObject({ error: 'Данные изменились' });
+  expect(await act({ op: 'timer' })).toBeUndefined();
 });
 
 test.each<[string, Partial<WearCommand>]>([

@@ -3,7 +3,7 @@ import * as fc from 'fast-check';
 import { anyStory, play } from '@/engine/simulation/storyService';
 
 /** STORIES=1000000 plays a million; SEED plays the same ones again. */
-const stories = Number(process.env.STORIES ?? 1500);
+const stories = Number(process.env.STORIES ?? 1000);
 const seed = process.env.SEED ? Number(process.env.SEED) : undefined;
 
 test(

@@ -104,13 +104,16 @@ export function createDiaryStore<Known, Change>(
     return run;
   }
 
-  function put(id: string, patch: Partial<Pick<State, 'known' | 'pending'>>) {
-    const { known, pending } = { ...stateOf(id), ...patch };
+  function show(id: string, { known, pending }: Pick<State, 'known' | 'pending'>) {
     const shown = Object.entries(pending).reduce(
       (state, [slot, change]) => apply(state, change, slot),
       known ?? empty,
     );
     store.set(all => ({ ...all, [id]: { shown, known, pending } }));
+  }
+
+  function put(id: string, patch: Partial<Pick<State, 'known' | 'pending'>>) {
+    show(id, { ...stateOf(id), ...patch });
     const run = runOf(id);
     run.unwritten = true;
     if (run.hasRead) run.writing ??= write(id, run);
@@ -135,7 +138,8 @@ export function createDiaryStore<Known, Change>(
     for (const { slot, update } of run.early) pending[slot] = update(pending[slot]);
     run.early = [];
     run.hasRead = true;
-    if (stored || run.unwritten) put(id, { known: stored?.known ?? null, pending });
+    if (stored || run.unwritten) show(id, { known: stored?.known ?? null, pending });
+    if (run.unwritten) run.writing = write(id, run);
   }
 
   function parse(text: string) {

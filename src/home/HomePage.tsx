@@ -27,7 +27,10 @@ const STREAK = '/streak' as Href;
 const NEW_PLAN = '/plan-edit' as Href;
 const NONE: never[] = [];
 
-/** The home of a diary that has been read: one column on a phone, two where there is room. */
+/**
+ * The home of a diary that has been read: one column on a phone, two where there is room.
+ * Blocks that are still to come are named where they will stand.
+ */
 export function HomePage() {
   const router = useRouter();
   const { colors } = useTheme();

@@ -1,4 +1,4 @@
-import { memo, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 
@@ -15,14 +15,7 @@ interface SlidingProps {
 }
 
 /** One of several rows over each other, whose places are worked out from their heights. */
-export const Sliding = memo(function Sliding({
-  id,
-  top,
-  height,
-  ms,
-  onMeasure,
-  children,
-}: SlidingProps) {
+export function Sliding({ id, top, height, ms, onMeasure, children }: SlidingProps) {
   return (
     <Animated.View
       style={[
@@ -42,7 +35,7 @@ export const Sliding = memo(function Sliding({
       </Appearing>
     </Animated.View>
   );
-});
+}
 
 const styles = StyleSheet.create({
   frame: { position: 'absolute', top: 0, left: 0, right: 0 },

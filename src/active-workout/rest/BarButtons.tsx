@@ -121,7 +121,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  line: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 6 },
   title: { flexShrink: 1, fontFamily: fonts.heavy, fontSize: 16, lineHeight: 22 },
   detail: { fontFamily: fonts.semibold, fontSize: 14, lineHeight: 19, textAlign: 'center' },
   side: {

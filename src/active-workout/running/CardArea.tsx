@@ -5,14 +5,14 @@ import {
   type KeyboardAwareScrollViewRef,
 } from 'react-native-keyboard-controller';
 
+import { useCorrecting } from '@/active-workout/running/useCorrecting';
 import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
+import { useStore } from '@/foundation/useStore';
 import { STEPPER_BAR_HEIGHT } from '@/workout-ui/CellStepper';
 import { useCellEditing } from '@/workout-ui/useCellStepper';
 
 interface CardAreaProps {
   running: RunningWorkout;
-  /** Room for the bar that stays above the keyboard. */
-  barHeight?: number;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
@@ -20,9 +20,11 @@ interface CardAreaProps {
 const ROOM = 40;
 
 /** Scrolls the cards, and keeps the field that is typed in above the keyboard. */
-export function CardArea({ running, barHeight = 0, style, children }: CardAreaProps) {
-  const { scroll, reorder } = running;
+export function CardArea({ running, style, children }: CardAreaProps) {
+  const { scroll, reorder, bar } = running;
   const typing = useCellEditing();
+  const correcting = useCorrecting(running);
+  const room = useStore(bar, ({ height }) => (correcting ? height + 16 : ROOM));
   const area = useRef<KeyboardAwareScrollViewRef>(null);
   const content = useRef<ViewInstance>(null);
   useEffect(() => {
@@ -34,7 +36,7 @@ export function CardArea({ running, barHeight = 0, style, children }: CardAreaPr
   return (
     <KeyboardAwareScrollView
       ref={area}
-      bottomOffset={(barHeight ? barHeight + 16 : ROOM) + (typing ? STEPPER_BAR_HEIGHT : 0)}
+      bottomOffset={room + (typing ? STEPPER_BAR_HEIGHT : 0)}
       keyboardShouldPersistTaps="handled"
       scrollEnabled={!reorder.drag}
     >

@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ReorderLayer } from '@/active-workout/ReorderLayer';
 import { BottomBar } from '@/active-workout/running/BottomBar';
 import { CardArea } from '@/active-workout/running/CardArea';
-import { CardPlace } from '@/active-workout/running/CardPlace';
+import { ToastArea } from '@/active-workout/running/ToastArea';
 import { TopBar } from '@/active-workout/running/TopBar';
 import { UnitCard } from '@/active-workout/running/UnitCard';
 import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
@@ -49,7 +49,7 @@ export function FoldLayout({ running }: { running: RunningWorkout }) {
 }
 
 function ListPane({ running }: { running: RunningWorkout }) {
-  const { workout, views, groups, flow, shown, reorder, canDrag } = running;
+  const { workout, views, groups, flow, shown, reorder, canDrag, canEdit, actions } = running;
   const { mode, paneWidth } = useFoldLayout();
   const { bottom } = useSafeAreaInsets();
   const text = useWorkoutStyles();
@@ -88,7 +88,7 @@ function ListPane({ running }: { running: RunningWorkout }) {
             lift={canDrag ? reorder.lift : undefined}
           />
         </View>
-        <WorkoutFooter running={running} />
+        <WorkoutFooter wide canEdit={canEdit} actions={actions} />
       </ScrollView>
       {reorder.drag && <DraggedList running={running} place={place} />}
     </View>
@@ -113,7 +113,7 @@ interface CardPaneProps {
 }
 
 function CardPane({ running, onLeft }: CardPaneProps) {
-  const { units, shown, current, scroll, hints, toast, flow } = running;
+  const { units, shown, current, hints } = running;
   const pane = useRef<ViewInstance>(null);
   const unit = shown && units[unitIndexOf(units, shown.local.id)];
   return (
@@ -127,18 +127,10 @@ function CardPane({ running, onLeft }: CardPaneProps) {
       <CardArea running={running} style={styles.cardContent}>
         {hints.top}
         {current && hints.card}
-        {unit ? (
-          <CardPlace cardId={flow.currentCard ?? ''} scroll={scroll}>
-            <UnitCard unit={unit} running={running} />
-          </CardPlace>
-        ) : (
-          <EmptyNote />
-        )}
+        {unit ? <UnitCard unit={unit} running={running} /> : <EmptyNote />}
       </CardArea>
       {!running.reorder.drag && <BottomBar running={running} />}
-      <View pointerEvents="box-none" style={styles.toast}>
-        {toast.element}
-      </View>
+      <ToastArea running={running} style={styles.toast} />
     </View>
   );
 }
@@ -154,12 +146,6 @@ const styles = StyleSheet.create({
   panes: { flex: 1, flexDirection: 'row', gap: GAP, marginTop: 12, paddingLeft: EDGE },
   list: { gap: 12 },
   card: { flex: 1 },
-  toast: {
-    position: 'absolute',
-    top: 0,
-    bottom: 0,
-    left: -TOAST_MARGIN,
-    right: EDGE - TOAST_MARGIN,
-  },
+  toast: { left: -TOAST_MARGIN, right: EDGE - TOAST_MARGIN },
   cardContent: { gap: 12, paddingRight: EDGE, paddingBottom: 24 },
 });

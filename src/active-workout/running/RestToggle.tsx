@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useTouchSize } from '@/foundation/useA11y';
@@ -15,7 +16,11 @@ interface RestToggleProps {
 const LIGHT = 0.6;
 
 /** Whether a rest is timed. Holding it opens the settings of the rest. */
-export function RestToggle({ enabled, onToggle, onSettings }: RestToggleProps) {
+export const RestToggle = memo(function RestToggle({
+  enabled,
+  onToggle,
+  onSettings,
+}: RestToggleProps) {
   const { colors } = useTheme();
   const touch = useTouchSize();
   const ink = luminance(colors.now) > LIGHT ? colors.background : '#ffffff';
@@ -45,7 +50,7 @@ export function RestToggle({ enabled, onToggle, onSettings }: RestToggleProps) {
       </View>
     </Pressable>
   );
-}
+});
 
 /** Of "#rrggbb", from 0 to 1. */
 function luminance(color: string): number {

@@ -1,4 +1,5 @@
 import { useRouter } from 'expo-router';
+import { memo, useDeferredValue } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { HeaderLine } from '@/active-workout/running/HeaderLine';
@@ -18,8 +19,16 @@ import { useTheme } from '@/foundation/useTheme';
 import { useVandelorix } from '@/session/useVandelorix';
 import { tabular } from '@/workout-ui/useWorkoutStyles';
 
-/** The way out of the running workout, its name and its time. */
-export function TopBar({ running }: { running: RunningWorkout }) {
+interface TopBarProps {
+  running: RunningWorkout;
+}
+
+/** The way out of the running workout, its name and its time. A tick shows in its row first. */
+export function TopBar({ running }: TopBarProps) {
+  return <Bar running={useDeferredValue(running)} />;
+}
+
+const Bar = memo(function Bar({ running }: TopBarProps) {
   const { workout, catalogById, totals, planned, wide, canEdit, actions } = running;
   const { colors } = useTheme();
   const led = useVandelorix(({ selectedProfile }) => selectedProfile?.relationship === 'coach');
@@ -52,10 +61,10 @@ export function TopBar({ running }: { running: RunningWorkout }) {
       {canEdit && <FinishButton onPress={actions.confirmFinish} />}
     </View>
   );
-}
+});
 
 /** The same for who needs large letters: the clock takes the place of the name. */
-export function LargeTopBar({ running }: { running: RunningWorkout }) {
+export function LargeTopBar({ running }: TopBarProps) {
   const { workout, canEdit, actions } = running;
   const restSwitch = useRestSwitch(running);
   const startedAt = startOf(workout);
@@ -84,7 +93,7 @@ function LargeClock({ startedAt }: { startedAt: string }) {
   );
 }
 
-function CollapseButton({ large = false }: { large?: boolean }) {
+const CollapseButton = memo(function CollapseButton({ large = false }: { large?: boolean }) {
   const { colors } = useTheme();
   const router = useRouter();
   return (
@@ -99,9 +108,14 @@ function CollapseButton({ large = false }: { large?: boolean }) {
       </View>
     </Pressable>
   );
+});
+
+interface FinishButtonProps {
+  large?: boolean;
+  onPress: () => void;
 }
 
-function FinishButton({ large = false, onPress }: { large?: boolean; onPress: () => void }) {
+const FinishButton = memo(function FinishButton({ large = false, onPress }: FinishButtonProps) {
   const { colors, radius } = useTheme();
   return (
     <Pressable
@@ -123,7 +137,7 @@ function FinishButton({ large = false, onPress }: { large?: boolean; onPress: ()
       </Text>
     </Pressable>
   );
-}
+});
 
 const styles = StyleSheet.create({
   bar: { minHeight: 52, paddingHorizontal: 8, flexDirection: 'row', alignItems: 'center', gap: 4 },

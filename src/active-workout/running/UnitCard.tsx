@@ -1,9 +1,11 @@
+import { type ComponentProps, memo } from 'react';
+
+import { CardPlace } from '@/active-workout/running/CardPlace';
+import type { CardScroll } from '@/active-workout/running/cardScrollService';
 import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
 import { isStrength } from '@/engine/cardTexts';
 import { restTiming } from '@/engine/restWindow';
 import type { ExerciseView, SupersetGroup, WorkoutUnit } from '@/engine/workoutTypes';
-import { useFixedRestS } from '@/foundation/useAppSettings';
-import { useVandelorix } from '@/session/useVandelorix';
 import { ExerciseCard } from '@/workout-ui/ExerciseCard';
 import { SupersetCard } from '@/workout-ui/SupersetCard';
 
@@ -19,22 +21,34 @@ export function UnitCard({ unit, running }: UnitCardProps) {
   return view ? <SingleCard view={view} running={running} /> : null;
 }
 
+/** Most cards stay as they are when the screen is drawn again. */
+const PlacedExercise = memo(function PlacedExercise({
+  scroll,
+  ...card
+}: ComponentProps<typeof ExerciseCard> & { scroll: CardScroll }) {
+  return (
+    <CardPlace cardId={card.view.local.id} scroll={scroll}>
+      <ExerciseCard {...card} />
+    </CardPlace>
+  );
+});
+
 function SingleCard({ view, running }: { view: ExerciseView; running: RunningWorkout }) {
   const { actions, flow, here, canEdit, canDrag, wide, reorder, hints } = running;
-  const levelByCoach = useAssignedByCoach(running);
   const { id } = view.local;
   const calls = actions.cardCalls(id);
   const current = id === flow.currentId;
   return (
-    <ExerciseCard
+    <PlacedExercise
       {...calls}
+      scroll={running.scroll}
       view={view}
       size={wide ? 'foldLandscape' : 'phone'}
       current={current}
       editable={canEdit}
       expanded={wide || flow.isOpen(id)}
       ghost
-      levelByCoach={levelByCoach}
+      levelByCoach={running.assigned}
       replaced={actions.replacedName(id)}
       lift={canDrag ? reorder.lift(id) : null}
       editingSetId={ownSet(here.editingSetId, view)}
@@ -50,29 +64,30 @@ function SingleCard({ view, running }: { view: ExerciseView; running: RunningWor
 
 function GroupCard({ superset, running }: { superset: SupersetGroup; running: RunningWorkout }) {
   const { actions, flow, here, canEdit, canDrag, wide, reorder } = running;
-  const fixedRest = useFixedRestS();
   const cardId = superset.members[0]?.id ?? '';
   const views = running.views.filter(view => superset.members.includes(view.local));
   const calls = actions.supersetCalls(cardId, superset.group);
   const { onNeedWeight, ...memberCalls } = actions.memberCalls;
   return (
-    <SupersetCard
-      {...memberCalls}
-      {...calls}
-      superset={superset}
-      views={views}
-      size={wide ? 'foldLandscape' : 'phone'}
-      current={cardId === flow.currentCard}
-      editable={canEdit}
-      expanded={wide || flow.isOpen(cardId)}
-      restWindow={restTiming(views, fixedRest)}
-      lift={canDrag ? reorder.lift : undefined}
-      replacedOf={actions.replacedName}
-      editingSetId={ownSet(here.editingSetId, ...views)}
-      focusWeightSetId={ownSet(here.weightSetId, ...views)}
-      onNeedWeight={canEdit ? onNeedWeight : undefined}
-      onToggleExpanded={wide ? undefined : calls.onToggleExpanded}
-    />
+    <CardPlace cardId={cardId} scroll={running.scroll}>
+      <SupersetCard
+        {...memberCalls}
+        {...calls}
+        superset={superset}
+        views={views}
+        size={wide ? 'foldLandscape' : 'phone'}
+        current={cardId === flow.currentCard}
+        editable={canEdit}
+        expanded={wide || flow.isOpen(cardId)}
+        restWindow={restTiming(views, running.fixedRest)}
+        lift={canDrag ? reorder.lift : undefined}
+        replacedOf={actions.replacedName}
+        editingSetId={ownSet(here.editingSetId, ...views)}
+        focusWeightSetId={ownSet(here.weightSetId, ...views)}
+        onNeedWeight={canEdit ? onNeedWeight : undefined}
+        onToggleExpanded={wide ? undefined : calls.onToggleExpanded}
+      />
+    </CardPlace>
   );
 }
 
@@ -80,10 +95,4 @@ function GroupCard({ superset, running }: { superset: SupersetGroup; running: Ru
 function ownSet(setId: string | null, ...views: ExerciseView[]): string | null {
   const isOwn = views.some(view => view.rows.some(row => row.set.id === setId));
   return isOwn ? setId : null;
-}
-
-function useAssignedByCoach({ workout }: RunningWorkout): boolean {
-  const userId = useVandelorix(({ session }) => session?.user.id);
-  const coachId = workout.assigned_by_user_id;
-  return Boolean(coachId) && coachId !== userId;
 }

@@ -1,15 +1,25 @@
+import { memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
+import type { RunningActions } from '@/active-workout/running/runningActionsService';
 import { fonts } from '@/foundation/palettes';
 import { Text } from '@/foundation/ui/Text';
 import { useTouchSize } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
 import { OutlineButton } from '@/workout-ui/WorkoutAtoms';
 
+interface WorkoutFooterProps {
+  canEdit: boolean;
+  wide?: boolean;
+  actions: RunningActions;
+}
+
 /** Ends the list of exercises. */
-export function WorkoutFooter({ running }: { running: RunningWorkout }) {
-  const { canEdit, wide, actions } = running;
+export const WorkoutFooter = memo(function WorkoutFooter({
+  canEdit,
+  wide = false,
+  actions,
+}: WorkoutFooterProps) {
   const { colors } = useTheme();
   const minHeight = useTouchSize(48);
   if (!canEdit) return null;
@@ -30,7 +40,7 @@ export function WorkoutFooter({ running }: { running: RunningWorkout }) {
       <OutlineButton label="Отменить тренировку" tone="danger" onPress={actions.confirmCancel} />
     </View>
   );
-}
+});
 
 const styles = StyleSheet.create({
   footer: { gap: 12, paddingTop: 4 },

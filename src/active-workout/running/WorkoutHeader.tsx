@@ -1,3 +1,5 @@
+import { memo, useDeferredValue } from 'react';
+
 import { loadRows } from '@/active-workout/loadRows';
 import { LoadSheet } from '@/active-workout/LoadSheet';
 import { PinnedHeader } from '@/active-workout/PinnedHeader';
@@ -10,8 +12,16 @@ import { useStore } from '@/foundation/useStore';
 import { useTheme } from '@/foundation/useTheme';
 import { useCellEditing } from '@/workout-ui/useCellStepper';
 
-/** How far the workout is: always in sight over the cards. */
-export function WorkoutHeader({ running }: { running: RunningWorkout }) {
+interface HeaderProps {
+  running: RunningWorkout;
+}
+
+/** How far the workout is: always in sight over the cards. It follows a moment later, so that a tick shows in its row at once. */
+export function WorkoutHeader({ running }: HeaderProps) {
+  return <Header running={useDeferredValue(running)} />;
+}
+
+const Header = memo(function Header({ running }: HeaderProps) {
   const { workout, views, totals, planned, actions, wide, shown, current } = running;
   const { colors } = useTheme();
   const sex = useBodySex();
@@ -32,10 +42,10 @@ export function WorkoutHeader({ running }: { running: RunningWorkout }) {
       }}
     />
   );
-}
+});
 
 /** The load of each muscle, behind the header's figure. */
-export function WorkoutLoad({ running }: { running: RunningWorkout }) {
+export function WorkoutLoad({ running }: HeaderProps) {
   const { views, totals, planned, here, actions, wide } = running;
   const visible = here.sheet?.type === 'load';
   const sex = useBodySex();

@@ -1,3 +1,5 @@
+import { memo } from 'react';
+
 import { moveNotes } from '@/active-workout/dropGeometry';
 import { RestSettingsSheet } from '@/active-workout/RestSettingsSheet';
 import { openSetMenuOf } from '@/active-workout/running/openSetMenu';
@@ -19,8 +21,12 @@ import { ManualOneRmSheet } from '@/workout-ui/ManualOneRmSheet';
 import { SetMenuSheet } from '@/workout-ui/SetMenuSheet';
 import { SupersetMenuSheet } from '@/workout-ui/SupersetMenuSheet';
 
-/** Everything that opens over the running workout. */
-export function WorkoutSheets({ running }: { running: RunningWorkout }) {
+interface MenuProps {
+  running: RunningWorkout;
+}
+
+/** Everything that opens over the running workout. While nothing is open it is not drawn again. */
+export const WorkoutSheets = memo(function WorkoutSheets({ running }: MenuProps) {
   const { workout, here, catalogById, actions, toast, canEdit } = running;
   const { sheet } = here;
   const close = () => actions.openSheet(null);
@@ -63,10 +69,10 @@ export function WorkoutSheets({ running }: { running: RunningWorkout }) {
       )}
     </>
   );
-}
+}, areClosed);
 
-interface MenuProps {
-  running: RunningWorkout;
+function areClosed(before: MenuProps, now: MenuProps): boolean {
+  return !before.running.here.sheet && !now.running.here.sheet;
 }
 
 function SetMenu({ running }: MenuProps) {

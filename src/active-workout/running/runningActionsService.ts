@@ -25,7 +25,7 @@ export function createRunningActions(running: Running) {
   function take(step: Step) {
     switch (step.type) {
       case 'tick':
-        return ticking.tick(step.set.exerciseId, step.set.setId);
+        return ticking.tickOpen(step.set);
       case 'askWeight':
         return ticking.askWeight(step.set.exerciseId, step.set.setId);
       case 'goOn':

@@ -30,6 +30,13 @@ export function createTicking({ workout, flow, place, scroll, toast, done }: Run
     toggleSet(exerciseId, setId);
   }
 
+  /** The second tap of a quick finger must not take the tick back. */
+  function tickOpen({ exerciseId, setId }: SetRef) {
+    const entry = workout().active?.exercises.find(({ id }) => id === exerciseId);
+    const set = entry?.sets.find(({ id }) => id === setId);
+    if (set && !set.completed_at) tick(exerciseId, setId);
+  }
+
   function removeSet(exerciseId: string, setId: string) {
     const store = workout();
     const entry = store.active?.exercises.find(({ id }) => id === exerciseId);
@@ -92,6 +99,7 @@ export function createTicking({ workout, flow, place, scroll, toast, done }: Run
 
   return {
     tick,
+    tickOpen,
     removeSet,
     scrollTo,
     askWeight,

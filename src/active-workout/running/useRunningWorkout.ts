@@ -18,10 +18,11 @@ import { workoutTotals } from '@/engine/workoutTotals';
 import type { LocalWorkout, WorkoutStore } from '@/engine/workoutTypes';
 import { createStore, type Store } from '@/foundation/store';
 import { useA11y, useLargeText } from '@/foundation/useA11y';
-import { useUnits } from '@/foundation/useAppSettings';
+import { useFixedRestS, useUnits } from '@/foundation/useAppSettings';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { useStore } from '@/foundation/useStore';
 import { type ToastHandle, useToast } from '@/foundation/useToast';
+import { useVandelorix } from '@/session/useVandelorix';
 
 const START: Place = {
   sheet: null,
@@ -43,9 +44,10 @@ export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
   const flow = useCardFlow(workout);
   const [place] = useState(() => createStore(START));
   const here = useStore(place, state => state);
-  const [barHeight, setBarHeight] = useState(0);
-  const toast = useToast({ bottom: barHeight + 8 });
+  const toast = useToast({ bottom: 8 });
 
+  const userId = useVandelorix(({ session }) => session?.user.id);
+  const fixedRest = useFixedRestS();
   const canEdit = useWorkout(store => store.canEdit);
   const catalogById = useWorkout(store => store.catalogById);
   const rest = useWorkout(store => store.rest);
@@ -62,7 +64,7 @@ export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
 
   const open = useOtherScreens();
   const store = useContext(WorkoutContext);
-  const [{ actions, scroll, update }] = useState(() =>
+  const [{ actions, scroll, bar, update }] = useState(() =>
     createScreen(store, place, { flow, toast, open, onFinish, wide, done: () => undefined }),
   );
 
@@ -90,6 +92,7 @@ export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
   useLayoutEffect(() => update({ flow, toast, open, onFinish, wide, done: hints.done }));
 
   const { chainNext, focusedSetId } = here;
+  const { assigned_by_user_id } = workout;
   return {
     workout,
     views,
@@ -105,14 +108,17 @@ export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
     here,
     canEdit,
     canDrag,
+    fixedRest,
+    /** The coach has chosen the intensity. */
+    assigned: Boolean(assigned_by_user_id) && assigned_by_user_id !== userId,
     large,
     wide,
     catalogById,
     reorder,
     hints,
     toast,
-    setBarHeight,
     scroll,
+    bar,
     actions,
     steps: nextSteps({
       workout,
@@ -149,7 +155,9 @@ function createScreen(store: Store<WorkoutStore> | null, place: Store<Place>, fi
     isPhone: () => !drawn.wide,
     onFinish: () => drawn.onFinish(),
   });
-  return { actions, scroll, update: (next: Drawn) => void (drawn = next) };
+  /** Its height is nobody's business but the toast's, so it redraws nothing else. */
+  const bar = createStore({ height: 0 });
+  return { actions, scroll, bar, update: (next: Drawn) => void (drawn = next) };
 }
 
 function useViews(workout: LocalWorkout, currentId: string | null) {

@@ -40,15 +40,14 @@ export const EXERCISES = ['squat', 'press', 'row', 'run'].map((id): CatalogExerc
 export class PhoneWorld {
   readonly clock = new VirtualClock();
   readonly disk = new Map<string, string>();
-  readonly server: ModelServer;
+  readonly server = new ModelServer();
   fates: Fate[] = [];
   online = true;
   diary: Profile = DIARIES[0];
   service!: WorkoutService;
   private life = { isOver: false, steps: Infinity };
 
-  constructor(server = new ModelServer()) {
-    this.server = server;
+  constructor() {
     this.boot();
   }
 

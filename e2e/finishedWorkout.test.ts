@@ -1,0 +1,66 @@
+import type { Page } from 'playwright-core';
+
+import { openStage, press } from './stage';
+import { startWorkout, type } from './training';
+
+const stage = openStage();
+
+const BENCH = 'Жим штанги лёжа';
+const sees = (page: Page, text: string | RegExp) =>
+  page.getByText(text).filter({ visible: true }).first().waitFor();
+const confirm = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true }).last().click();
+
+test('a finished workout gets its real time, becomes a set, is corrected and deleted', async () => {
+  const page = await stage.newcomer();
+  await startWorkout(page, BENCH);
+  await type(page, 'Вес подхода 1', '60');
+  await press(page, 'Отметить подход 1 выполненным');
+  await press(page, 'Завершить');
+  await confirm(page, 'Завершить');
+  await sees(page, 'Новый 1ПМ');
+
+  await press(page, 'Изменить дату и длительность тренировки');
+  await page.getByRole('textbox', { name: 'Длительность' }).fill('1:30');
+  await press(page, 'Сохранить');
+  await sees(page, '90');
+  await press(page, 'Сохранить как набор');
+  await page.getByRole('textbox', { name: 'Название набора' }).fill('Мой жим');
+  await press(page, 'Сохранить набор');
+  await sees(page, 'Набор «Мой жим» сохранён');
+  await press(page, 'Готово');
+
+  await page
+    .getByRole('button', { name: /^Грудь/ })
+    .first()
+    .click();
+  await press(page, 'Изменить тренировку');
+  await type(page, 'Вес подхода 1', '80');
+  await press(page, 'Сохранить');
+  await sees(page, '800');
+  await press(page, 'Изменить тренировку');
+  await press(page, 'Удалить тренировку');
+  await confirm(page, 'Удалить');
+  await page.waitForURL('**/workout');
+  await page.getByRole('button', { name: /^Грудь/ }).waitFor({ state: 'detached' });
+});
+
+test('a workout that was done without the app is written down, and not lost by a stray press', async () => {
+  const page = await stage.newcomer();
+  await page.goto('/workout-edit?start=2026-01-05T10:00:00Z&end=2026-01-05T11:00:00Z');
+  await press(page, 'Добавить упражнение');
+  await page.getByRole('textbox', { name: 'Поиск упражнений' }).fill(BENCH);
+  await page.getByRole('checkbox', { name: BENCH, exact: true }).click();
+  await page
+    .getByRole('button', { name: /^Добавить/ })
+    .last()
+    .click();
+  await type(page, 'Вес подхода 1', '60');
+  await type(page, 'Повторы подхода 1', '10');
+  await press(page, 'Назад');
+  await confirm(page, 'Отмена');
+  await press(page, 'Сохранить');
+  await page.waitForURL('**/workout-summary');
+  await sees(page, 'Пн, 5 января · 13:00–14:00');
+  await sees(page, '600');
+});

@@ -1,0 +1,101 @@
+import { memo } from 'react';
+
+import {
+  type DragScene,
+  type DragState,
+  isInside,
+  layerLines,
+  type LayerRow,
+  layerRows,
+} from '@/active-workout/drag/dragMotion';
+import { OpenRow } from '@/active-workout/drag/OpenRow';
+import { GapRow, Row, RowBody } from '@/active-workout/drag/ReorderRow';
+import { Sliding } from '@/active-workout/drag/Sliding';
+import type { ReorderItem } from '@/active-workout/reorderTypes';
+import { supersetLetter } from '@/engine/supersets';
+import { NBSP } from '@/foundation/russian';
+
+interface LayerRowsProps {
+  state: DragState;
+  scene: DragScene;
+  ms: number;
+  onMeasure: (id: string, size: number) => void;
+}
+
+/** The short rows of the workout, with a gap where the dragged one would land. */
+export function LayerRows({ state, scene, ms, onMeasure }: LayerRowsProps) {
+  const inside = isInside(state, scene);
+  const rows = layerRows(state, scene);
+  const numbered = rows.map((row, index) => ({ row, number: index + 1 }));
+  const gap = numbered.filter(({ row }) => isGap(row));
+  // The gap comes first: a browser stops the way of elements that change their order.
+  const drawn = [...gap, ...numbered.filter(({ row }) => !isGap(row))];
+  return drawn.map(({ row, number }) => {
+    const { id, form, item, top, height } = row;
+    const place = { id, top, height, ms, onMeasure };
+    if (form === 'own' || form === 'open') {
+      return (
+        <Sliding key={item.key} {...place}>
+          <OpenRow
+            row={row}
+            lines={layerLines(state, scene, row)}
+            number={number}
+            {...titleOf(row, rows)}
+            ms={ms}
+            onMeasure={onMeasure}
+          />
+        </Sliding>
+      );
+    }
+    return (
+      <ShortRow
+        key={isGap(row) ? 'gap' : item.key}
+        {...place}
+        item={item}
+        number={number}
+        gap={isGap(row)}
+        dimmed={inside}
+      />
+    );
+  });
+}
+
+const isGap = ({ form }: LayerRow) => form === 'gap';
+
+interface ShortRowProps {
+  id: string;
+  top: number;
+  height: number;
+  ms: number;
+  onMeasure: (id: string, height: number) => void;
+  item: ReorderItem;
+  number: number;
+  gap: boolean;
+  dimmed: boolean;
+}
+
+/** A step of the gap draws only the rows that it passes. */
+const ShortRow = memo(function ShortRow({ item, number, gap, dimmed, ...place }: ShortRowProps) {
+  return (
+    <Sliding {...place}>
+      {gap ? (
+        <GapRow item={item} number={number} />
+      ) : (
+        <Row dimmed={dimmed} done={item.done}>
+          <RowBody item={item} number={number} />
+        </Row>
+      )}
+    </Sliding>
+  );
+});
+
+/** A single exercise becomes a superset, with the letter that its place gives it. */
+function titleOf({ item }: LayerRow, rows: LayerRow[]) {
+  if (item.letter !== null) return { title: item.name, note: item.sub, letter: item.letter };
+  const above = rows.slice(
+    0,
+    rows.findIndex(row => row.item === item),
+  );
+  const letter = supersetLetter(above.filter(row => row.item.members).length);
+  return { title: `Суперсет${NBSP}${letter}`, note: 'новый', letter };
+}

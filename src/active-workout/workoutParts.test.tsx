@@ -1,0 +1,131 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { type ReactNode, useState } from 'react';
+
+import { LargeExercise } from '@/active-workout/LargeWorkout';
+import { RestBar } from '@/active-workout/RestBar';
+import { RestSettingsSheet } from '@/active-workout/RestSettingsSheet';
+import { exerciseView } from '@/engine/exerciseView';
+import { WorkoutContext } from '@/engine/useWorkout';
+import { sampleEntry, sampleExercise, sampleSet } from '@/engine/workoutSamples';
+import type { WorkoutStore } from '@/engine/workoutTypes';
+import { DEFAULT_APP_SETTINGS } from '@/foundation/appSettings';
+import { createStore } from '@/foundation/store';
+import { AppSettingsContext } from '@/foundation/useAppSettings';
+import type { SessionContext } from '@/session/sessionTypes';
+import { SessionStore } from '@/session/useVandelorix';
+
+const session = createStore({ selectedProfile: null, canEdit: true } as unknown as SessionContext);
+const button = (name: string) => screen.getByRole('button', { name });
+const none = () => undefined;
+
+test.each([
+  ['before the window', 30, undefined, 'Ещё 1:00', 'Следующий подход. 60 × 8'],
+  ['in the window', 90, undefined, 'Отдых 1:30', 'Следующий подход. 60 × 8. Можно начинать'],
+  ['at its end', 180, undefined, 'Отдых 3:00', 'Следующий подход. 60 × 8. Можно начинать'],
+  ['after it', 181, undefined, 'Отдых 3:01', 'Следующий подход. 60 × 8. Дольше обычного'],
+  ['with a changed clock', -50, undefined, 'Ещё 1:30', 'Следующий подход. 60 × 8'],
+  ['in a round', 30, 2, null, 'Следующий подход. 60 × 8. Ещё 1:00'],
+])('the rest %s', async (_, elapsed, round, clock, spoken) => {
+  jest.useFakeTimers({ now: 1_000_000_000 });
+  await render(
+    <RestBar
+      startedAt={Date.now() - elapsed * 1000}
+      lo={90}
+      hi={180}
+      round={round}
+      preview="60 × 8"
+      sideLabel="Дальше"
+      sideAria="Дальше"
+      onNext={none}
+      onSide={none}
+      onExtend={none}
+      onStop={none}
+    />,
+  );
+  expect(screen.queryByRole('timer')?.props.children ?? null).toBe(clock);
+  expect(button(spoken)).toBeTruthy();
+  jest.useRealTimers();
+});
+
+test('a rest of the user’s own is typed in', async () => {
+  const store = createStore({
+    settings: { ...DEFAULT_APP_SETTINGS, restTimerEnabled: true },
+    ready: true,
+  });
+  const update = jest.fn(patch =>
+    store.set({ settings: { ...store.get().settings, ...patch }, ready: true }),
+  );
+  const onClose = jest.fn();
+  await render(
+    <AppSettingsContext value={{ store, update }}>
+      <WorkoutContext value={createStore({ setRestTimerEnabled: none } as unknown as WorkoutStore)}>
+        <RestSettingsSheet visible onClose={onClose} />
+      </WorkoutContext>
+    </AppSettingsContext>,
+  );
+  await fireEvent.press(button('Другое время'));
+  for (const [minutes, seconds, hint] of [
+    ['5', '75', 'Секунды — от 0 до 59'],
+    ['0', '00', 'Введите время от 0:01 до 99:59'],
+  ] as const) {
+    await fireEvent.changeText(screen.getByLabelText('Минуты'), minutes);
+    await fireEvent.changeText(screen.getByLabelText('Секунды'), seconds);
+    expect(screen.getByText(hint)).toBeTruthy();
+    await fireEvent.press(button('Сохранить'));
+    expect(update).not.toHaveBeenCalled();
+  }
+  await fireEvent.changeText(screen.getByLabelText('Минуты'), '');
+  await fireEvent.changeText(screen.getByLabelText('Секунды'), '5');
+  await fireEvent.press(button('Сохранить'));
+  expect(update).toHaveBeenCalledWith({ restMode: 'fixed', restFixedS: 5 });
+  expect(button('Другое время, 0:05')).toBeTruthy();
+  expect(onClose).not.toHaveBeenCalled();
+});
+
+function Large({ weight, onChange }: { weight: number | null; onChange: (kg: unknown) => void }) {
+  const [kg, setKg] = useState<number | null>(weight);
+  const entry = sampleEntry('a', '', {
+    sets: [sampleSet('s', { actual_weight_kg: kg, actual_reps: 8 })],
+  });
+  return (
+    <LargeExercise
+      view={exerciseView(entry, sampleExercise('a'), null, 's')}
+      position={1}
+      count={1}
+      editable
+      onToggleSet={none}
+      onAddSet={none}
+      onUpdateSet={(_, { actual_weight_kg: next }) => {
+        onChange(next);
+        setKg(next ?? null);
+      }}
+    />
+  );
+}
+
+test('large steppers hand over only what was changed', async () => {
+  const changes: unknown[] = [];
+  const show = (children: ReactNode) =>
+    render(<SessionStore value={session}>{children}</SessionStore>);
+  await show(<Large weight={37.4567} onChange={kg => changes.push(kg)} />);
+  const [weight] = screen.getAllByPlaceholderText('—');
+  if (!weight) throw new Error('No field');
+  await fireEvent(weight, 'focus');
+  await fireEvent(weight, 'blur');
+  expect(changes).toEqual([]);
+
+  await fireEvent(weight, 'focus');
+  await fireEvent.changeText(weight, '40');
+  await fireEvent.press(button('Больше: вес'));
+  await fireEvent(weight, 'blur');
+  expect(changes).toEqual([40, 42.5]);
+
+  await fireEvent(weight, 'focus');
+  await fireEvent.changeText(weight, 'abc');
+  expect(changes).toHaveLength(2);
+  await fireEvent(weight, 'blur');
+  expect(changes.at(-1)).toBeNull();
+  await fireEvent.press(button('Меньше: вес'));
+  await fireEvent.press(button('Больше: вес'));
+  expect(changes.slice(2)).toEqual([null, 2.5]);
+});

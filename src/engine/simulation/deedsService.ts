@@ -1,0 +1,278 @@
+import { newExercise, newWorkout } from '@/engine/localWorkout';
+import { asLocal } from '@/engine/pastWorkout';
+import { fromServer } from '@/engine/serverWorkout';
+import { EXERCISES } from '@/engine/simulation/phoneWorldService';
+import { pick, type Player } from '@/engine/simulation/playerService';
+import type { LocalWorkout } from '@/engine/workoutTypes';
+import type { SetRecord } from '@/training-data/workoutRecords';
+
+const WAITS_MS = [50, 300, 800, 2000, 7000, 16_000, 31_000, 130_000];
+
+function without<T>(list: readonly T[], which: number): T[] {
+  return list.filter((_, index) => index !== which % list.length);
+}
+
+const kg = (how: number) => ({ actual_weight_kg: how * 10, actual_reps: how + 1 });
+const exerciseId = (which: number) => pick(EXERCISES, which)?.id ?? '';
+
+/** A finished workout or a plan as its editor hands it back. */
+function rewritten(workout: LocalWorkout, which: number, how: number): LocalWorkout {
+  const { exercises } = workout;
+  const at = which % Math.max(exercises.length, 1);
+  if (how === 0) return { ...workout, exercises: without(exercises, which) };
+  if (how === 1) {
+    return { ...workout, exercises: [...exercises, newExercise(exerciseId(which), 0)] };
+  }
+  const change = (sets: SetRecord[]) =>
+    how === 2 ? without(sets, which) : sets.map(set => ({ ...set, ...kg(how) }));
+  return {
+    ...workout,
+    exercises: exercises.map((entry, index) =>
+      index === at ? { ...entry, sets: change(entry.sets) } : entry,
+    ),
+  };
+}
+
+/** The numbers say which one and how: each deed reads them in its own way. */
+export type Deed = (player: Player, which: number, how: number) => void | Promise<void>;
+
+/** Everything that the user, other people, the net and the phone can do. */
+export const DEEDS = {
+  wait: ({ world }, which) => world.pass(WAITS_MS[which] ?? 0),
+  start(player) {
+    if (player.store.active) return;
+    player.store.startWorkout();
+    const { active } = player.store;
+    if (active) player.saw(null, active);
+  },
+  async startPlan(player, which) {
+    const row = pick(
+      player.store.history.filter(item => item.status === 'planned'),
+      which,
+    );
+    const { active, startPlanned } = player.store;
+    if (active || !row) return;
+    await startPlanned(row.id).catch(() => undefined);
+    const started = player.store.active;
+    if (started) player.saw(started.plan ?? null, started);
+  },
+  addExercise: (player, which) => player.edit(() => player.store.addExercises([exerciseId(which)])),
+  type: (player, which, how) =>
+    player.edit(() => {
+      const entry = player.entry(which);
+      const set = entry && pick(entry.sets, how);
+      if (entry && set) player.store.updateSet(entry.id, set.id, kg(how));
+    }),
+  tick: (player, which, how) =>
+    player.edit(() => {
+      const entry = player.entry(which);
+      const set = entry && pick(entry.sets, how);
+      if (entry && set) player.store.toggleSet(entry.id, set.id);
+    }),
+  logNext: player => player.edit(() => player.store.logNextSet()),
+  addSet: (player, which) => player.edit(() => player.store.addSet(player.entry(which)?.id ?? '')),
+  removeSet: (player, which, how) =>
+    player.edit(() => {
+      const entry = player.entry(which);
+      const set = entry && pick(entry.sets, how);
+      if (entry && set) player.removal = player.store.removeSet(entry.id, set.id);
+    }),
+  undoRemoval: (player, which) =>
+    player.edit(() => {
+      const { removal } = player;
+      player.removal = null;
+      if (removal && which % 2) player.store.restoreSet(removal);
+      else if (removal) player.store.releaseRemoval(removal);
+    }),
+  removeExercise: (player, which) =>
+    player.edit(() => player.store.removeExercise(player.entry(which)?.id ?? '')),
+  replace: (player, which, how) =>
+    player.edit(() => {
+      const id = player.entry(which)?.id ?? '';
+      player.undo = player.store.replaceExercise(id, exerciseId(how));
+    }),
+  undoReplace: player =>
+    player.edit(() => {
+      if (player.undo) player.store.undoReplace(player.undo);
+      player.undo = null;
+    }),
+  join: (player, which, how) =>
+    player.edit(() => {
+      const [a, b] = [player.entry(which), player.entry(how)];
+      if (a && b) player.store.joinSuperset(a.id, b.id);
+    }),
+  move: (player, which, how) =>
+    player.edit(() => player.store.moveExercise(player.entry(which)?.id ?? '', how % 2 ? 1 : -1)),
+  finish(player) {
+    const { active } = player.store;
+    player.store.finish();
+    const { lastFinished } = player.store;
+    if (active && lastFinished) player.saw(active, lastFinished);
+  },
+  discard(player) {
+    const { active } = player.store;
+    if (!active) return;
+    player.store.discard();
+    if (!active.plan) {
+      player.know(active.id, { status: 'deleted' });
+      return;
+    }
+    const known = player.ledger.get(active.id);
+    player.saw(active, active.plan);
+    if (!known) return;
+    player.reverted.set(active.id, known);
+    player.know(active.id, { added: new Set(), ticked: new Map(), open: known.open });
+  },
+
+  plan(player, which, how) {
+    const { diary, clock } = player.world;
+    const plan: LocalWorkout = {
+      ...newWorkout(diary.id, new Date(clock.time)),
+      status: 'planned',
+      started_at: null,
+      scheduled_on: `2024-05-${16 + which}`,
+      exercises: [newExercise(exerciseId(which), 0), newExercise(exerciseId(how), 1)],
+    };
+    player.store.savePlan(plan);
+    player.saw(null, plan);
+  },
+  async editPlan(player, which, how) {
+    const detail = await player.opened('planned', which);
+    if (!detail) return;
+    const opened = fromServer(detail);
+    // The plan's editor keeps no more than this of what it has opened.
+    const { observedFacts: _facts, takenBack: _back, ...plan } = rewritten(opened, which, how);
+    player.store.savePlan({ ...plan, revision: 1, syncedRevision: 0 });
+    player.saw(opened, plan);
+    if (player.world.diary.relationship !== 'coach') return;
+    // A coach's plan brings its own comment, also an empty one.
+    const notes = player.ledger.get(plan.id)?.notes ?? [];
+    player.know(plan.id, { notes: [...notes, plan.coach_note] });
+  },
+  async editFinished(player, which, how) {
+    const detail = await player.opened('done', which);
+    if (!detail) return;
+    await player.store.showFinished(detail.id).catch(() => undefined);
+    const { lastFinished } = player.store;
+    if (lastFinished?.id !== detail.id) return;
+    const opened = asLocal(lastFinished);
+    const edited = rewritten(opened, which, how);
+    player.store.saveFinished(edited);
+    player.saw(opened, edited);
+  },
+  async editTimes(player, which, how) {
+    const detail = await player.opened('done', which);
+    if (!detail) return;
+    await player.store.showFinished(detail.id).catch(() => undefined);
+    const before = player.store.lastFinished;
+    if (before?.id !== detail.id) return;
+    const start = Date.parse(before.started_at ?? '') + (how - 4) * 600_000;
+    const end = new Date(start + 3_600_000).toISOString();
+    player.store.editFinishedTimes(detail.id, new Date(start).toISOString(), end);
+    const after = player.store.lastFinished;
+    if (after) player.saw(before, after);
+  },
+  delete(player, which) {
+    const { active, history } = player.store;
+    const row = pick(
+      history.filter(({ id }) => id !== active?.id),
+      which,
+    );
+    if (!row) return;
+    player.store.deletePlan(row.id);
+    player.know(row.id, { status: 'deleted' });
+  },
+  async comment(player, which, how) {
+    const { active, history } = player.store;
+    const row = pick(history, which);
+    if (!row || player.world.diary.relationship !== 'coach') return;
+    const shown =
+      row.id === active?.id ? active : await player.store.fetchWorkout(row.id).catch(() => null);
+    if (!shown) return;
+    player.store.saveCoachNote(shown, `coach ${how}`);
+    player.know(row.id, { notes: [`coach ${how}`] });
+  },
+
+  switchDiary: player => player.turnPage(),
+  /** The user is faster than the phone's memory. */
+  switchAndGoOn(player, which, how) {
+    player.turnPage();
+    if (how % 2) {
+      DEEDS.plan(player, which, how);
+      return;
+    }
+    const known = [...player.ledger].filter(
+      ([, { diary, status }]) => diary === player.world.diary.id && status !== 'in_progress',
+    );
+    const [id] = pick(known, which) ?? [];
+    if (!id) return;
+    player.store.deletePlan(id);
+    player.know(id, { status: 'deleted' });
+  },
+  startPlanAndSwitch(player, which) {
+    const row = pick(
+      player.store.history.filter(item => item.status === 'planned'),
+      which,
+    );
+    if (!row || player.store.active) return;
+    const started = player.store.startPlanned(row.id).catch(() => undefined);
+    const active = player.world.state.active;
+    if (active) player.saw(active.plan ?? null, active);
+    player.turnPage();
+    return started;
+  },
+  pullToRefresh: player => void player.store.refreshHistory(),
+  offline: ({ world }) => world.setOnline(false),
+  online(player) {
+    player.world.setOnline(true);
+    if (player.listedFrom === Infinity) player.readList();
+  },
+  dieSoon: ({ world }, which) => world.killAfter(which),
+
+  theyComment(player, which, how) {
+    const workout = player.theirs(which);
+    if (!workout) return;
+    const coach_note = `other ${how}`;
+    player.world.server.comment(workout.id, coach_note);
+    const notes = player.ledger.get(workout.id)?.notes ?? [];
+    const isOurs = player.world.state.coachQueue.some(({ id }) => id === workout.id);
+    const ours = notes.filter(note => isOurs || note?.startsWith('coach'));
+    player.know(workout.id, { notes: [...ours, coach_note] });
+  },
+  theyAdd(player, which, how) {
+    const workout = player.theirs(which);
+    if (!workout) return;
+    const added = newExercise(exerciseId(how), workout.exercises.length);
+    const at = how % (workout.exercises.length + 1);
+    const exercises = workout.exercises.map((entry, index) =>
+      index === at ? { ...entry, sets: [...entry.sets, ...added.sets] } : entry,
+    );
+    const isSet = at < workout.exercises.length;
+    player.world.server.edit(workout.id, isSet ? exercises : [...exercises, added]);
+    const ids = [...(isSet ? [] : [added.id]), ...added.sets.map(set => set.id)];
+    const known = player.ledger.get(workout.id)?.added ?? [];
+    player.know(workout.id, { added: new Set([...known, ...ids]) });
+    if (isSet) player.reopen(workout, pick(workout.exercises, at));
+  },
+  theyDelete(player, which) {
+    const workout = player.theirs(which);
+    if (!workout) return;
+    player.world.server.delete(workout.id);
+    player.know(workout.id, { mayBeGone: true });
+  },
+  theyTick(player, which, how) {
+    const workout = player.theirs(which);
+    const entry = workout && pick(workout.exercises, how);
+    const set = entry?.sets.find(({ completed_at }) => !completed_at);
+    if (!workout || !set || workout.status === 'planned') return;
+    const completed_at = new Date(player.world.clock.time).toISOString();
+    const tick = (one: SetRecord) => (one.id === set.id ? { ...one, completed_at } : one);
+    player.world.server.edit(
+      workout.id,
+      workout.exercises.map(one => ({ ...one, sets: one.sets.map(tick) })),
+    );
+    const known = player.ledger.get(workout.id)?.ticked ?? [];
+    player.know(workout.id, { ticked: new Map([...known, [set.id, completed_at]]) });
+    player.reopen(workout, entry);
+  },
+} satisfies Record<string, Deed>;

@@ -1,0 +1,106 @@
+import { act, fireEvent } from '@testing-library/react-native';
+import { router } from 'expo-router';
+import { Tabs } from 'expo-router/js-tabs';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import type { ReactNode } from 'react';
+import { Text } from 'react-native';
+
+import { WorkoutContext } from '@/engine/useWorkout';
+import { sampleExercise } from '@/engine/workoutSamples';
+import type { LocalWorkout, LocalWorkoutExercise, WorkoutStore } from '@/engine/workoutTypes';
+import { createStore } from '@/foundation/store';
+import type { SessionContext } from '@/session/sessionTypes';
+import { SessionStore } from '@/session/useVandelorix';
+import type { WorkoutTemplate } from '@/sets/templateTypes';
+import { useSetActions } from '@/sets/useSetActions';
+import { resolveItem } from '@/training-data/templateResolution';
+import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
+
+const template = {
+  id: 'set',
+  name: 'Верх',
+  owner: 'assigned',
+  note: 'Без отказа',
+} as WorkoutTemplate;
+const bench = sampleExercise('bench');
+const entries = [bench, null].map(exercise =>
+  resolveItem({ slug: 'bench', intensity: 'medium' }, exercise),
+);
+
+function Preview() {
+  const { error, start, plan } = useSetActions();
+  return (
+    <>
+      <Text>{error}</Text>
+      <PrimaryPill label="Начать" onPress={() => start(entries, template)} />
+      <PrimaryPill label="Запланировать" onPress={() => plan(entries, template, '2026-01-02')} />
+      <PrimaryPill label="Пустой" onPress={() => plan([], template, '2026-01-02')} />
+    </>
+  );
+}
+
+/** The preview over the library over the tabs. */
+async function openPreview() {
+  const saved: object[] = [];
+  const session = createStore({ selectedProfile: { id: 'diary' } } as SessionContext);
+  const workout = createStore({
+    oneRms: {},
+    history: [],
+    savePlan: (plan: LocalWorkout) => saved.push(plan),
+    addPrepared: (exercises: LocalWorkoutExercise[]) => saved.push(exercises),
+  } as unknown as WorkoutStore);
+  const App = ({ children }: { children: ReactNode }) => (
+    <SessionStore value={session}>
+      <WorkoutContext value={workout}>{children}</WorkoutContext>
+    </SessionStore>
+  );
+  const page = (text: string) => () => <Text>{text}</Text>;
+  await renderRouter(
+    {
+      '(tabs)/_layout': () => (
+        <Tabs>
+          <Tabs.Screen name="workout" />
+          <Tabs.Screen name="plan" />
+        </Tabs>
+      ),
+      '(tabs)/workout': page('Тренировка'),
+      '(tabs)/plan': page('Календарь'),
+      sets: page('Наборы'),
+      'set-preview': Preview,
+      'active-workout': page('Идёт тренировка'),
+    },
+    { initialUrl: '/workout', wrapper: App },
+  );
+  await act(async () => router.push('/sets' as '/'));
+  await act(async () => router.push('/set-preview' as '/'));
+  return saved;
+}
+
+const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
+
+test('a started set opens the workout over the tabs', async () => {
+  const saved = await openPreview();
+  await press('Начать');
+  expect(saved).toEqual([[expect.objectContaining({ exercise_id: bench.id })]]);
+  expect(screen).toHavePathname('/active-workout');
+  await act(async () => router.back());
+  expect(screen.queryByText('Наборы')).toBeNull();
+  expect(router.canDismiss()).toBe(false);
+});
+
+test('a planned set leads back to the calendar, with the coach’s note', async () => {
+  const saved = await openPreview();
+  await press('Пустой');
+  expect(screen.getByText('Каталог упражнений ещё не загружен')).toBeVisible();
+  await press('Запланировать');
+  expect(saved).toEqual([
+    expect.objectContaining({
+      title: 'Верх',
+      scheduled_on: '2026-01-02',
+      source_template_id: 'set',
+      coach_note: 'Без отказа',
+    }),
+  ]);
+  expect(screen).toHavePathname('/plan');
+  expect(router.canDismiss()).toBe(false);
+});
