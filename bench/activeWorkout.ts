@@ -22,17 +22,10 @@ const EXERCISES = [
   'Ягодичный мост со штангой',
   'Трастеры со штангой',
 ];
+/** The phone that this machine stands for. */
 const SLOWER = 4;
+const LONG_TASK_MS = 50;
 const FRAME_MS = 1000 / 60;
-
-/** What the page notes while it is watched. */
-interface Notes {
-  tapped: number;
-  longTasks: number[];
-  frames: number[];
-  drawn: number;
-}
-declare const notes: Notes;
 
 /** As much of a drawn component as the browser's developer tools look at. */
 interface Fiber {
@@ -42,16 +35,15 @@ interface Fiber {
   sibling: Fiber | null;
   alternate: Fiber | null;
 }
+/** Components drawn since it was last set to 0. */
+declare let drawnComponents: number;
 
 /** Runs in the page before the app does. */
 function watch() {
-  const seen: Notes = { tapped: 0, longTasks: [], frames: [], drawn: 0 };
-  addEventListener('click', () => (seen.tapped = performance.now()), true);
-  new PerformanceObserver(list => {
-    seen.longTasks.push(...list.getEntries().map(entry => entry.startTime + entry.duration));
-  }).observe({ type: 'longtask' });
-  requestAnimationFrame(function next(time) {
-    seen.frames.push(time);
+  // A click by the keyboard has no count.
+  addEventListener('click', ({ detail }) => detail > 0 && performance.mark('tap'), true);
+  requestAnimationFrame(function next() {
+    performance.mark('frame');
     requestAnimationFrame(next);
   });
 
@@ -60,12 +52,12 @@ function watch() {
   const count = (fiber: Fiber) => {
     const before = fiber.alternate;
     const worked = !before || (fiber.flags & PERFORMED_WORK) !== 0;
-    if (worked && FUNCTIONS.includes(fiber.tag)) seen.drawn += 1;
+    if (worked && FUNCTIONS.includes(fiber.tag)) drawnComponents += 1;
     if (before && before.child === fiber.child) return;
     for (let child = fiber.child; child; child = child.sibling) count(child);
   };
   Object.assign(globalThis, {
-    notes: seen,
+    drawnComponents: 0,
     __REACT_DEVTOOLS_GLOBAL_HOOK__: {
       supportsFiber: true,
       renderers: new Map(),
@@ -75,6 +67,51 @@ function watch() {
       onPostCommitFiberRoot: () => {},
     },
   });
+}
+
+async function drawnDuring(page: Page, action: () => Promise<void>): Promise<number> {
+  await page.evaluate(() => void (drawnComponents = 0));
+  await action();
+  return page.evaluate(() => drawnComponents);
+}
+
+interface TraceEvent {
+  name: string;
+  pid: number;
+  tid: number;
+  /** Microseconds: the start, the length, and how much of it the processor worked. */
+  ts: number;
+  dur?: number;
+  tdur?: number;
+  args: { name?: string };
+}
+
+/**
+ * What the page's main thread does during the action, in milliseconds of a slower phone. Only the
+ * processor's own time counts: other programs of this machine would make every task a long one.
+ */
+async function traced(page: Page, action: () => Promise<void>) {
+  const browser = page.context().browser();
+  if (!browser) throw new Error('The page has no browser');
+  await browser.startTracing(page, { categories: ['toplevel', 'blink.user_timing'] });
+  await action();
+  const { traceEvents: events } = JSON.parse((await browser.stopTracing()).toString()) as {
+    traceEvents: TraceEvent[];
+  };
+  const main = events.filter(
+    ({ name, args }) => name === 'thread_name' && args.name === 'CrRendererMain',
+  );
+  const isMain = ({ pid, tid }: TraceEvent) => main.some(one => one.pid === pid && one.tid === tid);
+  const tasks = events
+    .filter(event => event.name.endsWith('RunTask') && isMain(event))
+    .map(({ ts, dur = 0, tdur = 0 }) => ({
+      start: ts / 1000,
+      end: (ts + dur) / 1000,
+      work: (tdur / 1000) * SLOWER,
+    }));
+  const marks = (mark: string) =>
+    events.filter(({ name }) => name === mark).map(({ ts }) => ts / 1000);
+  return { tasks, marks };
 }
 
 const median = (values: number[]) =>
@@ -110,55 +147,70 @@ async function openWorkout(app: App): Promise<Page> {
   return page;
 }
 
-/** The clicks go to places, not to elements: looking for an element would keep the page busy. */
-async function tickSets(page: Page) {
-  const longTasks: number[] = [];
-  const drawn: number[] = [];
-  for (let exercise = 0; exercise < TICKED; exercise += 1) {
-    for (let set = 1; set <= SETS; set += 1) {
-      const button = page.getByRole('button', { name: `Отметить подход ${set} выполненным` });
-      await button.scrollIntoViewIfNeeded();
-      const box = await button.boundingBox();
-      if (!box) throw new Error('The set is not in sight');
-      await page.waitForTimeout(300);
-      await page.evaluate(() => void (notes.drawn = 0));
-      await page.mouse.click(box.x + box.width / 2, box.y + box.height / 2);
-      await page.waitForTimeout(400);
-      const { tapped, longTasks: ends, drawn: components } = await page.evaluate(() => notes);
-      longTasks.push(ends.filter(end => end > tapped && end < tapped + 400).length);
-      drawn.push(components);
-    }
-    await page.getByRole('button', { name: /^Дальше/ }).click();
-    await page.waitForTimeout(500);
-  }
-  return { longTasks: median(longTasks), drawn: median(drawn) };
+/** A finger goes to a place and stays on it for a moment. */
+async function tap(page: Page, name: string) {
+  const button = page.getByRole('button', { name, exact: true });
+  await button.scrollIntoViewIfNeeded();
+  const box = await button.boundingBox();
+  if (!box) throw new Error(`"${name}" is not in sight`);
+  await page.mouse.move(box.x + box.width / 2, box.y + box.height / 2);
+  await page.waitForTimeout(200);
+  await page.mouse.down();
+  await page.waitForTimeout(80);
+  await page.mouse.up();
+  await page.waitForTimeout(400);
 }
+
+async function tickSets(page: Page) {
+  const drawn: number[] = [];
+  const { tasks, marks } = await traced(page, async () => {
+    for (let exercise = 0; exercise < TICKED; exercise += 1) {
+      for (let set = 1; set <= SETS; set += 1) {
+        const tick = () => tap(page, `Отметить подход ${set} выполненным`);
+        drawn.push(await drawnDuring(page, tick));
+      }
+      // By the keyboard: only ticks are taps.
+      await page.getByRole('button', { name: /^Дальше/ }).press('Enter');
+      await page.waitForTimeout(500);
+    }
+  });
+  const longest = marks('tap').map(time =>
+    Math.max(
+      ...tasks.filter(({ start, end }) => end > time && start < time + 400).map(({ work }) => work),
+    ),
+  );
+  return { longest, drawn };
+}
+
+const REST_S = 5;
 
 async function rest(page: Page): Promise<number> {
-  const seconds = 5;
   await page.waitForTimeout(1500);
-  await page.evaluate(() => void (notes.drawn = 0));
-  await page.waitForTimeout(seconds * 1000);
-  return (await page.evaluate(() => notes.drawn)) / seconds;
+  return (await drawnDuring(page, () => page.waitForTimeout(REST_S * 1000))) / REST_S;
 }
 
-/** The share of frames that the browser had no time for. */
+const DRAG_MS = 3000;
+
+/** The share of frames for which a card in the hand leaves no time. */
 async function drag(page: Page): Promise<number> {
   const title = page.getByText(EXERCISES[8] ?? '', { exact: true }).first();
   await title.scrollIntoViewIfNeeded();
-  await lift(page, title);
-  await page.waitForTimeout(300);
-  await page.evaluate(() => void (notes.frames = []));
-  const end = Date.now() + 3000;
-  while (Date.now() < end) {
-    const way = (end - Date.now()) / 3000;
-    await page.mouse.move(120, 500 + 250 * Math.sin(way * 4 * Math.PI));
-    await page.waitForTimeout(8);
-  }
-  const frames = await page.evaluate(() => notes.frames);
-  await page.mouse.up();
-  const time = (frames.at(-1) ?? 0) - (frames[0] ?? 0);
-  return 1 - (frames.length - 1) / (time / FRAME_MS);
+  const { tasks, marks } = await traced(page, async () => {
+    await lift(page, title);
+    const end = Date.now() + DRAG_MS;
+    for (let left = DRAG_MS; left > 0; left = end - Date.now()) {
+      await page.mouse.move(120, 500 + 250 * Math.sin((left / DRAG_MS) * 4 * Math.PI));
+      await page.waitForTimeout(8);
+    }
+    await page.mouse.up();
+  });
+  const frames = marks('frame');
+  const late = frames.slice(1).map((time, index) => {
+    const from = frames[index] ?? time;
+    const inFrame = tasks.filter(({ start }) => start >= from && start < time);
+    return Math.floor(inFrame.reduce((sum, { work }) => sum + work, 0) / FRAME_MS);
+  });
+  return late.reduce((sum, missed) => sum + missed, 0) / (frames.length - 1);
 }
 
 /** The running workout on a phone that is four times slower than this machine. */
@@ -166,16 +218,19 @@ export default async function activeWorkout(): Promise<Line[]> {
   const app = await openApp();
   try {
     const page = await openWorkout(app);
-    const devtools = await page.context().newCDPSession(page);
-    await devtools.send('Emulation.setCPUThrottlingRate', { rate: SLOWER });
-    const ticks = await tickSets(page);
-    await press(page, `Отметить подход 1 выполненным`);
-    const restDrawn = await rest(page);
+    const { longest, drawn } = await tickSets(page);
+    await press(page, 'Отметить подход 1 выполненным');
+    const resting = await rest(page);
     const dropped = await drag(page);
     return [
-      { name: 'Long tasks after a tick, median of 30', value: ticks.longTasks, limit: 0 },
-      { name: 'Components drawn by a tick, median of 30', value: ticks.drawn },
-      { name: 'Components drawn in a second of rest', value: restDrawn },
+      {
+        name: `Longest task of a tick, median of ${longest.length}`,
+        value: median(longest),
+        unit: 'ms',
+        limit: LONG_TASK_MS,
+      },
+      { name: 'Components drawn by a tick', value: median(drawn) },
+      { name: 'Components drawn in a second of rest', value: resting, limit: 80 },
       { name: 'Dropped frames of a drag', value: dropped * 100, unit: '%', limit: 10 },
     ];
   } finally {

@@ -51,6 +51,14 @@ test('one tab works with the diary, and the others can take it over', async () =
   await sections(second).waitFor();
 });
 
+test('Escape closes a sheet that is still on its way up', async () => {
+  const page = await stage.newPerson();
+  await page.goto('/login');
+  await press(page, 'Забыли пароль?');
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Закрыть' }).first().waitFor({ state: 'detached' });
+});
+
 test('an unknown address leads home', async () => {
   const page = await stage.newPerson();
   await page.goto('/no/such/page');

@@ -37,7 +37,9 @@ function answer(status: number, value?: unknown): Response {
 /** Of an unforeseen error the user learns only that it may pass: the app tries again. */
 function failure(error: unknown, request: string): Response {
   if (error instanceof Refusal) return answer(error.status, { detail: error.detail });
-  console.error(request, error);
+  // A phone that lost its network while it was sending is nothing to report.
+  const isGone = error instanceof Error && 'code' in error && error.code === 'ECONNRESET';
+  if (!isGone) console.error(request, error);
   return answer(500, { detail: 'Сервер не справился с запросом. Попробуйте ещё раз.' });
 }
 
@@ -73,7 +75,7 @@ function inDiary(call: UserCall, { diary, who }: { diary: DiaryOf; who: Mark }):
 async function perform(operation: Operation, db: Database, settings: Settings, c: Context<Env>) {
   const { takes, who } = operation;
   const session = sessionOf(c.req.header('Authorization'));
-  const user = who === 'everybody' ? null : signedIn(db, session);
+  if (who !== 'everybody') signedIn(db, session);
   const call: Call = {
     db,
     settings,
@@ -89,7 +91,8 @@ async function perform(operation: Operation, db: Database, settings: Settings, c
   };
   const run = () => {
     if (operation.who === 'everybody') return operation.run(call);
-    const userCall = { ...call, user: user ?? signedIn(db, session) };
+    // Asked once more: the session may have ended while the body was on its way.
+    const userCall = { ...call, user: signedIn(db, session) };
     return operation.who === 'account'
       ? operation.run(userCall)
       : operation.run(inDiary(userCall, operation));

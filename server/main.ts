@@ -8,16 +8,15 @@ const { values, positionals } = parseArgs({
   allowPositionals: true,
   options: {
     demo: { type: 'boolean', default: false },
-    host: { type: 'string', default: process.env.HOST ?? '127.0.0.1' },
-    port: { type: 'string', default: process.env.PORT ?? '8080' },
+    host: { type: 'string', default: process.env.HOST || '127.0.0.1' },
+    port: { type: 'string', default: process.env.PORT || '8080' },
     data: { type: 'string' },
     web: { type: 'string', default: 'dist/web' },
   },
 });
 
 const databaseFile =
-  values.data ??
-  (values.demo ? 'data/demo.sqlite' : (process.env.DATA_FILE ?? 'data/diary.sqlite'));
+  values.data ?? (values.demo ? 'data/demo.sqlite' : process.env.DATA_FILE || 'data/diary.sqlite');
 
 function printSetupLink(email: string | undefined) {
   const db = openDatabase(databaseFile);
@@ -43,6 +42,13 @@ function printAccess({ url, demo }: RunningServer) {
   console.log(`Shared set: ${url}/share#token=${demo.share}`);
 }
 
+/** A slip of the pen must not open the server to everybody. */
+function registration(): 'open' | 'invite' {
+  const word = process.env.REGISTRATION || 'open';
+  if (word === 'open' || word === 'invite') return word;
+  throw new Error(`REGISTRATION is "open" or "invite", not "${word}"`);
+}
+
 async function start() {
   const server = await createServer({
     databaseFile,
@@ -50,7 +56,7 @@ async function start() {
     host: values.host,
     port: Number(values.port),
     demo: values.demo,
-    registration: process.env.REGISTRATION === 'invite' ? 'invite' : 'open',
+    registration: registration(),
   });
   printAccess(server);
   const stop = () => void server.close().then(() => process.exit(0));

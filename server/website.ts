@@ -13,8 +13,8 @@ const MOST_PACKED = 200;
 const pack = promisify(gzip);
 
 function keepInBrowser(path: string, c: Context) {
-  // Names under _expo carry a hash of their content.
-  const lasts = path.includes('_expo');
+  // These names carry a hash of their content.
+  const lasts = /[\\/]_expo[\\/]static[\\/]/.test(path);
   c.header('Cache-Control', lasts ? 'public, max-age=31536000, immutable' : 'no-cache');
 }
 

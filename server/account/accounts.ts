@@ -24,9 +24,19 @@ function signIn(db: Database, userId: string) {
   return { ...sessionFor(db, userId), token };
 }
 
+/** Every link for a new password that is still open ends with the old one. */
 function setPassword(db: Database, userId: string, password: string) {
   const now = db.now().toISOString();
   db.run('UPDATE users SET password = ?, password_set_at = ? WHERE id = ?', password, now, userId);
+  db.run('UPDATE setup_tokens SET used_at = ? WHERE user_id = ? AND used_at IS NULL', now, userId);
+}
+
+/** Comparing takes a while, in which the password may have been changed. */
+async function hasPassword(db: Database, userId: string | undefined, typed: unknown) {
+  const kept = () =>
+    db.one<{ password: string }>('SELECT password FROM users WHERE id = ?', userId)?.password;
+  const before = kept();
+  return (await isPassword(typed, before)) && kept() === before;
 }
 
 export function addUser(db: Database, email: string, name: string, password: string): string {
@@ -74,12 +84,9 @@ async function register({ db, body, settings }: Call) {
 
 async function login({ db, body }: Call) {
   const email = typeof body.email === 'string' ? body.email.trim().toLowerCase() : '';
-  const user = db.one<{ id: string; password: string }>(
-    'SELECT id, password FROM users WHERE email = ?',
-    email,
-  );
-  const right = await isPassword(body.password, user?.password);
-  return user && right ? signIn(db, user.id) : refuse(400, 'Invalid email or password');
+  const user = db.one<{ id: string }>('SELECT id FROM users WHERE email = ?', email);
+  const isRight = await hasPassword(db, user?.id, body.password);
+  return user && isRight ? signIn(db, user.id) : refuse(400, 'Invalid email or password');
 }
 
 async function setUpPassword({ db, body }: Call) {
@@ -97,11 +104,6 @@ async function setUpPassword({ db, body }: Call) {
   const hash = await hashPassword(passwordFrom(body.password));
   return db.together(() => {
     const userId = find().user_id;
-    db.run(
-      'UPDATE setup_tokens SET used_at = ? WHERE token_hash = ?',
-      db.now().toISOString(),
-      hashOf(token),
-    );
     setPassword(db, userId, hash);
     db.run('DELETE FROM sessions WHERE user_id = ?', userId);
     return signIn(db, userId);
@@ -149,11 +151,10 @@ export const accountOperations: Operation[] = [
     takes: 'json',
     waits: true,
     run: async ({ db, body, user, session }) => {
-      const kept = db.one<{ password: string }>('SELECT password FROM users WHERE id = ?', user.id);
-      if (!(await isPassword(body.current_password, kept?.password))) {
+      const hash = await hashPassword(passwordFrom(body.new_password));
+      if (!(await hasPassword(db, user.id, body.current_password))) {
         refuse(400, 'Current password is incorrect');
       }
-      const hash = await hashPassword(passwordFrom(body.new_password));
       return db.together(() => {
         setPassword(db, user.id, hash);
         db.run('DELETE FROM sessions WHERE user_id = ? AND token_hash <> ?', user.id, session);

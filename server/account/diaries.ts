@@ -95,7 +95,7 @@ function change({ db, body, user, profileId }: DiaryCall) {
   return diaryOf(db, user.id, profileId);
 }
 
-function removeAccess({ db, part, user }: UserCall) {
+function removeAccess({ db, part, user, now }: UserCall) {
   const profileId = part('profileId');
   const target = part('userId');
   const subject = db.one<{ subject_user_id: string | null }>(
@@ -111,6 +111,10 @@ function removeAccess({ db, part, user }: UserCall) {
   } else {
     enterDiary(db, profileId, user.id, 'O');
     if (target === subject) refuse(409, "Cannot remove the athlete's access to their own profile");
+    // An owner has seen the open codes and could come back with one.
+    if (memberOf(db, profileId, target)?.role === 'owner') {
+      db.run('UPDATE invites SET ended_at = ? WHERE profile_id = ?', now, profileId);
+    }
   }
   db.run('DELETE FROM members WHERE profile_id = ? AND user_id = ?', profileId, target);
 }

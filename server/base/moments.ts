@@ -39,6 +39,7 @@ export function mondayOf(day: string): string {
   return addDays(day, -((new Date(`${day}T00:00:00Z`).getUTCDay() + 6) % 7));
 }
 
+const MOST_CLOCKS = 500;
 const clocks = new Map<string, Intl.DateTimeFormat>();
 
 function clockIn(zone: string): Intl.DateTimeFormat {
@@ -50,6 +51,8 @@ function clockIn(zone: string): Intl.DateTimeFormat {
     month: '2-digit',
     day: '2-digit',
   });
+  // A name counts in any mix of small and capital letters.
+  if (clocks.size >= MOST_CLOCKS) clocks.clear();
   clocks.set(zone, clock);
   return clock;
 }

@@ -111,8 +111,9 @@ function fill(db: Database, password: string): string {
 
 /** People and their diaries from fixed rules, relative to today. */
 export async function fillWithDemo(db: Database): Promise<DemoAccess> {
-  const password = await hashPassword(DEMO_PASSWORD);
+  // First of all: a start that is broken off must not leave a file that the next one takes for a real diary.
   markAsDemo(db);
+  const password = await hashPassword(DEMO_PASSWORD);
   const share = db.together(() => withFixedIds(() => fill(db, password)));
   return {
     password: DEMO_PASSWORD,

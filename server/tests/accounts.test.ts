@@ -94,6 +94,7 @@ test('a new password ends the other sessions; a link for it works once', async (
   const isIn = async (token?: string) =>
     (await ask(server.url, 'GET', '/auth/session', undefined, token)).status === 200;
   const phone = (await login('secret12')).body.token;
+  const older = addSetupToken(server.db, 'anna@test.ru') ?? '';
   const change = { current_password: 'secret12', new_password: 'secret34' };
   expect((await as(anna, 'POST', '/auth/change-password', change)).status).toBe(200);
   expect([await isIn(anna.token), await isIn(phone)]).toEqual([true, false]);
@@ -107,12 +108,31 @@ test('a new password ends the other sessions; a link for it works once', async (
     });
   expect((await setUp('short1')).status).toBe(400);
   expect((await setUp('secret56', 'short')).status).toBe(400);
+  expect((await setUp('secret56', older)).status).toBe(404);
   const fresh = await setUp('secret56');
   expect([await isIn(anna.token), await isIn(fresh.body.token)]).toEqual([false, true]);
   expect((await setUp('secret78')).body.detail).toBe('Setup token not found or expired');
   const late = addSetupToken(server.db, 'anna@test.ru') ?? '';
   days(15);
   expect((await setUp('secret78', late)).status).toBe(404);
+});
+
+test('of two changes of a password at once only one holds', async () => {
+  const anna = await register(server.url, 'anna');
+  const { body } = await as<AuthSession>(null, 'POST', '/auth/login', {
+    email: anna.email,
+    password: 'secret12',
+  });
+  const tokens = [anna.token, body.token];
+  const answers = await Promise.all(
+    tokens.map((token, index) => {
+      const change = { current_password: 'secret12', new_password: `secret${index}${index}` };
+      return ask(server.url, 'POST', '/auth/change-password', change, token);
+    }),
+  );
+  expect(answers.map(answer => answer.status).toSorted((a, b) => a - b)).toEqual([200, 400]);
+  const winner = tokens[answers.findIndex(answer => answer.status === 200)];
+  expect((await ask(server.url, 'GET', '/auth/session', undefined, winner)).status).toBe(200);
 });
 
 test('neither passwords nor tokens stand in the database', async () => {
@@ -151,6 +171,16 @@ test('an athlete takes over the diary that a coach made, once', async () => {
   // The answer to the first time may have been lost.
   expect([(await leave(coach)).status, (await leave(coach)).status]).toEqual([204, 204]);
   expect((await as(coach, 'GET', `/workouts?profile_id=${diary}`)).status).toBe(403);
+});
+
+test('a coach who was removed does not come back with a code that he kept', async () => {
+  const coach = await register(server.url, 'coach');
+  const anna = await register(server.url, 'anna', { create_self_profile: false });
+  const made = await as<{ id: string }>(coach, 'POST', '/profiles', { display_name: 'Аня' });
+  await redeem(anna, (await invite(coach, made.body.id, 'self')).body.code);
+  const { code } = (await invite(coach, made.body.id, 'coach')).body;
+  await as(anna, 'DELETE', `/profiles/${made.body.id}/access/${coach.id}`);
+  expect(await redeem(coach, code)).toBe('Invite code not found or expired');
 });
 
 test('a coach invite is for others, ends in time and leaves no second way in', async () => {

@@ -107,6 +107,20 @@ describe('a request', () => {
     expect(answer.body).toMatchObject({ id: SQL, note, title: note });
   });
 
+  test('cannot make an answer of endless sets times endless entries', async () => {
+    const anna = await register(server.url, 'anna');
+    const done = Array.from({ length: 2000 }, (): [number, number] => [100, 5]);
+    const first = workoutBody(anna.diary, 'done', '2026-01-05T10:00:00Z', done);
+    await ask(server.url, 'PUT', '/workouts/a', first, anna.token);
+    const plan = workoutBody(anna.diary, 'planned', '2026-01-06T10:00:00Z', []);
+    const exercises = Array.from({ length: 200 }, () => plan.exercises[0]);
+    const second = { ...plan, exercises };
+    const answer = await ask<WorkoutDetail>(server.url, 'PUT', '/workouts/b', second, anna.token);
+    const previous = answer.body.exercises?.flatMap(entry => entry.previous_sets ?? []);
+    expect(answer.body.exercises?.[0]?.previous_sets).toHaveLength(2000);
+    expect(previous?.length).toBeLessThan(20_000);
+  });
+
   test('over the limit is read to its end, so that the refusal arrives', async () => {
     const anna = await register(server.url, 'anna');
     const photo = `/profiles/${anna.diary}/photo`;

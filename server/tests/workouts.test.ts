@@ -150,6 +150,7 @@ describe('who records a workout', () => {
     clock.pass(180);
     // It ended at 21:00 and it is 00:30 in Greenwich: another day there, the same one in Moscow.
     expect((await resume(anna, 1, 0)).status).toBe(409);
+    expect((await resume(anna, 1, NaN)).status).toBe(409);
     const resumed = await resume(anna, 1, 180);
     expect(resumed.body).toMatchObject({ status: 'in_progress', finished_at: null, version: 2 });
   });

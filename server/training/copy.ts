@@ -18,11 +18,9 @@ import { isSystemSet } from './systemSets';
 
 /** Supersets of one are none. */
 export function withoutLoneGroups<T extends { superset_group?: number | null }>(entries: T[]): T[] {
-  const size = (group: number) => entries.filter(entry => entry.superset_group === group).length;
+  const groups = Map.groupBy(entries, entry => entry.superset_group);
   return entries.map(entry =>
-    entry.superset_group != null && size(entry.superset_group) < 2
-      ? { ...entry, superset_group: null }
-      : entry,
+    groups.get(entry.superset_group)?.length === 1 ? { ...entry, superset_group: null } : entry,
   );
 }
 

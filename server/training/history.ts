@@ -62,7 +62,7 @@ function maximaOf(db: Database, profileId: string, exerciseId: string): Maximum[
       typedAt: row.typed_at,
     })),
   ].sort(byTime);
-  book.pages.set(key, maxima);
+  if (maxima.length) book.pages.set(key, maxima);
   book.size += maxima.length;
   return maxima;
 }

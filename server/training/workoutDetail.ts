@@ -16,6 +16,9 @@ import {
   type StoredWorkout,
 } from './storedWorkout';
 
+/** Two uploads, one of endless sets and one of endless entries, would multiply into more than the memory holds. */
+const MOST_PREVIOUS_SETS = 10_000;
+
 const NO_PRESET = {
   target_percent_min: null,
   target_percent_max: null,
@@ -89,7 +92,6 @@ function entryDetail(
     reference_one_rm_kg: history.at(-1)?.kg ?? null,
     record_one_rm_kg: bar,
     ...(level ? presets(exercise?.primary_muscle, level) : NO_PRESET),
-    previous_sets: previousSets(db, workout, entry.exercise_id),
     sets: withMarks(entry, exercise?.kind, bar),
   };
 }
@@ -103,11 +105,16 @@ export function workoutDetail(db: Database, workout: StoredWorkout) {
   );
   const catalogue = catalogueOf(db, profile_id);
   const presets = presetsOf(db, profile_id);
+  let room = MOST_PREVIOUS_SETS;
   return {
     ...(row && listItem(row)),
     note,
     coach_note,
-    exercises: workout.exercises.map(entry => entryDetail(db, workout, entry, catalogue, presets)),
+    exercises: workout.exercises.map(entry => {
+      const previous_sets = room > 0 ? previousSets(db, workout, entry.exercise_id) : [];
+      room -= previous_sets.length;
+      return { ...entryDetail(db, workout, entry, catalogue, presets), previous_sets };
+    }),
   };
 }
 

@@ -19,6 +19,7 @@ import { type SentWorkout, versionFrom, workoutFrom } from './upload';
 import { workoutDetail } from './workoutDetail';
 
 const HOLD_MS = 30 * 60_000;
+const DAY_MIN = 24 * 60;
 const byWorkout = diaryOf('workouts', 'workoutId');
 
 function listWorkouts({ db, profileId, query }: DiaryCall) {
@@ -146,11 +147,9 @@ const leadOfCaller = ({ user, member, now }: DiaryCall): WorkoutLead => ({
 
 function resume(call: DiaryCall) {
   const workout = stored(call);
-  const offset = Number(call.query('utc_offset_minutes') ?? 0) * 60_000;
-  const dayAt = (instant: string) => {
-    const time = Date.parse(instant) + offset;
-    return Math.abs(time) < 8.64e15 ? localDay(new Date(time), 'UTC') : null;
-  };
+  const minutes = Number(call.query('utc_offset_minutes'));
+  const offset = Math.abs(minutes) <= DAY_MIN ? minutes * 60_000 : 0;
+  const dayAt = (instant: string) => localDay(new Date(Date.parse(instant) + offset), 'UTC');
   const canResume =
     workout.status === 'done' &&
     Number(call.query('base_version')) === workout.version &&

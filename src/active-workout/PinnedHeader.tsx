@@ -10,6 +10,7 @@ import {
 } from '@/active-workout/headerTexts';
 import { BodyFigure } from '@/body/BodyFigure';
 import { fonts, motionMs } from '@/foundation/palettes';
+import { NBSP } from '@/foundation/russian';
 import { Text } from '@/foundation/ui/Text';
 import { useLargeText, useReduceMotion } from '@/foundation/useA11y';
 import { useUnits } from '@/foundation/useAppSettings';
@@ -79,7 +80,7 @@ function Full({ data, side }: FormProps) {
           </Fade>
         </View>
         <Fade id={`${side.id}-metric`}>
-          <Metric side={side} />
+          <Metric side={side} style={styles.atEnd} />
         </Fade>
         <Dots side={side} />
       </SideButton>
@@ -216,19 +217,24 @@ function Elapsed({ startedAt }: { startedAt: string }) {
   );
 }
 
-function Metric({ side: { metric } }: { side: HeaderSide }) {
+interface MetricProps {
+  side: HeaderSide;
+  style?: StyleProp<ViewStyle>;
+}
+
+function Metric({ side: { metric }, style }: MetricProps) {
   const { colors } = useTheme();
   if (!metric) return null;
   return (
-    <View style={styles.pair}>
+    <View style={[styles.pair, styles.wrapped, style]}>
       <Text style={[styles.word, { color: colors.muted }]}>{metric.label}</Text>
       <Text style={[styles.metric, tabular, { color: colors.text }]}>{metric.number}</Text>
       <Text style={[styles.word, { color: colors.muted }]}>{metric.unit}</Text>
       {metric.gain !== null && (
-        <>
-          <Text style={[styles.word, { color: colors.muted }]}>·</Text>
+        <Text style={[styles.word, { color: colors.muted }]}>
+          {`·${NBSP}`}
           <Text style={[styles.metric, tabular, { color: colors.done }]}>{metric.gain}</Text>
-        </>
+        </Text>
       )}
     </View>
   );
@@ -285,6 +291,8 @@ const styles = StyleSheet.create({
   countLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 6 },
   plateColumn: { alignItems: 'center', gap: 6 },
   pair: { flexDirection: 'row', alignItems: 'baseline', gap: 5 },
+  wrapped: { flexWrap: 'wrap' },
+  atEnd: { justifyContent: 'flex-end' },
   grow: { flex: 1 },
   right: { textAlign: 'right' },
   title: { fontFamily: fonts.heavy, fontSize: 15, lineHeight: 21 },

@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { FigureSamples } from '@/body/showcase/FigureSamples';
+import { HintSamples } from '@/body/showcase/HintSamples';
 import { MarkSamples } from '@/body/showcase/MarkSamples';
 import { CATALOG_BY_ID, ONE_RMS } from '@/body/showcase/sampleDiary';
 import { CalendarSamples, SetSamples } from '@/body/showcase/SetSamples';
@@ -93,6 +94,7 @@ function Page({ children }: { children: ReactNode }) {
           <View style={[styles.column, isWide && styles.share]}>
             <FigureSamples />
             <MarkSamples />
+            <HintSamples />
           </View>
           <View style={[styles.column, isWide && styles.share]}>
             <SheetSamples onToast={toast.show} />

@@ -75,7 +75,12 @@ export function RedeemCodeForm({
         </Text>
       )}
       <View style={styles.button}>
-        <PanelButton label={action} busy={busy} disabled={!code} onPress={() => void redeem()} />
+        <PanelButton
+          label={action}
+          busy={busy}
+          disabled={busy || !code}
+          onPress={() => void redeem()}
+        />
       </View>
     </View>
   );

@@ -18,13 +18,13 @@ function Sync({ native }: { native: RestNotificationNative }) {
   const [notifier] = useState(() => createRestNotifier(native));
   const { settings, ready: settingsReady } = useAppSettings();
   const ready = useWorkout(store => store.ready) && settingsReady;
-  const enabled = useWorkout(store => store.restTimerEnabled);
   const rest = useWorkout(store => store.rest);
   const restWindow = useWorkout(store => store.restWindow);
   const active = useWorkout(store => store.active);
   const catalogById = useWorkout(store => store.catalogById);
   const extendRest = useWorkout(store => store.extendRest);
-  const { restAutoStop: autoStop, units } = settings;
+  // Not from the workout store: it takes the settings over a moment later, as if the user had switched.
+  const { restTimerEnabled: enabled, restAutoStop: autoStop, units } = settings;
   const athleteName = useVandelorix(({ selectedProfile }) =>
     selectedProfile?.relationship === 'coach'
       ? (selectedProfile.display_name.trim().split(/\s/)[0] ?? null)

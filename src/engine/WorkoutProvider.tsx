@@ -6,7 +6,6 @@ import { useWear } from '@/engine/useWear';
 import { WorkoutContext } from '@/engine/useWorkout';
 import { workout } from '@/engine/workoutService';
 import { useAppSettings } from '@/foundation/useAppSettings';
-import { useStore } from '@/foundation/useStore';
 import { useVandelorix } from '@/session/useVandelorix';
 import { useGoalDefault } from '@/training-data/useProfileGoals';
 
@@ -32,9 +31,8 @@ export function WorkoutProvider({ children }: { children: ReactNode }) {
   );
   useEffect(() => workout.setFavorites(favorites), [favorites]);
 
-  const activeIn = useStore(workout.store, ({ active }) => active?.profile_id);
-  const isOwn = profile?.relationship === 'self' && (!activeIn || activeIn === profile.id);
-  useWear(workout.store, profile?.id ?? null, account !== null && isOwn);
+  const isOwn = account !== null && profile?.relationship === 'self';
+  useWear(workout.store, profile?.id ?? null, isOwn);
 
   return <WorkoutContext value={workout.store}>{children}</WorkoutContext>;
 }

@@ -53,7 +53,7 @@ export function createDiaryData(desk: WorkoutDesk, { storage, server, details }:
       storage.loadOneRms(diary),
       storage.loadRecordBars(diary),
       storage.loadRecent(diary),
-      storage.loadHistory(diary),
+      loadHistory(diary),
       storage.loadRest(diary),
     ]);
     let changes: number;
@@ -98,11 +98,17 @@ export function createDiaryData(desk: WorkoutDesk, { storage, server, details }:
     }
     if (deletes.length !== storedDeletes.length) void storage.savePendingDeletes(diary, deletes);
     if (rest !== storedRest) storage.saveRest(diary, rest);
-    if (history) void details.warmWorkoutsFromPhone(history);
     schedule();
     void refreshTemplates(diary);
     await refreshCatalog();
     void refreshHistory();
+  }
+
+  /** The workouts themselves follow while the rest is still being read: the first picture is then whole. */
+  async function loadHistory(diary: string) {
+    const history = await storage.loadHistory(diary);
+    if (history) void details.warmWorkoutsFromPhone(history);
+    return history;
   }
 
   function keepCatalog(profileId: string, exercises: CatalogExercise[]) {

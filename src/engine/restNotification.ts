@@ -7,6 +7,7 @@ import type {
   RestState,
   RestWindow,
 } from '@/engine/workoutTypes';
+import { isCardio } from '@/foundation/exerciseWords';
 import { NBSP, plural } from '@/foundation/russian';
 import { formatDistance, weightText } from '@/foundation/units';
 import { formatClock } from '@/training-data/trainingMath';
@@ -128,7 +129,7 @@ export function allSetsDone(workout: Pick<LocalWorkout, 'exercises'>): boolean {
 /** "80 кг × 8", "12 повторений", "1 ч 2 мин" */
 export function nextSetText(kind: Maybe<string>, set: SetRecord): string {
   const { actual_weight_kg: weight, actual_reps: reps } = set;
-  if (kind === 'time' || kind === 'distance_time') {
+  if (isCardio(kind)) {
     const distance = set.actual_distance_m ? formatDistance(set.actual_distance_m) : '';
     const time = set.actual_duration_s ? durationText(set.actual_duration_s) : '';
     return [distance, time].filter(Boolean).join(' · ');

@@ -1,4 +1,5 @@
 import { SET_LIMITS } from '@/engine/localWorkout';
+import { EXTEND_S } from '@/engine/restNotification';
 import { roundAdditions } from '@/engine/rounds';
 import { supersetOf } from '@/engine/supersets';
 import {
@@ -13,7 +14,6 @@ import type { LocalWorkout, WorkoutStore } from '@/engine/workoutTypes';
 import { isCardio } from '@/foundation/exerciseWords';
 import type { SetRecord } from '@/training-data/workoutRecords';
 
-const EXTEND_S = 30;
 /** The watch's clock may be ahead so much. */
 const CLOCK_MS = 60_000;
 

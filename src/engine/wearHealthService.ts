@@ -47,11 +47,16 @@ export function createWearHealth({ native, connection, pulse, now }: HealthTools
       samples: stored?.samples.length ? stored.samples : record.samples,
       kcal: Math.max(record.kcal, stored?.kcal ?? 0),
     };
-    const outcome = await Promise.resolve(native.exportHealth?.(JSON.stringify(whole))).then(
-      isWritten => (isWritten ? 'Сохранено' : ''),
-      () => 'Ошибка записи',
-    );
+    const outcome = await write(whole);
     if (trackedId === record.id) connection.health = outcome;
+  }
+
+  async function write(record: HealthRecord): Promise<string> {
+    try {
+      return (await native.exportHealth?.(JSON.stringify(record))) ? 'Сохранено' : '';
+    } catch {
+      return 'Ошибка записи';
+    }
   }
 
   return {

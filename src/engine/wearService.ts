@@ -46,8 +46,6 @@ export function createWearBridge(tools: WearTools) {
   let ack = 0;
   /** The state that the last applied command has changed. */
   let appliedKey = '';
-  /** The store shows that change. */
-  let isTaken = true;
 
   function isAllowed(): boolean {
     const { active } = store.get();
@@ -112,10 +110,8 @@ export function createWearBridge(tools: WearTools) {
       return null;
     };
     const { active, lastFinished, history, ready } = store.get();
-    const isKnown =
-      trace.id === active?.id ||
-      trace.id === lastFinished?.id ||
-      history.some(row => row.id === trace.id && row.status === 'done');
+    const done = history.filter(({ status }) => status === 'done');
+    const isKnown = [active, lastFinished, ...done].some(one => one && one.id === trace.id);
     const fits = trace.profile === diaryId && v === PROTOCOL_VERSION && op === 'sync';
     if (!isAllowed() || !ready || !fits || !isKnown) {
       return answerTrace({ error: 'Проверьте профиль' });
@@ -154,14 +150,12 @@ export function createWearBridge(tools: WearTools) {
   }
 
   function run(command: WearCommand, finish: (outcome: Outcome) => void) {
-    const shown = shownSnapshot();
-    if (shown && shown.view.key !== appliedKey) isTaken = true;
     if (command.op === 'sync' || command.seq === ack) {
       finish({});
       return;
     }
-    const isLate = command.key === appliedKey && command.key !== shown?.view.key;
-    if (!shown || !isTaken || isLate) {
+    const shown = shownSnapshot();
+    if (!shown || (command.key === appliedKey && command.key !== shown.view.key)) {
       finish({ error: 'Данные изменились' });
       return;
     }
@@ -173,8 +167,6 @@ export function createWearBridge(tools: WearTools) {
     appliedKey = shown.view.key;
     ack = command.seq;
     if (typeof result === 'string') select(shown.workout.id, result);
-    // Settings reach the store a moment later.
-    isTaken = shownSnapshot()?.view.key !== appliedKey;
   }
 
   function select(workoutId: string, entryId: string) {

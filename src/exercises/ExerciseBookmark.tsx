@@ -2,28 +2,17 @@ import { Pressable, StyleSheet } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 
 import { useWorkout } from '@/engine/useWorkout';
+import { useFavoriteChange } from '@/exercises/useFavoriteChange';
 import { useTheme } from '@/foundation/useTheme';
-import { showDialog } from '@/platform/dialog';
 
 /** Puts an exercise among the favourites and takes it out again. */
 export function ExerciseBookmark({ exerciseId }: { exerciseId: string }) {
   const { colors } = useTheme();
-  const setFavorite = useWorkout(store => store.favorites.setFavorite);
+  const changeFavorite = useFavoriteChange();
   const selected = useWorkout(store => store.favorites.ids.has(exerciseId));
   const busy = useWorkout(store => store.favorites.isSaving(exerciseId));
   const ready = useWorkout(store => store.favorites.ready);
   const disabled = busy || !ready;
-
-  async function change() {
-    try {
-      await setFavorite(exerciseId, !selected);
-    } catch {
-      showDialog({
-        title: 'Не удалось изменить избранное. Попробуйте ещё раз.',
-        buttons: [{ text: 'OK' }],
-      });
-    }
-  }
 
   return (
     <Pressable
@@ -34,7 +23,7 @@ export function ExerciseBookmark({ exerciseId }: { exerciseId: string }) {
       aria-selected={selected}
       aria-pressed={selected}
       disabled={disabled}
-      onPress={() => void change()}
+      onPress={() => changeFavorite(exerciseId, !selected)}
       style={({ pressed }) => [styles.bookmark, (pressed || disabled) && styles.dimmed]}
     >
       <BookmarkGlyph color={colors.text} filled={selected} />

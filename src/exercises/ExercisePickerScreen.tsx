@@ -12,7 +12,7 @@ import { PickerList } from '@/exercises/picker/PickerList';
 import { type OpenSheet, PickerSheets } from '@/exercises/picker/PickerSheets';
 import { SearchField } from '@/exercises/picker/SearchField';
 import { useAdding } from '@/exercises/picker/useAdding';
-import { useFavoriteChange } from '@/exercises/picker/useFavoriteChange';
+import { useFavoriteChange } from '@/exercises/useFavoriteChange';
 import { usePickedExercises } from '@/exercises/picker/usePickedExercises';
 import { usePickedSet } from '@/exercises/picker/usePickedSet';
 import { usePickerItems } from '@/exercises/picker/usePickerItems';

@@ -1,4 +1,4 @@
-import { memo, useMemo } from 'react';
+import { memo, useEffect, useMemo, useRef } from 'react';
 import { FlatList, Pressable, StyleSheet, View } from 'react-native';
 
 import { fonts } from '@/foundation/palettes';
@@ -25,8 +25,11 @@ export function PickerSetList({ cards, data, query, selected, onSelect }: Picker
   const { colors } = useTheme();
   const fitFirst = Boolean(data.fitLabel);
   const shown = useMemo(() => searchSets(cards, query, fitFirst), [cards, query, fitFirst]);
+  const list = useRef<FlatList<SetCardModel>>(null);
+  useEffect(() => list.current?.scrollToOffset({ offset: 0, animated: false }), [query]);
   return (
     <FlatList
+      ref={list}
       data={shown}
       extraData={selected}
       keyExtractor={card => card.template.id}

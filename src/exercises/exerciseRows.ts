@@ -1,3 +1,4 @@
+import { byName } from '@/exercises/nameOrder';
 import { dayLabel } from '@/foundation/days';
 import { muscleLabels } from '@/foundation/exerciseWords';
 import type { ExerciseSession } from '@/training-data/strength';
@@ -24,7 +25,7 @@ export function listedExercises(
       const exercise = catalogById.get(id);
       return exercise ? { exercise, sessions: sessions.get(id) ?? [] } : [];
     })
-    .sort((a, b) => latest(b) - latest(a) || a.exercise.name.localeCompare(b.exercise.name, 'ru'));
+    .sort((a, b) => latest(b) - latest(a) || byName(a.exercise, b.exercise));
 }
 
 /** With two results of their own exercises draw their trend without a history. */

@@ -9,7 +9,8 @@ import {
   searchNearExercises,
 } from '@/exercises/search/exerciseSearch';
 import { relativeDay } from '@/foundation/days';
-import { NBSP, plural } from '@/foundation/russian';
+import { NBSP } from '@/foundation/russian';
+import { exercisesWord as exercisesCount } from '@/sets/setLibrary';
 import type { CatalogExercise } from '@/training-data/workoutRecords';
 
 export {
@@ -19,6 +20,7 @@ export {
   orderChips,
 } from '@/exercises/picker/filterChips';
 export type { ExerciseItem, TextPart } from '@/exercises/picker/pickerRow';
+export { exercisesCount };
 
 export interface PickerInput {
   catalog: readonly CatalogExercise[];
@@ -52,9 +54,6 @@ const OFTEN_LIMIT = 5;
 const SUGGESTION_LIMIT = 6;
 
 const NOTHING_FOUND = 'Ничего не нашлось';
-
-export const exercisesCount = (count: number): string =>
-  count + NBSP + plural(count, 'упражнение', 'упражнения', 'упражнений');
 
 /** Every row of the picker's list, from top to bottom. */
 export function buildPickerItems(input: PickerInput): PickerItem[] {

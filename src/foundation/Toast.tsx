@@ -22,7 +22,8 @@ interface ToastProps {
 export function Toast({ toast, onDismiss, bottom }: ToastProps) {
   const { key, message, actionLabel, duration = TOAST_MS } = toast;
   const { colors, lines } = useTheme();
-  const stacked = useLargeText() && actionLabel !== undefined;
+  const large = useLargeText();
+  const stacked = large && actionLabel !== undefined;
   const leaving = useRef(false);
 
   const end = useCallback(
@@ -47,12 +48,14 @@ export function Toast({ toast, onDismiss, bottom }: ToastProps) {
           borderWidth: lines.card,
         },
         stacked && styles.stacked,
+        actionLabel === undefined && styles.plain,
       ]}
     >
       <Text
         role="status"
         accessibilityLiveRegion="polite"
-        numberOfLines={stacked ? undefined : 2}
+        // The longest message needs three on a phone.
+        numberOfLines={large ? undefined : 3}
         style={[styles.message, !stacked && styles.beside, { color: colors.text }]}
       >
         {message}
@@ -143,8 +146,10 @@ const styles = StyleSheet.create({
     boxShadow: '0 8px 12px rgba(0, 0, 0, 0.35)',
   },
   stacked: { flexDirection: 'column', alignItems: 'stretch' },
+  plain: { paddingRight: 16 },
   message: {
-    paddingVertical: 6,
+    // No padding: a browser shows the next line in it.
+    marginVertical: 6,
     paddingRight: 12,
     fontFamily: fonts.semibold,
     fontSize: 14,

@@ -1,4 +1,5 @@
 import type { ColorVision } from '@/foundation/palettes';
+import { membersOf, parseStored } from '@/foundation/storedValue';
 import { isUnitSystem, type UnitSystem } from '@/foundation/units';
 
 export interface AppSettings {
@@ -42,7 +43,7 @@ export const DEFAULT_APP_SETTINGS: Readonly<AppSettings> = {
 
 /** Members that the settings don't know stay in the record: other services keep theirs there. */
 export function readAppSettings(stored: string | null): AppSettings {
-  const settings = { ...DEFAULT_APP_SETTINGS, ...parseRecord(stored) };
+  const settings = { ...DEFAULT_APP_SETTINGS, ...membersOf(parseStored(stored)) };
   if (!isUnitSystem(settings.units)) settings.units = DEFAULT_APP_SETTINGS.units;
   if (settings.restMode !== 'fixed') settings.restMode = 'intensity';
   if (!isFixedRest(settings.restFixedS)) settings.restFixedS = DEFAULT_APP_SETTINGS.restFixedS;
@@ -51,14 +52,4 @@ export function readAppSettings(stored: string | null): AppSettings {
 
 function isFixedRest(seconds: unknown): boolean {
   return Number.isInteger(seconds) && Number(seconds) >= 1 && Number(seconds) <= MAX_FIXED_REST_S;
-}
-
-function parseRecord(text: string | null): Partial<AppSettings> {
-  if (!text) return {};
-  try {
-    const value: unknown = JSON.parse(text);
-    return typeof value === 'object' && !Array.isArray(value) ? { ...value } : {};
-  } catch {
-    return {}; // A broken record counts as nothing stored.
-  }
 }

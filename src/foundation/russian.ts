@@ -58,6 +58,12 @@ export function plural(n: number, one: string, few: string, many: string): strin
   return many;
 }
 
+/** "спина, плечи и ноги" */
+export function listText(names: readonly string[]): string {
+  const last = names.at(-1) ?? '';
+  return names.length > 1 ? `${names.slice(0, -1).join(', ')} и${NBSP}${last}` : last;
+}
+
 export function weeksWord(n: number): string {
   return n + NBSP + plural(n, 'неделя', 'недели', 'недель');
 }

@@ -98,11 +98,7 @@ function HintText({ text }: { text: string }) {
   const besideFirstLine = { marginTop: (LINE * useTextScale() - LINE) / 2 };
   return (
     <View style={styles.content}>
-      <View
-        aria-hidden
-        importantForAccessibility="no-hide-descendants"
-        style={[styles.badge, besideFirstLine, { borderColor: colors.now }]}
-      >
+      <View aria-hidden style={[styles.badge, besideFirstLine, { borderColor: colors.now }]}>
         <Text allowFontScaling={false} style={[styles.badgeLetter, { color: colors.now }]}>
           i
         </Text>

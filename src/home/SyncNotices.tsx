@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
+import { useOffline } from '@/engine/useOffline';
 import { useWorkout } from '@/engine/useWorkout';
 import { fonts } from '@/foundation/palettes';
 import { plural, typo, withUnit } from '@/foundation/russian';
@@ -32,7 +33,7 @@ export function SyncNotices({ openError }: { openError: string }) {
   const refused = useWorkout(store => store.failedUploads);
   const reason = useWorkout(store => store.uploadError);
   const notice = useWorkout(store => store.syncNotice);
-  const storeOffline = useWorkout(store => store.syncState === 'offline');
+  const storeOffline = useOffline();
   const sessionOffline = useVandelorix(session => session.offline);
   const retry = useWorkout(store => store.retrySync);
   const dismiss = useWorkout(store => store.dismissSyncNotice);

@@ -36,7 +36,7 @@ export function DashedOutline({
       }
     >
       {size.width > 0 && size.height > 0 && (
-        <Svg width={size.width} height={size.height}>
+        <Svg width={size.width} height={size.height} style={styles.outline}>
           <Rect
             x={width / 2}
             y={width / 2}
@@ -116,5 +116,7 @@ export function Over({ children, style }: { children: ReactNode; style?: StylePr
 }
 
 const styles = StyleSheet.create({
+  // Browsers report whole points, so the box may end a little before its lower line.
+  outline: { overflow: 'visible' },
   over: { flexShrink: 1, fontFamily: fonts.bold, fontSize: 12, lineHeight: 16, letterSpacing: 0.6 },
 });

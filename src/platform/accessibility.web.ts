@@ -42,10 +42,10 @@ const flags = flagStore({ ...asked(), fontScale: fontScale() }, change => {
 export const systemFlags = flags.get;
 export const onSystemFlags = flags.subscribe;
 
-let speaker: HTMLElement | undefined;
+/** Stands there from the start: a screen reader says only what changes in it. */
+const speaker = hiddenElement('width:1px;height:1px;');
+speaker.ariaLive = 'polite';
 
 export function announce(text: string): void {
-  speaker ??= hiddenElement('width:1px;height:1px;');
-  speaker.ariaLive = 'polite';
   speaker.textContent = text;
 }

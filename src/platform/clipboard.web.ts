@@ -4,7 +4,8 @@ function copyBySelection(text: string): boolean {
   field.value = text;
   field.style.cssText = 'position:fixed;opacity:0;';
   const focused = document.activeElement;
-  document.body.append(field);
+  // An open window takes the focus back from whatever lies outside it.
+  (focused?.closest('[aria-modal]') ?? document.body).append(field);
   field.select();
   const copied = document.execCommand('copy');
   field.remove();

@@ -1,6 +1,9 @@
+import { File } from 'expo-file-system';
+
 import type { UploadFile } from '@/session/records';
 
-/** The phone's HTTP client reads the file from its address while it sends. */
+/** The phone's HTTP client refuses an address as a part of a form: it takes a name, a type and the bytes. */
 export async function filePart({ uri, name, mimeType }: UploadFile): Promise<Blob> {
-  return { uri, name: name ?? 'file', type: mimeType } as unknown as Blob;
+  const content = await new File(uri).bytes();
+  return { name: name ?? 'file', type: mimeType, bytes: async () => content } as unknown as Blob;
 }

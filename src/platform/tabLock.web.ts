@@ -11,6 +11,8 @@ const LOCK = 'vandelorix-diary';
 const TAKE_OVER = 'vandelorix-take-over';
 /** A tab that the browser has put to sleep does not answer. */
 const PATIENCE_MS = 1500;
+/** Where nothing tells whether there is another tab, every start waits this long. */
+const SHORT_PATIENCE_MS = 300;
 
 let place: DiaryPlace = 'asking';
 let opened = false;
@@ -59,10 +61,10 @@ function robbed() {
   waitForTurn();
 }
 
-function otherTabFinished(): Promise<void> {
+function otherTabFinished(patience: number): Promise<void> {
   tabs.postMessage('finish');
   return new Promise(resolve => {
-    const timer = setTimeout(resolve, PATIENCE_MS);
+    const timer = setTimeout(resolve, patience);
     tabs.addEventListener('message', ({ data }) => {
       if (data !== 'finished') return;
       clearTimeout(timer);
@@ -74,7 +76,7 @@ function otherTabFinished(): Promise<void> {
 async function takeOver() {
   waiting?.abort();
   const { held } = await navigator.locks.query();
-  if (held?.some(lock => lock.name === LOCK)) await otherTabFinished();
+  if (held?.some(lock => lock.name === LOCK)) await otherTabFinished(PATIENCE_MS);
   navigator.locks.request(LOCK, { steal: true }, open).catch(robbed);
 }
 
@@ -90,8 +92,8 @@ async function start() {
   const takingOver = window.sessionStorage.getItem(TAKE_OVER);
   window.sessionStorage.removeItem(TAKE_OVER);
   if (!navigator.locks) {
-    // An address without https has no locks: there the newest tab takes the diary at once.
-    tabs.postMessage('finish');
+    // An address without https has no locks: there the newest tab takes the diary.
+    await otherTabFinished(SHORT_PATIENCE_MS);
     opened = true;
     show('here');
   } else if (takingOver) {

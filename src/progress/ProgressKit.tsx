@@ -223,7 +223,8 @@ const styles = StyleSheet.create({
   tabLabel: { fontFamily: fonts.heavy },
   line: { position: 'absolute', bottom: 0, height: 2 },
   header: { paddingTop: 14, flexDirection: 'row', alignItems: 'center', gap: 8 },
-  side: { flex: 1, minWidth: 0, flexDirection: 'row' },
+  // Beside a long title the arrow stays.
+  side: { flex: 1, minWidth: 44, flexDirection: 'row' },
   right: { justifyContent: 'flex-end' },
   back: {
     flexShrink: 1,

@@ -41,6 +41,7 @@ export function AuthField({
           accessibilityLabel={label}
           aria-invalid={Boolean(error)}
           autoCorrect={false}
+          autoCapitalize={password ? 'none' : undefined}
           secureTextEntry={password && !shown}
           onFocus={event => {
             setFocused(true);

@@ -7,8 +7,6 @@ import { avatarColor, initials } from '@/session/avatarLook';
 import type { Profile } from '@/session/records';
 import { useProfilePhoto } from '@/session/useProfilePhoto';
 
-export { avatarColor, initials };
-
 export type PhotoOwner = Pick<Profile, 'id' | 'display_name' | 'photo_version'>;
 
 interface AvatarProps {

@@ -49,7 +49,7 @@ export function PhotoSheet({ profile, visible, onClose, onChanged }: PhotoSheetP
   }
 
   return (
-    <Sheet visible={visible} title="Фото профиля" onClose={onClose}>
+    <Sheet visible={visible} title="Фото профиля" onClose={onClose} onDismiss={() => setError('')}>
       <View style={styles.head}>
         <Avatar profile={profile} size={72} />
         <Text style={[styles.note, { color: colors.muted }]}>

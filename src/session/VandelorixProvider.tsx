@@ -3,6 +3,7 @@ import { useEffect } from 'react';
 import type { ReactNode } from 'react';
 
 import { onForeground } from '@/platform/appState';
+import { resetTo } from '@/session/resetTo';
 import { session } from '@/session/sessionService';
 import { SessionStore } from '@/session/useVandelorix';
 
@@ -12,8 +13,4 @@ export function VandelorixProvider({ children }: { children: ReactNode }) {
   return <SessionStore value={session.store}>{children}</SessionStore>;
 }
 
-/** Closes the screens above the first one too: no way leads back into the account. */
-function toOnboarding() {
-  if (router.canDismiss()) router.dismissAll();
-  router.replace('/onboarding');
-}
+const toOnboarding = () => resetTo(router, '/onboarding');

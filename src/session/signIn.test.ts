@@ -1,9 +1,12 @@
+import type { ImperativeRouter } from 'expo-router';
+
 import { clearAuthToken, setAuthToken } from '@/api/authToken';
-import { clearDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
+import { openInvite } from '@/onboarding/onboardingDraft';
+import { clearDraft, loadDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
 import { secureStore } from '@/platform/secureStore';
 import { avatarColor, initials } from '@/session/avatarLook';
 import { loadProfilePhoto } from '@/session/profilePhotoService';
-import { startRoute } from '@/session/signInService';
+import { completeSignIn, startRoute } from '@/session/signInService';
 
 const realFetch = globalThis.fetch;
 const readSecure = secureStore.get;
@@ -11,6 +14,10 @@ afterEach(() => {
   globalThis.fetch = realFetch;
   secureStore.get = readSecure;
 });
+
+const offline = async () => {
+  throw new TypeError('Network request failed');
+};
 
 const NO_LINK = { invite: '', setup: '' };
 const toInvite = { pathname: '/onboarding', params: { invite: 'I' } };
@@ -29,14 +36,24 @@ test.each([
   ['a draft from elsewhere', null, NO_LINK, '/register', '/onboarding'],
   ['an unreadable token', 'broken', NO_LINK, '', '/onboarding'],
 ])('the app opens in the right place for %s', async (_, token, link, route, target) => {
-  globalThis.fetch = async () => {
-    throw new TypeError('Network request failed');
-  };
+  globalThis.fetch = offline;
   await clearDraft();
   if (route) await saveDraft({ route });
   await (token ? setAuthToken(token) : clearAuthToken());
   if (token === 'broken') secureStore.get = async () => Promise.reject(new Error('locked'));
   expect(await startRoute(link)).toEqual(target);
+});
+
+test.each([
+  ['a used one', { invite: true }, 'NEW'],
+  ['one that is still to be sent', undefined, 'OLD'],
+])('the invitation of a sign-in beside %s', async (_, flushed, kept) => {
+  globalThis.fetch = offline;
+  await clearDraft();
+  await saveDraft({ invite: 'OLD', flushed });
+  const options = { invite: 'NEW', onAuthenticated: () => {} };
+  await completeSignIn({} as ImperativeRouter, async () => {}, 'T', options);
+  expect(openInvite(await loadDraft())).toBe(kept);
 });
 
 test.each([

@@ -4,6 +4,7 @@ import { getAuthToken, setAuthToken } from '@/api/authToken';
 import { withInvite } from '@/more/authRules';
 import type { AuthLinkParams } from '@/more/useAuthLinkParams';
 import { flushDraft } from '@/onboarding/flushDraftService';
+import { openInvite } from '@/onboarding/onboardingDraft';
 import { loadDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
 import { resetTo } from '@/session/resetTo';
 import { resolveHomeRoute } from '@/training-data/preferencesService';
@@ -52,7 +53,7 @@ export async function completeSignIn(
 ): Promise<void> {
   await setAuthToken(token);
   const draft = await loadDraft();
-  if (invite && !draft?.invite && !draft?.flushed?.invite) await saveDraft({ invite });
+  if (invite && invite !== draft?.invite && !openInvite(draft)) await saveDraft({ invite });
   await flushDraft(token, { ensureOwnProfile: newAccount });
   await startSession();
   if (onAuthenticated) return onAuthenticated();

@@ -119,9 +119,7 @@ export function ExpandFigureButton({
         pressed && styles.dimmed,
       ]}
     >
-      <View aria-hidden importantForAccessibility="no-hide-descendants">
-        {children}
-      </View>
+      <View aria-hidden>{children}</View>
       <View
         style={[
           styles.badge,

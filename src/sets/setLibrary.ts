@@ -105,9 +105,6 @@ export function inSentence<T extends string | null | undefined>(text: T): T | st
   return text ? text.charAt(0).toLowerCase() + text.slice(1) : text;
 }
 
-/** A goal that the app doesn't know yet makes a section without a label. */
-const sectionKey = (template: WorkoutTemplate) => sectionOf(template)?.key ?? template.goal;
-
 export function buildLibrary(
   cards: Cards,
   splitId: string,
@@ -122,13 +119,13 @@ export function buildLibrary(
     order.map(goal => [goal, goalLabels[goal] ?? null]),
   );
   for (const { template } of cards) {
-    const key = sectionKey(template);
-    if (key && !labels.has(key)) labels.set(key, sectionOf(template)?.label ?? null);
+    const section = sectionOf(template);
+    if (section && !labels.has(section.key)) labels.set(section.key, section.label);
   }
   const sections = [...labels].map(([key, label]) => ({
     key,
     label,
-    cards: shown.filter(card => sectionKey(card.template) === key),
+    cards: shown.filter(card => sectionOf(card.template)?.key === key),
   }));
   return {
     sections: sections.filter(section => section.cards.length > 0),

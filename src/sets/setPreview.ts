@@ -8,9 +8,10 @@ import {
   muscleLabels,
   usesWeight,
 } from '@/foundation/exerciseWords';
-import { NBSP, plural, withUnit } from '@/foundation/russian';
+import { listText, NBSP, plural, withUnit } from '@/foundation/russian';
 import { roughRangeText, roughWeight, weightText, weightUnit } from '@/foundation/units';
 import type { TemplateSetLine } from '@/sets/templateTypes';
+import { zoneText } from '@/training-data/planEntries';
 import {
   itemTargets,
   programWeight,
@@ -166,11 +167,6 @@ function supersetPlace(
   };
 }
 
-function percentText(level: IntensityLevel): string {
-  const { target_percent_min, target_percent_max } = DEFAULT_INTENSITY[level];
-  return `${target_percent_min}–${target_percent_max}%${NBSP}1ПМ`;
-}
-
 function weightOf(
   { item, exercise }: TemplateEntry,
   oneRms: OneRms,
@@ -188,7 +184,7 @@ function weightOf(
   }
   const suggested = suggestedWeight(item.intensity, exercise, oneRms[exercise.id]);
   if (suggested && item.intensity) {
-    const weightNote = percentText(item.intensity);
+    const weightNote = zoneText(item.intensity);
     return { weight: `~${weightText(suggested)}`, weightNote, fromOneRm: true };
   }
   return { ...none, weightNote: exercise.kind === 'weight_reps' ? NO_ONE_RM_HINT : null };
@@ -209,9 +205,7 @@ export function rowDetails(
 
 function musclesText(exercise: CatalogExercise): string {
   const [main, ...helpers] = captionMuscles(exercise).flatMap(muscle => muscleLabels[muscle] ?? []);
-  const names = helpers.map(label => label.toLowerCase());
-  const last = names.pop();
-  const list = names.length > 0 ? `${names.join(', ')} и${NBSP}${last}` : last;
+  const list = listText(helpers.map(label => label.toLowerCase()));
   return [main, list && `помогают ${list}`, equipmentText(exercise)].filter(Boolean).join(' · ');
 }
 
@@ -234,7 +228,7 @@ function detailChips(
   if (rest) chips.push(rest);
   if (item.intensity && !(exercise && isCardio(exercise.kind))) {
     const level = intensityLabels[item.intensity].toLowerCase();
-    const load = exercise?.kind === 'weight_reps' && percentText(item.intensity);
+    const load = exercise?.kind === 'weight_reps' && zoneText(item.intensity);
     chips.push([level, load].filter(Boolean).join(' · '));
   }
   return chips;

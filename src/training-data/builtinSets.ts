@@ -62,13 +62,13 @@ export const splitChips: readonly {
 export const templateOwner = (template: WorkoutTemplate): 'system' | 'own' | 'assigned' =>
   template.owner ?? 'system';
 
+/** A goal that the app doesn't know yet makes a section without a label. */
 export function sectionOf({
   program,
   goal,
-}: WorkoutTemplate): { key: string; label: string } | null {
+}: WorkoutTemplate): { key: string; label: string | null } | null {
   if (program) return { key: `program:${program.id}`, label: program.name };
-  const label = goal && goalLabels[goal];
-  return goal && label ? { key: goal, label } : null;
+  return goal ? { key: goal, label: goalLabels[goal] ?? null } : null;
 }
 
 export function goalOrder(mainGoal: MainGoal | null | undefined): string[] {

@@ -66,7 +66,7 @@ test('the goal of earlier settings counts for the user’s own diary only', asyn
 });
 
 test('goals are read in both stored forms, and the last answer counts', async () => {
-  const { source, asked } = setUp({
+  const { source, asked, kept } = setUp({
     'vandelorix.profile-goals.v1.old': '["strength"]',
     'vandelorix.profile-goals.v1.me': '{"goals":["muscle"],"experience":"novice"}',
     'vandelorix.profile-goals.v1.broken': '{',
@@ -78,6 +78,7 @@ test('goals are read in both stored forms, and the last answer counts', async ()
     old: { goals: ['strength'] },
     me: { goals: ['muscle'], experience: 'novice' },
   });
+  expect(kept.get('vandelorix.profile-goals.v1.old')).toBe('{"goals":["strength"]}');
   goals.remember('old', preferences({ goals: ['sport'] }));
   asked[0]?.answer(preferences({}));
   await settled();

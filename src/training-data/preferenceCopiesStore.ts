@@ -26,6 +26,8 @@ interface Description<T> {
   /** What the phone knows; null for nothing. Must not fail. */
   stored: (text: string | null, own: boolean) => Promise<T | null> | T | null;
   of: (preferences: TrainingPreferences) => T | null;
+  /** What was stored is written back in today's form. */
+  renews: boolean;
   /** An answer is dropped when something newer was remembered while it was on its way. */
   dropsLate: boolean;
 }
@@ -40,7 +42,7 @@ export interface PreferenceCopies<T> {
 }
 
 export function createPreferenceCopies<T>(
-  { key, stored, of, dropsLate }: Description<T>,
+  { key, stored, of, renews, dropsLate }: Description<T>,
   { disk, fetch, now }: PreferencesSource,
 ): PreferenceCopies<T> {
   const store = createStore<Readonly<Record<string, T>>>({});
@@ -49,20 +51,24 @@ export function createPreferenceCopies<T>(
 
   const show = (id: string, record: T) => store.set(all => ({ ...all, [id]: record }));
 
+  function keep(id: string, record: T) {
+    show(id, record);
+    // A failed write leaves the record in memory; the next answer writes it again.
+    disk.set(key + id, JSON.stringify(record)).catch(() => undefined);
+  }
+
   function remember(id: string, preferences: TrainingPreferences) {
     const record = of(preferences);
     if (!record) return;
     answeredAt.set(id, now());
-    show(id, record);
-    // A failed write leaves the record in memory; the next answer writes it again.
-    disk.set(key + id, JSON.stringify(record)).catch(() => undefined);
+    keep(id, record);
   }
 
   async function run(id: string, own: boolean) {
     if (!store.get()[id]) {
       const text = await disk.get(key + id).catch(() => null);
       const record = await stored(text, own);
-      if (record && !store.get()[id]) show(id, record);
+      if (record && !store.get()[id]) (renews ? keep : show)(id, record);
     }
     const before = store.get()[id];
     const preferences = await fetch(id);

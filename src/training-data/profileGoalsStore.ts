@@ -28,6 +28,7 @@ export const createProfileGoals = (source = appSource) =>
       key: 'vandelorix.profile-goals.v1.',
       stored: readGoals,
       of: ({ goals, experience }) => ({ goals: goals ?? [], experience: experience ?? undefined }),
+      renews: true,
       dropsLate: false,
     },
     source,

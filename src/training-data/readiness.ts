@@ -1,4 +1,4 @@
-import { NBSP } from '@/foundation/russian';
+import { listText } from '@/foundation/russian';
 import type { RecoveryRow } from '@/training-data/recovery';
 
 export type Readiness = 'ready' | 'almost' | 'loaded';
@@ -22,11 +22,6 @@ const AREAS: readonly (readonly [name: string, muscles: readonly string[]])[] = 
 export function readinessOf(left: number): Readiness {
   if (left <= 0) return 'ready';
   return left === 1 ? 'almost' : 'loaded';
-}
-
-function listText(names: string[]): string {
-  const last = names.at(-1) ?? '';
-  return names.length > 1 ? `${names.slice(0, -1).join(', ')} и${NBSP}${last}` : last;
 }
 
 /** Body areas by readiness; an area is as ready as its most tired muscle. */

@@ -127,7 +127,7 @@ export const READY_SETS: readonly ReadySet[] = [
       { slug: 'leg_press', intensity: 'medium', reps: [10, 12] },
       { slug: 'machine_chest_press', intensity: 'medium', reps: [10, 12] },
       { slug: 'lat_pulldown', intensity: 'medium', reps: [10, 12] },
-      { slug: 'machine_shoulder_press', intensity: 'medium', reps: [10, 12] },
+      { slug: 'seated_leg_curl', intensity: 'medium', reps: [10, 12] },
       { slug: 'seated_cable_row', intensity: 'medium', reps: [10, 12] },
     ],
   },

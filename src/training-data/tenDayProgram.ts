@@ -48,20 +48,17 @@ export const PROGRAM_DAYS: readonly ProgramDay[] = [
     blocks: [
       [
         line('back_squat', { bySet: [12, 10, 8] }, [40, 60]),
-        line('hanging_leg_raise', [10, 12], null, 'Без раскачки'),
+        line('lat_pulldown', { bySet: [12, 12, 10] }, [40, 50], 'Широкий хват'),
       ],
       [
         line('leg_press', 12, [80, 120], 'Стопы на ширине плеч'),
-        line('seated_cable_row', 12, [35, 45], 'Узкая рукоять'),
+        line('hanging_leg_raise', [10, 12], null, 'Без раскачки'),
       ],
       [
         line('lying_leg_curl', 12, [25, 35], 'Валик чуть выше пяток'),
         line('dumbbell_shoulder_press', 10, [12, 16], 'Спинка скамьи почти вертикально'),
       ],
-      [
-        line('lat_pulldown', { bySet: [12, 12, 10] }, [40, 50], 'Широкий хват'),
-        line('lateral_raise', 15, [5, 7]),
-      ],
+      [line('seated_cable_row', 12, [35, 45], 'Узкая рукоять'), line('lateral_raise', 15, [5, 7])],
       [
         line('standing_calf_raise', 15, [40, 60], 'Пауза внизу'),
         line('cable_crunch', 15, [25, 35], 'Канат у висков'),
@@ -104,10 +101,7 @@ export const PROGRAM_DAYS: readonly ProgramDay[] = [
         line('hip_thrust', 12, [50, 80], 'Мягкая накладка на гриф'),
         line('lateral_raise', [12, 15], [5, 8]),
       ],
-      [
-        line('walking_lunge', 12, [8, 12], 'Шаги считать каждой ногой'),
-        line('front_raise', 12, [5, 7], IN_TURN),
-      ],
+      [line('walking_lunge', 12, [8, 12], EACH_LEG), line('front_raise', 12, [5, 7], IN_TURN)],
       [
         line('leg_extension', 15, [30, 45], 'Спинка: колени на оси тренажёра'),
         line('reverse_pec_deck', 15, [20, 30], 'Сиденье: рукояти на уровне плеч'),

@@ -13,19 +13,21 @@ export function useSameList<T>(
 }
 
 /**
- * Runs `load` when the screen shows, when `load` or `version` changes, and on `again`; it gives null when nothing is
- * missing. `ended` tells that the latest round is over, whatever came of it.
+ * While something is `missing`, runs `load` when the screen shows, when `load` or `version` changes, and on `again`.
+ * `ended` tells that the latest round is over, whatever came of it.
  */
-export function useLoadRound(load: () => Promise<unknown> | null, version = 0) {
+export function useLoadRound(missing: boolean, load: () => Promise<unknown>, version = 0) {
   const [attempt, again] = useReducer((count: number) => count + 1, 0);
   const [last, setLast] = useState<{ load: typeof load; round: string } | null>(null);
   const round = `${version}/${attempt}`;
   useEffect(() => {
+    if (!missing) return;
     let shown = true;
-    void load()?.then(() => shown && setLast({ load, round }));
+    // Also when another screen has loaded everything since this one was drawn: it must be drawn again.
+    void load().then(() => shown && setLast({ load, round }));
     return () => {
       shown = false;
     };
-  }, [load, round]);
+  }, [missing, load, round]);
   return { ended: last?.load === load && last.round === round, again };
 }

@@ -20,12 +20,12 @@ export function useSegmentsOf(token: string | null, measurementIds: readonly str
   const version = useStore(forgottenSegments, state => state.version);
   const ids = useSameList(measurementIds);
   const known = useSameList(ids.map(cachedSegments));
-  const load = useCallback(() => {
+  const loading = token !== null && !segmentsSettled(ids);
+  const load = useCallback(async () => {
     const missing = ids.filter(id => !segmentsSettled([id]));
-    if (!token || missing.length === 0) return null;
-    return Promise.all(missing.map(id => loadSegments(token, id)));
+    if (token) await Promise.all(missing.map(id => loadSegments(token, id)));
   }, [token, ids]);
-  useLoadRound(load, version);
+  useLoadRound(loading, load, version);
   const byId = useMemo(() => {
     const found: Record<string, SegmentReading[]> = {};
     ids.forEach((id, index) => {
@@ -34,7 +34,6 @@ export function useSegmentsOf(token: string | null, measurementIds: readonly str
     });
     return found;
   }, [ids, known]);
-  const loading = token !== null && !segmentsSettled(ids);
   return { byId, loading, failed: token !== null && !loading && ids.some(segmentsFailed) };
 }
 

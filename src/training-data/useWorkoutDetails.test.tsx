@@ -1,4 +1,5 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { useEffect } from 'react';
 
 import type { Measurement } from '@/session/records';
 import { forgetOneRmHistory } from '@/training-data/oneRmHistoryStore';
@@ -13,6 +14,7 @@ import {
   useRecentRecovery,
   useWorkoutDetails,
 } from '@/training-data/useWorkoutDetails';
+import { primeWorkout } from '@/training-data/workoutDetailsStore';
 import type { CatalogExercise, WorkoutListItem } from '@/training-data/workoutRecords';
 
 const catalog = new Map([
@@ -83,6 +85,18 @@ test('workouts that failed are tried again by themselves', async () => {
   await act(async () => jest.advanceTimersByTime(DETAILS_RETRY_MS));
   await waitFor(() => expect(hook.result.current).toMatchObject({ failed: false, complete: true }));
   expect(hook.result.current.details).toMatchObject([{ id: 'f1' }]);
+});
+
+test('a workout that somebody else loads between drawing and asking is shown too', async () => {
+  const items = [done('late')];
+  const hook = await renderHook(() => {
+    useEffect(() => primeWorkout({ ...done('late'), note: null, coach_note: null }), []);
+    return useWorkoutDetails(items);
+  });
+  await waitFor(() =>
+    expect(hook.result.current).toMatchObject({ loading: false, complete: true }),
+  );
+  expect(server.asked).toEqual([]);
 });
 
 test('nothing to load is complete at once', async () => {

@@ -35,12 +35,9 @@ const sameVersion = (a: WorkoutListItem, b: WorkoutListItem) =>
 export function useWorkoutDetails(items: readonly WorkoutListItem[] | null) {
   const wanted = useSameList(items ?? NOTHING, sameVersion);
   const details = useSameList(wanted.flatMap(item => cachedWorkout(item) ?? []));
-  const load = useCallback(() => {
-    const missing = wanted.filter(item => !cachedWorkout(item));
-    return missing.length > 0 ? Promise.allSettled(missing.map(loadWorkout)) : null;
-  }, [wanted]);
-  const { ended, again } = useLoadRound(load);
   const complete = details.length === wanted.length;
+  const load = useCallback(() => Promise.allSettled(wanted.map(loadWorkout)), [wanted]);
+  const { ended, again } = useLoadRound(!complete, load);
   const failed = !complete && ended;
 
   useEffect(() => {
@@ -102,17 +99,17 @@ export function useOneRmHistories(
       profileId ? cachedOneRmHistory(profileId, exerciseId, oneRm) : undefined,
     ),
   );
-  const load = useCallback(() => {
-    if (!profileId) return null;
-    const missing = wanted.filter(
+  const missing = Boolean(profileId) && known.includes(undefined);
+  const load = useCallback(async () => {
+    if (!profileId) return;
+    const unknown = wanted.filter(
       ({ exerciseId, oneRm }) => !cachedOneRmHistory(profileId, exerciseId, oneRm),
     );
-    if (missing.length === 0) return null;
-    return Promise.all(
-      missing.map(({ exerciseId, oneRm }) => loadOneRmHistory(profileId, exerciseId, oneRm)),
+    await Promise.all(
+      unknown.map(({ exerciseId, oneRm }) => loadOneRmHistory(profileId, exerciseId, oneRm)),
     );
   }, [profileId, wanted]);
-  const { ended } = useLoadRound(load, version);
+  const { ended } = useLoadRound(missing, load, version);
   const histories = useMemo(() => {
     const byId: Record<string, OneRmEntry[]> = {};
     wanted.forEach(({ exerciseId }, index) => {
@@ -121,5 +118,5 @@ export function useOneRmHistories(
     });
     return byId;
   }, [wanted, known]);
-  return { histories, loading: Boolean(profileId) && !ended && known.includes(undefined) };
+  return { histories, loading: missing && !ended };
 }

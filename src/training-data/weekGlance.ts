@@ -1,4 +1,4 @@
-import { dateLong, dateShort, dayKey, startOfWeek } from '@/foundation/days';
+import { dateLong, dayKey, startOfWeek } from '@/foundation/days';
 import { isCardio } from '@/foundation/exerciseWords';
 import { NBSP, withUnit, workoutsWord } from '@/foundation/russian';
 import { formatDistance, formatVolume, formatVolumeShort } from '@/foundation/units';
@@ -7,6 +7,7 @@ import {
   dayAndMonth,
   finishedWorkouts,
   mondayOf,
+  shortDay,
   WEEKDAYS_SHORT,
   weekNumber,
 } from '@/training-data/planDays';
@@ -273,6 +274,4 @@ export function repeatMeta(workout: WorkoutListItem, seen?: WorkoutGlance | null
   ]);
 }
 
-export function dayAndDate(date: Date): string {
-  return `${WEEKDAYS_SHORT[date.getDay()]?.toLowerCase()}, ${dateShort(date)}`;
-}
+export const dayAndDate = (date: Date): string => shortDay(dayKey(date));

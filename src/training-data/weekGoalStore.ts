@@ -36,6 +36,7 @@ export function createWeekGoals(source = appSource) {
       key: 'vandelorix.week-goal.v1.',
       stored: (text, own) => readWeekGoal(text) ?? (own ? (earlier ??= earlierGoal()) : null),
       of: weekGoalFromPreferences,
+      renews: false,
       dropsLate: true,
     },
     source,

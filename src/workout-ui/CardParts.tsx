@@ -110,12 +110,12 @@ export function ReplacedTag({ name }: { name: string }) {
 const styles = StyleSheet.create({
   pill: {
     minHeight: 36,
-    paddingHorizontal: 12,
+    paddingHorizontal: 10,
     paddingVertical: 6,
     flexDirection: 'row',
     alignItems: 'center',
     alignSelf: 'flex-start',
-    gap: 8,
+    gap: 6,
     borderRadius: 18,
   },
   level: { fontFamily: fonts.bold, fontSize: 14, lineHeight: 19 },

@@ -14,6 +14,7 @@ import { AddButton } from '@/workout-ui/card/AddButton';
 import { CardHeader } from '@/workout-ui/card/CardHeader';
 import { CardSet } from '@/workout-ui/card/CardSet';
 import { FoldedLine } from '@/workout-ui/card/FoldedLine';
+import { HintSlot } from '@/workout-ui/card/HintSlot';
 import { IntensityLine } from '@/workout-ui/card/IntensityLine';
 import { OneRmSection } from '@/workout-ui/card/OneRmSection';
 import { sameProps } from '@/workout-ui/card/sameContent';
@@ -21,7 +22,7 @@ import type { SetCalls } from '@/workout-ui/card/setCalls';
 import { SetTableHead } from '@/workout-ui/card/SetTableHead';
 import { useFocusedCell } from '@/workout-ui/card/useFocusedCell';
 import { IntensitySheet } from '@/workout-ui/IntensitySheet';
-import { columnsFor, hintAnchors, type HintAnchors, levelHeader } from '@/workout-ui/setColumns';
+import { columnsFor, type HintAnchors, levelHeader } from '@/workout-ui/setColumns';
 import type { CardSize } from '@/workout-ui/setTable';
 import { useSurface } from '@/workout-ui/useWorkoutStyles';
 
@@ -130,7 +131,7 @@ function OpenCard(props: OpenCardProps) {
           />
         )}
       </View>
-      {hint?.(hintAnchors(cols, size))}
+      <HintSlot hint={hint} cols={cols} size={size} />
       <SetTableHead
         cols={cols}
         size={size}

@@ -1,3 +1,4 @@
+import { useEffect, useRef } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { MonthCalendar } from '@/body/MonthCalendar';
@@ -47,10 +48,22 @@ function OpenSheet({ exerciseId, visible, onClose, showToast, footnote }: OpenSh
   const form = useOneRmForm(exerciseId);
   const { error } = form;
 
+  // Dismissed while saving, the sheet may by now be open for another exercise.
+  const isOpen = useRef(false);
+  useEffect(() => {
+    isOpen.current = visible;
+    return () => void (isOpen.current = false);
+  }, [visible]);
+
   async function save() {
-    const entry = await form.save();
-    if (!entry) return;
-    onClose();
+    const outcome = await form.save();
+    if (!outcome) return;
+    if (!outcome.ok) {
+      if (!isOpen.current) showToast?.({ message: outcome.error });
+      return;
+    }
+    const { entry } = outcome;
+    if (isOpen.current) onClose();
     showToast?.({
       message: `Максимум ${massText(entry.one_rm_kg)} записан`,
       actionLabel: 'Вернуть',

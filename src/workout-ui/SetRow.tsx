@@ -125,7 +125,12 @@ export function SetRow({
           onToggle={onToggle}
           onUpdate={onUpdate}
         />
-        <PreviousResult row={row} text={prevText} fontSize={layout.prevFont} />
+        <PreviousResult
+          row={row}
+          text={prevText}
+          fontSize={layout.prevFont}
+          crowded={cols.length > 2}
+        />
         {cols.map((column, index) => (
           <View key={column} style={{ width: columnWidth(column, layout) }}>
             <SetCell

@@ -2,15 +2,23 @@ import { StyleSheet, View } from 'react-native';
 
 import { fonts } from '@/foundation/palettes';
 import { Text } from '@/foundation/ui/Text';
+import { useTextScale } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
 import { MenuGlyph, type MenuIcon } from '@/workout-ui/MenuGlyph';
+
+const LINE = 20;
 
 /** A remark in a sheet. */
 export function SoftPanel({ children, icon }: { children: string; icon?: MenuIcon }) {
   const { colors, radius } = useTheme();
+  const besideFirstLine = { marginTop: (LINE * useTextScale() - LINE) / 2 };
   return (
     <View style={[styles.panel, { backgroundColor: colors.panelSoft, borderRadius: radius.md }]}>
-      {icon && <MenuGlyph icon={icon} color={colors.done} />}
+      {icon && (
+        <View style={besideFirstLine}>
+          <MenuGlyph icon={icon} color={colors.done} />
+        </View>
+      )}
       <Text style={[styles.text, { color: colors.muted }]}>{children}</Text>
     </View>
   );
@@ -18,5 +26,5 @@ export function SoftPanel({ children, icon }: { children: string; icon?: MenuIco
 
 const styles = StyleSheet.create({
   panel: { paddingHorizontal: 14, paddingVertical: 11, flexDirection: 'row', gap: 10 },
-  text: { flex: 1, fontFamily: fonts.regular, fontSize: 14, lineHeight: 20 },
+  text: { flex: 1, fontFamily: fonts.regular, fontSize: 14, lineHeight: LINE },
 });

@@ -42,17 +42,17 @@ interface SwapSheetProps {
 }
 
 /** The replacements as a sheet of their own. */
-export function SwapSheet({ model, keeps, onPick, onSearch, onClose }: SwapSheetProps) {
-  const { content: shown } = useShown(model);
-  const { content: note } = useShown(keeps);
+export function SwapSheet(props: SwapSheetProps) {
+  const { onPick, onSearch, onClose } = props;
+  const { content } = useShown(props.model && props);
   return (
-    <Sheet visible={model !== null} onClose={onClose}>
-      {shown && (
+    <Sheet visible={props.model !== null} onClose={onClose}>
+      {content?.model && (
         <>
-          <SwapHead sub={shown.sub} onClose={onClose} />
-          {note ? <SoftPanel>{typo(note)}</SoftPanel> : null}
+          <SwapHead sub={content.model.sub} onClose={onClose} />
+          {content.keeps ? <SoftPanel>{typo(content.keeps)}</SoftPanel> : null}
           <SwapBody
-            model={shown}
+            model={content.model}
             onPick={exerciseId => {
               onPick(exerciseId);
               onClose();

@@ -53,9 +53,9 @@ test('the tick of a set without a weight asks for the weight', async () => {
 
 test('a finished round is one line until it is pressed', async () => {
   await show(<SampleSupersets />);
-  await fireEvent.press(button('Круг 1 сделан: 30\u00A0×\u00A012, 25\u00A0×\u00A012'));
+  await fireEvent.press(button('Круг 1 сделан: Р\u00A030\u00A0×\u00A012, 25\u00A0×\u00A012'));
   expect(
-    screen.getByLabelText(/^А1 Сгибания со штангой, круг 1: 30 кг × 12, выполнен/),
+    screen.getByLabelText(/^А1 Сгибания со штангой, круг 1, разминка: 30 кг × 12, выполнен/),
   ).toBeTruthy();
   await fireEvent.press(button('Круг 1'));
   expect(

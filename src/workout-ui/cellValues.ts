@@ -65,11 +65,13 @@ export function newCellId(): number {
 /** Widths of the heavy face in parts of the font size. */
 const DIGIT = 0.64;
 const MARK = 0.32;
+const LETTER = 0.75;
 const LINE = 1.37;
 
 /** The largest size at which a text fits into this room. */
 export function fittingSize(text: string, width: number, height: number): number {
-  const marks = text.replace(/[^.,:]/g, '').length;
-  const across = (text.length - marks) * DIGIT + marks * MARK;
+  const widthOf = (sign: string) =>
+    /\d/.test(sign) ? DIGIT : /[.,:\s]/.test(sign) ? MARK : LETTER;
+  const across = Array.from(text).reduce((sum, sign) => sum + widthOf(sign), 0);
   return Math.min(width / Math.max(1, across), height / LINE);
 }

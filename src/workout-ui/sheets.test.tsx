@@ -211,3 +211,29 @@ test('a refused maximum keeps what was typed; a stored one can be taken back', a
   ]);
   global.fetch = real;
 });
+
+test('dismissed while it saves, the sheet closes no other one and still tells of a failure', async () => {
+  const real = global.fetch;
+  let refuse = () => {};
+  global.fetch = (_, init) =>
+    init?.method === 'POST'
+      ? new Promise(resolve => {
+          refuse = () => resolve(Response.json({ detail: 'broken' }, { status: 500 }));
+        })
+      : Promise.resolve(Response.json({ items: [] }));
+  const toast = jest.fn();
+  const close = jest.fn();
+  const sheet = (exerciseId: string | null) => (
+    <Diary>
+      <ManualOneRmSheet exerciseId={exerciseId} showToast={toast} onClose={close} />
+    </Diary>
+  );
+  const { rerender } = await render(sheet('bench'));
+  await press('Сохранить');
+  await rerender(sheet('squat'));
+  refuse();
+  await waitFor(() => expect(toast).toHaveBeenCalledTimes(1));
+  expect(toast.mock.lastCall?.[0].message).toMatch(/^Не\sудалось сохранить 1ПМ/);
+  expect(close).not.toHaveBeenCalled();
+  global.fetch = real;
+});

@@ -6,7 +6,6 @@ import { dayKey } from '@/foundation/days';
 import { useUnits } from '@/foundation/useAppSettings';
 import { useVandelorix } from '@/session/useVandelorix';
 import { useOneRmHistories } from '@/training-data/useWorkoutDetails';
-import type { OneRmEntry } from '@/training-data/workoutRecords';
 import {
   currentOneRmLine,
   type ManualOneRmField,
@@ -14,7 +13,7 @@ import {
   previewOneRm,
   startWeightText,
 } from '@/workout-ui/manualOneRm';
-import { useManualOneRm } from '@/workout-ui/useManualOneRm';
+import { type ManualOneRmOutcome, useManualOneRm } from '@/workout-ui/useManualOneRm';
 
 export type DayChoice = 'today' | 'yesterday' | 'other';
 
@@ -47,7 +46,7 @@ export function useOneRmForm(exerciseId: string) {
     day: 'today',
     picked: null,
   };
-  const { weight, reps, picked } = values;
+  const { weight, reps } = values;
   const day = keyOf(values);
   const preview = previewOneRm({ exerciseId, weight, reps }, units);
 
@@ -56,8 +55,8 @@ export function useOneRmForm(exerciseId: string) {
     if (error?.field) setError(null);
   }
 
-  /** The stored entry, or null when `error` tells why there is none. */
-  async function save(): Promise<OneRmEntry | null> {
+  /** Null when nothing was sent. */
+  async function save(): Promise<ManualOneRmOutcome | null> {
     if (busy) return null;
     if (!day) {
       setError({ text: 'Выберите день в календаре', field: 'day' });
@@ -67,9 +66,8 @@ export function useOneRmForm(exerciseId: string) {
     setError(null);
     const outcome = await add({ exerciseId, weight, reps, day });
     setBusy(false);
-    if (outcome.ok) return outcome.entry;
-    setError({ text: outcome.error, field: outcome.field });
-    return null;
+    if (!outcome.ok) setError({ text: outcome.error, field: outcome.field });
+    return outcome;
   }
 
   return {
@@ -84,7 +82,6 @@ export function useOneRmForm(exerciseId: string) {
     pickDate: (date: Date) => change(choiceOf(date) ?? { day: 'other', picked: date }),
     save,
     remove,
-    picked,
   };
 }
 

@@ -35,7 +35,8 @@ export function LiftedCard({ y, raised, left, right, label, onHeight, children }
       style={[
         styles.card,
         { left, right, backgroundColor: colors.panel, borderColor: colors.now },
-        { borderRadius: radius.lg },
+        // At the layer's very edge it grows inwards, or its border would be cut off.
+        { borderRadius: radius.lg, transformOrigin: right > 0 ? 'center' : 'right' },
         moved,
       ]}
     >

@@ -9,6 +9,8 @@ const ROW_HEIGHT = 56;
 const LINE_HEIGHT = 48;
 /** Nothing scrolls and nothing is joined before the finger has gone this far. */
 const TRAVEL = 16;
+/** How far inside the gap the finger stays. */
+const FINGER = 8;
 
 /** What a drag happens among. */
 export interface DragScene {
@@ -206,7 +208,7 @@ const clamp = (value: number, min: number, max: number) => Math.max(min, Math.mi
 
 /**
  * Once all is measured, the rows form around the finger, so that the gap lies under it: a press
- * that doesn't move must not change the workout.
+ * that doesn't move must not change the workout. The layer is filled where the gap allows it.
  */
 export function placed(state: DragState, scene: DragScene): DragState {
   if (state.placed || state.winTop === null || !state.height || !state.cardH) return state;
@@ -219,7 +221,9 @@ export function placed(state: DragState, scene: DragScene): DragState {
   if (needed.some(id => sizes[id] === undefined)) return state;
 
   const gap = gapTop(state, scene);
-  const offset = gap.top + gap.height / 2 - (state.finger - state.winTop);
+  const centred = gap.top + gap.height / 2 - (state.finger - state.winTop);
+  const full = clamp(centred, 0, Math.max(0, maxOffset(state, scene)));
+  const offset = Math.abs(full - centred) <= gap.height / 2 - FINGER ? full : centred;
   return followed({ ...state, offset, placed: true }, scene);
 }
 

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import type { WorkoutEditor } from '@/active-workout/edit/useWorkoutEditor';
-import { useWorkout } from '@/engine/useWorkout';
+import { useOffline } from '@/engine/useOffline';
 import { fonts } from '@/foundation/palettes';
 import { typo } from '@/foundation/russian';
 import { Text } from '@/foundation/ui/Text';
@@ -11,7 +11,7 @@ import { useWorkoutStyles } from '@/workout-ui/useWorkoutStyles';
 
 export function OfflineNote() {
   const text = useWorkoutStyles();
-  const offline = useWorkout(store => store.syncState === 'offline');
+  const offline = useOffline();
   if (!offline) return null;
   return (
     <Text accessibilityLiveRegion="polite" style={[text.muted, styles.words]}>

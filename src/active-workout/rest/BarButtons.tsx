@@ -114,14 +114,14 @@ const styles = StyleSheet.create({
   row: { minHeight: 60, flexDirection: 'row', alignItems: 'stretch', gap: 8 },
   next: {
     flex: 1,
-    paddingHorizontal: 18,
+    paddingHorizontal: 12,
     paddingVertical: 8,
     borderRadius: 30,
     overflow: 'hidden',
     alignItems: 'center',
     justifyContent: 'center',
   },
-  line: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 6 },
+  line: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 4 },
   title: { flexShrink: 1, fontFamily: fonts.heavy, fontSize: 16, lineHeight: 22 },
   detail: { fontFamily: fonts.semibold, fontSize: 14, lineHeight: 19, textAlign: 'center' },
   side: {

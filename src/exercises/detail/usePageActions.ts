@@ -20,7 +20,8 @@ export function usePageActions(
   const opening = useRef(false);
 
   function addToWorkout() {
-    if (!store) return;
+    // A second tap while the workout opens must not add the exercise again.
+    if (!store || !navigation.isFocused()) return;
     if (!store.get().active) store.get().startWorkout();
     store.get().addExercises([exerciseId]);
     router.push('/active-workout');

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
-import { useFavoriteChange } from '@/exercises/picker/useFavoriteChange';
+import { useFavoriteChange } from '@/exercises/useFavoriteChange';
 import { fonts } from '@/foundation/palettes';
 import { typo } from '@/foundation/russian';
 import { Sheet } from '@/foundation/ui/Sheet';

@@ -101,7 +101,7 @@ function RowTexts({ row, large }: { row: ExerciseItem; large: boolean }) {
         {name ? <TextParts parts={name} size="name" /> : exercise.name}
         {own && <Text style={[styles.own, { color: colors.muted }]}>{'  своё'}</Text>}
       </Text>
-      <Text numberOfLines={large ? undefined : 1} style={styles.meta}>
+      <Text numberOfLines={large ? undefined : 1} style={[styles.meta, { color: colors.faint }]}>
         <TextParts parts={large ? breakable(cutAtEquipment(meta)) : meta} size="meta" />
       </Text>
       {hint !== null && (

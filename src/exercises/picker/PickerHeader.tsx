@@ -100,11 +100,12 @@ export function WideHeader({ onCancel, onCreate, workoutTitle }: WideHeaderProps
 
 const styles = StyleSheet.create({
   header: { minHeight: 44, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center' },
-  side: { minWidth: 72, minHeight: 44, justifyContent: 'center' },
+  // Both sides grow alike, so that the title stays centred beside large words too.
+  side: { flexGrow: 1, flexBasis: 72, minHeight: 44, justifyContent: 'center' },
   right: { alignItems: 'flex-end' },
   cancel: { fontFamily: fonts.heavy, fontSize: 15, lineHeight: 21 },
   title: { fontFamily: fonts.heavy, fontSize: 18, lineHeight: 24 },
-  centred: { flex: 1, textAlign: 'center' },
+  centred: { flexShrink: 1, paddingHorizontal: 8 },
   wide: { minHeight: 64, paddingHorizontal: 20, gap: 12 },
   close: { width: 44, height: 44, marginLeft: -11, alignItems: 'center', justifyContent: 'center' },
   titles: { flex: 1 },

@@ -116,7 +116,7 @@ function Header({ title, count, isFirst, onReset }: HeaderProps) {
       {onReset && (
         <Pressable
           accessibilityRole="button"
-          hitSlop={{ top: 12, bottom: 12, left: 10, right: 10 }}
+          hitSlop={{ top: 13, bottom: 13, left: 10, right: 10 }}
           onPress={onReset}
           style={({ pressed }) => pressed && styles.pressed}
         >

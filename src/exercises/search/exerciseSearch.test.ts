@@ -49,6 +49,8 @@ test.each([
   ['трицепс канат', 'rope_pushdown'],
   ['низ груди', 'decline_barbell_bench_press'],
   ['ноги', 'leg_press'],
+  ['военный', 'overhead_press'],
+  ['bench', 'barbell_bench_press'],
   // Slips of the fingers
   ['падтягивания', 'pull_up'],
   ['становя', 'deadlift'],
@@ -57,6 +59,18 @@ test.each([
 ])('"%s" finds %s first', (query, id) => {
   expect(found(query)[0]).toBe(id);
 });
+
+test.each([
+  ['грудь', ['chest']],
+  ['плечи штанга', ['front_delts', 'side_delts', 'rear_delts']],
+  ['на руки', ['biceps', 'triceps', 'forearms']],
+])(
+  '"%s" leads to what works the muscle, not to what has the word in its name',
+  (query, muscles) => {
+    const leading = searchExercises(catalog, query).slice(0, 3);
+    for (const { exercise } of leading) expect(muscles).toContain(exercise.primary_muscle);
+  },
+);
 
 test('a short word forgives no typo, and a wrong word finds nothing', () => {
   expect(found('жым')).toEqual([]);

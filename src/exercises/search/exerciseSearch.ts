@@ -51,7 +51,9 @@ export function searchExercisesDetailed(
       return { results: others.map(withoutGroup), query: converted, layoutFixed: true };
     }
   }
-  return { results: results.map(withoutGroup), query, layoutFixed: false };
+  // "военный" is on its way to "военный жим".
+  const found = results.length > 0 ? results : rankExercises(index, query, options, true);
+  return { results: found.map(withoutGroup), query, layoutFixed: false };
 }
 
 export function searchExercises(

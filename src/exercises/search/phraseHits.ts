@@ -16,8 +16,12 @@ function codeOf({ quality }: TokenMatch, word: number): number {
 }
 
 /** How many words of the phrase the query lacks; null when too many or, in a long phrase, the first. */
-function missedWords({ words }: SearchPhrase, matches: readonly TokenMatch[]): number | null {
-  const allowed = words.length > 2 ? 1 : 0;
+function missedWords(
+  { words }: SearchPhrase,
+  matches: readonly TokenMatch[],
+  begun: boolean,
+): number | null {
+  const allowed = begun ? words.length : words.length > 2 ? 1 : 0;
   let missed = 0;
   for (const [at, word] of words.entries()) {
     if (matches.some(match => codeOf(match, word) > NO_MATCH)) continue;
@@ -27,14 +31,15 @@ function missedWords({ words }: SearchPhrase, matches: readonly TokenMatch[]): n
   return missed;
 }
 
-/** For each query word its best phrase of the list. */
+/** For each query word its best phrase of the list. Of a begun phrase the first word is enough. */
 export function phraseHits(
   phrases: readonly SearchPhrase[],
   matches: readonly TokenMatch[],
+  begun = false,
 ): (PhraseHit | undefined)[] {
   const hits: (PhraseHit | undefined)[] = matches.map(() => undefined);
   for (const phrase of phrases) {
-    const missed = missedWords(phrase, matches);
+    const missed = missedWords(phrase, matches, begun);
     if (missed === null) continue;
     const codes = matches.map(match => Math.max(...phrase.words.map(word => codeOf(match, word))));
     const covers = missed === 0 && codes.every(code => code >= MATCH_FORM);

@@ -1,4 +1,5 @@
 import { type ExerciseUsage, compareByUsage, usageBoost } from '@/exercises/search/exerciseUsage';
+import { meantMuscles } from '@/exercises/search/meantMuscles';
 import {
   type MuscleReason,
   type MuscleRole,
@@ -71,9 +72,11 @@ export function rankExercises(
   index: SearchIndex,
   query: string,
   { muscleFilterIds, equipment, usage }: SearchOptions,
-  now = Date.now(),
+  begun = false,
 ): RankedResult[] {
-  const pass = openPass(index, query);
+  const now = Date.now();
+  const pass = openPass(index, query, begun);
+  const meant = meantMuscles(index, pass.tokens);
   const muscles = filterMuscles(muscleFilterIds);
   const found: { entry: SearchIndexEntry; result: RankedResult }[] = [];
 
@@ -95,10 +98,13 @@ export function rankExercises(
     found.push({ entry, result: { exercise, score, reasons: dedupe(reasons), group } });
   }
 
+  // Who asks for the chest doesn't mean the clean, whose name ends at the chest.
+  const isOther = ({ primary }: SearchIndexEntry) => Number(meant.size > 0 && !meant.has(primary));
   const usageOf = ({ exercise }: RankedResult) => usage?.get(exercise.id);
   found.sort(
     (a, b) =>
       a.result.group - b.result.group ||
+      isOther(a.entry) - isOther(b.entry) ||
       b.result.score - a.result.score ||
       compareByUsage(usageOf(a.result), usageOf(b.result)) ||
       a.entry.nameRank - b.entry.nameRank,

@@ -52,6 +52,8 @@ export interface Pass {
   matches: TokenMatch[];
   muscleHits: (muscle: string) => Hits;
   equipmentHits: (equipment: string) => Hits;
+  /** The first word of what people call an exercise is enough. */
+  begun: boolean;
 }
 
 interface TokenHit {
@@ -62,7 +64,7 @@ interface TokenHit {
   strongName: boolean;
 }
 
-export function openPass(index: SearchIndex, query: string): Pass {
+export function openPass(index: SearchIndex, query: string, begun: boolean): Pass {
   const tokens = textWords(query);
   const matches = tokens.map(token => matchToken(index, token));
   const hitsIn = (lists: ReadonlyMap<string, SearchPhrase[]>) => {
@@ -79,6 +81,7 @@ export function openPass(index: SearchIndex, query: string): Pass {
     matches,
     muscleHits: hitsIn(index.muscles),
     equipmentHits: hitsIn(index.equipment),
+    begun,
   };
 }
 
@@ -155,7 +158,8 @@ function tokenHit(pass: Pass, entry: SearchIndexEntry, at: number, synonym?: Phr
 
 /** Null when a word of the query matches nothing in the exercise. */
 export function scoreExercise(pass: Pass, entry: SearchIndexEntry) {
-  const synonyms = entry.synonyms.length > 0 ? phraseHits(entry.synonyms, pass.matches) : [];
+  const synonyms =
+    entry.synonyms.length > 0 ? phraseHits(entry.synonyms, pass.matches, pass.begun) : [];
   const hits: TokenHit[] = [];
   for (const at of pass.tokens.keys()) {
     const hit = tokenHit(pass, entry, at, synonyms[at]);

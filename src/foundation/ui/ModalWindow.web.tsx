@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Modal } from 'react-native';
 
 import type { ModalWindowProps } from '@/foundation/ui/ModalWindow';
@@ -13,6 +13,7 @@ export function ModalWindow({
   children,
 }: ModalWindowProps) {
   const animationType = useModalAnimation(animation);
+  useEscape(visible, onRequestClose);
   // The browser stacks windows in the order in which they were drawn first: one that waits unseen would open under others.
   const [drawn, setDrawn] = useState<{ opener: Element | null } | null>(null);
   if (visible && !drawn) setDrawn({ opener: document.activeElement });
@@ -33,10 +34,34 @@ export function ModalWindow({
       aria-label={label}
       visible={visible}
       animationType={animationType}
-      onRequestClose={onRequestClose}
       onDismiss={dismissed}
     >
       {children}
     </Modal>
   );
+}
+
+/** The topmost comes last. */
+const openWindows: object[] = [];
+
+/** The toolkit's own answer to Escape is deaf until the window has come to rest. */
+function useEscape(visible: boolean, onRequestClose: () => void) {
+  const latest = useRef(onRequestClose);
+  useEffect(() => void (latest.current = onRequestClose));
+
+  useEffect(() => {
+    if (!visible) return;
+    const own = {};
+    const answer = ({ key, repeat, isComposing }: KeyboardEvent) => {
+      const meant = key === 'Escape' && !repeat && !isComposing;
+      if (meant && openWindows.at(-1) === own) latest.current();
+    };
+    openWindows.push(own);
+    // Text fields keep their keys to themselves, so it listens before them.
+    document.addEventListener('keydown', answer, true);
+    return () => {
+      openWindows.splice(openWindows.indexOf(own), 1);
+      document.removeEventListener('keydown', answer, true);
+    };
+  }, [visible]);
 }

@@ -43,7 +43,7 @@ export function FoldedLine({
         size={22}
         background={colors.panel}
       />
-      <Text numberOfLines={1} style={[styles.text, tabular, { color: colors.muted }]}>
+      <Text numberOfLines={2} style={[styles.text, tabular, { color: colors.muted }]}>
         {text}
       </Text>
     </Pressable>

@@ -28,7 +28,7 @@ export function IntensityLine({ view, finished, onPress }: IntensityLineProps) {
     <View style={[styles.line, stacked && styles.stacked]}>
       {level && <IntensityPill level={level} suggested={suggested} auto={auto} onPress={onPress} />}
       {load && (
-        <View style={[styles.load, !stacked && level && styles.right]}>
+        <View style={styles.load}>
           <Text style={[styles.first, tabular, { color: colors.text }]}>{load}</Text>
           {detail && (
             <Text style={[styles.second, tabular, { color: colors.muted }]}>{detail}</Text>
@@ -53,6 +53,8 @@ function loadTexts(view: ExerciseView, finished: boolean): [string | null, strin
 
 const styles = StyleSheet.create({
   line: {
+    // Of two lines: the second one comes with the first tick.
+    minHeight: 37,
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
@@ -62,7 +64,6 @@ const styles = StyleSheet.create({
   },
   stacked: { flexDirection: 'column', flexWrap: 'nowrap', alignItems: 'flex-start' },
   load: { maxWidth: '100%' },
-  right: { alignItems: 'flex-end' },
   first: { fontFamily: fonts.bold, fontSize: 14, lineHeight: 19 },
   second: { fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
 });

@@ -46,8 +46,7 @@ export function OneRmSection({ view, editable, tall, editedSetId, onOneRm }: One
         accessibilityLabel={`Максимум ${massText(oneRm)}. Записать новый`}
         accessibilityHint={HINT}
         onPress={onOneRm}
-        hitSlop={{ top: 4, bottom: 4 }}
-        style={({ pressed }) => pressed && styles.pressed}
+        style={({ pressed }) => [styles.known, pressed && styles.pressed]}
       >
         {strip}
       </Pressable>
@@ -63,6 +62,7 @@ export function OneRmSection({ view, editable, tall, editedSetId, onOneRm }: One
         accessibilityRole="button"
         accessibilityLabel="Записать максимум"
         accessibilityHint={HINT}
+        hitSlop={{ left: 14, right: 14 }}
         onPress={onOneRm}
         style={({ pressed }) => [styles.button, pressed && styles.pressed]}
       >
@@ -73,15 +73,18 @@ export function OneRmSection({ view, editable, tall, editedSetId, onOneRm }: One
 }
 
 const styles = StyleSheet.create({
+  // As high as the panel, whose place it takes with the first tick: the rows below must not move.
+  known: { minHeight: 44, justifyContent: 'center' },
   unknown: {
-    paddingLeft: 14,
+    paddingHorizontal: 14,
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
     justifyContent: 'space-between',
+    columnGap: 12,
   },
-  title: { fontFamily: fonts.semibold, fontSize: 14, lineHeight: 20 },
-  button: { minHeight: 44, paddingHorizontal: 14, justifyContent: 'center' },
+  title: { paddingVertical: 12, fontFamily: fonts.semibold, fontSize: 14, lineHeight: 20 },
+  button: { minHeight: 44, justifyContent: 'center' },
   buttonText: { fontFamily: fonts.bold, fontSize: 14, lineHeight: 20 },
   pressed: { opacity: 0.6 },
 });

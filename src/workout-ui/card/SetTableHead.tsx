@@ -33,7 +33,7 @@ export function SetTableHead({ cols, size, first = '', level }: SetTableHeadProp
       style={[rowStyles.head, { gap: layout.gap }]}
     >
       <Head width={layout.set} text={first} />
-      <Head text={previousHeader(cols, size, large)} />
+      <Head text={previousHeader(cols, size, large)} growth={cols.length > 2 ? 1.15 : undefined} />
       {cols.map(column => (
         <Head
           key={column}
@@ -46,16 +46,23 @@ export function SetTableHead({ cols, size, first = '', level }: SetTableHeadProp
   );
 }
 
-function Head({ width, text }: { width?: number; text: string }) {
+interface HeadProps {
+  width?: number;
+  text: string;
+  growth?: number;
+}
+
+function Head({ width, text, growth = 1.4 }: HeadProps) {
   const { colors } = useTheme();
   return (
     <Text
       numberOfLines={1}
-      maxFontSizeMultiplier={1.4}
+      maxFontSizeMultiplier={growth}
       style={[
         rowStyles.headText,
+        styles.word,
         { color: colors.faint },
-        width === undefined ? styles.rest : { width },
+        width === undefined ? styles.rest : { width: width + 2 * OVERHANG },
       ]}
     >
       {text}
@@ -63,4 +70,10 @@ function Head({ width, text }: { width?: number; text: string }) {
   );
 }
 
-const styles = StyleSheet.create({ rest: { flex: 1 } });
+/** A long word may stand over its neighbours' columns: their words are short. */
+const OVERHANG = 12;
+
+const styles = StyleSheet.create({
+  word: { marginHorizontal: -OVERHANG },
+  rest: { flex: 1 },
+});

@@ -34,17 +34,22 @@ export function SupersetMembers({
     <View style={styles.list}>
       <Bracket />
       <View style={styles.members}>
-        {superset.members.map(member => (
-          <Liftable key={member.id} gesture={lift?.(member.id, { inner: true })}>
-            <Member
-              member={member}
-              label={memberLabel(superset, member.id)}
-              view={views.find(view => view.local.id === member.id)}
-              replaced={replacedOf?.(member.id)}
-              onTechnique={onTechnique && (() => onTechnique(member.id))}
-            />
-          </Liftable>
-        ))}
+        {superset.members.map(member => {
+          const view = views.find(({ local }) => local.id === member.id);
+          return (
+            <Liftable key={member.id} gesture={lift?.(member.id, { inner: true })}>
+              <Member
+                member={member}
+                label={memberLabel(superset, member.id)}
+                view={view}
+                replaced={replacedOf?.(member.id)}
+                onTechnique={
+                  onTechnique && view?.exercise ? () => onTechnique(member.id) : undefined
+                }
+              />
+            </Liftable>
+          );
+        })}
       </View>
     </View>
   );
@@ -84,7 +89,7 @@ function Member({ member, label, view, replaced, onTechnique }: MemberProps) {
         </Text>
       </View>
       <View style={styles.words}>
-        <CardTitle name={name} size={16} linked={Boolean(onTechnique)} lines={2} />
+        <CardTitle name={name} size={16} linked={Boolean(onTechnique)} />
         {record && <Text style={[styles.record, { color: colors.text }]}>{record}</Text>}
         {replaced ? <ReplacedTag name={replaced} /> : null}
         {member.note ? (

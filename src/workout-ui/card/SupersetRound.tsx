@@ -61,14 +61,14 @@ export function SupersetRound(props: SupersetRoundProps) {
           onPress={() => onOpen(false)}
           style={({ pressed }) => [styles.head, styles.pressableHead, pressed && styles.pressed]}
         >
-          <Text style={[styles.name, { color: colors.muted }]}>{`Круг${NBSP}${round}`}</Text>
+          <Text style={[styles.name, { color: colors.muted }]}>Круг {round}</Text>
         </Pressable>
       ) : (
         <Text
           accessibilityRole="header"
           style={[styles.name, styles.head, { color: current ? colors.text : colors.muted }]}
         >
-          {`Круг${NBSP}${round}`}
+          Круг {round}
         </Text>
       )}
       {slots.map(({ exercise: member, set }) => {
@@ -126,7 +126,7 @@ function FoldedRound({ round, texts, onPress }: FoldedRoundProps) {
       style={({ pressed }) => [styles.folded, pressed && styles.pressed]}
     >
       <CheckIcon size={14} color={colors.done} />
-      <Text style={[styles.name, { color: colors.text }]}>{`Круг${NBSP}${round}`}</Text>
+      <Text style={[styles.name, { color: colors.text }]}>Круг {round}</Text>
       <Text numberOfLines={1} style={[styles.values, tabular, { color: colors.muted }]}>
         {texts.join(' · ')}
       </Text>
@@ -140,9 +140,7 @@ function RestLine({ time }: { time: string }) {
   return (
     <View accessible accessibilityLabel={`Отдых ${time} после круга`} style={styles.rest}>
       {rule}
-      <Text
-        style={[styles.restText, tabular, { color: colors.muted }]}
-      >{`отдых${NBSP}${time}`}</Text>
+      <Text style={[styles.restText, tabular, { color: colors.muted }]}>отдых {time}</Text>
       {rule}
     </View>
   );

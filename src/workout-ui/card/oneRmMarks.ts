@@ -43,7 +43,7 @@ export function currentMark(
 /** The percentages to write under the scale. */
 export function scaleLabels(zone: readonly [number, number], now: OneRmMark | null): number[] {
   const inner = zone.filter(percent => percent > FROM && percent < TO);
-  return [FROM, ...inner, TO].filter(
+  return [...new Set([FROM, ...inner, TO])].filter(
     percent => !now || Math.abs(scalePlace(percent) - scalePlace(now.percent)) >= CROWDED,
   );
 }

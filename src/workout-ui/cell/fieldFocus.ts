@@ -5,5 +5,8 @@ export function selectAll(field: TextInputInstance | null, text: string): void {
   field?.setSelection?.(0, text.length);
 }
 
+/** A phone takes the mark away with the focus. */
+export function unselect(): void {}
+
 /** For a bar whose buttons must not take the focus from a field; a phone leaves it where it is. */
 export const keepsFocus = {};

@@ -3,7 +3,7 @@ import type { TextInputInstance } from 'react-native';
 
 import { onKeyboardHide } from '@/platform/keyboard';
 import { openCell } from '@/workout-ui/cell/cellStepperStore';
-import { selectAll } from '@/workout-ui/cell/fieldFocus';
+import { selectAll, unselect } from '@/workout-ui/cell/fieldFocus';
 import { type CellStep, newCellId } from '@/workout-ui/cellValues';
 import { useCellStepper } from '@/workout-ui/useCellStepper';
 
@@ -107,6 +107,7 @@ export function useCellEdit(cell: CellEdit) {
       if (!editing) return;
       editing = false;
       close();
+      unselect();
       setFocused(false);
       latest.current.onFocusChange?.(false);
       settle();

@@ -17,6 +17,8 @@ interface SampleCardProps {
   editable?: boolean;
   finished?: boolean;
   folded?: boolean;
+  onMenu?: (entryId: string) => void;
+  onOneRm?: (exerciseId: string) => void;
 }
 
 /** An exercise card as a screen would use it: only a change of its own exercise reaches it. */
@@ -27,6 +29,8 @@ export const SampleCard = memo(function SampleCard({
   editable = true,
   finished,
   folded = false,
+  onMenu,
+  onOneRm,
 }: SampleCardProps) {
   const { id, replaces } = view.local;
   const [expanded, setExpanded] = useState(!folded);
@@ -78,11 +82,11 @@ export const SampleCard = memo(function SampleCard({
         onSetMenu={setMenuSetId}
         onEditSet={setEditing}
         onEditEnd={endEdit}
-        onMenu={() => undefined}
+        onMenu={() => onMenu?.(id)}
         onIntensity={intensity_level =>
           actions.change(id, () => ({ intensity_level, intensity_source: 'user' }))
         }
-        onOneRm={() => undefined}
+        onOneRm={() => onOneRm?.(view.local.exercise_id)}
         onTechnique={view.exercise && (() => undefined)}
         onNeedWeight={askWeight}
       />

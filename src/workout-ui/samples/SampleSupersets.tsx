@@ -4,6 +4,7 @@ import { restTiming } from '@/engine/restWindow';
 import { supersets } from '@/engine/supersets';
 import type { SupersetGroup } from '@/engine/workoutTypes';
 import { ExerciseList } from '@/workout-ui/ExerciseList';
+import { SampleSupersetMenu } from '@/workout-ui/samples/SampleMenus';
 import { supersetWorkout } from '@/workout-ui/samples/sampleWorkouts';
 import { useSampleWorkout } from '@/workout-ui/samples/useSampleWorkout';
 import { SupersetCard } from '@/workout-ui/SupersetCard';
@@ -39,31 +40,39 @@ export function SampleSupersets() {
 
 function Superset({ sample, superset }: { sample: Sample; superset: SupersetGroup }) {
   const [expanded, setExpanded] = useState(true);
+  const [menu, setMenu] = useState(false);
   const [weightAsked, setWeightAsked] = useState<string | null>(null);
   const { actions } = sample;
   const views = sample.views.filter(view => superset.members.includes(view.local));
   return (
-    <SupersetCard
-      superset={superset}
-      views={views}
-      size="phone"
-      editable
-      expanded={expanded}
-      onToggleExpanded={() => setExpanded(!expanded)}
-      current={superset.letter === 'А'}
-      restWindow={restTiming(views, null)}
-      focusWeightSetId={weightAsked}
-      onToggleSet={actions.toggle}
-      onUpdateSet={actions.update}
-      onRemoveSet={actions.remove}
-      onAddRound={() => superset.members.forEach(member => actions.add(member.id))}
-      onMenu={() => undefined}
-      onNeedWeight={(_, setId) => {
-        setWeightAsked(setId);
-        setTimeout(() => setWeightAsked(null), 400);
-      }}
-      onTechnique={() => undefined}
-      onSetMenu={() => undefined}
-    />
+    <>
+      <SupersetCard
+        superset={superset}
+        views={views}
+        size="phone"
+        editable
+        expanded={expanded}
+        onToggleExpanded={() => setExpanded(!expanded)}
+        current={superset.letter === 'А'}
+        restWindow={restTiming(views, null)}
+        focusWeightSetId={weightAsked}
+        onToggleSet={actions.toggle}
+        onUpdateSet={actions.update}
+        onRemoveSet={actions.remove}
+        onAddRound={() => superset.members.forEach(member => actions.add(member.id))}
+        onMenu={() => setMenu(true)}
+        onNeedWeight={(_, setId) => {
+          setWeightAsked(setId);
+          setTimeout(() => setWeightAsked(null), 400);
+        }}
+        onTechnique={() => undefined}
+        onSetMenu={() => undefined}
+      />
+      <SampleSupersetMenu
+        workout={sample.workout}
+        superset={menu ? superset : null}
+        onClose={() => setMenu(false)}
+      />
+    </>
   );
 }

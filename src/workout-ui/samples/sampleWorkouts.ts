@@ -22,6 +22,7 @@ function exercise(
 
 const CATALOG = [
   exercise('bench', 'Жим лёжа'),
+  exercise('dumbbells', 'Жим гантелей на наклонной скамье', { equipment: 'dumbbell' }),
   exercise('squat', 'Приседания', { primary_muscle: 'quads', secondary_muscles: ['glutes'] }),
   exercise('row', 'Тяга в наклоне', { primary_muscle: 'lats', secondary_muscles: ['biceps'] }),
   exercise('long', 'Разведение гантелей в наклоне сидя на скамье с упором грудью', {
@@ -148,10 +149,22 @@ export const runningWorkout = workout('running', [
   }),
   entry('done', 'pullup', 'xxx', [kg(null, 12), kg(null, 10), kg(null, 8)]),
   entry('held', 'plank', 'xo', [{ actual_duration_s: 90 }, { actual_duration_s: null }]),
-  entry('cardio', 'treadmill', 'xo', [
-    { actual_duration_s: 1530, actual_distance_m: 4200, actual_level: 1.5 },
-    { actual_duration_s: 600, actual_distance_m: 1234, actual_level: 2 },
-  ]),
+  entry(
+    'cardio',
+    'treadmill',
+    'xo',
+    [
+      { actual_duration_s: 1530, actual_distance_m: 4200, actual_level: 1.5 },
+      { actual_duration_s: 600, actual_distance_m: 1234, actual_level: 2 },
+    ],
+    {
+      local_previous: previous([[null, null]]).map(set => ({
+        ...set,
+        duration_s: 1500,
+        distance_m: 4150,
+      })),
+    },
+  ),
   entry('unknown', 'gone', 'xo', [kg(40, 12)]),
   entry('many', 'curl', 'xxxxxxxooooo', [kg(30, 12)], { server: server(50, LAST) }),
 ]);
@@ -159,7 +172,7 @@ export const runningWorkout = workout('running', [
 const pair = (group: number) => ({ superset_group: group, superset_rest_s: 90 });
 
 export const supersetWorkout = workout('supersets', [
-  entry('a1', 'curl', 'xoo', [kg(30, 12)], { ...pair(1), server: server(50, LAST) }),
+  entry('a1', 'curl', 'woo', [kg(30, 12)], { ...pair(1), server: server(50, LAST) }),
   entry('a2', 'press', 'xoo', [kg(25, 12)], pair(1)),
   entry('b1', 'pullup', 'oo', [kg(null, 10)], pair(2)),
   entry('b2', 'plank', 'oo', [{ actual_duration_s: 60 }], pair(2)),

@@ -1,9 +1,11 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { SetView } from '@/engine/workoutTypes';
 import { fonts } from '@/foundation/palettes';
 import { Text } from '@/foundation/ui/Text';
 import { useTheme } from '@/foundation/useTheme';
+import { fittingSize } from '@/workout-ui/cellValues';
 import { deltaText, recordSpoken } from '@/workout-ui/set/setRowTexts';
 import { tabular } from '@/workout-ui/useWorkoutStyles';
 
@@ -11,27 +13,39 @@ interface PreviousResultProps {
   row: SetView;
   text: string;
   fontSize: number;
+  /** Three cells beside it leave little room on a narrow phone. */
+  crowded: boolean;
 }
 
 /** The last time, and what has changed since then. */
-export function PreviousResult({ row, text, fontSize }: PreviousResultProps) {
+export function PreviousResult({ row, text, fontSize, crowded }: PreviousResultProps) {
   const { colors } = useTheme();
+  const [width, setWidth] = useState(0);
   const { delta, isRecord } = row;
+  const lines = text.split('\n');
+  const size = crowded
+    ? Math.min(fontSize, ...lines.map(line => fittingSize(line, width, Infinity)))
+    : fontSize;
   return (
-    <View style={styles.column}>
-      <Text
-        numberOfLines={text.includes('\n') ? 2 : 1}
-        adjustsFontSizeToFit
-        minimumFontScale={0.7}
-        maxFontSizeMultiplier={1.25}
-        style={[
-          styles.text,
-          tabular,
-          { color: colors.muted, fontSize, lineHeight: Math.round(fontSize * 1.3) },
-        ]}
-      >
-        {text}
-      </Text>
+    <View
+      onLayout={crowded ? ({ nativeEvent }) => setWidth(nativeEvent.layout.width) : undefined}
+      style={styles.column}
+    >
+      {size > 0 && (
+        <Text
+          numberOfLines={lines.length}
+          adjustsFontSizeToFit
+          minimumFontScale={0.7}
+          maxFontSizeMultiplier={crowded ? 1 : 1.15}
+          style={[
+            styles.text,
+            tabular,
+            { color: colors.muted, fontSize: size, lineHeight: Math.round(size * 1.3) },
+          ]}
+        >
+          {text}
+        </Text>
+      )}
       {(delta !== null || isRecord) && (
         <View style={styles.change}>
           {delta !== null && (
@@ -58,22 +72,23 @@ export function PreviousResult({ row, text, fontSize }: PreviousResultProps) {
 }
 
 const styles = StyleSheet.create({
-  column: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  // The gaps beside it are its own where a narrow phone leaves little room.
+  column: { flex: 1, marginHorizontal: -4, alignItems: 'center', justifyContent: 'center' },
   text: { fontFamily: fonts.semibold, textAlign: 'center' },
   change: {
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
     justifyContent: 'center',
-    columnGap: 6,
+    columnGap: 4,
   },
-  delta: { fontFamily: fonts.bold, fontSize: 12, lineHeight: 16 },
+  delta: { fontFamily: fonts.bold, fontSize: 12, lineHeight: 15 },
   record: {
-    paddingHorizontal: 6,
+    paddingHorizontal: 5,
     borderRadius: 8,
     overflow: 'hidden',
     fontFamily: fonts.heavy,
     fontSize: 11,
-    lineHeight: 16,
+    lineHeight: 15,
   },
 });

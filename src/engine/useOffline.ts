@@ -1,0 +1,11 @@
+import { useState } from 'react';
+
+import { useWorkout } from '@/engine/useWorkout';
+
+/** Whether the server could not be reached last time. A new try changes nothing before it has ended. */
+export function useOffline(): boolean {
+  const state = useWorkout(store => store.syncState);
+  const [offline, setOffline] = useState(state === 'offline');
+  if (state !== 'syncing' && offline !== (state === 'offline')) setOffline(!offline);
+  return offline;
+}

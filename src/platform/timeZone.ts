@@ -1,4 +1,0 @@
-/** As "Europe/Moscow". */
-export function timeZone(): string {
-  return Intl.DateTimeFormat().resolvedOptions().timeZone;
-}

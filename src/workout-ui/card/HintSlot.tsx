@@ -1,0 +1,27 @@
+import { type ReactNode, useState } from 'react';
+import { View } from 'react-native';
+
+import { hintAnchors, type HintAnchors } from '@/workout-ui/setColumns';
+import type { CardSize, SetColumn } from '@/workout-ui/setTable';
+import { useCellEditing } from '@/workout-ui/useCellStepper';
+
+interface HintSlotProps {
+  hint?: (anchors: HintAnchors) => ReactNode;
+  cols: readonly SetColumn[];
+  size: CardSize;
+}
+
+/**
+ * The hint over the sets. What is typed may change or end it, but it waits until the cell is left:
+ * the rows must not move under the finger. A touch of the hint itself counts at once.
+ */
+export function HintSlot({ hint, cols, size }: HintSlotProps) {
+  const editing = useCellEditing();
+  const [shown, setShown] = useState(() => hint);
+  const [touched, setTouched] = useState(false);
+  if (touched && !editing) setTouched(false);
+  if (shown !== hint && (touched || !editing)) setShown(() => hint);
+  return shown ? (
+    <View onTouchStart={() => setTouched(true)}>{shown(hintAnchors(cols, size))}</View>
+  ) : null;
+}
