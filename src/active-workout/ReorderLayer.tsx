@@ -7,7 +7,7 @@ import {
   type DragScene,
   hiddenEdges,
   isInside,
-} from '@/active-workout/drag/dragMotion';
+} from '@/active-workout/drag/dragLayout';
 import { EdgeHint } from '@/active-workout/drag/EdgeHint';
 import { heldText } from '@/active-workout/drag/heldText';
 import { LayerRows } from '@/active-workout/drag/LayerRows';

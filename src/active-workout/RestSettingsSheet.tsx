@@ -56,6 +56,7 @@ export function RestSettingsSheet({ visible, onClose, view }: RestSettingsSheetP
   return (
     <Sheet
       visible={visible}
+      label="Таймер отдыха"
       onClose={typed ? leaveTyping : onClose}
       footer={
         typed ? (

@@ -64,7 +64,15 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     gap: 4,
   },
-  barTab: { flex: 1, minWidth: 44, alignItems: 'center', justifyContent: 'center', gap: 2 },
+  // A browser does not shrink a label to fit: there the tab grows instead.
+  barTab: {
+    flex: 1,
+    minWidth: 'auto',
+    paddingHorizontal: 4,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 2,
+  },
   pill: {
     width: 56,
     height: 32,

@@ -1,13 +1,35 @@
-import { useRouter } from 'expo-router';
+import { usePathname, useRouter } from 'expo-router';
 
 import { DumbbellIcon } from '@/foundation/NavIcons';
 import { Notice } from '@/foundation/ui/Notice';
 import { useTheme } from '@/foundation/useTheme';
 
+/** Screens to which others lead already and that are still to come. */
+const COMING = new Set([
+  '/athlete',
+  '/plan-edit',
+  '/set-edit',
+  '/set-preview',
+  '/sets',
+  '/share',
+  '/streak',
+]);
+
 /** Where a link leads that has no screen. */
 export function NotFoundScreen() {
   const { colors } = useTheme();
   const router = useRouter();
+  if (COMING.has(usePathname())) {
+    return (
+      <Notice
+        icon={<DumbbellIcon color={colors.text} />}
+        title="Этот экран ещё строится"
+        text="Он появится в одном из следующих обновлений."
+        action="Назад"
+        onAction={() => (router.canGoBack() ? router.back() : router.replace('/'))}
+      />
+    );
+  }
   return (
     <Notice
       icon={<DumbbellIcon color={colors.text} />}

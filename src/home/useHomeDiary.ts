@@ -46,7 +46,7 @@ export function useHomeDiary() {
     () => [todaysPlan, laterPlan, ...recent].filter(item => item !== null),
     [todaysPlan, laterPlan, recent],
   );
-  const { details } = useWorkoutDetails(listed);
+  const { details, loading } = useWorkoutDetails(listed);
   const detailsById = useMemo(() => new Map(details.map(one => [one.id, one])), [details]);
   const glances = useMemo(
     () => new Map(details.map(one => [one.id, glance(one, catalogById)])),
@@ -65,6 +65,8 @@ export function useHomeDiary() {
   const recovery = useHomeRecovery(hasHistory);
 
   return {
+    /** The workouts' exercises are on their way. */
+    loading,
     historyLoaded,
     hasHistory,
     hasActive,

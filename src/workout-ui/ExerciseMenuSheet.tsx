@@ -43,7 +43,7 @@ export function ExerciseMenuSheet(props: ExerciseMenuSheetProps) {
   const { exercise, onClose } = props;
   const { content, opening } = useShown(exercise && props, exercise?.id ?? null);
   return (
-    <Sheet visible={exercise !== null} onClose={onClose}>
+    <Sheet visible={exercise !== null} label="Действия с упражнением" onClose={onClose}>
       {content?.exercise && <Menu key={opening} {...content} entry={content.exercise} />}
     </Sheet>
   );

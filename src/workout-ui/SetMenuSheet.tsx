@@ -18,7 +18,7 @@ const WARMUP_NOTE = 'Вес войдёт в объём. Разминка не в
 export function SetMenuSheet({ menu, onAction, onClose, onDismiss }: SetMenuSheetProps) {
   const { content: shown } = useShown(menu);
   return (
-    <Sheet visible={menu !== null} onClose={onClose} onDismiss={onDismiss}>
+    <Sheet visible={menu !== null} label={shown?.title} onClose={onClose} onDismiss={onDismiss}>
       {shown && (
         <>
           <SheetHead title={shown.title} sub={shown.sub} />

@@ -39,7 +39,7 @@ export function SupersetMenuSheet(props: SupersetMenuSheetProps) {
   const { superset, onClose } = props;
   const { content, opening } = useShown(superset && props, superset?.group ?? null);
   return (
-    <Sheet visible={superset !== null} onClose={onClose}>
+    <Sheet visible={superset !== null} label="Действия с суперсетом" onClose={onClose}>
       {content?.superset && <Menu key={opening} {...content} group={content.superset} />}
     </Sheet>
   );

@@ -12,12 +12,14 @@ import { useShown } from '@/workout-ui/useShown';
 
 export { SheetHead, SwapBody };
 
+const SWAP_TITLE = 'Чем заменить';
+
 export function SwapHead({ sub, onClose }: { sub: string; onClose: () => void }) {
   const { colors } = useTheme();
   return (
     <View style={styles.head}>
       <View style={styles.titles}>
-        <SheetHead title="Чем заменить" sub={sub} />
+        <SheetHead title={SWAP_TITLE} sub={sub} />
       </View>
       <Pressable
         accessibilityRole="button"
@@ -46,7 +48,7 @@ export function SwapSheet(props: SwapSheetProps) {
   const { onPick, onSearch, onClose } = props;
   const { content } = useShown(props.model && props);
   return (
-    <Sheet visible={props.model !== null} onClose={onClose}>
+    <Sheet visible={props.model !== null} label={SWAP_TITLE} onClose={onClose}>
       {content?.model && (
         <>
           <SwapHead sub={content.model.sub} onClose={onClose} />

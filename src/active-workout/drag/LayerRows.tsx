@@ -7,7 +7,7 @@ import {
   layerLines,
   type LayerRow,
   layerRows,
-} from '@/active-workout/drag/dragMotion';
+} from '@/active-workout/drag/dragLayout';
 import { OpenRow } from '@/active-workout/drag/OpenRow';
 import { GapRow, Row, RowBody } from '@/active-workout/drag/ReorderRow';
 import { Sliding } from '@/active-workout/drag/Sliding';

@@ -5,7 +5,7 @@ import {
   columnId,
   type LayerLine,
   type LayerRow,
-} from '@/active-workout/drag/dragMotion';
+} from '@/active-workout/drag/dragLayout';
 import {
   COLUMN_LEFT,
   COLUMN_RIGHT,

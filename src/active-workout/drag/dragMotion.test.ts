@@ -2,15 +2,11 @@ import {
   columnId,
   type DragScene,
   type DragState,
-  followed,
-  joined,
   layerLines,
   layerRows,
   liftedState,
-  moved,
-  placed,
-  scrolled,
-} from '@/active-workout/drag/dragMotion';
+} from '@/active-workout/drag/dragLayout';
+import { followed, joined, moved, placed, scrolled } from '@/active-workout/drag/dragMotion';
 import type { ReorderItem } from '@/active-workout/reorderTypes';
 
 const TOP = 200;

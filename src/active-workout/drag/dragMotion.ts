@@ -1,208 +1,25 @@
+import {
+  LINE_GAP,
+  ROW_GAP,
+  LINE_HEIGHT,
+  type DragScene,
+  type DragState,
+  type LayerRow,
+  type LayerLine,
+  isInside,
+  withoutDragged,
+  layerRows,
+  layerLines,
+  columnId,
+  columnHeight,
+  maxOffset,
+} from '@/active-workout/drag/dragLayout';
 import { dropZone, EDGE_ZONE, edgeStep, slotFor } from '@/active-workout/dropGeometry';
-import type { ReorderDrag, ReorderItem, ReorderMember } from '@/active-workout/reorderTypes';
 
-export const LINE_GAP = 6;
-const ROW_GAP = 8;
-const BOTTOM = 24;
-/** Until they are measured. */
-const ROW_HEIGHT = 56;
-const LINE_HEIGHT = 48;
 /** Nothing scrolls and nothing is joined before the finger has gone this far. */
 const TRAVEL = 16;
 /** How far inside the gap the finger stays. */
 const FINGER = 8;
-
-/** What a drag happens among. */
-export interface DragScene {
-  items: readonly ReorderItem[];
-  drag: ReorderDrag;
-  padTop: number;
-  joinable: (targetKey: string) => boolean;
-  pullable: () => boolean;
-}
-
-/** A running drag. Every step gives a new record; the layer draws it and answers with measures. */
-export interface DragState {
-  /** The layer's top in the window. */
-  winTop: number | null;
-  height: number;
-  cardH: number;
-  /** Heights by the ids of rows and lines, and tops of the columns in their rows. */
-  sizes: Readonly<Record<string, number>>;
-  /** In the window, like `liftY`. */
-  finger: number;
-  liftY: number;
-  /** The finger has left the place of the lift, and so means to move something. */
-  travelled: boolean;
-  /** How far the rows are scrolled; below 0 there is room above the first. */
-  offset: number;
-  /** Everything is measured and lies under the finger. */
-  placed: boolean;
-  cardTop: number;
-  /** Where the gap is. */
-  slot: number;
-  /** The dragged member has left its superset. */
-  pulled: boolean;
-  /** The row that opens when the finger rests on it. */
-  over: string | null;
-  join: { key: string; place: number; openedAt: number } | null;
-}
-
-export function liftedState({ from }: ReorderDrag, y: number): DragState {
-  return {
-    winTop: null,
-    height: 0,
-    cardH: 0,
-    sizes: {},
-    finger: y,
-    liftY: y,
-    travelled: false,
-    offset: 0,
-    placed: false,
-    cardTop: -1000,
-    slot: from,
-    pulled: false,
-    over: null,
-    join: null,
-  };
-}
-
-/** "own" is the superset that a member moves in, "less" the one that it has left, "open" the one to join. */
-type RowForm = 'rest' | 'gap' | 'own' | 'less' | 'open';
-
-export interface LayerRow {
-  /** Other forms of a row are measured apart. */
-  id: string;
-  form: RowForm;
-  item: ReorderItem;
-  top: number;
-  height: number;
-}
-
-export interface LayerLine {
-  id: string;
-  gap: boolean;
-  member: ReorderMember;
-  top: number;
-  height: number;
-}
-
-export function isInside({ pulled }: DragState, { drag }: DragScene): boolean {
-  return drag.group !== null && !pulled;
-}
-
-/** Null when it is no longer in the workout. */
-export function draggedItem({ items, drag }: DragScene): ReorderItem | null {
-  if (drag.group === null) return items.find(item => item.key === drag.key) ?? null;
-  const member = draggedMember(items, drag);
-  return member && singleRow(member.key, member);
-}
-
-function draggedMember(items: readonly ReorderItem[], drag: ReorderDrag): ReorderMember | null {
-  const superset = items.find(item => item.key === drag.group);
-  return superset?.members?.find(member => member.key === drag.key) ?? null;
-}
-
-function singleRow(key: string, { name, zone }: ReorderMember): ReorderItem {
-  return { key, name, sub: zone ?? '', done: false, letter: null, members: null };
-}
-
-function withoutDragged({ items, drag }: DragScene): ReorderItem[] {
-  if (drag.group === null) return items.filter(item => item.key !== drag.key);
-  return items.map(item => {
-    if (item.key !== drag.group || !item.members) return item;
-    const left = item.members.filter(member => member.key !== drag.key);
-    const [only] = left;
-    if (only && left.length === 1) return singleRow(item.key, only);
-    const members = left.map((member, index) => ({
-      ...member,
-      label: `${item.letter}${index + 1}`,
-    }));
-    return { ...item, members };
-  });
-}
-
-export function layerRows(state: DragState, scene: DragScene): LayerRow[] {
-  const { drag, items, padTop } = scene;
-  const inside = isInside(state, scene);
-  const rows = (inside ? items : withoutDragged(scene)).map(item => {
-    const own = item.key === drag.group;
-    const open = item.key === state.join?.key;
-    return { item, form: (open ? 'open' : !own ? 'rest' : inside ? 'own' : 'less') as RowForm };
-  });
-  const dragged = draggedItem(scene);
-  if (dragged && !inside && !state.join) rows.splice(state.slot, 0, { item: dragged, form: 'gap' });
-
-  let next = padTop;
-  return rows.map(({ item, form }) => {
-    const top = next;
-    const height = rowHeight(state, form, item.key);
-    next += height + ROW_GAP;
-    return { id: rowId(form, item.key), form, item, top, height };
-  });
-}
-
-const rowId = (form: RowForm, key: string) => `${form}:${key}`;
-
-function rowHeight({ sizes, cardH }: DragState, form: RowForm, key: string): number {
-  const before = { rest: null, gap: null, own: null, less: 'own', open: 'rest' } as const;
-  const earlier = before[form];
-  return (
-    sizes[rowId(form, key)] ??
-    (earlier && sizes[rowId(earlier, key)]) ??
-    ((form === 'gap' && cardH) || ROW_HEIGHT)
-  );
-}
-
-/** The exercises of an open row, with the gap for the dragged one. */
-export function layerLines(state: DragState, scene: DragScene, row: LayerRow): LayerLine[] {
-  const { drag, items } = scene;
-  const { key, name, members } = row.item;
-  const dragged = draggedMember(items, drag) ?? {
-    key: drag.key,
-    label: '',
-    name: draggedItem(scene)?.name ?? '',
-    zone: null,
-  };
-  const own = row.form === 'own';
-  const lines = (members ?? [{ key, label: '', name, zone: null }])
-    .filter(member => !own || member.key !== drag.key)
-    .map(member => ({ member, gap: false }));
-  const place = own ? state.slot : (state.join?.place ?? 0);
-  lines.splice(place, 0, { member: dragged, gap: true });
-
-  let next = 0;
-  return lines.map(({ member, gap }) => {
-    const id = `${row.id}/${gap ? '' : member.key}`;
-    const top = next;
-    const height = state.sizes[id] ?? LINE_HEIGHT;
-    next += height + LINE_GAP;
-    return { id, gap, member, top, height };
-  });
-}
-
-/** What the column of an open row measures its top under. */
-export const columnId = (row: LayerRow) => `${row.id}/column`;
-
-const bottomOf = (rows: readonly { top: number; height: number }[]) => {
-  const last = rows.at(-1);
-  return last ? last.top + last.height : 0;
-};
-
-export const columnHeight = (lines: readonly LayerLine[]) => bottomOf(lines);
-
-/** Below 0 when the rows need less than the layer's height. */
-function maxOffset(state: DragState, scene: DragScene): number {
-  return bottomOf(layerRows(state, scene)) + BOTTOM - state.height;
-}
-
-/** Where there is more to scroll to. */
-export function hiddenEdges(state: DragState, scene: DragScene): { up: boolean; down: boolean } {
-  return {
-    up: state.placed && state.offset > 1,
-    down: state.placed && state.offset < maxOffset(state, scene) - 1,
-  };
-}
 
 const clamp = (value: number, min: number, max: number) => Math.max(min, Math.min(max, value));
 

@@ -3,7 +3,7 @@ import {
   type DragScene,
   type DragState,
   isInside,
-} from '@/active-workout/drag/dragMotion';
+} from '@/active-workout/drag/dragLayout';
 import { ordinalPlace } from '@/active-workout/dropGeometry';
 
 /** What a screen reader says of the card in the hand. */

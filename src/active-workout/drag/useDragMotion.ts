@@ -10,14 +10,16 @@ import {
 import { scheduleOnRN } from 'react-native-worklets';
 
 import {
-  answerTo,
   type DragScene,
   type DragState,
-  followed,
   hiddenEdges,
+  liftedState,
+} from '@/active-workout/drag/dragLayout';
+import {
+  answerTo,
+  followed,
   joined,
   landingTop,
-  liftedState,
   moved,
   placed,
   scrolled,

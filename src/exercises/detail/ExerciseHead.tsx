@@ -8,14 +8,19 @@ import { exerciseLine } from '@/exercises/oneRmHistory';
 import { fonts } from '@/foundation/palettes';
 import { typo } from '@/foundation/russian';
 import { Text } from '@/foundation/ui/Text';
+import { useLargeText } from '@/foundation/useA11y';
+import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { useTheme } from '@/foundation/useTheme';
 import type { CatalogExercise } from '@/training-data/workoutRecords';
 
 export function ExerciseHead({ exercise }: { exercise: CatalogExercise }) {
   const { colors, radius } = useTheme();
   const sex = useBodySex();
+  const { isWide } = useFoldLayout();
+  // Beside the figure the pane has no room for long words in large letters.
+  const stacked = useLargeText() && isWide;
   return (
-    <View style={styles.head}>
+    <View style={[styles.head, stacked && styles.stacked]}>
       <View
         style={[
           styles.tile,
@@ -36,7 +41,7 @@ export function ExerciseHead({ exercise }: { exercise: CatalogExercise }) {
           accessibilityLabel={figureLabel(exercise)}
         />
       </View>
-      <View style={styles.words}>
+      <View style={[styles.words, stacked && styles.whole]}>
         <Text
           accessibilityRole="header"
           scaleRole="heading"
@@ -52,6 +57,7 @@ export function ExerciseHead({ exercise }: { exercise: CatalogExercise }) {
 
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: 14 },
+  stacked: { flexDirection: 'column', alignItems: 'flex-start' },
   tile: {
     width: 68,
     height: 68,
@@ -60,6 +66,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   words: { flex: 1, gap: 3 },
+  whole: { flex: 0, flexBasis: 'auto' },
   name: { fontFamily: fonts.heavy, fontSize: 20, lineHeight: 26 },
   line: { fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
 });

@@ -26,6 +26,8 @@ export const SheetColumnContext = createContext<SheetColumn | null>(null);
 export interface SheetProps {
   visible: boolean;
   title?: string;
+  /** What a screen reader calls a sheet that draws its own head. */
+  label?: string;
   subtitle?: string;
   headerAction?: ReactNode;
   /** Stays under the scrolling body. */
@@ -37,12 +39,12 @@ export interface SheetProps {
   children?: ReactNode;
 }
 
-export function Sheet({ visible, title, onClose, onDismiss, ...content }: SheetProps) {
+export function Sheet({ visible, title, label, onClose, onDismiss, ...content }: SheetProps) {
   return (
     <ModalWindow
       visible={visible}
       animation="slide"
-      label={title}
+      label={label ?? title}
       onRequestClose={onClose}
       onDismiss={onDismiss}
     >
@@ -59,7 +61,7 @@ function OpenSheet({
   footer,
   onClose,
   children,
-}: SheetProps) {
+}: Omit<SheetProps, 'label'>) {
   const { colors, radius } = useTheme();
   const column = useContext(SheetColumnContext);
   const { height } = useWindowDimensions();

@@ -23,29 +23,30 @@ export function PreviousResult({ row, text, fontSize, crowded }: PreviousResultP
   const [width, setWidth] = useState(0);
   const { delta, isRecord } = row;
   const lines = text.split('\n');
-  const size = crowded
-    ? Math.min(fontSize, ...lines.map(line => fittingSize(line, width, Infinity)))
-    : fontSize;
+  const measured = width > 0;
+  const size =
+    crowded && measured
+      ? Math.min(fontSize, ...lines.map(line => fittingSize(line, width, Infinity)))
+      : fontSize;
   return (
     <View
       onLayout={crowded ? ({ nativeEvent }) => setWidth(nativeEvent.layout.width) : undefined}
       style={styles.column}
     >
-      {size > 0 && (
-        <Text
-          numberOfLines={lines.length}
-          adjustsFontSizeToFit
-          minimumFontScale={0.7}
-          maxFontSizeMultiplier={crowded ? 1 : 1.15}
-          style={[
-            styles.text,
-            tabular,
-            { color: colors.muted, fontSize: size, lineHeight: Math.round(size * 1.3) },
-          ]}
-        >
-          {text}
-        </Text>
-      )}
+      <Text
+        numberOfLines={lines.length}
+        adjustsFontSizeToFit
+        minimumFontScale={0.7}
+        maxFontSizeMultiplier={crowded ? 1 : 1.25}
+        style={[
+          styles.text,
+          tabular,
+          { color: colors.muted, fontSize: size, lineHeight: Math.round(size * 1.3) },
+          crowded && !measured && styles.unmeasured,
+        ]}
+      >
+        {text}
+      </Text>
       {(delta !== null || isRecord) && (
         <View style={styles.change}>
           {delta !== null && (
@@ -75,6 +76,7 @@ const styles = StyleSheet.create({
   // The gaps beside it are its own where a narrow phone leaves little room.
   column: { flex: 1, marginHorizontal: -4, alignItems: 'center', justifyContent: 'center' },
   text: { fontFamily: fonts.semibold, textAlign: 'center' },
+  unmeasured: { opacity: 0 },
   change: {
     flexDirection: 'row',
     flexWrap: 'wrap',
