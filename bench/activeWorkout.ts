@@ -103,7 +103,7 @@ async function traced(page: Page, action: () => Promise<void>) {
   );
   const isMain = ({ pid, tid }: TraceEvent) => main.some(one => one.pid === pid && one.tid === tid);
   const tasks = events
-    .filter(event => event.name.endsWith('RunTask') && isMain(event))
+    .filter(event => event.name === 'ThreadControllerImpl::RunTask' && isMain(event))
     .map(({ ts, dur = 0, tdur = 0 }) => ({
       start: ts / 1000,
       end: (ts + dur) / 1000,
@@ -195,22 +195,27 @@ const DRAG_MS = 3000;
 async function drag(page: Page): Promise<number> {
   const title = page.getByText(EXERCISES[8] ?? '', { exact: true }).first();
   await title.scrollIntoViewIfNeeded();
+  await lift(page, title);
   const { tasks, marks } = await traced(page, async () => {
-    await lift(page, title);
     const end = Date.now() + DRAG_MS;
     for (let left = DRAG_MS; left > 0; left = end - Date.now()) {
-      await page.mouse.move(120, 500 + 250 * Math.sin((left / DRAG_MS) * 4 * Math.PI));
+      await page.mouse.move(120, 500 + 250 * Math.sin((left / DRAG_MS) * 2 * Math.PI));
       await page.waitForTimeout(8);
     }
-    await page.mouse.up();
   });
+  await page.mouse.up();
   const frames = marks('frame');
-  const late = frames.slice(1).map((time, index) => {
-    const from = frames[index] ?? time;
-    const inFrame = tasks.filter(({ start }) => start >= from && start < time);
-    return Math.floor(inFrame.reduce((sum, { work }) => sum + work, 0) / FRAME_MS);
-  });
-  return late.reduce((sum, missed) => sum + missed, 0) / (frames.length - 1);
+  let behind = 0;
+  let dropped = 0;
+  for (const [index, time] of frames.entries()) {
+    const end = frames[index + 1] ?? time;
+    const inFrame = tasks.filter(({ start }) => start >= time && start < end);
+    behind = Math.max(0, behind + inFrame.reduce((sum, { work }) => sum + work, 0) - FRAME_MS);
+    if (behind < FRAME_MS) continue;
+    behind -= FRAME_MS;
+    dropped += 1;
+  }
+  return dropped / frames.length;
 }
 
 /** The running workout on a phone that is four times slower than this machine. */

@@ -59,6 +59,36 @@ test('Escape closes a sheet that is still on its way up', async () => {
   await page.getByRole('button', { name: 'Закрыть' }).first().waitFor({ state: 'detached' });
 });
 
+test('a finger scrolls a long sheet, and from its top pulls it closed', async () => {
+  const page = await stage.newcomer('Анна', { hasTouch: true });
+  const screen = await page.context().newCDPSession(page);
+  async function swipe(from: number, to: number) {
+    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...places: number[]) =>
+      screen.send('Input.dispatchTouchEvent', {
+        type,
+        touchPoints: places.map(y => ({ x: 200, y })),
+      });
+    await touch('touchStart', from);
+    for (let step = 1; step <= 10; step++) {
+      await touch('touchMove', from + ((to - from) * step) / 10);
+      await page.waitForTimeout(16);
+    }
+    await touch('touchEnd');
+  }
+  const scrolled = `[...document.querySelectorAll('[role=dialog] *')].some(part => part.scrollTop > 0)`;
+
+  await page.goto('/exercise-picker');
+  await press(page, 'Создать своё упражнение');
+  // The sheet is on its way up.
+  await page.waitForTimeout(500);
+  await swipe(700, 400);
+  await page.waitForFunction(scrolled);
+  await swipe(400, 800);
+  await page.waitForFunction(`!${scrolled}`);
+  await swipe(400, 800);
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+});
+
 test('an unknown address leads home', async () => {
   const page = await stage.newPerson();
   await page.goto('/no/such/page');

@@ -62,7 +62,9 @@ test('a newcomer trains, trains again without a network, and has both workouts e
   await shown(page, '2 из 3').waitFor();
 
   await page.context().setOffline(false);
-  await button(page, /тренировка ждёт отправки/).click();
+  // The app may send it by itself before the finger is there.
+  const send = button(page, /тренировка ждёт отправки/);
+  await send.click({ timeout: 2000 }).catch(() => undefined);
   await shown(page, /ждёт отправки/).waitFor({ state: 'hidden' });
 
   const other = await stage.newPerson();

@@ -5,6 +5,7 @@ import { DueSet } from '@/active-workout/large/DueSet';
 import { LargeText } from '@/active-workout/large/LargeText';
 import { useLargeSize } from '@/active-workout/large/useLargeSize';
 import { spaced } from '@/active-workout/largeTexts';
+import { useRestSeconds } from '@/active-workout/rest/useRestSeconds';
 import { oneRmResultText } from '@/engine/exerciseView';
 import { restClockText } from '@/engine/restNotification';
 import type { ExerciseView } from '@/engine/workoutTypes';
@@ -15,7 +16,6 @@ import { useTheme } from '@/foundation/useTheme';
 import { InfoGlyph } from '@/plan/CalendarParts';
 import type { SetRecord } from '@/training-data/workoutRecords';
 import { MoreButton, ReplacedTag } from '@/workout-ui/CardParts';
-import { useNow } from '@/workout-ui/useWorkoutStyles';
 import { TimerIcon } from '@/workout-ui/WorkoutAtoms';
 
 interface LargeExerciseProps {
@@ -180,7 +180,7 @@ interface LargeRestRowProps {
 
 export function LargeRestRow({ startedAt, lo, onExtend, onStop }: LargeRestRowProps) {
   const { colors, radius } = useTheme();
-  const elapsed = Math.max(0, Math.floor((useNow() - startedAt) / 1000));
+  const elapsed = useRestSeconds(startedAt);
   const look = {
     backgroundColor: colors.restPanel,
     borderColor: colors.border,

@@ -16,6 +16,7 @@ import { Text } from '@/foundation/ui/Text';
 import { useLargeText } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
 import { SetsRing } from '@/progress/StreakMarks';
+import { useShown } from '@/workout-ui/useShown';
 import { tabular } from '@/workout-ui/useWorkoutStyles';
 
 interface LoadSheetProps {
@@ -35,7 +36,9 @@ export function LoadSheet({ visible, onClose, rows, done, planned, sex, wide }: 
   const { colors } = useTheme();
   const large = useLargeText();
   const { width } = useWindowDimensions();
-  const { fills, outlines, aria } = loadFigure(rows, colors);
+  const { content } = useShown(visible ? rows : null);
+  const shown = content ?? [];
+  const { fills, outlines, aria } = loadFigure(shown, colors);
   return (
     <Sheet
       visible={visible}
@@ -54,12 +57,12 @@ export function LoadSheet({ visible, onClose, rows, done, planned, sex, wide }: 
         off={colors.workoutFigureOff}
         style={styles.figure}
       />
-      {rows.length > 0 && (
+      {shown.length > 0 && (
         <View>
           <Text accessibilityRole="header" style={[styles.caption, { color: colors.muted }]}>
             МЫШЦЫ
           </Text>
-          {rows.map((row, index) => (
+          {shown.map((row, index) => (
             <MuscleLine key={row.muscle} row={row} first={index === 0} />
           ))}
         </View>

@@ -8,6 +8,7 @@ import {
   metricLine,
   type PinnedHeaderData,
 } from '@/active-workout/headerTexts';
+import { useElapsed } from '@/active-workout/running/useElapsed';
 import { BodyFigure } from '@/body/BodyFigure';
 import { fonts, motionMs } from '@/foundation/palettes';
 import { NBSP } from '@/foundation/russian';
@@ -16,9 +17,8 @@ import { useLargeText, useReduceMotion } from '@/foundation/useA11y';
 import { useUnits } from '@/foundation/useAppSettings';
 import { useTheme } from '@/foundation/useTheme';
 import { ExpandFigureButton } from '@/sets/SetKit';
-import { formatClock } from '@/training-data/trainingMath';
 import { PlateGlyph } from '@/workout-ui/PlateGlyph';
-import { tabular, useNow, useSurface } from '@/workout-ui/useWorkoutStyles';
+import { tabular, useSurface } from '@/workout-ui/useWorkoutStyles';
 
 export type { PinnedHeaderData };
 
@@ -211,9 +211,7 @@ function TopLine({ data, side }: FormProps) {
 function Elapsed({ startedAt }: { startedAt: string }) {
   const { colors } = useTheme();
   return (
-    <Text style={[styles.title, tabular, { color: colors.text }]}>
-      {formatClock((useNow() - Date.parse(startedAt)) / 1000)}
-    </Text>
+    <Text style={[styles.title, tabular, { color: colors.text }]}>{useElapsed(startedAt)}</Text>
   );
 }
 

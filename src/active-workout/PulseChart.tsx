@@ -89,8 +89,9 @@ function Drawing({ drawn, span, markers }: DrawingProps) {
       accessibilityLabel={
         drawn.gaps.length > 0 ? 'График пульса с пропусками измерений' : 'График пульса'
       }
+      style={styles.drawing}
     >
-      <Svg width="100%" height={174} viewBox="0 0 360 160">
+      <Svg width="100%" height="100%" viewBox="0 0 360 160">
         {markers.map((marker, index) => (
           <Rect
             key={index}
@@ -207,6 +208,8 @@ function Legend({ drawn }: { drawn: PulseGraph }) {
 
 const styles = StyleSheet.create({
   chart: { gap: 8 },
+  // 174 high on a phone, and as wide as its card everywhere.
+  drawing: { width: '100%', aspectRatio: 360 / 174 },
   figures: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 24, rowGap: 4 },
   value: { fontFamily: fonts.heavy, fontSize: 24, lineHeight: 30 },
   name: { fontFamily: fonts.regular, fontSize: 14, lineHeight: 30 },

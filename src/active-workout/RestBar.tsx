@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { BarRow, NextButton, SideButton } from '@/active-workout/rest/BarButtons';
+import { useRestSeconds } from '@/active-workout/rest/useRestSeconds';
 import { restClockText, roundRestText } from '@/engine/restNotification';
 import { fonts, type Palette } from '@/foundation/palettes';
 import { NBSP } from '@/foundation/russian';
@@ -10,7 +11,7 @@ import { Text } from '@/foundation/ui/Text';
 import { useTheme } from '@/foundation/useTheme';
 import { restPhase } from '@/training-data/trainingMath';
 import { withAlpha } from '@/workout-ui/intensityLook';
-import { tabular, useNow } from '@/workout-ui/useWorkoutStyles';
+import { tabular } from '@/workout-ui/useWorkoutStyles';
 
 interface RestBarProps {
   /** Epoch milliseconds. */
@@ -55,7 +56,7 @@ export function RestBar({
   onStop,
 }: RestBarProps) {
   const { colors } = useTheme();
-  const elapsed = Math.max(0, Math.floor((useNow() - startedAt) / 1000));
+  const elapsed = useRestSeconds(startedAt);
   const phase = restPhase(elapsed, lo, hi);
   const inRound = round != null;
   const clock = restClockText(elapsed, lo);

@@ -114,7 +114,7 @@ function MainPage({ view, onOther }: { view?: ExerciseView | null; onOther: () =
               active={fixed}
               onPress={() => update({ restMode: 'fixed', restFixedS })}
             />
-            <View style={styles.chips}>
+            <View accessibilityRole="radiogroup" style={styles.chips}>
               {TIMES.map(time => (
                 <Choice
                   key={time}

@@ -84,7 +84,7 @@ function Columns({ stats, done, planned, watchStats }: Required<SummaryHeroProps
           accessible
           accessibilityRole="image"
           accessibilityLabel={spokenSets(done, planned)}
-          style={[styles.column, styles.next, line]}
+          style={[styles.column, stats.length > 0 && [styles.next, line]]}
         >
           <View style={styles.sets}>
             <ThemeScope themeName="dark">

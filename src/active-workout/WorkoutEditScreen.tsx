@@ -56,7 +56,7 @@ function Editor({ opened, isNew }: { opened: LocalWorkout; isNew: boolean }) {
     <EditHead
       workout={editor.workout}
       inPage={inPage}
-      onTimes={editor.canEdit ? () => setTimesOpen(true) : undefined}
+      onTimes={editor.canEdit && started_at ? () => setTimesOpen(true) : undefined}
     />
   );
   return (

@@ -42,7 +42,7 @@ export function WorkoutSummaryScreen() {
   const shown = useShownWorkout();
   const ensureLoaded = useVandelorix(session => session.ensureLoaded);
   useEffect(ensureLoaded, [ensureLoaded]);
-  useViewedByCoach(shown?.server?.status === 'done' || shown?.record.status === 'done');
+  useViewedByCoach(shown?.record.status === 'done');
   return shown ? <Summary {...shown} /> : <NoWorkout text="Нет завершённой тренировки" />;
 }
 

@@ -128,4 +128,11 @@ test('large steppers hand over only what was changed', async () => {
   await fireEvent.press(button('Меньше: вес'));
   await fireEvent.press(button('Больше: вес'));
   expect(changes.slice(2)).toEqual([null, 2.5]);
+
+  // An emptied field counts from nothing, though its old value is still there.
+  await fireEvent.press(button('Больше: вес'));
+  await fireEvent(weight, 'focus');
+  await fireEvent.changeText(weight, '');
+  await fireEvent.press(button('Больше: вес'));
+  expect(changes.slice(4)).toEqual([5, null, 2.5]);
 });

@@ -1,5 +1,6 @@
 import type {
   EnginePorts,
+  OpenDiary,
   RememberedProfile,
   WorkoutDesk,
   WorkoutSession,
@@ -18,7 +19,7 @@ const SIGNED_OUT: WorkoutSession = {
 export function createDiaryChoice(
   desk: WorkoutDesk,
   { storage }: Pick<EnginePorts, 'storage'>,
-  { openDiary, backOnline }: { openDiary: () => void; backOnline: () => void },
+  { openDiary, backOnline }: { openDiary: (next: OpenDiary) => void; backOnline: () => void },
 ) {
   let session = SIGNED_OUT;
   let remembered: RememberedProfile | null = null;
@@ -26,31 +27,24 @@ export function createDiaryChoice(
 
   function remember(next: RememberedProfile | null) {
     isRead = true;
-    if (JSON.stringify(next) === JSON.stringify(remembered)) return;
     remembered = next;
     storage.saveLastProfile(next);
   }
 
-  /** The next person to sign in must not get the previous one's diary. */
-  function servesThisSignIn({ signIn, account }: RememberedProfile): boolean {
-    if (!session.token) return false;
-    if (signIn && signIn !== shortHash(session.token)) return false;
-    return !session.account || !account || account === session.account;
-  }
-
   function choose() {
-    const { profile } = session;
-    const last = !profile && remembered && servesThisSignIn(remembered) ? remembered : null;
-    const before = desk.get();
-    const diary = profile?.id ?? last?.id ?? null;
-    const account = session.account ?? last?.account ?? null;
-    const canEdit = profile ? session.canEdit : (last?.canEdit ?? false);
-    if (before.profile !== profile || before.canEdit !== canEdit) {
-      desk.publish({ profile, canEdit });
-    }
-    if (before.diary === diary && before.account === account) return;
-    desk.publish({ diary, account });
-    openDiary();
+    const { token, profile } = session;
+    // The next person to sign in must not get the previous one's diary.
+    const isOurs = token !== null && remembered?.signIn === shortHash(token);
+    const last = !profile && isOurs ? remembered : null;
+    const next: OpenDiary = {
+      diary: profile?.id ?? last?.id ?? null,
+      account: session.account ?? last?.account ?? null,
+      profile,
+      canEdit: profile ? session.canEdit : (last?.canEdit ?? false),
+    };
+    const { diary, account } = desk.get();
+    if (next.diary === diary && next.account === account) desk.publish(next);
+    else openDiary(next);
   }
 
   return {

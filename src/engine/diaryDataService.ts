@@ -1,4 +1,4 @@
-import type { EnginePorts, WorkoutDesk } from '@/engine/enginePorts';
+import type { EnginePorts, OpenDiary, WorkoutDesk } from '@/engine/enginePorts';
 import { restoreRest } from '@/engine/restWindow';
 import { settleStored } from '@/engine/settleStored';
 import type { SyncLoop } from '@/engine/syncLoopService';
@@ -7,34 +7,27 @@ import type { TemplateRecord } from '@/sets/templateTypes';
 import type { CatalogExercise, WorkoutListItem } from '@/training-data/workoutRecords';
 
 const MAX_RECENT = 30;
+const RETRY_MS = 15_000;
 
 /** Loads a diary from the phone, then from the server, and keeps what comes. */
-export function createDiaryData(desk: WorkoutDesk, { storage, server, details }: EnginePorts) {
+export function createDiaryData(
+  desk: WorkoutDesk,
+  { storage, server, details, clock }: EnginePorts,
+) {
   let opened = 0;
   let catalogVersion = 0;
   let templatesAsked = 0;
   let historyRuns = 0;
-  /** The diary whose rows are held, and those of them that are on the phone. */
-  let rowsOf: string | null = null;
-  let storedRows: WorkoutListItem[] = [];
-
-  /** What has been sent since the server's last list must outlive the app too. */
-  function storeRows() {
-    const { serverRows, historyLoaded } = desk.get();
-    if (!rowsOf || !historyLoaded || serverRows === storedRows) return;
-    storedRows = serverRows;
-    storage.saveHistory(rowsOf, storedRows);
-  }
 
   /** The diary or the account has changed. */
-  async function openDiary(schedule: SyncLoop['schedule']) {
-    const { diary, account, syncState } = desk.get();
+  async function openDiary(next: OpenDiary, schedule: SyncLoop['schedule']) {
+    const { diary, account } = next;
+    const { syncState } = desk.get();
     const turn = ++opened;
-    storeRows();
-    rowsOf = diary;
     desk.hold.until = 0;
     // What belongs to the former diary must neither be shown nor changed while the next one is read.
     desk.publish({
+      ...next,
       scope: null,
       outbox: [],
       pendingDeletes: [],
@@ -53,7 +46,7 @@ export function createDiaryData(desk: WorkoutDesk, { storage, server, details }:
       storage.loadOneRms(diary),
       storage.loadRecordBars(diary),
       storage.loadRecent(diary),
-      loadHistory(diary),
+      storage.loadHistory(diary),
       storage.loadRest(diary),
     ]);
     let changes: number;
@@ -91,24 +84,25 @@ export function createDiaryData(desk: WorkoutDesk, { storage, server, details }:
       ...(history && { serverRows: history, historyLoaded: true }),
       ready: true,
     });
-    storedRows = history ?? [];
     if (outbox.length !== storedOutbox.length || !active !== !storedActive) {
       storage.saveActive(diary, active);
       void storage.saveQueue(diary, account, outbox);
     }
     if (deletes.length !== storedDeletes.length) void storage.savePendingDeletes(diary, deletes);
     if (rest !== storedRest) storage.saveRest(diary, rest);
+    if (history) void details.warmWorkoutsFromPhone(history);
     schedule();
     void refreshTemplates(diary);
-    await refreshCatalog();
-    void refreshHistory();
+    void refresh(turn);
   }
 
-  /** The workouts themselves follow while the rest is still being read: the first picture is then whole. */
-  async function loadHistory(diary: string) {
-    const history = await storage.loadHistory(diary);
-    if (history) void details.warmWorkoutsFromPhone(history);
-    return history;
+  /** What the phone has never had is asked for until it comes. */
+  async function refresh(turn: number) {
+    await refreshCatalog();
+    await refreshHistory();
+    const { exercises, historyLoaded } = desk.get();
+    if (turn !== opened || (exercises.length > 0 && historyLoaded)) return;
+    clock.after(RETRY_MS, () => turn === opened && void refresh(turn));
   }
 
   function keepCatalog(profileId: string, exercises: CatalogExercise[]) {
@@ -167,19 +161,20 @@ export function createDiaryData(desk: WorkoutDesk, { storage, server, details }:
         oneRms[exercise_id] = one_rm_kg;
         if (best_one_rm_kg != null) recordBars[exercise_id] = best_one_rm_kg;
       }
-      const { serverRows, ...held } = desk.get();
+      const held = desk.get();
+      const isNew = !held.historyLoaded || !isSameList(held.serverRows, workouts.items);
       desk.publish({
-        serverRows: isSameList(serverRows, workouts.items) ? serverRows : workouts.items,
+        serverRows: isNew ? workouts.items : held.serverRows,
         historyLoaded: true,
         oneRms: isSameRecord(held.oneRms, oneRms) ? held.oneRms : oneRms,
         recordBars: isSameRecord(held.recordBars, recordBars) ? held.recordBars : recordBars,
       });
-      storeRows();
+      if (isNew) storage.saveHistory(diary, workouts.items);
       storage.saveOneRms(diary, oneRms);
       storage.saveRecordBars(diary, recordBars);
       void details.keepWorkoutsOffline(diary, workouts.items);
     } catch {
-      if (turn === opened) storeRows(); // Offline.
+      // The history read from the phone stays.
     } finally {
       historyRuns -= 1;
       desk.publish({ historyLoading: historyRuns > 0 });

@@ -116,10 +116,13 @@ export interface WorkoutSettings {
 export interface RememberedProfile {
   id: string;
   canEdit: boolean;
-  account?: string | null;
-  /** Hash of the sign-in under which it was remembered: the next person's never opens it. */
-  signIn?: string;
+  account: string | null;
+  /** Hash of the token under which it was selected: it opens for no other. */
+  signIn: string;
 }
+
+/** Whose diary is open, and what may be done in it. */
+export type OpenDiary = Pick<EngineState, 'diary' | 'account' | 'profile' | 'canEdit'>;
 
 /** The diary and account whose stored queue is in memory. */
 export interface WorkoutScope {
@@ -165,6 +168,8 @@ export interface WorkoutDesk {
     change: (entry: LocalWorkoutExercise) => LocalWorkoutExercise,
   ) => void;
   changeQueue: (profileId: string, change: (queue: WorkoutQueue) => WorkoutQueue) => void;
+  /** What an upload or a delete has changed in the server's list, until it is read again. */
+  changeRows: (change: (rows: WorkoutListItem[]) => WorkoutListItem[]) => void;
   /** While the time lies ahead, the active workout is not sent: its last removal can be undone. */
   hold: { until: number; removals: number };
   /** Numbers the questions for the history: an answer older than what is held is dropped. */

@@ -14,8 +14,8 @@ import {
   undoRegroup,
 } from '@/engine/regroup';
 import type { RestKeeper } from '@/engine/restService';
-import { withReturned } from '@/engine/returned';
 import { normalizeSupersets } from '@/engine/supersets';
+import { withReturned } from '@/engine/takenBack';
 import type { LocalWorkout, WorkoutOperations } from '@/engine/workoutTypes';
 
 /** The exercises of the active workout: their order, supersets, intensity and replacement. */
@@ -30,7 +30,8 @@ export function createExercises(
   /** A move that changes nothing is no edit. */
   function move(change: (workout: LocalWorkout) => LocalWorkout) {
     const { active } = desk.get();
-    if (active && change(active) !== active) edit(change);
+    const moved = active && change(active);
+    if (moved && moved !== active) edit(() => moved);
   }
 
   return {

@@ -10,10 +10,9 @@ import {
 } from '@/engine/outbox';
 import { asLocal, newPastWorkout, retime } from '@/engine/pastWorkout';
 import type { RestKeeper } from '@/engine/restService';
-import { withReturned } from '@/engine/returned';
 import type { SyncLoop } from '@/engine/syncLoopService';
 import { fromServer } from '@/engine/serverWorkout';
-import { withTakenBack } from '@/engine/takenBack';
+import { withReturned, withTakenBack } from '@/engine/takenBack';
 import type { LocalWorkout, OutboxEntry, WorkoutOperations } from '@/engine/workoutTypes';
 
 /** Ends the active workout, and queues finished workouts, plans, deletes and a coach's comments. */
@@ -29,8 +28,13 @@ export function createSavedWorkouts(
     desk.hold.until = 0;
   }
 
+  const atEnd = (entry: OutboxEntry) => (outbox: OutboxEntry[]) => [
+    ...outbox.filter(({ id }) => id !== entry.id),
+    entry,
+  ];
+
   /** Whatever is queued is wanted again: an earlier delete of it must not follow. */
-  function queue(entry: LocalWorkout, change: (outbox: OutboxEntry[]) => OutboxEntry[]) {
+  function queue(entry: OutboxEntry, change = atEnd(entry)) {
     const { diary } = desk.get();
     const owner = entry.coachAccount ? diary : entry.profile_id;
     if (!owner) return;
@@ -45,22 +49,24 @@ export function createSavedWorkouts(
     deletePulse(profileId, workoutId).catch(() => undefined); // The trace is only a companion.
   }
 
+  /** Since its editor opened, a workout may have been sent, or commented by the coach. */
+  function onTopOfHeld(edited: LocalWorkout): LocalWorkout {
+    const { outbox, serverRows } = desk.get();
+    const row = !edited.version && serverRows.find(({ id }) => id === edited.id);
+    const sent = row && details.cachedWorkout(row);
+    const held = outbox.find(({ id }) => id === edited.id) ?? (sent && fromServer(sent));
+    if (!held) return edited;
+    const version = edited.version || held.version;
+    const takenBack = { ...held.takenBack, ...edited.takenBack };
+    return withQueuedNote(outbox, withTakenBack(held, { ...edited, version, takenBack }));
+  }
+
   /** An edited workout goes up whole, also when only the coach's comment had been waiting. */
   function asEdit(workout: LocalWorkout, revision: number): LocalWorkout {
-    const { outbox, lastFinished } = desk.get();
-    const shown = lastFinished?.id === workout.id ? asLocal(lastFinished) : null;
-    const before = outbox.find(({ id }) => id === workout.id) ?? shown;
-    const edited = withQueuedNote(outbox, before ? onTopOf(before, workout) : workout);
+    const edited = onTopOfHeld(workout);
     const { syncFailure: _failure, coachAction: _action, ...record } = edited;
     const { coachAccount: _account, athleteName: _athlete, ...own } = record;
     return { ...own, revision };
-  }
-
-  /** The server's copy from which the plan's editor started. */
-  function openedPlan({ id, version }: LocalWorkout): LocalWorkout | null {
-    const row = desk.get().serverRows.find(one => one.id === id);
-    const detail = row && details.cachedWorkout(row);
-    return detail && detail.version === version ? fromServer(detail) : null;
   }
 
   const operations = {
@@ -81,7 +87,7 @@ export function createSavedWorkouts(
       const finished = autoIntensity(withQueuedNote(outbox, ended), catalogById, oneRms);
       desk.publish({ lastFinished: finished });
       endRestAndHold();
-      queue(finished, entries => [...entries.filter(({ id }) => id !== finished.id), finished]);
+      queue(finished);
       desk.setActive(null);
     },
     discard() {
@@ -91,7 +97,7 @@ export function createSavedWorkouts(
       dropPulse(active.profile_id, active.id);
       if (startedFromPlan(active)) {
         const plan = withReturned(active, revertToPlan(withQueuedNote(outbox, active)));
-        queue(plan, entries => [...entries.filter(({ id }) => id !== plan.id), plan]);
+        queue(plan);
       } else {
         desk.changeQueue(active.profile_id, now => queueDelete(now.outbox, now.deletes, active.id));
         schedule();
@@ -125,15 +131,13 @@ export function createSavedWorkouts(
         oneRms,
         writeIntensity ? 'write' : 'recount',
       );
-      queue(record, entries => [...entries.filter(({ id }) => id !== record.id), record]);
+      queue(record);
       desk.publish({ lastFinished: record });
     },
     savePlan(workout) {
-      const { profile, account, outbox, active } = desk.get();
+      const { profile, account, active } = desk.get();
       if (active?.id === workout.id) return; // The plan is being carried out.
-      const before = outbox.find(({ id }) => id === workout.id) ?? openedPlan(workout);
-      const edited = before ? onTopOf(before, workout) : workout;
-      const plan = withQueuedNote(outbox, edited);
+      const plan = onTopOfHeld(workout);
       const forAthlete = profile?.relationship === 'coach' && account;
       const entry: OutboxEntry = forAthlete
         ? {
@@ -193,11 +197,4 @@ export function createSavedWorkouts(
   } satisfies Partial<WorkoutOperations>;
 
   return operations;
-}
-
-/** An edited copy knows what the server may have got from the copy before it. */
-function onTopOf(before: LocalWorkout, edited: LocalWorkout): LocalWorkout {
-  const takenBack = { ...before.takenBack, ...edited.takenBack };
-  const version = edited.version ?? before.version;
-  return withTakenBack(before, { ...edited, version, takenBack });
 }

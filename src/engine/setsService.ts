@@ -1,8 +1,8 @@
 import type { EnginePorts, WorkoutDesk } from '@/engine/enginePorts';
 import { canLog, firstOpenSet, newSet } from '@/engine/localWorkout';
 import type { RestKeeper } from '@/engine/restService';
-import { withReturned } from '@/engine/returned';
 import { restAfterTick } from '@/engine/rounds';
+import { withReturned } from '@/engine/takenBack';
 import type { LocalWorkoutExercise, WorkoutOperations } from '@/engine/workoutTypes';
 import { isCardio } from '@/foundation/exerciseWords';
 import type { SetRecord } from '@/training-data/workoutRecords';

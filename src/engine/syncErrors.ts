@@ -1,17 +1,15 @@
 import type { ApiError } from '@/api/errors';
 import type { FailureClass, SyncFailure, WorkoutConflict } from '@/engine/workoutTypes';
+import { asApiError } from '@/session/failures';
 
 const MAX_ATTEMPTS = 3;
 /** Signed out, too slow, too busy, or something in front of the server: it has not judged the request. */
 const NO_ANSWER = [401, 408, 429, 502, 503, 504];
 
-function isApiError(error: unknown): error is ApiError {
-  return error instanceof Error && error.name === 'ApiError';
-}
-
 export function classify(error: unknown): FailureClass {
-  if (!isApiError(error) || NO_ANSWER.includes(error.status)) return { kind: 'network' };
-  return { kind: 'refused', permanent: error.status < 500, message: describe(error) };
+  const refusal = asApiError(error);
+  if (!refusal || NO_ANSWER.includes(refusal.status)) return { kind: 'network' };
+  return { kind: 'refused', permanent: refusal.status < 500, message: describe(refusal) };
 }
 
 /** How some servers tell which field they refuse. */
@@ -31,8 +29,9 @@ export function describe({ status, detail }: Pick<ApiError, 'status' | 'detail'>
 }
 
 export function conflictOf(error: unknown): WorkoutConflict | null {
-  if (!isApiError(error) || error.status !== 409) return null;
-  const detail = error.detail as Partial<WorkoutConflict> | null;
+  const refusal = asApiError(error);
+  if (refusal?.status !== 409) return null;
+  const detail = refusal.detail as Partial<WorkoutConflict> | null;
   return typeof detail?.code === 'string' && detail.workout ? (detail as WorkoutConflict) : null;
 }
 

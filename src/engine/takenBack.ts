@@ -27,3 +27,12 @@ export function withTakenBack(before: LocalWorkout, after: LocalWorkout): LocalW
   if (Object.keys(notes).length === 0) return after;
   return { ...after, takenBack: { ...after.takenBack, ...notes } };
 }
+
+/**
+ * What an undo brings back may be missing on the server only because this phone has sent its
+ * removal: noted, it doesn't count as removed by somebody else.
+ */
+export function withReturned(before: LocalWorkout, after: LocalWorkout): LocalWorkout {
+  const { takenBack } = withTakenBack(after, before);
+  return takenBack ? { ...after, takenBack: { ...takenBack, ...after.takenBack } } : after;
+}

@@ -3,9 +3,8 @@ import { localSummary } from '@/engine/localWorkout';
 import { withRow } from '@/engine/mergedHistory';
 import { fromServer, mergeServer, rebaseOnServer, toPayload } from '@/engine/serverWorkout';
 import { conflictOf } from '@/engine/syncErrors';
-import { withSameExercises } from '@/engine/workoutText';
 import type { LocalWorkout, OutboxEntry, SyncFailure } from '@/engine/workoutTypes';
-import type { SetRecord, WorkoutDetail } from '@/training-data/workoutRecords';
+import type { WorkoutDetail } from '@/training-data/workoutRecords';
 
 export interface Delivery {
   response: WorkoutDetail;
@@ -55,8 +54,7 @@ export function createUploads(
       const held = heldCopy(workout.id);
       const local = held ?? workout;
       const { observedFacts } = fromServer(conflict.workout);
-      const theirs = withoutRemoved(local, conflict.workout);
-      const next = { ...rebaseOnServer(local, theirs), observedFacts };
+      const next = { ...rebaseOnServer(local, conflict.workout), observedFacts };
       if (held) replace(held, next);
       const response = await server.putWorkout(workout.id, toPayload(next));
       return { response, sent: next, rebased: true };
@@ -74,7 +72,7 @@ export function createUploads(
     changeOutbox(entries => entries.filter(entry => !isSame(entry, sent)));
 
   function accepted(sent: LocalWorkout, response: WorkoutDetail) {
-    const { active, outbox, lastFinished } = desk.get();
+    const { active, outbox } = desk.get();
     if (outbox.some(entry => entry.id === sent.id)) {
       // A copy queued while the upload was under way stands on the new base: it must not conflict.
       const { version, observedFacts } = fromServer(response);
@@ -86,42 +84,36 @@ export function createUploads(
     }
     if (active?.id === sent.id) {
       const syncedRevision = Math.max(active.syncedRevision, sent.revision);
-      const merged = withSameExercises(active, {
-        ...mergeServer(active, response),
-        syncedRevision,
-      });
+      const merged = { ...mergeServer(active, response), syncedRevision };
       // What was removed or written during the upload the server has yet to hear of.
       const { takenBack, coachNoteWritten } = active;
       const isDirty = syncedRevision < active.revision;
       desk.setActive(isDirty ? { ...merged, takenBack, coachNoteWritten } : merged);
-      return;
-    }
-    const shown = lastFinished?.id === sent.id ? lastFinished : null;
-    if (shown && (!('revision' in shown) || shown.revision <= sent.revision)) {
-      desk.publish({ lastFinished: response });
-    }
-    keepRow(response);
+    } else show(sent, response);
   }
 
   function noteAccepted(sent: OutboxEntry, response: WorkoutDetail) {
     drop(sent);
-    if (response.updated_at) keepRow(response);
+    if (response.updated_at) show(sent, response);
   }
 
   /** Until the history has been read again, the workout must not vanish from it. */
-  function keepRow(detail: WorkoutDetail) {
-    const { diary, catalogById, serverRows, outbox } = desk.get();
-    if (detail.profile_id !== diary) return;
+  function show(sent: LocalWorkout, response: WorkoutDetail) {
+    const { diary, catalogById, outbox, lastFinished } = desk.get();
+    const shown = lastFinished?.id === sent.id ? lastFinished : null;
+    if (shown && (!('revision' in shown) || shown.revision <= sent.revision)) {
+      desk.publish({ lastFinished: response });
+    }
+    if (response.profile_id !== diary) return;
     // Screens must go on seeing a newer copy that waits.
-    if (!outbox.some(entry => entry.id === detail.id)) details.primeWorkout(detail);
+    if (!outbox.some(entry => entry.id === sent.id)) details.primeWorkout(response);
     const row = {
-      ...localSummary(fromServer(detail), catalogById),
-      computed_title: detail.computed_title ?? null,
-      updated_at: detail.updated_at,
-      lead: detail.lead ?? null,
+      ...localSummary(fromServer(response), catalogById),
+      computed_title: response.computed_title ?? null,
+      updated_at: response.updated_at,
+      lead: response.lead ?? null,
     };
-    desk.rows.held = desk.rows.asked;
-    desk.publish({ serverRows: withRow(serverRows, row) });
+    desk.changeRows(rows => withRow(rows, row));
   }
 
   function failed(sent: OutboxEntry, syncFailure: SyncFailure) {
@@ -135,31 +127,14 @@ export function createUploads(
   }
 
   function deleted(id: string) {
-    const { scope, serverRows } = desk.get();
+    const { scope } = desk.get();
     if (!scope) return;
     desk.changeQueue(scope.profile, queue => ({
       ...queue,
       deletes: queue.deletes.filter(other => other !== id),
     }));
-    desk.rows.held = desk.rows.asked;
-    desk.publish({ serverRows: serverRows.filter(row => row.id !== id) });
+    desk.changeRows(rows => rows.filter(row => row.id !== id));
   }
 
   return { putRebased, accepted, noteAccepted, drop, failed, deleted };
-}
-
-/** Of an exercise removed on this phone comes back only what somebody has done in it since. */
-function withoutRemoved(local: LocalWorkout, theirs: WorkoutDetail): WorkoutDetail {
-  const { takenBack = {}, observedFacts = {} } = local;
-  const isNews = ({ id, completed_at }: SetRecord) => {
-    const times = takenBack[id];
-    if (!times) return true;
-    return !!completed_at && completed_at !== observedFacts[id] && !times.includes(completed_at);
-  };
-  const exercises = theirs.exercises?.flatMap(entry => {
-    if (!takenBack[entry.id]) return [entry];
-    const sets = (entry.sets ?? []).filter(isNews);
-    return sets.length > 0 ? [{ ...entry, sets }] : [];
-  });
-  return { ...theirs, exercises };
 }

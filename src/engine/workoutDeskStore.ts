@@ -135,14 +135,17 @@ export function createWorkoutDesk({
         void storage.changeQueue(profileId, account, change);
         return;
       }
-      const next = change({ outbox, deletes: pendingDeletes });
+      const before = { outbox, deletes: pendingDeletes };
+      const next = change(before);
       publish({ outbox: next.outbox, pendingDeletes: next.deletes });
-      const saveDeletes = () => storage.savePendingDeletes(profileId, next.deletes);
-      // What is added is written before what it replaces goes.
-      const grows = next.deletes.length > pendingDeletes.length;
-      if (grows) void saveDeletes();
-      if (next.outbox !== outbox) void storage.saveQueue(profileId, scope.account, next.outbox);
-      if (!grows && next.deletes !== pendingDeletes) void saveDeletes();
+      storage.saveChange(profileId, scope.account, before, next);
+    },
+    changeRows(change) {
+      const { diary, serverRows, historyLoaded } = store.get();
+      const rows = change(serverRows);
+      desk.rows.held = desk.rows.asked;
+      publish({ serverRows: rows });
+      if (diary && historyLoaded) storage.saveHistory(diary, rows);
     },
   };
   return desk;

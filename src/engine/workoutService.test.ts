@@ -78,6 +78,17 @@ describe('a tick', () => {
   });
 });
 
+test('a diary that is new on this phone is asked for until it comes', async () => {
+  world.open(DIARIES[1]);
+  world.online = false;
+  await world.pass(MINUTE);
+  expect(store()).toMatchObject({ ready: true, historyLoaded: false, catalog: [] });
+  world.online = true;
+  await world.pass(MINUTE);
+  expect(store().historyLoaded).toBe(true);
+  expect(store().catalog).not.toHaveLength(0);
+});
+
 describe('the sync loop', () => {
   test('makes one upload of a burst of edits and waits while a removal can be undone', async () => {
     await train({ squat: 3 });
@@ -181,5 +192,18 @@ describe('the diary', () => {
     world.service.follow({ ...none, token: 'token', account: 'user', profile, canEdit: true });
     await world.pass(0);
     expect(store().active?.id).toBe(running);
+  });
+
+  test('keeps its rest while one that may only be read is open', async () => {
+    await train({ squat: 1 });
+    store().toggleSet(entry().id, set(0).id);
+    await world.pass(0);
+    const { rest } = store();
+    const signedIn = { token: 'token', account: 'user', offline: false };
+    world.service.follow({ ...signedIn, profile: DIARIES[1], canEdit: false });
+    await world.pass(0);
+    world.service.follow({ ...signedIn, profile, canEdit: true });
+    await world.pass(0);
+    expect(store().rest).toEqual(rest);
   });
 });

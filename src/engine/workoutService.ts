@@ -52,7 +52,7 @@ export function createWorkoutService(ports: EnginePorts): WorkoutService {
   const { schedule } = loop;
   const rest = createRest(desk, ports);
   const choice = createDiaryChoice(desk, ports, {
-    openDiary: () => void data.openDiary(schedule),
+    openDiary: next => void data.openDiary(next, schedule),
     backOnline() {
       const { diary } = desk.get();
       void data.refreshCatalog();

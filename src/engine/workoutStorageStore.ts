@@ -78,6 +78,20 @@ export function createWorkoutStorage(disk: Disk) {
     for (const [key, list] of lists) await writeList(key, list);
   }
 
+  /** What is added is written before what it replaces goes. */
+  async function writeChange(
+    profileId: string,
+    accountId: string | null,
+    before: WorkoutQueue,
+    next: WorkoutQueue,
+  ) {
+    const writeDeletes = () => writeList(deletesKey(profileId), next.deletes);
+    const grows = next.deletes.length > before.deletes.length;
+    if (grows) await writeDeletes();
+    if (next.outbox !== before.outbox) await writeQueue(profileId, accountId, next.outbox);
+    if (!grows && next.deletes !== before.deletes) await writeDeletes();
+  }
+
   /** A value of one diary that no other record depends on. */
   function record<T>(prefix: string) {
     return {
@@ -126,6 +140,12 @@ export function createWorkoutStorage(disk: Disk) {
     },
     savePendingDeletes: (profileId: string, ids: string[]) =>
       inTurn(() => writeList(deletesKey(profileId), ids)),
+    saveChange: (
+      profileId: string,
+      accountId: string | null,
+      before: WorkoutQueue,
+      next: WorkoutQueue,
+    ) => void inTurn(() => writeChange(profileId, accountId, before, next)),
     /** Changes the queue of a diary that is not in memory. */
     changeQueue(
       profileId: string,
@@ -135,13 +155,8 @@ export function createWorkoutStorage(disk: Disk) {
       changes += 1;
       return inTurn(async () => {
         const outbox = await readQueue(profileId, accountId);
-        const deletes = await readList<string>(deletesKey(profileId));
-        const next = change({ outbox, deletes });
-        const writeDeletes = () => writeList(deletesKey(profileId), next.deletes);
-        const grows = next.deletes.length > deletes.length;
-        if (grows) await writeDeletes();
-        await writeQueue(profileId, accountId, next.outbox);
-        if (!grows) await writeDeletes();
+        const before = { outbox, deletes: await readList<string>(deletesKey(profileId)) };
+        await writeChange(profileId, accountId, before, change(before));
       });
     },
     /** Rises with every `changeQueue`: whoever has read a queue before reads it again. */

@@ -22,13 +22,3 @@ export function workoutText(workout: LocalWorkout): string {
   });
   return `${text}]}`;
 }
-
-/** Exercises in which nothing has changed stay the same objects, so their cards don't redraw. */
-export function withSameExercises(before: LocalWorkout, after: LocalWorkout): LocalWorkout {
-  const held = new Map(before.exercises.map(entry => [entry.id, entry]));
-  const exercises = after.exercises.map(entry => {
-    const same = held.get(entry.id);
-    return same && textOf(same) === textOf(entry) ? same : entry;
-  });
-  return { ...after, exercises };
-}

@@ -1,4 +1,5 @@
 import { type Href, useRouter } from 'expo-router';
+import { useEffect } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
@@ -21,6 +22,7 @@ import { useOpening, useWorkoutRows } from '@/home/useOpening';
 import { useRunningElsewhere } from '@/home/useRunningElsewhere';
 import { WideColumn } from '@/home/WideColumn';
 import { WeekStrip } from '@/home/WeekStrip';
+import { onForeground } from '@/platform/appState';
 import { chooseToday } from '@/training-data/weekGlance';
 
 const START_HINT = 'home.start';
@@ -42,6 +44,8 @@ export function HomePage() {
   const showFinished = useWorkout(store => store.showFinished);
   const repeatWorkout = useWorkout(store => store.repeatWorkout);
   const refresh = usePullRefresh(refreshHistory);
+  // A coach may have planned something meanwhile.
+  useEffect(() => onForeground(() => void refreshHistory()), [refreshHistory]);
 
   const home = useHomeDiary();
   const unseen = !useCalmStart(home.loading) && styles.unseen;

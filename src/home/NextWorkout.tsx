@@ -59,7 +59,11 @@ export function NextWorkout(props: NextWorkoutProps) {
   const meta = nextMeta(item, detail, exercises, catalog);
   const muted = { color: colors.muted };
   return (
-    <View role="region" accessibilityLabel={`${CAPTIONS[kind]}, ${day}: ${title}`} style={styles.block}>
+    <View
+      role="region"
+      accessibilityLabel={`${CAPTIONS[kind]}, ${day}: ${title}`}
+      style={styles.block}
+    >
       <View style={styles.head}>
         <Overline style={styles.shrinks}>{CAPTIONS[kind]}</Overline>
         <Text numberOfLines={1} style={[styles.meta, tabular, muted]}>

@@ -12,5 +12,8 @@ export const disk: Disk = {
     await Storage.removeItem(key);
   },
   keys: () => Storage.getAllKeys(),
-  removeMany: keys => Storage.multiRemove([...keys]),
+  // `multiRemove` opens a second connection: a tick stored at the same moment would find the database locked.
+  removeMany: async keys => {
+    for (const key of keys) await Storage.removeItem(key);
+  },
 };

@@ -6,6 +6,8 @@ import { clearDraft, loadDraft, saveDraft } from '@/onboarding/onboardingDraftSt
 import { secureStore } from '@/platform/secureStore';
 import { avatarColor, initials } from '@/session/avatarLook';
 import { loadProfilePhoto } from '@/session/profilePhotoService';
+import type { AccountUser } from '@/session/records';
+import { saveSessionCache } from '@/session/sessionCacheStore';
 import { completeSignIn, startRoute } from '@/session/signInService';
 
 const realFetch = globalThis.fetch;
@@ -43,6 +45,18 @@ test.each([
   if (token === 'broken') secureStore.get = async () => Promise.reject(new Error('locked'));
   expect(await startRoute(link)).toEqual(target);
 });
+
+test('who has been home before starts there while the server is silent', async () => {
+  await clearDraft();
+  await setAuthToken('T');
+  const user = { id: 'anna' } as AccountUser;
+  globalThis.fetch = async () => Response.json({ user, profiles: [] });
+  await saveSessionCache({ user, profiles: [] }, null);
+  expect(await startRoute(NO_LINK)).toBe('/workout');
+
+  globalThis.fetch = () => new Promise(() => {});
+  expect(await startRoute(NO_LINK)).toBe('/workout');
+}, 3000);
 
 test.each([
   ['a used one', { invite: true }, 'NEW'],

@@ -7,7 +7,8 @@ import { flushDraft } from '@/onboarding/flushDraftService';
 import { openInvite } from '@/onboarding/onboardingDraft';
 import { loadDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
 import { resetTo } from '@/session/resetTo';
-import { resolveHomeRoute } from '@/training-data/preferencesService';
+import { loadSessionCache } from '@/session/sessionCacheStore';
+import { isAtHome, resolveHomeRoute } from '@/training-data/preferencesService';
 
 const FLUSH_WAIT_MS = 8000;
 
@@ -16,7 +17,10 @@ export async function startRoute({ invite, setup }: AuthLinkParams): Promise<Hre
   // A token that cannot be read must not lock anybody out.
   const token = await getAuthToken().catch(() => null);
   if (token) {
-    await atMost(FLUSH_WAIT_MS, flushDraft(token));
+    const flushed = flushDraft(token);
+    const stored = await loadSessionCache();
+    if (stored && (await isAtHome(stored.session.user.id))) return '/workout';
+    await atMost(FLUSH_WAIT_MS, flushed);
     return resolveHomeRoute(token);
   }
   if (setup) return { pathname: '/login', params: { setup } };
@@ -55,7 +59,8 @@ export async function completeSignIn(
   const draft = await loadDraft();
   if (invite && invite !== draft?.invite && !openInvite(draft)) await saveDraft({ invite });
   await flushDraft(token, { ensureOwnProfile: newAccount });
+  const home = onAuthenticated || draft?.completed ? '/workout' : resolveHomeRoute(token);
   await startSession();
   if (onAuthenticated) return onAuthenticated();
-  resetTo(router, draft?.completed ? '/workout' : await resolveHomeRoute(token));
+  resetTo(router, await home);
 }

@@ -12,6 +12,7 @@ import { BodyFigure } from '@/body/BodyFigure';
 import { ExerciseFigure } from '@/body/ExerciseFigure';
 import { useBodySex } from '@/body/useBodySex';
 import { fonts } from '@/foundation/palettes';
+import { Chip } from '@/foundation/ui/Chip';
 import { Text } from '@/foundation/ui/Text';
 import { useLargeText } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
@@ -202,7 +203,6 @@ export function ChoiceChips<Id extends string>({
   label,
   style,
 }: ChoiceChipsProps<Id>) {
-  const { colors } = useTheme();
   return (
     <ScrollView
       horizontal
@@ -213,33 +213,9 @@ export function ChoiceChips<Id extends string>({
       style={[styles.chips, style]}
       contentContainerStyle={styles.chipRow}
     >
-      {chips.map(chip => {
-        const checked = chip.id === value;
-        return (
-          <Pressable
-            key={chip.id}
-            accessibilityRole="radio"
-            accessibilityLabel={chip.label}
-            aria-checked={checked}
-            hitSlop={4}
-            onPress={() => onChange(chip.id)}
-            style={({ pressed }) => [
-              styles.chip,
-              checked
-                ? { backgroundColor: colors.panelSoft, borderColor: colors.text }
-                : { borderColor: colors.border },
-              pressed && styles.dimmed,
-            ]}
-          >
-            <Text
-              numberOfLines={1}
-              style={[styles.chipLabel, { color: checked ? colors.text : colors.muted }]}
-            >
-              {chip.label}
-            </Text>
-          </Pressable>
-        );
-      })}
+      {chips.map(({ id, label: name }) => (
+        <Chip key={id} label={name} on={id === value} onPress={() => onChange(id)} />
+      ))}
     </ScrollView>
   );
 }
@@ -279,15 +255,6 @@ const styles = StyleSheet.create({
   // The room around the chips belongs to their touch areas.
   chips: { flexGrow: 0 },
   chipRow: { gap: 8, paddingVertical: 4 },
-  chip: {
-    minHeight: 36,
-    paddingHorizontal: 14,
-    borderWidth: 1,
-    borderRadius: 999,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  chipLabel: { fontFamily: fonts.bold, fontSize: 14, lineHeight: 20 },
   dimmed: { opacity: 0.7 },
   pressed: { opacity: 0.6 },
 });

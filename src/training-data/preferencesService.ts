@@ -7,6 +7,7 @@ import {
 } from '@/api/operations';
 import type { ProfilePatch } from '@/api/operationTypes';
 import { createStore } from '@/foundation/store';
+import { disk } from '@/platform/disk';
 import type { Profile } from '@/session/records';
 import { weekDays } from '@/training-data/firstWeek';
 import { rememberProfileGoals } from '@/training-data/profileGoalsStore';
@@ -52,20 +53,32 @@ export async function refreshPreferences(profileId: string): Promise<void> {
 }
 
 export const HOME_STEP_MS = 5000;
+/** Holds the id of the account. */
+const AT_HOME_KEY = 'vandelorix.at-home.v1';
 
 /** Where the app opens for a signed-in user. Never fails: a silent server must not lead into the questionnaire. */
 export async function resolveHomeRoute(token: string): Promise<'/workout' | '/onboarding'> {
   try {
-    const { profiles } = await inTime(apiClient.session(token));
-    const own = findSelfProfile(profiles);
-    if (!own) return '/workout';
-    const preferences = await inTime(loadPreferences(own.id));
-    if (preferences.onboarding_completed) return '/workout';
-    const experienced = profiles.length > 1 || (await inTime(hasHistory(token, own.id)));
-    return experienced ? '/workout' : '/onboarding';
+    const { user, profiles } = await inTime(apiClient.session(token));
+    if (await isNewcomer(token, profiles)) return '/onboarding';
+    await disk.set(AT_HOME_KEY, user.id);
   } catch {
-    return '/workout';
+    // The next start asks again.
   }
+  return '/workout';
+}
+
+/** Whether the account has been led home before. It then starts there, without waiting for the server. */
+export async function isAtHome(userId: string): Promise<boolean> {
+  return (await disk.get(AT_HOME_KEY).catch(() => null)) === userId;
+}
+
+async function isNewcomer(token: string, profiles: Profile[]): Promise<boolean> {
+  const own = findSelfProfile(profiles);
+  if (!own) return false;
+  const preferences = await inTime(loadPreferences(own.id));
+  if (preferences.onboarding_completed || profiles.length > 1) return false;
+  return !(await inTime(hasHistory(token, own.id)));
 }
 
 async function hasHistory(token: string, profile_id: string): Promise<boolean> {

@@ -83,6 +83,29 @@ export function MoreButton({ label, onPress }: { label: string; onPress: () => v
   );
 }
 
+interface FoldButtonProps {
+  /** «Приседания», суперсет А */
+  what: string;
+  expanded: boolean;
+  onPress: () => void;
+}
+
+/** Opens and folds a card. */
+export function FoldButton({ what, expanded, onPress }: FoldButtonProps) {
+  const { colors } = useTheme();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`${expanded ? 'Свернуть' : 'Развернуть'} ${what}`}
+      aria-expanded={expanded}
+      onPress={onPress}
+      style={({ pressed }) => [styles.fold, pressed && styles.pressed]}
+    >
+      <Chevron color={colors.muted} open={expanded} />
+    </Pressable>
+  );
+}
+
 /** Names the exercise that stood here before. */
 export function ReplacedTag({ name }: { name: string }) {
   const { colors } = useTheme();
@@ -121,6 +144,7 @@ const styles = StyleSheet.create({
   level: { fontFamily: fonts.bold, fontSize: 14, lineHeight: 19 },
   note: { fontFamily: fonts.regular, fontSize: 12, lineHeight: 16 },
   turned: { transform: [{ rotate: '180deg' }] },
+  fold: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   more: { width: 40, height: 44, alignItems: 'center', justifyContent: 'center' },
   pressed: { opacity: 0.6 },
   replaced: { flexDirection: 'row', gap: 6, paddingTop: 2 },

@@ -1,7 +1,8 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { fonts } from '@/foundation/palettes';
 import { NBSP } from '@/foundation/russian';
+import { ChoiceCard } from '@/foundation/ui/ChoiceCard';
 import { Text } from '@/foundation/ui/Text';
 import { useLargeText } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
@@ -31,7 +32,7 @@ export function IntensityOption({
   suggested,
   onPress,
 }: IntensityOptionProps) {
-  const { colors, radius } = useTheme();
+  const { colors } = useTheme();
   const large = useLargeText();
   const facts = (
     <View style={[styles.facts, large && styles.factsBelow]}>
@@ -48,21 +49,12 @@ export function IntensityOption({
     </View>
   );
   return (
-    <Pressable
-      accessibilityRole="radio"
-      accessibilityLabel={`${intensityLabels[level]}, ${zone} от 1ПМ${suggested ? ', предложено' : ''}`}
-      accessibilityHint={hint}
-      aria-checked={checked}
+    <ChoiceCard
+      on={checked}
+      label={`${intensityLabels[level]}, ${zone} от 1ПМ${suggested ? ', предложено' : ''}`}
+      hint={hint}
+      minHeight={60}
       onPress={onPress}
-      style={({ pressed }) => [
-        styles.option,
-        {
-          backgroundColor: pressed ? colors.selectedFill : colors.panelSoft,
-          borderRadius: radius.md,
-          // Unseen when off, so that a choice moves nothing.
-          borderColor: checked ? colors.text : 'transparent',
-        },
-      ]}
     >
       <IntensityGlyph level={level} size={20} />
       <View style={styles.words}>
@@ -76,7 +68,7 @@ export function IntensityOption({
         {large && facts}
       </View>
       {!large && facts}
-    </Pressable>
+    </ChoiceCard>
   );
 }
 
@@ -84,15 +76,6 @@ export function IntensityOption({
 const withWholeRest = (hint: string) => hint.replace(/ (?=\d+:\d)/g, NBSP);
 
 const styles = StyleSheet.create({
-  option: {
-    minHeight: 60,
-    paddingHorizontal: 14,
-    paddingVertical: 9,
-    borderWidth: 1.5,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-  },
   words: { flex: 1, gap: 2 },
   label: { fontFamily: fonts.bold, fontSize: 15, lineHeight: 21 },
   hint: { fontFamily: fonts.regular, fontSize: 12, lineHeight: 17 },

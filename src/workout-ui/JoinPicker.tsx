@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { muscleLine } from '@/engine/cardTexts';
 import type { LocalWorkoutExercise } from '@/engine/workoutTypes';
 import { fonts } from '@/foundation/palettes';
+import { ChoiceCard } from '@/foundation/ui/ChoiceCard';
 import { MainButton } from '@/foundation/ui/MainButton';
 import { Text } from '@/foundation/ui/Text';
 import { useLargeText } from '@/foundation/useA11y';
@@ -73,23 +74,15 @@ interface PickerRowProps {
 }
 
 function PickerRow({ name, note, tags, chosen, onPress }: PickerRowProps) {
-  const { colors, radius } = useTheme();
+  const { colors } = useTheme();
   const large = useLargeText();
   const ink = chosen ? colors.text : colors.controlBorder;
   return (
-    <Pressable
-      accessibilityRole="radio"
-      accessibilityLabel={note ? `${name}, ${note}` : name}
-      aria-checked={chosen}
+    <ChoiceCard
+      on={chosen}
+      label={note ? `${name}, ${note}` : name}
+      minHeight={56}
       onPress={onPress}
-      style={({ pressed }) => [
-        styles.row,
-        {
-          backgroundColor: pressed ? colors.selectedFill : colors.panelSoft,
-          borderRadius: radius.md,
-          borderColor: chosen ? colors.text : 'transparent',
-        },
-      ]}
     >
       <View style={[styles.radio, { borderColor: ink }]}>
         {chosen && <View style={[styles.dot, { backgroundColor: ink }]} />}
@@ -108,22 +101,13 @@ function PickerRow({ name, note, tags, chosen, onPress }: PickerRowProps) {
         ) : null}
       </View>
       {chosen && <Text style={[styles.tags, { color: colors.text }]}>{tags}</Text>}
-    </Pressable>
+    </ChoiceCard>
   );
 }
 
 const styles = StyleSheet.create({
   picker: { gap: 16, paddingBottom: 4 },
   rows: { gap: 8 },
-  row: {
-    minHeight: 56,
-    paddingHorizontal: 14,
-    paddingVertical: 9,
-    borderWidth: 1.5,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-  },
   radio: {
     width: 20,
     height: 20,

@@ -1,7 +1,7 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { fonts } from '@/foundation/palettes';
-import { CheckIcon } from '@/foundation/ui/Icons';
+import { Chip } from '@/foundation/ui/Chip';
 import { Text } from '@/foundation/ui/Text';
 import { useTouchSize } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
@@ -15,6 +15,7 @@ interface OneRmDaysProps {
 /** The day on which a maximum was lifted. */
 export function OneRmDays({ form }: OneRmDaysProps) {
   const { colors } = useTheme();
+  const minHeight = useTouchSize(44);
   const other = form.day === 'other' && form.picked ? dateWithYear(form.picked) : 'Другая дата…';
   const labels: readonly (readonly [DayChoice, string])[] = [
     ['today', 'Сегодня'],
@@ -26,10 +27,12 @@ export function OneRmDays({ form }: OneRmDaysProps) {
       <Text style={[styles.title, { color: colors.muted }]}>Когда</Text>
       <View accessibilityRole="radiogroup" accessibilityLabel="Когда" style={styles.chips}>
         {labels.map(([day, label]) => (
-          <DayChip
+          <Chip
             key={day}
+            ticked
             label={label}
-            checked={form.day === day}
+            on={form.day === day}
+            minHeight={minHeight}
             onPress={() => form.change({ day })}
           />
         ))}
@@ -38,49 +41,8 @@ export function OneRmDays({ form }: OneRmDaysProps) {
   );
 }
 
-interface DayChipProps {
-  label: string;
-  checked: boolean;
-  onPress: () => void;
-}
-
-function DayChip({ label, checked, onPress }: DayChipProps) {
-  const { colors, radius } = useTheme();
-  const minHeight = useTouchSize(44);
-  return (
-    <Pressable
-      accessibilityRole="radio"
-      accessibilityLabel={label}
-      aria-checked={checked}
-      onPress={onPress}
-      style={({ pressed }) => [
-        styles.chip,
-        {
-          minHeight,
-          backgroundColor: colors.panelSoft,
-          borderRadius: radius.pill,
-          borderColor: checked ? colors.text : 'transparent',
-        },
-        pressed && styles.pressed,
-      ]}
-    >
-      {checked && <CheckIcon size={12} color={colors.text} />}
-      <Text style={[styles.text, { color: checked ? colors.text : colors.muted }]}>{label}</Text>
-    </Pressable>
-  );
-}
-
 const styles = StyleSheet.create({
   days: { gap: 6 },
   title: { fontFamily: fonts.semibold, fontSize: 13, lineHeight: 18 },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  chip: {
-    paddingHorizontal: 14,
-    borderWidth: 1.5,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 6,
-  },
-  text: { fontFamily: fonts.bold, fontSize: 14, lineHeight: 20 },
-  pressed: { opacity: 0.7 },
 });

@@ -1,5 +1,5 @@
 import { memo, useMemo, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Liftable } from '@/active-workout/Liftable';
 import type { Lift } from '@/active-workout/reorderTypes';
@@ -21,7 +21,7 @@ import { SupersetMembers } from '@/workout-ui/card/SupersetMembers';
 import { SupersetRound } from '@/workout-ui/card/SupersetRound';
 import { useFocusedCell } from '@/workout-ui/card/useFocusedCell';
 import { useMemberCalls } from '@/workout-ui/card/useMemberCalls';
-import { Chevron, MoreButton } from '@/workout-ui/CardParts';
+import { FoldButton, MoreButton } from '@/workout-ui/CardParts';
 import { columnsFor } from '@/workout-ui/setColumns';
 import type { CardSize, SetColumn } from '@/workout-ui/setTable';
 import { tabular, useSurface } from '@/workout-ui/useWorkoutStyles';
@@ -76,15 +76,11 @@ export const SupersetCard = memo(
               <MoreButton label={`Действия с суперсетом ${letter}`} onPress={props.onMenu} />
             )}
             {onToggleExpanded && (
-              <Pressable
-                accessibilityRole="button"
-                accessibilityLabel={`${expanded ? 'Свернуть' : 'Развернуть'} суперсет ${letter}`}
-                aria-expanded={expanded}
+              <FoldButton
+                what={`суперсет ${letter}`}
+                expanded={expanded}
                 onPress={onToggleExpanded}
-                style={({ pressed }) => [styles.toggle, pressed && styles.pressed]}
-              >
-                <Chevron color={colors.muted} open={expanded} />
-              </Pressable>
+              />
             )}
           </View>
         </Liftable>
@@ -175,7 +171,5 @@ const styles = StyleSheet.create({
   card: { paddingHorizontal: 12, paddingTop: 10 },
   header: { minHeight: 44, flexDirection: 'row', alignItems: 'center' },
   title: { flex: 1, fontFamily: fonts.heavy, fontSize: 16, lineHeight: 22 },
-  toggle: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
-  pressed: { opacity: 0.6 },
   end: { height: 12 },
 });

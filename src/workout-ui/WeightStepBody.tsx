@@ -4,6 +4,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { DEFAULT_CHIP, parseStep, STEP_CHIPS } from '@/engine/weightSteps';
 import { fonts } from '@/foundation/palettes';
 import { NBSP, typo } from '@/foundation/russian';
+import { Chip } from '@/foundation/ui/Chip';
 import { Text } from '@/foundation/ui/Text';
 import { TextInput } from '@/foundation/ui/TextInput';
 import { formatPlain, stepText, weightToKg, weightUnit } from '@/foundation/units';
@@ -35,45 +36,22 @@ export function WeightStepBody({ stepKg, onPick }: WeightStepBodyProps) {
         {STEP_CHIPS[units].map((step, index) => (
           <Chip
             key={step}
-            text={stepText(step, units)}
-            checked={!typing && isCurrent(step)}
+            label={stepText(step, units)}
+            on={!typing && isCurrent(step)}
+            minHeight={44}
             onPress={() => onPick(index === DEFAULT_CHIP ? null : weightToKg(step, units))}
           />
         ))}
-        <Chip text="Свой" label="Свой шаг" checked={typing} onPress={() => setTyping(true)} />
+        <Chip
+          label="Свой"
+          spoken="Свой шаг"
+          on={typing}
+          minHeight={44}
+          onPress={() => setTyping(true)}
+        />
       </View>
       {typing && <OwnStep text={text} onText={setText} onPick={onPick} />}
     </View>
-  );
-}
-
-interface ChipProps {
-  text: string;
-  label?: string;
-  checked: boolean;
-  onPress: () => void;
-}
-
-function Chip({ text, label = text, checked, onPress }: ChipProps) {
-  const { colors, radius } = useTheme();
-  return (
-    <Pressable
-      accessibilityRole="radio"
-      accessibilityLabel={label}
-      aria-checked={checked}
-      onPress={onPress}
-      style={({ pressed }) => [
-        styles.chip,
-        {
-          backgroundColor: colors.panelSoft,
-          borderRadius: radius.pill,
-          borderColor: checked ? colors.text : 'transparent',
-        },
-        pressed && styles.pressed,
-      ]}
-    >
-      <Text style={[styles.chipText, { color: checked ? colors.text : colors.muted }]}>{text}</Text>
-    </Pressable>
   );
 }
 
@@ -143,14 +121,6 @@ const styles = StyleSheet.create({
   body: { gap: 12, paddingBottom: 8 },
   note: { fontFamily: fonts.regular, fontSize: 14, lineHeight: 20 },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  chip: {
-    minHeight: 44,
-    paddingHorizontal: 16,
-    borderWidth: 1.5,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  chipText: { fontFamily: fonts.bold, fontSize: 15, lineHeight: 21 },
   own: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   field: {
     flex: 1,

@@ -19,10 +19,12 @@ interface LiftedCardProps {
 export function LiftedCard({ y, raised, left, right, label, onHeight, children }: LiftedCardProps) {
   const { colors, radius } = useTheme();
   const tilt = useReduceMotion() ? 0 : 1;
+  // At the layer's very edge there is hardly room to grow: its border would be cut off.
+  const growth = right > 0 ? 0.03 : 0.01;
   const moved = useAnimatedStyle(() => ({
     transform: [
       { translateY: y.get() },
-      { scale: 1 + 0.03 * tilt * raised.get() },
+      { scale: 1 + growth * tilt * raised.get() },
       { rotate: `${-1.2 * tilt * raised.get()}deg` },
     ],
   }));
@@ -35,7 +37,6 @@ export function LiftedCard({ y, raised, left, right, label, onHeight, children }
       style={[
         styles.card,
         { left, right, backgroundColor: colors.panel, borderColor: colors.now },
-        // At the layer's very edge it grows inwards, or its border would be cut off.
         { borderRadius: radius.lg, transformOrigin: right > 0 ? 'center' : 'right' },
         moved,
       ]}

@@ -1,20 +1,14 @@
+import { shareFinger } from '@/foundation/ui/sharedFinger';
+
 /**
  * Keeps the finger on a lifted area: a browser would take it to scroll the page, and would press
  * what lies under the pointer when it is released.
  */
 export function holdPointer(area: unknown, isHeld: () => boolean): () => void {
   if (!(area instanceof HTMLElement)) return () => undefined;
-  // The gesture's own setting of this is lost when its other settings arrive.
-  area.style.touchAction = 'pan-y';
+  const release = shareFinger(area, isHeld);
   const over = new AbortController();
   let dragged = false;
-  area.addEventListener(
-    'touchmove',
-    event => {
-      if (isHeld() && event.cancelable) event.preventDefault();
-    },
-    { passive: false, signal: over.signal },
-  );
   area.addEventListener('pointerdown', () => void (dragged = false), { signal: over.signal });
   area.addEventListener('pointerup', () => void (dragged = isHeld()), {
     capture: true,
@@ -28,5 +22,8 @@ export function holdPointer(area: unknown, isHeld: () => boolean): () => void {
     },
     { capture: true, signal: over.signal },
   );
-  return () => over.abort();
+  return () => {
+    release();
+    over.abort();
+  };
 }

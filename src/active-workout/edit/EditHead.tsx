@@ -17,6 +17,9 @@ interface EditHeadProps {
   onTimes?: () => void;
 }
 
+/** On a narrow phone the line breaks before the hours, not within them. */
+const JOINER = '\u2060';
+
 /** Which workout is being edited; its time opens the editor of times. */
 export function EditHead({ workout, inPage, onTimes }: EditHeadProps) {
   const { colors } = useTheme();
@@ -40,7 +43,9 @@ export function EditHead({ workout, inPage, onTimes }: EditHeadProps) {
         onPress={onTimes}
         style={({ pressed }) => [styles.when, pressed && styles.pressed]}
       >
-        <Text style={[styles.time, tabular, { color: colors.muted }]}>{when}</Text>
+        <Text style={[styles.time, tabular, { color: colors.muted }]}>
+          {when.replace('–', `${JOINER}–${JOINER}`)}
+        </Text>
         {onTimes && <Chevron color={colors.faint} open={false} />}
       </Pressable>
     </View>

@@ -13,6 +13,8 @@ export interface EditMenus {
 
 interface EditedCardProps {
   view: ExerciseView;
+  /** It has the wide pane to itself. */
+  wide?: boolean;
   editable: boolean;
   actions: DraftActions;
   menus: EditMenus;
@@ -21,6 +23,7 @@ interface EditedCardProps {
 /** An exercise of a finished workout; only a change of its own reaches it. */
 export const EditedCard = memo(function EditedCard({
   view,
+  wide = false,
   editable,
   actions,
   menus,
@@ -39,5 +42,14 @@ export const EditedCard = memo(function EditedCard({
     }),
     [actions, menus, id],
   );
-  return <ExerciseCard finished ghost size="phone" view={view} editable={editable} {...calls} />;
+  return (
+    <ExerciseCard
+      finished
+      ghost
+      size={wide ? 'foldLandscape' : 'phone'}
+      view={view}
+      editable={editable}
+      {...calls}
+    />
+  );
 }, sameProps('view'));

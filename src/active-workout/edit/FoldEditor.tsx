@@ -65,6 +65,7 @@ export function FoldEditor({ editor, menus, topBar, toast, children }: EditorLay
               >
                 {view ? (
                   <EditedCard
+                    wide
                     key={view.local.id}
                     view={view}
                     editable={canEdit}

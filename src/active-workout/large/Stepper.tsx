@@ -53,7 +53,9 @@ export function Stepper({
 
   function step(direction: 1 | -1) {
     settleOpenCell();
-    const next = stepped(column, value, direction, units, weightStepKg);
+    // A field that was emptied counts from nothing.
+    const from = cell.text === '' ? null : value;
+    const next = stepped(column, from, direction, units, weightStepKg);
     if (editable && next !== null) onChange(next);
   }
 

@@ -1,9 +1,10 @@
-import { Pressable, StyleSheet } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { fonts } from '@/foundation/palettes';
 import { Text } from '@/foundation/ui/Text';
 import { useTextScale } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
+import { ChevronDown } from '@/sets/SetIcons';
 import { tabular } from '@/workout-ui/useWorkoutStyles';
 
 interface ExerciseButtonProps {
@@ -29,7 +30,10 @@ export function ExerciseButton({ name, time, onPress }: ExerciseButtonProps) {
       ]}
     >
       <Text style={[styles.name, { color: colors.text, flexBasis: room }]}>{name}</Text>
-      <Text style={[styles.time, tabular, { color: colors.done }]}>{time} ⌄</Text>
+      <View style={styles.times}>
+        <Text style={[styles.time, tabular, { color: colors.done }]}>{time}</Text>
+        <ChevronDown size={16} color={colors.done} />
+      </View>
     </Pressable>
   );
 }
@@ -53,6 +57,7 @@ const styles = StyleSheet.create({
     fontSize: 15,
     lineHeight: 21,
   },
+  times: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   time: { fontFamily: fonts.semibold, fontSize: 13, lineHeight: 18 },
   pressed: { opacity: 0.7 },
 });

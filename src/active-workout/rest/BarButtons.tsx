@@ -47,13 +47,17 @@ export function NextButton({
     >
       {children}
       <View style={styles.line}>
-        <Text numberOfLines={1} style={[styles.title, { color: ink }]}>
+        <Text numberOfLines={1} maxFontSizeMultiplier={1.5} style={[styles.title, { color: ink }]}>
           {title}
         </Text>
         {arrow && <Arrow color={ink} />}
       </View>
       {detail ? (
-        <Text numberOfLines={detailLines} style={[styles.detail, tabular, { color: detailInk }]}>
+        <Text
+          numberOfLines={detailLines}
+          maxFontSizeMultiplier={1.5}
+          style={[styles.detail, tabular, { color: detailInk }]}
+        >
           {detail}
         </Text>
       ) : null}

@@ -5,12 +5,13 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ReorderLayer } from '@/active-workout/ReorderLayer';
 import { BottomBar } from '@/active-workout/running/BottomBar';
 import { CardArea } from '@/active-workout/running/CardArea';
+import { Later } from '@/active-workout/running/Later';
 import { ToastArea } from '@/active-workout/running/ToastArea';
 import { TopBar } from '@/active-workout/running/TopBar';
 import { UnitCard } from '@/active-workout/running/UnitCard';
 import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
 import { WorkoutFooter } from '@/active-workout/running/WorkoutFooter';
-import { WorkoutHeader, WorkoutLoad } from '@/active-workout/running/WorkoutHeader';
+import { WorkoutHeader } from '@/active-workout/running/WorkoutHeader';
 import { CoachNote, EmptyNote } from '@/active-workout/running/WorkoutNotes';
 import { WorkoutSheets } from '@/active-workout/running/WorkoutSheets';
 import { unitIndexOf } from '@/engine/supersets';
@@ -35,21 +36,24 @@ export function FoldLayout({ running }: { running: RunningWorkout }) {
       <View style={styles.screen}>
         {rail && <FoldNav current="workout" placement="rail" />}
         <View style={[styles.column, { paddingTop: top + 4, paddingRight: rail ? right : 0 }]}>
-          <TopBar running={running} />
+          <Later>
+            <TopBar running={running} />
+          </Later>
           <View style={styles.panes}>
-            <ListPane running={running} />
+            <Later>
+              <ListPane running={running} />
+            </Later>
             <CardPane running={running} onLeft={setLeft} />
           </View>
         </View>
       </View>
       <WorkoutSheets running={running} />
-      <WorkoutLoad running={running} />
     </SheetColumnContext>
   );
 }
 
 function ListPane({ running }: { running: RunningWorkout }) {
-  const { workout, views, groups, flow, shown, reorder, canDrag, canEdit, actions } = running;
+  const { workout, views, groups, flow, shown, reorder, canDrag } = running;
   const { mode, paneWidth } = useFoldLayout();
   const { bottom } = useSafeAreaInsets();
   const text = useWorkoutStyles();
@@ -88,7 +92,7 @@ function ListPane({ running }: { running: RunningWorkout }) {
             lift={canDrag ? reorder.lift : undefined}
           />
         </View>
-        <WorkoutFooter wide canEdit={canEdit} actions={actions} />
+        <WorkoutFooter running={running} />
       </ScrollView>
       {reorder.drag && <DraggedList running={running} place={place} />}
     </View>
@@ -129,7 +133,11 @@ function CardPane({ running, onLeft }: CardPaneProps) {
         {current && hints.card}
         {unit ? <UnitCard unit={unit} running={running} /> : <EmptyNote />}
       </CardArea>
-      {!running.reorder.drag && <BottomBar running={running} />}
+      {!running.reorder.drag && (
+        <Later>
+          <BottomBar running={running} />
+        </Later>
+      )}
       <ToastArea running={running} style={styles.toast} />
     </View>
   );

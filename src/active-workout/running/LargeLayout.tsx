@@ -30,7 +30,7 @@ import { useCellEditing } from '@/workout-ui/useCellStepper';
 
 /** One exercise in large letters, the others as rows under it. Nothing is dragged. */
 export function LargeLayout({ running }: { running: RunningWorkout }) {
-  const { workout, views, shown, flow, hints, canEdit, actions } = running;
+  const { workout, views, shown, flow, hints } = running;
   const { top } = useSafeAreaInsets();
   return (
     <View style={[styles.screen, { paddingTop: top + 4 }]}>
@@ -60,7 +60,7 @@ export function LargeLayout({ running }: { running: RunningWorkout }) {
               />
             );
           })}
-        <WorkoutFooter canEdit={canEdit} actions={actions} />
+        <WorkoutFooter running={running} />
       </CardArea>
       <BottomBlock running={running} />
       <ToastArea running={running} />

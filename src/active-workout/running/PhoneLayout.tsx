@@ -5,27 +5,30 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ReorderLayer } from '@/active-workout/ReorderLayer';
 import { BottomBar } from '@/active-workout/running/BottomBar';
 import { CardArea } from '@/active-workout/running/CardArea';
+import { Later } from '@/active-workout/running/Later';
 import { ToastArea } from '@/active-workout/running/ToastArea';
 import { TopBar } from '@/active-workout/running/TopBar';
 import { UnitCard } from '@/active-workout/running/UnitCard';
 import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
 import { WorkoutFooter } from '@/active-workout/running/WorkoutFooter';
-import { WorkoutHeader, WorkoutLoad } from '@/active-workout/running/WorkoutHeader';
+import { WorkoutHeader } from '@/active-workout/running/WorkoutHeader';
 import { CoachNote, EmptyNote } from '@/active-workout/running/WorkoutNotes';
 import { WorkoutSheets } from '@/active-workout/running/WorkoutSheets';
 import { unitMembers } from '@/engine/supersets';
 
 /** All cards under one another; the one in work is open. */
 export function PhoneLayout({ running }: { running: RunningWorkout }) {
-  const { workout, units, items, reorder, flow, hints, canEdit, actions } = running;
+  const { workout, units, items, reorder, flow, hints } = running;
   const { top } = useSafeAreaInsets();
   return (
     <View style={[styles.screen, { paddingTop: top + 4 }]}>
-      <TopBar running={running} />
-      <View style={styles.header}>
-        {hints.top}
-        <WorkoutHeader running={running} />
-      </View>
+      <Later>
+        <TopBar running={running} />
+        <View style={styles.header}>
+          {hints.top}
+          <WorkoutHeader running={running} />
+        </View>
+      </Later>
       <View style={styles.screen}>
         <CardArea running={running} style={styles.cards}>
           <CoachNote note={workout.coach_note} />
@@ -33,20 +36,27 @@ export function PhoneLayout({ running }: { running: RunningWorkout }) {
             const cardId = unitMembers(unit)[0]?.id ?? '';
             return (
               <Fragment key={cardId}>
-                {cardId === flow.currentCard && hints.card}
+                <Later>{cardId === flow.currentCard && hints.card}</Later>
                 <UnitCard unit={unit} running={running} />
               </Fragment>
             );
           })}
           {units.length === 0 && <EmptyNote />}
-          <WorkoutFooter canEdit={canEdit} actions={actions} />
+          <Later>
+            <WorkoutFooter running={running} />
+          </Later>
         </CardArea>
         <ReorderLayer reorder={reorder} items={items} />
       </View>
-      {reorder.drag ? <View style={styles.spacer} /> : <BottomBar running={running} />}
+      {reorder.drag ? (
+        <View style={styles.spacer} />
+      ) : (
+        <Later>
+          <BottomBar running={running} />
+        </Later>
+      )}
       <ToastArea running={running} />
       <WorkoutSheets running={running} />
-      <WorkoutLoad running={running} />
     </View>
   );
 }

@@ -1,4 +1,3 @@
-import { memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useTouchSize } from '@/foundation/useA11y';
@@ -16,11 +15,7 @@ interface RestToggleProps {
 const LIGHT = 0.6;
 
 /** Whether a rest is timed. Holding it opens the settings of the rest. */
-export const RestToggle = memo(function RestToggle({
-  enabled,
-  onToggle,
-  onSettings,
-}: RestToggleProps) {
+export function RestToggle({ enabled, onToggle, onSettings }: RestToggleProps) {
   const { colors } = useTheme();
   const touch = useTouchSize();
   const ink = luminance(colors.now) > LIGHT ? colors.background : '#ffffff';
@@ -50,7 +45,7 @@ export const RestToggle = memo(function RestToggle({
       </View>
     </Pressable>
   );
-});
+}
 
 /** Of "#rrggbb", from 0 to 1. */
 function luminance(color: string): number {

@@ -1,5 +1,4 @@
 import { useRouter } from 'expo-router';
-import { memo, useDeferredValue } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { HeaderLine } from '@/active-workout/running/HeaderLine';
@@ -23,12 +22,8 @@ interface TopBarProps {
   running: RunningWorkout;
 }
 
-/** The way out of the running workout, its name and its time. A tick shows in its row first. */
+/** The way out of the running workout, its name and its time. */
 export function TopBar({ running }: TopBarProps) {
-  return <Bar running={useDeferredValue(running)} />;
-}
-
-const Bar = memo(function Bar({ running }: TopBarProps) {
   const { workout, catalogById, totals, planned, wide, canEdit, actions } = running;
   const { colors } = useTheme();
   const led = useVandelorix(({ selectedProfile }) => selectedProfile?.relationship === 'coach');
@@ -61,7 +56,7 @@ const Bar = memo(function Bar({ running }: TopBarProps) {
       {canEdit && <FinishButton onPress={actions.confirmFinish} />}
     </View>
   );
-});
+}
 
 /** The same for who needs large letters: the clock takes the place of the name. */
 export function LargeTopBar({ running }: TopBarProps) {
@@ -93,7 +88,7 @@ function LargeClock({ startedAt }: { startedAt: string }) {
   );
 }
 
-const CollapseButton = memo(function CollapseButton({ large = false }: { large?: boolean }) {
+function CollapseButton({ large = false }: { large?: boolean }) {
   const { colors } = useTheme();
   const router = useRouter();
   return (
@@ -108,14 +103,14 @@ const CollapseButton = memo(function CollapseButton({ large = false }: { large?:
       </View>
     </Pressable>
   );
-});
+}
 
 interface FinishButtonProps {
   large?: boolean;
   onPress: () => void;
 }
 
-const FinishButton = memo(function FinishButton({ large = false, onPress }: FinishButtonProps) {
+function FinishButton({ large = false, onPress }: FinishButtonProps) {
   const { colors, radius } = useTheme();
   return (
     <Pressable
@@ -137,7 +132,7 @@ const FinishButton = memo(function FinishButton({ large = false, onPress }: Fini
       </Text>
     </Pressable>
   );
-});
+}
 
 const styles = StyleSheet.create({
   bar: { minHeight: 52, paddingHorizontal: 8, flexDirection: 'row', alignItems: 'center', gap: 4 },

@@ -1,25 +1,15 @@
-import { memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import type { RunningActions } from '@/active-workout/running/runningActionsService';
+import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
 import { fonts } from '@/foundation/palettes';
 import { Text } from '@/foundation/ui/Text';
 import { useTouchSize } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
 import { OutlineButton } from '@/workout-ui/WorkoutAtoms';
 
-interface WorkoutFooterProps {
-  canEdit: boolean;
-  wide?: boolean;
-  actions: RunningActions;
-}
-
 /** Ends the list of exercises. */
-export const WorkoutFooter = memo(function WorkoutFooter({
-  canEdit,
-  wide = false,
-  actions,
-}: WorkoutFooterProps) {
+export function WorkoutFooter({ running }: { running: RunningWorkout }) {
+  const { canEdit, wide, actions } = running;
   const { colors } = useTheme();
   const minHeight = useTouchSize(48);
   if (!canEdit) return null;
@@ -40,7 +30,7 @@ export const WorkoutFooter = memo(function WorkoutFooter({
       <OutlineButton label="Отменить тренировку" tone="danger" onPress={actions.confirmCancel} />
     </View>
   );
-});
+}
 
 const styles = StyleSheet.create({
   footer: { gap: 12, paddingTop: 4 },

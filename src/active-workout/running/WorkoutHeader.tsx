@@ -1,5 +1,3 @@
-import { memo, useDeferredValue } from 'react';
-
 import { loadRows } from '@/active-workout/loadRows';
 import { LoadSheet } from '@/active-workout/LoadSheet';
 import { PinnedHeader } from '@/active-workout/PinnedHeader';
@@ -16,12 +14,8 @@ interface HeaderProps {
   running: RunningWorkout;
 }
 
-/** How far the workout is: always in sight over the cards. It follows a moment later, so that a tick shows in its row at once. */
+/** How far the workout is: always in sight over the cards. */
 export function WorkoutHeader({ running }: HeaderProps) {
-  return <Header running={useDeferredValue(running)} />;
-}
-
-const Header = memo(function Header({ running }: HeaderProps) {
   const { workout, views, totals, planned, actions, wide, shown, current } = running;
   const { colors } = useTheme();
   const sex = useBodySex();
@@ -42,7 +36,7 @@ const Header = memo(function Header({ running }: HeaderProps) {
       }}
     />
   );
-});
+}
 
 /** The load of each muscle, behind the header's figure. */
 export function WorkoutLoad({ running }: HeaderProps) {

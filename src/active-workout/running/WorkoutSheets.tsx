@@ -5,6 +5,7 @@ import { RestSettingsSheet } from '@/active-workout/RestSettingsSheet';
 import { openSetMenuOf } from '@/active-workout/running/openSetMenu';
 import { swapOptions } from '@/active-workout/running/swapOptions';
 import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
+import { WorkoutLoad } from '@/active-workout/running/WorkoutHeader';
 import { roundPlace } from '@/active-workout/running/workoutFacts';
 import type { MovePlace, SwapModel } from '@/active-workout/swapModel';
 import { joinCandidates } from '@/engine/regroup';
@@ -37,6 +38,7 @@ export const WorkoutSheets = memo(function WorkoutSheets({ running }: MenuProps)
   );
   return (
     <>
+      {!(running.large && !running.wide) && <WorkoutLoad running={running} />}
       <ManualOneRmSheet
         exerciseId={oneRmOf}
         showToast={toast.show}

@@ -137,9 +137,11 @@ export const DEEDS = {
     player.saw(null, plan);
   },
   async editPlan(player, which, how) {
-    const detail = await player.opened('planned', which);
-    if (!detail) return;
-    const opened = fromServer(detail);
+    const opened = await player.inEditor('planned', how % 2 === 1, async () => {
+      const detail = await player.opened('planned', which);
+      return detail && fromServer(detail);
+    });
+    if (!opened) return;
     // The plan's editor keeps no more than this of what it has opened.
     const { observedFacts: _facts, takenBack: _back, ...plan } = rewritten(opened, which, how);
     player.store.savePlan({ ...plan, revision: 1, syncedRevision: 0 });
@@ -150,12 +152,14 @@ export const DEEDS = {
     player.know(plan.id, { notes: [...notes, plan.coach_note] });
   },
   async editFinished(player, which, how) {
-    const detail = await player.opened('done', which);
-    if (!detail) return;
-    await player.store.showFinished(detail.id).catch(() => undefined);
-    const { lastFinished } = player.store;
-    if (lastFinished?.id !== detail.id) return;
-    const opened = asLocal(lastFinished);
+    const opened = await player.inEditor('done', how % 2 === 1, async () => {
+      const detail = await player.opened('done', which);
+      if (!detail) return null;
+      await player.store.showFinished(detail.id).catch(() => undefined);
+      const { lastFinished } = player.store;
+      return lastFinished?.id === detail.id ? asLocal(lastFinished) : null;
+    });
+    if (!opened) return;
     const edited = rewritten(opened, which, how);
     player.store.saveFinished(edited);
     player.saw(opened, edited);
@@ -195,8 +199,9 @@ export const DEEDS = {
 
   switchDiary: player => player.turnPage(),
   /** The user is faster than the phone's memory. */
-  switchAndGoOn(player, which, how) {
+  async switchAndGoOn(player, which, how) {
     player.turnPage();
+    if (which % 2) await player.world.pass(0);
     if (how % 2) {
       DEEDS.plan(player, which, how);
       return;
@@ -252,7 +257,6 @@ export const DEEDS = {
     const ids = [...(isSet ? [] : [added.id]), ...added.sets.map(set => set.id)];
     const known = player.ledger.get(workout.id)?.added ?? [];
     player.know(workout.id, { added: new Set([...known, ...ids]) });
-    if (isSet) player.reopen(workout, pick(workout.exercises, at));
   },
   theyDelete(player, which) {
     const workout = player.theirs(which);
@@ -273,6 +277,5 @@ export const DEEDS = {
     );
     const known = player.ledger.get(workout.id)?.ticked ?? [];
     player.know(workout.id, { ticked: new Map([...known, [set.id, completed_at]]) });
-    player.reopen(workout, entry);
   },
 } satisfies Record<string, Deed>;

@@ -25,7 +25,9 @@ export interface Expected {
   mayBeGone: boolean;
   /** A plan started again after others had changed the workout: any mixture will do. */
   isMixed: boolean;
-  /** Both sides changed it without seeing each other: either may win. */
+  /** Whole exercises that the user has removed, with their sets: a conflict may have brought them back. */
+  returned: ReadonlySet<string>;
+  /** Sets that both sides have changed without seeing each other: either may win. */
   open: ReadonlySet<string>;
 }
 
@@ -54,6 +56,7 @@ export function firstSeen(workout: Copy): Expected {
     notes: [workout.coach_note],
     added: new Set(),
     ticked: new Map(),
+    returned: new Set(),
     open: new Set(),
     mayBeGone: false,
     isMixed: false,
@@ -71,24 +74,23 @@ export function afterEdit(known: Expected | undefined, before: Copy | null, afte
   for (const id of known.ticked.keys()) {
     if (!isTickSeen(id) && was.sets.get(id) !== is.sets.get(id)) open.add(id);
   }
-  const hidden = [...known.added].filter(id => !isSeen(id));
-  const unseen = [...hidden, ...[...known.ticked.keys()].filter(id => !isTickSeen(id))];
-  if (unseen.length > 0) {
-    const removed = [...was.entries.keys(), ...was.sets.keys()].filter(
-      id => !is.entries.has(id) && !is.sets.has(id),
-    );
-    if (removed.some(id => was.entries.has(id)))
-      [...removed, ...unseen].forEach(id => open.add(id));
-  }
   return {
     ...known,
     status: after.status,
     content: is,
     times: timesOf(after),
     added: new Set([...known.added].filter(id => !isSeen(id))),
+    returned: new Set([...known.returned].filter(id => !isSeen(id))),
     ticked: new Map([...known.ticked].filter(([id]) => !isTickSeen(id))),
     open,
   };
+}
+
+/** The phone takes in the server's copy, with the exercises in it that the user has removed. */
+export function afterConflict(known: Expected, theirs: Copy): Expected {
+  const removed = (theirs.exercises ?? []).filter(({ id }) => !known.content.entries.has(id));
+  const ids = removed.flatMap(({ id, sets }) => [id, ...(sets ?? []).map(set => set.id)]);
+  return { ...known, returned: new Set([...known.returned, ...ids]) };
 }
 
 /** When a set was ticked, from its values. */
@@ -105,21 +107,22 @@ export function faultOf(known: Expected, copy: Copy | null, inTheEnd: boolean): 
   if (copy.profile_id !== known.diary) return `is in the diary ${copy.profile_id}`;
   if (timesOf(copy) !== known.times) return `lasts ${timesOf(copy)}, not ${known.times}`;
   const { entries, sets } = contentOf(copy);
-  const { content, added, ticked, open } = known;
+  const { content, added, ticked, returned, open } = known;
   for (const id of [...content.entries.keys(), ...content.sets.keys()]) {
-    if (!entries.has(id) && !sets.has(id) && !open.has(id)) return `has lost ${id}`;
+    if (!entries.has(id) && !sets.has(id)) return `has lost ${id}`;
   }
   for (const id of [...entries.keys(), ...sets.keys()]) {
     const isKnown = content.entries.has(id) || content.sets.has(id);
-    if (!isKnown && !added.has(id) && !open.has(id)) return `has ${id}, which the user removed`;
+    const mayBeBack = added.has(id) || ticked.has(id) || returned.has(id);
+    if (!isKnown && !mayBeBack) return `has ${id}, which the user removed`;
   }
   for (const [id, values] of content.sets) {
     const now = sets.get(id);
-    if (now === undefined || now === values || ticked.has(id) || open.has(id)) continue;
+    if (now === undefined || now === values || ticked.has(id)) continue;
     return `has ${now} for ${id}, not ${values}`;
   }
   if (!inTheEnd || known.mayBeGone) return null;
-  const lost = [...added].find(id => !entries.has(id) && !sets.has(id) && !open.has(id));
+  const lost = [...added].find(id => !entries.has(id) && !sets.has(id));
   if (lost) return `has lost ${lost}, which somebody else added`;
   const unticked = [...ticked.keys()].find(id => !tickOf(sets.get(id)) && !open.has(id));
   if (unticked) return `has lost the tick of ${unticked}, which somebody else made`;

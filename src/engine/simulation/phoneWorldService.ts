@@ -1,6 +1,7 @@
 import type { EngineState, WorkoutServer } from '@/engine/enginePorts';
-import { ModelServer, refuse } from '@/engine/simulation/modelServer';
+import { ModelServer, refuse, type StoredWorkout } from '@/engine/simulation/modelServer';
 import { settled, VirtualClock } from '@/engine/simulation/virtualClock';
+import { conflictOf } from '@/engine/syncErrors';
 import { createWorkoutService, type WorkoutService } from '@/engine/workoutService';
 import { createWorkoutStorage } from '@/engine/workoutStorageStore';
 import { DEFAULT_APP_SETTINGS } from '@/foundation/appSettings';
@@ -12,6 +13,7 @@ import { createWorkoutDetails } from '@/training-data/workoutDetailsStore';
 /** What happens to a request that changes something. */
 export type Fate = 'fine' | 'slow' | 'lost' | 'reply lost' | 'server error';
 
+const HISTORY_MS = 5;
 const READ_MS = 100;
 const LATENCY_MS = 300;
 const SLOW_MS = 5000;
@@ -44,6 +46,8 @@ export class PhoneWorld {
   fates: Fate[] = [];
   online = true;
   diary: Profile = DIARIES[0];
+  /** Hears of every refused upload, when its answer arrives, which copy the server has. */
+  onConflict: (theirs: StoredWorkout) => void = () => undefined;
   service!: WorkoutService;
   private life = { isOver: false, steps: Infinity };
 
@@ -121,7 +125,10 @@ export class PhoneWorld {
       return run();
     };
     return {
-      get: key => Promise.resolve(disk.get(key) ?? null),
+      async get(key) {
+        if (key.includes('history')) await this.clock.sleep(HISTORY_MS); // It is long.
+        return disk.get(key) ?? null;
+      },
       set: (key, text) => step(() => void disk.set(key, text)),
       remove: key => step(() => void disk.delete(key)),
       keys: async () => [...disk.keys()],
@@ -180,7 +187,12 @@ export class PhoneWorld {
         })),
       listOneRms: () => read(() => ({ items: [] })),
       getWorkout: id => read(() => server.get(id)),
-      putWorkout: (id, payload) => write(() => server.put(id, payload)),
+      putWorkout: (id, payload) =>
+        write(() => server.put(id, payload)).catch((error: unknown) => {
+          const conflict = conflictOf(error);
+          if (conflict) this.onConflict(conflict.workout as StoredWorkout);
+          throw error;
+        }),
       putCoachNote: (id, coach_note) => write(() => server.comment(id, coach_note)),
       deleteWorkout: id => write(() => server.delete(id)),
       resumeWorkout: () => read(() => refuse(404, '')),

@@ -1,6 +1,5 @@
-import type { Expected } from '@/engine/simulation/ledger';
-import { afterEdit } from '@/engine/simulation/ledger';
-import type { StoredWorkout } from '@/engine/simulation/modelServer';
+import type { Content, Expected } from '@/engine/simulation/ledger';
+import { afterConflict, afterEdit } from '@/engine/simulation/ledger';
 import { DIARIES, PhoneWorld } from '@/engine/simulation/phoneWorldService';
 import type { LocalWorkout, ReplaceUndo, SetRemoval } from '@/engine/workoutTypes';
 import type { WorkoutDetail } from '@/training-data/workoutRecords';
@@ -14,7 +13,16 @@ export class Player {
   listedFrom = 0;
   removal: SetRemoval | null = null;
   undo: ReplaceUndo | null = null;
+  /** What stands in an open editor, and what the user knew of it then. */
+  private draft: { workout: LocalWorkout; content?: Content } | null = null;
   readonly world = new PhoneWorld();
+
+  constructor() {
+    this.world.onConflict = theirs => {
+      const known = this.ledger.get(theirs.id);
+      if (known) this.ledger.set(theirs.id, afterConflict(known, theirs));
+    };
+  }
 
   get store() {
     return this.world.service.store.get();
@@ -49,19 +57,9 @@ export class Player {
 
   turnPage() {
     const { world } = this;
+    this.draft = null;
     this.readList();
     world.open(pick(DIARIES, DIARIES.indexOf(world.diary) + 1) ?? world.diary);
-  }
-
-  /** Somebody else works in an exercise that the user has removed: it may come back. */
-  reopen({ id }: StoredWorkout, entry: StoredWorkout['exercises'][number] | undefined) {
-    const known = this.ledger.get(id);
-    if (!known || !entry) return;
-    const all = [entry.id, ...entry.sets.map(set => set.id)];
-    const removed = all.filter(
-      one => !known.content.entries.has(one) && !known.content.sets.has(one),
-    );
-    this.know(id, { open: new Set([...known.open, ...removed]) });
   }
 
   entry(which: number) {
@@ -76,6 +74,24 @@ export class Player {
       which,
     );
     return row ? this.store.fetchWorkout(row.id).catch(() => null) : null;
+  }
+
+  /**
+   * A workout whose editor the user is about to save. He may take his time: it is then saved as it
+   * was opened, with his next such deed.
+   */
+  async inEditor(status: string, takesTime: boolean, open: () => Promise<LocalWorkout | null>) {
+    const { draft } = this;
+    this.draft = null;
+    if (draft) {
+      const { workout, content } = draft;
+      const known = this.ledger.get(workout.id);
+      return known?.content === content && known?.status === status ? workout : null;
+    }
+    const workout = await open();
+    if (!workout || !takesTime) return workout;
+    this.draft = { workout, content: this.ledger.get(workout.id)?.content };
+    return null;
   }
 
   /** A workout on the server that somebody else may change now. */

@@ -88,12 +88,12 @@ function check(player: Player) {
 async function restart(player: Player, before: ReadonlyMap<string, Expected>) {
   player.world.boot();
   player.readList();
-  await player.world.pass(0);
+  await player.world.pass(10);
   for (const [id, now] of player.ledger) {
     const then = before.get(id);
     if (then === now) continue;
     if (now.diary !== player.world.diary.id) player.turnPage();
-    await player.world.pass(0);
+    await player.world.pass(10);
     const copy = heldCopy(player, id);
     const stored = copy === undefined ? (player.world.server.workouts.get(id) ?? null) : copy;
     if (!faultOf(now, stored, false)) {
@@ -110,7 +110,7 @@ async function sendAll({ world }: Player) {
   world.setOnline(true);
   for (const diary of DIARIES) {
     world.open(diary);
-    await world.pass(0);
+    await world.pass(10);
     for (let round = 0; round < 3; round += 1) {
       world.service.store.get().retrySync();
       await world.pass(20_000);
@@ -138,7 +138,7 @@ export async function play({ opening, steps, fates }: Story): Promise<Player> {
   });
   const player = new Player();
   player.world.fates = [...fates];
-  await player.world.pass(0);
+  await player.world.pass(10);
   for (const { does, which, how } of [...OPENINGS[opening], ...steps]) {
     const before = new Map(player.ledger);
     const deed: Deed = DEEDS[does];

@@ -3,8 +3,7 @@ import { Pressable, ScrollView, type ScrollViewInstance, StyleSheet, View } from
 
 import { BookmarkGlyph } from '@/exercises/ExerciseBookmark';
 import { type FilterChip, orderChips } from '@/exercises/picker/filterChips';
-import { fonts } from '@/foundation/palettes';
-import { Text } from '@/foundation/ui/Text';
+import { Chip } from '@/foundation/ui/Chip';
 import { useReduceMotion } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
 
@@ -37,41 +36,20 @@ export function ChipGroup({ chips, selected, onToggle, label, leading, inset }: 
       contentContainerStyle={[styles.row, { paddingHorizontal: inset }]}
     >
       {leading}
-      {orderChips(chips, selected).map(chip => {
-        const isOn = selected.includes(chip.id);
-        return (
-          <Fragment key={chip.id}>
-            {chip.divider && <View style={[styles.divider, { backgroundColor: colors.border }]} />}
-            <Pressable
-              accessibilityRole="button"
-              accessibilityLabel={chip.label}
-              aria-selected={isOn}
-              aria-pressed={isOn}
-              onPress={() => {
-                onToggle(chip.id);
-                row.current?.scrollTo({ x: 0, animated });
-              }}
-              style={({ pressed }) => [styles.touch, pressed && styles.pressed]}
-            >
-              <View
-                style={[
-                  styles.chip,
-                  isOn
-                    ? { backgroundColor: colors.panelSoft, borderColor: colors.text }
-                    : { borderColor: colors.border },
-                ]}
-              >
-                <Text
-                  numberOfLines={1}
-                  style={[styles.label, { color: isOn ? colors.text : colors.muted }]}
-                >
-                  {chip.label}
-                </Text>
-              </View>
-            </Pressable>
-          </Fragment>
-        );
-      })}
+      {orderChips(chips, selected).map(chip => (
+        <Fragment key={chip.id}>
+          {chip.divider && <View style={[styles.divider, { backgroundColor: colors.border }]} />}
+          <Chip
+            role="button"
+            label={chip.label}
+            on={selected.includes(chip.id)}
+            onPress={() => {
+              onToggle(chip.id);
+              row.current?.scrollTo({ x: 0, animated });
+            }}
+          />
+        </Fragment>
+      ))}
     </ScrollView>
   );
 }
@@ -112,17 +90,8 @@ export function FavoritesToggle({ isOn, onPress }: FavoritesToggleProps) {
 
 const styles = StyleSheet.create({
   group: { flexGrow: 0, flexShrink: 0 },
-  row: { alignItems: 'center', gap: 8 },
+  row: { minHeight: 44, alignItems: 'center', gap: 8 },
   touch: { minHeight: 44, justifyContent: 'center' },
-  chip: {
-    minHeight: 36,
-    paddingHorizontal: 14,
-    borderWidth: 1.5,
-    borderRadius: 999,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  label: { fontFamily: fonts.bold, fontSize: 14, lineHeight: 20 },
   divider: { width: 1, height: 20 },
   favorites: { width: 44, alignItems: 'center', marginHorizontal: -4 },
   circle: {

@@ -1,6 +1,7 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { fonts } from '@/foundation/palettes';
+import { Chip } from '@/foundation/ui/Chip';
 import { Text } from '@/foundation/ui/Text';
 import { useTheme } from '@/foundation/useTheme';
 
@@ -23,33 +24,14 @@ export function RadioChips<Id extends string>({
     <View style={styles.group}>
       <Text style={[styles.overline, { color: colors.muted }]}>{label}</Text>
       <View accessibilityRole="radiogroup" accessibilityLabel={label} style={styles.chips}>
-        {options.map(option => {
-          const chosen = option.id === value;
-          return (
-            <Pressable
-              key={option.id}
-              accessibilityRole="radio"
-              accessibilityLabel={option.label}
-              aria-checked={chosen}
-              hitSlop={{ top: 4, bottom: 4 }}
-              onPress={() => onChange(option.id)}
-              style={({ pressed }) => [
-                styles.chip,
-                chosen
-                  ? { backgroundColor: colors.panelSoft, borderColor: colors.text }
-                  : { borderColor: colors.border },
-                pressed && styles.pressed,
-              ]}
-            >
-              <Text
-                numberOfLines={1}
-                style={[styles.chipLabel, { color: chosen ? colors.text : colors.muted }]}
-              >
-                {option.label}
-              </Text>
-            </Pressable>
-          );
-        })}
+        {options.map(option => (
+          <Chip
+            key={option.id}
+            label={option.label}
+            on={option.id === value}
+            onPress={() => onChange(option.id)}
+          />
+        ))}
       </View>
     </View>
   );
@@ -65,14 +47,4 @@ const styles = StyleSheet.create({
     textTransform: 'uppercase',
   },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
-  chip: {
-    minHeight: 36,
-    maxWidth: '100%',
-    paddingHorizontal: 14,
-    borderWidth: 1.5,
-    borderRadius: 999,
-    justifyContent: 'center',
-  },
-  chipLabel: { fontFamily: fonts.bold, fontSize: 14, lineHeight: 20 },
-  pressed: { opacity: 0.7 },
 });

@@ -59,8 +59,9 @@ function Dialog({ question, onAnswer, onDismiss }: DialogProps) {
   const { colors, contrast, lines, radius } = useTheme();
   const letters = buttons.reduce((sum, button) => sum + button.text.length, 0);
   const stacked = useLargeText() || buttons.length > 2 || letters > ROW_LETTERS;
-  const ordered = stacked ? [...buttons].sort((a, b) => rank(a) - rank(b)) : buttons;
-  const mainLook = buttons.some(button => rank(button) === 0) ? 'default' : 'destructive';
+  const main = mainOf(buttons);
+  const place = (button: DialogButton) => (button === main ? -1 : rank(button));
+  const ordered = stacked ? [...buttons].sort((a, b) => place(a) - place(b)) : buttons;
 
   return (
     <View style={styles.window}>
@@ -80,7 +81,7 @@ function Dialog({ question, onAnswer, onDismiss }: DialogProps) {
             <DialogAction
               key={button.text}
               button={button}
-              main={styleOf(button) === mainLook}
+              main={button === main}
               wide={!stacked}
               onPress={() => onAnswer(button)}
             />
@@ -98,10 +99,13 @@ function Dialog({ question, onAnswer, onDismiss }: DialogProps) {
   );
 }
 
-const styleOf = (button: DialogButton) => button.style ?? 'default';
-
 /** Under one another the way out comes last. */
-const rank = (button: DialogButton) => ({ default: 0, destructive: 1, cancel: 2 })[styleOf(button)];
+const rank = ({ style = 'default' }: DialogButton) =>
+  ({ default: 0, destructive: 1, cancel: 2 })[style];
+
+/** Only one stands out: the last plain answer, where the system's own dialogs have theirs. */
+const mainOf = (buttons: DialogButton[]) =>
+  buttons.findLast(button => rank(button) === 0) ?? buttons.findLast(button => rank(button) === 1);
 
 interface DialogActionProps {
   button: DialogButton;

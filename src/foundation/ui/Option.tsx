@@ -1,6 +1,7 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { fonts } from '@/foundation/palettes';
+import { ChoiceCard } from '@/foundation/ui/ChoiceCard';
 import { CheckIcon } from '@/foundation/ui/Icons';
 import { Text } from '@/foundation/ui/Text';
 import { useTheme } from '@/foundation/useTheme';
@@ -15,22 +16,9 @@ interface OptionProps {
 }
 
 export function Option({ title, hint, on, multiple = false, onPress }: OptionProps) {
-  const { colors, radius } = useTheme();
+  const { colors } = useTheme();
   return (
-    <Pressable
-      accessibilityRole={multiple ? 'checkbox' : 'radio'}
-      aria-checked={on}
-      onPress={onPress}
-      style={({ pressed }) => [
-        styles.card,
-        {
-          backgroundColor: pressed ? colors.selectedFill : colors.panelSoft,
-          borderRadius: radius.md,
-          // Unseen when off, so that a choice moves nothing.
-          borderColor: on ? colors.text : 'transparent',
-        },
-      ]}
-    >
+    <ChoiceCard on={on} role={multiple ? 'checkbox' : 'radio'} onPress={onPress}>
       <View style={styles.words}>
         <Text style={[styles.title, { color: colors.text }]}>{title}</Text>
         {hint !== undefined && <Text style={[styles.hint, { color: colors.muted }]}>{hint}</Text>}
@@ -49,20 +37,11 @@ export function Option({ title, hint, on, multiple = false, onPress }: OptionPro
       ) : (
         <View style={styles.mark}>{on && <CheckIcon size={16} color={colors.text} />}</View>
       )}
-    </Pressable>
+    </ChoiceCard>
   );
 }
 
 const styles = StyleSheet.create({
-  card: {
-    minHeight: 52,
-    paddingHorizontal: 14,
-    paddingVertical: 9,
-    borderWidth: 1.5,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-  },
   words: { flex: 1, gap: 2 },
   title: { fontFamily: fonts.semibold, fontSize: 15, lineHeight: 21 },
   hint: { fontFamily: fonts.regular, fontSize: 12, lineHeight: 17 },

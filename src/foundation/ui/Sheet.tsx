@@ -103,8 +103,9 @@ function OpenSheet({
             </View>
           </GestureDetector>
           <InSheetContext value>
-            <GestureDetector gesture={drag.body} touchAction="pan-y" userSelect="auto">
+            <GestureDetector gesture={drag.body}>
               <Animated.ScrollView
+                ref={drag.content}
                 bounces={false}
                 overScrollMode="never"
                 keyboardShouldPersistTaps="handled"

@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react';
+import type { ScrollViewInstance } from 'react-native';
 import {
   useNativeGesture,
   usePanGesture,
@@ -12,6 +13,7 @@ import {
 } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 
+import { type Finger, shareFinger } from '@/foundation/ui/sharedFinger';
 import { closesSheet } from '@/foundation/ui/sheetDrag';
 import { useReduceMotion } from '@/foundation/useA11y';
 
@@ -29,7 +31,8 @@ export function useSheetDrag(visible: boolean, onClose: () => void) {
   const offset = useSharedValue(0);
   const scrolled = useSharedValue(0);
   const startedAtTop = useSharedValue(false);
-  const touched = useSharedValue(0);
+  const touched = useSharedValue({ x: 0, y: 0 });
+  const content = useRef<ScrollViewInstance>(null);
   const latest = useRef({ visible, onClose });
   useEffect(() => void (latest.current = { visible, onClose }));
 
@@ -50,7 +53,7 @@ export function useSheetDrag(visible: boolean, onClose: () => void) {
   function release(event: { absoluteY: number; velocityY: number; canceled: boolean }) {
     'worklet';
     // The gesture counts from where it was recognised, the rule from where the finger came down.
-    const travel = event.absoluteY - touched.get();
+    const travel = event.absoluteY - touched.get().y;
     if (event.canceled || !closesSheet(travel, event.velocityY)) {
       offset.set(reduceMotion ? 0 : withSpring(0, SPRING));
     } else if (reduceMotion) {
@@ -68,7 +71,7 @@ export function useSheetDrag(visible: boolean, onClose: () => void) {
     activeOffsetY: START,
     failOffsetX: SIDEWAYS,
     onBegin: event => {
-      touched.set(event.absoluteY);
+      touched.set({ x: event.absoluteX, y: event.absoluteY });
     },
     onUpdate: event => {
       offset.set(Math.max(0, event.translationY));
@@ -83,7 +86,7 @@ export function useSheetDrag(visible: boolean, onClose: () => void) {
     activeOffsetY: START,
     failOffsetX: SIDEWAYS,
     onBegin: event => {
-      touched.set(event.absoluteY);
+      touched.set({ x: event.absoluteX, y: event.absoluteY });
     },
     onActivate: () => {
       startedAtTop.set(scrolled.get() <= 0);
@@ -97,9 +100,17 @@ export function useSheetDrag(visible: boolean, onClose: () => void) {
   });
   const body = useSimultaneousGestures(pull, scroll);
 
+  useEffect(() => {
+    const isPull = ({ clientX, clientY }: Finger) => {
+      const { x, y } = touched.get();
+      return clientY - y > Math.abs(clientX - x);
+    };
+    return shareFinger(content.current, isPull);
+  });
+
   const onScroll = useAnimatedScrollHandler(event => {
     scrolled.set(event.contentOffset.y);
   });
 
-  return { offset, header, body, onScroll };
+  return { offset, header, body, content, onScroll };
 }

@@ -1,0 +1,78 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { fonts } from '@/foundation/palettes';
+import { CheckIcon } from '@/foundation/ui/Icons';
+import { Text } from '@/foundation/ui/Text';
+import { useTheme } from '@/foundation/useTheme';
+
+interface ChipProps {
+  label: string;
+  /** What a screen reader says instead of the label. */
+  spoken?: string;
+  on: boolean;
+  /** A radio is one choice of several; a button switches something by itself. */
+  role?: 'radio' | 'button';
+  minHeight?: number;
+  /** The border's colour while the chip is off. */
+  outline?: string;
+  /** The chosen one has a tick too. */
+  ticked?: boolean;
+  onPress: () => void;
+}
+
+export function Chip({
+  label,
+  spoken = label,
+  on,
+  role = 'radio',
+  minHeight = 36,
+  outline,
+  ticked = false,
+  onPress,
+}: ChipProps) {
+  const { colors } = useTheme();
+  const ink = on ? colors.text : colors.muted;
+  const look = on
+    ? { backgroundColor: colors.panelSoft, borderColor: colors.text }
+    : { borderColor: outline ?? colors.border };
+  const state = role === 'radio' ? { 'aria-checked': on } : { 'aria-selected': on };
+  return (
+    <Pressable
+      {...state}
+      accessibilityRole={role}
+      accessibilityLabel={spoken}
+      aria-pressed={role === 'button' ? on : undefined}
+      onPress={onPress}
+      style={({ pressed }) => [styles.touch, pressed && styles.pressed]}
+    >
+      <View style={[styles.chip, { minHeight }, look]}>
+        {ticked && on && <CheckIcon size={12} color={ink} />}
+        <Text numberOfLines={1} style={[styles.label, { color: ink }]}>
+          {label}
+        </Text>
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  // The margin around the chip belongs to its touch area.
+  touch: { maxWidth: '100%', marginVertical: -4, paddingVertical: 4 },
+  chip: {
+    paddingHorizontal: 14,
+    borderWidth: 1.5,
+    borderRadius: 999,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+  },
+  label: {
+    flexShrink: 1,
+    fontFamily: fonts.bold,
+    fontSize: 14,
+    lineHeight: 20,
+    fontVariant: ['tabular-nums'],
+  },
+  pressed: { opacity: 0.7 },
+});
