@@ -35,8 +35,8 @@ interface Fiber {
   sibling: Fiber | null;
   alternate: Fiber | null;
 }
-/** Components drawn since it was last set to 0. */
-declare let drawnComponents: number;
+/** Components drawn since it was set to 0; null while nobody counts, because counting takes time. */
+declare let drawnComponents: number | null;
 
 /** Runs in the page before the app does. */
 function watch() {
@@ -52,17 +52,19 @@ function watch() {
   const count = (fiber: Fiber) => {
     const before = fiber.alternate;
     const worked = !before || (fiber.flags & PERFORMED_WORK) !== 0;
-    if (worked && FUNCTIONS.includes(fiber.tag)) drawnComponents += 1;
+    if (worked && FUNCTIONS.includes(fiber.tag)) drawnComponents = (drawnComponents ?? 0) + 1;
     if (before && before.child === fiber.child) return;
     for (let child = fiber.child; child; child = child.sibling) count(child);
   };
   Object.assign(globalThis, {
-    drawnComponents: 0,
+    drawnComponents: null,
     __REACT_DEVTOOLS_GLOBAL_HOOK__: {
       supportsFiber: true,
       renderers: new Map(),
       inject: () => 1,
-      onCommitFiberRoot: (_: number, root: { current: Fiber }) => count(root.current),
+      onCommitFiberRoot(_: number, root: { current: Fiber }) {
+        if (drawnComponents !== null) count(root.current);
+      },
       onCommitFiberUnmount: () => {},
       onPostCommitFiberRoot: () => {},
     },
@@ -72,7 +74,11 @@ function watch() {
 async function drawnDuring(page: Page, action: () => Promise<void>): Promise<number> {
   await page.evaluate(() => void (drawnComponents = 0));
   await action();
-  return page.evaluate(() => drawnComponents);
+  return page.evaluate(() => {
+    const drawn = drawnComponents ?? 0;
+    drawnComponents = null;
+    return drawn;
+  });
 }
 
 interface TraceEvent {
@@ -161,25 +167,22 @@ async function tap(page: Page, name: string) {
   await page.waitForTimeout(400);
 }
 
-async function tickSets(page: Page) {
-  const drawn: number[] = [];
+/** The longest task of each tick. */
+async function tickSets(page: Page): Promise<number[]> {
   const { tasks, marks } = await traced(page, async () => {
     for (let exercise = 0; exercise < TICKED; exercise += 1) {
       for (let set = 1; set <= SETS; set += 1) {
-        const tick = () => tap(page, `Отметить подход ${set} выполненным`);
-        drawn.push(await drawnDuring(page, tick));
+        await tap(page, `Отметить подход ${set} выполненным`);
       }
       // By the keyboard: only ticks are taps.
       await page.getByRole('button', { name: /^Дальше/ }).press('Enter');
       await page.waitForTimeout(500);
     }
   });
-  const longest = marks('tap').map(time =>
-    Math.max(
-      ...tasks.filter(({ start, end }) => end > time && start < time + 400).map(({ work }) => work),
-    ),
-  );
-  return { longest, drawn };
+  return marks('tap').map(time => {
+    const caused = tasks.filter(({ start, end }) => end > time && start < time + 400);
+    return Math.max(...caused.map(({ work }) => work));
+  });
 }
 
 const REST_S = 5;
@@ -223,8 +226,8 @@ export default async function activeWorkout(): Promise<Line[]> {
   const app = await openApp();
   try {
     const page = await openWorkout(app);
-    const { longest, drawn } = await tickSets(page);
-    await press(page, 'Отметить подход 1 выполненным');
+    const longest = await tickSets(page);
+    const drawn = await drawnDuring(page, () => tap(page, 'Отметить подход 1 выполненным'));
     const resting = await rest(page);
     const dropped = await drag(page);
     return [
@@ -234,7 +237,7 @@ export default async function activeWorkout(): Promise<Line[]> {
         unit: 'ms',
         limit: LONG_TASK_MS,
       },
-      { name: 'Components drawn by a tick', value: median(drawn) },
+      { name: 'Components drawn by a tick', value: drawn },
       { name: 'Components drawn in a second of rest', value: resting, limit: 80 },
       { name: 'Dropped frames of a drag', value: dropped * 100, unit: '%', limit: 10 },
     ];

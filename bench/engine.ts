@@ -186,9 +186,10 @@ async function keysOfTick(): Promise<[plain: number, withRest: number]> {
 }
 
 /** A workout with two minutes between its ticks. */
-async function uploadsOfWorkout(): Promise<number> {
+async function requestsOfWorkout(): Promise<number> {
   const world = new PhoneWorld();
   await world.pass(1000);
+  world.requests = 0;
   const store = () => world.service.store.get();
   store().startWorkout();
   store().addExercises(['squat']);
@@ -201,7 +202,7 @@ async function uploadsOfWorkout(): Promise<number> {
   }
   store().finish();
   await world.pass(60_000);
-  return world.server.calls.length;
+  return world.requests;
 }
 
 export default async function engine(): Promise<Line[]> {
@@ -230,9 +231,9 @@ export default async function engine(): Promise<Line[]> {
     { name: 'Keys written by a tick', value: plain, limit: 1 },
     { name: 'Keys written by a tick that starts a rest', value: withRest, limit: 2 },
     {
-      name: 'Uploads of a workout with ten ticks',
-      value: await uploadsOfWorkout(),
-      limit: 11,
+      name: 'Requests of a workout with ten ticks',
+      value: await requestsOfWorkout(),
+      limit: 13,
     },
     {
       name: 'Ready from a stored diary of 5,000 workouts, against reading its text',

@@ -58,12 +58,13 @@ export function createDiaryData(
         storage.loadActive(diary),
         storage.loadQueue(diary, account),
         storage.loadPendingDeletes(diary),
+        values,
       ]);
     } while (changes !== storage.queueChanges());
-    const [exercises, templates, oneRms, recordBars, recent, history, storedRest] = await values;
     if (turn !== opened) return;
 
-    const [storedActive, storedOutbox, storedDeletes] = training;
+    const [storedActive, storedOutbox, storedDeletes, stored] = training;
+    const [exercises, templates, oneRms, recordBars, recent, history, storedRest] = stored;
     const { active, outbox, deletes } = settleStored({
       active: storedActive,
       outbox: storedOutbox,

@@ -70,8 +70,6 @@ export interface WorkoutServer {
 /** The cache of whole workouts. */
 export interface WorkoutDetails {
   loadWorkout: (row: WorkoutListItem) => Promise<WorkoutDetail>;
-  /** From memory only. */
-  cachedWorkout: (row: WorkoutListItem) => WorkoutDetail | null;
   primeWorkout: (detail: WorkoutDetail) => void;
   keepWorkoutsOffline: (profileId: string, rows: WorkoutListItem[]) => Promise<void>;
   warmWorkoutsFromPhone: (rows: WorkoutListItem[]) => Promise<void>;
@@ -172,6 +170,11 @@ export interface WorkoutDesk {
   changeRows: (change: (rows: WorkoutListItem[]) => WorkoutListItem[]) => void;
   /** While the time lies ahead, the active workout is not sent: its last removal can be undone. */
   hold: { until: number; removals: number };
+  /**
+   * By id: waiting workouts as they were before an answer of the server changed them or took them
+   * away. An editor that was open then still goes out from them.
+   */
+  beforeAnswer: Map<string, LocalWorkout>;
   /** Numbers the questions for the history: an answer older than what is held is dropped. */
   rows: { asked: number; held: number };
 }

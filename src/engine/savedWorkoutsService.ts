@@ -11,14 +11,13 @@ import {
 import { asLocal, newPastWorkout, retime } from '@/engine/pastWorkout';
 import type { RestKeeper } from '@/engine/restService';
 import type { SyncLoop } from '@/engine/syncLoopService';
-import { fromServer } from '@/engine/serverWorkout';
 import { withReturned, withTakenBack } from '@/engine/takenBack';
 import type { LocalWorkout, OutboxEntry, WorkoutOperations } from '@/engine/workoutTypes';
 
 /** Ends the active workout, and queues finished workouts, plans, deletes and a coach's comments. */
 export function createSavedWorkouts(
   desk: WorkoutDesk,
-  { clock, details, deletePulse, onCoachPlan }: EnginePorts,
+  { clock, deletePulse, onCoachPlan }: EnginePorts,
   rest: RestKeeper,
   schedule: SyncLoop['schedule'],
   refreshHistory: () => Promise<void>,
@@ -35,6 +34,7 @@ export function createSavedWorkouts(
 
   /** Whatever is queued is wanted again: an earlier delete of it must not follow. */
   function queue(entry: OutboxEntry, change = atEnd(entry)) {
+    desk.beforeAnswer.delete(entry.id);
     const { diary } = desk.get();
     const owner = entry.coachAccount ? diary : entry.profile_id;
     if (!owner) return;
@@ -49,21 +49,19 @@ export function createSavedWorkouts(
     deletePulse(profileId, workoutId).catch(() => undefined); // The trace is only a companion.
   }
 
-  /** Since its editor opened, a workout may have been sent, or commented by the coach. */
-  function onTopOfHeld(edited: LocalWorkout): LocalWorkout {
-    const { outbox, serverRows } = desk.get();
-    const row = !edited.version && serverRows.find(({ id }) => id === edited.id);
-    const sent = row && details.cachedWorkout(row);
-    const held = outbox.find(({ id }) => id === edited.id) ?? (sent && fromServer(sent));
-    if (!held) return edited;
-    const version = edited.version || held.version;
-    const takenBack = { ...held.takenBack, ...edited.takenBack };
-    return withQueuedNote(outbox, withTakenBack(held, { ...edited, version, takenBack }));
+  /** An edited copy knows what the server may have got of the copy before it. */
+  function onTopOfWaiting(edited: LocalWorkout): LocalWorkout {
+    const { outbox } = desk.get();
+    const before = desk.beforeAnswer.get(edited.id) ?? outbox.find(({ id }) => id === edited.id);
+    if (!before) return edited;
+    const version = edited.version ?? before.version;
+    const takenBack = { ...before.takenBack, ...edited.takenBack };
+    return withQueuedNote(outbox, withTakenBack(before, { ...edited, version, takenBack }));
   }
 
   /** An edited workout goes up whole, also when only the coach's comment had been waiting. */
   function asEdit(workout: LocalWorkout, revision: number): LocalWorkout {
-    const edited = onTopOfHeld(workout);
+    const edited = onTopOfWaiting(workout);
     const { syncFailure: _failure, coachAction: _action, ...record } = edited;
     const { coachAccount: _account, athleteName: _athlete, ...own } = record;
     return { ...own, revision };
@@ -137,7 +135,7 @@ export function createSavedWorkouts(
     savePlan(workout) {
       const { profile, account, active } = desk.get();
       if (active?.id === workout.id) return; // The plan is being carried out.
-      const plan = onTopOfHeld(workout);
+      const plan = onTopOfWaiting(workout);
       const forAthlete = profile?.relationship === 'coach' && account;
       const entry: OutboxEntry = forAthlete
         ? {

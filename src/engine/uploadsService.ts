@@ -25,6 +25,10 @@ export function createUploads(
     return outbox.find(entry => entry.id === id);
   }
 
+  function keepForEditor(workout: LocalWorkout) {
+    if (!desk.beforeAnswer.has(workout.id)) desk.beforeAnswer.set(workout.id, workout);
+  }
+
   function replace(held: LocalWorkout, next: LocalWorkout) {
     if (held === desk.get().active) desk.setActive(next);
     else changeOutbox(entries => entries.map(entry => (entry === held ? next : entry)));
@@ -55,6 +59,7 @@ export function createUploads(
       const local = held ?? workout;
       const { observedFacts } = fromServer(conflict.workout);
       const next = { ...rebaseOnServer(local, conflict.workout), observedFacts };
+      keepForEditor(local);
       if (held) replace(held, next);
       const response = await server.putWorkout(workout.id, toPayload(next));
       return { response, sent: next, rebased: true };
@@ -73,13 +78,15 @@ export function createUploads(
 
   function accepted(sent: LocalWorkout, response: WorkoutDetail) {
     const { active, outbox } = desk.get();
-    if (outbox.some(entry => entry.id === sent.id)) {
+    const waiting = outbox.find(entry => entry.id === sent.id);
+    if (waiting) {
       // A copy queued while the upload was under way stands on the new base: it must not conflict.
       const { version, observedFacts } = fromServer(response);
       const onNewBase = (entry: OutboxEntry) =>
         entry.id === sent.id && entry.version === sent.version
           ? { ...entry, version, observedFacts }
           : entry;
+      if (isSame(waiting, sent)) keepForEditor(waiting);
       changeOutbox(entries => entries.filter(entry => !isSame(entry, sent)).map(onNewBase));
     }
     if (active?.id === sent.id) {

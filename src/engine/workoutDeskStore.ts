@@ -111,6 +111,7 @@ export function createWorkoutDesk({
       return store as unknown as Store<WorkoutStore>; // `publish` carries the operations along.
     },
     hold: { until: 0, removals: 0 },
+    beforeAnswer: new Map(),
     rows: { asked: 0, held: 0 },
     setActive(workout) {
       const { diary, active } = store.get();

@@ -12,7 +12,7 @@ const set = (at: number, of = 0) => entry(of).sets[at] as SetRecord;
 
 /** A running workout; each exercise has as many sets as told, with 50 kg × 8 in the first. */
 async function train(exercises: Record<string, number>) {
-  await world.pass(0);
+  await world.pass(10);
   store().startWorkout();
   for (const [id, sets] of Object.entries(exercises)) {
     store().addExercises([id]);
@@ -173,37 +173,37 @@ describe('the diary', () => {
 
   test('of the last sign-in opens before the session is known, and for nobody else', async () => {
     await train({ squat: 1 });
-    await world.pass(0);
+    await world.pass(10);
     const running = store().active?.id;
     world.boot(() => world.service.follow({ ...none, token: 'token' }));
-    await world.pass(0);
+    await world.pass(10);
     expect(store()).toMatchObject({ ready: true, canEdit: true, active: { id: running } });
 
     world.boot(() => world.service.follow({ ...none, token: 'of another person' }));
-    await world.pass(0);
+    await world.pass(10);
     expect(store()).toMatchObject({ ready: false, canEdit: false, active: null });
 
     world.boot();
-    await world.pass(0);
+    await world.pass(10);
     world.service.follow({ ...none, token: null });
     world.service.follow({ ...none, token: 'token' });
-    await world.pass(0);
+    await world.pass(10);
     expect(store().ready).toBe(false);
     world.service.follow({ ...none, token: 'token', account: 'user', profile, canEdit: true });
-    await world.pass(0);
+    await world.pass(10);
     expect(store().active?.id).toBe(running);
   });
 
   test('keeps its rest while one that may only be read is open', async () => {
     await train({ squat: 1 });
     store().toggleSet(entry().id, set(0).id);
-    await world.pass(0);
+    await world.pass(10);
     const { rest } = store();
     const signedIn = { token: 'token', account: 'user', offline: false };
     world.service.follow({ ...signedIn, profile: DIARIES[1], canEdit: false });
-    await world.pass(0);
+    await world.pass(10);
     world.service.follow({ ...signedIn, profile, canEdit: true });
-    await world.pass(0);
+    await world.pass(10);
     expect(store().rest).toEqual(rest);
   });
 });

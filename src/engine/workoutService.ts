@@ -25,7 +25,6 @@ import { markHintShown } from '@/hints/hintStore';
 import { onForeground } from '@/platform/appState';
 import { lightTap, successTap } from '@/platform/haptics';
 import {
-  cachedWorkout,
   keepWorkoutsOffline,
   loadWorkout,
   localLastDone,
@@ -133,7 +132,6 @@ export const workout = createWorkoutService({
     },
   },
   details: {
-    cachedWorkout,
     loadWorkout,
     primeWorkout,
     keepWorkoutsOffline,

@@ -1,5 +1,5 @@
-import { type ReactNode, useEffect, useRef } from 'react';
-import { type StyleProp, View, type ViewInstance, type ViewStyle } from 'react-native';
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewInstance, type ViewStyle } from 'react-native';
 import {
   KeyboardAwareScrollView,
   type KeyboardAwareScrollViewRef,
@@ -17,32 +17,65 @@ interface CardAreaProps {
   children: ReactNode;
 }
 
+interface Frame {
+  current: ViewInstance | null;
+}
+
 const ROOM = 40;
+
+const topOf = (frame: Frame) => frame.current?.getBoundingClientRect().top ?? 0;
 
 /** Scrolls the cards, and keeps the field that is typed in above the keyboard. */
 export function CardArea({ running, style, children }: CardAreaProps) {
-  const { scroll, reorder, bar } = running;
+  const { scroll, reorder, bar, actions } = running;
   const typing = useCellEditing();
   const correcting = useCorrecting(running);
   const room = useStore(bar, ({ height }) => (correcting ? height + 16 : ROOM));
+  const frame = useRef<ViewInstance>(null);
   const area = useRef<KeyboardAwareScrollViewRef>(null);
   const content = useRef<ViewInstance>(null);
-  useEffect(() => {
-    if (!content.current) return undefined;
-    const scrollTo = (y: number) => area.current?.scrollTo({ y, animated: true });
-    return scroll.setArea({ content: content.current, scrollTo });
-  }, [scroll]);
+  const { growth, onLayout } = useGrowth(frame, typing);
+
+  useLayoutEffect(() => {
+    if (!frame.current || !content.current) return undefined;
+    const scrollTo = (y: number, animated: boolean) => area.current?.scrollTo({ y, animated });
+    const leave = scroll.setArea({ frame: frame.current, content: content.current, scrollTo });
+    actions.revealCurrent();
+    return leave;
+  }, [scroll, actions]);
+  useLayoutEffect(() => scroll.drawn());
 
   return (
-    <KeyboardAwareScrollView
-      ref={area}
-      bottomOffset={room + (typing ? STEPPER_BAR_HEIGHT : 0)}
-      keyboardShouldPersistTaps="handled"
-      scrollEnabled={!reorder.drag}
-    >
-      <View ref={content} collapsable={false} style={style}>
-        {children}
-      </View>
-    </KeyboardAwareScrollView>
+    <View ref={frame} collapsable={false} style={styles.frame} onLayout={onLayout}>
+      <KeyboardAwareScrollView
+        ref={area}
+        bottomOffset={room + (typing ? STEPPER_BAR_HEIGHT : 0)}
+        keyboardShouldPersistTaps="handled"
+        scrollEnabled={!reorder.drag}
+      >
+        <View ref={content} collapsable={false}>
+          <View style={{ height: growth }} />
+          <View style={style}>{children}</View>
+        </View>
+      </KeyboardAwareScrollView>
+    </View>
   );
 }
+
+/**
+ * How much room the header has left to the cards because a cell is typed in. The cards keep that
+ * distance: a row must not run away from the finger that taps it.
+ */
+function useGrowth(frame: Frame, typing: boolean) {
+  const top = useRef(0);
+  const [growth, setGrowth] = useState(0);
+  useLayoutEffect(() => {
+    if (typing) setGrowth(Math.max(0, top.current - topOf(frame)));
+  }, [frame, typing]);
+  const onLayout = () => {
+    if (!typing) top.current = topOf(frame);
+  };
+  return { growth: typing ? growth : 0, onLayout };
+}
+
+const styles = StyleSheet.create({ frame: { flex: 1 } });

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef } from 'react';
+import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import { View, type ViewInstance } from 'react-native';
 
 import type { CardScroll } from '@/active-workout/running/cardScrollService';
@@ -12,12 +12,12 @@ interface CardPlaceProps {
 /** Lets the screen scroll to a card. */
 export function CardPlace({ cardId, scroll, children }: CardPlaceProps) {
   const place = useRef<ViewInstance>(null);
-  useEffect(
+  useLayoutEffect(
     () => (place.current ? scroll.addCard(cardId, place.current) : undefined),
     [cardId, scroll],
   );
   return (
-    <View ref={place} collapsable={false} onLayout={() => scroll.cardLaidOut(cardId)}>
+    <View ref={place} collapsable={false}>
       {children}
     </View>
   );

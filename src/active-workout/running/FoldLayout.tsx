@@ -133,11 +133,9 @@ function CardPane({ running, onLeft }: CardPaneProps) {
         {current && hints.card}
         {unit ? <UnitCard unit={unit} running={running} /> : <EmptyNote />}
       </CardArea>
-      {!running.reorder.drag && (
-        <Later>
-          <BottomBar running={running} />
-        </Later>
-      )}
+      <Later>
+        <BottomBar running={running} />
+      </Later>
       <ToastArea running={running} style={styles.toast} />
     </View>
   );

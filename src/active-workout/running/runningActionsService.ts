@@ -51,6 +51,14 @@ export function createRunningActions(running: Running) {
     }
   }
 
+  /** What opens shows the set that is due. */
+  function toggleCard(cardId: string) {
+    const opens = !flow().isOpen(cardId);
+    scroll.hold(cardId);
+    flow().toggle(cardId);
+    if (opens) ticking.reveal(cardId, true);
+  }
+
   /** The exercise that stood in the entry's place before. */
   function replacedName(entryId: string): string | null {
     const { active, catalogById } = workout();
@@ -86,7 +94,7 @@ export function createRunningActions(running: Running) {
       if (exerciseId) openSheet({ type: 'oneRm', exerciseId });
     },
     onTechnique: () => openTechnique(entryId),
-    onToggleExpanded: () => flow().toggle(entryId),
+    onToggleExpanded: () => toggleCard(entryId),
   });
 
   const createSupersetCalls = (cardId: string, group: number) => ({
@@ -95,7 +103,7 @@ export function createRunningActions(running: Running) {
       done('workout.superset');
       openSheet({ type: 'superset', group });
     },
-    onToggleExpanded: () => flow().toggle(cardId),
+    onToggleExpanded: () => toggleCard(cardId),
   });
 
   return {
@@ -104,6 +112,8 @@ export function createRunningActions(running: Running) {
     ...regrouping,
     ...ending,
     take,
+    /** After the screen has opened, maybe in the middle of a workout. */
+    revealCurrent: () => ticking.reveal(flow().currentId ?? '', false),
     openSheet,
     addExercise,
     openExercise: (exerciseId: string) => open({ name: 'exercise', exerciseId }),

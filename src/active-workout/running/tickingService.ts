@@ -63,6 +63,14 @@ export function createTicking({ workout, flow, place, scroll, toast, done }: Run
     if (active) scroll.toSet(cardIdOf(active, exerciseId), setId);
   }
 
+  /** The exercise's next set comes into sight. */
+  function reveal(exerciseId: string, animated: boolean) {
+    const { active } = workout();
+    const entry = active?.exercises.find(({ id }) => id === exerciseId);
+    const due = entry?.sets.find(set => !set.completed_at);
+    if (active && due) scroll.reveal(cardIdOf(active, exerciseId), due.id, animated);
+  }
+
   function askWeight(exerciseId: string, setId: string) {
     flow().select(exerciseId);
     scrollTo({ exerciseId, setId });
@@ -102,6 +110,7 @@ export function createTicking({ workout, flow, place, scroll, toast, done }: Run
     tickOpen,
     removeSet,
     scrollTo,
+    reveal,
     askWeight,
     openSetMenu,
     setMenuGone,

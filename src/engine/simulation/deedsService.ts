@@ -71,30 +71,29 @@ export const DEEDS = {
     }),
   logNext: player => player.edit(() => player.store.logNextSet()),
   addSet: (player, which) => player.edit(() => player.store.addSet(player.entry(which)?.id ?? '')),
+  /** Removes a set, or answers the offer to undo the last removal. */
   removeSet: (player, which, how) =>
     player.edit(() => {
+      const { removal, store } = player;
+      player.removal = null;
+      if (removal && which % 2) {
+        if (how % 2) store.restoreSet(removal);
+        else store.releaseRemoval(removal);
+        return;
+      }
       const entry = player.entry(which);
       const set = entry && pick(entry.sets, how);
-      if (entry && set) player.removal = player.store.removeSet(entry.id, set.id);
-    }),
-  undoRemoval: (player, which) =>
-    player.edit(() => {
-      const { removal } = player;
-      player.removal = null;
-      if (removal && which % 2) player.store.restoreSet(removal);
-      else if (removal) player.store.releaseRemoval(removal);
+      if (entry && set) player.removal = store.removeSet(entry.id, set.id);
     }),
   removeExercise: (player, which) =>
     player.edit(() => player.store.removeExercise(player.entry(which)?.id ?? '')),
+  /** Replaces an exercise, or undoes the last replacement. */
   replace: (player, which, how) =>
     player.edit(() => {
-      const id = player.entry(which)?.id ?? '';
-      player.undo = player.store.replaceExercise(id, exerciseId(how));
-    }),
-  undoReplace: player =>
-    player.edit(() => {
-      if (player.undo) player.store.undoReplace(player.undo);
+      const { undo, store } = player;
       player.undo = null;
+      if (undo && which % 2) store.undoReplace(undo);
+      else player.undo = store.replaceExercise(player.entry(which)?.id ?? '', exerciseId(how));
     }),
   join: (player, which, how) =>
     player.edit(() => {
@@ -187,6 +186,7 @@ export const DEEDS = {
     player.know(row.id, { status: 'deleted' });
   },
   async comment(player, which, how) {
+    player.leaveEditor();
     const { active, history } = player.store;
     const row = pick(history, which);
     if (!row || player.world.diary.relationship !== 'coach') return;

@@ -45,6 +45,7 @@ export class PhoneWorld {
   readonly server = new ModelServer();
   fates: Fate[] = [];
   online = true;
+  requests = 0;
   diary: Profile = DIARIES[0];
   /** Hears of every refused upload, when its answer arrives, which copy the server has. */
   onConflict: (theirs: StoredWorkout) => void = () => undefined;
@@ -115,7 +116,7 @@ export class PhoneWorld {
   }
 
   private diskOf(life: PhoneWorld['life']): Disk {
-    const { disk } = this;
+    const { clock, disk } = this;
     let calls = 0;
     const step = async <T>(run: () => T): Promise<T> => {
       calls += 1;
@@ -126,7 +127,7 @@ export class PhoneWorld {
     };
     return {
       async get(key) {
-        if (key.includes('history')) await this.clock.sleep(HISTORY_MS); // It is long.
+        if (key.includes('history')) await clock.sleep(HISTORY_MS); // It is long.
         return disk.get(key) ?? null;
       },
       set: (key, text) => step(() => void disk.set(key, text)),
@@ -146,6 +147,7 @@ export class PhoneWorld {
   private netOf(life: PhoneWorld['life']): WorkoutServer {
     const { clock, server } = this;
     const read = async <T>(run: () => T): Promise<T> => {
+      this.requests += 1;
       await this.live(life);
       if (!this.online) throw new Error('Network request failed');
       return run();
@@ -158,6 +160,7 @@ export class PhoneWorld {
       return answer;
     };
     const write = async <T>(run: () => T): Promise<T> => {
+      this.requests += 1;
       await this.live(life);
       const fate = this.online ? (this.fates.shift() ?? 'fine') : 'lost';
       await clock.sleep(LATENCY_MS);

@@ -55,9 +55,14 @@ export class Player {
     this.listedFrom = online ? clock.time + 1000 : Infinity;
   }
 
+  /** The app has ended, or shows something else. */
+  leaveEditor() {
+    this.draft = null;
+  }
+
   turnPage() {
     const { world } = this;
-    this.draft = null;
+    this.leaveEditor();
     this.readList();
     world.open(pick(DIARIES, DIARIES.indexOf(world.diary) + 1) ?? world.diary);
   }

@@ -37,23 +37,28 @@ const OPENINGS = {
   coaching: [step('switchDiary'), step('start'), ...TRAINING, step('finish'), step('wait', 2)],
 } satisfies Record<string, Step[]>;
 
-/** Any story. The package comes from the test: the app never loads it. */
+/**
+ * Any story. It is told with a few kinds of deeds only, so that they meet each other more often.
+ * The package comes from the test: the app never loads it.
+ */
 export const anyStory = (fc: typeof import('fast-check')) =>
-  fc.record<Story>({
-    opening: fc.constantFrom(...(Object.keys(OPENINGS) as Story['opening'][])),
-    steps: fc.array(
-      fc.record<Step>({
-        does: fc.constantFrom(...(Object.keys(DEEDS) as Step['does'][])),
-        which: fc.nat(7),
-        how: fc.nat(7),
+  fc.subarray(Object.keys(DEEDS) as Step['does'][], { minLength: 2, maxLength: 12 }).chain(deeds =>
+    fc.record<Story>({
+      opening: fc.constantFrom(...(Object.keys(OPENINGS) as Story['opening'][])),
+      steps: fc.array(
+        fc.record<Step>({
+          does: fc.constantFrom('wait', ...deeds),
+          which: fc.nat(7),
+          how: fc.nat(7),
+        }),
+        { maxLength: 30, size: 'max' },
+      ),
+      fates: fc.array(fc.constantFrom('fine', 'slow', 'lost', 'reply lost', 'server error'), {
+        maxLength: 12,
+        size: 'max',
       }),
-      { maxLength: 30, size: 'max' },
-    ),
-    fates: fc.array(fc.constantFrom('fine', 'slow', 'lost', 'reply lost', 'server error'), {
-      maxLength: 12,
-      size: 'max',
     }),
-  });
+  );
 
 /** What the phone holds of a workout; undefined when it leaves it to the server. */
 function heldCopy({ world }: Player, id: string): LocalWorkout | null | undefined {
@@ -87,6 +92,7 @@ function check(player: Player) {
 /** The app ended while the user did something: either all of it is there, or nothing. */
 async function restart(player: Player, before: ReadonlyMap<string, Expected>) {
   player.world.boot();
+  player.leaveEditor();
   player.readList();
   await player.world.pass(10);
   for (const [id, now] of player.ledger) {

@@ -1,0 +1,126 @@
+import type { Page } from 'playwright-core';
+
+import { openStage, press } from './stage';
+import { hold, lift, startWorkout, type } from './training';
+
+const stage = openStage();
+
+const BENCH = 'Жим штанги лёжа';
+const SQUAT = 'Приседания со штангой';
+const ROW = 'Тяга штанги в наклоне';
+
+const seen = (page: Page, text: string | RegExp) => page.getByText(text).first().waitFor();
+const tick = (page: Page, set: number) => press(page, `Отметить подход ${set} выполненным`);
+const next = (page: Page, name: RegExp) => page.getByRole('button', { name }).click();
+
+test('a workout from the first weight to the summary, with a reload during the rest', async () => {
+  const page = await stage.newcomer();
+  await startWorkout(page, BENCH, SQUAT);
+  await page.getByRole('switch', { name: 'Таймер отдыха' }).click();
+  await press(page, 'Впишите вес');
+  await page.keyboard.type('60');
+  await page.keyboard.press('Enter');
+  await press(page, 'Добавить подход');
+  await next(page, /^Записать подход 1/);
+
+  const clock = page.getByRole('timer');
+  await seen(page, /^Ещё 1:2\d/);
+  await press(page, 'Добавить 30 секунд к отдыху');
+  await seen(page, /^Ещё 1:5\d/);
+  await page.reload();
+  await clock.waitFor();
+  expect(await clock.innerText()).toMatch(/^Ещё 1:[45]\d/);
+  // The weight went on to the next set of the same exercise, whose card is open.
+  expect(await page.getByRole('textbox', { name: 'Вес подхода 2' }).inputValue()).toBe('60');
+  await press(page, 'Пропустить отдых');
+
+  await press(page, 'Завершить');
+  await seen(page, '1 подход с числами без галочки');
+  await press(page, 'Засчитать');
+  await page.waitForURL('**/workout-summary?finished=1');
+  await seen(page, 'Тренировка завершена');
+  await seen(page, /^1\s200$/);
+});
+
+test('one exercise dropped on another makes a superset, which is done in rounds', async () => {
+  const page = await stage.newcomer();
+  await startWorkout(page, BENCH, SQUAT, ROW);
+  await lift(page, page.getByText(ROW, { exact: true }).first());
+  const target = await page.getByText(SQUAT, { exact: true }).last().boundingBox();
+  if (!target) throw new Error('Nothing to drop on');
+  await page.mouse.move(target.x, target.y + target.height, { steps: 15 });
+  await seen(page, 'новый');
+  await page.mouse.up();
+  await seen(page, `Суперсет А: ${SQUAT}, ${ROW}`);
+  await press(page, 'Вернуть');
+  await page.getByRole('button', { name: `Действия с «${ROW}»` }).click();
+  await next(page, /^Объединить в суперсет/);
+  await page.getByRole('radio', { name: SQUAT }).click();
+  await press(page, 'Объединить');
+  await page.getByRole('radiogroup').waitFor({ state: 'detached' });
+
+  await press(page, 'Развернуть суперсет А');
+  for (const member of ['А1', 'А2']) {
+    await page.getByRole('textbox', { name: new RegExp(`^Вес.*${member}`) }).click();
+    await page.keyboard.type('40');
+    await page.keyboard.press('Enter');
+  }
+  await next(page, /^Записать А1/);
+  await next(page, /^Следующий: А2/);
+  await next(page, /^Записать А2/);
+  await seen(page, /^Круг.1$/);
+});
+
+test('a removed set and a replaced exercise come back', async () => {
+  const page = await stage.newcomer();
+  await startWorkout(page, BENCH, SQUAT);
+  await press(page, 'Добавить подход');
+  await type(page, 'Вес подхода 1', '60');
+  await tick(page, 1);
+
+  await hold(page, page.getByLabel(/^Подход 2/).first());
+  await press(page, 'Удалить подход');
+  await seen(page, 'Подход 2 удалён');
+  await press(page, 'Вернуть');
+  await page.getByRole('textbox', { name: 'Вес подхода 2' }).waitFor();
+
+  await press(page, `Действия с «${BENCH}»`);
+  await next(page, /^Заменить упражнение/);
+  await next(page, /^Заменить на «Жим гантелей лёжа»/);
+  await seen(page, `вместо: ${BENCH}`);
+  await press(page, 'Вернуть');
+  await page.getByRole('button', { name: 'Отметить подход 2 выполненным' }).waitFor();
+  expect(await page.getByText(`вместо: ${BENCH}`).count()).toBe(0);
+});
+
+test('without a network from the second set to the summary nothing is lost', async () => {
+  const page = await stage.newcomer();
+  await startWorkout(page, BENCH);
+  await type(page, 'Вес подхода 1', '60');
+  await tick(page, 1);
+  await page.waitForResponse(answer => answer.request().method() === 'PUT' && answer.ok());
+
+  await page.context().setOffline(true);
+  await next(page, /^Добавить подход/);
+  await type(page, 'Вес подхода 2', '62,5');
+  await tick(page, 2);
+  await seen(page, /Нет связи/);
+  await press(page, 'Завершить');
+  await page.getByRole('dialog').getByRole('button', { name: 'Завершить' }).click();
+  await seen(page, 'Тренировка завершена');
+
+  await page.context().setOffline(false);
+  await page.waitForResponse(answer => answer.request().method() === 'PUT' && answer.ok());
+  const stored = stage.app.server.db.all<{ status: string; completed_sets: number }>(
+    'SELECT status, completed_sets FROM workouts ORDER BY updated_at DESC LIMIT 1',
+  );
+  expect(stored).toEqual([{ status: 'done', completed_sets: 2 }]);
+});
+
+test('a wide window has the list beside one card', async () => {
+  const page = await stage.newcomer('Анна', { viewport: { width: 884, height: 1104 } });
+  await startWorkout(page, BENCH, SQUAT);
+  await next(page, new RegExp(`^${SQUAT}, сделано 0 из 1`));
+  await page.getByRole('button', { name: `Действия с «${SQUAT}»` }).waitFor();
+  expect(await page.getByRole('button', { name: `Действия с «${BENCH}»` }).count()).toBe(0);
+});
