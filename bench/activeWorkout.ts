@@ -4,6 +4,7 @@ import { type App, openApp } from '../e2e/app';
 import { press, register } from '../e2e/stage';
 import { lift, startWorkout, type, unfold } from '../e2e/training';
 import type { Line } from './line';
+import { median } from './shared/timing';
 
 const HISTORY = 5_000;
 const SETS = 5;
@@ -119,9 +120,6 @@ async function traced(page: Page, action: () => Promise<void>) {
     events.filter(({ name }) => name === mark).map(({ ts }) => ts / 1000);
   return { tasks, marks };
 }
-
-const median = (values: number[]) =>
-  values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)] ?? NaN;
 
 /** Somebody who has trained every day for years, in the middle of a long workout. */
 async function openWorkout(app: App): Promise<Page> {

@@ -9,36 +9,14 @@ import type { CatalogExercise, WorkoutListItem } from '@/training-data/workoutRe
 import { createWorkoutDetails } from '@/training-data/workoutDetailsStore';
 
 import type { Line } from './line';
+import { historyRow } from './shared/historyRow';
+import { median } from './shared/timing';
 
 const DIARY = 'diary';
 const offline = () => Promise.reject(new Error('No connection'));
 
-function rows(count: number): WorkoutListItem[] {
-  return Array.from({ length: count }, (_, index) => {
-    const start = new Date(Date.UTC(2024, 0, 1) - index * 86_400_000).toISOString();
-    return {
-      id: `workout-${index}`,
-      profile_id: DIARY,
-      source_template_id: null,
-      source_template_known: true,
-      title: null,
-      computed_title: 'Грудь и трицепс',
-      status: 'done',
-      scheduled_on: null,
-      started_at: start,
-      finished_at: start,
-      assigned_by_user_id: null,
-      updated_at: start,
-      version: 3,
-      exercise_count: 6,
-      completed_sets: 24,
-      volume_kg: 8450,
-      cardio_duration_s: 0,
-      cardio_distance_m: 0,
-      lead: null,
-    };
-  });
-}
+const rows = (count: number): WorkoutListItem[] =>
+  Array.from({ length: count }, (_, index) => ({ ...historyRow(index), profile_id: DIARY }));
 
 const CATALOG: CatalogExercise[] = Array.from({ length: 150 }, (_, index) => ({
   id: `exercise-${index}`,
@@ -134,8 +112,6 @@ function open({ service: { store, follow } }: Phone): Promise<void> {
 }
 
 const turn = () => new Promise<void>(done => setImmediate(done));
-const median = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1] ?? 0;
-
 /** Milliseconds of a tick until its text has been handed to the phone's memory. */
 async function tickTime(phone: Phone): Promise<number> {
   await open(phone);
@@ -253,8 +229,4 @@ export default async function engine(): Promise<Line[]> {
       limit: 3,
     },
   ];
-}
-
-if (process.argv[1]?.endsWith('engine.ts')) {
-  void engine().then(lines => console.table(lines));
 }

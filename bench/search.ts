@@ -1,11 +1,10 @@
-import { performance } from 'node:perf_hooks';
-
 import { buildSearchIndex, searchExercises } from '@/exercises/search/exerciseSearch';
 import { exerciseSynonyms } from '@/exercises/search/searchWords';
 import { equipmentLabels, muscleLabels } from '@/foundation/exerciseWords';
 import type { CatalogExercise } from '@/training-data/workoutRecords';
 
 import type { Line } from './line';
+import { fastest } from './shared/timing';
 
 /** What a person sees while typing: every step is a query of its own. */
 const TYPED = 'жим гантелей лёжа';
@@ -57,33 +56,22 @@ const textOf = (exercise: CatalogExercise) =>
 /** Twice what it takes: only the clock's noise may pass. */
 const LIMIT = 40;
 
-/** Milliseconds of the fastest run; the runs take turns, so that a busy machine slows both. */
-function fastest(runs: readonly (() => unknown)[]): number[] {
-  const best = runs.map(() => Infinity);
-  const end = performance.now() + 1000;
-  while (performance.now() < end) {
-    runs.forEach((run, index) => {
-      const start = performance.now();
-      run();
-      best[index] = Math.min(best[index] ?? Infinity, performance.now() - start);
-    });
-  }
-  return best;
-}
-
 /** Searching while somebody types, against one plain pass over the same texts at every step. */
 export default async function search(): Promise<Line[]> {
   return [150, 2000].map(count => {
     const exercises = catalogue(count);
     const texts = exercises.map(textOf);
-    const [plain = 0, typing = 0] = fastest([
-      () => STEPS.map(step => texts.filter(text => text.includes(step)).length),
-      () => {
-        // Each word is new to who types it.
-        buildSearchIndex(exercises).cache.clear();
-        return STEPS.map(step => searchExercises(exercises, step).length);
-      },
-    ]);
+    const [plain = 0, typing = 0] = fastest(
+      [
+        () => STEPS.map(step => texts.filter(text => text.includes(step)).length),
+        () => {
+          // Each word is new to who types it.
+          buildSearchIndex(exercises).cache.clear();
+          return STEPS.map(step => searchExercises(exercises, step).length);
+        },
+      ],
+      1000,
+    );
     return {
       name: `Search among ${count} exercises`,
       value: typing / plain,
@@ -91,8 +79,4 @@ export default async function search(): Promise<Line[]> {
       limit: LIMIT,
     };
   });
-}
-
-if (process.argv[1]?.endsWith('search.ts')) {
-  void search().then(lines => console.table(lines));
 }

@@ -14,6 +14,7 @@ import { type Database, openDatabase } from '../server/base/database';
 import { builtInExercises } from '../server/training/catalogue';
 import { storeWorkout, type WorkoutContent } from '../server/training/storedWorkout';
 import type { Line } from './line';
+import { median } from './shared/timing';
 
 const YOUNG = 50;
 const OLD = 5_000;
@@ -155,9 +156,8 @@ async function compare(
       spent.push(performance.now() - start);
     }
   }
-  const median = (diary: Diary) =>
-    times.get(diary)?.toSorted((a, b) => a - b)[Math.floor(ROUNDS / 2)] ?? NaN;
-  return median(old) / median(young);
+  const usual = (diary: Diary) => median(times.get(diary) ?? []);
+  return usual(old) / usual(young);
 }
 
 /** What a diary of many years costs, against a young one. */

@@ -1,5 +1,3 @@
-import { performance } from 'node:perf_hooks';
-
 import { strengthGrowthRows } from '@/progress/strengthGrowth';
 import {
   RECOVERY_MAX_REQUESTS,
@@ -23,9 +21,9 @@ import type {
 } from '@/training-data/workoutRecords';
 
 import type { Line } from './line';
+import { historyRow, NOW } from './shared/historyRow';
+import { fastest } from './shared/timing';
 
-const NOW = new Date(2026, 0, 15, 20);
-const HOUR = 3_600_000;
 const EXERCISES = 24;
 const SMALL = 50;
 const LARGE = 5000;
@@ -46,39 +44,6 @@ const catalogById = new Map(
   ]),
 );
 const exerciseIds = [...catalogById.keys()];
-
-/** Every other day a workout, newest first. */
-const startOf = (index: number) => new Date(NOW.getTime() - (index + 1) * 48 * HOUR);
-
-function row(index: number): WorkoutListItem {
-  const start = startOf(index);
-  return {
-    id: `5b1f0c7e-3f5e-4a52-9c11-${String(index).padStart(12, '0')}`,
-    profile_id: '9d3c2b1a-1111-4222-8333-444455556666',
-    source_template_id: null,
-    source_template_known: true,
-    title: null,
-    computed_title: 'Грудь и трицепс',
-    status: 'done',
-    scheduled_on: null,
-    started_at: start.toISOString(),
-    finished_at: new Date(start.getTime() + HOUR).toISOString(),
-    assigned_by_user_id: null,
-    updated_at: new Date(start.getTime() + HOUR).toISOString(),
-    version: 7,
-    exercise_count: 6,
-    completed_sets: 24,
-    volume_kg: 5200 + index,
-    cardio_duration_s: 0,
-    cardio_distance_m: 0,
-    lead: {
-      coach: false,
-      active: false,
-      last_at: new Date(start.getTime() + HOUR).toISOString(),
-      user_id: '7a6b5c4d-1111-4222-8333-444455556666',
-    },
-  };
-}
 
 function detail(item: WorkoutListItem, index: number): WorkoutDetail {
   const exercises = Array.from({ length: 6 }, (_, position) => ({
@@ -101,7 +66,7 @@ function detail(item: WorkoutListItem, index: number): WorkoutDetail {
 
 /** A diary of `count` workouts and everything that is computed from it. */
 function diary(count: number) {
-  const rows = Array.from({ length: count }, (_, index) => row(index));
+  const rows = Array.from({ length: count }, (_, index) => historyRow(index));
   const details = rows.slice(0, STRENGTH_MAX_REQUESTS).map(detail);
   const history: OneRmEntry[] = rows
     .filter((_, index) => index % 4 === 0)
@@ -132,20 +97,6 @@ function diary(count: number) {
   };
 }
 
-/** Milliseconds of the fastest of many runs, the one that nothing disturbed; they take turns, so that a busy machine slows all of them. */
-function fastest(runs: readonly (() => unknown)[]): number[] {
-  const best = runs.map(() => Infinity);
-  const end = performance.now() + 400;
-  while (performance.now() < end) {
-    runs.forEach((run, index) => {
-      const start = performance.now();
-      run();
-      best[index] = Math.min(best[index] ?? Infinity, performance.now() - start);
-    });
-  }
-  return best;
-}
-
 /** The clock's noise and the processor's caches make a long list up to twice as dear; a nested loop would show as 100. */
 const GROWTH_LIMIT = 3;
 
@@ -154,7 +105,7 @@ export default async function training(): Promise<Line[]> {
   const small = diary(SMALL);
   const { read, ...large } = diary(LARGE);
   return (Object.keys(large) as (keyof typeof large)[]).flatMap(name => {
-    const [reading = 0, cost = 0, smallCost = 0] = fastest([read, large[name], small[name]]);
+    const [reading = 0, cost = 0, smallCost = 0] = fastest([read, large[name], small[name]], 400);
     return [
       {
         name: `${name} of ${LARGE} workouts`,
@@ -170,8 +121,4 @@ export default async function training(): Promise<Line[]> {
       },
     ];
   });
-}
-
-if (process.argv[1]?.endsWith('training.ts')) {
-  void training().then(lines => console.table(lines));
 }

@@ -4,7 +4,7 @@ import { type App, openApp } from './app';
 
 export const PASSWORD = 'secret12';
 
-export interface Stage {
+interface Stage {
   /** The running server, for what no screen offers. */
   readonly app: App;
   /** A page of a new person: nothing is stored yet. */

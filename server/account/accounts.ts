@@ -1,4 +1,5 @@
 import { newId } from '@/engine/newId';
+import { DAY_MS } from '@/foundation/days';
 
 import type { Database } from '../base/database';
 import type { Call, Operation, User } from '../base/operation';
@@ -50,7 +51,7 @@ export function addUser(db: Database, email: string, name: string, password: str
 export function addSetupToken(db: Database, email: string, token = newToken()): string | null {
   const user = db.one<User>('SELECT id FROM users WHERE email = ?', email.trim().toLowerCase());
   if (!user) return null;
-  const ends = new Date(db.now().getTime() + SETUP_DAYS * 86_400_000).toISOString();
+  const ends = new Date(db.now().getTime() + SETUP_DAYS * DAY_MS).toISOString();
   db.run('INSERT INTO setup_tokens VALUES (?, ?, ?, NULL)', hashOf(token), user.id, ends);
   return token;
 }

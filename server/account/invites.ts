@@ -1,3 +1,5 @@
+import { DAY_MS } from '@/foundation/days';
+
 import { whole } from '../base/checks';
 import type { Database } from '../base/database';
 import { memberOf } from '../base/access';
@@ -50,7 +52,7 @@ export function addInvite(
   }
   const invite = {
     code,
-    expires_at: new Date(now.getTime() + days * 86_400_000).toISOString(),
+    expires_at: new Date(now.getTime() + days * DAY_MS).toISOString(),
     relationship,
     role: PAIRS[relationship],
   };

@@ -1,7 +1,8 @@
+import { DAY_MS } from '@/foundation/days';
+
 const DAY = /^\d{4}-\d{2}-\d{2}$/;
 const INSTANT =
   /^(\d{4}-\d{2}-\d{2})[T ](\d{2}:\d{2})(:\d{2})?(?:[.,](\d{1,9}))?\s?(Z|[+-]\d{2}:?\d{2})?$/i;
-const DAY_MS = 86_400_000;
 
 /** The day key of a text, or null for a day that does not exist. */
 export function dayOf(value: unknown): string | null {

@@ -23,7 +23,7 @@ export interface DemoAccess {
   share: string;
 }
 
-export const DEMO_PASSWORD = 'demo1234';
+const DEMO_PASSWORD = 'demo1234';
 const DENIS_CODE = 'DENS2222';
 const COACH_CODE = 'TRNR2222';
 const SETUP_TOKEN = 'demo-setup-token-for-new-demo-local';

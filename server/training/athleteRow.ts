@@ -1,11 +1,11 @@
-import { plannedSets } from '@/engine/localWorkout';
+import { isWarmup, plannedSets } from '@/engine/localWorkout';
 import type { WorkoutLead } from '@/training-data/workoutRecords';
 
 import { weekGoal } from '../account/preferences';
 import type { Member } from '../base/access';
 import type { Database } from '../base/database';
 import { addDays, daysFrom, localDay, mondayOf } from '../base/moments';
-import { isWarmup, loadWorkout } from './storedWorkout';
+import { loadWorkout } from './storedWorkout';
 import { holdsRecord } from './workoutDetail';
 
 interface Row {

@@ -84,7 +84,9 @@ export const bySlug: ReadonlyMap<string, CatalogExercise> = new Map(
   builtInExercises.map(exercise => [exercise.slug ?? '', exercise]),
 );
 
-const builtInById = new Map(builtInExercises.map(exercise => [exercise.id, exercise]));
+export const builtInById: ReadonlyMap<string, CatalogExercise> = new Map(
+  builtInExercises.map(exercise => [exercise.id, exercise]),
+);
 
 export const isBuiltIn = (exerciseId: string) => builtInById.has(exerciseId);
 

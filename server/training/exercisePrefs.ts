@@ -1,7 +1,6 @@
 import { flag, isEmpty, number, text, textOrNull } from '../base/checks';
-import { wrong } from '../base/refusal';
 import type { DiaryCall, Operation } from '../base/operation';
-import { NO_RECORD, refuse } from '../base/refusal';
+import { NO_RECORD, refuse, wrong } from '../base/refusal';
 import { catalogueOf } from './catalogue';
 
 /** The exercise of the path; one that the diary's catalogue lacks is refused. */

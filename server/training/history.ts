@@ -1,3 +1,5 @@
+import { DAY_MS } from '@/foundation/days';
+
 import type { Database } from '../base/database';
 
 /** What an exercise's one-rep maximum is told from: a typed value, or the best estimate of a done workout. */
@@ -11,7 +13,7 @@ export interface Maximum {
   typedAt: string | null;
 }
 
-const EIGHT_WEEKS = 56 * 86_400_000;
+const EIGHT_WEEKS = 56 * DAY_MS;
 const SAME_KG = 0.005;
 const MOST_KEPT = 200_000;
 

@@ -1,6 +1,9 @@
+import { isWarmup } from '@/engine/localWorkout';
 import { newId } from '@/engine/newId';
-import { setFocus } from '@/sets/templateRecords';
+import { DAY_MS } from '@/foundation/days';
+import { MAX_LINES, setFocus } from '@/sets/templateRecords';
 import type { TemplateExerciseLine, TemplateSetLine } from '@/sets/templateTypes';
+import { MAX_SETS } from '@/training-data/planEntries';
 import { summaryTitle } from '@/training-data/workoutTitles';
 
 import { hashOf, newToken } from '../account/secrets';
@@ -9,15 +12,13 @@ import { flag, oneOf, text } from '../base/checks';
 import type { Database } from '../base/database';
 import { type DiaryCall, diaryOf, type Operation } from '../base/operation';
 import { NO_RECORD, NO_TEMPLATE, refuse } from '../base/refusal';
-import { builtInExercises } from './catalogue';
+import { builtInById } from './catalogue';
 import { withoutLoneGroups } from './copy';
-import { isWarmup, loadWorkout } from './storedWorkout';
+import { loadWorkout } from './storedWorkout';
 import { slugOf } from './templateLines';
 import { ownSet, type StoredTemplate, storeTemplate, templateRecord } from './templates';
 
-const LIVES_MS = 7 * 86_400_000;
-const MOST_LINES = 40;
-const MOST_SETS = 12;
+const LIVES_MS = 7 * DAY_MS;
 const MOST_REPS = 100;
 
 interface Snapshot {
@@ -85,8 +86,8 @@ function checkLimits(lines: TemplateExerciseLine[]) {
   }
   const sets = lines.flatMap(line => line.sets ?? []);
   const exceeds =
-    lines.length > MOST_LINES ||
-    lines.some(line => (line.sets?.length ?? 0) > MOST_SETS) ||
+    lines.length > MAX_LINES ||
+    lines.some(line => (line.sets?.length ?? 0) > MAX_SETS) ||
     sets.some(set => isTooMuch(set.target_reps_min) || isTooMuch(set.target_reps_max));
   if (exceeds) refuse(422, 'Template limits exceeded');
 }
@@ -202,8 +203,6 @@ function savedCopy(db: Database, shareId: string, userId: string): StoredTemplat
   return save && ownSet(db, userId, save.template_id);
 }
 
-const exercises = new Map(builtInExercises.map(exercise => [exercise.id, exercise]));
-
 function save({ db, user, body, now }: DiaryCall) {
   const { share, snapshot } = received(db, body.token);
   const known = savedCopy(db, share.id, user.id);
@@ -213,7 +212,7 @@ function save({ db, user, body, now }: DiaryCall) {
     owner_id: user.id,
     issued_to: null,
     name: snapshot.name,
-    focus: setFocus(snapshot.exercises.map(line => exercises.get(line.exercise_id))),
+    focus: setFocus(snapshot.exercises.map(line => builtInById.get(line.exercise_id))),
     note: snapshot.note,
     split: null,
     level: null,

@@ -1,10 +1,11 @@
 import { isDeepStrictEqual } from 'node:util';
 
+import { isWarmup } from '@/engine/localWorkout';
 import { workoutTotals } from '@/engine/workoutTotals';
+import { previousSet } from '@/training-data/lastTimes';
 import { estimateOneRm } from '@/training-data/trainingMath';
 import type {
   IntensityLevel,
-  PreviousSet,
   SetRecord,
   WorkoutLead,
   WorkoutListItem,
@@ -62,9 +63,31 @@ type Row = Omit<StoredWorkout, 'exercises' | 'lead' | 'source_template_known'> &
   source_template_known: number;
 };
 
-export const LIST_COLUMNS = `id, profile_id, source_template_id, source_template_known, title, computed_title,
-  status, scheduled_on, started_at, finished_at, assigned_by_user_id, updated_at, version, exercise_count,
-  completed_sets, volume_kg, cardio_duration_s, cardio_distance_m, lead`;
+const LISTED = [
+  'id',
+  'profile_id',
+  'source_template_id',
+  'source_template_known',
+  'title',
+  'computed_title',
+  'status',
+  'scheduled_on',
+  'started_at',
+  'finished_at',
+  'assigned_by_user_id',
+  'updated_at',
+  'version',
+  'exercise_count',
+  'completed_sets',
+  'volume_kg',
+  'cardio_duration_s',
+  'cardio_distance_m',
+  'lead',
+] as const;
+const COLUMNS = [...LISTED, 'stored_at', 'moment', 'note', 'coach_note', 'exercises'] as const;
+
+/** What a list of workouts shows. */
+export const LIST_COLUMNS = LISTED.join(', ');
 
 type ListRow = Omit<WorkoutListItem, 'lead' | 'source_template_known'> & {
   lead: string | null;
@@ -89,8 +112,6 @@ export function loadWorkout(db: Database, id: string): StoredWorkout | undefined
     exercises: JSON.parse(row.exercises) as StoredEntry[],
   };
 }
-
-export const isWarmup = (set: SetRecord) => set.set_type === 'warmup';
 
 const doneSets = (entry: StoredEntry) => entry.sets.filter(set => set.completed_at);
 
@@ -132,15 +153,6 @@ function sums(workout: WorkoutContent, catalogue: Catalogue) {
     cardio_distance_m: totals.cardioMeters,
   };
 }
-
-const previousSet = (set: SetRecord): PreviousSet => ({
-  position: set.position,
-  weight_kg: set.actual_weight_kg ?? null,
-  reps: set.actual_reps ?? null,
-  duration_s: set.actual_duration_s ?? null,
-  distance_m: set.actual_distance_m ?? null,
-  level: set.actual_level ?? null,
-});
 
 function storeEntries(db: Database, workout: StoredWorkout, catalogue: Catalogue) {
   const { id, profile_id, status, moment } = workout;
@@ -198,33 +210,6 @@ function tellOthers(
 function nextTime(db: Database, before: string | undefined): string {
   return new Date(Math.max(db.now().getTime(), before ? Date.parse(before) + 1 : 0)).toISOString();
 }
-
-const COLUMNS = [
-  'id',
-  'profile_id',
-  'source_template_id',
-  'source_template_known',
-  'title',
-  'computed_title',
-  'status',
-  'scheduled_on',
-  'started_at',
-  'finished_at',
-  'assigned_by_user_id',
-  'updated_at',
-  'version',
-  'exercise_count',
-  'completed_sets',
-  'volume_kg',
-  'cardio_duration_s',
-  'cardio_distance_m',
-  'lead',
-  'stored_at',
-  'moment',
-  'note',
-  'coach_note',
-  'exercises',
-] as const;
 
 const UPSERT = `INSERT INTO workouts (${COLUMNS.join(', ')}) VALUES (${COLUMNS.map(() => '?').join(', ')})
   ON CONFLICT (id) DO UPDATE SET ${COLUMNS.slice(1)

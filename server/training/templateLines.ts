@@ -1,4 +1,6 @@
+import { MAX_LINES } from '@/sets/templateRecords';
 import type { TemplateExerciseLine, TemplateSetLine } from '@/sets/templateTypes';
+import { MAX_SETS } from '@/training-data/planEntries';
 
 import {
   amountOrNull,
@@ -11,10 +13,8 @@ import {
   textOrNull,
 } from '../base/checks';
 import { wrong } from '../base/refusal';
-import { builtInExercises } from './catalogue';
+import { builtInById } from './catalogue';
 import { LEVELS } from './intensity';
-
-const slugs = new Map(builtInExercises.map(exercise => [exercise.id, exercise.slug]));
 
 const AMOUNTS = [
   'target_reps_min',
@@ -24,7 +24,8 @@ const AMOUNTS = [
 ] as const;
 const WEIGHTS = ['target_weight_kg', 'target_weight_max_kg'] as const;
 
-export const slugOf = (exerciseId: string): string | null => slugs.get(exerciseId) ?? null;
+export const slugOf = (exerciseId: string): string | null =>
+  builtInById.get(exerciseId)?.slug ?? null;
 
 /** A weight that was not sent stays missing: the app compares sets as text. */
 function setFrom(value: unknown, position: number, heaviest: number | undefined): TemplateSetLine {
@@ -52,9 +53,13 @@ function lineFrom(value: unknown, position: number, heaviest?: number): Template
     superset_group: amountOrNull(superset_group, 'exercises'),
     intensity_level: isEmpty(intensity_level) ? null : oneOf(intensity_level, 'exercises', LEVELS),
     note: textOrNull(value.note, 'exercises', 10_000),
-    sets: list(value.sets, 'exercises', 12, 1).map((set, index) => setFrom(set, index, heaviest)),
+    sets: list(value.sets, 'exercises', MAX_SETS, 1).map((set, index) =>
+      setFrom(set, index, heaviest),
+    ),
   };
 }
 
 export const linesFrom = (body: Body, heaviest?: number): TemplateExerciseLine[] =>
-  list(body.exercises, 'exercises', 40, 1).map((line, index) => lineFrom(line, index, heaviest));
+  list(body.exercises, 'exercises', MAX_LINES, 1).map((line, index) =>
+    lineFrom(line, index, heaviest),
+  );

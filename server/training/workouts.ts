@@ -71,17 +71,18 @@ const asPlan = <T extends SentWorkout>(workout: T): T & { lead: null } => ({
   exercises: workout.exercises.map(opened),
 });
 
+const leadOfCaller = ({ user, member, now }: DiaryCall): WorkoutLead => ({
+  coach: member.relationship === 'coach',
+  active: true,
+  last_at: now,
+  user_id: user.id,
+});
+
 /** Whoever sends the first upload that is no plan records the workout; others leave that as it is. */
-function leadAfter(
-  { user, member, now }: DiaryCall,
-  status: string,
-  before: WorkoutLead | null,
-): WorkoutLead {
+function leadAfter(call: DiaryCall, status: string, before: WorkoutLead | null): WorkoutLead {
   const active = status === 'in_progress';
-  if (!before) {
-    return { coach: member.relationship === 'coach', active, last_at: now, user_id: user.id };
-  }
-  if (before.user_id === user.id) return { ...before, active, last_at: now };
+  if (!before) return { ...leadOfCaller(call), active };
+  if (before.user_id === call.user.id) return { ...before, active, last_at: call.now };
   return active ? before : { ...before, active };
 }
 
@@ -137,13 +138,6 @@ const stored = ({ db, part }: DiaryCall): StoredWorkout =>
 
 const change = ({ db }: DiaryCall, before: StoredWorkout, changes: Partial<WorkoutContent>) =>
   workoutDetail(db, storeWorkout(db, before, { ...before, ...changes }, before));
-
-const leadOfCaller = ({ user, member, now }: DiaryCall): WorkoutLead => ({
-  coach: member.relationship === 'coach',
-  active: true,
-  last_at: now,
-  user_id: user.id,
-});
 
 function resume(call: DiaryCall) {
   const workout = stored(call);

@@ -6,7 +6,7 @@ import { BodyFigure } from '@/body/BodyFigure';
 import { type FigureFills, loadColor } from '@/body/figureFills';
 import { muscleLabels } from '@/foundation/exerciseWords';
 import { fonts } from '@/foundation/palettes';
-import { NBSP, plural } from '@/foundation/russian';
+import { NBSP, plural, spaced } from '@/foundation/russian';
 import { Text } from '@/foundation/ui/Text';
 import { useLargeText, useTextScale } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
@@ -78,7 +78,7 @@ export function LoadPanel({
 }
 
 const muscleName = (muscle: string) => muscleLabels[muscle] ?? muscle;
-const spokenMuscle = (muscle: string) => muscleName(muscle).replaceAll(NBSP, ' ').toLowerCase();
+const spokenMuscle = (muscle: string) => spaced(muscleName(muscle)).toLowerCase();
 
 function MuscleRow({ load, plan }: { load: MuscleLoad; plan: boolean }) {
   const { colors } = useTheme();

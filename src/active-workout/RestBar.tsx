@@ -6,6 +6,7 @@ import { useRestSeconds } from '@/active-workout/rest/useRestSeconds';
 import { restClockText, roundRestText } from '@/engine/restNotification';
 import { fonts, type Palette } from '@/foundation/palettes';
 import { NBSP } from '@/foundation/russian';
+import { pauseTouches } from '@/foundation/touchPauseStore';
 import { CloseIcon } from '@/foundation/ui/Icons';
 import { Text } from '@/foundation/ui/Text';
 import { useTheme } from '@/foundation/useTheme';
@@ -64,6 +65,12 @@ export function RestBar({
   const spoken = [title, preview, inRound && clock, SPOKEN[phase]];
   const progress = phase === 'running' ? Math.min(100, (elapsed / Math.max(1, lo)) * 100) : 0;
 
+  /** The bar goes at once, and a card comes under the finger. */
+  function skip() {
+    pauseTouches();
+    onStop();
+  }
+
   return (
     <View style={styles.bar}>
       <View style={styles.tools}>
@@ -83,7 +90,7 @@ export function RestBar({
             style={[styles.extend, tabular, { color: colors.text }]}
           >{`+30${NBSP}с`}</Text>
         </Tool>
-        <Tool label="Пропустить отдых" onPress={onStop}>
+        <Tool label="Пропустить отдых" onPress={skip}>
           <CloseIcon color={colors.text} />
         </Tool>
       </View>

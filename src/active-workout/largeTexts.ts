@@ -1,6 +1,6 @@
 import { isWarmup } from '@/engine/localWorkout';
 import type { ExerciseView, SetView } from '@/engine/workoutTypes';
-import { NBSP } from '@/foundation/russian';
+import { NBSP, spaced } from '@/foundation/russian';
 import { formatDistance, formatWeight, weightText } from '@/foundation/units';
 import { formatClock } from '@/training-data/trainingMath';
 import type { SetRecord } from '@/training-data/workoutRecords';
@@ -52,9 +52,4 @@ export function setRowLabel(view: ExerciseView, row: SetView): string {
   const value = spaced(largeSetText(view, row.set));
   const state = row.done ? 'выполнен' : row.active ? 'текущий' : 'ещё не выполнен';
   return `${name}${value && `: ${value}`}, ${state}`;
-}
-
-/** For screen readers. */
-export function spaced(text: string): string {
-  return text.replaceAll(NBSP, ' ');
 }

@@ -4,7 +4,7 @@ import { isWarmup } from '@/engine/localWorkout';
 import type { ExerciseView } from '@/engine/workoutTypes';
 import { muscleLabels } from '@/foundation/exerciseWords';
 import type { Palette } from '@/foundation/palettes';
-import { NBSP, plural } from '@/foundation/russian';
+import { NBSP, plural, spaced } from '@/foundation/russian';
 
 /** One muscle group of the running workout. */
 export interface LoadRow {
@@ -64,8 +64,6 @@ const SPOKEN: Readonly<Record<LoadState, string>> = {
   done: '',
   ahead: ', впереди',
 };
-
-const spaced = (text: string) => text.replaceAll(NBSP, ' ');
 
 export function rowLabel({ name, state, done, total }: LoadRow): string {
   return spaced(`${name}${SPOKEN[state]}, сделано ${setsOf(done, total)}`);

@@ -16,13 +16,13 @@ export interface PulseInterval extends PulseSpan {
 }
 
 /** A stretch of the line in one colour. */
-export interface PulseSeries {
+interface PulseSeries {
   phase: PulsePhase;
   points: PulseSample[];
 }
 
 /** The samples around a hole in the recording; one is missing at the edge of the window. */
-export interface PulseGap {
+interface PulseGap {
   left: PulseSample | null;
   right: PulseSample | null;
 }

@@ -4,7 +4,7 @@ import { vandelorixFetch } from '@/api/transport';
 type QueryValue = string | number | boolean | null | undefined;
 export type Query = Record<string, QueryValue>;
 
-export interface FileHolder {
+interface FileHolder {
   /** What the platform takes as the content of a multipart part. */
   file: Blob;
 }

@@ -1,6 +1,7 @@
 /** Bodies, queries and answers of the server's operations, where no other file owns the record. Types only. */
 import type { AuthSession, Profile } from '@/session/records';
 import type { TemplateExerciseLine, TemplatePayload } from '@/sets/templateTypes';
+import type { IntensityPreset } from '@/training-data/trainingMath';
 import type { ExerciseKind, IntensityLevel, WorkoutStatus } from '@/training-data/workoutRecords';
 
 export interface Items<T> {
@@ -49,14 +50,14 @@ export interface CoachAthleteRow {
   next: CoachNextWorkout | null;
   note: string | null;
 }
-export interface CoachLastWorkout {
+interface CoachLastWorkout {
   day: string;
   title: string | null;
   computed_title: string | null;
   sets_done: number;
   sets_total: number;
 }
-export interface CoachNextWorkout {
+interface CoachNextWorkout {
   id: string;
   day: string;
   title: string | null;
@@ -93,18 +94,7 @@ export interface ExerciseSetting {
   /** Null: the app's own step. */
   weight_step_kg: number | null;
 }
-export interface IntensityRanges {
-  target_percent_min: number;
-  target_percent_max: number;
-  target_sets_min: number;
-  target_sets_max: number;
-  target_reps_min: number;
-  target_reps_max: number;
-  rest_min_s: number;
-  rest_max_s: number;
-  recovery_days: number;
-}
-export interface IntensitySetting extends IntensityRanges {
+export interface IntensitySetting extends IntensityPreset {
   muscle_group: string;
   level: IntensityLevel;
   is_custom: boolean;
@@ -156,12 +146,6 @@ export interface WeekGoalChange {
   time_zone?: string;
 }
 
-export interface ShareRequest extends OfProfile {
-  source_type: 'workout' | 'template';
-  source_id: string;
-  include_weights: boolean;
-  include_notes: boolean;
-}
 export interface ShareLink {
   id: string;
   token: string;

@@ -10,7 +10,6 @@ import type {
   ExerciseSetting,
   HintsAnswer,
   HintsUpdate,
-  IntensityRanges,
   IntensitySetting,
   InviteRedeemResult,
   IssuedTemplate,
@@ -24,7 +23,6 @@ import type {
   Registration,
   ShareLink,
   SharePreview,
-  ShareRequest,
   SignedIn,
   WeekGoalChange,
   WorkoutCopy,
@@ -32,6 +30,7 @@ import type {
 } from '@/api/operationTypes';
 import type { ExtractedReport, ManualMeasurement } from '@/body/measurementDraft';
 import type { WorkoutPayload } from '@/engine/workoutTypes';
+import type { ShareRequest } from '@/more/shareLinks';
 import type {
   AuthSession,
   Measurement,
@@ -43,6 +42,7 @@ import type {
 } from '@/session/records';
 import type { TemplatePayload, TemplateRecord } from '@/sets/templateTypes';
 import type { PreferencesPayload } from '@/training-data/questionnaire';
+import type { IntensityPreset } from '@/training-data/trainingMath';
 import type {
   CatalogExercise,
   OneRmEntry,
@@ -265,7 +265,7 @@ export const [
   putIntensitySettingProfilesProfileIdIntensitySettingsMuscleGroupLevelPut,
   getPutIntensitySettingProfilesProfileIdIntensitySettingsMuscleGroupLevelPutUrl,
 ] = route('PUT /profiles/{profileId}/intensity-settings/{muscleGroup}/{level}').json<
-  IntensityRanges,
+  IntensityPreset,
   IntensitySetting
 >();
 export const [

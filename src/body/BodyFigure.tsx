@@ -8,7 +8,7 @@ import { HeartGlyph } from '@/body/HeartGlyph';
 import { heartColor, type PaintedPart, paintFigure, tenth } from '@/body/paintFigure';
 import { useSvgId } from '@/body/useSvgId';
 
-export interface BodyFigureProps {
+interface BodyFigureProps {
   fills: FigureFills;
   /** Colour of muscles without a fill. */
   idle: string;

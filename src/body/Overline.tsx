@@ -1,22 +1,14 @@
-import type { ReactNode } from 'react';
-import { type StyleProp, StyleSheet, type TextStyle } from 'react-native';
+import { StyleSheet, type TextProps } from 'react-native';
 
 import { fonts } from '@/foundation/palettes';
 import { Text } from '@/foundation/ui/Text';
 import { useTheme } from '@/foundation/useTheme';
 
-export function Overline({
-  children,
-  style,
-}: {
-  children: ReactNode;
-  style?: StyleProp<TextStyle>;
-}) {
+/** A caption in capitals. */
+export function Overline({ style, ...rest }: TextProps) {
   const { colors } = useTheme();
   return (
-    <Text numberOfLines={1} style={[styles.overline, { color: colors.muted }, style]}>
-      {children}
-    </Text>
+    <Text numberOfLines={1} {...rest} style={[styles.overline, { color: colors.muted }, style]} />
   );
 }
 

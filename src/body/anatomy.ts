@@ -16,7 +16,7 @@ export interface AnatomyView {
   parts: readonly AnatomyPart[];
 }
 
-export interface AnatomyPart {
+interface AnatomyPart {
   slug: string;
   /** The shapes of both halves of the body in one path. */
   d: string;

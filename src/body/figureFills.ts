@@ -1,18 +1,17 @@
 import type { Palette } from '@/foundation/palettes';
 import type { CatalogExercise, IntensityLevel } from '@/training-data/workoutRecords';
+import { intensityBars } from '@/workout-ui/intensityLook';
 
 /** Colour by muscle key; an empty one counts as none. */
 export type FigureFills = Record<string, string>;
 
 /** "hero" for the dark-blue cards of the workout home. */
-export type FigureLook = 'page' | 'hero';
+type FigureLook = 'page' | 'hero';
 
 interface LoadEntry {
   groups: readonly string[];
   level: IntensityLevel;
 }
-
-const RANK: Readonly<Record<IntensityLevel, number>> = { light: 1, medium: 2, heavy: 3 };
 
 export function loadColor(
   level: string | null | undefined,
@@ -44,7 +43,7 @@ export function loadFills(
   for (const { groups, level } of entries) {
     for (const group of groups) {
       const known = levels.get(group);
-      if (!known || RANK[level] > RANK[known]) levels.set(group, level);
+      if (!known || intensityBars(level) > intensityBars(known)) levels.set(group, level);
     }
   }
   return Object.fromEntries(

@@ -24,7 +24,7 @@ export interface ReportSegment {
   status: string | null;
 }
 
-export type BodyMetrics = Partial<Record<MeasurementField['payloadKey'], number>>;
+type BodyMetrics = Partial<Record<MeasurementField['payloadKey'], number>>;
 
 /** What the server has read off a photo of the analyser's form. */
 export interface ExtractedReport extends BodyMetrics {
@@ -41,7 +41,7 @@ export interface ManualMeasurement extends BodyMetrics {
   only_if_first?: true;
 }
 
-export interface MeasurementField {
+interface MeasurementField {
   id: string;
   label: string;
   payloadKey:
@@ -159,7 +159,7 @@ export const otherFields: readonly MeasurementField[] = [
 ];
 
 /** The server's word, the label, and its part of the draft's keys. */
-export type BodyPart = readonly [word: SegmentKey, label: string, key: string];
+type BodyPart = readonly [word: SegmentKey, label: string, key: string];
 
 /** Segments are sent in this order. */
 export const bodyParts: readonly BodyPart[] = [

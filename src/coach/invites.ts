@@ -1,16 +1,16 @@
 import { typo } from '@/foundation/russian';
+import { originOf } from '@/more/shareLinks';
 // oxlint-disable-next-line no-restricted-imports -- The server's address is a setting of the build, as good as a constant.
 import { apiBaseUrl } from '@/platform/build';
 import { knownAccessError } from '@/session/accessErrors';
-import { asApiError } from '@/session/failures';
+import { asApiError, NO_CONNECTION } from '@/session/failures';
 
 /** Whom the invitation is for: the athlete of a diary, or a coach. */
 export type InviteKind = 'athlete' | 'coach';
 
 /** Where links into the app lead. The port belongs to it: without it a server at home is not found. */
 export function webOrigin(baseUrl: string = apiBaseUrl): string {
-  const [origin] = /^https?:\/\/[^/?#]+/i.exec(baseUrl.trim()) ?? [];
-  return origin ?? baseUrl.replace(/\/+$/, '');
+  return originOf(baseUrl) || baseUrl.replace(/\/+$/, '');
 }
 
 export function inviteLink(code: string): string {
@@ -49,9 +49,5 @@ export function redeemErrorMessage(failure: unknown): string {
   if (refusal) return typo(refusal);
   const known = knownAccessError(failure);
   if (known) return known;
-  return typo(
-    asApiError(failure)
-      ? 'Не удалось подключиться. Проверьте код.'
-      : 'Нет связи с сервером. Проверьте интернет и попробуйте ещё раз.',
-  );
+  return typo(asApiError(failure) ? 'Не удалось подключиться. Проверьте код.' : NO_CONNECTION);
 }

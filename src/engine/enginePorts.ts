@@ -171,8 +171,8 @@ export interface WorkoutDesk {
   /** While the time lies ahead, the active workout is not sent: its last removal can be undone. */
   hold: { until: number; removals: number };
   /**
-   * By id: waiting workouts as they were before an answer of the server changed them or took them
-   * away. An editor that was open then still goes out from them.
+   * By id: what was queued last, as it was before an answer of the server changed it or took it
+   * away. An editor opened before the answer goes out from that.
    */
   beforeAnswer: Map<string, LocalWorkout>;
   /** Numbers the questions for the history: an answer older than what is held is dropped. */

@@ -25,6 +25,7 @@ export function createUploads(
     return outbox.find(entry => entry.id === id);
   }
 
+  /** An editor that is open shows the workout as it is now, before the answer. */
   function keepForEditor(workout: LocalWorkout) {
     if (!desk.beforeAnswer.has(workout.id)) desk.beforeAnswer.set(workout.id, workout);
   }
@@ -79,15 +80,13 @@ export function createUploads(
   function accepted(sent: LocalWorkout, response: WorkoutDetail) {
     const { active, outbox } = desk.get();
     const waiting = outbox.find(entry => entry.id === sent.id);
-    if (waiting) {
-      // A copy queued while the upload was under way stands on the new base: it must not conflict.
+    if (waiting && isSame(waiting, sent)) {
+      keepForEditor(waiting);
+      drop(waiting);
+    } else if (waiting && waiting.version === sent.version) {
+      // Queued while the upload was under way: it stands on the new base and must not conflict.
       const { version, observedFacts } = fromServer(response);
-      const onNewBase = (entry: OutboxEntry) =>
-        entry.id === sent.id && entry.version === sent.version
-          ? { ...entry, version, observedFacts }
-          : entry;
-      if (isSame(waiting, sent)) keepForEditor(waiting);
-      changeOutbox(entries => entries.filter(entry => !isSame(entry, sent)).map(onNewBase));
+      replace(waiting, { ...waiting, version, observedFacts });
     }
     if (active?.id === sent.id) {
       const syncedRevision = Math.max(active.syncedRevision, sent.revision);

@@ -23,8 +23,6 @@ export function createWorkoutStorage(disk: Disk) {
   /** The last write in line, while it waits: a newer copy of the same workout takes its place. */
   let waiting: { profileId: string; workout: LocalWorkout | null } | null = null;
   let changes = 0;
-  /** What stands in each diary's own list. */
-  const own = new Map<string, Set<string>>();
 
   function inTurn(step: () => Promise<void>): Promise<void> {
     waiting = null;
@@ -63,18 +61,22 @@ export function createWorkoutStorage(disk: Disk) {
       readList<OutboxEntry>(outboxKey(profileId)),
       accountId ? readList<OutboxEntry>(coachKey(accountId)) : [],
     ]);
-    own.set(profileId, new Set(mine.map(entry => entry.id)));
     return [...mine, ...coach.filter(entry => entry.coachAccount === accountId)];
   }
 
-  async function writeQueue(profileId: string, accountId: string | null, entries: OutboxEntry[]) {
+  async function writeQueue(
+    profileId: string,
+    accountId: string | null,
+    entries: OutboxEntry[],
+    before = entries,
+  ) {
+    const ofCoach = (entry: OutboxEntry) => accountId !== null && entry.coachAccount === accountId;
     const mine = entries.filter(entry => !entry.coachAccount && entry.profile_id === profileId);
-    const coach = entries.filter(entry => accountId && entry.coachAccount === accountId);
+    const coach = entries.filter(ofCoach);
     const lists: [string, OutboxEntry[]][] = [[outboxKey(profileId), mine]];
     if (accountId) lists.push([coachKey(accountId), coach]);
     // An entry that changes its list is written to the new one first.
-    if (coach.some(entry => own.get(profileId)?.has(entry.id))) lists.reverse();
-    own.set(profileId, new Set(mine.map(entry => entry.id)));
+    if (coach.length > before.filter(ofCoach).length) lists.reverse();
     for (const [key, list] of lists) await writeList(key, list);
   }
 
@@ -88,7 +90,9 @@ export function createWorkoutStorage(disk: Disk) {
     const writeDeletes = () => writeList(deletesKey(profileId), next.deletes);
     const grows = next.deletes.length > before.deletes.length;
     if (grows) await writeDeletes();
-    if (next.outbox !== before.outbox) await writeQueue(profileId, accountId, next.outbox);
+    if (next.outbox !== before.outbox) {
+      await writeQueue(profileId, accountId, next.outbox, before.outbox);
+    }
     if (!grows && next.deletes !== before.deletes) await writeDeletes();
   }
 

@@ -14,6 +14,7 @@ import {
 } from '@/exercises/newExercise';
 import { RadioChips } from '@/exercises/picker/RadioChips';
 import { isCardio } from '@/foundation/exerciseWords';
+import { Overline } from '@/body/Overline';
 import { fonts } from '@/foundation/palettes';
 import { typo } from '@/foundation/russian';
 import { Sheet } from '@/foundation/ui/Sheet';
@@ -157,7 +158,7 @@ function NameField({ value, onChange, autoFocus }: NameFieldProps) {
   const { colors, lines, radius } = useTheme();
   return (
     <View style={styles.field}>
-      <Text style={[styles.overline, { color: colors.muted }]}>Название</Text>
+      <Overline>Название</Overline>
       <TextInput
         value={value}
         onChangeText={onChange}
@@ -183,13 +184,6 @@ function NameField({ value, onChange, autoFocus }: NameFieldProps) {
 const styles = StyleSheet.create({
   note: { fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
   field: { gap: 8, paddingTop: 4 },
-  overline: {
-    fontFamily: fonts.bold,
-    fontSize: 12,
-    lineHeight: 16,
-    letterSpacing: 0.6,
-    textTransform: 'uppercase',
-  },
   input: { minHeight: 46, paddingHorizontal: 14, fontFamily: fonts.regular, fontSize: 16 },
   error: { paddingBottom: 10, fontFamily: fonts.semibold, fontSize: 13, lineHeight: 18 },
 });

@@ -1,9 +1,8 @@
-import { useFocusEffect } from 'expo-router';
-import { useCallback, useContext, useMemo, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { useWorkout, WorkoutContext } from '@/engine/useWorkout';
+import { useWorkout } from '@/engine/useWorkout';
 import type { LocalWorkout } from '@/engine/workoutTypes';
 import { tilesOf } from '@/exercises/detail/detailTexts';
 import { EntryMenu } from '@/exercises/detail/EntryMenu';
@@ -23,6 +22,7 @@ import { useUnits } from '@/foundation/useAppSettings';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { useTheme } from '@/foundation/useTheme';
 import { useToast } from '@/foundation/useToast';
+import { useFreshFavorites } from '@/exercises/useFreshFavorites';
 import { BackHeader } from '@/progress/ProgressKit';
 import { useProgressStyles } from '@/progress/useProgressStyles';
 import type { CatalogExercise, OneRmEntry } from '@/training-data/workoutRecords';
@@ -139,14 +139,6 @@ function Page({ exercise, backLabel }: { exercise: CatalogExercise; backLabel: s
 function isLogged(workout: LocalWorkout | null, exerciseId: string): boolean {
   const entries = workout?.exercises.filter(entry => entry.exercise_id === exerciseId) ?? [];
   return entries.some(entry => entry.sets.some(set => set.completed_at));
-}
-
-function useFreshFavorites() {
-  const store = useContext(WorkoutContext);
-  useFocusEffect(
-    // Read when it is needed: every change of the favourites brings a new `refresh`.
-    useCallback(() => void store?.get().favorites.refresh(), [store]),
-  );
 }
 
 const styles = StyleSheet.create({

@@ -1,8 +1,8 @@
-import { useFocusEffect, useLocalSearchParams } from 'expo-router';
-import { useCallback, useContext, useEffect, useState } from 'react';
+import { useLocalSearchParams } from 'expo-router';
+import { useCallback, useEffect, useState } from 'react';
 import { View } from 'react-native';
 
-import { useWorkout, WorkoutContext } from '@/engine/useWorkout';
+import { useWorkout } from '@/engine/useWorkout';
 import { muscleChips } from '@/exercises/picker/filterChips';
 import { FilterRows } from '@/exercises/picker/FilterRows';
 import { PickedList } from '@/exercises/picker/PickedList';
@@ -13,6 +13,7 @@ import { type OpenSheet, PickerSheets } from '@/exercises/picker/PickerSheets';
 import { SearchField } from '@/exercises/picker/SearchField';
 import { useAdding } from '@/exercises/picker/useAdding';
 import { useFavoriteChange } from '@/exercises/useFavoriteChange';
+import { useFreshFavorites } from '@/exercises/useFreshFavorites';
 import { usePickedExercises } from '@/exercises/picker/usePickedExercises';
 import { usePickedSet } from '@/exercises/picker/usePickedSet';
 import { usePickerItems } from '@/exercises/picker/usePickerItems';
@@ -36,7 +37,9 @@ export function ExercisePickerScreen() {
   const wide = useFoldLayout().isWide;
   const canEdit = useWorkout(store => store.canEdit);
   const workoutTitle = useWorkout(store => store.active?.title);
-  useFreshData();
+  const ensureLoaded = useVandelorix(session => session.ensureLoaded);
+  useEffect(ensureLoaded, [ensureLoaded]);
+  useFreshFavorites();
 
   const [mode, setMode] = useState<PickerMode>('one');
   const [newest, setFilters] = useState<PickerFilters>(() => ({
@@ -161,15 +164,4 @@ export function ExercisePickerScreen() {
 function buttonLabel(count: number, onlyOne: boolean): string {
   if (onlyOne) return count > 0 ? 'Заменить' : 'Выберите упражнение';
   return count > 0 ? `Добавить ${count}` : 'Выберите упражнения';
-}
-
-/** The diaries and their favourites may have changed on another device. */
-function useFreshData() {
-  const store = useContext(WorkoutContext);
-  const ensureLoaded = useVandelorix(session => session.ensureLoaded);
-  useEffect(() => ensureLoaded(), [ensureLoaded]);
-  useFocusEffect(
-    // Read when it is needed: every change of the favourites brings a new `refresh`.
-    useCallback(() => void store?.get().favorites.refresh(), [store]),
-  );
 }

@@ -13,7 +13,7 @@ import { useUnits } from '@/foundation/useAppSettings';
 import { useTheme } from '@/foundation/useTheme';
 import { tabular } from '@/workout-ui/useWorkoutStyles';
 
-export interface OneRmChartPoint {
+interface OneRmChartPoint {
   t: number;
   /** In the shown unit. */
   y: number;

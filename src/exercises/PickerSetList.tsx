@@ -1,6 +1,7 @@
 import { memo, useEffect, useMemo, useRef } from 'react';
 import { FlatList, Pressable, StyleSheet, View } from 'react-native';
 
+import { Overline } from '@/body/Overline';
 import { fonts } from '@/foundation/palettes';
 import { typo } from '@/foundation/russian';
 import { Text } from '@/foundation/ui/Text';
@@ -37,9 +38,9 @@ export function PickerSetList({ cards, data, query, selected, onSelect }: Picker
         <SetRow card={item} chosen={item.template.id === selected} onSelect={onSelect} />
       )}
       ListHeaderComponent={
-        <Text accessibilityRole="header" style={[styles.overline, { color: colors.muted }]}>
+        <Overline accessibilityRole="header" style={styles.overline}>
           {`Наборы · ${shown.length}`}
-        </Text>
+        </Overline>
       }
       ListEmptyComponent={
         <Text style={[styles.empty, { color: colors.muted }]}>Таких наборов нет.</Text>
@@ -112,16 +113,7 @@ const SetRow = memo(function SetRow({ card, chosen, onSelect }: SetRowProps) {
 const styles = StyleSheet.create({
   list: { flex: 1 },
   content: { paddingHorizontal: 12, paddingTop: 10, paddingBottom: 16 },
-  overline: {
-    paddingHorizontal: 4,
-    paddingTop: 4,
-    paddingBottom: 6,
-    fontFamily: fonts.bold,
-    fontSize: 12,
-    lineHeight: 18,
-    letterSpacing: 0.6,
-    textTransform: 'uppercase',
-  },
+  overline: { paddingHorizontal: 4, paddingTop: 4, paddingBottom: 6, lineHeight: 18 },
   empty: {
     paddingHorizontal: 4,
     paddingVertical: 12,

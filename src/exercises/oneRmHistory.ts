@@ -1,5 +1,5 @@
 import { dayKey } from '@/foundation/days';
-import { equipmentText, muscleLabels } from '@/foundation/exerciseWords';
+import { captionMuscles, equipmentText, muscleLabels } from '@/foundation/exerciseWords';
 import { type ExerciseSession, type StrengthSet, windowStart } from '@/training-data/strength';
 import type { CatalogExercise, OneRmEntry } from '@/training-data/workoutRecords';
 
@@ -25,7 +25,7 @@ export interface CurrentMax {
 }
 
 /** "one" and "old": too little for a chart, or nothing within its weeks. */
-export type ExerciseState = 'chart' | 'one' | 'old' | 'empty';
+type ExerciseState = 'chart' | 'one' | 'old' | 'empty';
 
 type Sessions = readonly ExerciseSession[];
 type History = readonly OneRmEntry[] | null | undefined;
@@ -129,12 +129,8 @@ export function exerciseState(
 
 /** Muscles and equipment in one line. */
 export function exerciseLine(exercise: CatalogExercise): string {
-  const { primary_muscle: primary, secondary_muscles: secondary = [] } = exercise;
-  const others = secondary
-    .filter(muscle => muscle !== primary)
-    .slice(0, 2)
-    .flatMap(muscle => muscleLabels[muscle]?.toLowerCase() ?? []);
-  return [muscleLabels[primary], others.join(', '), equipmentText(exercise)]
+  const [main = '', ...others] = captionMuscles(exercise).map(muscle => muscleLabels[muscle] ?? '');
+  return [main, others.slice(0, 2).join(', ').toLowerCase(), equipmentText(exercise)]
     .filter(Boolean)
     .join(' · ');
 }

@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
 
-import { NavStrip } from '@/foundation/NavStrip';
+import { type NavPlacement, NavStrip } from '@/foundation/NavStrip';
 import { NavTab } from '@/foundation/NavTab';
 import { SectionIcon } from '@/foundation/SectionIcon';
 import { type SectionId, SECTIONS } from '@/foundation/sections';
@@ -9,7 +9,7 @@ import { useIsCoach } from '@/session/useDiaries';
 
 interface FoldNavProps {
   current: SectionId;
-  placement?: 'rail' | 'bar';
+  placement?: NavPlacement;
 }
 
 /** The sections beside a screen that lies above the tabs. */

@@ -1,8 +1,6 @@
 import { usePathname, useRouter } from 'expo-router';
 
-import { DumbbellIcon } from '@/foundation/NavIcons';
 import { Notice } from '@/foundation/ui/Notice';
-import { useTheme } from '@/foundation/useTheme';
 
 /** Screens to which others lead already and that are still to come. */
 const COMING = new Set([
@@ -17,12 +15,10 @@ const COMING = new Set([
 
 /** Where a link leads that has no screen. */
 export function NotFoundScreen() {
-  const { colors } = useTheme();
   const router = useRouter();
   if (COMING.has(usePathname())) {
     return (
       <Notice
-        icon={<DumbbellIcon color={colors.text} />}
         title="Этот экран ещё строится"
         text="Он появится в одном из следующих обновлений."
         action="Назад"
@@ -32,7 +28,6 @@ export function NotFoundScreen() {
   }
   return (
     <Notice
-      icon={<DumbbellIcon color={colors.text} />}
       title="Такой страницы нет"
       text="Возможно, ссылка устарела или в ней опечатка."
       action="На главную"

@@ -1,19 +1,15 @@
 import { type ReactNode, useSyncExternalStore } from 'react';
 
-import { DumbbellIcon } from '@/foundation/NavIcons';
 import { Notice } from '@/foundation/ui/Notice';
-import { useTheme } from '@/foundation/useTheme';
 import { continueHere, diaryPlace, onDiaryPlace } from '@/platform/tabLock';
 
 /** Only one browser tab works with the diary; the others offer to take it over. */
 export function OneTab({ children }: { children: ReactNode }) {
-  const { colors } = useTheme();
   const place = useSyncExternalStore(onDiaryPlace, diaryPlace, diaryPlace);
   if (place === 'here') return children;
   if (place === 'asking') return null;
   return (
     <Notice
-      icon={<DumbbellIcon color={colors.text} />}
       title="Дневник открыт в другой вкладке"
       text="Так записи не перепутаются. Здесь всё продолжится с того же места."
       action="Продолжить здесь"

@@ -14,6 +14,7 @@ import { A11yProvider } from '@/foundation/A11yProvider';
 import { AppSettingsProvider } from '@/foundation/AppSettingsProvider';
 import { OneTab } from '@/foundation/OneTab';
 import { ThemeProvider } from '@/foundation/ThemeProvider';
+import { TouchPause } from '@/foundation/TouchPause';
 import { ContentFrame } from '@/foundation/ui/ContentFrame';
 import { DialogHost } from '@/foundation/ui/DialogHost';
 import { useReduceMotion } from '@/foundation/useA11y';
@@ -72,6 +73,7 @@ export function RootLayoutContent() {
                     LedWorkoutTracker and LedAskSheet. */}
                 <RestNotificationSync />
                 <Screens />
+                <TouchPause />
               </WorkoutProvider>
             </VandelorixProvider>
           </OneTab>

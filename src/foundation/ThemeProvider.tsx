@@ -1,6 +1,7 @@
 import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, useColorScheme } from 'react-native';
 
+import { createKeptTexts, secureSlots } from '@/foundation/keptTextsStore';
 import {
   type ColorVision,
   type Contrast,
@@ -18,6 +19,7 @@ import { ThemeContext, useTheme } from '@/foundation/useTheme';
 import { secureStore } from '@/platform/secureStore';
 
 const THEME_KEY = 'vandelorix-theme';
+const texts = createKeptTexts(secureSlots(secureStore));
 
 export function ThemeProvider({ children }: { children: ReactNode }) {
   const { themePreference, setThemePreference } = useThemePreference();
@@ -90,21 +92,13 @@ function useThemePreference() {
   const setThemePreference = useCallback(async (choice: ThemePreference) => {
     chosen.current = true;
     setPreference(choice);
-    try {
-      if (await secureStore.isAvailable()) await secureStore.set(THEME_KEY, choice);
-    } catch {
-      // The choice then lasts until the app ends.
-    }
+    await texts.write(THEME_KEY, choice);
   }, []);
 
   return { themePreference, setThemePreference };
 }
 
 async function readPreference(): Promise<ThemePreference | null> {
-  try {
-    const stored = (await secureStore.isAvailable()) ? await secureStore.get(THEME_KEY) : null;
-    return stored === 'light' || stored === 'dark' || stored === 'system' ? stored : null;
-  } catch {
-    return null; // The app then stays in its default theme.
-  }
+  const stored = await texts.read(THEME_KEY);
+  return stored === 'light' || stored === 'dark' || stored === 'system' ? stored : null;
 }

@@ -3,6 +3,7 @@ import { createStore } from '@/foundation/store';
 import type { Store } from '@/foundation/store';
 import { disk as phoneDisk } from '@/platform/disk';
 import type { Disk } from '@/platform/disk';
+import { asApiError } from '@/session/failures';
 
 /*
  * The one factory of the small offline stores: a record for each diary (or account), shown = known + pending.
@@ -17,7 +18,7 @@ import type { Disk } from '@/platform/disk';
  * sends them itself, then calls `accept`; `refresh` asks for the server's state now.
  */
 
-export interface DiaryState<Known, Change> {
+interface DiaryState<Known, Change> {
   /** The known state with the pending changes on top. */
   shown: Known;
   /** What the server said last; null while neither the phone nor the server has told anything. */
@@ -79,9 +80,6 @@ class Run<Change> {
   /** Rises whenever a fetch that is on its way becomes outdated. */
   turn = 0;
 }
-
-const isAnswer = (error: unknown): error is ApiError =>
-  error instanceof Error && error.name === 'ApiError';
 
 const any4xx = ({ status }: ApiError) => status >= 400 && status < 500;
 
@@ -173,7 +171,8 @@ export function createDiaryStore<Known, Change>(
         if (description.answersAll) run.answeredAt = now();
         settle(id, slot, change, fold);
       } catch (error) {
-        if (isAnswer(error) && refused(error)) {
+        const refusal = asApiError(error);
+        if (refusal && refused(refusal)) {
           settle(id, slot, change);
           if (description.fetch) void refresh(id);
         } else if (stateOf(id).pending[slot] === change) break;

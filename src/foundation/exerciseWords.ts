@@ -1,8 +1,8 @@
 import { NBSP } from '@/foundation/russian';
 
-export type BodyRegion = 'torso' | 'arms' | 'legs' | 'all';
+type BodyRegion = 'torso' | 'arms' | 'legs' | 'all';
 
-export interface MuscleFilter {
+interface MuscleFilter {
   id: string;
   label: string;
   muscles: readonly string[];

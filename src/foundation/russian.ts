@@ -1,7 +1,12 @@
+import { round } from '@/foundation/round';
+
 /** The no-break space. */
 export const NBSP = '\u00A0';
 
 const MINUS = '−';
+
+/** With plain spaces, as a screen reader wants them. */
+export const spaced = (text: string): string => text.replaceAll(NBSP, ' ');
 
 /** Grouped Russian number text; exact halves go away from zero: 2.25 → 2,3, −3.25 → −3,3. */
 export function formatRu(value: number, digits = 1): string {
@@ -20,14 +25,13 @@ export function withUnit(value: number | string, unit: string): string {
 
 /** Always one decimal; halves go up. */
 export function fixed1(value: number): string {
-  const rounded = Math.round(value * 10) / 10;
+  const rounded = round(value, 1);
   return (rounded < 0 ? MINUS : '') + Math.abs(rounded).toFixed(1).replace('.', ',');
 }
 
 /** With its sign; halves go up, so −1.25 → −1,2. */
 export function signed(value: number, digits = 1): string {
-  const factor = 10 ** digits;
-  const rounded = Math.round(value * factor) / factor;
+  const rounded = round(value, digits);
   if (rounded === 0) return '0';
   return (rounded > 0 ? '+' : MINUS) + formatRu(Math.abs(rounded), digits);
 }

@@ -1,3 +1,5 @@
+import { round } from '@/foundation/round';
+
 export type TextRole = 'body' | 'heading' | 'nav';
 
 /** Large headings need less growth to stay readable, and the tab bar has little room. */
@@ -59,9 +61,4 @@ export function scaleTextMetrics(
     ...(size !== undefined && { fontSize: round(size * scale, 1) }),
     ...(lineHeight !== undefined && { lineHeight: round(lineHeight * scale, 1) }),
   };
-}
-
-function round(x: number, digits: number): number {
-  const unit = 10 ** digits;
-  return Math.round(x * unit) / unit;
 }

@@ -1,4 +1,5 @@
-import { formatRu, NBSP } from '@/foundation/russian';
+import { round } from '@/foundation/round';
+import { fixed1, formatRu, NBSP, signed } from '@/foundation/russian';
 
 /** Records hold kilograms and metres; this file turns them into what the person chose to read and back. */
 export type UnitSystem = 'metric' | 'imperial';
@@ -43,12 +44,6 @@ export const weightUnit = (system = current) => (system === 'metric' ? 'кг' : 
 export const distanceUnit = (system = current) => (system === 'metric' ? 'км' : 'mi');
 export const weightHeader = (system = current) => (system === 'metric' ? 'Кг' : 'Lb');
 export const distanceHeader = (system = current) => (system === 'metric' ? 'Км' : 'Mi');
-
-/** Halves go up: 2.5 → 3, −2.5 → −2. */
-function round(value: number, digits: number): number {
-  const factor = 10 ** digits;
-  return Math.round(value * factor) / factor;
-}
 
 /** The shortest form with a decimal comma, without thousands groups. */
 export function formatPlain(value: number, digits = 2): string {
@@ -103,13 +98,11 @@ export function massText(kg: number, system = current, digits = 1): string {
 }
 
 export function signedWeightText(kg: number, system = current, digits = 1): string {
-  const value = round(kgToShown(kg, system), digits);
-  const sign = value > 0 ? '+' : value < 0 ? '−' : '';
-  return sign + formatRu(Math.abs(value), digits) + NBSP + weightUnit(system);
+  return signed(kgToShown(kg, system), digits) + NBSP + weightUnit(system);
 }
 
 export function fixedWeight(kg: number, system = current): string {
-  return round(kgToShown(kg, system), 1).toFixed(1).replace('.', ',').replace('-', '−');
+  return fixed1(kgToShown(kg, system));
 }
 
 export function fixedWeightText(kg: number, system = current): string {

@@ -3,7 +3,7 @@ import { createContext, useContext } from 'react';
 import type { AppSettings } from '@/foundation/appSettings';
 import { type ColorVision, modalAnimation } from '@/foundation/palettes';
 import { isLargeLayout, LARGE_TOUCH_SIZE, type TextRole, textScale } from '@/foundation/textScale';
-import type { SystemFlags } from '@/platform/accessibility';
+import { PLAIN_FLAGS, type SystemFlags } from '@/platform/systemFlags';
 
 /** The phone's own settings and the app's together. */
 export interface A11yState {
@@ -18,17 +18,9 @@ export interface A11yState {
   workoutBoost: AppSettings['textBoost'];
 }
 
-const NO_FLAGS = {
-  boldText: false,
-  highContrast: false,
-  reduceTransparency: false,
-  reduceMotion: false,
-};
-
 export const A11yContext = createContext<A11yState>({
-  ...NO_FLAGS,
-  system: { ...NO_FLAGS, fontScale: 1, screenReader: false },
-  fontScale: 1,
+  ...PLAIN_FLAGS,
+  system: PLAIN_FLAGS,
   bigButtons: false,
   colorVision: 'normal',
   workoutBoost: 1,

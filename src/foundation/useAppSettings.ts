@@ -11,7 +11,7 @@ export const AppSettingsContext = createContext<Pick<SettingsService, 'store' | 
   update: () => undefined,
 });
 
-export interface AppSettingsValue {
+interface AppSettingsValue {
   settings: AppSettings;
   ready: boolean;
   update: (patch: Partial<AppSettings>) => void;

@@ -1,7 +1,7 @@
-export type SizeClass = 'compact' | 'medium' | 'expanded';
-export type FoldMode = 'phone' | 'foldPortrait' | 'foldLandscape';
+type SizeClass = 'compact' | 'medium' | 'expanded';
+type FoldMode = 'phone' | 'foldPortrait' | 'foldLandscape';
 
-export interface PaneOptions {
+interface PaneOptions {
   /** The content width at which the pane has its own base width. */
   at?: number;
   min?: number;

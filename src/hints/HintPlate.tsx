@@ -12,7 +12,7 @@ export interface HintTail {
   at: number;
 }
 
-export interface HintPlateProps {
+interface HintPlateProps {
   text: string;
   tail?: HintTail | null;
   onOk: () => void;

@@ -26,7 +26,7 @@ export interface FirstStepsFacts {
   shown: (key: string) => boolean;
 }
 
-export type FirstStepTarget =
+type FirstStepTarget =
   | 'progress'
   | 'plan'
   | 'start'

@@ -78,7 +78,7 @@ export function afterSent(current: HintPending, sent: HintPending): HintPending 
   };
 }
 
-export interface StoredHints {
+interface StoredHints {
   state: HintState;
   pending: HintPending;
 }

@@ -23,7 +23,7 @@ import type { HintPending, HintState } from '@/hints/hintState';
 import type { Disk } from '@/platform/disk';
 import { session } from '@/session/sessionService';
 
-export interface HintServer {
+interface HintServer {
   get: () => Promise<HintsAnswer>;
   update: (update: HintsUpdate) => Promise<HintsAnswer>;
   reset: () => Promise<HintsAnswer>;

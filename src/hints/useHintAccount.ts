@@ -11,7 +11,7 @@ import { useVandelorix } from '@/session/useVandelorix';
 import { experienceFromApi } from '@/training-data/questionnaire';
 import { useTrainingPreferences } from '@/training-data/useTrainingPreferences';
 
-export interface HintAccountAccess extends Pick<Hints, 'markShown' | 'forget' | 'isShown'> {
+interface HintAccountAccess extends Pick<Hints, 'markShown' | 'forget' | 'isShown'> {
   account: HintAccount;
   userId: string | null;
   switchOn: () => void;

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { readinessColor } from '@/body/figureFills';
 import { useWorkout } from '@/engine/useWorkout';
@@ -7,7 +7,7 @@ import { Text } from '@/foundation/ui/Text';
 import { useLargeText } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
 import { HeroButton, HeroCard, HeroTag } from '@/home/HeroCard';
-import { HeroFigure, HeroHead, ReadinessLines, ReadOnly } from '@/home/HeroParts';
+import { HeroFigure, HeroHead, HeroRow, ReadinessLines, ReadOnly } from '@/home/HeroParts';
 import { freshAreas, NOT_LOADED } from '@/home/heroTexts';
 import type { HomeRecovery } from '@/home/useHomeRecovery';
 import { readinessFills } from '@/training-data/weekGlance';
@@ -44,10 +44,7 @@ export function FreeCard({ hasHistory, recovery, onStart, large: roomy = false }
       ) : (
         <>
           <HeroTag>СЕГОДНЯ</HeroTag>
-          <View style={styles.row}>
-            {figure}
-            <View style={styles.beside}>{headline}</View>
-          </View>
+          <HeroRow figure={figure}>{headline}</HeroRow>
         </>
       )}
       {canEdit ? (
@@ -89,8 +86,6 @@ function FreeHeadline({ hasHistory, recovery, roomy }: FreeHeadlineProps) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 14 },
-  beside: { flex: 1, minWidth: 0, gap: 4 },
   headline: { fontFamily: fonts.heavy, fontSize: 19, lineHeight: 26 },
   roomyHeadline: { fontSize: 21, lineHeight: 29 },
   roomyButton: { marginTop: 10 },

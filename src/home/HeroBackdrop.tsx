@@ -32,17 +32,17 @@ export function HeroBackdrop({ width: w, height: h }: Size) {
     {
       id: `${id}b`,
       place: `translate(${0.45 * w} ${0.3 * h}) scale(${1.2 * w} ${h})`,
-      stops: [stop(0, inner), stop(0.55, middle), stop(1, outer)],
+      stops: [lightStop(0, inner), lightStop(0.55, middle), lightStop(1, outer)],
     },
     {
       id: `${id}t`,
       place: `translate(${0.88 * w} ${0.16 * h}) scale(260 200)`,
-      stops: [stop(0, colors.heroGlowTeal), stop(0.7, withAlpha(colors.heroGlowTeal, 0))],
+      stops: [lightStop(0, colors.heroGlowTeal), lightStop(0.7, withAlpha(colors.heroGlowTeal, 0))],
     },
     {
       id: `${id}l`,
       place: `translate(${0.08 * w} ${h}) scale(240 180)`,
-      stops: [stop(0, colors.heroGlowBlue), stop(0.7, withAlpha(colors.heroGlowBlue, 0))],
+      stops: [lightStop(0, colors.heroGlowBlue), lightStop(0.7, withAlpha(colors.heroGlowBlue, 0))],
     },
   ];
   return (
@@ -70,7 +70,7 @@ export function HeroBackdrop({ width: w, height: h }: Size) {
 }
 
 /** On the phone a gradient takes opacity only as a property of its own. */
-function stop(offset: number, color: string) {
+export function lightStop(offset: number, color: string) {
   const opacity = Number(/^rgba\(.*,\s*([\d.]+)\s*\)$/.exec(color)?.[1] ?? 1);
   return (
     <Stop key={offset} offset={offset} stopColor={withAlpha(color, 1)} stopOpacity={opacity} />

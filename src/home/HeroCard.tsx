@@ -87,7 +87,11 @@ export function HeroTextButton({ label, onPress }: { label: string; onPress: () 
       onPress={onPress}
       style={({ pressed }) => [styles.textButton, pressed && styles.pressed]}
     >
-      <Text numberOfLines={1} style={[styles.textLabel, { color: colors.heroMuted }]}>
+      <Text
+        numberOfLines={1}
+        adjustsFontSizeToFit
+        style={[styles.textLabel, { color: colors.heroMuted }]}
+      >
         {label}
       </Text>
     </Pressable>

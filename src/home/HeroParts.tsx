@@ -43,6 +43,16 @@ export function HeroFigure({ fills, label, small = false }: HeroFigureProps) {
   );
 }
 
+/** Texts, with the figure before them. */
+export function HeroRow({ figure, children }: { figure: ReactNode; children: ReactNode }) {
+  return (
+    <View style={styles.row}>
+      {figure}
+      <View style={styles.beside}>{children}</View>
+    </View>
+  );
+}
+
 /** The top of a card in large text. */
 export function HeroHead({ tag, children }: { tag: string; children: ReactNode }) {
   return (
@@ -119,6 +129,8 @@ function HalfRested() {
 const styles = StyleSheet.create({
   slot: { width: 88, height: 84, alignItems: 'center', justifyContent: 'center' },
   smallSlot: { width: 80, height: 68, alignItems: 'center', justifyContent: 'center' },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 14 },
+  beside: { flex: 1, minWidth: 0, gap: 4 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   headTag: { flex: 1, minWidth: 0 },
   title: { fontFamily: fonts.heavy, fontSize: 22, lineHeight: 28, letterSpacing: -0.3 },

@@ -15,6 +15,7 @@ export function HomeHeader({ children }: { children?: ReactNode }) {
       <Text
         accessibilityRole="header"
         numberOfLines={1}
+        adjustsFontSizeToFit
         style={[styles.title, { color: colors.text }]}
       >
         Тренировка

@@ -12,6 +12,7 @@ import {
   HeroFigure,
   HeroHead,
   HeroLine,
+  HeroRow,
   HeroTitle,
   ReadinessLines,
   ReadOnly,
@@ -78,13 +79,10 @@ export function PlanCard({
       ) : (
         <>
           <HeroTag>{`СЕГОДНЯ · ${tag}`}</HeroTag>
-          <View style={styles.row}>
-            <HeroFigure fills={fills} />
-            <View style={styles.beside}>
-              <HeroTitle>{title}</HeroTitle>
-              {facts.length > 0 && <HeroLine>{facts.join(' · ')}</HeroLine>}
-            </View>
-          </View>
+          <HeroRow figure={<HeroFigure fills={fills} />}>
+            <HeroTitle>{title}</HeroTitle>
+            {facts.length > 0 && <HeroLine>{facts.join(' · ')}</HeroLine>}
+          </HeroRow>
         </>
       )}
       {note ? (
@@ -109,8 +107,6 @@ export function PlanCard({
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 14 },
-  beside: { flex: 1, minWidth: 0, gap: 4 },
   note: { paddingHorizontal: 14, paddingVertical: 12 },
   noteText: { fontFamily: fonts.regular, fontSize: 15, lineHeight: 21 },
   actions: { gap: 4, marginBottom: -8 },

@@ -6,7 +6,7 @@ import { typo } from '@/foundation/russian';
 import { useLargeText } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
 import { HeroButton, HeroCard, HeroTag, HeroTextButton } from '@/home/HeroCard';
-import { HeroFigure, HeroLine, HeroTitle, ReadOnly } from '@/home/HeroParts';
+import { HeroFigure, HeroLine, HeroRow, HeroTitle, ReadOnly } from '@/home/HeroParts';
 
 interface SuggestCardProps {
   title: string;
@@ -23,13 +23,12 @@ export function SuggestCard({ title, muscles, onStart, onOther }: SuggestCardPro
   return (
     <HeroCard>
       <HeroTag>ПРЕДЛАГАЕМ НА СЕГОДНЯ</HeroTag>
-      <View style={styles.row}>
-        {!large && <HeroFigure fills={workedFills(muscles, colors.heroFigureWorked)} />}
-        <View style={styles.beside}>
-          <HeroTitle>{typo(title)}</HeroTitle>
-          <HeroLine>{typo('Из первой недели · ещё не в календаре')}</HeroLine>
-        </View>
-      </View>
+      <HeroRow
+        figure={!large && <HeroFigure fills={workedFills(muscles, colors.heroFigureWorked)} />}
+      >
+        <HeroTitle>{typo(title)}</HeroTitle>
+        <HeroLine>{typo('Из первой недели · ещё не в календаре')}</HeroLine>
+      </HeroRow>
       {canEdit ? (
         <View style={styles.actions}>
           <HeroButton label="Начать" onPress={onStart} />
@@ -43,7 +42,5 @@ export function SuggestCard({ title, muscles, onStart, onOther }: SuggestCardPro
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 14 },
-  beside: { flex: 1, minWidth: 0, gap: 4 },
   actions: { gap: 4, marginBottom: -8 },
 });

@@ -1,11 +1,11 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { Overline } from '@/body/Overline';
 import { fonts } from '@/foundation/palettes';
 import { NBSP } from '@/foundation/russian';
 import { Text } from '@/foundation/ui/Text';
 import { useTheme } from '@/foundation/useTheme';
 import { goalLine } from '@/home/nextWorkoutTexts';
+import { SectionHead } from '@/home/SectionHead';
 import { AllHistoryRow, HistoryRow, type WorkoutRow } from '@/home/WeekHistory';
 import { GoalRing } from '@/progress/StreakMarks';
 import type { StreakWeek } from '@/training-data/weekStreak';
@@ -33,14 +33,7 @@ export function ThisWeek(props: ThisWeekProps) {
   const state = goalLine(week.done, goal, ahead);
   return (
     <View style={spaced && styles.spaced}>
-      <View style={styles.head}>
-        <Overline style={styles.shrinks}>Эта неделя</Overline>
-        {total ? (
-          <Text numberOfLines={1} style={[styles.muted, tabular, { color: colors.muted }]}>
-            {total}
-          </Text>
-        ) : null}
-      </View>
+      <SectionHead note={total}>Эта неделя</SectionHead>
       <Pressable
         accessibilityRole="button"
         accessibilityLabel={`Эта неделя: ${count}, ${state}`}
@@ -72,13 +65,6 @@ export function ThisWeek(props: ThisWeekProps) {
 
 const styles = StyleSheet.create({
   spaced: { marginTop: 8 },
-  head: {
-    flexDirection: 'row',
-    alignItems: 'baseline',
-    justifyContent: 'space-between',
-    gap: 12,
-  },
-  shrinks: { flexShrink: 1 },
   muted: { fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
   goal: { minHeight: 68, flexDirection: 'row', alignItems: 'center', gap: 12 },
   texts: { flex: 1, minWidth: 0 },

@@ -2,7 +2,6 @@ import { memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { pageLines } from '@/body/figureFills';
-import { Overline } from '@/body/Overline';
 import { WorkedFigure } from '@/body/WorkedFigure';
 import { fonts } from '@/foundation/palettes';
 import { NBSP, typo } from '@/foundation/russian';
@@ -11,6 +10,7 @@ import { Text } from '@/foundation/ui/Text';
 import { useLargeText } from '@/foundation/useA11y';
 import { useUnits } from '@/foundation/useAppSettings';
 import { useTheme } from '@/foundation/useTheme';
+import { SectionHead } from '@/home/SectionHead';
 import { shownTitle } from '@/home/shownTitle';
 import { DashedOutline } from '@/plan/CalendarParts';
 import { formatClock } from '@/training-data/trainingMath';
@@ -48,10 +48,7 @@ export function WeekHistory({ count, label, rows, empty, onAll }: WeekHistoryPro
   return (
     <View role="region" accessibilityLabel={label}>
       <View style={styles.head}>
-        <Overline>Эта неделя</Overline>
-        <Text numberOfLines={1} style={[styles.meta, tabular, { color: colors.muted }]}>
-          {count}
-        </Text>
+        <SectionHead note={count}>Эта неделя</SectionHead>
       </View>
       {rows.map(row => (
         <HistoryRow key={row.item.id} {...row} />
@@ -111,7 +108,12 @@ export const HistoryRow = memo(function HistoryRow({ item, glance, busy, onPress
               </Text>
               {glance?.record && <RecordBadge />}
             </View>
-            <Text numberOfLines={1} style={[styles.meta, tabular, { color: colors.muted }]}>
+            <Text
+              numberOfLines={1}
+              adjustsFontSizeToFit
+              minimumFontScale={0.85}
+              style={[styles.meta, tabular, { color: colors.muted }]}
+            >
               {historyMeta(item, glance)}
             </Text>
           </View>
@@ -174,13 +176,7 @@ export function HistoryPlaceholder() {
 }
 
 const styles = StyleSheet.create({
-  head: {
-    flexDirection: 'row',
-    alignItems: 'baseline',
-    justifyContent: 'space-between',
-    gap: 12,
-    paddingBottom: 4,
-  },
+  head: { paddingBottom: 4 },
   empty: { paddingVertical: 12, fontFamily: fonts.regular, fontSize: 15, lineHeight: 21 },
   row: { minHeight: 68, paddingVertical: 10, flexDirection: 'row', alignItems: 'center', gap: 12 },
   largeRow: { minHeight: 76 },

@@ -6,7 +6,7 @@ import type { WorkoutListItem } from '@/training-data/workoutRecords';
 
 type History = readonly WorkoutListItem[];
 
-export interface NextChoice {
+interface NextChoice {
   kind: NextKind;
   item: WorkoutListItem;
 }

@@ -15,7 +15,7 @@ export interface ShareRequest extends ShareSource {
 
 type Target = number | null | undefined;
 
-export interface SharedSetTarget {
+interface SharedSetTarget {
   target_reps_min?: Target;
   target_reps_max?: Target;
   target_weight_kg?: Target;
@@ -46,7 +46,8 @@ export function shareSystemPath(url: string): string {
 const DEFAULT_SERVER = originOf(process.env.EXPO_PUBLIC_API_URL);
 const WEB_APP = originOf(process.env.EXPO_PUBLIC_WEB_ORIGIN);
 
-function originOf(address = ''): string {
+/** The empty text for anything but a web address. */
+export function originOf(address = ''): string {
   return /^https?:\/\/[^/?#]+/i.exec(address.trim())?.[0] ?? '';
 }
 

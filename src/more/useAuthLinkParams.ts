@@ -11,11 +11,12 @@ export interface AuthLinkParams {
 /** The same object until one of the two changes, so that a caller acts once for each link. */
 export function useAuthLinkParams(): AuthLinkParams {
   const params = useLocalSearchParams<{ invite?: string | string[]; setup?: string | string[] }>();
-  const invite = first(params.invite);
-  const setup = first(params.setup);
+  const invite = linkParam(params.invite);
+  const setup = linkParam(params.setup);
   return useMemo(() => ({ invite, setup }), [invite, setup]);
 }
 
-function first(value: string | string[] = ''): string {
-  return ((Array.isArray(value) ? value[0] : value) ?? '').trim();
+/** A link may name a parameter several times: the first one counts. */
+export function linkParam(value?: string | string[]): string {
+  return [value].flat()[0]?.trim() ?? '';
 }

@@ -15,7 +15,7 @@ import { loadPreferences, patchProfile, savePreferences } from '@/training-data/
 import { buildPreferences } from '@/training-data/questionnaire';
 import { findSelfProfile } from '@/training-data/trainingFit';
 
-export interface FlushOptions {
+interface FlushOptions {
   /** True after a registration, false after a log-in; absent at a start, which goes on with what was begun. */
   ensureOwnProfile?: boolean;
 }

@@ -1,4 +1,5 @@
 import { createKeptTexts } from '@/foundation/keptTextsStore';
+import { parseStored } from '@/foundation/storedValue';
 import {
   type DraftPart,
   mergeDraft,
@@ -21,13 +22,9 @@ function inTurn<T>(step: () => Promise<T>): Promise<T> {
 }
 
 async function read(): Promise<OnboardingDraft | null> {
-  try {
-    const stored: unknown = JSON.parse((await texts.read(KEY)) ?? 'null');
-    if (typeof stored !== 'object' || stored === null || Array.isArray(stored)) return null;
-    return { answers: {}, ...stored };
-  } catch {
-    return null; // A broken draft is none.
-  }
+  const stored = parseStored(await texts.read(KEY));
+  if (typeof stored !== 'object' || stored === null || Array.isArray(stored)) return null;
+  return { answers: {}, ...stored };
 }
 
 async function write(draft: OnboardingDraft): Promise<OnboardingDraft> {

@@ -4,7 +4,7 @@ import { StyleSheet } from 'react-native';
 import { fonts, type Palette, radius, spacing } from '@/foundation/palettes';
 import { useTheme } from '@/foundation/useTheme';
 
-export type OnboardingStyles = ReturnType<typeof makeStyles>;
+type OnboardingStyles = ReturnType<typeof makeStyles>;
 
 /** The look that the questionnaire and the sign-in screens share. */
 export function useOnboardingStyles(): OnboardingStyles {

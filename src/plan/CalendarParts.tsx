@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
 import Svg, { Circle, Path, Rect } from 'react-native-svg';
+import { LineIcon } from '@/foundation/ui/LineIcon';
 
 import { fonts } from '@/foundation/palettes';
 import { Text } from '@/foundation/ui/Text';
@@ -68,11 +69,7 @@ export function InfoGlyph({ size = 20 }: { size?: number }) {
 }
 
 export function PlusIcon({ color, size = 16 }: { color: string; size?: number }) {
-  return (
-    <Svg width={size} height={size} viewBox="0 0 24 24" fill="none">
-      <Path d="M12 5v14M5 12h14" stroke={color} strokeWidth={2.6} strokeLinecap="round" />
-    </Svg>
-  );
+  return <LineIcon path="M12 5v14M5 12h14" color={color} size={size} stroke={2.6} />;
 }
 
 interface ChevronProps {
@@ -83,30 +80,17 @@ interface ChevronProps {
 
 export function Chevron({ color, left = false, size = 16 }: ChevronProps) {
   return (
-    <Svg width={size} height={size} viewBox="0 0 24 24" fill="none">
-      <Path
-        d={left ? 'M15 6l-6 6 6 6' : 'M9 6l6 6-6 6'}
-        stroke={color}
-        strokeWidth={2.2}
-        strokeLinecap="round"
-        strokeLinejoin="round"
-      />
-    </Svg>
+    <LineIcon
+      path={left ? 'M15 6l-6 6 6 6' : 'M9 6l6 6-6 6'}
+      color={color}
+      size={size}
+      stroke={2.2}
+    />
   );
 }
 
 export function Check({ color }: { color: string }) {
-  return (
-    <Svg width={12} height={12} viewBox="0 0 24 24" fill="none">
-      <Path
-        d="M5 12.5l4.5 4.5L19 7.5"
-        stroke={color}
-        strokeWidth={3}
-        strokeLinecap="round"
-        strokeLinejoin="round"
-      />
-    </Svg>
-  );
+  return <LineIcon path="M5 12.5l4.5 4.5L19 7.5" color={color} size={12} stroke={3} />;
 }
 
 /** A caption; its text comes in capitals. */

@@ -12,7 +12,7 @@ import type {
 } from '@/training-data/workoutRecords';
 import { copyableTitle } from '@/training-data/workoutTitles';
 
-export type CopyMode = 'exercises' | 'sets';
+type CopyMode = 'exercises' | 'sets';
 
 type Position = { position: number };
 const inOrder = <T extends Position>(items: readonly T[] | undefined): T[] =>

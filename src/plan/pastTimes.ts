@@ -4,7 +4,7 @@ import type { WorkoutListItem } from '@/training-data/workoutRecords';
 
 const MINUTE_MS = 60_000;
 
-export interface TypedTimes {
+interface TypedTimes {
   start: string;
   minutes: string;
 }

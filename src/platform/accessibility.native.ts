@@ -2,8 +2,6 @@ import { AccessibilityInfo, Dimensions } from 'react-native';
 
 import { flagStore, type SystemFlags } from './systemFlags';
 
-export type { SystemFlags };
-
 const windowScale = () => Dimensions.get('window').fontScale;
 
 const flags = flagStore({ fontScale: windowScale() }, change => {

@@ -1,6 +1,4 @@
-import { flagStore, type SystemFlags } from './systemFlags';
-
-export type { SystemFlags };
+import { flagStore } from './systemFlags';
 
 const QUERIES = {
   highContrast: '(prefers-contrast: more), (forced-colors: active)',

@@ -1,11 +1,4 @@
-export function isForeground(): boolean {
-  return true;
-}
-
+/** Runs whenever the app comes back to the front. */
 export function onForeground(_listener: () => void): () => void {
-  return () => {};
-}
-
-export function onBackground(_listener: () => void): () => void {
   return () => {};
 }

@@ -1,14 +1,7 @@
-export function isForeground(): boolean {
-  return document.visibilityState === 'visible';
-}
-
-function when(visible: boolean, listener: () => void): () => void {
+export function onForeground(listener: () => void): () => void {
   const check = () => {
-    if (isForeground() === visible) listener();
+    if (document.visibilityState === 'visible') listener();
   };
   document.addEventListener('visibilitychange', check);
   return () => document.removeEventListener('visibilitychange', check);
 }
-
-export const onForeground = (listener: () => void) => when(true, listener);
-export const onBackground = (listener: () => void) => when(false, listener);

@@ -2,8 +2,6 @@ import { Alert } from 'react-native';
 
 import { type DialogRequest, dismissingButton } from './dialogQueue';
 
-export type { DialogButton, DialogRequest } from './dialogQueue';
-
 export function showDialog({ title, message, buttons }: DialogRequest): void {
   const dismissing = dismissingButton(buttons);
   Alert.alert(title, message, buttons, {

@@ -22,7 +22,7 @@ function change(next: readonly DialogRequest[]) {
 /** The questions that wait for an answer; `open` is the one to draw. */
 export const dialogQueue = {
   open: (): DialogRequest | null => questions[0] ?? null,
-  subscribe(listener: () => void) {
+  subscribe: (listener: () => void) => {
     listeners.add(listener);
     return () => void listeners.delete(listener);
   },

@@ -2,8 +2,6 @@ import { createStore, del, delMany, get, keys, set } from 'idb-keyval';
 
 import type { Disk } from './memoryDisk';
 
-export type { Disk };
-
 /** IndexedDB: a long history does not fit into the 5 MB of localStorage. */
 const database = createStore('vandelorix', 'kept');
 

@@ -11,7 +11,6 @@ import {
 import type { PhotoOptions, PickResult } from './pickers';
 
 export { filePart } from './filePart';
-export type { PhotoOptions, PickResult };
 
 function imageOptions({ square }: PhotoOptions): ImagePickerOptions {
   if (!square) return { mediaTypes: 'images', quality: 1 };

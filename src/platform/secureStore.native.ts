@@ -2,8 +2,6 @@ import { deleteItemAsync, getItemAsync, isAvailableAsync, setItemAsync } from 'e
 
 import type { SecureStore } from './secureStore';
 
-export type { SecureStore };
-
 export const secureStore: SecureStore = {
   isAvailable: isAvailableAsync,
   get: key => getItemAsync(key),

@@ -1,7 +1,5 @@
 import type { SecureStore } from './secureStore';
 
-export type { SecureStore };
-
 const PREFIX = 'vandelorix-secure:';
 
 /** Not secure: a browser has no such place. It keeps people signed in over a reload while they try the app. */

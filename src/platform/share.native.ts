@@ -2,8 +2,6 @@ import { Share } from 'react-native';
 
 import type { SharedText, ShareOutcome } from './share';
 
-export type { SharedText, ShareOutcome };
-
 /** Android's share sheet takes one text, so the link follows the message. */
 export async function shareText({ message, url, title }: SharedText): Promise<ShareOutcome> {
   const text = url ? `${message}\n${url}` : message;

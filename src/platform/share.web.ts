@@ -1,8 +1,6 @@
 import { copyText } from './clipboard';
 import type { SharedText, ShareOutcome } from './share';
 
-export type { SharedText, ShareOutcome };
-
 export async function shareText({ message, url, title }: SharedText): Promise<ShareOutcome> {
   try {
     if (navigator.share) {

@@ -1,8 +1,6 @@
 import { closeDisk, diskAtRest } from './disk.web';
 import type { DiaryPlace } from './tabLock';
 
-export type { DiaryPlace };
-
 /**
  * Each tab holds the changes that wait for the server in memory and writes them whole, so a second
  * tab would drop the first one's finished workout. Only the tab with this lock opens the diary.

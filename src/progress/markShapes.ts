@@ -83,7 +83,7 @@ function crystal(): string {
     .join('');
 }
 
-export interface RingParts {
+interface RingParts {
   teal: string;
   grey: string;
   track: string;
@@ -130,7 +130,7 @@ export function barNumber(week: MarkedWeek, goal: number): string {
   return week.counted && week.done > goal ? `+${week.done - goal}` : '';
 }
 
-export interface BarParts {
+interface BarParts {
   shaft: string;
   sleeve: string;
   collar: string;

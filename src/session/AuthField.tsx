@@ -10,7 +10,7 @@ import { useTheme } from '@/foundation/useTheme';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
 import { EyeIcon } from '@/session/EyeIcon';
 
-export interface AuthFieldProps extends TextInputProps {
+interface AuthFieldProps extends TextInputProps {
   ref?: Ref<TextInputInstance>;
   label: string;
   error?: string;
@@ -73,6 +73,22 @@ export function AuthField({
         hint && <Text style={look.note}>{hint}</Text>
       )}
     </View>
+  );
+}
+
+/** Set up so that the phone offers the account that it remembers. */
+export function EmailField(props: Omit<AuthFieldProps, 'label'>) {
+  return (
+    <AuthField
+      label="Почта"
+      keyboardType="email-address"
+      autoCapitalize="none"
+      autoComplete="email"
+      textContentType="username"
+      returnKeyType="next"
+      submitBehavior="submit"
+      {...props}
+    />
   );
 }
 

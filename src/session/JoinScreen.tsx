@@ -8,6 +8,7 @@ import { redeemInvite } from '@/coach/inviteService';
 import { typo } from '@/foundation/russian';
 import { useTheme } from '@/foundation/useTheme';
 import { withInvite } from '@/more/authRules';
+import { linkParam } from '@/more/useAuthLinkParams';
 import { StepShell } from '@/onboarding/StepShell';
 import { resetTo } from '@/session/resetTo';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -22,7 +23,7 @@ export function JoinScreen() {
   const startSession = useVandelorix(session => session.startSession);
   const profiles = useVandelorix(session => session.profiles);
   const params = useLocalSearchParams<{ code?: string | string[] }>();
-  const code = [params.code].flat()[0]?.trim() ?? '';
+  const code = linkParam(params.code);
   const [last, setLast] = useState<{ code: string; outcome: Outcome }>();
   const outcome = last?.code === code ? last.outcome : null;
 

@@ -10,7 +10,7 @@ import { useTheme } from '@/foundation/useTheme';
 import { cleanEmail, validateEmail, withInvite } from '@/more/authRules';
 import { StepShell } from '@/onboarding/StepShell';
 import { isWrongCredentials } from '@/session/authErrors';
-import { AuthField, AuthSwitch, FormError } from '@/session/AuthField';
+import { AuthField, AuthSwitch, EmailField, FormError } from '@/session/AuthField';
 import { ForgottenPasswordSheet } from '@/session/ForgottenPasswordSheet';
 import { resetTo } from '@/session/resetTo';
 import { useSignIn } from '@/session/useSignIn';
@@ -70,15 +70,8 @@ export function LoginForm({ invite, onAuthenticated }: LoginFormProps) {
         />
       }
     >
-      <AuthField
+      <EmailField
         ref={emailInput}
-        label="Почта"
-        keyboardType="email-address"
-        autoCapitalize="none"
-        autoComplete="email"
-        textContentType="username"
-        returnKeyType="next"
-        submitBehavior="submit"
         error={errors.email}
         value={email}
         onChangeText={text => {

@@ -16,7 +16,7 @@ import { useAuthLinkParams } from '@/more/useAuthLinkParams';
 import { openInvite } from '@/onboarding/onboardingDraft';
 import { loadDraft } from '@/onboarding/onboardingDraftStore';
 import { StepShell } from '@/onboarding/StepShell';
-import { AuthField, AuthSwitch, FormError, InviteCard } from '@/session/AuthField';
+import { AuthField, AuthSwitch, EmailField, FormError, InviteCard } from '@/session/AuthField';
 import { useSignIn } from '@/session/useSignIn';
 
 const EMPTY = { name: '', email: '', password: '' };
@@ -96,17 +96,7 @@ export function RegisterScreen() {
         submitBehavior="submit"
         onSubmitEditing={() => inputs.email.current?.focus()}
       />
-      <AuthField
-        {...field('email')}
-        label="Почта"
-        keyboardType="email-address"
-        autoCapitalize="none"
-        autoComplete="email"
-        textContentType="username"
-        returnKeyType="next"
-        submitBehavior="submit"
-        onSubmitEditing={() => inputs.password.current?.focus()}
-      />
+      <EmailField {...field('email')} onSubmitEditing={() => inputs.password.current?.focus()} />
       <AuthField
         {...field('password')}
         label="Пароль"

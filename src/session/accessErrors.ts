@@ -1,7 +1,6 @@
 import { typo } from '@/foundation/russian';
-import { asApiError } from '@/session/failures';
+import { asApiError, NO_CONNECTION } from '@/session/failures';
 
-const NO_CONNECTION = 'Нет связи с сервером. Проверьте интернет и попробуйте ещё раз.';
 const OWNER_ONLY = 'Это может сделать только владелец дневника.';
 export const PROFILE_GONE = 'У вас больше нет доступа к этому дневнику.';
 const MEASUREMENT_GONE = 'Замер не найден. Обновите страницу: возможно, его уже нет в дневнике.';

@@ -1,4 +1,4 @@
-import { asApiError } from '@/session/failures';
+import { asApiError, NO_CONNECTION } from '@/session/failures';
 
 const WRONG_CREDENTIALS = 'Invalid email or password';
 
@@ -32,6 +32,6 @@ export function authErrorMessage(failure: unknown, fallback: string): string {
   if (!(failure instanceof Error)) return fallback;
   const known = KNOWN.get(failure.message);
   if (known) return known;
-  if (!asApiError(failure)) return 'Нет связи с сервером. Проверьте интернет и попробуйте ещё раз.';
+  if (!asApiError(failure)) return NO_CONNECTION;
   return failure.message || fallback;
 }

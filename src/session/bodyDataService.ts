@@ -18,7 +18,7 @@ type Operations = Pick<
   | 'restoreMeasurement'
 >;
 
-export interface BodyData {
+interface BodyData {
   /** False when nothing is stored or another diary has been selected meanwhile. */
   showStored: (account: Account, profileId: string) => Promise<boolean>;
   load: (account: Account, profile: Profile) => Promise<void>;

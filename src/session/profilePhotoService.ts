@@ -3,7 +3,7 @@ import { apiBaseUrl } from '@/platform/build';
 import { filePart, type PickResult, pickPhoto, takePhoto } from '@/platform/pickers';
 import type { Profile, UploadFile } from '@/session/records';
 
-export type PhotoSource = 'camera' | 'library';
+type PhotoSource = 'camera' | 'library';
 export type PhotoChange = { profile: Profile } | { canceled: true } | { error: string };
 
 const OFFLINE = 'Нет связи с сервером. Попробуйте ещё раз.';

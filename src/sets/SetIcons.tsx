@@ -1,23 +1,10 @@
-import Svg, { Circle, Path } from 'react-native-svg';
+import Svg, { Circle } from 'react-native-svg';
+
+import { LineIcon } from '@/foundation/ui/LineIcon';
 
 interface IconProps {
   color: string;
   size?: number;
-}
-
-/** One family with round ends. */
-export function LineIcon({ color, size, path }: Required<IconProps> & { path: string }) {
-  return (
-    <Svg width={size} height={size} viewBox="0 0 24 24" fill="none">
-      <Path
-        d={path}
-        stroke={color}
-        strokeWidth={2.4}
-        strokeLinecap="round"
-        strokeLinejoin="round"
-      />
-    </Svg>
-  );
 }
 
 export const ChevronLeft = ({ color }: { color: string }) => (

@@ -13,18 +13,12 @@ import { ExerciseFigure } from '@/body/ExerciseFigure';
 import { useBodySex } from '@/body/useBodySex';
 import { fonts } from '@/foundation/palettes';
 import { Chip } from '@/foundation/ui/Chip';
+import { LineIcon } from '@/foundation/ui/LineIcon';
 import { Text } from '@/foundation/ui/Text';
 import { useLargeText } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
 import { setCountText, setFills } from '@/sets/setFills';
-import {
-  ChevronDown,
-  ChevronLeft,
-  ChevronRight,
-  FilterIcon,
-  LineIcon,
-  MoreIcon,
-} from '@/sets/SetIcons';
+import { ChevronDown, ChevronLeft, ChevronRight, FilterIcon, MoreIcon } from '@/sets/SetIcons';
 import type { CatalogExercise } from '@/training-data/workoutRecords';
 
 export { ChevronDown, ChevronLeft, ChevronRight, FilterIcon, MoreIcon, setCountText, setFills };

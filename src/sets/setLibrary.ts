@@ -57,7 +57,7 @@ export interface SetLibrary {
   total: number;
 }
 
-export interface SetSection {
+interface SetSection {
   key: string;
   label: string | null;
   cards: SetCardModel[];

@@ -44,7 +44,7 @@ export interface PreviewRow {
   superset: SupersetPlace | null;
 }
 
-export interface SupersetPlace {
+interface SupersetPlace {
   /** А1, А2 … */
   label: string;
   first: boolean;

@@ -10,11 +10,16 @@ import type {
   WorkoutTemplate,
 } from '@/sets/templateTypes';
 import { BUILTIN_SETS } from '@/training-data/builtinSets';
-import { resolveTemplate, templateExercises } from '@/training-data/templateResolution';
+import { MAX_SETS } from '@/training-data/planEntries';
+import {
+  resolveTemplate,
+  supersetNumbers,
+  templateExercises,
+} from '@/training-data/templateResolution';
 import type { CatalogExercise, ExperienceLevel, SetRecord } from '@/training-data/workoutRecords';
 
-const MAX_LINES = 40;
-const MAX_SETS = 12;
+/** The server takes no longer set. */
+export const MAX_LINES = 40;
 
 type Catalog = ReadonlyMap<string, CatalogExercise>;
 type PayloadLine = TemplatePayload['exercises'][number];
@@ -119,7 +124,7 @@ export function setPayloadFrom(
 ): TemplatePayload {
   const weighted = new Set(source?.exercises?.filter(hasWeight).map(line => line.exercise_id));
   const keepsNotes = Boolean(source?.is_own && !isAssigned(source));
-  const groups = supersetNumbers(exercises);
+  const groups = supersetNumbers(exercises.flatMap(({ superset_group }) => superset_group ?? []));
   const lines: PayloadLine[] = [];
   for (const exercise of exercises) {
     if (lines.length === MAX_LINES) break;
@@ -127,7 +132,8 @@ export function setPayloadFrom(
     if (sets.length === 0) continue;
     lines.push({
       exercise_id: exercise.exercise_id,
-      superset_group: groups.get(exercise.superset_group ?? null) ?? null,
+      superset_group:
+        (exercise.superset_group != null && groups.get(exercise.superset_group)) || null,
       intensity_level: exercise.intensity_level ?? null,
       note: (keepsNotes && exercise.note?.trim()) || null,
       sets: sets.map(set => payloadSet(set, weighted.has(exercise.exercise_id))),
@@ -135,14 +141,6 @@ export function setPayloadFrom(
   }
   const focus = setFocus(lines.map(line => catalogById.get(line.exercise_id)));
   return { name: name.trim(), focus, exercises: lines };
-}
-
-/** Groups of two or more are numbered from 1 in order of appearance. */
-function supersetNumbers(exercises: readonly LocalWorkoutExercise[]) {
-  const groups = exercises.flatMap(exercise => exercise.superset_group ?? []);
-  const shared = groups.filter((group, at) => groups.indexOf(group) !== at);
-  const inOrder = [...new Set(groups)].filter(group => shared.includes(group));
-  return new Map<number | null, number>(inOrder.map((group, at) => [group, at + 1]));
 }
 
 function payloadSet(set: SetRecord, weighted: boolean): PayloadLine['sets'][number] {

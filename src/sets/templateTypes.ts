@@ -20,7 +20,7 @@ export interface TemplateRecord {
   exercises?: TemplateExerciseLine[];
 }
 
-export interface TemplateProgram {
+interface TemplateProgram {
   id: string;
   slug?: string | null;
   name: string;

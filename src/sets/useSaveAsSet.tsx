@@ -33,7 +33,7 @@ interface SaveRequest {
   origin: string;
 }
 
-export interface SaveAsSet {
+interface SaveAsSet {
   canSave: (exercises: Entries) => boolean;
   open: (exercises: Entries, name: string, origin: string) => void;
   /** Stands over the screen's content, not over its footer: a toast belongs to it. */

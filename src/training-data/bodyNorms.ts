@@ -1,8 +1,8 @@
 import type { Palette } from '@/foundation/palettes';
 import type { SegmentKey, SegmentReading, Tissue } from '@/session/records';
 
-export type SegmentGroup = 'arm' | 'trunk' | 'leg';
-export type NormStatus = 'ok' | 'low' | 'high';
+type SegmentGroup = 'arm' | 'trunk' | 'leg';
+type NormStatus = 'ok' | 'low' | 'high';
 
 export interface NormVerdict {
   status: NormStatus;
@@ -19,7 +19,7 @@ export interface NormLimits {
   ownHi: boolean;
 }
 
-export interface Cuts {
+interface Cuts {
   lo: number | null;
   hi: number | null;
 }

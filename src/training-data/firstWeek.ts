@@ -1,6 +1,6 @@
-import { dayKey, startOfDay } from '@/foundation/days';
 import type { Split, WorkoutTemplate } from '@/sets/templateTypes';
 import { templateOwner } from '@/training-data/builtinSets';
+import { addDays, dayKey } from '@/training-data/planDays';
 import type { MainGoal } from '@/training-data/questionnaire';
 import { fitsUser, resolveTemplate } from '@/training-data/templateResolution';
 import type { CatalogExercise, EquipmentItem, UserFit } from '@/training-data/workoutRecords';
@@ -20,7 +20,7 @@ export interface FirstWeekInput {
   pick?: readonly WorkoutTemplate[] | null;
 }
 
-export interface FirstWeekSlot {
+interface FirstWeekSlot {
   day: string;
   template: WorkoutTemplate;
   /** Names the set, not the day. */
@@ -140,18 +140,14 @@ export function withPairs(
 
 /** From eight in the evening the week starts tomorrow. */
 export function firstWeekStart(now: Date): Date {
-  const late = now.getHours() >= 20 ? 1 : 0;
-  return startOfDay(new Date(now.getFullYear(), now.getMonth(), now.getDate() + late));
+  return addDays(now, now.getHours() >= 20 ? 1 : 0);
 }
 
 /** Day keys of the first week's workouts, spread evenly when no weekdays are chosen. */
 export function weekDays(now: Date, perWeek: number, days: readonly number[]): string[] {
   const count = Math.min(7, Math.max(1, Math.round(perWeek)));
   const start = firstWeekStart(now);
-  const week = Array.from(
-    { length: 7 },
-    (_, at) => new Date(start.getFullYear(), start.getMonth(), start.getDate() + at),
-  );
+  const week = Array.from({ length: 7 }, (_, at) => addDays(start, at));
   const spread = new Set(Array.from({ length: count }, (_, at) => Math.round((at * 7) / count)));
   const chosen = week.filter((day, at) =>
     days.length > 0 ? days.includes(day.getDay() || 7) : spread.has(at),

@@ -6,6 +6,7 @@ import type {
   ExerciseKind,
   IntensityLevel,
   PreviousSet,
+  SetRecord,
   WorkoutDetail,
 } from '@/training-data/workoutRecords';
 
@@ -18,6 +19,16 @@ export interface LastTime {
 }
 
 type Maybe<T> = T | null | undefined;
+
+/** What the next time shows of a done set. */
+export const previousSet = (set: SetRecord): PreviousSet => ({
+  position: set.position,
+  weight_kg: set.actual_weight_kg ?? null,
+  reps: set.actual_reps ?? null,
+  duration_s: set.actual_duration_s ?? null,
+  distance_m: set.actual_distance_m ?? null,
+  level: set.actual_level ?? null,
+});
 
 /** Pass whole workouts newest first; warm-ups count as sets of the last time. */
 export function lastTimes(details: readonly WorkoutDetail[]): Map<string, LastTime> {

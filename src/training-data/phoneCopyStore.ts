@@ -1,14 +1,11 @@
+import { parseStored } from '@/foundation/storedValue';
 import type { Disk } from '@/platform/disk';
 
 /** Copies of the server's records on the phone: one that can't be read or written is only missing. */
 export function phoneCopies<T>(disk: Disk, prefix: string) {
   return {
     async read(id: string): Promise<T | null> {
-      try {
-        return JSON.parse((await disk.get(prefix + id)) ?? 'null') as T | null;
-      } catch {
-        return null; // Asked from the server again.
-      }
+      return parseStored(await disk.get(prefix + id).catch(() => null)) as T | null;
     },
     async write(id: string, record: T): Promise<void> {
       await disk.set(prefix + id, JSON.stringify(record)).catch(() => {}); // Memory holds it.

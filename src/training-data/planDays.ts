@@ -15,7 +15,7 @@ import type { WorkoutStatus } from '@/training-data/workoutRecords';
 export { dayKey, fromDayKey, plural };
 
 /** What tells when a workout was or will be; all shapes of workouts have it. */
-export type DatedWorkout = WorkoutTimes & { status: WorkoutStatus };
+type DatedWorkout = WorkoutTimes & { status: WorkoutStatus };
 
 /** Sunday first, as the platform counts. */
 export const WEEKDAYS_SHORT = ['Вс', 'Пн', 'Вт', 'Ср', 'Чт', 'Пт', 'Сб'] as const;
@@ -24,7 +24,7 @@ export function isDayKey(value: unknown): value is string {
   return typeof value === 'string' && /^\d{4}-\d{2}-\d{2}$/.test(value);
 }
 
-/** Steps by calendar days: a day of 23 or 25 hours counts as one. */
+/** Local midnight `n` calendar days later; a day of 23 or 25 hours counts as one. */
 export function addDays(date: Date, n: number): Date {
   return new Date(date.getFullYear(), date.getMonth(), date.getDate() + n);
 }

@@ -15,7 +15,7 @@ import type {
 
 export { lastHint, lastTimes, topSet };
 
-export interface SetTargets {
+interface SetTargets {
   target_weight_kg?: number | null;
   target_reps_min?: number | null;
   target_reps_max?: number | null;
@@ -29,7 +29,8 @@ export type Range = [number, number];
 type Entry = LocalWorkoutExercise;
 type Maybe<T> = T | null | undefined;
 
-const MAX_SETS = 12;
+/** Of one exercise, in a plan as in a ready set; the server takes no more. */
+export const MAX_SETS = 12;
 
 const clamp = (value: number, lo: number, hi: number) => Math.min(hi, Math.max(lo, value));
 const kindOf = (exercise: Maybe<CatalogExercise>): ExerciseKind => exercise?.kind ?? 'weight_reps';

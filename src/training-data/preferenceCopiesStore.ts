@@ -7,7 +7,7 @@ import type { TrainingPreferences } from '@/training-data/workoutRecords';
 
 const FRESH_MS = 60_000;
 
-export interface PreferencesSource {
+interface PreferencesSource {
   disk: Disk;
   /** Asks the server for a diary's preferences. */
   fetch: (profileId: string) => Promise<TrainingPreferences>;
@@ -33,7 +33,7 @@ interface Description<T> {
 }
 
 /** What screens read of the diaries' preferences: kept in memory and on the phone, refreshed once a minute at most. */
-export interface PreferenceCopies<T> {
+interface PreferenceCopies<T> {
   /** By diary id. */
   store: Store<Readonly<Record<string, T>>>;
   remember: (profileId: string, preferences: TrainingPreferences) => void;

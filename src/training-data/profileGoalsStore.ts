@@ -1,3 +1,4 @@
+import { parseStored } from '@/foundation/storedValue';
 import { appSource, createPreferenceCopies } from '@/training-data/preferenceCopiesStore';
 import type { TrainingPreferences } from '@/training-data/workoutRecords';
 
@@ -10,15 +11,11 @@ export interface ProfileGoals {
 
 /** Earlier versions stored the bare list of goals. */
 function readGoals(text: string | null): ProfileGoals | null {
-  try {
-    const stored = JSON.parse(text ?? 'null') as Partial<ProfileGoals> | string[] | null;
-    if (Array.isArray(stored)) return { goals: stored };
-    if (typeof stored !== 'object' || !stored) return null;
-    const goals = Array.isArray(stored.goals) ? stored.goals : [];
-    return { goals, experience: stored.experience ?? undefined };
-  } catch {
-    return null; // An unreadable record is asked from the server again.
-  }
+  const stored = parseStored(text) as Partial<ProfileGoals> | string[] | null;
+  if (Array.isArray(stored)) return { goals: stored };
+  if (typeof stored !== 'object' || !stored) return null;
+  const goals = Array.isArray(stored.goals) ? stored.goals : [];
+  return { goals, experience: stored.experience ?? undefined };
 }
 
 /** Goals and experience of the diaries; the last answer counts. */

@@ -17,7 +17,7 @@ export const STRENGTH_WINDOW_WEEKS = 8;
 export const STRENGTH_MAX_REQUESTS = 32;
 export const STRENGTH_MAX_CANDIDATES = 16;
 
-export type BodyGroup = 'arm' | 'trunk' | 'leg';
+type BodyGroup = 'arm' | 'trunk' | 'leg';
 export const GROUPS: readonly BodyGroup[] = ['arm', 'trunk', 'leg'];
 export const groupLabels: Readonly<Record<BodyGroup, string>> = {
   arm: 'Руки',

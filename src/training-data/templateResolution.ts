@@ -4,7 +4,8 @@ import type { LocalWorkout, LocalWorkoutExercise } from '@/engine/workoutTypes';
 import { isCardio, usesReps, usesWeight } from '@/foundation/exerciseWords';
 import { snapWeight, unitSystem } from '@/foundation/units';
 import type { TemplateItem, WorkoutTemplate } from '@/sets/templateTypes';
-import { planSet, weightStep } from '@/training-data/planEntries';
+import { MAX_SETS, planSet, weightStep } from '@/training-data/planEntries';
+import type { Range } from '@/training-data/planEntries';
 import { DEFAULT_INTENSITY, guessIntensity } from '@/training-data/trainingMath';
 import type {
   CatalogExercise,
@@ -26,8 +27,6 @@ export interface TemplateEntry {
   source: TemplateItem;
 }
 
-type Range = [number, number];
-
 export interface TemplateTargets {
   sets: number;
   reps: Range | null;
@@ -41,7 +40,6 @@ type Equipment = readonly EquipmentItem[] | null | undefined;
 /** Kilograms by exercise id. */
 type OneRms = Readonly<Record<string, number>>;
 
-const MAX_SETS = 12;
 const ESTIMATE_WORK_S = 45;
 const ESTIMATE_REST_S = 75;
 /** Between two exercises of a superset. */
@@ -155,13 +153,15 @@ export function templateIntensity(entries: readonly TemplateEntry[]): IntensityL
   return most;
 }
 
-/** Superset numbers by letter; a letter that stands alone is no superset. */
-export function templateGroups(items: readonly TemplateItem[]): Map<string, number> {
-  const letters = items.flatMap(item => item.group ?? []);
-  const shared = new Set(letters.filter((letter, at) => letters.indexOf(letter) !== at));
-  const inOrder = [...new Set(letters)].filter(letter => shared.has(letter));
-  return new Map(inOrder.map((letter, at) => [letter, at + 1]));
+/** Numbers supersets from 1 in order of appearance; a group that stands alone is none. */
+export function supersetNumbers<Group>(groups: readonly Group[]): Map<Group, number> {
+  const shared = new Set(groups.filter((group, at) => groups.indexOf(group) !== at));
+  const inOrder = [...new Set(groups)].filter(group => shared.has(group));
+  return new Map(inOrder.map((group, at) => [group, at + 1]));
 }
+
+export const templateGroups = (items: readonly TemplateItem[]): Map<string, number> =>
+  supersetNumbers(items.flatMap(item => item.group ?? []));
 
 export function templateMinutes(entries: readonly TemplateEntry[]): number {
   const groups = templateGroups(entries.map(entry => entry.item));

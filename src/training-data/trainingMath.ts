@@ -1,3 +1,4 @@
+import { round } from '@/foundation/round';
 import type { IntensityLevel } from '@/training-data/workoutRecords';
 
 export { formatDistance, formatVolume, formatWeight } from '@/foundation/units';
@@ -63,12 +64,6 @@ export const GUESS_REPS = { lightFrom: 15, mediumFrom: 7 } as const;
 export const MAX_CELL_VALUE = 1000;
 
 type Maybe<T> = T | null | undefined;
-
-/** Halves go up: 2.5 → 3, −2.5 → −2. */
-function round(value: number, digits: number): number {
-  const scale = 10 ** digits;
-  return Math.round(value * scale) / scale;
-}
 
 /** The one-rep maximum in kg that a set of `reps` with `weight` kg speaks for (Epley). */
 export function estimateOneRm(weight: Maybe<number>, reps: Maybe<number>): number | null {

@@ -9,7 +9,7 @@ import { OWNER_ONLY, saveWeekGoal, weekGoals } from '@/training-data/weekGoalSto
 import { DEFAULT_WEEK_GOAL, goalAtWeek, NO_GOAL_CHANGES } from '@/training-data/weekStreak';
 import type { GoalChange, WeekGoal } from '@/training-data/workoutRecords';
 
-export interface WeekGoalSource {
+interface WeekGoalSource {
   /** Workouts a week, this week. */
   goal: number;
   changes: GoalChange[];

@@ -35,7 +35,7 @@ export {
   workoutSeconds,
 };
 
-export type DayKind = 'done' | 'plan' | 'missed' | 'none';
+type DayKind = 'done' | 'plan' | 'missed' | 'none';
 
 export interface WeekStripDay {
   key: string;

@@ -1,5 +1,6 @@
 import { putWeekGoalProfilesProfileIdWeekGoalPut } from '@/api/operations';
 import { APP_SETTINGS_KEY } from '@/foundation/appSettings';
+import { membersOf, parseStored } from '@/foundation/storedValue';
 import { accessErrorMessage } from '@/session/accessErrors';
 import { appSource, createPreferenceCopies } from '@/training-data/preferenceCopiesStore';
 import {
@@ -19,16 +20,10 @@ export function createWeekGoals(source = appSource) {
 
   /** Earlier versions kept the user's own goal in the app's settings. */
   async function earlierGoal(): Promise<WeekGoal | null> {
-    try {
-      const settings = JSON.parse((await source.disk.get(APP_SETTINGS_KEY)) ?? 'null') as {
-        weekGoal?: unknown;
-      } | null;
-      const goal = settings?.weekGoal;
-      const valid = typeof goal === 'number' && goal >= 1 && goal <= 7;
-      return valid ? { goal, changes: NO_GOAL_CHANGES } : null;
-    } catch {
-      return null; // Settings that can't be read hold no goal.
-    }
+    const text = await source.disk.get(APP_SETTINGS_KEY).catch(() => null);
+    const goal = membersOf(parseStored(text)).weekGoal;
+    const valid = typeof goal === 'number' && goal >= 1 && goal <= 7;
+    return valid ? { goal, changes: NO_GOAL_CHANGES } : null;
   }
 
   return createPreferenceCopies<WeekGoal>(

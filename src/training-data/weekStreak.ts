@@ -1,10 +1,11 @@
 import { DAY_MS, dayKey, startOfWeek, workoutMoment } from '@/foundation/days';
 import type { WorkoutTimes } from '@/foundation/days';
+import { membersOf, parseStored } from '@/foundation/storedValue';
 import { addDays, isDayKey, mondayOf, weekNumber } from '@/training-data/planDays';
 import type { GoalChange, TrainingPreferences, WeekGoal } from '@/training-data/workoutRecords';
 
 /** What the counting of weeks reads of a workout. */
-export type CountedWorkout = WorkoutTimes & { status: string; volume_kg?: number | null };
+type CountedWorkout = WorkoutTimes & { status: string; volume_kg?: number | null };
 
 export interface StreakWeek {
   /** From 0, the oldest week first. */
@@ -228,14 +229,9 @@ function isGoalChange(value: unknown): value is GoalChange {
 
 /** Reads a stored goal: the record, or the bare number of earlier versions. */
 export function readWeekGoal(text: string | null | undefined): WeekGoal | null {
-  let stored: unknown;
-  try {
-    stored = JSON.parse(text || 'null');
-  } catch {
-    return null;
-  }
+  const stored = parseStored(text);
   if (isGoal(stored)) return { goal: stored, changes: NO_GOAL_CHANGES };
-  const { goal, changes } = (stored ?? {}) as { goal?: unknown; changes?: unknown };
+  const { goal, changes } = membersOf(stored);
   if (!isGoal(goal)) return null;
   const valid = Array.isArray(changes) && changes.every(isGoalChange);
   return { goal, changes: valid ? changes : NO_GOAL_CHANGES };

@@ -3,12 +3,12 @@ import { DAY_MS } from '@/foundation/days';
 import { disk as phoneDisk } from '@/platform/disk';
 import type { Disk } from '@/platform/disk';
 import { phoneCopies } from '@/training-data/phoneCopyStore';
+import { previousSet } from '@/training-data/lastTimes';
 import { recentDoneWorkouts } from '@/training-data/recovery';
 import { workoutDate } from '@/training-data/weekStreak';
 import type {
   LastDone,
   PreviousSet,
-  SetRecord,
   WorkoutDetail,
   WorkoutListItem,
 } from '@/training-data/workoutRecords';
@@ -29,15 +29,6 @@ export function workoutsToKeep(items: Items, now = new Date()): WorkoutListItem[
   const open = items.filter(item => item.status !== 'done' && workoutDate(item).getTime() >= since);
   return [...open, ...recentDoneWorkouts(items, EVER_DAYS, KEPT_DONE, now)];
 }
-
-const previousSet = (set: SetRecord): PreviousSet => ({
-  position: set.position,
-  weight_kg: set.actual_weight_kg ?? null,
-  reps: set.actual_reps ?? null,
-  duration_s: set.actual_duration_s ?? null,
-  distance_m: set.actual_distance_m ?? null,
-  level: set.actual_level ?? null,
-});
 
 /** Whole workouts, each asked from the server once per version and kept on the phone. */
 export function createWorkoutDetails(

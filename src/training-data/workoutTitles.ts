@@ -15,7 +15,7 @@ const GROUPS: readonly (readonly [label: string, muscles: readonly string[]])[] 
   ['Всё тело', ['full_body']],
 ];
 
-export interface TitleItem {
+interface TitleItem {
   exercise?: Pick<CatalogExercise, 'primary_muscle'> | null;
   sets: number;
 }

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
-import Svg, { Circle, Path } from 'react-native-svg';
+import Svg, { Circle } from 'react-native-svg';
+import { LineIcon } from '@/foundation/ui/LineIcon';
 
 import { fonts } from '@/foundation/palettes';
 import { Text } from '@/foundation/ui/Text';
@@ -52,15 +53,7 @@ export function IntensityPill({ level, suggested, auto, onPress }: IntensityPill
 export function Chevron({ color, open }: { color: string; open: boolean }) {
   return (
     <View style={open && styles.turned}>
-      <Svg width={20} height={20} viewBox="0 0 24 24" fill="none">
-        <Path
-          d="M6 9l6 6 6-6"
-          stroke={color}
-          strokeWidth={2.2}
-          strokeLinecap="round"
-          strokeLinejoin="round"
-        />
-      </Svg>
+      <LineIcon path="M6 9l6 6 6-6" color={color} stroke={2.2} />
     </View>
   );
 }
@@ -113,15 +106,12 @@ export function ReplacedTag({ name }: { name: string }) {
   return (
     <View style={styles.replaced}>
       <View style={styles.replacedIcon}>
-        <Svg width={size} height={size} viewBox="0 0 24 24" fill="none">
-          <Path
-            d="M4 8h15M15 4l4 4-4 4M20 16H5M9 12l-4 4 4 4"
-            stroke={colors.muted}
-            strokeWidth={2.2}
-            strokeLinecap="round"
-            strokeLinejoin="round"
-          />
-        </Svg>
+        <LineIcon
+          path="M4 8h15M15 4l4 4-4 4M20 16H5M9 12l-4 4 4 4"
+          color={colors.muted}
+          size={size}
+          stroke={2.2}
+        />
       </View>
       <Text numberOfLines={2} style={[styles.replacedText, { color: colors.muted }]}>
         вместо: {name}

@@ -13,19 +13,11 @@ import {
 } from '@/workout-ui/cell/cellStepperStore';
 import { cellSteps } from '@/workout-ui/cell/cellSteps';
 import { keepsFocus } from '@/workout-ui/cell/fieldFocus';
-import type { CellStep } from '@/workout-ui/cellValues';
+import { setCells } from '@/workout-ui/setCells';
 import { CellStepperContext, useCellTarget } from '@/workout-ui/useCellStepper';
 import { tabular } from '@/workout-ui/useWorkoutStyles';
 
 export const STEPPER_BAR_HEIGHT = 56;
-
-const FIELD_NAMES: Readonly<Record<CellStep, string>> = {
-  weight: 'Вес',
-  reps: 'Повторы',
-  time: 'Время',
-  distance: 'Дистанция',
-  level: 'Уровень',
-};
 
 /** Remembers which cell of its content is being edited. */
 export function CellStepperProvider({ children }: { children: ReactNode }) {
@@ -57,7 +49,7 @@ function OpenBar({ target }: { target: CellStepperTarget }) {
       {...keepsFocus}
       style={[styles.bar, { backgroundColor: colors.panel, borderTopColor: colors.controlBorder }]}
     >
-      <Text style={[styles.name, { color: colors.text }]}>{FIELD_NAMES[kind]}</Text>
+      <Text style={[styles.name, { color: colors.text }]}>{setCells[kind].word}</Text>
       <StepButton
         sign="−"
         label={`Уменьшить на ${steps.label}`}

@@ -26,7 +26,7 @@ import { columnsFor, type HintAnchors, levelHeader } from '@/workout-ui/setColum
 import type { CardSize } from '@/workout-ui/setTable';
 import { useSurface } from '@/workout-ui/useWorkoutStyles';
 
-export interface ExerciseCardProps {
+interface ExerciseCardProps {
   view: ExerciseView;
   size?: CardSize;
   editable: boolean;

@@ -1,11 +1,12 @@
 import { useEffect, useRef } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { MonthCalendar } from '@/body/MonthCalendar';
 import { useWorkout } from '@/engine/useWorkout';
 import { fonts } from '@/foundation/palettes';
 import { typo } from '@/foundation/russian';
 import type { ToastRequest } from '@/foundation/toastSlot';
+import { MainButton } from '@/foundation/ui/MainButton';
 import { Sheet } from '@/foundation/ui/Sheet';
 import { Text } from '@/foundation/ui/Text';
 import { massText, weightNumber, weightUnit } from '@/foundation/units';
@@ -102,7 +103,11 @@ function OpenSheet({ exerciseId, visible, onClose, showToast, footnote }: OpenSh
               {typo(error.text)}
             </Text>
           )}
-          <SaveButton busy={form.busy} onPress={() => void save()} />
+          <MainButton
+            label={form.busy ? 'Сохраняем…' : 'Сохранить'}
+            disabled={form.busy}
+            onPress={() => void save()}
+          />
           {footnote ? (
             <Text style={[styles.footnote, { color: colors.faint }]}>{typo(footnote)}</Text>
           ) : null}
@@ -171,28 +176,6 @@ function Result({ form }: { form: Form }) {
   );
 }
 
-function SaveButton({ busy, onPress }: { busy: boolean; onPress: () => void }) {
-  const { colors, radius } = useTheme();
-  return (
-    <Pressable
-      accessibilityRole="button"
-      aria-busy={busy}
-      disabled={busy}
-      onPress={onPress}
-      style={({ pressed }) => [
-        styles.save,
-        { backgroundColor: colors.primaryButton, borderRadius: radius.pill },
-        pressed && styles.pressed,
-        busy && styles.busy,
-      ]}
-    >
-      <Text style={[styles.saveText, { color: colors.onPrimaryButton }]}>
-        {busy ? 'Сохраняем…' : 'Сохранить'}
-      </Text>
-    </Pressable>
-  );
-}
-
 const styles = StyleSheet.create({
   form: { gap: 14 },
   fields: { flexDirection: 'row', alignItems: 'flex-end', gap: 8 },
@@ -211,8 +194,4 @@ const styles = StyleSheet.create({
   how: { fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
   line: { fontFamily: fonts.regular, fontSize: 14, lineHeight: 20 },
   footnote: { fontFamily: fonts.regular, fontSize: 13, lineHeight: 18, textAlign: 'center' },
-  save: { minHeight: 56, paddingHorizontal: 24, alignItems: 'center', justifyContent: 'center' },
-  saveText: { fontFamily: fonts.heavy, fontSize: 16, lineHeight: 22 },
-  pressed: { opacity: 0.85 },
-  busy: { opacity: 0.5 },
 });

@@ -1,4 +1,4 @@
-import Svg, { Path } from 'react-native-svg';
+import { LineIcon } from '@/foundation/ui/LineIcon';
 
 /** One family: lines on a 24-unit square. The set menu's icons bear the names of its actions. */
 const PATHS = {
@@ -34,15 +34,5 @@ interface MenuGlyphProps {
 }
 
 export function MenuGlyph({ icon, color, size = 20 }: MenuGlyphProps) {
-  return (
-    <Svg width={size} height={size} viewBox="0 0 24 24" fill="none">
-      <Path
-        d={PATHS[icon]}
-        stroke={color}
-        strokeWidth={2.2}
-        strokeLinecap="round"
-        strokeLinejoin="round"
-      />
-    </Svg>
-  );
+  return <LineIcon path={PATHS[icon]} color={color} size={size} stroke={2.2} />;
 }

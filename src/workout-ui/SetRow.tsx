@@ -15,7 +15,7 @@ import { SwipeAway } from '@/workout-ui/set/SwipeAway';
 import { type CardSize, columnWidth, type SetColumn, TABLE } from '@/workout-ui/setTable';
 import { CheckButton } from '@/workout-ui/WorkoutAtoms';
 
-export interface SetRowProps {
+interface SetRowProps {
   row: SetView;
   cols: readonly SetColumn[];
   editable: boolean;

@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import Svg, { Circle, Path, Rect } from 'react-native-svg';
+import Svg, { Circle, Rect } from 'react-native-svg';
+import { LineIcon } from '@/foundation/ui/LineIcon';
 
 import { fonts } from '@/foundation/palettes';
 import { Text } from '@/foundation/ui/Text';
@@ -167,15 +168,12 @@ export function CheckButton({
         pressed && styles.pressedCheck,
       ]}
     >
-      <Svg width={mark} height={mark} viewBox="0 0 24 24" fill="none">
-        <Path
-          d="M5 12.5l4.5 4.5L19 7.5"
-          stroke={done ? colors.done : active ? colors.now : colors.controlBorder}
-          strokeWidth={3}
-          strokeLinecap="round"
-          strokeLinejoin="round"
-        />
-      </Svg>
+      <LineIcon
+        path="M5 12.5l4.5 4.5L19 7.5"
+        color={done ? colors.done : active ? colors.now : colors.controlBorder}
+        size={mark}
+        stroke={3}
+      />
     </Pressable>
   );
 }
@@ -247,15 +245,11 @@ export function TimerIcon({
   off?: boolean;
 }) {
   return (
-    <Svg width={size} height={size} viewBox="0 0 24 24" fill="none">
-      <Path
-        d={`M12 5a8 8 0 1 1 0 16 8 8 0 1 1 0-16M12 8.5V13l3 2M9.5 2h5${off ? 'M3 3l18 18' : ''}`}
-        stroke={color}
-        strokeWidth={2.4}
-        strokeLinecap="round"
-        strokeLinejoin="round"
-      />
-    </Svg>
+    <LineIcon
+      path={`M12 5a8 8 0 1 1 0 16 8 8 0 1 1 0-16M12 8.5V13l3 2M9.5 2h5${off ? 'M3 3l18 18' : ''}`}
+      color={color}
+      size={size}
+    />
   );
 }
 

@@ -6,9 +6,7 @@ import {
   parseWeight,
 } from '@/foundation/units';
 import { formatClock, parseDuration, parseNumber } from '@/training-data/trainingMath';
-
-/** The kind of step that the bar over the keyboard offers. */
-export type CellStep = 'weight' | 'reps' | 'time' | 'distance' | 'level';
+import type { SetColumn } from '@/workout-ui/setTable';
 
 /** How a cell shows and reads its value. */
 export interface CellPreset {
@@ -16,7 +14,8 @@ export interface CellPreset {
   parse?: (text: string) => number | null;
   keyboard?: 'decimal-pad' | 'number-pad';
   placeholder?: string;
-  step?: CellStep;
+  /** What the bar over the keyboard steps. */
+  step?: SetColumn;
 }
 
 export const weightCell = {

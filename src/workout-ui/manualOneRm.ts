@@ -12,8 +12,8 @@ import { isDayKey } from '@/training-data/planDays';
 import { estimateOneRm } from '@/training-data/trainingMath';
 import type { OneRmEntry } from '@/training-data/workoutRecords';
 
-export const MANUAL_ONE_RM_MAX_KG = 1000;
-export const MANUAL_ONE_RM_MAX_REPS = 20;
+const MANUAL_ONE_RM_MAX_KG = 1000;
+const MANUAL_ONE_RM_MAX_REPS = 20;
 
 /** Nearer maxima count as equal. */
 const SAME_KG = 0.005;

@@ -4,7 +4,7 @@ import type { SetView } from '@/engine/workoutTypes';
 import type { ExerciseKind, PreviousSet } from '@/training-data/workoutRecords';
 import { currentMark, doneMarks, scaleLabels, scaleSpoken } from '@/workout-ui/card/oneRmMarks';
 import { cellSteps } from '@/workout-ui/cell/cellSteps';
-import type { CellStep } from '@/workout-ui/cellValues';
+import type { SetColumn } from '@/workout-ui/setTable';
 import { cellLabel, deltaText, rowSpoken, tickLabel } from '@/workout-ui/set/setRowTexts';
 import { removesRow, startsSwipe } from '@/workout-ui/set/swipeRule';
 import { columnsFor, hintAnchors, levelHeader, previousText } from '@/workout-ui/setColumns';
@@ -103,7 +103,7 @@ test('the menu of a set offers what its state allows', () => {
 });
 
 test.each<
-  [CellStep, 'metric' | 'imperial', number | null, number | null, [string, number, number]]
+  [SetColumn, 'metric' | 'imperial', number | null, number | null, [string, number, number]]
 >([
   ['weight', 'metric', 47, null, ['2,5 кг', 49.5, 44.5]],
   ['weight', 'imperial', 21.32, null, ['5 lb', 22.68, 20.41]],

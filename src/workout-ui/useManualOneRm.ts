@@ -28,7 +28,7 @@ interface Refusal {
 }
 
 export type ManualOneRmOutcome = { ok: true; entry: OneRmEntry } | Refusal;
-export type OneRmRemoval = { ok: true } | Refusal;
+type OneRmRemoval = { ok: true } | Refusal;
 
 /** One-rep maxima that the user enters by hand. The operations never reject. */
 export function useManualOneRm() {

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import Svg, { Defs, LinearGradient, Path, Rect, Stop } from 'react-native-svg';
+import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
+import { LineIcon } from '@/foundation/ui/LineIcon';
 
 import { EDGE_ZONE } from '@/active-workout/dropGeometry';
 import { useTheme } from '@/foundation/useTheme';
@@ -21,15 +22,11 @@ export function EdgeHint({ edge }: { edge: 'up' | 'down' }) {
         <Rect width="100%" height={EDGE_ZONE} fill={`url(#${id})`} />
       </Svg>
       <View style={[styles.chip, { backgroundColor: colors.panel, borderColor: colors.now }]}>
-        <Svg width={18} height={18} viewBox="0 0 24 24" fill="none">
-          <Path
-            d={up ? 'M12 19V5M6 11l6-6 6 6' : 'M12 5v14M6 13l6 6 6-6'}
-            stroke={colors.now}
-            strokeWidth={2.4}
-            strokeLinecap="round"
-            strokeLinejoin="round"
-          />
-        </Svg>
+        <LineIcon
+          path={up ? 'M12 19V5M6 11l6-6 6 6' : 'M12 5v14M6 13l6 6 6-6'}
+          color={colors.now}
+          size={18}
+        />
       </View>
     </View>
   );

@@ -173,7 +173,7 @@ export function joined(state: DragState, scene: DragScene): DragState {
   return { ...state, join: { key: target.key, place, openedAt: finger } };
 }
 
-export interface DragAnswer {
+interface DragAnswer {
   tap: 'light' | 'selection' | null;
   /** How long the rows take to their new places. */
   ms: number;

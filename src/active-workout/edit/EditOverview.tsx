@@ -53,7 +53,7 @@ export function EditCard({ editor: { views, workout } }: { editor: WorkoutEditor
         <Text style={[text.muted, styles.line]}>
           {seconds === null ? exercises : `${exercises} · ${duration(seconds)}`}
         </Text>
-        <Text style={[styles.sets, { color: colors.muted }]}>
+        <Text scaleRole="heading" style={[styles.sets, { color: colors.muted }]}>
           <Text style={[styles.count, tabular, { color: colors.text }]}>{count}</Text>
           {` ${sets}`}
         </Text>

@@ -12,7 +12,7 @@ export function linkedTimes(start: string, end: string): { start: Date; end: Dat
   return known ? times : null;
 }
 
-export interface SetPlace {
+interface SetPlace {
   set: SetRecord;
   index: number;
   /** Among the working sets, from 1; null for a warm-up. */
@@ -55,7 +55,7 @@ export function withoutExercise(workout: LocalWorkout, entryId: string): LocalWo
   return { ...workout, exercises: workout.exercises.filter(({ id }) => id !== entryId) };
 }
 
-export interface EditedCounts {
+interface EditedCounts {
   done: number;
   total: number;
   exercises: number;

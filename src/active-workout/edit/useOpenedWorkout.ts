@@ -12,7 +12,7 @@ interface EditParams {
   end?: string;
 }
 
-export interface OpenedWorkout {
+interface OpenedWorkout {
   /** Null while there is none to edit. */
   workout: LocalWorkout | null;
   /** It is being written down afterwards. */

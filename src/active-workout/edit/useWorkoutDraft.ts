@@ -34,7 +34,7 @@ export interface DraftActions {
   retime: (startedAt: string, finishedAt: string | null) => void;
 }
 
-export interface WorkoutDraft {
+interface WorkoutDraft {
   workout: LocalWorkout;
   /** It differs from the workout that was opened. */
   dirty: boolean;

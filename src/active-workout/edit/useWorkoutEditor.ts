@@ -1,9 +1,9 @@
 import { usePreventRemove, useRouter } from 'expo-router';
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 
 import { useWorkoutDraft } from '@/active-workout/edit/useWorkoutDraft';
 import { requestExercisePick } from '@/active-workout/pickChannelStore';
-import { exerciseView } from '@/engine/exerciseView';
+import { useFinishedViews } from '@/active-workout/useFinishedViews';
 import { forSave, hasDoneSets } from '@/engine/pastWorkout';
 import { useWorkout } from '@/engine/useWorkout';
 import type { LocalWorkout } from '@/engine/workoutTypes';
@@ -58,7 +58,7 @@ export function useWorkoutEditor(opened: LocalWorkout, isNew: boolean, toast: To
 
   return {
     workout,
-    views: useViews(workout),
+    views: useFinishedViews(workout),
     actions,
     isNew,
     canEdit,
@@ -79,20 +79,6 @@ export function useWorkoutEditor(opened: LocalWorkout, isNew: boolean, toast: To
 }
 
 export type WorkoutEditor = ReturnType<typeof useWorkoutEditor>;
-
-function useViews(workout: LocalWorkout) {
-  const catalogById = useWorkout(store => store.catalogById);
-  const oneRms = useWorkout(store => store.oneRms);
-  const recordBars = useWorkout(store => store.recordBars);
-  return useMemo(
-    () =>
-      workout.exercises.map(entry => {
-        const id = entry.exercise_id;
-        return exerciseView(entry, catalogById.get(id), oneRms[id], null, recordBars[id]);
-      }),
-    [workout, catalogById, oneRms, recordBars],
-  );
-}
 
 /** Asks before unsaved changes are lost. The returned function lets the screen go without a question. */
 function useLeaveGuard(dirty: boolean, toast: ToastHandle): () => void {

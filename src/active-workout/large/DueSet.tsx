@@ -1,6 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { largeFields } from '@/active-workout/large/largeFields';
 import { LargeText } from '@/active-workout/large/LargeText';
 import { Stepper } from '@/active-workout/large/Stepper';
 import { previousLine, setRowLabel } from '@/active-workout/largeTexts';
@@ -9,6 +8,7 @@ import { useWeightSteps } from '@/engine/useWeightSteps';
 import type { ExerciseView, SetView } from '@/engine/workoutTypes';
 import { useTheme } from '@/foundation/useTheme';
 import type { SetRecord } from '@/training-data/workoutRecords';
+import { setCells } from '@/workout-ui/setCells';
 import { columnsFor } from '@/workout-ui/setColumns';
 
 interface DueSetProps {
@@ -63,17 +63,16 @@ export function DueSet({
         <LargeText size={22} color={colors.muted}>{`Прошлый раз ${previous}`}</LargeText>
       )}
       {columnsFor(view).map(column => {
-        const { record } = largeFields[column];
-        const value = set[record];
+        const { field } = setCells[column];
         return (
           <Stepper
             key={column}
             field={column}
-            value={typeof value === 'number' ? value : null}
+            value={set[field] ?? null}
             editable={editable}
             weightStepKg={stepOf(view.local.exercise_id)}
             focusNow={focusWeight && column === 'weight'}
-            onChange={next => onUpdateSet(set.id, { [record]: next })}
+            onChange={next => onUpdateSet(set.id, { [field]: next })}
           />
         );
       })}

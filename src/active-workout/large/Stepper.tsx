@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native';
-import Svg, { Path } from 'react-native-svg';
+import { LineIcon } from '@/foundation/ui/LineIcon';
 
 import { adjustable } from '@/active-workout/large/adjustable';
 import { largeFields, limited, stepped } from '@/active-workout/large/largeFields';
@@ -36,7 +36,7 @@ export function Stepper({
   const { box, scaled } = useLargeSize();
   const units = useUnits();
   const field = largeFields[column];
-  const { max, format, parse, name } = field;
+  const { max, format, parse, word } = field;
   const cell = useCellEdit({
     value,
     format,
@@ -63,11 +63,11 @@ export function Stepper({
   return (
     <View style={styles.field}>
       <LargeText aria-hidden size={22} color={colors.muted}>
-        {name}
+        {word}
       </LargeText>
-      <View {...adjustable(name, spoken, step)} style={styles.row}>
+      <View {...adjustable(word, spoken, step)} style={styles.row}>
         <StepButton
-          label={`Меньше: ${name.toLowerCase()}`}
+          label={`Меньше: ${word.toLowerCase()}`}
           path="M5 12h14"
           disabled={!editable || !value}
           onPress={() => step(-1)}
@@ -84,7 +84,7 @@ export function Stepper({
         >
           <TextInput
             ref={cell.field}
-            accessibilityLabel={name}
+            accessibilityLabel={word}
             allowFontScaling={false}
             editable={editable}
             keyboardType={field.keyboard}
@@ -111,7 +111,7 @@ export function Stepper({
           )}
         </View>
         <StepButton
-          label={`Больше: ${name.toLowerCase()}`}
+          label={`Больше: ${word.toLowerCase()}`}
           path="M5 12h14M12 5v14"
           disabled={!editable}
           onPress={() => step(1)}
@@ -149,9 +149,7 @@ function StepButton({ label, path, disabled, onPress }: StepButtonProps) {
         disabled && styles.disabled,
       ]}
     >
-      <Svg width={28} height={28} viewBox="0 0 24 24" fill="none">
-        <Path d={path} stroke={colors.text} strokeWidth={2.6} strokeLinecap="round" />
-      </Svg>
+      <LineIcon path={path} color={colors.text} size={28} stroke={2.6} />
     </Pressable>
   );
 }

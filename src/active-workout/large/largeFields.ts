@@ -1,4 +1,3 @@
-import { SET_LIMITS } from '@/engine/localWorkout';
 import {
   distanceUnit,
   formatDistance,
@@ -7,19 +6,15 @@ import {
   weightUnit,
 } from '@/foundation/units';
 import { formatClock, parseNumber } from '@/training-data/trainingMath';
-import type { SetRecord } from '@/training-data/workoutRecords';
 import { cellSteps } from '@/workout-ui/cell/cellSteps';
-import { distanceCell, durationCell, repsCell, weightCell } from '@/workout-ui/cellValues';
+import { type SetCellKind, setCells } from '@/workout-ui/setCells';
 import type { SetColumn } from '@/workout-ui/setTable';
 
 type Value = number | null;
 
 /** One value of a set, as the steppers show, read and change it. */
-export interface LargeField {
-  name: string;
+interface LargeField extends SetCellKind {
   unit?: (units: UnitSystem) => string;
-  record: keyof SetRecord;
-  max: number;
   keyboard: 'decimal-pad' | 'number-pad';
   format: (value: number) => string;
   parse: (text: string) => Value;
@@ -27,40 +22,12 @@ export interface LargeField {
 }
 
 export const largeFields: Readonly<Record<SetColumn, LargeField>> = {
-  weight: {
-    ...weightCell,
-    name: 'Вес',
-    unit: weightUnit,
-    record: 'actual_weight_kg',
-    max: SET_LIMITS.weight_kg,
-    spoken: value => weightText(value),
-  },
-  reps: {
-    ...repsCell,
-    name: 'Повторы',
-    record: 'actual_reps',
-    max: SET_LIMITS.reps,
-    spoken: value => `${value} повторов`,
-  },
-  time: {
-    ...durationCell,
-    name: 'Время',
-    record: 'actual_duration_s',
-    max: SET_LIMITS.duration_s,
-    spoken: formatClock,
-  },
-  distance: {
-    ...distanceCell,
-    name: 'Дистанция',
-    unit: distanceUnit,
-    record: 'actual_distance_m',
-    max: SET_LIMITS.distance_m,
-    spoken: value => formatDistance(value),
-  },
+  weight: { ...setCells.weight, unit: weightUnit, spoken: value => weightText(value) },
+  reps: { ...setCells.reps, spoken: value => `${value} повторов` },
+  time: { ...setCells.time, spoken: formatClock },
+  distance: { ...setCells.distance, unit: distanceUnit, spoken: value => formatDistance(value) },
   level: {
-    name: 'Уровень',
-    record: 'actual_level',
-    max: SET_LIMITS.level,
+    ...setCells.level,
     keyboard: 'number-pad',
     format: value => String(Math.round(value)),
     parse: parseNumber,

@@ -26,7 +26,7 @@ export function chartScale({ low, peak }: PulseGraph, { start, end }: PulseSpan)
   };
 }
 
-export interface MarkerLabel {
+interface MarkerLabel {
   x: number;
   text: string;
   selected: boolean;

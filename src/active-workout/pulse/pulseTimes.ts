@@ -9,7 +9,7 @@ export interface ChartMarker extends PulseSpan {
   selected: boolean;
 }
 
-export interface PulseSetSpan extends PulseSpan {
+interface PulseSetSpan extends PulseSpan {
   set: SetRecord;
   /** Its place among all sets of the exercise, from 1. */
   number: number;
@@ -20,7 +20,7 @@ export interface PulseExerciseSpan extends PulseSpan {
   sets: PulseSetSpan[];
 }
 
-export interface TimedWorkout {
+interface TimedWorkout {
   span: PulseSpan;
   phases: PulseInterval[];
   exercises: PulseExerciseSpan[];

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import Svg, { Path } from 'react-native-svg';
+import { LineIcon } from '@/foundation/ui/LineIcon';
 
 import { fonts } from '@/foundation/palettes';
 import { Text } from '@/foundation/ui/Text';
@@ -50,7 +50,7 @@ export function NextButton({
         <Text numberOfLines={1} maxFontSizeMultiplier={1.5} style={[styles.title, { color: ink }]}>
           {title}
         </Text>
-        {arrow && <Arrow color={ink} />}
+        {arrow && <LineIcon path="M4 12h15M13 6l6 6-6 6" color={ink} size={18} stroke={2.6} />}
       </View>
       {detail ? (
         <Text
@@ -62,20 +62,6 @@ export function NextButton({
         </Text>
       ) : null}
     </Pressable>
-  );
-}
-
-function Arrow({ color }: { color: string }) {
-  return (
-    <Svg width={18} height={18} viewBox="0 0 24 24" fill="none">
-      <Path
-        d="M4 12h15M13 6l6 6-6 6"
-        stroke={color}
-        strokeWidth={2.6}
-        strokeLinecap="round"
-        strokeLinejoin="round"
-      />
-    </Svg>
   );
 }
 

@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ChainBar } from '@/active-workout/ChainBar';
 import { RestBar } from '@/active-workout/RestBar';
 import { useCorrecting } from '@/active-workout/running/useCorrecting';
+import { useNextSteps } from '@/active-workout/running/useNextSteps';
 import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
 import { useWorkout } from '@/engine/useWorkout';
 import { fonts } from '@/foundation/palettes';
@@ -42,9 +43,8 @@ export function BottomBar({ running }: BottomBarProps) {
 }
 
 function NextButtons({ running }: BottomBarProps) {
-  const { steps, actions } = running;
-  const { main, rest, chain } = steps;
-  const { take } = actions;
+  const { main, rest, chain } = useNextSteps(running);
+  const { take } = running.actions;
   const extendRest = useWorkout(store => store.extendRest);
   const stopRest = useWorkout(store => store.stopRest);
   const { colors } = useTheme();

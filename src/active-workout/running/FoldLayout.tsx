@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ReorderLayer } from '@/active-workout/ReorderLayer';
 import { BottomBar } from '@/active-workout/running/BottomBar';
 import { CardArea } from '@/active-workout/running/CardArea';
-import { Later } from '@/active-workout/running/Later';
+import { Later } from '@/active-workout/Later';
 import { ToastArea } from '@/active-workout/running/ToastArea';
 import { TopBar } from '@/active-workout/running/TopBar';
 import { UnitCard } from '@/active-workout/running/UnitCard';

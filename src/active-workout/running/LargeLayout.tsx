@@ -13,6 +13,7 @@ import { CardArea } from '@/active-workout/running/CardArea';
 import { ToastArea } from '@/active-workout/running/ToastArea';
 import { LargeTopBar } from '@/active-workout/running/TopBar';
 import { useCorrecting } from '@/active-workout/running/useCorrecting';
+import { useNextSteps } from '@/active-workout/running/useNextSteps';
 import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
 import { roundPlace } from '@/active-workout/running/workoutFacts';
 import { WorkoutFooter } from '@/active-workout/running/WorkoutFooter';
@@ -112,14 +113,14 @@ function whereIn(superset: SupersetGroup, views: ExerciseView[], fixedRest: numb
 }
 
 function BottomBlock({ running }: { running: RunningWorkout }) {
-  const { steps, actions, bar } = running;
+  const { actions, bar } = running;
   const { colors } = useTheme();
   const { bottom } = useSafeAreaInsets();
   const typing = useCellEditing();
   const correcting = useCorrecting(running);
   const extendRest = useWorkout(store => store.extendRest);
   const stopRest = useWorkout(store => store.stopRest);
-  const { main, rest, chain, onward } = steps;
+  const { main, rest, chain, onward } = useNextSteps(running);
   const space = Math.max(20, bottom + 8);
   return (
     <KeyboardStickyView

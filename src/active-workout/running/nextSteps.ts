@@ -172,7 +172,7 @@ function restButtons(now: Situation): RestButtons | null {
     // The button would add a set: nobody should think that one is still due.
     ...(!superset && !due && { title: 'Ещё подход' }),
     ...restButtonText({
-      allDone: allSetsDone(workout),
+      allDone: allSetsDone(workout) || (superset !== null && !slot),
       superset: superset !== null,
       round: slot?.round,
       nextLabel: superset && slot && memberLabel(superset, slot.exercise.id),

@@ -4,7 +4,6 @@ import { useContext, useLayoutEffect, useMemo, useState } from 'react';
 import { reorderItems } from '@/active-workout/dropGeometry';
 import { createCardScroll } from '@/active-workout/running/cardScrollService';
 import { createExerciseViews } from '@/active-workout/running/exerciseViews';
-import { nextSteps } from '@/active-workout/running/nextSteps';
 import { createRunningActions } from '@/active-workout/running/runningActionsService';
 import type { OtherScreen, Place, Running } from '@/active-workout/running/runningTypes';
 import { useWorkoutHints } from '@/active-workout/running/useWorkoutHints';
@@ -50,8 +49,6 @@ export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
   const fixedRest = useFixedRestS();
   const canEdit = useWorkout(store => store.canEdit);
   const catalogById = useWorkout(store => store.catalogById);
-  const rest = useWorkout(store => store.rest);
-  const restWindow = useWorkout(store => store.restWindow);
   const restTimerOn = useWorkout(store => store.restTimerEnabled);
   const { currentId } = flow;
   const views = useViews(workout, currentId);
@@ -91,7 +88,6 @@ export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
   });
   useLayoutEffect(() => update({ flow, toast, open, onFinish, wide, done: hints.done }));
 
-  const { chainNext, focusedSetId } = here;
   const { assigned_by_user_id } = workout;
   return {
     workout,
@@ -120,16 +116,6 @@ export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
     scroll,
     bar,
     actions,
-    steps: nextSteps({
-      workout,
-      views,
-      currentId,
-      rest,
-      restWindow,
-      chainNext,
-      focusedSetId,
-      canEdit,
-    }),
   };
 }
 

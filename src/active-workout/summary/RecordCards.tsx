@@ -1,11 +1,14 @@
 import { StyleSheet, View } from 'react-native';
-import Svg, { Path } from 'react-native-svg';
+import { LineIcon } from '@/foundation/ui/LineIcon';
 
 import type { RecordCard } from '@/active-workout/summary/exerciseResults';
 import { fonts } from '@/foundation/palettes';
 import { Text } from '@/foundation/ui/Text';
 import { useTheme } from '@/foundation/useTheme';
 import { useSurface, useWorkoutStyles } from '@/workout-ui/useWorkoutStyles';
+
+const TROPHY =
+  'M8 4h8v5a4 4 0 0 1-8 0zM8 5.5H4.5V7A3.5 3.5 0 0 0 8 10.5M16 5.5h3.5V7a3.5 3.5 0 0 1-3.5 3.5M12 13v4M8.5 20h7M10 20l.5-3h3l.5 3';
 
 export function RecordCards({ records }: { records: readonly RecordCard[] }) {
   const { colors, radius } = useTheme();
@@ -14,7 +17,7 @@ export function RecordCards({ records }: { records: readonly RecordCard[] }) {
   return records.map(({ id, title, details }) => (
     <View key={id} accessible style={[surface, styles.card, { borderRadius: radius.xl }]}>
       <View style={[styles.badge, { backgroundColor: colors.record }]}>
-        <Trophy color={colors.onRecord} />
+        <LineIcon path={TROPHY} color={colors.onRecord} size={22} stroke={2} />
       </View>
       <View style={styles.words}>
         <Text style={[styles.title, { color: colors.text }]}>{title}</Text>
@@ -22,20 +25,6 @@ export function RecordCards({ records }: { records: readonly RecordCard[] }) {
       </View>
     </View>
   ));
-}
-
-function Trophy({ color }: { color: string }) {
-  return (
-    <Svg width={22} height={22} viewBox="0 0 24 24" fill="none">
-      <Path
-        d="M8 4h8v5a4 4 0 0 1-8 0zM8 5.5H4.5V7A3.5 3.5 0 0 0 8 10.5M16 5.5h3.5V7a3.5 3.5 0 0 1-3.5 3.5M12 13v4M8.5 20h7M10 20l.5-3h3l.5 3"
-        stroke={color}
-        strokeWidth={2}
-        strokeLinecap="round"
-        strokeLinejoin="round"
-      />
-    </Svg>
-  );
 }
 
 const styles = StyleSheet.create({

@@ -69,7 +69,7 @@ export function recordCards(views: readonly ExerciseView[], units: UnitSystem): 
   });
 }
 
-export interface ExerciseLines {
+interface ExerciseLines {
   stats: string[];
   best: string | null;
 }

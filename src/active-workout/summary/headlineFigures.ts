@@ -14,7 +14,7 @@ import {
 import { workoutSeconds } from '@/training-data/weekStreak';
 import type { CatalogExercise } from '@/training-data/workoutRecords';
 
-export interface HeadlineFigures {
+interface HeadlineFigures {
   stats: HeroStat[];
   /** Working sets. */
   done: number;

@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 
 import type { LoadItem } from '@/active-workout/muscleLoads';
 import { levelOf } from '@/active-workout/summary/exerciseResults';
-import { exerciseView } from '@/engine/exerciseView';
+import { useFinishedViews } from '@/active-workout/useFinishedViews';
 import { asLocal } from '@/engine/pastWorkout';
 import { useWorkout } from '@/engine/useWorkout';
 import type { ExerciseView, LocalWorkout } from '@/engine/workoutTypes';
@@ -19,19 +19,11 @@ export interface ShownWorkout {
 /** The finished workout that the store holds up. */
 export function useShownWorkout(): ShownWorkout | null {
   const shown = useWorkout(store => store.lastFinished);
-  const catalogById = useWorkout(store => store.catalogById);
-  const oneRms = useWorkout(store => store.oneRms);
-  const recordBars = useWorkout(store => store.recordBars);
-  return useMemo(() => {
-    if (!shown) return null;
-    const record = asLocal(shown);
-    const views = record.exercises.map(entry => {
-      const id = entry.exercise_id;
-      return exerciseView(entry, catalogById.get(id), oneRms[id], null, recordBars[id]);
-    });
-    const loadItems = views
-      .filter(view => view.doneCount > 0)
-      .map(view => ({ exercise: view.exercise, level: levelOf(view), sets: view.doneCount }));
-    return { record, server: 'revision' in shown ? null : shown, views, loadItems };
-  }, [shown, catalogById, oneRms, recordBars]);
+  const record = useMemo(() => shown && asLocal(shown), [shown]);
+  const views = useFinishedViews(record);
+  if (!shown || !record) return null;
+  const loadItems = views
+    .filter(view => view.doneCount > 0)
+    .map(view => ({ exercise: view.exercise, level: levelOf(view), sets: view.doneCount }));
+  return { record, server: 'revision' in shown ? null : shown, views, loadItems };
 }

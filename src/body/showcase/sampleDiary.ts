@@ -1,7 +1,5 @@
 import type { SwapModel } from '@/active-workout/swapModel';
 import { swapDifference } from '@/engine/exerciseSwap';
-import { newSet } from '@/engine/localWorkout';
-import type { LocalWorkout, LocalWorkoutExercise } from '@/engine/workoutTypes';
 import { equipmentText } from '@/foundation/exerciseWords';
 import { NBSP } from '@/foundation/russian';
 import type { WorkoutTemplate } from '@/sets/templateTypes';
@@ -38,46 +36,6 @@ export const CATALOG_BY_ID: ReadonlyMap<string, CatalogExercise> = new Map(
   CATALOG.map(exercise => [exercise.id, exercise]),
 );
 export const ONE_RMS: Readonly<Record<string, number>> = { bench: 101.2, squat: 140 };
-
-function entry(id: string, done: number, group: number | null = null): LocalWorkoutExercise {
-  const sets = [1, 2, 3, 4].map(position => ({
-    ...newSet(position),
-    id: `${id}${position}`,
-    actual_weight_kg: 62.5 + 2.5 * position,
-    actual_reps: 11 - position,
-    completed_at: position <= done ? '2026-01-05T10:00:00.000Z' : null,
-  }));
-  return {
-    id,
-    exercise_id: id,
-    position: 0,
-    intensity_level: null,
-    note: null,
-    superset_group: group,
-    sets,
-  };
-}
-
-export const WORKOUT: LocalWorkout = {
-  id: 'workout',
-  profile_id: 'diary',
-  title: null,
-  status: 'in_progress',
-  scheduled_on: null,
-  started_at: '2026-01-05T09:30:00.000Z',
-  finished_at: null,
-  note: null,
-  coach_note: null,
-  assigned_by_user_id: null,
-  exercises: [
-    entry('bench', 2),
-    entry('row', 0),
-    entry('raise', 1, 1),
-    entry('pushdown', 0, 1),
-  ].map((exercise, position) => ({ ...exercise, position })),
-  revision: 1,
-  syncedRevision: 0,
-};
 
 const LAST: readonly (readonly [last: string | null, when: string | null])[] = [
   [`24${NBSP}×${NBSP}10`, `5${NBSP}мая`],

@@ -189,7 +189,7 @@ export const DEEDS = {
     player.leaveEditor();
     const { active, history } = player.store;
     const row = pick(history, which);
-    if (!row || player.world.diary.relationship !== 'coach') return;
+    if (!row || player.isListOld || player.world.diary.relationship !== 'coach') return;
     const shown =
       row.id === active?.id ? active : await player.store.fetchWorkout(row.id).catch(() => null);
     if (!shown) return;

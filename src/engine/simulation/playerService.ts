@@ -60,6 +60,11 @@ export class Player {
     this.draft = null;
   }
 
+  /** The list may still show older copies, and workouts that are gone. */
+  get isListOld() {
+    return this.world.clock.time < this.listedFrom;
+  }
+
   turnPage() {
     const { world } = this;
     this.leaveEditor();
@@ -73,7 +78,7 @@ export class Player {
 
   async opened(status: string, which: number): Promise<WorkoutDetail | null> {
     const { history, active } = this.store;
-    if (this.world.clock.time < this.listedFrom) return null; // It may show an older copy.
+    if (this.isListOld) return null;
     const row = pick(
       history.filter(item => item.status === status && item.id !== active?.id),
       which,

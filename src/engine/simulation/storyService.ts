@@ -76,7 +76,7 @@ function check(player: Player) {
     const fault = copy === undefined ? null : faultOf(known, copy, false);
     if (fault) throw new Error(`On the phone ${id} ${fault}`);
     if (known.diary !== player.world.diary.id || known.mayBeGone) continue;
-    if (player.world.clock.time < player.listedFrom) continue;
+    if (player.isListOld) continue;
     const isListed = history.some(row => row.id === id);
     const isShown = isListed || active?.id === id;
     if (isShown !== (known.status !== 'deleted')) {

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { StatTile } from '@/exercises/detail/detailTexts';
 import { fonts } from '@/foundation/palettes';
 import { Text } from '@/foundation/ui/Text';
+import { useTextScale } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
 import { tabular } from '@/workout-ui/useWorkoutStyles';
 
@@ -12,16 +13,19 @@ interface TilesProps {
   rows: boolean;
 }
 
+const ONE_LINE = { numberOfLines: 1, adjustsFontSizeToFit: true, minimumFontScale: 0.8 };
+
 export function Tiles({ tiles, rows }: TilesProps) {
   const { colors } = useTheme();
+  const enoughForWords = { flexBasis: 80 * useTextScale() };
+  const fitted = !rows && ONE_LINE;
   return (
     <View style={rows ? styles.stack : styles.side}>
       {tiles.map(tile => {
         const { label, value, unit, sub } = tile;
-        const lines = rows ? undefined : 1;
         const words = {
           label: (
-            <Text numberOfLines={lines} style={[styles.label, { color: colors.muted }]}>
+            <Text {...fitted} style={[styles.label, { color: colors.muted }]}>
               {label}
             </Text>
           ),
@@ -37,7 +41,7 @@ export function Tiles({ tiles, rows }: TilesProps) {
             </Text>
           ),
           sub: (
-            <Text numberOfLines={lines} style={[styles.sub, { color: colors.faint }]}>
+            <Text {...fitted} style={[styles.sub, { color: colors.faint }]}>
               {sub}
             </Text>
           ),
@@ -56,7 +60,7 @@ export function Tiles({ tiles, rows }: TilesProps) {
           >
             {rows ? (
               <>
-                <View style={styles.words}>
+                <View style={[styles.words, enoughForWords]}>
                   {words.label}
                   {words.sub}
                 </View>
@@ -81,8 +85,14 @@ const styles = StyleSheet.create({
   stack: { gap: 8 },
   tile: { borderRadius: 14, paddingHorizontal: 12, paddingVertical: 10 },
   fill: { flex: 1, gap: 1 },
-  row: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: 12 },
-  words: { flex: 1, gap: 1 },
+  row: {
+    minHeight: 56,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    columnGap: 12,
+  },
+  words: { flexGrow: 1, flexShrink: 1, gap: 1 },
   label: { fontFamily: fonts.semibold, fontSize: 12, lineHeight: 17 },
   value: { flexShrink: 0, fontFamily: fonts.heavy, fontSize: 19, lineHeight: 26 },
   unit: { fontFamily: fonts.bold, fontSize: 13 },

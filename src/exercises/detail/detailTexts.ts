@@ -1,6 +1,6 @@
 import { type CurrentMax, maxAfterRemoval } from '@/exercises/oneRmHistory';
 import { dateShort, dayLabel } from '@/foundation/days';
-import { muscleLabels } from '@/foundation/exerciseWords';
+import { captionMuscles, muscleLabels } from '@/foundation/exerciseWords';
 import { NBSP, weeksWord } from '@/foundation/russian';
 import { massText, signedWeightText, weightNumber, weightUnit } from '@/foundation/units';
 import {
@@ -26,9 +26,9 @@ export function dateOf(date: Date, now = new Date()): string {
 }
 
 export function figureLabel(exercise: CatalogExercise): string {
-  const { primary_muscle: primary, secondary_muscles: secondary = [] } = exercise;
-  const muscles = [primary, ...secondary.filter(muscle => muscle !== primary).slice(0, 2)];
-  const labels = muscles.flatMap(muscle => muscleLabels[muscle]?.toLowerCase() ?? []);
+  const labels = captionMuscles(exercise)
+    .slice(0, 3)
+    .flatMap(muscle => muscleLabels[muscle]?.toLowerCase() ?? []);
   return `Работают: ${labels.join(', ')}`;
 }
 

@@ -3,6 +3,7 @@ import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useWorkout } from '@/engine/useWorkout';
 import { CrossIcon } from '@/exercises/picker/PickerIcons';
 import { PickMark } from '@/exercises/picker/PickMark';
+import { Overline } from '@/body/Overline';
 import { fonts } from '@/foundation/palettes';
 import { Text } from '@/foundation/ui/Text';
 import { useTheme } from '@/foundation/useTheme';
@@ -20,9 +21,7 @@ export function PickedList({ ids, onRemove }: PickedListProps) {
   if (exercises.length === 0) return null;
   return (
     <View style={styles.picked}>
-      <Text accessibilityRole="header" style={[styles.overline, { color: colors.muted }]}>
-        Выбрано
-      </Text>
+      <Overline accessibilityRole="header">Выбрано</Overline>
       <ScrollView keyboardShouldPersistTaps="handled" style={styles.list}>
         {exercises.map(({ id, name }, index) => (
           <View key={id} style={styles.row}>
@@ -47,13 +46,6 @@ export function PickedList({ ids, onRemove }: PickedListProps) {
 
 const styles = StyleSheet.create({
   picked: { flexShrink: 1, gap: 4 },
-  overline: {
-    fontFamily: fonts.bold,
-    fontSize: 12,
-    lineHeight: 16,
-    letterSpacing: 0.6,
-    textTransform: 'uppercase',
-  },
   list: { flexGrow: 0 },
   row: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 10 },
   name: { flex: 1, fontFamily: fonts.semibold, fontSize: 15, lineHeight: 20 },

@@ -25,6 +25,7 @@ export function PhoneHeader({ onCancel, onCreate }: PickerHeaderProps) {
       >
         <Text
           numberOfLines={1}
+          adjustsFontSizeToFit
           maxFontSizeMultiplier={1.4}
           style={[styles.cancel, { color: colors.muted }]}
         >

@@ -1,23 +1,9 @@
-import Svg, { Path } from 'react-native-svg';
+import { LineIcon } from '@/foundation/ui/LineIcon';
 
 interface IconProps {
   color: string;
   size?: number;
   stroke?: number;
-}
-
-function LineIcon({ color, size, stroke = 2.4, path }: IconProps & { path: string }) {
-  return (
-    <Svg width={size} height={size} viewBox="0 0 24 24" fill="none" aria-hidden>
-      <Path
-        d={path}
-        stroke={color}
-        strokeWidth={stroke}
-        strokeLinecap="round"
-        strokeLinejoin="round"
-      />
-    </Svg>
-  );
 }
 
 export const MagnifierIcon = ({ color }: IconProps) => (

@@ -3,6 +3,7 @@ import { FlatList, Pressable, StyleSheet, View } from 'react-native';
 
 import { ExerciseRow, type ExerciseRowCalls } from '@/exercises/picker/ExerciseRow';
 import type { PickerItem } from '@/exercises/pickerItems';
+import { Overline } from '@/body/Overline';
 import { fonts } from '@/foundation/palettes';
 import { typo } from '@/foundation/russian';
 import { Text } from '@/foundation/ui/Text';
@@ -105,14 +106,10 @@ function Header({ title, count, isFirst, onReset }: HeaderProps) {
   const { colors } = useTheme();
   return (
     <View style={[styles.header, { paddingTop: isFirst ? 4 : 18 }]}>
-      <Text
-        accessibilityRole="header"
-        numberOfLines={1}
-        style={[styles.overline, { color: colors.muted }]}
-      >
+      <Overline accessibilityRole="header" style={styles.overline}>
         {title}
         {count !== null && <Text style={{ color: colors.faint }}>{` · ${count}`}</Text>}
-      </Text>
+      </Overline>
       {onReset && (
         <Pressable
           accessibilityRole="button"
@@ -196,14 +193,7 @@ const styles = StyleSheet.create({
     columnGap: 12,
     rowGap: 2,
   },
-  overline: {
-    flexShrink: 1,
-    fontFamily: fonts.bold,
-    fontSize: 12,
-    lineHeight: 18,
-    letterSpacing: 0.6,
-    textTransform: 'uppercase',
-  },
+  overline: { flexShrink: 1, lineHeight: 18 },
   reset: { fontFamily: fonts.heavy, fontSize: 13, lineHeight: 18 },
   note: {
     paddingHorizontal: 4,

@@ -1,9 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
-import { fonts } from '@/foundation/palettes';
+import { Overline } from '@/body/Overline';
 import { Chip } from '@/foundation/ui/Chip';
-import { Text } from '@/foundation/ui/Text';
-import { useTheme } from '@/foundation/useTheme';
 
 interface RadioChipsProps<Id extends string> {
   label: string;
@@ -19,10 +17,9 @@ export function RadioChips<Id extends string>({
   value,
   onChange,
 }: RadioChipsProps<Id>) {
-  const { colors } = useTheme();
   return (
     <View style={styles.group}>
-      <Text style={[styles.overline, { color: colors.muted }]}>{label}</Text>
+      <Overline>{label}</Overline>
       <View accessibilityRole="radiogroup" accessibilityLabel={label} style={styles.chips}>
         {options.map(option => (
           <Chip
@@ -39,12 +36,5 @@ export function RadioChips<Id extends string>({
 
 const styles = StyleSheet.create({
   group: { gap: 8, paddingTop: 6 },
-  overline: {
-    fontFamily: fonts.bold,
-    fontSize: 12,
-    lineHeight: 16,
-    letterSpacing: 0.6,
-    textTransform: 'uppercase',
-  },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
 });

@@ -4,7 +4,7 @@ import {
   type SearchResult,
 } from '@/exercises/search/exerciseSearch';
 import { captionMuscles, equipmentText, muscleLabels } from '@/foundation/exerciseWords';
-import { NBSP } from '@/foundation/russian';
+import { spaced } from '@/foundation/russian';
 import type { CatalogExercise } from '@/training-data/workoutRecords';
 
 export interface TextPart {
@@ -95,4 +95,4 @@ export function cutAtEquipment(parts: readonly TextPart[]): readonly TextPart[] 
 
 /** Large words must be able to break wherever they can. */
 export const breakable = (parts: readonly TextPart[]): TextPart[] =>
-  parts.map(part => ({ ...part, text: part.text.replaceAll(NBSP, ' ') }));
+  parts.map(part => ({ ...part, text: spaced(part.text) }));

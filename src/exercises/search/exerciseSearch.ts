@@ -14,7 +14,7 @@ export type { SearchOptions, SearchResult } from '@/exercises/search/rankExercis
 export type { SearchReason } from '@/exercises/search/scoreExercise';
 export { buildSearchIndex, normalizeSearchText };
 
-export interface DetailedSearch {
+interface DetailedSearch {
   results: SearchResult[];
   /** What was really searched. */
   query: string;

@@ -1,7 +1,7 @@
 import { DAY_MS } from '@/foundation/days';
 import type { WorkoutDetail, WorkoutExerciseRecord } from '@/training-data/workoutRecords';
 
-export interface UsageRecord {
+interface UsageRecord {
   /** Workouts in which the exercise has a completed set. */
   count: number;
   /** Its latest completed set, in epoch milliseconds. */

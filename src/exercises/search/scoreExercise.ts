@@ -46,7 +46,7 @@ const SYNONYM_COVER_BONUS = 8;
 type Hits = readonly (PhraseHit | undefined)[];
 
 /** What one query is compared with; the hits of muscles and equipment are worked out once for all exercises. */
-export interface Pass {
+interface Pass {
   index: SearchIndex;
   tokens: string[];
   matches: TokenMatch[];

@@ -16,12 +16,9 @@ import {
 /** Labels that together are longer than this stand under one another. */
 const ROW_LETTERS = 26;
 
-const subscribe = (listener: () => void) => dialogQueue.subscribe(listener);
-const readOpen = () => dialogQueue.open();
-
 /** Draws the questions of `showDialog` where the system draws none. */
 export function DialogHost() {
-  const open = useSyncExternalStore(subscribe, readOpen, readOpen);
+  const open = useSyncExternalStore(dialogQueue.subscribe, dialogQueue.open, dialogQueue.open);
   // The last question stays readable while its window fades.
   const [shown, setShown] = useState(open);
   if (open && open !== shown) setShown(open);

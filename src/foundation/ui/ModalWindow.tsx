@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 import { Modal } from 'react-native';
 
+import { pauseTouches } from '@/foundation/touchPauseStore';
 import { useModalAnimation } from '@/foundation/useA11y';
 
 export interface ModalWindowProps {
@@ -52,6 +53,7 @@ function useDismissal(visible: boolean, closingMs: number, onDismiss?: () => voi
     const closed = wasVisible.current && !visible;
     wasVisible.current = visible;
     if (!closed) return;
+    pauseTouches();
     const timer = setTimeout(() => latest.current.onDismiss?.(), latest.current.closingMs);
     return () => clearTimeout(timer);
   }, [visible]);

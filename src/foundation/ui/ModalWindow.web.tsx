@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Modal } from 'react-native';
 
+import { pauseTouches } from '@/foundation/touchPauseStore';
 import type { ModalWindowProps } from '@/foundation/ui/ModalWindow';
 import { useModalAnimation } from '@/foundation/useA11y';
 
@@ -13,7 +14,7 @@ export function ModalWindow({
   children,
 }: ModalWindowProps) {
   const animationType = useModalAnimation(animation);
-  useEscape(visible, onRequestClose);
+  useWayBack(visible, onRequestClose);
   // The browser stacks windows in the order in which they were drawn first: one that waits unseen would open under others.
   const [drawn, setDrawn] = useState<{ opener: Element | null } | null>(null);
   if (visible && !drawn) setDrawn({ opener: document.activeElement });
@@ -44,24 +45,50 @@ export function ModalWindow({
 /** The topmost comes last. */
 const openWindows: object[] = [];
 
-/** The toolkit's own answer to Escape is deaf until the window has come to rest. */
-function useEscape(visible: boolean, onRequestClose: () => void) {
+/** Escape, or a phone's back button. */
+function useWayBack(visible: boolean, onRequestClose: () => void) {
   const latest = useRef(onRequestClose);
   useEffect(() => void (latest.current = onRequestClose));
 
   useEffect(() => {
     if (!visible) return;
     const own = {};
-    const answer = ({ key, repeat, isComposing }: KeyboardEvent) => {
-      const meant = key === 'Escape' && !repeat && !isComposing;
-      if (meant && openWindows.at(-1) === own) latest.current();
+    const close = () => {
+      if (openWindows.at(-1) === own) latest.current();
+    };
+    // The toolkit's own answer to Escape is deaf until the window has come to rest.
+    const answer = (event: KeyboardEvent) => {
+      if (event.key !== 'Escape' || event.isComposing) return;
+      // Else it would count as the back button too.
+      event.preventDefault();
+      if (!event.repeat) close();
     };
     openWindows.push(own);
     // Text fields keep their keys to themselves, so it listens before them.
     document.addEventListener('keydown', answer, true);
+    const release = takeBackButton(close);
     return () => {
+      // A closing window lets touches through.
+      pauseTouches();
       openWindows.splice(openWindows.indexOf(own), 1);
       document.removeEventListener('keydown', answer, true);
+      release();
     };
   }, [visible]);
+}
+
+/** Where the browser offers it; elsewhere the button leaves the screen. */
+function takeBackButton(close: () => void): () => void {
+  if (!('CloseWatcher' in window)) return () => {};
+  let watcher: CloseWatcher;
+  const watch = () => {
+    watcher = new CloseWatcher();
+    // Each one serves once, and the window may stay.
+    watcher.onclose = () => {
+      watch();
+      close();
+    };
+  };
+  watch();
+  return () => watcher.destroy();
 }

@@ -1,7 +1,7 @@
-import type { ReactNode } from 'react';
 import { StyleSheet, type TextStyle, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 
+import { DumbbellIcon } from '@/foundation/NavIcons';
 import { fonts } from '@/foundation/palettes';
 import { typo } from '@/foundation/russian';
 import { MainButton } from '@/foundation/ui/MainButton';
@@ -14,29 +14,26 @@ const BALANCED = { textWrap: 'balance' } as TextStyle;
 interface NoticeProps {
   title: string;
   text: string;
-  icon?: ReactNode;
-  action?: string;
-  onAction?: () => void;
+  action: string;
+  onAction: () => void;
 }
 
 /** A whole screen that says one thing and offers one way on. */
-export function Notice({ title, text, icon, action, onAction }: NoticeProps) {
+export function Notice({ title, text, action, onAction }: NoticeProps) {
   const { colors } = useTheme();
   return (
     <SafeAreaView style={[styles.screen, { backgroundColor: colors.background }]}>
       <View style={styles.block}>
-        {icon ? (
-          <View style={[styles.icon, { backgroundColor: colors.panelSoft }]}>{icon}</View>
-        ) : null}
+        <View style={[styles.icon, { backgroundColor: colors.panelSoft }]}>
+          <DumbbellIcon color={colors.text} />
+        </View>
         <Text accessibilityRole="header" style={[styles.title, BALANCED, { color: colors.text }]}>
           {typo(title)}
         </Text>
         <Text style={[styles.text, BALANCED, { color: colors.muted }]}>{typo(text)}</Text>
-        {action && onAction ? (
-          <View style={styles.action}>
-            <MainButton label={action} onPress={onAction} />
-          </View>
-        ) : null}
+        <View style={styles.action}>
+          <MainButton label={action} onPress={onAction} />
+        </View>
       </View>
     </SafeAreaView>
   );

@@ -15,8 +15,8 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import Svg, { Path } from 'react-native-svg';
 
+import { LineIcon } from '@/foundation/ui/LineIcon';
 import type { PullToRefreshProps } from '@/foundation/ui/PullToRefresh';
 import { useTheme } from '@/foundation/useTheme';
 
@@ -70,15 +70,7 @@ export function PullToRefresh({
         {refreshing ? (
           <ActivityIndicator size="small" color={colors.now} />
         ) : (
-          <Svg width={20} height={20} viewBox="0 0 24 24" fill="none">
-            <Path
-              d="M19 12a7 7 0 1 1-2.2-5.1M19 3.5V8h-4.5"
-              stroke={colors.now}
-              strokeWidth={2.2}
-              strokeLinecap="round"
-              strokeLinejoin="round"
-            />
-          </Svg>
+          <LineIcon path="M19 12a7 7 0 1 1-2.2-5.1M19 3.5V8h-4.5" color={colors.now} stroke={2.2} />
         )}
       </Pressable>
     </View>

@@ -6,7 +6,7 @@ import { Text } from '@/foundation/ui/Text';
 import { useReduceMotion } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
 
-export interface SegmentOption<Id extends string = string> {
+interface SegmentOption<Id extends string = string> {
   id: Id;
   label: string;
 }

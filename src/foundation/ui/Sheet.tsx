@@ -23,7 +23,7 @@ export interface SheetColumn {
 
 export const SheetColumnContext = createContext<SheetColumn | null>(null);
 
-export interface SheetProps {
+interface SheetProps {
   visible: boolean;
   title?: string;
   /** What a screen reader calls a sheet that draws its own head. */

@@ -1,6 +1,7 @@
 import { type ComponentProps, createContext, type ReactNode, useContext } from 'react';
 import { Text as PlatformText } from 'react-native';
 
+import { FittingText } from '@/foundation/ui/FittingText';
 import { type ScaledTextProps, useScaledText } from '@/foundation/ui/useScaledText';
 
 export type TextProps = Omit<ComponentProps<typeof PlatformText>, keyof ScaledTextProps> &
@@ -21,10 +22,11 @@ export function Text({
     { scaleRole, maxFontSizeMultiplier, allowFontScaling, style },
     nested,
   );
+  const Words = rest.adjustsFontSizeToFit ? FittingText : PlatformText;
   return (
-    <PlatformText {...rest} {...scaled}>
+    <Words {...rest} {...scaled}>
       {nested || isPlain(children) ? children : <InsideText value>{children}</InsideText>}
-    </PlatformText>
+    </Words>
   );
 }
 

@@ -1,10 +1,10 @@
 import { createStore, type Store } from '@/foundation/store';
-import type { CellStep } from '@/workout-ui/cellValues';
+import type { SetColumn } from '@/workout-ui/setTable';
 
 /** The cell that is being edited, as the bar over the keyboard knows it. */
 export interface CellStepperTarget {
   id: number;
-  kind: CellStep;
+  kind: SetColumn;
   value: number | null;
   weightStepKg: number | null;
   apply: (value: number) => void;

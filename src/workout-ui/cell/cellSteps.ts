@@ -8,9 +8,9 @@ import {
   type UnitSystem,
   WEIGHT_STEPS,
 } from '@/foundation/units';
-import type { CellStep } from '@/workout-ui/cellValues';
+import type { SetColumn } from '@/workout-ui/setTable';
 
-export interface CellSteps {
+interface CellSteps {
   label: string;
   /** The value after one step up (1) or down (−1). */
   next: (value: number | null, direction: 1 | -1) => number;
@@ -20,7 +20,7 @@ const MINUTE = 60;
 
 /** `choice` is the place of the common weight step, for exercises without an own one. */
 export function cellSteps(
-  kind: CellStep,
+  kind: SetColumn,
   units: UnitSystem,
   ownStepKg: number | null,
   choice: number,

@@ -4,7 +4,8 @@ import type { TextInputInstance } from 'react-native';
 import { onKeyboardHide } from '@/platform/keyboard';
 import { openCell } from '@/workout-ui/cell/cellStepperStore';
 import { selectAll, unselect } from '@/workout-ui/cell/fieldFocus';
-import { type CellStep, newCellId } from '@/workout-ui/cellValues';
+import { newCellId } from '@/workout-ui/cellValues';
+import type { SetColumn } from '@/workout-ui/setTable';
 import { useCellStepper } from '@/workout-ui/useCellStepper';
 
 interface CellEdit {
@@ -14,7 +15,7 @@ interface CellEdit {
   parse: (text: string) => number | null;
   max: number;
   editable: boolean;
-  step: CellStep | undefined;
+  step: SetColumn | undefined;
   weightStepKg: number | null;
   onFocusChange: ((focused: boolean) => void) | undefined;
   focusNow: boolean;

@@ -111,17 +111,21 @@ function Badge({ label, row, size }: { label: string; row: SetView; size: number
         </Text>
       </View>
       {isWarmup(set) && (
-        <Text maxFontSizeMultiplier={1.2} style={[styles.warmup, { color: colors.muted }]}>
-          Р
-        </Text>
+        <View style={styles.beside}>
+          <Text maxFontSizeMultiplier={1.2} style={[styles.warmup, { color: colors.muted }]}>
+            Р
+          </Text>
+        </View>
       )}
     </>
   );
 }
 
 const styles = StyleSheet.create({
-  column: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 2 },
+  column: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
   badge: { alignItems: 'center', justifyContent: 'center', borderWidth: 1.5 },
   badgeText: { fontFamily: fonts.heavy, fontSize: 13, lineHeight: 17 },
-  warmup: { fontFamily: fonts.heavy, fontSize: 11, lineHeight: 14 },
+  // Takes no width, so that the badge stays in line with the others.
+  beside: { width: 0 },
+  warmup: { width: 14, marginLeft: 2, fontFamily: fonts.heavy, fontSize: 11, lineHeight: 14 },
 });

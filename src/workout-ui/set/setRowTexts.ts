@@ -44,7 +44,7 @@ function spokenState({ done, active, progress }: SetView): string {
   return `, выполнен, цель на ${Math.round(Math.min(1, progress) * 100)}%`;
 }
 
-export function setSpoken(set: SetRecord, columns: readonly SetColumn[]): string {
+function setSpoken(set: SetRecord, columns: readonly SetColumn[]): string {
   const parts: string[] = [];
   const weighted = columns.includes('weight');
   if (weighted && set.actual_weight_kg != null) parts.push(weightText(set.actual_weight_kg));

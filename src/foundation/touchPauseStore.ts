@@ -1,0 +1,15 @@
+import { createStore } from '@/foundation/store';
+
+/** The second hit of a quick finger comes within this time. */
+const PAUSE_MS = 250;
+
+export const touchPause = createStore({ on: false });
+
+let ending: ReturnType<typeof setTimeout> | undefined;
+
+/** For a moment nothing can be pressed: something else has just come under the finger. */
+export function pauseTouches(): void {
+  clearTimeout(ending);
+  if (!touchPause.get().on) touchPause.set({ on: true });
+  ending = setTimeout(() => touchPause.set({ on: false }), PAUSE_MS);
+}

@@ -1,0 +1,24 @@
+import Svg, { Path } from 'react-native-svg';
+
+interface LineIconProps {
+  /** On a square of 24 units. */
+  path: string;
+  color: string;
+  size?: number;
+  stroke?: number;
+}
+
+/** An icon of lines with round ends. */
+export function LineIcon({ path, color, size = 20, stroke = 2.4 }: LineIconProps) {
+  return (
+    <Svg width={size} height={size} viewBox="0 0 24 24" fill="none">
+      <Path
+        d={path}
+        stroke={color}
+        strokeWidth={stroke}
+        strokeLinecap="round"
+        strokeLinejoin="round"
+      />
+    </Svg>
+  );
+}
