@@ -235,7 +235,7 @@ export default async function activeWorkout(): Promise<Line[]> {
         unit: 'ms',
         limit: LONG_TASK_MS,
       },
-      { name: 'Components drawn by a tick', value: drawn },
+      { name: 'Components drawn by a tick', value: drawn, limit: 800 },
       { name: 'Components drawn in a second of rest', value: resting, limit: 80 },
       { name: 'Dropped frames of a drag', value: dropped * 100, unit: '%', limit: 10 },
     ];

@@ -71,6 +71,38 @@ test('one exercise dropped on another makes a superset, which is done in rounds'
   await seen(page, /^Круг.1$/);
 });
 
+test('a finger that hits twice presses once', async () => {
+  const page = await stage.newcomer();
+  await startWorkout(page, BENCH);
+  await type(page, 'Вес подхода 1', '60');
+  await press(page, 'Добавить подход');
+  const twice = async (name: string | RegExp) => {
+    const box = await page.getByRole('button', { name }).last().boundingBox();
+    if (!box) throw new Error(`No button ${name}`);
+    // Not a click of Playwright: it would wait until the button can be pressed again.
+    await page.mouse.click(box.x + box.width / 2, box.y + box.height / 2, {
+      clickCount: 2,
+      delay: 40,
+    });
+    await page.waitForTimeout(400);
+  };
+  await twice('Отметить подход 1 выполненным');
+  await page.getByRole('button', { name: 'Отменить подход 1' }).waitFor();
+  await twice(/^Записать подход 2/);
+  await page.getByRole('button', { name: 'Отменить подход 2' }).waitFor();
+  expect(await page.getByRole('textbox', { name: 'Вес подхода 3' }).count()).toBe(0);
+
+  await press(page, 'Завершить');
+  await page.getByRole('dialog').getByRole('button', { name: 'Завершить' }).click();
+  await press(page, 'Сохранить как набор');
+  await page.getByRole('textbox', { name: 'Название набора' }).waitFor();
+  await page.waitForTimeout(400);
+  // Its button stands over the one that opens the sheet.
+  await twice('Сохранить набор');
+  await seen(page, /^Набор .* сохранён$/);
+  expect(await page.getByRole('dialog').count()).toBe(0);
+});
+
 test('a removed set and a replaced exercise come back', async () => {
   const page = await stage.newcomer();
   await startWorkout(page, BENCH, SQUAT);

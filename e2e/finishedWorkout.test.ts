@@ -59,8 +59,14 @@ test('a workout that was done without the app is written down, and not lost by a
   await type(page, 'Повторы подхода 1', '10');
   await press(page, 'Назад');
   await confirm(page, 'Отмена');
+  await page.getByRole('button', { name: /^пн, 5 января/ }).click();
+  await page.getByRole('textbox', { name: 'Длительность' }).fill('1:30');
+  // Unfolds the phone over the open sheet.
+  await page.setViewportSize({ width: 884, height: 1104 });
+  await page.getByRole('tablist', { name: 'Разделы' }).waitFor({ state: 'attached' });
+  await page.getByRole('dialog').getByRole('button', { name: 'Сохранить' }).click();
   await press(page, 'Сохранить');
   await page.waitForURL('**/workout-summary');
-  await sees(page, 'Пн, 5 января · 13:00–14:00');
+  await sees(page, 'Пн, 5 января · 13:00–14:30');
   await sees(page, '600');
 });

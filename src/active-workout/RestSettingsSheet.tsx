@@ -114,7 +114,11 @@ function MainPage({ view, onOther }: { view?: ExerciseView | null; onOther: () =
               active={fixed}
               onPress={() => update({ restMode: 'fixed', restFixedS })}
             />
-            <View accessibilityRole="radiogroup" style={styles.chips}>
+            <View
+              accessibilityRole="radiogroup"
+              accessibilityLabel="Своё время"
+              style={styles.chips}
+            >
               {TIMES.map(time => (
                 <Choice
                   key={time}
@@ -133,7 +137,11 @@ function MainPage({ view, onOther }: { view?: ExerciseView | null; onOther: () =
       )}
       <Block>
         <Text style={[styles.title, { color: colors.text }]}>Скрывать после сигнала</Text>
-        <View accessibilityRole="radiogroup" style={styles.chips}>
+        <View
+          accessibilityRole="radiogroup"
+          accessibilityLabel="Скрывать после сигнала"
+          style={styles.chips}
+        >
           {stopOptions.map(minutes => (
             <Choice
               key={minutes}

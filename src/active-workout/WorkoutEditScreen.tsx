@@ -11,7 +11,8 @@ import { useOpenedWorkout } from '@/active-workout/edit/useOpenedWorkout';
 import { useWorkoutEditor } from '@/active-workout/edit/useWorkoutEditor';
 import { WorkoutNotFound } from '@/active-workout/edit/WorkoutNotFound';
 import type { LocalWorkout } from '@/engine/workoutTypes';
-import { Sheet } from '@/foundation/ui/Sheet';
+import { Sheet, SheetColumnContext } from '@/foundation/ui/Sheet';
+import { useSheetColumn } from '@/foundation/ui/useSheetColumn';
 import { useLargeText } from '@/foundation/useA11y';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { useTheme } from '@/foundation/useTheme';
@@ -48,6 +49,7 @@ function Editor({ opened, isNew }: { opened: LocalWorkout; isNew: boolean }) {
   const editor = useWorkoutEditor(opened, isNew, toast);
   const { menus, element } = useEditMenus(editor);
   const [timesOpen, setTimesOpen] = useState(false);
+  const { column, setLeft } = useSheetColumn(isWide);
   const { started_at, finished_at } = editor.workout;
   const Layout = isWide ? FoldEditor : PhoneEditor;
   // Large words would leave no room for the exercises under a bar that stays.
@@ -60,13 +62,15 @@ function Editor({ opened, isNew }: { opened: LocalWorkout; isNew: boolean }) {
     />
   );
   return (
-    <Layout
-      editor={editor}
-      menus={menus}
-      topBar={<EditTopBar editor={editor}>{!inPage && head}</EditTopBar>}
-      pageHead={inPage && head}
-      toast={toast.element}
-    >
+    <SheetColumnContext value={column}>
+      <Layout
+        editor={editor}
+        menus={menus}
+        topBar={<EditTopBar editor={editor}>{!inPage && head}</EditTopBar>}
+        pageHead={inPage && head}
+        toast={toast.element}
+        onSheetColumn={setLeft}
+      />
       {editor.canEdit && element}
       <Sheet visible={timesOpen} title="Дата и время" onClose={() => setTimesOpen(false)}>
         {started_at && (
@@ -80,7 +84,7 @@ function Editor({ opened, isNew }: { opened: LocalWorkout; isNew: boolean }) {
           />
         )}
       </Sheet>
-    </Layout>
+    </SheetColumnContext>
   );
 }
 

@@ -4,10 +4,12 @@ import { StyleSheet, View } from 'react-native';
 
 import { pauseTouches, touchPause } from '@/foundation/touchPauseStore';
 import { useStore } from '@/foundation/useStore';
+import { keepsFocus } from '@/workout-ui/cell/fieldFocus';
 
-/** Lies over the screens while a new one comes up, so that a double tap presses nothing on it. */
+/** Lies over the screens for a moment after each change of them, so that a double tap counts once. */
 export function TouchPause() {
   const [screen] = useSegments();
   useEffect(pauseTouches, [screen]);
-  return useStore(touchPause, ({ on }) => on) && <View style={StyleSheet.absoluteFill} />;
+  const on = useStore(touchPause, pause => pause.on);
+  return on && <View {...keepsFocus} style={StyleSheet.absoluteFill} />;
 }

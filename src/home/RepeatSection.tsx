@@ -26,7 +26,7 @@ export function RepeatSection({ items, layout, onNew }: RepeatSectionProps) {
   if (layout === 'grid') {
     return (
       <View style={styles.section}>
-        <Overline>Повторить</Overline>
+        <Overline accessibilityRole="header">Повторить</Overline>
         {items.length > 0 && (
           <View style={styles.grid}>
             {items.map(item => (
@@ -42,10 +42,12 @@ export function RepeatSection({ items, layout, onNew }: RepeatSectionProps) {
   }
   return (
     <View style={styles.section}>
-      <Overline>Повторить</Overline>
+      <Overline accessibilityRole="header">Повторить</Overline>
       <ScrollView
         horizontal
         showsHorizontalScrollIndicator={false}
+        role="group"
+        accessibilityLabel="Повторить"
         style={styles.strip}
         contentContainerStyle={styles.stripContent}
       >

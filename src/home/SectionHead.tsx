@@ -12,7 +12,9 @@ export function SectionHead({ children, note }: { children: ReactNode; note: str
   const { colors } = useTheme();
   return (
     <View style={styles.head}>
-      <Overline style={styles.caption}>{children}</Overline>
+      <Overline accessibilityRole="header" style={styles.caption}>
+        {children}
+      </Overline>
       {note !== '' && (
         <Text numberOfLines={1} style={[styles.note, tabular, { color: colors.muted }]}>
           {note}

@@ -54,10 +54,12 @@ function ThemeChoice() {
   const choose = (theme: ThemePreference) => void setThemePreference(theme);
   // Large words have no room side by side.
   if (!useLargeText()) {
-    return <Segmented options={THEMES} value={themePreference} onChange={choose} />;
+    return (
+      <Segmented label="Оформление" options={THEMES} value={themePreference} onChange={choose} />
+    );
   }
   return (
-    <View accessibilityRole="radiogroup" style={styles.themes}>
+    <View accessibilityRole="radiogroup" accessibilityLabel="Оформление" style={styles.themes}>
       {THEMES.map(({ id, label }) => (
         <Option key={id} title={label} on={id === themePreference} onPress={() => choose(id)} />
       ))}

@@ -1,8 +1,15 @@
 import { AppState } from 'react-native';
 
-export function onForeground(listener: () => void): () => void {
+export function isForeground(): boolean {
+  return AppState.currentState === 'active';
+}
+
+function when(active: boolean, listener: () => void): () => void {
   const subscription = AppState.addEventListener('change', state => {
-    if (state === 'active') listener();
+    if ((state === 'active') === active) listener();
   });
   return () => subscription.remove();
 }
+
+export const onForeground = (listener: () => void) => when(true, listener);
+export const onBackground = (listener: () => void) => when(false, listener);

@@ -1,4 +1,11 @@
-/** Runs whenever the app comes back to the front. */
+export function isForeground(): boolean {
+  return true;
+}
+
 export function onForeground(_listener: () => void): () => void {
+  return () => {};
+}
+
+export function onBackground(_listener: () => void): () => void {
   return () => {};
 }

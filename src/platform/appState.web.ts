@@ -1,7 +1,14 @@
-export function onForeground(listener: () => void): () => void {
+export function isForeground(): boolean {
+  return document.visibilityState === 'visible';
+}
+
+function when(visible: boolean, listener: () => void): () => void {
   const check = () => {
-    if (document.visibilityState === 'visible') listener();
+    if (isForeground() === visible) listener();
   };
   document.addEventListener('visibilitychange', check);
   return () => document.removeEventListener('visibilitychange', check);
 }
+
+export const onForeground = (listener: () => void) => when(true, listener);
+export const onBackground = (listener: () => void) => when(false, listener);

@@ -9,6 +9,7 @@ function developerMachine(): string {
 }
 
 export const apiBaseUrl: string = settings.apiUrl || developerMachine();
+export const webAppOrigin: string = settings.webOrigin || apiBaseUrl;
 export const DEV_SCREENS: boolean = settings.devScreens;
 export const apkInfoAddress: string = settings.apkInfoAddress;
 export const appVersion: string = Constants.expoConfig?.version ?? '';

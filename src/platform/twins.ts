@@ -6,6 +6,7 @@ export type Twins = [
   Twin<typeof import('./accessibility'), typeof import('./accessibility.web')>,
   Twin<typeof import('./appState'), typeof import('./appState.native')>,
   Twin<typeof import('./appState'), typeof import('./appState.web')>,
+  Twin<typeof import('./backButton'), typeof import('./backButton.native')>,
   Twin<typeof import('./build'), typeof import('./build.native')>,
   Twin<typeof import('./build'), typeof import('./build.web')>,
   Twin<typeof import('./clipboard'), typeof import('./clipboard.native')>,
@@ -20,6 +21,8 @@ export type Twins = [
   Twin<typeof import('./keepAwake'), typeof import('./keepAwake.web')>,
   Twin<typeof import('./keyboard'), typeof import('./keyboard.native')>,
   Twin<typeof import('./keyboard'), typeof import('./keyboard.web')>,
+  Twin<typeof import('./links'), typeof import('./links.native')>,
+  Twin<typeof import('./links'), typeof import('./links.web')>,
   Twin<typeof import('./nativeModule'), typeof import('./nativeModule.native')>,
   Twin<typeof import('./pickers'), typeof import('./pickers.native')>,
   Twin<typeof import('./pickers'), typeof import('./pickers.web')>,
@@ -29,4 +32,5 @@ export type Twins = [
   Twin<typeof import('./share'), typeof import('./share.native')>,
   Twin<typeof import('./share'), typeof import('./share.web')>,
   Twin<typeof import('./tabLock'), typeof import('./tabLock.web')>,
+  Twin<typeof import('./updates'), typeof import('./updates.native')>,
 ];

@@ -32,7 +32,7 @@ export function WeightStepBody({ stepKg, onPick }: WeightStepBodyProps) {
       <Text style={[styles.note, { color: colors.muted }]}>
         {typo('На столько меняют вес кнопки − и + у подходов этого упражнения.')}
       </Text>
-      <View accessibilityRole="radiogroup" style={styles.chips}>
+      <View accessibilityRole="radiogroup" accessibilityLabel="Шаг веса" style={styles.chips}>
         {STEP_CHIPS[units].map((step, index) => (
           <Chip
             key={step}

@@ -1,4 +1,4 @@
-import { useMemo, useRef, useState } from 'react';
+import { useRef } from 'react';
 import { ScrollView, StyleSheet, View, type ViewInstance } from 'react-native';
 import { KeyboardAwareScrollView, KeyboardStickyView } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -8,7 +8,6 @@ import { EditCard } from '@/active-workout/edit/EditOverview';
 import { EditActions, EmptyPlate, OfflineNote } from '@/active-workout/edit/EditParts';
 import type { EditorLayoutProps } from '@/active-workout/edit/PhoneEditor';
 import { FoldNav } from '@/foundation/FoldNav';
-import { SheetColumnContext } from '@/foundation/ui/Sheet';
 import { Text } from '@/foundation/ui/Text';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { CellStepperBar, STEPPER_BAR_HEIGHT } from '@/workout-ui/CellStepper';
@@ -19,17 +18,20 @@ import { useWorkoutStyles } from '@/workout-ui/useWorkoutStyles';
 const PANE_GAP = 16;
 
 /** The list of exercises beside the card of the chosen one. */
-export function FoldEditor({ editor, menus, topBar, toast, children }: EditorLayoutProps) {
+export function FoldEditor({ editor, menus, topBar, toast, onSheetColumn }: EditorLayoutProps) {
   const { top } = useSafeAreaInsets();
   const { mode, paneWidth } = useFoldLayout();
   const text = useWorkoutStyles();
   const editing = useCellEditing();
-  const column = useSheetColumn();
+  const rightPane = useRef<ViewInstance>(null);
   const { views, selected, canEdit, actions } = editor;
   const view = views.find(({ local }) => local.id === selected) ?? views[0];
+  /** Sheets cover the right pane and half of the gap before it. */
+  const measure = () =>
+    rightPane.current?.measureInWindow(x => onSheetColumn(Math.max(0, x - PANE_GAP / 2)));
 
   return (
-    <SheetColumnContext value={column.place}>
+    <>
       <View style={styles.screen}>
         {mode === 'foldLandscape' && <FoldNav current="workout" placement="rail" />}
         <View style={[styles.content, { paddingTop: top }]}>
@@ -57,7 +59,7 @@ export function FoldEditor({ editor, menus, topBar, toast, children }: EditorLay
               )}
               <EditActions editor={editor} />
             </ScrollView>
-            <View ref={column.ref} onLayout={column.measure} style={styles.right}>
+            <View ref={rightPane} onLayout={measure} style={styles.right}>
               <KeyboardAwareScrollView
                 bottomOffset={40 + (editing ? STEPPER_BAR_HEIGHT : 0)}
                 keyboardShouldPersistTaps="handled"
@@ -85,18 +87,8 @@ export function FoldEditor({ editor, menus, topBar, toast, children }: EditorLay
         </View>
       </View>
       {mode === 'foldPortrait' && <FoldNav current="workout" />}
-      {children}
-    </SheetColumnContext>
+    </>
   );
-}
-
-/** Sheets cover the right pane and half of the gap before it. */
-function useSheetColumn() {
-  const ref = useRef<ViewInstance>(null);
-  const [left, setLeft] = useState<number | null>(null);
-  const place = useMemo(() => (left === null ? null : { left }), [left]);
-  const measure = () => ref.current?.measureInWindow(x => setLeft(Math.max(0, x - PANE_GAP / 2)));
-  return { ref, place, measure };
 }
 
 const styles = StyleSheet.create({

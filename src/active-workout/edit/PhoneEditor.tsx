@@ -17,13 +17,13 @@ export interface EditorLayoutProps {
   /** What the top bar has no room for. */
   pageHead: ReactNode;
   toast: ReactNode;
-  /** Sheets. */
-  children: ReactNode;
+  /** The wide layout tells where sheets open. */
+  onSheetColumn: (left: number) => void;
 }
 
 /** All exercises under each other. */
 export function PhoneEditor(props: EditorLayoutProps) {
-  const { editor, menus, topBar, pageHead, toast, children } = props;
+  const { editor, menus, topBar, pageHead, toast } = props;
   const { top, bottom } = useSafeAreaInsets();
   const editing = useCellEditing();
   return (
@@ -58,7 +58,6 @@ export function PhoneEditor(props: EditorLayoutProps) {
         <CellStepperBar />
       </KeyboardStickyView>
       {toast}
-      {children}
     </View>
   );
 }

@@ -2,7 +2,7 @@ import { memo } from 'react';
 
 import { moveNotes } from '@/active-workout/dropGeometry';
 import { RestSettingsSheet } from '@/active-workout/RestSettingsSheet';
-import { openSetMenuOf } from '@/active-workout/running/openSetMenu';
+import { setMenuOf } from '@/active-workout/running/setMenuOf';
 import { swapOptions } from '@/active-workout/running/swapOptions';
 import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
 import { WorkoutLoad } from '@/active-workout/running/WorkoutHeader';
@@ -82,7 +82,7 @@ function SetMenu({ running }: MenuProps) {
   const set = here.sheet?.type === 'set' ? here.sheet.set : null;
   return (
     <SetMenuSheet
-      menu={set && openSetMenuOf(set, running)}
+      menu={set && setMenuOf(set, running)}
       onAction={action => set && actions.chooseInSetMenu(set, action)}
       onClose={() => actions.openSheet(null)}
       onDismiss={actions.setMenuGone}

@@ -3,7 +3,8 @@ import { createGoingOn } from '@/active-workout/running/goingOnService';
 import { createRegrouping } from '@/active-workout/running/regroupingService';
 import { createReplacing } from '@/active-workout/running/replacingService';
 import type { OpenSheet, Running, Step } from '@/active-workout/running/runningTypes';
-import { createTicking, QUICK_MS } from '@/active-workout/running/tickingService';
+import { createTicking } from '@/active-workout/running/tickingService';
+import { pauseTouches } from '@/foundation/touchPauseStore';
 import type { IntensityLevel, SetRecord } from '@/training-data/workoutRecords';
 
 type Patch = Partial<SetRecord>;
@@ -22,13 +23,9 @@ export function createRunningActions(running: Running) {
   const openSheet = (sheet: OpenSheet | null) => place.set(now => ({ ...now, sheet }));
   const addExercise = () => open({ name: 'picker' });
 
-  let takenAt = 0;
-
-  /** By the second hit of a quick finger the button already offers the next step. */
   function take(step: Step) {
-    const now = Date.now();
-    if (now - takenAt < QUICK_MS) return;
-    takenAt = now;
+    // The button offers the next step at once: a second hit would take that too.
+    pauseTouches();
     switch (step.type) {
       case 'tick':
         return ticking.tickOpen(step.set);
@@ -79,7 +76,7 @@ export function createRunningActions(running: Running) {
       done('workout.values');
       workout().updateSet(entryId, setId, patch);
     },
-    onToggleSet: (setId: string) => ticking.tickByHand(entryId, setId),
+    onToggleSet: (setId: string) => ticking.tick(entryId, setId),
     onAddSet: () => {
       flow().onTick(entryId);
       workout().addSet(entryId);
@@ -128,7 +125,7 @@ export function createRunningActions(running: Running) {
     supersetCalls: remembered(createSupersetCalls),
     /** Of every superset's members. */
     memberCalls: {
-      onToggleSet: ticking.tickByHand,
+      onToggleSet: ticking.tick,
       onUpdateSet: (entryId: string, setId: string, patch: Patch) =>
         workout().updateSet(entryId, setId, patch),
       onRemoveSet: ticking.removeSet,

@@ -3,6 +3,7 @@ import { canLog, isWarmup } from '@/engine/localWorkout';
 import { completesRound, nextSlot } from '@/engine/rounds';
 import { cardIdOf, supersetOf } from '@/engine/supersets';
 import type { LocalWorkout, LocalWorkoutExercise } from '@/engine/workoutTypes';
+import { pauseTouches } from '@/foundation/touchPauseStore';
 import { hideKeyboard } from '@/platform/keyboard';
 import type { SetAction } from '@/workout-ui/setMenu';
 
@@ -10,23 +11,14 @@ import type { SetAction } from '@/workout-ui/setMenu';
 const ASK_MS = 400;
 /** The longest that a closing menu takes. */
 const MENU_MS = 350;
-/** A finger that hits twice does it within this time. */
-export const QUICK_MS = 300;
 
 /** What can be done with one set. */
 export function createTicking({ workout, flow, place, scroll, toast, done }: Running) {
   let waitingForMenu: string | null = null;
-  let ticked = { setId: '', at: 0 };
-
-  /** The second hit of a quick finger must not take the tick back. */
-  function tickByHand(exerciseId: string, setId: string) {
-    const now = Date.now();
-    if (ticked.setId === setId && now - ticked.at < QUICK_MS) return;
-    ticked = { setId, at: now };
-    tick(exerciseId, setId);
-  }
 
   function tick(exerciseId: string, setId: string) {
+    // A second hit would take the tick back.
+    pauseTouches();
     done('workout.values');
     done('workout.check');
     const { active, catalogById, toggleSet } = workout();
@@ -41,7 +33,7 @@ export function createTicking({ workout, flow, place, scroll, toast, done }: Run
     toggleSet(exerciseId, setId);
   }
 
-  /** A button that has not been redrawn yet must not take the tick back. */
+  /** The second tap of a quick finger must not take the tick back. */
   function tickOpen({ exerciseId, setId }: SetRef) {
     const entry = workout().active?.exercises.find(({ id }) => id === exerciseId);
     const set = entry?.sets.find(({ id }) => id === setId);
@@ -117,7 +109,7 @@ export function createTicking({ workout, flow, place, scroll, toast, done }: Run
   }
 
   return {
-    tickByHand,
+    tick,
     tickOpen,
     removeSet,
     scrollTo,

@@ -25,7 +25,7 @@ export function RecentWorkouts({ sessions, onOpen }: RecentWorkoutsProps) {
   const text = useProgressStyles();
   return (
     <View style={styles.section}>
-      <Overline>Последние тренировки</Overline>
+      <Overline accessibilityRole="header">Последние тренировки</Overline>
       <View style={[text.panel, styles.panel]}>
         {sessions
           .slice(-SHOWN)

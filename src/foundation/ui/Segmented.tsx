@@ -16,6 +16,8 @@ interface SegmentedProps<Id extends string> {
   value: Id;
   onChange: (id: Id) => void;
   role?: 'radio' | 'tab';
+  /** What the screen reader calls the choice. */
+  label?: string;
   height?: number;
 }
 
@@ -24,6 +26,7 @@ export function Segmented<Id extends string>({
   value,
   onChange,
   role = 'radio',
+  label: name,
   height = 38,
 }: SegmentedProps<Id>) {
   const { colors, radius } = useTheme();
@@ -31,6 +34,7 @@ export function Segmented<Id extends string>({
   return (
     <View
       accessibilityRole={role === 'tab' ? 'tablist' : 'radiogroup'}
+      accessibilityLabel={name}
       style={[styles.bar, { backgroundColor: colors.panel, borderRadius: radius.pill }]}
     >
       {options.map(({ id, label }) => {

@@ -14,7 +14,7 @@ interface Shown {
 }
 
 /** What the menu of a set offers; null when the set has gone. */
-export function openSetMenuOf(
+export function setMenuOf(
   { exerciseId, setId }: SetRef,
   { workout, views, large, wide }: Shown,
 ): SetMenuModel | null {
