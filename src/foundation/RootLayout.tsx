@@ -72,8 +72,9 @@ export function RootLayoutContent() {
                 {/* Before it comes ForegroundUpdate; after it WhatsNewOnce, ProfileScope,
                     LedWorkoutTracker and LedAskSheet. */}
                 <RestNotificationSync />
-                <Screens />
-                <TouchPause />
+                <TouchPause>
+                  <Screens />
+                </TouchPause>
               </WorkoutProvider>
             </VandelorixProvider>
           </OneTab>

@@ -7,7 +7,7 @@ export const touchPause = createStore({ on: false });
 
 let ending: ReturnType<typeof setTimeout> | undefined;
 
-/** For a moment nothing can be pressed: something else has just come under the finger. */
+/** For a moment the place under the finger can't be pressed: something else has just come there. */
 export function pauseTouches(): void {
   clearTimeout(ending);
   if (!touchPause.get().on) touchPause.set({ on: true });
