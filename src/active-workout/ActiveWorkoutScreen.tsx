@@ -9,8 +9,11 @@ import { useRunningWorkout } from '@/active-workout/running/useRunningWorkout';
 import { useWatchedWorkout } from '@/active-workout/running/useWatchedWorkout';
 import { useWatchLink } from '@/active-workout/running/useWatchLink';
 import { WatchedWorkout } from '@/active-workout/running/WatchedWorkout';
+import { WorkoutSheets } from '@/active-workout/running/WorkoutSheets';
 import { useWorkout } from '@/engine/useWorkout';
 import type { LocalWorkout } from '@/engine/workoutTypes';
+import { SheetColumnContext } from '@/foundation/ui/Sheet';
+import { useSheetColumn } from '@/foundation/ui/useSheetColumn';
 import { useTheme } from '@/foundation/useTheme';
 import { WorkoutTextScope } from '@/foundation/WorkoutTextScope';
 import { keepAwake } from '@/platform/keepAwake';
@@ -45,8 +48,19 @@ function Content() {
 function Running({ workout, onFinish }: { workout: LocalWorkout; onFinish: () => void }) {
   const running = useRunningWorkout(workout, onFinish);
   useWatchLink(workout.id, running.flow);
-  if (running.wide) return <FoldLayout running={running} />;
-  return running.large ? <LargeLayout running={running} /> : <PhoneLayout running={running} />;
+  const { column, setLeft } = useSheetColumn(running.wide);
+  return (
+    <SheetColumnContext value={column}>
+      {running.wide ? (
+        <FoldLayout running={running} onSheetColumn={setLeft} />
+      ) : running.large ? (
+        <LargeLayout running={running} />
+      ) : (
+        <PhoneLayout running={running} />
+      )}
+      <WorkoutSheets running={running} />
+    </SheetColumnContext>
+  );
 }
 
 /** No workout: it has not been read yet, or it has ended, here or on the watch. */

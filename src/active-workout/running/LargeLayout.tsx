@@ -18,7 +18,6 @@ import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout'
 import { roundPlace } from '@/active-workout/running/workoutFacts';
 import { WorkoutFooter } from '@/active-workout/running/WorkoutFooter';
 import { CoachNote, EmptyNote } from '@/active-workout/running/WorkoutNotes';
-import { WorkoutSheets } from '@/active-workout/running/WorkoutSheets';
 import { restTiming } from '@/engine/restWindow';
 import { formatRestWindow, memberLabel, supersetOf } from '@/engine/supersets';
 import { useWorkout } from '@/engine/useWorkout';
@@ -65,7 +64,6 @@ export function LargeLayout({ running }: { running: RunningWorkout }) {
       </CardArea>
       <BottomBlock running={running} />
       <ToastArea running={running} />
-      <WorkoutSheets running={running} />
     </View>
   );
 }

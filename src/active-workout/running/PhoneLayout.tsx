@@ -13,7 +13,6 @@ import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout'
 import { WorkoutFooter } from '@/active-workout/running/WorkoutFooter';
 import { WorkoutHeader } from '@/active-workout/running/WorkoutHeader';
 import { CoachNote, EmptyNote } from '@/active-workout/running/WorkoutNotes';
-import { WorkoutSheets } from '@/active-workout/running/WorkoutSheets';
 import { unitMembers } from '@/engine/supersets';
 
 /** All cards under one another; the one in work is open. */
@@ -56,7 +55,6 @@ export function PhoneLayout({ running }: { running: RunningWorkout }) {
         </Later>
       )}
       <ToastArea running={running} />
-      <WorkoutSheets running={running} />
     </View>
   );
 }
