@@ -1,33 +1,69 @@
-import { openApp } from '../e2e/app';
-import { logIn } from '../e2e/stage';
+import type { Page } from 'playwright-core';
 
-/** Takes the README's picture: `npx tsx scripts/picture.ts`, after `npm run web`. */
-const WINDOWS = [
-  { width: 412, height: 884 },
-  { width: 1104, height: 884 },
-];
+import { openApp } from '../e2e/app';
+import { logIn, press } from '../e2e/stage';
+
+/** Takes the README's pictures: `npx tsx scripts/picture.ts`, after `npm run web`. */
+const PHONE = { width: 412, height: 884 };
+const FOLD = { width: 1104, height: 884 };
 
 async function main() {
   const app = await openApp({ demo: true });
   const { demo } = app.server;
   const page = await app.newPerson({ deviceScaleFactor: 2 });
+  page.setDefaultTimeout(20_000);
   await logIn(page, demo?.accounts[0]?.email ?? '', demo?.password);
   await page.getByRole('tablist', { name: 'Разделы' }).waitFor();
+  const home = [await shot(page, PHONE), await shot(page, FOLD)];
 
-  const images: string[] = [];
-  for (const size of WINDOWS) {
-    await page.setViewportSize(size);
-    await page.waitForLoadState('networkidle');
-    const picture = await page.screenshot();
-    images.push(`<img src="data:image/png;base64,${picture.toString('base64')}">`);
+  await page.setViewportSize(PHONE);
+  await press(page, 'Начать');
+  await page.getByRole('switch', { name: 'Таймер отдыха' }).click();
+  await closeHints(page);
+  await press(page, 'Отметить подход 1 выполненным');
+  await page.getByRole('timer').waitFor();
+  const screens = [await shot(page, PHONE)];
+  await page.getByText(/Добавить упражнение/).click();
+  await page.getByRole('textbox').first().fill('тяга');
+  screens.push(await shot(page, PHONE));
+  await page.goBack();
+  await press(page, 'Завершить');
+  await press(page, 'Засчитать');
+  await page.waitForURL('**/workout-summary**');
+  screens.push(await shot(page, PHONE));
+  await page.goto('/exercise');
+  await page.getByText('Приседания со штангой', { exact: true }).first().click();
+  screens.push(await shot(page, PHONE));
+
+  await hang(page, home, 'docs/app.png');
+  await hang(page, screens, 'docs/screens.png');
+  await app.close();
+}
+
+async function closeHints(page: Page) {
+  const understood = page.getByRole('button', { name: 'Понятно' });
+  while (await understood.count()) {
+    await understood.first().click();
+    await page.waitForTimeout(500);
   }
+}
+
+async function shot(page: Page, size: typeof PHONE): Promise<string> {
+  await page.setViewportSize(size);
+  await page.waitForLoadState('networkidle');
+  await page.waitForTimeout(700);
+  const picture = await page.screenshot();
+  return `<img src="data:image/png;base64,${picture.toString('base64')}">`;
+}
+
+/** Framed pictures beside one another. */
+async function hang(page: Page, images: string[], path: string) {
   const style = `body { margin: 0; padding: 32px; display: inline-flex; gap: 32px }
     img { height: 560px; border-radius: 28px; border: 6px solid #2a2f3a }`;
-  await page.setViewportSize({ width: 1100, height: 640 });
+  await page.setViewportSize({ width: 1400, height: 640 });
   await page.goto('about:blank');
   await page.setContent(`<style>${style}</style>${images.join('')}`);
-  await page.locator('body').screenshot({ path: 'docs/app.png', omitBackground: true });
-  await app.close();
+  await page.locator('body').screenshot({ path, omitBackground: true });
 }
 
 void main();
