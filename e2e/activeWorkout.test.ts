@@ -86,6 +86,8 @@ test('a finger that hits twice presses once', async () => {
     });
     await page.waitForTimeout(400);
   };
+  // The hint moves the row down.
+  await seen(page, /^Отметьте выполненный подход/);
   await twice('Отметить подход 1 выполненным');
   await page.getByRole('button', { name: 'Отменить подход 1' }).waitFor();
   await twice(/^Записать подход 2/);
@@ -149,10 +151,15 @@ test('without a network from the second set to the summary nothing is lost', asy
   expect(stored).toEqual([{ status: 'done', completed_sets: 2 }]);
 });
 
-test('a wide window has the list beside one card', async () => {
-  const page = await stage.newcomer('Анна', { viewport: { width: 884, height: 1104 } });
+test('a wide window has the list beside one card, which opens at its top', async () => {
+  const page = await stage.newcomer('Анна', { viewport: { width: 884, height: 650 } });
   await startWorkout(page, BENCH, SQUAT);
-  await next(page, new RegExp(`^${SQUAT}, сделано 0 из 1`));
-  await page.getByRole('button', { name: `Действия с «${SQUAT}»` }).waitFor();
-  expect(await page.getByRole('button', { name: `Действия с «${BENCH}»` }).count()).toBe(0);
+  for (const name of [SQUAT, BENCH, SQUAT]) {
+    await next(page, new RegExp(`^${name}, сделано 0`));
+    await page.getByRole('button', { name: `Действия с «${name}»` }).waitFor();
+    const menus = page.getByRole('button', { name: /^Действия с «/ });
+    expect(await menus.count()).toBe(1);
+    expect((await menus.boundingBox())?.y).toBeGreaterThan(0);
+    for (let set = 1; set < 9; set += 1) await press(page, 'Добавить подход');
+  }
 });

@@ -47,7 +47,8 @@ function launch(): Promise<Browser> {
 
 /** None lets Playwright take the browser that it has downloaded. */
 function installedBrowser(): string | undefined {
-  const names = 'chromium chromium-browser google-chrome';
-  const found = execSync(`command -v ${names} || true`, { encoding: 'utf8' });
-  return found.split('\n')[0] || undefined;
+  const names = ['chromium', 'chromium-browser', 'google-chrome'];
+  // One by one: some shells look only at the first name.
+  const search = names.map(name => `command -v ${name} || `).join('');
+  return execSync(`${search}true`, { encoding: 'utf8' }).trim() || undefined;
 }

@@ -1,9 +1,14 @@
 import { type ReactNode, useDeferredValue } from 'react';
 
-/**
- * What may follow a moment after a tick: the row that was ticked is then drawn at once. Not for
- * cells, where an older value would come back under the fingers.
- */
-export function Later({ children }: { children: ReactNode }) {
-  return useDeferredValue(children);
+interface LaterProps {
+  /** Somebody types in it: an older value must not come back under the fingers. */
+  held?: boolean;
+  children: ReactNode;
+}
+
+/** What may follow a moment after a tick: the row that was ticked is then drawn at once. */
+export function Later({ held = false, children }: LaterProps) {
+  const before = useDeferredValue(children);
+  const heldBefore = useDeferredValue(held);
+  return held || heldBefore ? children : before;
 }

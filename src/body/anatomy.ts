@@ -47,6 +47,14 @@ export const ANATOMY: Readonly<Record<FigureSex, Readonly<Record<BodySide, Anato
   },
 };
 
+/** Where a drawing parts: the body's midline, and the height at which the legs begin. */
+export const SPLIT: Readonly<
+  Record<FigureSex, Readonly<Record<BodySide, { mid: number; legTop: number }>>>
+> = {
+  male: { front: { mid: 364.2, legTop: 660 }, back: { mid: 1083.5, legTop: 640 } },
+  female: { front: { mid: 320.4, legTop: 620 }, back: { mid: 1142.8, legTop: 620 } },
+};
+
 function partsOf(artwork: Artwork): AnatomyPart[] {
   return artwork.map(({ slug = '', path = {} }) => {
     const shapes = [...(path.left ?? []), ...(path.right ?? []), ...(path.common ?? [])];

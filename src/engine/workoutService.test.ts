@@ -107,6 +107,18 @@ describe('the sync loop', () => {
     expect(entry().sets).toHaveLength(3);
   });
 
+  test('finished during an upload, the workout also takes back what that upload had ticked', async () => {
+    await train({ squat: 2 });
+    const ticked = set(0).id;
+    store().toggleSet(entry().id, ticked);
+    await world.pass(800);
+    store().toggleSet(entry().id, ticked);
+    store().finish();
+    await world.pass(MINUTE);
+    const bodies = world.server.calls.map(({ body }) => body);
+    expect(bodies).toMatchObject([{}, { base_version: 1, status: 'done', unlog_ids: [ticked] }]);
+  });
+
   test('leaves the exercises alone that an answer has not changed', async () => {
     await train({ squat: 2, press: 2 });
     await world.pass(2000);

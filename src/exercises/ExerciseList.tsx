@@ -116,9 +116,7 @@ const ExerciseRow = memo(function ExerciseRow({
     >
       <View style={[styles.words, enoughForName]}>
         <Text style={[styles.name, { color: colors.text }]}>{typo(exercise.name)}</Text>
-        <Text numberOfLines={1} style={[styles.line, { color: colors.muted }]}>
-          {rowLine(row)}
-        </Text>
+        <Text style={[styles.line, { color: colors.muted }]}>{rowLine(row)}</Text>
       </View>
       <View style={styles.figures}>
         <MiniSpark points={points} />

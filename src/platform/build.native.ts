@@ -1,11 +1,17 @@
 import Constants from 'expo-constants';
+import { type TurboModule, TurboModuleRegistry } from 'react-native';
 
 import { settings } from './buildSettings';
 
+interface SourceCode extends TurboModule {
+  getConstants: () => { scriptURL: string | null };
+}
+
 /** While developing, the server runs on the machine that serves the code. */
 function developerMachine(): string {
-  const host = Constants.expoConfig?.hostUri?.split(':')[0];
-  return `http://${host || 'localhost'}:8080`;
+  const code = TurboModuleRegistry.get<SourceCode>('SourceCode')?.getConstants().scriptURL;
+  const host = /^https?:\/\/([^/:]+)/.exec(code ?? '')?.[1];
+  return `http://${host ?? 'localhost'}:8080`;
 }
 
 export const apiBaseUrl: string = settings.apiUrl || developerMachine();

@@ -7,7 +7,7 @@ import { secureStore } from '@/platform/secureStore';
 import { avatarColor, initials } from '@/session/avatarLook';
 import { loadProfilePhoto } from '@/session/profilePhotoService';
 import type { AccountUser } from '@/session/records';
-import { saveSessionCache } from '@/session/sessionCacheStore';
+import { loadSessionCache, saveSessionCache } from '@/session/sessionCacheStore';
 import { completeSignIn, startRoute } from '@/session/signInService';
 
 const realFetch = globalThis.fetch;
@@ -68,6 +68,13 @@ test.each([
   const options = { invite: 'NEW', onAuthenticated: () => {} };
   await completeSignIn({} as ImperativeRouter, async () => {}, 'T', options);
   expect(openInvite(await loadDraft())).toBe(kept);
+});
+
+test('a sign-in over another account leaves nothing of it to show', async () => {
+  globalThis.fetch = offline;
+  await saveSessionCache({ user: { id: 'anna' } as AccountUser, profiles: [] }, null);
+  await completeSignIn({} as ImperativeRouter, async () => {}, 'T', { onAuthenticated: () => {} });
+  expect(await loadSessionCache()).toBeNull();
 });
 
 test.each([

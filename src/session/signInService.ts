@@ -7,7 +7,7 @@ import { flushDraft } from '@/onboarding/flushDraftService';
 import { openInvite } from '@/onboarding/onboardingDraft';
 import { loadDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
 import { resetTo } from '@/session/resetTo';
-import { loadSessionCache } from '@/session/sessionCacheStore';
+import { clearSessionCache, loadSessionCache } from '@/session/sessionCacheStore';
 import { isAtHome, resolveHomeRoute } from '@/training-data/preferencesService';
 
 const FLUSH_WAIT_MS = 8000;
@@ -55,6 +55,8 @@ export async function completeSignIn(
   token: string,
   { invite, newAccount = false, onAuthenticated }: SignInOptions = {},
 ): Promise<void> {
+  // Somebody else may still be signed in, in a browser for instance where the address was typed.
+  await clearSessionCache();
   await setAuthToken(token);
   const draft = await loadDraft();
   if (invite && invite !== draft?.invite && !openInvite(draft)) await saveDraft({ invite });

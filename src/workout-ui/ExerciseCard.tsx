@@ -1,9 +1,10 @@
-import { memo, type ReactNode, useMemo, useState } from 'react';
+import { memo, type ReactNode, useCallback, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { Later } from '@/active-workout/Later';
 import { Liftable } from '@/active-workout/Liftable';
 import type { LiftGesture } from '@/active-workout/reorderTypes';
-import { collapsedSummary, setValueText, shownIntensity } from '@/engine/cardTexts';
+import { cardOverline, collapsedSummary, setValueText, shownIntensity } from '@/engine/cardTexts';
 import { useWeightSteps } from '@/engine/useWeightSteps';
 import type { ExerciseView } from '@/engine/workoutTypes';
 import { useUnits } from '@/foundation/useAppSettings';
@@ -78,10 +79,12 @@ export const ExerciseCard = memo(function ExerciseCard(props: ExerciseCardProps)
     <View style={[surface, styles.card, { borderRadius: radius.xl }]}>
       <Liftable gesture={props.lift}>
         <CardHeader
-          view={view}
           name={view.exercise?.name ?? 'Упражнение'}
+          overline={cardOverline(view)}
+          note={view.local.note ?? null}
           tall={size !== 'phone'}
-          finished={finished}
+          done={finished ? view.doneCount : null}
+          sets={view.setCount}
           expanded={expanded}
           replaced={props.replaced ?? null}
           onTechnique={props.onTechnique}
@@ -122,13 +125,15 @@ function OpenCard(props: OpenCardProps) {
       <View style={styles.load}>
         <Intensity {...props} />
         {!finished && (
-          <OneRmSection
-            view={view}
-            editable={editable}
-            tall={tall}
-            editedSetId={focused?.setId}
-            onOneRm={onOneRm}
-          />
+          <Later>
+            <OneRmSection
+              view={view}
+              editable={editable}
+              tall={tall}
+              editedSetId={focused?.setId}
+              onOneRm={onOneRm}
+            />
+          </Later>
         )}
       </View>
       <HintSlot hint={hint} cols={cols} size={size} />
@@ -183,15 +188,12 @@ function ghostValue({ view, ghost, finished }: OpenCardProps): string | null {
 function Intensity({ view, editable, finished, levelByCoach, onIntensity }: OpenCardProps) {
   // The sheet is made with its first opening: a workout has many cards.
   const [sheet, setSheet] = useState<'none' | 'open' | 'closed'>('none');
+  const open = useCallback(() => setSheet('open'), []);
   const shown = shownIntensity(view);
   const canChoose = editable && !levelByCoach && !view.cardio;
   return (
     <>
-      <IntensityLine
-        view={view}
-        finished={finished}
-        onPress={canChoose ? () => setSheet('open') : undefined}
-      />
+      <IntensityLine view={view} finished={finished} onPress={canChoose ? open : undefined} />
       {sheet !== 'none' && (
         <IntensitySheet
           view={view}

@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
+import { Later } from '@/active-workout/Later';
 import type { SetView } from '@/engine/workoutTypes';
 import { useTheme } from '@/foundation/useTheme';
 import type { SetRecord } from '@/training-data/workoutRecords';
@@ -125,33 +126,37 @@ export function SetRow({
           onToggle={onToggle}
           onUpdate={onUpdate}
         />
-        <PreviousResult
-          row={row}
-          text={prevText}
-          fontSize={layout.prevFont}
-          crowded={cols.length > 2}
-        />
-        {cols.map((column, index) => (
-          <View key={column} style={{ width: columnWidth(column, layout) }}>
-            <SetCell
-              column={column}
-              row={row}
-              badge={badge}
-              editable={open}
-              appearance={{
-                height: layout.cell,
-                fontSize: layout.cellFont,
-                width: columnWidth(column, layout),
-                outline: outline(column),
-              }}
-              note={weightNote}
-              weightStepKg={weightStepKg}
-              focusNow={(editingDone && index === 0) || (focusWeight && column === 'weight')}
-              onFocusChange={focused => focusCell(column, focused)}
-              onUpdate={onUpdate}
-            />
-          </View>
-        ))}
+        <Later>
+          <PreviousResult
+            row={row}
+            text={prevText}
+            fontSize={layout.prevFont}
+            crowded={cols.length > 2}
+          />
+        </Later>
+        <Later held={editingRow !== null || editingDone || focusWeight}>
+          {cols.map((column, index) => (
+            <View key={column} style={{ width: columnWidth(column, layout) }}>
+              <SetCell
+                column={column}
+                row={row}
+                badge={badge}
+                editable={open}
+                appearance={{
+                  height: layout.cell,
+                  fontSize: layout.cellFont,
+                  width: columnWidth(column, layout),
+                  outline: outline(column),
+                }}
+                note={weightNote}
+                weightStepKg={weightStepKg}
+                focusNow={(editingDone && index === 0) || (focusWeight && column === 'weight')}
+                onFocusChange={focused => focusCell(column, focused)}
+                onUpdate={onUpdate}
+              />
+            </View>
+          ))}
+        </Later>
         <View style={[styles.check, { width: layout.check }]}>
           <CheckButton
             done={row.done}

@@ -161,9 +161,10 @@ export function CheckButton({
       style={({ pressed }) => [
         styles.centred,
         { width: size, height: size, borderRadius: radius.md },
-        !done && {
-          borderColor: active ? colors.now : colors.border,
-          borderWidth: active ? 2 : 1.5,
+        // A done one keeps an unseen border: without it a tick would make the browser lay out the card again.
+        {
+          borderColor: done ? 'transparent' : active ? colors.now : colors.border,
+          borderWidth: done || active ? 2 : 1.5,
         },
         pressed && styles.pressedCheck,
       ]}

@@ -10,6 +10,7 @@ import { SampleSupersets } from '@/workout-ui/samples/SampleSupersets';
 import { runningWorkout } from '@/workout-ui/samples/sampleWorkouts';
 import { useSampleWorkout } from '@/workout-ui/samples/useSampleWorkout';
 import * as setRowTexts from '@/workout-ui/set/setRowTexts';
+import * as setColumns from '@/workout-ui/setColumns';
 
 const session = createStore({ selectedProfile: null, canEdit: true } as unknown as SessionContext);
 const show = (children: ReactNode) =>
@@ -29,10 +30,12 @@ test('a tick draws the ticked row, the row that becomes current and their card',
   await show(<Workout />);
   const rows = jest.spyOn(setRowTexts, 'rowSpoken');
   const cards = jest.spyOn(cardTexts, 'cardOverline');
+  const tableHeads = jest.spyOn(setColumns, 'columnHeader');
 
   await fireEvent.press(button('Отметить подход 3 выполненным'));
   expect(rows.mock.calls.map(([row]) => row.set.id)).toEqual(['running-4', 'running-5']);
   expect(cards.mock.calls.map(([view]) => view.local.id)).toEqual(['running']);
+  expect(tableHeads).not.toHaveBeenCalled();
 
   rows.mockClear();
   await fireEvent(cell('Вес подхода 4'), 'focus');

@@ -25,7 +25,7 @@ const ROOM = 40;
 
 const topOf = (frame: Frame) => frame.current?.getBoundingClientRect().top ?? 0;
 
-/** Scrolls the cards, and keeps the field that is typed in above the keyboard. */
+/** Scrolls the cards, and keeps the field that is typed in above the keyboard. It opens at the set that is due. */
 export function CardArea({ running, style, children }: CardAreaProps) {
   const { scroll, reorder, bar, actions } = running;
   const typing = useCellEditing();
@@ -35,14 +35,15 @@ export function CardArea({ running, style, children }: CardAreaProps) {
   const area = useRef<KeyboardAwareScrollViewRef>(null);
   const content = useRef<ViewInstance>(null);
   const { growth, onLayout } = useGrowth(frame, typing);
+  const [firstEntry] = useState(running.flow.currentId ?? '');
 
   useLayoutEffect(() => {
     if (!frame.current || !content.current) return undefined;
     const scrollTo = (y: number, animated: boolean) => area.current?.scrollTo({ y, animated });
     const leave = scroll.setArea({ frame: frame.current, content: content.current, scrollTo });
-    actions.revealCurrent();
+    actions.reveal(firstEntry, false);
     return leave;
-  }, [scroll, actions]);
+  }, [scroll, actions, firstEntry]);
   useLayoutEffect(() => scroll.drawn());
 
   return (

@@ -115,7 +115,7 @@ interface CardPaneProps {
 }
 
 function CardPane({ running, onLeft }: CardPaneProps) {
-  const { units, shown, current, hints } = running;
+  const { units, shown, current, hints, flow } = running;
   const pane = useRef<ViewInstance>(null);
   const unit = shown && units[unitIndexOf(units, shown.local.id)];
   return (
@@ -126,7 +126,8 @@ function CardPane({ running, onLeft }: CardPaneProps) {
         pane.current?.measureInWindow(x => onLeft(Math.max(0, Math.round(x - GAP / 2))))
       }
     >
-      <CardArea running={running} style={styles.cardContent}>
+      {/* Another card does not begin where the last one was left. */}
+      <CardArea key={flow.currentCard} running={running} style={styles.cardContent}>
         {hints.top}
         {current && hints.card}
         {unit ? <UnitCard unit={unit} running={running} /> : <EmptyNote />}

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet } from 'react-native';
 import { useElapsed } from '@/active-workout/running/useElapsed';
 import type { SyncState } from '@/engine/workoutTypes';
 import { fonts } from '@/foundation/palettes';
+import { spaced } from '@/foundation/russian';
 import { Text } from '@/foundation/ui/Text';
 import { useTheme } from '@/foundation/useTheme';
 import { tabular } from '@/workout-ui/useWorkoutStyles';
@@ -50,7 +51,7 @@ function Line({
   const canRetry = refused || syncState === 'offline';
   const spoken = [
     clock && `Тренировка идёт ${clock}`,
-    refused ? syncError || 'Сервер не принял изменения' : state?.replaceAll('\u00A0', ' '),
+    refused ? syncError || 'Сервер не принял изменения' : state && spaced(state),
   ];
   return (
     <Pressable

@@ -36,7 +36,8 @@ export function LargeLayout({ running }: { running: RunningWorkout }) {
     <View style={[styles.screen, { paddingTop: top + 4 }]}>
       <LargeTopBar running={running} />
       {hints.top && <View style={styles.hint}>{hints.top}</View>}
-      <CardArea running={running} style={styles.content}>
+      {/* Who chooses another exercise below sees it from its top. */}
+      <CardArea key={shown?.local.id} running={running} style={styles.content}>
         <CoachNote note={workout.coach_note} />
         {shown ? (
           <>

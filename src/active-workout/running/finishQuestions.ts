@@ -42,10 +42,11 @@ export function finishQuestion(
   const { sets, logged } = workoutTotals(workout, catalogById);
   if (logged === 0) {
     const planned = startedFromPlan(workout);
-    const rest = planned ? 'План останется как был.' : 'Удалить её?';
     return {
       title: 'Ни одного подхода',
-      message: typo(`Тренировка без подходов не сохранится. ${rest}`),
+      message: planned
+        ? typo('Тренировка без подходов не сохранится. План останется как был.')
+        : 'Тренировка без подходов не сохранится. Удалить её?',
       action: planned ? 'Сбросить' : 'Удалить',
       does: 'discard',
     };

@@ -60,7 +60,7 @@ export function createRegrouping({ workout, flow, place, toast }: Running) {
     if (!old || outcome === active) return;
     const target = supersetOf(active, onto)?.members.map(({ id }) => id) ?? [onto];
     workout().moveToSuperset(key, onto, index);
-    const gone = old.members.length > 2 ? '' : ` Прежний суперсет${NBSP}${old.letter} распался.`;
+    const gone = old.members.length > 2 ? '' : ` Прежний суперсет ${old.letter} распался.`;
     offerUndo(`${supersetLine(outcome, key)}.${gone}`, () =>
       workout().undoRegroup(active, [...old.members.map(({ id }) => id), ...target]),
     );

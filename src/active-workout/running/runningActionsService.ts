@@ -115,8 +115,6 @@ export function createRunningActions(running: Running) {
     ...regrouping,
     ...ending,
     take,
-    /** After the screen has opened, maybe in the middle of a workout. */
-    revealCurrent: () => ticking.reveal(flow().currentId ?? '', false),
     openSheet,
     addExercise,
     openExercise: (exerciseId: string) => open({ name: 'exercise', exerciseId }),

@@ -136,7 +136,7 @@ export const DEEDS = {
     player.saw(null, plan);
   },
   async editPlan(player, which, how) {
-    const opened = await player.inEditor('planned', how % 2 === 1, async () => {
+    const opened = await player.inEditor('planned', how > 3, async () => {
       const detail = await player.opened('planned', which);
       return detail && fromServer(detail);
     });
@@ -151,7 +151,7 @@ export const DEEDS = {
     player.know(plan.id, { notes: [...notes, plan.coach_note] });
   },
   async editFinished(player, which, how) {
-    const opened = await player.inEditor('done', how % 2 === 1, async () => {
+    const opened = await player.inEditor('done', how > 3, async () => {
       const detail = await player.opened('done', which);
       if (!detail) return null;
       await player.store.showFinished(detail.id).catch(() => undefined);

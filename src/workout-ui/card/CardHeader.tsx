@@ -1,7 +1,6 @@
+import { memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { cardOverline } from '@/engine/cardTexts';
-import type { ExerciseView } from '@/engine/workoutTypes';
 import { fonts } from '@/foundation/palettes';
 import { NBSP, typo } from '@/foundation/russian';
 import { CheckIcon } from '@/foundation/ui/Icons';
@@ -16,10 +15,14 @@ import { tabular, useWorkoutStyles } from '@/workout-ui/useWorkoutStyles';
 const UNBROKEN_DASH = '\u2060–\u2060';
 
 interface CardHeaderProps {
-  view: ExerciseView;
   name: string;
+  /** The muscle and the plan. */
+  overline: string;
+  note: string | null;
   tall: boolean;
-  finished: boolean;
+  /** Null while the workout runs: its sets say it themselves. */
+  done: number | null;
+  sets: number;
   expanded: boolean;
   replaced: string | null;
   onTechnique?: () => void;
@@ -28,11 +31,13 @@ interface CardHeaderProps {
 }
 
 /** The exercise of a card and what can be done with all of it. */
-export function CardHeader({
-  view,
+export const CardHeader = memo(function CardHeader({
   name,
+  overline,
+  note,
   tall,
-  finished,
+  done,
+  sets,
   expanded,
   replaced,
   onTechnique,
@@ -40,7 +45,6 @@ export function CardHeader({
   onToggleExpanded,
 }: CardHeaderProps) {
   const text = useWorkoutStyles();
-  const overline = cardOverline(view);
   const enoughForName = { flexBasis: 125 * useTextScale() };
   return (
     <View style={styles.header}>
@@ -61,12 +65,10 @@ export function CardHeader({
           <CardTitle name={name} size={tall ? 20 : 17} linked={Boolean(onTechnique)} />
         </Pressable>
         {replaced ? <ReplacedTag name={replaced} /> : null}
-        {view.local.note ? (
-          <Text style={[text.muted, styles.note]}>{typo(view.local.note)}</Text>
-        ) : null}
+        {note ? <Text style={[text.muted, styles.note]}>{typo(note)}</Text> : null}
       </View>
       <View style={styles.actions}>
-        {finished && <DoneCount done={view.doneCount} sets={view.setCount} />}
+        {done !== null && <DoneCount done={done} sets={sets} />}
         {onMenu && <MoreButton label={`Действия с «${name}»`} onPress={onMenu} />}
         {onToggleExpanded && (
           <FoldButton what={`«${name}»`} expanded={expanded} onPress={onToggleExpanded} />
@@ -74,7 +76,7 @@ export function CardHeader({
       </View>
     </View>
   );
-}
+});
 
 interface CardTitleProps {
   name: string;

@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { memo, useDeferredValue } from 'react';
 
 import { canLog } from '@/engine/localWorkout';
 import type { SetView } from '@/engine/workoutTypes';
@@ -29,9 +29,24 @@ interface CardSetProps {
   onLayoutY?: (setId: string, y: number) => void;
 }
 
-/** A set row of a card. It is drawn again only when its own set changes. */
+/**
+ * A set row of a card. A tick is drawn at once; what it changes in other rows follows a moment
+ * later, except where a cell is typed in: an older value must not come back under the fingers.
+ */
 export const CardSet = memo(
-  function CardSet({
+  function CardSet(props: CardSetProps) {
+    const { row, focusedColumn } = props;
+    const before = useDeferredValue(row);
+    const focusedBefore = useDeferredValue(focusedColumn);
+    const canWait = row.done === before.done && !focusedColumn && !focusedBefore;
+    return <DrawnSet {...props} row={canWait ? before : row} />;
+  },
+  sameProps('row', 'badge'),
+);
+
+/** Drawn again only when its own set changes. */
+const DrawnSet = memo(
+  function DrawnSet({
     row,
     kind,
     finished = false,

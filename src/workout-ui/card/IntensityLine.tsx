@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { isStrength, oneRmToday, shownIntensity, zoneFor, zoneTexts } from '@/engine/cardTexts';
@@ -19,10 +20,20 @@ interface IntensityLineProps {
 
 /** The level of an exercise, and the load that it means or has reached. */
 export function IntensityLine({ view, finished, onPress }: IntensityLineProps) {
+  const [load, detail] = loadTexts(view, finished);
+  return <Line {...shownIntensity(view)} load={load} detail={detail} onPress={onPress} />;
+}
+
+interface LineProps extends ReturnType<typeof shownIntensity> {
+  load: string | null;
+  detail: string | null;
+  onPress: (() => void) | undefined;
+}
+
+/** A tick seldom changes what it says. */
+const Line = memo(function Line({ level, suggested, auto, load, detail, onPress }: LineProps) {
   const { colors } = useTheme();
   const stacked = useTextScale() >= LARGE_LAYOUT_AT;
-  const { level, suggested, auto } = shownIntensity(view);
-  const [load, detail] = loadTexts(view, finished);
   if (!level && !load) return null;
   return (
     <View style={[styles.line, stacked && styles.stacked]}>
@@ -37,7 +48,7 @@ export function IntensityLine({ view, finished, onPress }: IntensityLineProps) {
       )}
     </View>
   );
-}
+});
 
 function loadTexts(view: ExerciseView, finished: boolean): [string | null, string | null] {
   if (!isStrength(view)) return [null, null];

@@ -1,8 +1,10 @@
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { LARGE_LAYOUT_AT } from '@/foundation/textScale';
 import { Text } from '@/foundation/ui/Text';
 import { useTextScale } from '@/foundation/useA11y';
+import { useUnits } from '@/foundation/useAppSettings';
 import { useTheme } from '@/foundation/useTheme';
 import { columnHeader, previousHeader } from '@/workout-ui/setColumns';
 import {
@@ -23,7 +25,13 @@ interface SetTableHeadProps {
 }
 
 /** The screen reader hears the words with every cell. */
-export function SetTableHead({ cols, size, first = '', level }: SetTableHeadProps) {
+export const SetTableHead = memo(function SetTableHead({
+  cols,
+  size,
+  first = '',
+  level,
+}: SetTableHeadProps) {
+  useUnits();
   const large = useTextScale() >= LARGE_LAYOUT_AT;
   const layout = TABLE[size];
   return (
@@ -44,7 +52,7 @@ export function SetTableHead({ cols, size, first = '', level }: SetTableHeadProp
       <Head width={layout.check} text="" />
     </View>
   );
-}
+});
 
 interface HeadProps {
   width?: number;

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { memo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { SetView } from '@/engine/workoutTypes';
@@ -22,31 +22,12 @@ export function PreviousResult({ row, text, fontSize, crowded }: PreviousResultP
   const { colors } = useTheme();
   const [width, setWidth] = useState(0);
   const { delta, isRecord } = row;
-  const lines = text.split('\n');
-  const measured = width > 0;
-  const size =
-    crowded && measured
-      ? Math.min(fontSize, ...lines.map(line => fittingSize(line, width, Infinity)))
-      : fontSize;
   return (
     <View
       onLayout={crowded ? ({ nativeEvent }) => setWidth(nativeEvent.layout.width) : undefined}
       style={styles.column}
     >
-      <Text
-        numberOfLines={lines.length}
-        adjustsFontSizeToFit
-        minimumFontScale={0.7}
-        maxFontSizeMultiplier={crowded ? 1 : 1.25}
-        style={[
-          styles.text,
-          tabular,
-          { color: colors.muted, fontSize: size, lineHeight: Math.round(size * 1.3) },
-          crowded && !measured && styles.unmeasured,
-        ]}
-      >
-        {text}
-      </Text>
+      <LastTime text={text} fontSize={fontSize} crowded={crowded} width={width} />
       {(delta !== null || isRecord) && (
         <View style={styles.change}>
           {delta !== null && (
@@ -71,6 +52,38 @@ export function PreviousResult({ row, text, fontSize, crowded }: PreviousResultP
     </View>
   );
 }
+
+interface LastTimeProps extends Omit<PreviousResultProps, 'row'> {
+  /** 0 until it is measured. */
+  width: number;
+}
+
+/** Fitting it into its place takes a browser long, and a tick doesn't change it. */
+const LastTime = memo(function LastTime({ text, fontSize, crowded, width }: LastTimeProps) {
+  const { colors } = useTheme();
+  const lines = text.split('\n');
+  const measured = width > 0;
+  const size =
+    crowded && measured
+      ? Math.min(fontSize, ...lines.map(line => fittingSize(line, width, Infinity)))
+      : fontSize;
+  return (
+    <Text
+      numberOfLines={lines.length}
+      adjustsFontSizeToFit
+      minimumFontScale={0.7}
+      maxFontSizeMultiplier={crowded ? 1 : 1.25}
+      style={[
+        styles.text,
+        tabular,
+        { color: colors.muted, fontSize: size, lineHeight: Math.round(size * 1.3) },
+        crowded && !measured && styles.unmeasured,
+      ]}
+    >
+      {text}
+    </Text>
+  );
+});
 
 const styles = StyleSheet.create({
   // The gaps beside it are its own where a narrow phone leaves little room.
