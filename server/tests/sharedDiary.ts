@@ -6,6 +6,7 @@ import {
   ask,
   formWith,
   newFolder,
+  noon,
   type Person,
   PNG,
   register,
@@ -17,7 +18,7 @@ import {
 /** One diary with everything in it, and five people who stand in different relations to it. */
 export async function buildWorld(): Promise<World> {
   const file = join(newFolder(), 'world.sqlite');
-  const server = await start({ databaseFile: file });
+  const server = await start({ databaseFile: file, now: noon });
   const { url, db } = server;
   const as = <Body>(person: Person, method: string, path: string, body?: unknown) =>
     ask<Body>(url, method, path, body, person.token).then(answer => {
@@ -50,7 +51,7 @@ export async function buildWorld(): Promise<World> {
     diary,
   );
 
-  const now = new Date().toISOString();
+  const now = noon().toISOString();
   for (const role of ['athlete', 'maker', 'editor'] as const) {
     const person = people[role];
     await as(person, 'PUT', `/workouts/done ${role}`, workoutBody(diary, 'done', now));
