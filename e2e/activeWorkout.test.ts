@@ -71,10 +71,28 @@ test('one exercise dropped on another makes a superset, which is done in rounds'
   await seen(page, /^Круг.1$/);
 });
 
-test('a finger that hits twice presses once', async () => {
+test('the first key after the tap stays, however quick it was', async () => {
   const page = await stage.newcomer();
   await startWorkout(page, BENCH);
+  const cell = page.getByRole('textbox', { name: 'Вес подхода 1' });
+  // Both in one go: nothing that waits gets its turn between them.
+  await cell.evaluate((field: HTMLElement) => {
+    field.focus();
+    document.execCommand('insertText', false, '6');
+  });
+  await page.keyboard.type('0');
+  expect(await cell.inputValue()).toBe('60');
+});
+
+test('rows stay under the finger, and one that hits twice presses once', async () => {
+  const page = await stage.newcomer();
+  await startWorkout(page, BENCH);
+  const firstTick = page.getByRole('button', { name: 'Отметить подход 1 выполненным' });
+  const place = await firstTick.boundingBox();
   await type(page, 'Вес подхода 1', '60');
+  // Another hint, and a taller one: the row must not move away from the finger.
+  await seen(page, /^Отметьте выполненный подход/);
+  expect(await firstTick.boundingBox()).toEqual(place);
   await press(page, 'Добавить подход');
   const twice = async (name: string | RegExp) => {
     const box = await page.getByRole('button', { name }).last().boundingBox();
@@ -86,8 +104,6 @@ test('a finger that hits twice presses once', async () => {
     });
     await page.waitForTimeout(400);
   };
-  // The hint moves the row down.
-  await seen(page, /^Отметьте выполненный подход/);
   await twice('Отметить подход 1 выполненным');
   await page.getByRole('button', { name: 'Отменить подход 1' }).waitFor();
   await twice(/^Записать подход 2/);

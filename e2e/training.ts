@@ -24,9 +24,12 @@ export async function type(page: Page, cell: string, value: string): Promise<voi
 export const unfold = (page: Page, exercise: string): Promise<void> =>
   press(page, `Развернуть «${exercise}»`);
 
-/** Opens what hides behind a long press. */
+/** Opens the sheet behind a long press. */
 export async function hold(page: Page, target: Locator): Promise<void> {
-  await lift(page, target);
+  await target.hover();
+  await page.mouse.down();
+  // Not a fixed time: a busy machine would see the finger leave before the press was long.
+  await page.getByRole('dialog').waitFor();
   await page.mouse.up();
 }
 

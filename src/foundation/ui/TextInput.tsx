@@ -1,6 +1,7 @@
 import type { ComponentProps } from 'react';
 import { TextInput as PlatformTextInput } from 'react-native';
 
+import { markOnFocus } from '@/foundation/ui/markOnFocus';
 import { type ScaledTextProps, useScaledText } from '@/foundation/ui/useScaledText';
 import { useTheme } from '@/foundation/useTheme';
 
@@ -12,6 +13,8 @@ export function TextInput({
   maxFontSizeMultiplier,
   allowFontScaling,
   style,
+  selectTextOnFocus,
+  onFocus,
   ...rest
 }: TextInputProps) {
   const { colors, themeName } = useTheme();
@@ -26,6 +29,7 @@ export function TextInput({
       cursorColor={colors.accent}
       keyboardAppearance={themeName}
       {...rest}
+      {...markOnFocus({ selectTextOnFocus, onFocus })}
       {...scaled}
     />
   );

@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { hintAnchors, type HintAnchors } from '@/workout-ui/setColumns';
 import type { CardSize, SetColumn } from '@/workout-ui/setTable';
@@ -22,6 +22,28 @@ export function HintSlot({ hint, cols, size }: HintSlotProps) {
   if (touched && !editing) setTouched(false);
   if (shown !== hint && (touched || !editing)) setShown(() => hint);
   return shown ? (
-    <View onTouchStart={() => setTouched(true)}>{shown(hintAnchors(cols, size))}</View>
+    <View onTouchStart={() => setTouched(true)}>
+      <SteadyRoom>{shown(hintAnchors(cols, size))}</SteadyRoom>
+    </View>
   ) : null;
 }
+
+/** Keeps the height of the first hint: a taller one after it reaches up, over the head of the card. */
+function SteadyRoom({ children }: { children: ReactNode }) {
+  const [height, setHeight] = useState<number>();
+  return (
+    <View style={[styles.room, { height }]}>
+      <View
+        style={styles.hint}
+        onLayout={({ nativeEvent }) => setHeight(now => now ?? nativeEvent.layout.height)}
+      >
+        {children}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  room: { justifyContent: 'flex-end' },
+  hint: { flexShrink: 0 },
+});
