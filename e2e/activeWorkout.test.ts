@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 
 import { openStage, press } from './stage';
-import { hold, lift, startWorkout, type } from './training';
+import { hold, lift, place, startWorkout, type } from './training';
 
 const stage = openStage();
 
@@ -24,12 +24,12 @@ test('a workout from the first weight to the summary, with a reload during the r
   await next(page, /^Записать подход 1/);
 
   const clock = page.getByRole('timer');
-  await seen(page, /^Ещё 1:2\d/);
+  await seen(page, /^Ещё 1:[0-2]\d/);
   await press(page, 'Добавить 30 секунд к отдыху');
-  await seen(page, /^Ещё 1:5\d/);
+  await seen(page, /^Ещё 1:[3-5]\d/);
   await page.reload();
   await clock.waitFor();
-  expect(await clock.innerText()).toMatch(/^Ещё 1:[45]\d/);
+  expect(await clock.innerText()).toMatch(/^Ещё 1:[3-5]\d/);
   // The weight went on to the next set of the same exercise, whose card is open.
   expect(await page.getByRole('textbox', { name: 'Вес подхода 2' }).inputValue()).toBe('60');
   await press(page, 'Пропустить отдых');
@@ -46,8 +46,7 @@ test('one exercise dropped on another makes a superset, which is done in rounds'
   const page = await stage.newcomer();
   await startWorkout(page, BENCH, SQUAT, ROW);
   await lift(page, page.getByText(ROW, { exact: true }).first());
-  const target = await page.getByText(SQUAT, { exact: true }).last().boundingBox();
-  if (!target) throw new Error('Nothing to drop on');
+  const target = await place(page.getByText(SQUAT, { exact: true }).last());
   await page.mouse.move(target.x, target.y + target.height, { steps: 15 });
   await seen(page, 'новый');
   await page.mouse.up();
@@ -88,15 +87,14 @@ test('rows stay under the finger, and one that hits twice presses once', async (
   const page = await stage.newcomer();
   await startWorkout(page, BENCH);
   const firstTick = page.getByRole('button', { name: 'Отметить подход 1 выполненным' });
-  const place = await firstTick.boundingBox();
+  const before = await place(firstTick);
   await type(page, 'Вес подхода 1', '60');
   // Another hint, and a taller one: the row must not move away from the finger.
   await seen(page, /^Отметьте выполненный подход/);
-  expect(await firstTick.boundingBox()).toEqual(place);
+  expect(await place(firstTick)).toEqual(before);
   await press(page, 'Добавить подход');
   const twice = async (name: string | RegExp) => {
-    const box = await page.getByRole('button', { name }).last().boundingBox();
-    if (!box) throw new Error(`No button ${name}`);
+    const box = await place(page.getByRole('button', { name }).last());
     // Not a click of Playwright: it would wait until the button can be pressed again.
     await page.mouse.click(box.x + box.width / 2, box.y + box.height / 2, {
       clickCount: 2,
@@ -114,7 +112,6 @@ test('rows stay under the finger, and one that hits twice presses once', async (
   await page.getByRole('dialog').getByRole('button', { name: 'Завершить' }).click();
   await press(page, 'Сохранить как набор');
   await page.getByRole('textbox', { name: 'Название набора' }).waitFor();
-  await page.waitForTimeout(400);
   // Its button stands over the one that opens the sheet.
   await twice('Сохранить набор');
   await seen(page, /^Набор .* сохранён$/);

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 
 import { openSection, openStage, press } from './stage';
+import { place } from './training';
 
 const stage = openStage();
 
@@ -79,8 +80,7 @@ test('a finger scrolls a long sheet, and from its top pulls it closed', async ()
 
   await page.goto('/exercise-picker');
   await press(page, 'Создать своё упражнение');
-  // The sheet is on its way up.
-  await page.waitForTimeout(500);
+  await place(page.getByRole('dialog').getByRole('textbox').first());
   await swipe(700, 400);
   await page.waitForFunction(scrolled);
   await swipe(400, 800);

@@ -24,10 +24,27 @@ export async function type(page: Page, cell: string, value: string): Promise<voi
 export const unfold = (page: Page, exercise: string): Promise<void> =>
   press(page, `Развернуть «${exercise}»`);
 
+interface Box {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+/** Where something stands once it has come to rest: the mouse itself waits for nothing. */
+export async function place(target: Locator): Promise<Box> {
+  let box = await target.boundingBox();
+  for (;;) {
+    await target.page().waitForTimeout(300);
+    const now = await target.boundingBox();
+    if (now && now.x === box?.x && now.y === box.y) return now;
+    box = now;
+  }
+}
+
 /** Opens the sheet behind a long press. */
 export async function hold(page: Page, target: Locator): Promise<void> {
-  await target.hover();
-  await page.mouse.down();
+  await pressDown(page, target);
   // Not a fixed time: a busy machine would see the finger leave before the press was long.
   await page.getByRole('dialog').waitFor();
   await page.mouse.up();
@@ -35,7 +52,12 @@ export async function hold(page: Page, target: Locator): Promise<void> {
 
 /** Leaves the mouse button pressed, long enough to lift a card. */
 export async function lift(page: Page, target: Locator): Promise<void> {
+  await pressDown(page, target);
+  await page.waitForTimeout(600);
+}
+
+async function pressDown(page: Page, target: Locator) {
+  await place(target);
   await target.hover();
   await page.mouse.down();
-  await page.waitForTimeout(600);
 }
