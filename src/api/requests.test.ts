@@ -1,5 +1,6 @@
 import { clearAuthToken, setAuthToken } from '@/api/authToken';
 import { apiClient } from '@/api/client';
+import { NetworkError } from '@/api/errors';
 import * as operations from '@/api/operations';
 import { vandelorixFetch } from '@/api/transport';
 import { apiBaseUrl } from '@/platform/build';
@@ -156,6 +157,9 @@ test('answers and refusals', async () => {
     answer = async () => response;
     await expect(vandelorixFetch('/x')).rejects.toMatchObject({ name: 'ApiError', ...expected });
   }
+  const page = { 'content-type': 'text/html; charset=utf-8' };
+  answer = async () => new Response('<html>Wi-Fi: войдите</html>', { headers: page });
+  await expect(vandelorixFetch('/x')).rejects.toThrow(new NetworkError());
   answer = () => Promise.reject(new TypeError('refused'));
   await expect(vandelorixFetch('/x')).rejects.toThrow(new TypeError('refused'));
 });

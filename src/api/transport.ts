@@ -48,6 +48,8 @@ export async function send<T>(
     clearTimeout(timer);
   }
   if (!response.ok) throw new ApiError(response.status, detailOf(body));
+  // The sign-in page of a public network: taken for the server's answer, it would empty the outbox.
+  if (isPage(response)) throw new NetworkError();
   return body as T;
 }
 
@@ -59,6 +61,8 @@ export function urlOf(path: string): string {
 function isOwnServer(path: string): boolean {
   return !ABSOLUTE.test(path) || new URL(path).origin === new URL(apiBaseUrl).origin;
 }
+
+const isPage = ({ headers }: Response) => headers.get('content-type')?.includes('text/html');
 
 async function readBody(response: Response): Promise<unknown> {
   const text = await response.text();

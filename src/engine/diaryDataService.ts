@@ -18,6 +18,7 @@ export function createDiaryData(
   let catalogVersion = 0;
   let templatesAsked = 0;
   let historyRuns = 0;
+  let finishedAsked = 0;
 
   /** The diary or the account has changed. */
   async function openDiary(next: OpenDiary, schedule: SyncLoop['schedule']) {
@@ -231,10 +232,14 @@ export function createDiaryData(
       return row ? details.loadWorkout(row) : server.getWorkout(workoutId);
     },
     async showFinished(workoutId) {
-      const { diary, outbox } = desk.get();
+      const { diary, outbox, lastFinished: before } = desk.get();
+      const asked = ++finishedAsked;
       const waiting = outbox.find(({ id }) => id === workoutId);
       const lastFinished = waiting ?? (await operations.fetchWorkout(workoutId));
-      if (desk.get().diary === diary) desk.publish({ lastFinished });
+      const now = desk.get();
+      // The summary may show another workout by now, and its buttons must not turn to this one.
+      if (asked !== finishedAsked || now.lastFinished?.id !== before?.id) return;
+      if (now.diary === diary) desk.publish({ lastFinished });
     },
     lastDone(exerciseId) {
       const { history, active } = desk.get();

@@ -19,7 +19,8 @@ interface Problem {
 }
 
 export function describe({ status, detail }: Pick<ApiError, 'status' | 'detail'>): string {
-  if (typeof detail === 'string' && detail.trim()) return detail;
+  // What stands in front of the server refuses with a page, whose source tells nobody anything.
+  if (typeof detail === 'string' && /^\s*[^\s<]/.test(detail)) return detail;
   const [first] = Array.isArray(detail) ? (detail as (Problem | null)[]) : [];
   if (first?.msg) {
     const field = Array.isArray(first.loc) ? first.loc.at(-1) : null;

@@ -89,6 +89,23 @@ test('a diary that is new on this phone is asked for until it comes', async () =
   expect(store().catalog).not.toHaveLength(0);
 });
 
+test('an older workout that loads slowly does not take the place of the one just finished', async () => {
+  await train({ squat: 1 });
+  store().finish();
+  await world.pass(MINUTE);
+  const older = store().lastFinished?.id ?? '';
+  await train({ press: 1 });
+  const opening = store().showFinished(older);
+  store().finish();
+  const finished = store().lastFinished;
+  await opening;
+  expect(finished?.id).not.toBe(older);
+  expect(store().lastFinished).toBe(finished);
+
+  await store().showFinished(older);
+  expect(store().lastFinished?.id).toBe(older);
+});
+
 describe('the sync loop', () => {
   test('makes one upload of a burst of edits and waits while a removal can be undone', async () => {
     await train({ squat: 3 });
@@ -130,15 +147,19 @@ describe('the sync loop', () => {
     expect(entry(1)).not.toBe(press);
   });
 
-  test('parks what the server refuses for good, and says why', async () => {
-    world.server.put = () => refuse(422, [{ loc: ['body', 'title'], msg: 'слишком длинное' }]);
+  test.each([
+    [
+      [{ loc: ['body', 'title'], msg: 'слишком длинное' }],
+      'Сервер не принял данные (title): слишком длинное',
+    ],
+    ['Дневник только для чтения', 'Дневник только для чтения'],
+    ['\n<html><body>Too large</body></html>', 'Сервер не принял данные (422)'],
+  ])('parks what the server refuses for good, and says why', async (detail, uploadError) => {
+    world.server.put = () => refuse(422, detail);
     await train({ squat: 1 });
     store().finish();
     await world.pass(MINUTE);
-    expect(store()).toMatchObject({
-      failedUploads: 1,
-      uploadError: 'Сервер не принял данные (title): слишком длинное',
-    });
+    expect(store()).toMatchObject({ failedUploads: 1, uploadError });
   });
 
   test('gives up after three errors of the server until the user asks again', async () => {

@@ -130,7 +130,6 @@ export function exerciseState(
 /** Muscles and equipment in one line. */
 export function exerciseLine(exercise: CatalogExercise): string {
   const [main = '', ...others] = captionMuscles(exercise).map(muscle => muscleLabels[muscle] ?? '');
-  return [main, others.slice(0, 2).join(', ').toLowerCase(), equipmentText(exercise)]
-    .filter(Boolean)
-    .join(' · ');
+  const helping = others.slice(0, 2).filter(Boolean).join(', ').toLowerCase();
+  return [main, helping, equipmentText(exercise)].filter(Boolean).join(' · ');
 }

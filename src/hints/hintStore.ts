@@ -38,21 +38,37 @@ const appServer: HintServer = {
 /** All changes of an account wait as one, so that a reset never lands between the parts of another change. */
 const ALL = '';
 
+/** The server takes the hints of whoever is signed in, and that may be somebody else by now. */
+function isStillSignedIn(userId: string): boolean {
+  const { token, session: known } = session.store.get();
+  return token === null || known?.user.id === userId;
+}
+
 /** Which hints an account has answered, by user id. */
 export function createHintStore(
   server = appServer,
   phone: { disk?: Disk; now?: () => number } = {},
+  mayAsk: (userId: string) => boolean = isStillSignedIn,
 ) {
+  function check(userId: string) {
+    if (!mayAsk(userId)) throw new Error('Somebody else is signed in');
+  }
+
   const hints = createDiaryStore<HintState, HintPending>(
     {
       key: 'vandelorix.hints.v1.',
       empty: EMPTY_HINTS,
       apply: mergeHints,
-      fetch: async () => stateOf(await server.get()),
-      async send(_, pending) {
+      async fetch(userId) {
+        check(userId);
+        return stateOf(await server.get());
+      },
+      async send(userId, pending) {
         const { shown, forget, disabled } = pending;
+        check(userId);
         let answer = pending.reset && (await server.reset());
         if (hasUpdate(pending) || !answer) {
+          check(userId);
           answer = await server.update({
             shown: [...shown],
             ...(forget?.length && { forget: [...forget] }),

@@ -20,7 +20,12 @@ const settled = async () => {
 /** A phone with a server that can be switched off or made to refuse. */
 function phone(disk = memoryDisk()) {
   const asked: unknown[] = [];
-  const it = { failure: null as Error | null, kept: new Set<string>(['old']), disabled: false };
+  const it = {
+    failure: null as Error | null,
+    kept: new Set<string>(['old']),
+    disabled: false,
+    signedIn: 'me',
+  };
   const answer = async (request: unknown, change: () => void = () => undefined) => {
     asked.push(request);
     await Promise.resolve();
@@ -40,6 +45,7 @@ function phone(disk = memoryDisk()) {
         }),
     },
     { disk, now: () => 0 },
+    userId => userId === it.signedIn,
   );
   const state = () => hints.store.get().me;
   return { it, asked, hints, disk, shown: () => state()?.shown.shown, known: () => state()?.known };
@@ -87,6 +93,21 @@ test.each([
   const second = phone(first.disk);
   await second.hints.load('me');
   expect([...second.it.kept]).toEqual(stays ? ['old', 'new'] : ['old']);
+});
+
+test('what waits of one account never goes out as another’s', async () => {
+  const { it, hints, asked } = phone();
+  await hints.load('me');
+  hints.markShown('me', 'first');
+  await new Promise(setImmediate);
+  hints.markShown('me', 'second');
+  it.signedIn = 'other';
+  await hints.load('me');
+  await settled();
+  expect(JSON.stringify(asked)).not.toContain('second');
+  it.signedIn = 'me';
+  await hints.load('me');
+  expect([...it.kept]).toEqual(['old', 'first', 'second']);
 });
 
 test('what changes while a request is under way stays pending', () => {

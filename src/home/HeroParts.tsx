@@ -70,16 +70,9 @@ export function HeroTitle({ children }: { children: ReactNode }) {
   return <Text style={[styles.title, { color: colors.heroText }]}>{children}</Text>;
 }
 
-export function HeroLine({
-  children,
-  numberOfLines,
-}: Pick<TextProps, 'children' | 'numberOfLines'>) {
+export function HeroLine(props: Omit<TextProps, 'style'>) {
   const { colors } = useTheme();
-  return (
-    <Text numberOfLines={numberOfLines} style={[styles.line, { color: colors.heroMuted }]}>
-      {children}
-    </Text>
-  );
+  return <Text {...props} style={[styles.line, { color: colors.heroMuted }]} />;
 }
 
 /** Stands for the buttons where the diary may only be looked at. */

@@ -81,7 +81,11 @@ export function PlanCard({
           <HeroTag>{`СЕГОДНЯ · ${tag}`}</HeroTag>
           <HeroRow figure={<HeroFigure fills={fills} />}>
             <HeroTitle>{title}</HeroTitle>
-            {facts.length > 0 && <HeroLine>{facts.join(' · ')}</HeroLine>}
+            {facts.length > 0 && (
+              <HeroLine numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.7}>
+                {facts.join(' · ')}
+              </HeroLine>
+            )}
           </HeroRow>
         </>
       )}

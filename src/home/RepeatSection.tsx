@@ -81,7 +81,7 @@ const RepeatTile = memo(function RepeatTile({
       style={({ pressed }) => [
         styles.tile,
         grid ? styles.gridTile : styles.stripTile,
-        large && (grid ? styles.largeGridTile : styles.largeStripTile),
+        large && !grid && styles.largeStripTile,
         {
           backgroundColor: colors.panel,
           borderColor: pageLines(colors, themeName).edge,
@@ -144,10 +144,10 @@ const styles = StyleSheet.create({
   strip: { marginHorizontal: -spacing.page },
   stripContent: { paddingHorizontal: spacing.page, gap: 10 },
   tile: { padding: 12 },
-  stripTile: { width: 148, height: 128 },
-  largeStripTile: { width: 264, height: 'auto', minHeight: 128 },
-  gridTile: { height: 116 },
-  largeGridTile: { height: 'auto', minHeight: 116 },
+  // They grow with letters that are larger but not yet large text.
+  stripTile: { width: 148, minHeight: 128 },
+  largeStripTile: { width: 264 },
+  gridTile: { minHeight: 116 },
   pressed: { opacity: 0.7 },
   figure: { alignItems: 'flex-start', marginBottom: 6 },
   title: { fontFamily: fonts.bold, fontSize: 14, lineHeight: 18 },

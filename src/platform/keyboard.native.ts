@@ -13,3 +13,5 @@ export function onKeyboardHide(listener: () => void): () => void {
 export function hideKeyboard(): void {
   Keyboard.dismiss();
 }
+
+export const keyboardTakes = () => 0;

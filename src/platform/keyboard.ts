@@ -7,3 +7,8 @@ export function onKeyboardHide(_listener: () => void): () => void {
 }
 
 export function hideKeyboard(): void {}
+
+/** How much lower the open keyboard makes the window; a phone's lies over it. */
+export function keyboardTakes(): number {
+  return 0;
+}

@@ -5,14 +5,20 @@ let width = 0;
 let tallest = 0;
 
 /** Browsers don't tell; the page is merely lower than it was at the same width. */
-function isOpen(): boolean {
+export function keyboardTakes(): number {
   const view = window.visualViewport;
   const height = view ? view.height * view.scale : window.innerHeight;
-  if (window.innerWidth !== width) tallest = 0;
-  width = window.innerWidth;
+  // From the same source: while a tablet turns, the others may still tell the old size.
+  const across = view ? view.width * view.scale : window.innerWidth;
+  if (Math.abs(across - width) > 1) tallest = 0;
+  width = across;
   tallest = Math.max(tallest, height);
-  return tallest - height > KEYBOARD_MIN_HEIGHT && window.matchMedia('(pointer: coarse)').matches;
+  const taken = Math.round(tallest - height);
+  const isKeyboard = taken > KEYBOARD_MIN_HEIGHT && window.matchMedia('(pointer: coarse)').matches;
+  return isKeyboard ? taken : 0;
 }
+
+const isOpen = () => keyboardTakes() > 0;
 
 function when(open: boolean, listener: () => void): () => void {
   let was = isOpen();

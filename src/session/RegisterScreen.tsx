@@ -14,9 +14,10 @@ import {
 } from '@/more/authRules';
 import { useAuthLinkParams } from '@/more/useAuthLinkParams';
 import { openInvite } from '@/onboarding/onboardingDraft';
-import { loadDraft } from '@/onboarding/onboardingDraftStore';
+import { loadDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
 import { StepShell } from '@/onboarding/StepShell';
 import { AuthField, AuthSwitch, EmailField, FormError, InviteCard } from '@/session/AuthField';
+import { isDeadInvite } from '@/session/authErrors';
 import { useSignIn } from '@/session/useSignIn';
 
 const EMPTY = { name: '', email: '', password: '' };
@@ -53,7 +54,12 @@ export function RegisterScreen() {
       const name = cleanName(typed.name);
       return apiClient.register(name, cleanEmail(typed.email), typed.password, !invite, invite);
     };
-    submit(check, request, { invite, newAccount: true });
+    const isShown = (failure: unknown) => {
+      // Kept, it would refuse every later attempt on this phone too.
+      if (isDeadInvite(failure)) void saveDraft({ invite: undefined });
+      return false;
+    };
+    submit(check, request, { invite, newAccount: true }, isShown);
   }
 
   const field = (id: Field) => ({

@@ -1,6 +1,7 @@
 import { asApiError, NO_CONNECTION } from '@/session/failures';
 
 const WRONG_CREDENTIALS = 'Invalid email or password';
+const DEAD_INVITE = 'Приглашение устарело или уже использовано';
 
 /** The server's own words, by their exact spelling. */
 const KNOWN = new Map([
@@ -19,13 +20,17 @@ const KNOWN = new Map([
     'Регистрация пока по приглашению. Попросите ссылку у того, кто вас пригласил.',
   ],
   [
-    'Приглашение устарело или уже использовано',
+    DEAD_INVITE,
     'Приглашение устарело или уже использовано. Попросите новую ссылку у того, кто вас пригласил.',
   ],
 ]);
 
 export function isWrongCredentials(failure: unknown): boolean {
   return asApiError(failure)?.message === WRONG_CREDENTIALS;
+}
+
+export function isDeadInvite(failure: unknown): boolean {
+  return asApiError(failure)?.message === DEAD_INVITE;
 }
 
 export function authErrorMessage(failure: unknown, fallback: string): string {

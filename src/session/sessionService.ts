@@ -86,11 +86,15 @@ export function createSessionService(tools: SessionTools): SessionService {
     if (account.isCurrent()) facts.change({ loading: false });
   }
 
-  /** Nobody is signed in any more: all of it at once, so that nothing of the old account can be shown or stored. */
-  function leave() {
+  /** All of it at once, so that nothing of the old account can be shown or stored. */
+  function forget() {
     startedFor = null;
     storedSessionShown = false;
     facts.change(SIGNED_OUT);
+  }
+
+  function leave() {
+    forget();
     shell?.toOnboarding();
   }
 
@@ -198,6 +202,7 @@ export function createSessionService(tools: SessionTools): SessionService {
 
   return {
     store,
+    forget,
     start(running) {
       shell = running;
       watchForServer();

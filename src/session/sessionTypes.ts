@@ -77,6 +77,8 @@ export interface SessionShell {
 
 export interface SessionService {
   store: Store<SessionContext>;
+  /** Drops the account that is shown, before another one takes its place. */
+  forget: () => void;
   /** Returns the function that stops it. */
   start: (shell: SessionShell) => () => void;
 }

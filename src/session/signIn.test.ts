@@ -6,8 +6,9 @@ import { clearDraft, loadDraft, saveDraft } from '@/onboarding/onboardingDraftSt
 import { secureStore } from '@/platform/secureStore';
 import { avatarColor, initials } from '@/session/avatarLook';
 import { loadProfilePhoto } from '@/session/profilePhotoService';
-import type { AccountUser } from '@/session/records';
+import type { AccountUser, Profile } from '@/session/records';
 import { loadSessionCache, saveSessionCache } from '@/session/sessionCacheStore';
+import { session } from '@/session/sessionService';
 import { completeSignIn, startRoute } from '@/session/signInService';
 
 const realFetch = globalThis.fetch;
@@ -58,6 +59,26 @@ test('who has been home before starts there while the server is silent', async (
   expect(await startRoute(NO_LINK)).toBe('/workout');
 }, 3000);
 
+test('a diary that an invitation brings after the start shows by itself', async () => {
+  const user = { id: 'anna' } as AccountUser;
+  const profiles: Partial<Profile>[] = [];
+  await setAuthToken('T');
+  globalThis.fetch = async url => {
+    if ((url as string).endsWith('/redeem')) profiles.push({ id: 'katya', relationship: 'coach' });
+    return Response.json({ user, profiles, items: [] });
+  };
+  await saveSessionCache({ user, profiles: [] }, null);
+  await clearDraft();
+  await startRoute(NO_LINK);
+
+  await saveDraft({ invite: 'I' });
+  const shown = new Promise<void>(resolve => {
+    session.store.subscribe(() => session.store.get().profiles.length && resolve());
+  });
+  expect(await startRoute(NO_LINK)).toBe('/workout');
+  await shown;
+}, 3000);
+
 test.each([
   ['a used one', { invite: true }, 'NEW'],
   ['one that is still to be sent', undefined, 'OLD'],
@@ -71,9 +92,15 @@ test.each([
 });
 
 test('a sign-in over another account leaves nothing of it to show', async () => {
+  await setAuthToken('A');
+  globalThis.fetch = async () => Response.json({ user: { id: 'anna' }, profiles: [] });
+  const { startSession } = session.store.get();
+  await startSession();
+  expect(session.store.get().session?.user.id).toBe('anna');
+
   globalThis.fetch = offline;
-  await saveSessionCache({ user: { id: 'anna' } as AccountUser, profiles: [] }, null);
-  await completeSignIn({} as ImperativeRouter, async () => {}, 'T', { onAuthenticated: () => {} });
+  await completeSignIn({} as ImperativeRouter, startSession, 'T', { onAuthenticated: () => {} });
+  expect(session.store.get()).toMatchObject({ token: 'T', session: null });
   expect(await loadSessionCache()).toBeNull();
 });
 

@@ -4,10 +4,11 @@ import { getAuthToken, setAuthToken } from '@/api/authToken';
 import { withInvite } from '@/more/authRules';
 import type { AuthLinkParams } from '@/more/useAuthLinkParams';
 import { flushDraft } from '@/onboarding/flushDraftService';
-import { openInvite } from '@/onboarding/onboardingDraft';
+import { isEmptyDraft, openInvite } from '@/onboarding/onboardingDraft';
 import { loadDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
 import { resetTo } from '@/session/resetTo';
 import { clearSessionCache, loadSessionCache } from '@/session/sessionCacheStore';
+import { session } from '@/session/sessionService';
 import { isAtHome, resolveHomeRoute } from '@/training-data/preferencesService';
 
 const FLUSH_WAIT_MS = 8000;
@@ -17,9 +18,14 @@ export async function startRoute({ invite, setup }: AuthLinkParams): Promise<Hre
   // A token that cannot be read must not lock anybody out.
   const token = await getAuthToken().catch(() => null);
   if (token) {
+    const draft = await loadDraft();
     const flushed = flushDraft(token);
     const stored = await loadSessionCache();
-    if (stored && (await isAtHome(stored.session.user.id))) return '/workout';
+    if (stored && (await isAtHome(stored.session.user.id))) {
+      // It may bring a diary: an invitation's, or the own one.
+      if (draft && !isEmptyDraft(draft)) void flushed.then(session.store.get().refresh);
+      return '/workout';
+    }
     await atMost(FLUSH_WAIT_MS, flushed);
     return resolveHomeRoute(token);
   }
@@ -55,9 +61,10 @@ export async function completeSignIn(
   token: string,
   { invite, newAccount = false, onAuthenticated }: SignInOptions = {},
 ): Promise<void> {
-  // Somebody else may still be signed in, in a browser for instance where the address was typed.
+  // Somebody else may still be signed in: no diary of theirs may be shown or sent under the new token.
   await clearSessionCache();
   await setAuthToken(token);
+  session.forget();
   const draft = await loadDraft();
   if (invite && invite !== draft?.invite && !openInvite(draft)) await saveDraft({ invite });
   await flushDraft(token, { ensureOwnProfile: newAccount });

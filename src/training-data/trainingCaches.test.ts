@@ -107,6 +107,23 @@ test('the phone keeps recent plans and the forty newest workouts, and starts fro
   expect(server.asked).toEqual([]);
 });
 
+test('the workout just uploaded is on the phone at the next start without a signal', async () => {
+  const { server, details, open } = setUp();
+  const answer = { id: 'new', profile_id: 'p', updated_at: 'v1' } as WorkoutDetail;
+  const queued = { facts: {}, sets: {} };
+  details.primeWorkout({ ...answer, updated_at: 'local', seen_by_server: queued });
+  const earlierList = details.keepWorkoutsOffline('p', [item('old', 1)]);
+  details.primeWorkout(answer);
+  await earlierList;
+  await details.keepWorkoutsOffline('p', [item('new', 0), item('old', 1)]);
+
+  server.online = false;
+  const restarted = open();
+  await restarted.warmWorkoutsFromPhone([item('new', 0), item('old', 1)]);
+  expect(restarted.cachedWorkout(item('new', 0))).toEqual(answer);
+  expect(server.asked).toEqual(['old']);
+});
+
 test('the last time is found in memory; a gap before it means unknown', async () => {
   const set = (kg: number, completed_at: string | null) =>
     ({ position: 1, completed_at, actual_weight_kg: kg }) as SetRecord;

@@ -80,12 +80,16 @@ export function createWorkoutDetails(
     if (last && last !== version) details.delete(last);
     details.set(version, detail);
     primed.set(detail.id, version);
+    // The answer to an upload: nobody will ask for this version again, and the next start may be without a signal.
+    if (!detail.seen_by_server) void copies.write(`${detail.profile_id}.${detail.id}`, detail);
   }
 
   async function keepWorkoutsOffline(profileId: string, items: Items): Promise<void> {
     const kept = workoutsToKeep(items);
     await Promise.allSettled(kept.map(loadWorkout));
-    await copies.removeOthers(`${profileId}.`, new Set(kept.map(item => item.id)));
+    // A workout uploaded meanwhile is not in this list yet.
+    const ids = new Set([...kept.map(item => item.id), ...primed.keys()]);
+    await copies.removeOthers(`${profileId}.`, ids);
   }
 
   /** Fills memory from the phone, without the server. */

@@ -5,7 +5,7 @@ import type { MovePlace, SwapModel } from '@/active-workout/swapModel';
 import { isWarmup, workingSetCount } from '@/engine/localWorkout';
 import { supersetLetter } from '@/engine/supersets';
 import type { LocalWorkout, LocalWorkoutExercise } from '@/engine/workoutTypes';
-import { NBSP, plural } from '@/foundation/russian';
+import { NBSP } from '@/foundation/russian';
 import { Sheet } from '@/foundation/ui/Sheet';
 import { useUnits } from '@/foundation/useAppSettings';
 import type { CatalogExercise } from '@/training-data/workoutRecords';
@@ -103,15 +103,11 @@ function Menu({ entry, ...props }: ExerciseMenuSheetProps & { entry: LocalWorkou
   }
 
   const done = entry.sets.filter(set => set.completed_at && !isWarmup(set)).length;
-  const total = workingSetCount(entry);
-  const progress = [done, 'из', total].join(NBSP);
+  const progress = [done, 'из', workingSetCount(entry)].join(NBSP);
   const letter = supersetLetter(props.nextLetterIndex);
   return (
     <>
-      <SheetHead
-        title={name}
-        sub={`${progress} ${plural(total, 'подхода', 'подходов', 'подходов')}`}
-      />
+      <SheetHead title={name} sub={`${progress} подходов`} />
       {page === 'join' ? (
         <JoinPicker
           candidates={candidates}

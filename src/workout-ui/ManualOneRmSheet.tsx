@@ -105,7 +105,7 @@ function OpenSheet({ exerciseId, visible, onClose, showToast, footnote }: OpenSh
           )}
           <MainButton
             label={form.busy ? 'Сохраняем…' : 'Сохранить'}
-            disabled={form.busy}
+            busy={form.busy}
             onPress={() => void save()}
           />
           {footnote ? (

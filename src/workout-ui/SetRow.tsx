@@ -123,7 +123,7 @@ export function SetRow({
           onMenu={menu}
           onEdit={onEdit}
           onRemove={onRemove}
-          onToggle={onToggle}
+          onToggle={tick}
           onUpdate={onUpdate}
         />
         <Later>

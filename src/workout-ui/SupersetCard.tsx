@@ -1,4 +1,4 @@
-import { memo, useMemo, useState } from 'react';
+import { type Dispatch, memo, type SetStateAction, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Liftable } from '@/active-workout/Liftable';
@@ -57,6 +57,8 @@ export const SupersetCard = memo(
     const { colors, radius } = useTheme();
     const surface = useSurface();
     useUnits();
+    // Here, not in the rounds: they go when the card is folded.
+    const [opened, setOpened] = useState<readonly number[]>([]);
     const key = members[0]?.id ?? '';
     const all = rounds(members);
     const done = doneRounds(members);
@@ -92,7 +94,7 @@ export const SupersetCard = memo(
           onTechnique={props.onTechnique}
         />
         {expanded ? (
-          <Rounds {...props} />
+          <Rounds {...props} opened={opened} onOpened={setOpened} />
         ) : (
           <Liftable gesture={lift?.(key, { part: 'fold' })}>
             <FoldedLine
@@ -112,13 +114,18 @@ export const SupersetCard = memo(
   sameProps('superset', 'views', 'restWindow'),
 );
 
+interface RoundsProps extends SupersetCardProps {
+  /** The finished rounds that the user has unfolded. */
+  opened: readonly number[];
+  onOpened: Dispatch<SetStateAction<readonly number[]>>;
+}
+
 /** The blocks of the rounds lie directly in the card, so that their offsets count from its top. */
-function Rounds(props: SupersetCardProps) {
-  const { superset, views, size, editable, restWindow } = props;
+function Rounds(props: RoundsProps) {
+  const { superset, views, size, editable, restWindow, opened, onOpened } = props;
   const { focused, onFocusCell } = useFocusedCell();
   const { stepOf } = useWeightSteps();
   const calls = useMemberCalls(props, onFocusCell);
-  const [opened, setOpened] = useState<readonly number[]>([]);
   const all = useMemo(() => rounds(superset.members), [superset.members]);
   const current = all.findIndex(slots => slots.some(slot => !slot.set.completed_at));
   const cols = commonColumns(views);
@@ -147,7 +154,7 @@ function Rounds(props: SupersetCardProps) {
             calls={calls}
             onSetLayout={props.onSetLayout}
             onOpen={open =>
-              setOpened(now => (open ? [...now, round] : now.filter(other => other !== round)))
+              onOpened(now => (open ? [...now, round] : now.filter(other => other !== round)))
             }
           />
         );

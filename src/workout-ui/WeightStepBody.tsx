@@ -76,6 +76,7 @@ function OwnStep({ text, onText, onPick }: OwnStepProps) {
           autoFocus
           selectTextOnFocus
           accessibilityLabel={`Свой шаг, ${weightUnit(units)}`}
+          aria-invalid={wrong}
           inputMode="decimal"
           returnKeyType="done"
           placeholder={units === 'metric' ? '0,25–50' : '0,5–110'}

@@ -54,9 +54,11 @@ test('the tick of a set without a weight asks for the weight', async () => {
   expect(screen.getByRole('button', { name: 'Отменить подход 1' })).toBeTruthy();
 });
 
-test('a finished round is one line until it is pressed', async () => {
+test('a finished round is one line until it is pressed, and then stays open', async () => {
   await show(<SampleSupersets />);
   await fireEvent.press(button('Круг 1 сделан: Р\u00A030\u00A0×\u00A012, 25\u00A0×\u00A012'));
+  await fireEvent.press(button('Свернуть суперсет А'));
+  await fireEvent.press(button('Развернуть суперсет А'));
   expect(
     screen.getByLabelText(/^А1 Сгибания со штангой, круг 1, разминка: 30 кг × 12, выполнен/),
   ).toBeTruthy();

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
+import { NAME_LENGTH } from '@/exercises/newExercise';
 import { CrossIcon, MagnifierIcon } from '@/exercises/picker/PickerIcons';
 import { fonts } from '@/foundation/palettes';
 import { TextInput } from '@/foundation/ui/TextInput';
@@ -19,6 +20,8 @@ export function SearchField({ value, onChange }: SearchFieldProps) {
         onChangeText={onChange}
         placeholder="Жим, трицепс, блок…"
         accessibilityLabel="Поиск упражнений"
+        // A whole plan pasted here by mistake would hold up the app for seconds.
+        maxLength={NAME_LENGTH}
         autoCorrect={false}
         autoCapitalize="none"
         returnKeyType="search"

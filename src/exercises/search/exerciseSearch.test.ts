@@ -56,6 +56,7 @@ test.each([
   ['становя', 'deadlift'],
   ['ghbctl', 'back_squat'],
   [';bv kt;f', 'barbell_bench_press'],
+  ['djtyysq', 'overhead_press'],
 ])('"%s" finds %s first', (query, id) => {
   expect(found(query)[0]).toBe(id);
 });

@@ -43,17 +43,21 @@ export function searchExercisesDetailed(
   options: SearchOptions = {},
 ): DetailedSearch {
   const index = buildSearchIndex(catalogue);
-  const results = rankExercises(index, query, options);
   const converted = fixLayout(query);
-  if (converted !== null) {
-    const others = rankExercises(index, converted, options);
-    if (topScore(others) > topScore(results)) {
-      return { results: others.map(withoutGroup), query: converted, layoutFixed: true };
+  // "военный" is on its way to "военный жим": that counts when nothing is found otherwise.
+  for (const begun of [false, true]) {
+    const results = rankExercises(index, query, options, begun);
+    if (converted !== null) {
+      const others = rankExercises(index, converted, options, begun);
+      if (topScore(others) > topScore(results)) {
+        return { results: others.map(withoutGroup), query: converted, layoutFixed: true };
+      }
+    }
+    if (results.length > 0) {
+      return { results: results.map(withoutGroup), query, layoutFixed: false };
     }
   }
-  // "военный" is on its way to "военный жим".
-  const found = results.length > 0 ? results : rankExercises(index, query, options, true);
-  return { results: found.map(withoutGroup), query, layoutFixed: false };
+  return { results: [], query, layoutFixed: false };
 }
 
 export function searchExercises(

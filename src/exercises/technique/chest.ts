@@ -242,7 +242,7 @@ export const chest: TechniqueTable = {
   weighted_push_up: {
     setup: [
       'Наденьте жилет или попросите положить диск между лопатками.',
-      'Поставьте ладони под плечи и чуть шире.',
+      'Поставьте ладони на пол чуть шире плеч.',
       ONE_LINE,
     ],
     movement: PUSH_UP,

@@ -29,7 +29,11 @@ export const shoulders: TechniqueTable = {
   },
   seated_barbell_press: {
     setup: [BACKREST, LOWER_BACK_DOWN, 'Возьмитесь чуть шире плеч и снимите штангу со стоек.'],
-    movement: ['Выжмите штангу вверх, над макушку.', HEAD_THROUGH, BAR_AT_COLLARBONE],
+    movement: [
+      'Выжмите штангу вверх, чтобы она встала над макушкой.',
+      HEAD_THROUGH,
+      BAR_AT_COLLARBONE,
+    ],
     breathing: ['Вдохните, опуская гриф к ключицам, и выдыхайте, когда он пройдёт лоб.'],
     mistakes: [
       'Вы опускаете гриф за голову — плечи выворачиваются в самом слабом положении.',
@@ -151,7 +155,7 @@ export const shoulders: TechniqueTable = {
   },
   front_raise: {
     setup: [
-      'Встаньте, опустите гантели на бёдра ладонями к себе.',
+      'Встаньте прямо и опустите гантели перед бёдрами, ладонями к себе.',
       'Напрягите пресс и ягодицы, чтобы корпус не качался.',
     ],
     movement: ['Поднимите почти прямые руки перед собой.', TO_SHOULDER_LEVEL, SLOW_DOWN],

@@ -25,7 +25,10 @@ export function FittingText({ minimumFontScale = 0.5, ...rest }: ComponentProps<
 function fit(element: HTMLElement, smallest: number): void {
   element.style.zoom = '';
   const { clientWidth, scrollWidth } = element;
-  if (scrollWidth <= clientWidth) return;
-  // Widths come rounded.
+  // Those widths come rounded, and a part of a point is enough to cut the last letters.
+  const words = document.createRange();
+  words.selectNodeContents(element);
+  const needed = words.getBoundingClientRect().width;
+  if (scrollWidth <= clientWidth && needed <= element.getBoundingClientRect().width) return;
   element.style.zoom = String(Math.max(smallest, (clientWidth - 1) / scrollWidth));
 }

@@ -42,11 +42,17 @@ export function useSheetDrag(visible: boolean, onClose: () => void) {
     scrolled.set(0);
   }, [visible, offset, scrolled]);
 
+  function comeBack() {
+    'worklet';
+    offset.set(reduceMotion ? 0 : withSpring(0, SPRING));
+  }
+
   function close() {
+    const released = offset.get();
     latest.current.onClose();
     // A caller may refuse, while it saves for example: the sheet must not stay out of sight.
     setTimeout(() => {
-      if (latest.current.visible && offset.get() === SHEET_EXIT) offset.set(withSpring(0, SPRING));
+      if (latest.current.visible && offset.get() === released) comeBack();
     }, REFUSED_MS);
   }
 
@@ -55,7 +61,7 @@ export function useSheetDrag(visible: boolean, onClose: () => void) {
     // The gesture counts from where it was recognised, the rule from where the finger came down.
     const travel = event.absoluteY - touched.get().y;
     if (event.canceled || !closesSheet(travel, event.velocityY)) {
-      offset.set(reduceMotion ? 0 : withSpring(0, SPRING));
+      comeBack();
     } else if (reduceMotion) {
       scheduleOnRN(close);
     } else {

@@ -44,6 +44,7 @@ function SteadyRoom({ children }: { children: ReactNode }) {
 }
 
 const styles = StyleSheet.create({
-  room: { justifyContent: 'flex-end' },
+  // A taller hint then covers all of the line above it and nothing of the next one.
+  room: { minHeight: 72, justifyContent: 'flex-end' },
   hint: { flexShrink: 0 },
 });
