@@ -176,3 +176,15 @@ test('a wide window has the list beside one card, which opens at its top', async
     for (let set = 1; set < 9; set += 1) await press(page, 'Добавить подход');
   }
 });
+
+test('a keyboard on the screen leaves the layout of a tablet and the open cell alone', async () => {
+  const window = { width: 1104, height: 884 };
+  const page = await stage.newcomer('Анна', { viewport: window, hasTouch: true, isMobile: true });
+  await startWorkout(page, BENCH);
+  const cell = page.getByRole('textbox', { name: 'Вес подхода 1' });
+  await cell.tap();
+  await page.setViewportSize({ ...window, height: 484 });
+  await place(cell);
+  await page.keyboard.type('60');
+  expect(await cell.inputValue()).toBe('60');
+});

@@ -39,8 +39,13 @@ test('one tab works with the diary, and the others can take it over', async () =
   const second = await first.context().newPage();
   await second.goto('/more');
   await elsewhere(second).waitFor();
+  // What is changed while the other one waits holds there too.
+  await openSection(first, 'Ещё');
+  await first.getByRole('radio', { name: 'Светлая' }).click();
+  await openSection(first, 'Календарь');
   await goOnHere(second);
   await sections(second).waitFor();
+  await second.getByRole('radio', { name: 'Светлая', checked: true }).waitFor();
   await elsewhere(first).waitFor();
 
   await goOnHere(first);

@@ -32,7 +32,8 @@ export function createWorkoutStorage(disk: Disk) {
 
   async function read<T>(key: string): Promise<T | null> {
     try {
-      const text = await disk.get(key);
+      // Once more: the next write would replace what merely could not be read this time.
+      const text = await disk.get(key).catch(() => disk.get(key));
       return text === null ? null : (JSON.parse(text) as T);
     } catch {
       return null; // Unreadable counts as nothing stored.
