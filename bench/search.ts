@@ -1,4 +1,5 @@
-import { buildSearchIndex, searchExercises } from '@/exercises/search/exerciseSearch';
+import { searchExercises } from '@/exercises/search/exerciseSearch';
+import { buildSearchIndex } from '@/exercises/search/searchIndex';
 import { exerciseSynonyms } from '@/exercises/search/searchWords';
 import { equipmentLabels, muscleLabels } from '@/foundation/exerciseWords';
 import type { CatalogExercise } from '@/training-data/workoutRecords';

@@ -74,6 +74,8 @@ test('the first key after the tap stays, however quick it was', async () => {
   const page = await stage.newcomer();
   await startWorkout(page, BENCH);
   const cell = page.getByRole('textbox', { name: 'Вес подхода 1' });
+  // What stands there begins like what is typed.
+  await type(page, 'Вес подхода 1', '6');
   // Both in one go: nothing that waits gets its turn between them.
   await cell.evaluate((field: HTMLElement) => {
     field.focus();
@@ -116,6 +118,24 @@ test('rows stay under the finger, and one that hits twice presses once', async (
   await twice('Сохранить набор');
   await seen(page, /^Набор .* сохранён$/);
   expect(await page.getByRole('dialog').count()).toBe(0);
+});
+
+test('rows of scrolled cards stay under the finger too', async () => {
+  const page = await stage.newcomer();
+  await startWorkout(page, BENCH, SQUAT, ROW);
+  await type(page, 'Вес подхода 1', '60');
+  await press(page, 'Добавить подход');
+  const tickOfNext = page.getByRole('button', { name: 'Отметить подход 2 выполненным' });
+  const { y } = await place(tickOfNext);
+  const stays = async () => expect(Math.abs((await place(tickOfNext)).y - y)).toBeLessThan(3);
+  await tick(page, 1);
+  // It pushes the cards down, which are scrolled from now on.
+  await seen(page, /^Нажмите на.часы/);
+  await stays();
+  await page.getByRole('textbox', { name: 'Вес подхода 2' }).click();
+  await stays();
+  await page.keyboard.press('Enter');
+  await stays();
 });
 
 test('a removed set and a replaced exercise come back', async () => {

@@ -90,6 +90,8 @@ test('a finger scrolls a long sheet, and from its top pulls it closed', async ()
   await page.waitForFunction(scrolled);
   await swipe(400, 800);
   await page.waitForFunction(`!${scrolled}`);
+  // No finger is back sooner, and the sheet hears of the scrolling only after its end.
+  await page.waitForTimeout(300);
   await swipe(400, 800);
   await page.getByRole('dialog').waitFor({ state: 'detached' });
 });

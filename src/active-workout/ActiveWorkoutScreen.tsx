@@ -17,6 +17,7 @@ import { useSheetColumn } from '@/foundation/ui/useSheetColumn';
 import { useTheme } from '@/foundation/useTheme';
 import { WorkoutTextScope } from '@/foundation/WorkoutTextScope';
 import { keepAwake } from '@/platform/keepAwake';
+import { resetTo } from '@/session/resetTo';
 import { useVandelorix } from '@/session/useVandelorix';
 import { CellStepperProvider } from '@/workout-ui/CellStepper';
 
@@ -76,7 +77,7 @@ function Leaving({ finishedHere }: { finishedHere: boolean }) {
     useCallback(() => {
       if (!ready || left.current) return;
       left.current = true;
-      if (!hasFinished) router.replace('/workout');
+      if (!hasFinished) resetTo(router, '/workout');
       else router.replace(finishedHere ? '/workout-summary?finished=1' : '/workout-summary');
     }, [ready, hasFinished, finishedHere, router]),
   );

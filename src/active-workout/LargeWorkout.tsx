@@ -281,7 +281,7 @@ const styles = StyleSheet.create({
   head: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: 8 },
   title: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: 10 },
   underlined: { flexShrink: 1, textDecorationLine: 'underline' },
-  grow: { flex: 1 },
+  grow: { flex: 1, minWidth: 0 },
   shrink: { flexShrink: 1 },
   centred: { textAlign: 'center' },
   add: {

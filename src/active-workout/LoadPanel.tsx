@@ -6,7 +6,7 @@ import { BodyFigure } from '@/body/BodyFigure';
 import { type FigureFills, loadColor } from '@/body/figureFills';
 import { muscleLabels } from '@/foundation/exerciseWords';
 import { fonts } from '@/foundation/palettes';
-import { NBSP, plural, spaced } from '@/foundation/russian';
+import { NBSP, setsWord, spaced } from '@/foundation/russian';
 import { Text } from '@/foundation/ui/Text';
 import { useLargeText, useTextScale } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
@@ -101,7 +101,7 @@ function MuscleRow({ load, plan }: { load: MuscleLoad; plan: boolean }) {
       </View>
     );
   }
-  const count = sets + NBSP + plural(sets, 'подход', 'подхода', 'подходов');
+  const count = sets + NBSP + setsWord(sets);
   return (
     <View style={styles.row}>
       <View style={[styles.firstLine, { height: lineHeight }]}>

@@ -13,14 +13,12 @@ import { BodyFigure } from '@/body/BodyFigure';
 import { fonts, motionMs } from '@/foundation/palettes';
 import { NBSP } from '@/foundation/russian';
 import { Text } from '@/foundation/ui/Text';
-import { useLargeText, useReduceMotion } from '@/foundation/useA11y';
+import { useLargeText, useReduceMotion, useTextScale } from '@/foundation/useA11y';
 import { useUnits } from '@/foundation/useAppSettings';
 import { useTheme } from '@/foundation/useTheme';
 import { ExpandFigureButton } from '@/sets/SetKit';
 import { PlateGlyph } from '@/workout-ui/PlateGlyph';
 import { tabular, useSurface } from '@/workout-ui/useWorkoutStyles';
-
-export type { PinnedHeaderData };
 
 interface PinnedHeaderProps {
   data: PinnedHeaderData;
@@ -65,11 +63,13 @@ function Slim({ data, side }: FormProps) {
 
 function Full({ data, side }: FormProps) {
   const { colors } = useTheme();
+  // As high when its text is smaller or missing: the cards below stay where they are.
+  const line = [styles.line, { minHeight: styles.metric.lineHeight * useTextScale() }];
   return (
     <View style={styles.full}>
       <OpenableFigure data={data} height={118} gap={5} />
       <SideButton side={side} onPress={data.onToggle} style={styles.fullText}>
-        <Fade id={`${side.id}-top`}>
+        <Fade id={`${side.id}-top`} style={line}>
           <TopLine data={data} side={side} />
         </Fade>
         <View style={styles.countRow}>
@@ -79,8 +79,8 @@ function Full({ data, side }: FormProps) {
             <Text style={[styles.word, styles.right, { color: colors.muted }]}>{side.word}</Text>
           </Fade>
         </View>
-        <Fade id={`${side.id}-metric`}>
-          <Metric side={side} style={styles.atEnd} />
+        <Fade id={`${side.id}-metric`} style={line}>
+          <Metric side={side} />
         </Fade>
         <Dots side={side} />
       </SideButton>
@@ -202,7 +202,12 @@ function TopLine({ data, side }: FormProps) {
     );
   }
   return (
-    <Text numberOfLines={1} style={[styles.title, { color: colors.text }]}>
+    <Text
+      numberOfLines={1}
+      adjustsFontSizeToFit
+      minimumFontScale={0.8}
+      style={[styles.title, { color: colors.text }]}
+    >
       {side.title}
     </Text>
   );
@@ -215,38 +220,42 @@ function Elapsed({ startedAt }: { startedAt: string }) {
   );
 }
 
-interface MetricProps {
-  side: HeaderSide;
-  style?: StyleProp<ViewStyle>;
-}
-
-function Metric({ side: { metric }, style }: MetricProps) {
+function Metric({ side: { metric } }: { side: HeaderSide }) {
   const { colors } = useTheme();
   if (!metric) return null;
+  const { label, number, unit, gain } = metric;
   return (
-    <View style={[styles.pair, styles.wrapped, style]}>
-      <Text style={[styles.word, { color: colors.muted }]}>{metric.label}</Text>
-      <Text style={[styles.metric, tabular, { color: colors.text }]}>{metric.number}</Text>
-      <Text style={[styles.word, { color: colors.muted }]}>{metric.unit}</Text>
-      {metric.gain !== null && (
-        <Text style={[styles.word, { color: colors.muted }]}>
-          {`·${NBSP}`}
-          <Text style={[styles.metric, tabular, { color: colors.done }]}>{metric.gain}</Text>
-        </Text>
+    <Text
+      numberOfLines={1}
+      adjustsFontSizeToFit
+      minimumFontScale={0.7}
+      style={[styles.metricLine, { color: colors.muted }]}
+    >
+      {label + NBSP}
+      <Text style={[styles.metric, tabular, { color: colors.text }]}>{number}</Text>
+      {NBSP + unit}
+      {gain !== null && `${NBSP}·${NBSP}`}
+      {gain !== null && (
+        <Text style={[styles.metric, tabular, { color: colors.done }]}>{gain}</Text>
       )}
-    </View>
+    </Text>
   );
 }
 
 /** Which of the two sides is shown. */
 function Dots({ side: { whole } }: { side: HeaderSide }) {
-  const { colors } = useTheme();
+  const { colors, contrast } = useTheme();
   return (
     <View style={styles.dots}>
       {[!whole, whole].map((lit, index) => (
         <View
           key={index}
-          style={[styles.dot, { backgroundColor: lit ? colors.text : colors.border }]}
+          style={[
+            styles.dot,
+            { backgroundColor: lit ? colors.text : colors.border },
+            // There the border has the colour of the text.
+            !lit && contrast === 'high' && [styles.hollow, { borderColor: colors.border }],
+          ]}
         />
       ))}
     </View>
@@ -289,16 +298,17 @@ const styles = StyleSheet.create({
   countLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 6 },
   plateColumn: { alignItems: 'center', gap: 6 },
   pair: { flexDirection: 'row', alignItems: 'baseline', gap: 5 },
-  wrapped: { flexWrap: 'wrap' },
-  atEnd: { justifyContent: 'flex-end' },
+  line: { maxWidth: '100%', justifyContent: 'center' },
   grow: { flex: 1 },
   right: { textAlign: 'right' },
   title: { fontFamily: fonts.heavy, fontSize: 15, lineHeight: 21 },
   word: { fontFamily: fonts.semibold, fontSize: 13, lineHeight: 18 },
   count: { fontFamily: fonts.heavy, fontSize: 22, lineHeight: 28 },
   largeCount: { fontFamily: fonts.heavy, fontSize: 26, lineHeight: 32 },
+  metricLine: { fontFamily: fonts.semibold, fontSize: 13, lineHeight: 21 },
   metric: { fontFamily: fonts.heavy, fontSize: 15, lineHeight: 21 },
   dots: { paddingTop: 2, flexDirection: 'row', gap: 5 },
   dot: { width: 6, height: 6, borderRadius: 3 },
+  hollow: { borderWidth: 1.5, backgroundColor: 'transparent' },
   pressed: { opacity: 0.7 },
 });

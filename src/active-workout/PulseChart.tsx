@@ -18,8 +18,6 @@ import { Text } from '@/foundation/ui/Text';
 import { useTheme } from '@/foundation/useTheme';
 import { tabular, useWorkoutStyles } from '@/workout-ui/useWorkoutStyles';
 
-export { clock };
-
 const PHASES = {
   load: { name: 'Нагрузка', color: 'worse' },
   rest: { name: 'Отдых', color: 'done' },

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { HeroGround } from '@/active-workout/summary/HeroGround';
-import { NBSP, plural } from '@/foundation/russian';
+import { NBSP, plural, setsWord } from '@/foundation/russian';
 import { fonts } from '@/foundation/palettes';
 import { ThemeScope } from '@/foundation/ThemeProvider';
 import { Text } from '@/foundation/ui/Text';
@@ -49,7 +49,12 @@ const spokenSets = (done: number, planned: number) =>
 function SetCount({ done, planned }: { done: number; planned: number }) {
   const { colors } = useTheme();
   return (
-    <Text style={[styles.value, tabular, { color: colors.heroText }]}>
+    <Text
+      numberOfLines={1}
+      adjustsFontSizeToFit
+      minimumFontScale={0.6}
+      style={[styles.value, styles.count, tabular, { color: colors.heroText }]}
+    >
       {done}
       <Text style={[styles.planned, { color: colors.heroMuted }]}>
         {`${NBSP}из${NBSP}${planned}`}
@@ -99,7 +104,7 @@ function Columns({ stats, done, planned, watchStats }: Required<SummaryHeroProps
             <SetCount done={done} planned={planned} />
           </View>
           <Text numberOfLines={1} style={caption}>
-            {plural(planned, 'подход', 'подхода', 'подходов')}
+            {setsWord(planned)}
           </Text>
         </View>
       </View>
@@ -145,8 +150,9 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row' },
   column: { flex: 1, minWidth: 0, paddingHorizontal: 10, alignItems: 'center', gap: 2 },
   next: { borderLeftWidth: 1 },
-  sets: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  sets: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 6 },
   value: { fontFamily: fonts.heavy, fontSize: 20, lineHeight: 28 },
+  count: { flexShrink: 1 },
   planned: { fontFamily: fonts.semibold, fontSize: 13, lineHeight: 18 },
   label: { fontFamily: fonts.regular, fontSize: 12, lineHeight: 17, textAlign: 'center' },
   watch: { marginTop: 14, paddingTop: 14, borderTopWidth: 1 },

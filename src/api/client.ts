@@ -130,5 +130,7 @@ export const apiClient = {
 async function upload<T>(token: string, path: string, file: UploadFile): Promise<T> {
   const form = new FormData();
   form.append('file', await filePart(file));
-  return send<T>(urlOf(path), { ...bearer(token), method: 'POST', body: form }, UPLOAD_TIMEOUT_MS);
+  const request = { ...bearer(token), method: 'POST', body: form };
+  const { body } = await send(urlOf(path), request, UPLOAD_TIMEOUT_MS);
+  return body as T;
 }

@@ -1,5 +1,7 @@
-import { ApiError } from '@/api/errors';
-import { vandelorixFetch } from '@/api/transport';
+import { ApiError, NetworkError } from '@/api/errors';
+import { ask } from '@/api/transport';
+
+const NO_CONTENT = 204;
 
 type QueryValue = string | number | boolean | null | undefined;
 export type Query = Record<string, QueryValue>;
@@ -28,6 +30,8 @@ type Route = `${Method} /${string}`;
 interface Shape {
   body?: 'json' | 'file';
   query?: boolean;
+  /** The answer is no record. */
+  text?: boolean;
 }
 
 /** One operation of the server. The last call names its types and gives the operation with its URL builder. */
@@ -47,7 +51,12 @@ export function route<P extends Route>(methodAndPath: P) {
       const query = shape.query ? rest.shift() : undefined;
       const options = rest[0] as RequestInit | undefined;
       const target = url(...args.slice(0, idCount), query);
-      return vandelorixFetch(target, { ...options, method, ...sent });
+      const { status, body } = await ask(target, { ...options, method, ...sent });
+      // The server answers with a record, or with the status for nothing to say. Anything else comes
+      // from a public network; taken for a success, it would drop what was sent.
+      const isRecord = typeof body === 'object' && body !== null;
+      if (!isRecord && !shape.text && status !== NO_CONTENT) throw new NetworkError();
+      return body;
     };
     return [call, url] as unknown as WithUrl<Args, UrlArgs, Answer>;
   }
@@ -55,6 +64,7 @@ export function route<P extends Route>(methodAndPath: P) {
   type Path = Ids<P>;
   return {
     plain: <Answer>() => make<Path, Path, Answer>({}),
+    text: () => make<Path, Path, string>({ text: true }),
     query: <Q, Answer>() =>
       make<[...Path, ...Asked<Q>], [...Path, query?: Q], Answer>({ query: true }),
     json: <Body, Answer>() => make<[...Path, body: Body], Path, Answer>({ body: 'json' }),

@@ -297,7 +297,7 @@ export const [
 export const [
   getProfilePhotoProfilesProfileIdPhotoGet,
   getGetProfilePhotoProfilesProfileIdPhotoGetUrl,
-] = route('GET /profiles/{profileId}/photo').plain<string>();
+] = route('GET /profiles/{profileId}/photo').text();
 export const [
   putProfilePhotoProfilesProfileIdPhotoPut,
   getPutProfilePhotoProfilesProfileIdPhotoPutUrl,

@@ -141,6 +141,7 @@ test('answers and refusals', async () => {
     [json(''), null],
     [json('{broken'), null],
     [new Response('text'), 'text'],
+    [new Response(''), ''],
     [new Response(null, { status: 204 }), ''],
   ];
   for (const [response, expected] of good) {
@@ -157,11 +158,23 @@ test('answers and refusals', async () => {
     answer = async () => response;
     await expect(vandelorixFetch('/x')).rejects.toMatchObject({ name: 'ApiError', ...expected });
   }
-  const page = { 'content-type': 'text/html; charset=utf-8' };
-  answer = async () => new Response('<html>Wi-Fi: войдите</html>', { headers: page });
-  await expect(vandelorixFetch('/x')).rejects.toThrow(new NetworkError());
+  const headers = { 'content-type': 'text/html; charset=utf-8' };
+  for (const status of [200, 401, 403, 502, 511]) {
+    answer = async () => new Response('<html>Wi-Fi: войдите</html>', { status, headers });
+    await expect(vandelorixFetch('/x')).rejects.toThrow(new NetworkError());
+  }
   answer = () => Promise.reject(new TypeError('refused'));
   await expect(vandelorixFetch('/x')).rejects.toThrow(new TypeError('refused'));
+});
+
+test('only a record, or the empty answer of its own status, counts as a success', async () => {
+  const save = () => operations.deleteWorkoutWorkoutsWorkoutIdDelete('W');
+  answer = async () => new Response(null, { status: 204 });
+  expect(await save()).toBe('');
+  for (const strange of [new Response(''), new Response('<html>Wi-Fi'), json(''), json('{"id":')]) {
+    answer = async () => strange;
+    await expect(save()).rejects.toThrow(new NetworkError());
+  }
 });
 
 test('a slow answer ends after 15 seconds, an upload after two minutes', async () => {

@@ -7,11 +7,19 @@ const ABSOLUTE = /^https?:\/\//i;
 /** They need no token, so a secure store that cannot be read must not lock anybody out. */
 const WAYS_IN = new Set(['/auth/login', '/auth/register', '/auth/setup-password']);
 
+interface Answer {
+  status: number;
+  body: unknown;
+}
+
 /** Sends a request to the server, with the stored token unless the caller sets an own "Authorization". */
-export async function vandelorixFetch<T = unknown>(
-  path: string,
-  init: RequestInit = {},
-): Promise<T> {
+export async function vandelorixFetch<T = unknown>(path: string, init?: RequestInit): Promise<T> {
+  const { body } = await ask(path, init);
+  return body as T;
+}
+
+/** The same, with the status of the success. */
+export async function ask(path: string, init: RequestInit = {}): Promise<Answer> {
   const token = await getAuthToken().catch((failure: unknown) => {
     if (WAYS_IN.has(path)) return null;
     throw failure;
@@ -25,15 +33,15 @@ export async function vandelorixFetch<T = unknown>(
     headers.set('Content-Type', 'application/json');
   }
   const timeoutMs = init.signal || multipart ? null : TIMEOUT_MS;
-  return send<T>(urlOf(path), { ...init, headers }, timeoutMs);
+  return send(urlOf(path), { ...init, headers }, timeoutMs);
 }
 
 /** The request itself: its time-out covers the reading of the answer too. */
-export async function send<T>(
+export async function send(
   url: string,
   init: RequestInit,
   timeoutMs: number | null,
-): Promise<T> {
+): Promise<Answer> {
   const timeout = new AbortController();
   const timer = timeoutMs === null ? undefined : setTimeout(() => timeout.abort(), timeoutMs);
   const signal = timeoutMs === null ? init.signal : timeout.signal;
@@ -47,10 +55,11 @@ export async function send<T>(
   } finally {
     clearTimeout(timer);
   }
-  if (!response.ok) throw new ApiError(response.status, detailOf(body));
-  // The sign-in page of a public network: taken for the server's answer, it would empty the outbox.
+  // From a public network's sign-in or something in front of the server, whatever its status: taken
+  // for the server's own word, it would empty the outbox, drop a note or sign the user out.
   if (isPage(response)) throw new NetworkError();
-  return body as T;
+  if (!response.ok) throw new ApiError(response.status, detailOf(body));
+  return { status: response.status, body };
 }
 
 export function urlOf(path: string): string {

@@ -1,11 +1,11 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { isFutureDay } from '@/body/calendarMonth';
-import { dayChipLabel, sameDay } from '@/engine/pastWorkout';
 import { fonts } from '@/foundation/palettes';
 import { Text } from '@/foundation/ui/Text';
 import { useLargeText } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
+import { dayChipLabel, sameDay } from '@/training-data/dayAndTime';
 import { tabular } from '@/workout-ui/useWorkoutStyles';
 import { dayAndMonth } from '@/training-data/planDays';
 
@@ -27,6 +27,7 @@ export function PlainDay({ day, value, today, onPress }: DayProps) {
       accessibilityRole="button"
       accessibilityLabel={dayChipLabel(day, today)}
       aria-selected={selected}
+      aria-pressed={selected}
       disabled={future}
       onPress={() => onPress(day)}
       style={({ pressed }) => [styles.place, styles.plain, pressed && styles.pressed]}
@@ -68,6 +69,7 @@ export function PickerDay({ day, value, today, onPress }: DayProps) {
       accessibilityRole="button"
       accessibilityLabel={isToday ? `${spoken}, сегодня` : spoken}
       aria-selected={selected}
+      aria-pressed={selected}
       onPress={() => onPress(day)}
       style={({ pressed }) => [place, pressed && styles.pressed]}
     >

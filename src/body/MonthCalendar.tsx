@@ -5,7 +5,7 @@ import { CalendarHead } from '@/body/CalendarHead';
 import { isCurrentMonth, monthCells, shiftMonth } from '@/body/calendarMonth';
 import { MonthChooser } from '@/body/MonthChooser';
 import { PickerDay, PlainDay } from '@/body/CalendarDay';
-import { MONTH_NAMES } from '@/engine/pastWorkout';
+import { MONTH_NAMES } from '@/foundation/days';
 import { startOfDay } from '@/foundation/days';
 import { fonts } from '@/foundation/palettes';
 import { Text } from '@/foundation/ui/Text';

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { isFutureMonth, monthIn, pickerYears } from '@/body/calendarMonth';
-import { MONTH_NAMES } from '@/engine/pastWorkout';
+import { MONTH_NAMES } from '@/foundation/days';
 import { fonts } from '@/foundation/palettes';
 import { Text } from '@/foundation/ui/Text';
 import { useLargeText, useTouchSize } from '@/foundation/useA11y';
@@ -64,6 +64,7 @@ function Pill({ text, label, selected, disabled = false, onPress }: PillProps) {
         accessibilityRole="button"
         accessibilityLabel={label}
         aria-selected={selected}
+        aria-pressed={selected}
         disabled={disabled}
         onPress={onPress}
         style={({ pressed }) => [

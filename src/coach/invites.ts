@@ -4,6 +4,7 @@ import { originOf } from '@/more/shareLinks';
 import { apiBaseUrl } from '@/platform/build';
 import { knownAccessError } from '@/session/accessErrors';
 import { asApiError, NO_CONNECTION } from '@/session/failures';
+import { dayAndMonth } from '@/training-data/planDays';
 
 /** Whom the invitation is for: the athlete of a diary, or a coach. */
 export type InviteKind = 'athlete' | 'coach';
@@ -26,8 +27,7 @@ export function inviteShareMessage(kind: InviteKind, code: string): string {
 export function inviteNote(expiresAt: string | null | undefined): string {
   const ends = new Date(expiresAt ?? Number.NaN);
   if (Number.isNaN(ends.getTime())) return typo('Ссылка и код срабатывают один раз.');
-  const day = ends.toLocaleDateString('ru-RU', { day: 'numeric', month: 'long' });
-  return typo(`Ссылка и код действуют до ${day} и срабатывают один раз.`);
+  return typo(`Ссылка и код действуют до ${dayAndMonth(ends, ' ')} и срабатывают один раз.`);
 }
 
 /** The server's own words, by their exact spelling. */

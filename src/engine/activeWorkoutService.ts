@@ -7,7 +7,7 @@ import { fromServer } from '@/engine/serverWorkout';
 import { normalizeSupersets } from '@/engine/supersets';
 import type { LocalWorkout, WorkoutOperations } from '@/engine/workoutTypes';
 import { isCardio } from '@/foundation/exerciseWords';
-import { appendTemplate } from '@/training-data/templateResolution';
+import { appendTemplate } from '@/training-data/workoutFromTemplate';
 import type { WorkoutDetail } from '@/training-data/workoutRecords';
 import { copyableTitle } from '@/training-data/workoutTitles';
 
@@ -81,7 +81,7 @@ export function createStarts(
       if (plan.status === 'done') throw new Error('Workout changed');
       begin({
         ...plan,
-        plan,
+        plan: queued ? { ...plan, syncedRevision: 0 } : plan,
         ...timerSetting(),
         status: 'in_progress',
         started_at: now().toISOString(),

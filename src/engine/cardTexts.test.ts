@@ -19,7 +19,7 @@ import {
   zoneTexts,
 } from '@/engine/cardTexts';
 import { exerciseView } from '@/engine/exerciseView';
-import { serverInfo } from '@/engine/serverWorkout';
+import { serverInfo } from '@/engine/serverEntry';
 import {
   DONE,
   sampleEntry,

@@ -5,7 +5,7 @@ import { unitIndexOf, unitMembers, workoutUnits, type WithExercises } from '@/en
 import type { ExerciseView } from '@/engine/workoutTypes';
 import { captionMuscles, muscleLabels } from '@/foundation/exerciseWords';
 import type { Palette } from '@/foundation/palettes';
-import { NBSP, plural } from '@/foundation/russian';
+import { NBSP, plural, setsWord } from '@/foundation/russian';
 import { formatDistance, formatWeight, roughRangeText } from '@/foundation/units';
 import { DEFAULT_INTENSITY, effectiveIntensity, formatClock } from '@/training-data/trainingMath';
 import type { CatalogExercise, IntensityLevel, SetRecord } from '@/training-data/workoutRecords';
@@ -55,7 +55,7 @@ export function muscleLine(exercise: Maybe<CatalogExercise>): string | null {
 export function schemeText(view: ExerciseView): string | null {
   if (!view.setsRange) return null;
   if (view.repsRange && !view.cardio) return span(view.setsRange) + TIMES + span(view.repsRange);
-  const word = plural(view.setsRange[1], 'подход', 'подхода', 'подходов');
+  const word = setsWord(view.setsRange[1]);
   return span(view.setsRange) + NBSP + word;
 }
 

@@ -23,7 +23,7 @@ export function createDiaryData(
   /** The diary or the account has changed. */
   async function openDiary(next: OpenDiary, schedule: SyncLoop['schedule']) {
     const { diary, account } = next;
-    const { syncState } = desk.get();
+    const { syncState, syncNotice, account: before } = desk.get();
     const turn = ++opened;
     desk.hold.until = 0;
     // What belongs to the former diary must neither be shown nor changed while the next one is read.
@@ -37,6 +37,7 @@ export function createDiaryData(
       ready: false,
       syncState: syncState === 'error' ? 'idle' : syncState,
       syncError: '',
+      syncNotice: account === before ? syncNotice : '',
       ...(diary && { serverRows: [], historyLoaded: false, lastFinished: null }),
     });
     if (!diary) return;

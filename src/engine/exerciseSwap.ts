@@ -9,9 +9,9 @@ import {
   usesReps,
   usesWeight,
 } from '@/foundation/exerciseWords';
-import { NBSP, plural } from '@/foundation/russian';
+import { NBSP, plural, setsWord } from '@/foundation/russian';
 import { formatDistance, formatWeight } from '@/foundation/units';
-import { canUseExercise } from '@/training-data/templateResolution';
+import { canUseExercise } from '@/training-data/equipmentFit';
 import { formatClock } from '@/training-data/trainingMath';
 import type {
   CatalogExercise,
@@ -146,7 +146,7 @@ function highest(
 /** Tells which sets stay with the old exercise; null when none is done. */
 export function keptNote(oldName: string, doneCount: number, openCount: number): string | null {
   if (doneCount === 0) return null;
-  const sets = `${doneCount}${NBSP}${plural(doneCount, 'подход', 'подхода', 'подходов')}`;
+  const sets = `${doneCount}${NBSP}${setsWord(doneCount)}`;
   const many = 'записаны и останутся';
   const verb = plural(doneCount, 'записан и останется', many, many);
   const rest = plural(openCount, 'оставшийся', 'оставшиеся', 'оставшиеся');

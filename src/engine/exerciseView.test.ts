@@ -1,6 +1,6 @@
 import { autoIntensity, exerciseView, oneRmResultText } from '@/engine/exerciseView';
 import { canLog, plannedSets } from '@/engine/localWorkout';
-import { serverInfo } from '@/engine/serverWorkout';
+import { serverInfo } from '@/engine/serverEntry';
 import {
   DONE,
   sampleEntry,

@@ -91,6 +91,14 @@ export function createRest(
     else end();
   }
 
+  /** Timers have stood still while the phone slept, and its clock may have been set back. */
+  function wake() {
+    const { rest } = desk.get();
+    const now = clock.now();
+    if (rest && rest.startedAt > now) setRest({ ...rest, startedAt: now });
+    else setTimers();
+  }
+
   let seen = desk.get();
   desk.subscribe(() => {
     const before = seen;
@@ -117,6 +125,7 @@ export function createRest(
     startRest,
     takeBackRest,
     endForUntick,
+    wake,
     stop: clearTimers,
     operations: {
       wearRest,

@@ -68,7 +68,11 @@ export function createSavedWorkouts(
   }
 
   const operations = {
-    finish: () => operations.finishFromWatch(clock.now()),
+    finish() {
+      // The phone's clock may have been set back since the start.
+      const start = Date.parse(desk.get().active?.started_at ?? '') || 0;
+      operations.finishFromWatch(Math.max(clock.now(), start));
+    },
     finishFromWatch(atMs) {
       const { active, catalogById, oneRms, outbox } = desk.get();
       if (!active) return;

@@ -2,12 +2,10 @@ import { exerciseView } from '@/engine/exerciseView';
 import { localSummary } from '@/engine/localWorkout';
 import { serverOnlyGroups } from '@/engine/regroup';
 import { payloadRounds } from '@/engine/rounds';
-import { entryFromServer, mergeEntry, rebaseEntry, serverInfo } from '@/engine/serverEntry';
+import { entryFromServer, mergeEntry, rebaseEntry } from '@/engine/serverEntry';
 import { normalizeSupersets } from '@/engine/supersets';
 import type { LocalWorkout, LocalWorkoutExercise, WorkoutPayload } from '@/engine/workoutTypes';
 import type { CatalogExercise, SeenByServer, WorkoutDetail } from '@/training-data/workoutRecords';
-
-export { serverInfo };
 
 /** Converts a server record, or one made by `localResponse`, into the phone's own. */
 export function fromServer(detail: WorkoutDetail): LocalWorkout {
@@ -144,7 +142,13 @@ export function rebaseOnServer(local: LocalWorkout, server: WorkoutDetail): Loca
     assigned_by_user_id: theirs.assigned_by_user_id ?? local.assigned_by_user_id,
     version,
     exercises: [...kept, ...serverOnlyGroups(kept, theirs.exercises, added)],
+    ...(local.plan && server.status === 'planned' && { plan: rebasePlan(local.plan, server) }),
   });
+}
+
+/** Changed by a coach since it was started here, the plan comes back changed when the workout is discarded. */
+function rebasePlan(plan: LocalWorkout, server: WorkoutDetail): LocalWorkout {
+  return plan.syncedRevision < plan.revision ? rebaseOnServer(plan, server) : fromServer(server);
 }
 
 /**

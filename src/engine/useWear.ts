@@ -8,8 +8,6 @@ import { workoutStorage } from '@/engine/workoutStorageStore';
 import type { WorkoutStore } from '@/engine/workoutTypes';
 import type { Store } from '@/foundation/store';
 
-export { connection, selection, wear } from '@/engine/wearStore';
-
 /** Connects the watch with the workout store. `allowed`: the signed-in user's own diary is open. */
 export function useWear(store: Store<WorkoutStore>, diaryId: string | null, allowed: boolean) {
   const [bridge] = useState(() => wear && bridgeTo(wear, store));

@@ -1,3 +1,4 @@
+import { parseDecimal } from '@/foundation/russian';
 import { membersOf, parseStored } from '@/foundation/storedValue';
 import { kgToShown, type UnitSystem, weightToKg } from '@/foundation/units';
 
@@ -22,9 +23,8 @@ export function shownStep(kg: number, units: UnitSystem): number {
 
 /** A typed own step in kilograms, or null when it cannot be one. */
 export function parseStep(text: string, units: UnitSystem): number | null {
-  const typed = text.trim().replace(',', '.');
-  const value = Number(typed);
-  if (!typed || !Number.isFinite(value) || value <= 0) return null;
+  const value = parseDecimal(text);
+  if (value === null || value <= 0) return null;
   const kg = weightToKg(value, units);
   return kg >= STEP_MIN_KG - TOLERANCE && kg <= STEP_MAX_KG + TOLERANCE ? kg : null;
 }

@@ -1,7 +1,7 @@
 import { DIARIES, PhoneWorld } from '@/engine/simulation/phoneWorldService';
 import { fromServer } from '@/engine/serverWorkout';
 import { refuse } from '@/engine/simulation/modelServer';
-import type { LocalWorkoutExercise } from '@/engine/workoutTypes';
+import type { LocalWorkout, LocalWorkoutExercise, WorkoutPayload } from '@/engine/workoutTypes';
 import type { SetRecord } from '@/training-data/workoutRecords';
 
 const MINUTE = 60_000;
@@ -52,6 +52,23 @@ describe('a tick', () => {
     expect(store().rest).toBeNull();
   });
 
+  test('leaves no rest that has run out while the phone slept', async () => {
+    await train({ squat: 2 });
+    store().toggleSet(entry().id, set(0).id);
+    world.clock.time += 20 * MINUTE; // Timers have stood still.
+    expect(store().rest).not.toBeNull();
+    world.wake();
+    expect(store().rest).toBeNull();
+  });
+
+  test('starts a rest that goes on from now when the clock was set back', async () => {
+    await train({ squat: 2 });
+    store().toggleSet(entry().id, set(0).id);
+    world.clock.time -= 60 * MINUTE;
+    world.wake();
+    expect(store().rest?.startedAt).toBe(world.clock.now());
+  });
+
   test.each([
     ['soon', MINUTE, true],
     ['late', 2 * MINUTE, false],
@@ -76,6 +93,14 @@ describe('a tick', () => {
     store().logNextSet();
     expect(store().rest?.workoutExerciseId).toBe(entry(1).id);
   });
+});
+
+test('a workout never ends before its start, even if the clock was set back', async () => {
+  await train({ squat: 1 });
+  const start = store().active?.started_at;
+  world.clock.time -= 60 * MINUTE;
+  store().finish();
+  expect(store().lastFinished?.finished_at).toBe(start);
 });
 
 test('a diary that is new on this phone is asked for until it comes', async () => {
@@ -104,6 +129,51 @@ test('an older workout that loads slowly does not take the place of the one just
 
   await store().showFinished(older);
   expect(store().lastFinished?.id).toBe(older);
+});
+
+test('a workout that somebody has finished elsewhere is let go, unless something of it is unsent', async () => {
+  await train({ squat: 1 });
+  await world.pass(MINUTE);
+  const id = store().active?.id ?? '';
+  const { version, ...running } = world.server.get(id);
+  const end = { status: 'done', finished_at: '2024-05-15T12:00:00.000Z', base_version: version };
+  world.server.put(id, { ...running, ...end } as WorkoutPayload);
+
+  store().addSet(entry().id);
+  void store().refreshHistory();
+  await world.pass(500);
+  expect(store().active?.id).toBe(id);
+  await world.pass(MINUTE);
+
+  world.server.edit(id, world.server.get(id).exercises);
+  void store().refreshHistory();
+  await world.pass(500);
+  expect(store()).toMatchObject({ active: null, syncNotice: expect.stringMatching(/истории$/) });
+  expect(world.server.get(id).exercises[0]?.sets).toHaveLength(2);
+  world.service.follow({ token: 'b', account: 'b', profile: null, canEdit: false, offline: false });
+  expect(store().syncNotice).toBe('');
+});
+
+test('a plan that the coach has changed since it was started here comes back as he left it', async () => {
+  await train({ squat: 1 });
+  store().finish();
+  const { version: _, ...trained } = store().lastFinished as LocalWorkout;
+  store().savePlan({ ...trained, id: 'plan', status: 'planned', revision: 1 });
+  await world.pass(MINUTE);
+
+  await store().fetchWorkout('plan');
+  world.online = false;
+  await store().startPlanned('plan');
+  const [squat] = world.server.get('plan').exercises;
+  if (squat) world.server.edit('plan', [{ ...squat, id: 'of the coach', exercise_id: 'press' }]);
+  world.online = true;
+  await world.pass(MINUTE);
+  store().discard();
+  await world.pass(MINUTE);
+  expect(world.server.get('plan')).toMatchObject({
+    status: 'planned',
+    exercises: [{ id: 'of the coach' }],
+  });
 });
 
 describe('the sync loop', () => {

@@ -25,8 +25,6 @@ import type { CatalogExercise } from '@/training-data/workoutRecords';
 import { useShown } from '@/workout-ui/useShown';
 import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
 
-export { capitalize } from '@/exercises/newExercise';
-
 interface ExerciseCreateSheetProps {
   visible: boolean;
   initialName: string;

@@ -1,4 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import { AppState } from 'react-native';
 
 import { WorkoutContext } from '@/engine/useWorkout';
 import { sampleExercise } from '@/engine/workoutSamples';
@@ -75,6 +76,17 @@ test('leaving at once loses nothing', async () => {
   await unmount();
   await wait(0);
   expect(told.slice(3)).toEqual(['link: таз', 'other: плечи']);
+});
+
+test('a half-typed note is saved when the app goes out of sight', async () => {
+  const listen = jest.spyOn(AppState, 'addEventListener');
+  openDiary('background');
+  await render(sheet());
+  await wait(0);
+  await fireEvent.changeText(field(), 'спина');
+  await act(async () => listen.mock.calls.forEach(([, listener]) => listener('background')));
+  await wait(0);
+  expect(told).toEqual(['background: спина']);
 });
 
 test('who may only look sees the note but no field', async () => {

@@ -1,12 +1,6 @@
-import {
-  buildPickerItems,
-  equipmentChips,
-  exercisesCount,
-  orderChips,
-  type PickerInput,
-  type PickerItem,
-} from '@/exercises/pickerItems';
-import { NBSP } from '@/foundation/russian';
+import { equipmentChips, orderChips } from '@/exercises/picker/filterChips';
+import { buildPickerItems, type PickerInput, type PickerItem } from '@/exercises/pickerItems';
+import { exercisesWord, NBSP } from '@/foundation/russian';
 import type { CatalogExercise } from '@/training-data/workoutRecords';
 
 const exercise = (id: string, name: string, muscle: string, more: Partial<CatalogExercise> = {}) =>
@@ -163,5 +157,5 @@ test.each([
   [4, 'упражнения'],
   [11, 'упражнений'],
 ])('%i exercises', (count, word) => {
-  expect(exercisesCount(count)).toBe(`${count}${NBSP}${word}`);
+  expect(exercisesWord(count)).toBe(`${count}${NBSP}${word}`);
 });

@@ -1,26 +1,15 @@
 import { type ExerciseItem, hintOf, metaParts, nameParts } from '@/exercises/picker/pickerRow';
 import {
-  type ExerciseUsage,
   isSecondaryFilterMatch,
   searchExercises,
   searchExercisesDetailed,
-  type SearchOptions,
-  type SearchResult,
   searchNearExercises,
 } from '@/exercises/search/exerciseSearch';
+import type { ExerciseUsage } from '@/exercises/search/exerciseUsage';
+import type { SearchOptions, SearchResult } from '@/exercises/search/rankExercises';
 import { relativeDay } from '@/foundation/days';
-import { NBSP } from '@/foundation/russian';
-import { exercisesWord as exercisesCount } from '@/sets/setLibrary';
+import { exercisesWord, NBSP } from '@/foundation/russian';
 import type { CatalogExercise } from '@/training-data/workoutRecords';
-
-export {
-  equipmentChips,
-  type FilterChip,
-  muscleChips,
-  orderChips,
-} from '@/exercises/picker/filterChips';
-export type { ExerciseItem, TextPart } from '@/exercises/picker/pickerRow';
-export { exercisesCount };
 
 export interface PickerInput {
   catalog: readonly CatalogExercise[];
@@ -71,7 +60,7 @@ const header = (key: string, title: string, count?: number): PickerItem => ({
   key,
   type: 'header',
   title,
-  count: count === undefined ? null : exercisesCount(count),
+  count: count === undefined ? null : exercisesWord(count),
 });
 const empty = (text: string): PickerItem => ({ key: 'empty', type: 'empty', text });
 const more = (label: string): PickerItem => ({ key: 'more', type: 'more', label });

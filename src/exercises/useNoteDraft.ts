@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 
 import type { ExerciseNote } from '@/exercises/useExerciseNote';
+import { onBackground } from '@/platform/appState';
 
 const PAUSE_MS = 1500;
 
@@ -24,6 +25,8 @@ export function useNoteDraft({ note, save }: ExerciseNote) {
     typed.save(typed.text);
   }, []);
   useEffect(() => flush, [flush]);
+  // The phone may end an app that is out of sight, and the browser reloads a page without a word.
+  useEffect(() => onBackground(flush), [flush]);
 
   const type = useCallback(
     (text: string) => {

@@ -13,6 +13,7 @@ import { WorkoutProvider } from '@/engine/WorkoutProvider';
 import { A11yProvider } from '@/foundation/A11yProvider';
 import { AppSettingsProvider } from '@/foundation/AppSettingsProvider';
 import { OneTab } from '@/foundation/OneTab';
+import { SpokenScreen } from '@/foundation/SpokenScreen';
 import { ThemeProvider } from '@/foundation/ThemeProvider';
 import { TouchPause } from '@/foundation/TouchPause';
 import { ContentFrame } from '@/foundation/ui/ContentFrame';
@@ -75,6 +76,7 @@ export function RootLayoutContent() {
                 {/* Before it comes ForegroundUpdate; after it WhatsNewOnce, ProfileScope,
                     LedWorkoutTracker and LedAskSheet. */}
                 <RestNotificationSync />
+                <SpokenScreen />
                 <TouchPause>
                   <Screens />
                 </TouchPause>

@@ -36,6 +36,14 @@ export function signed(value: number, digits = 1): string {
   return (rounded > 0 ? '+' : MINUS) + formatRu(Math.abs(rounded), digits);
 }
 
+/** One typed number with a comma or a point; null for anything else. */
+export function parseDecimal(text: string): number | null {
+  const typed = text.trim().replace(',', '.');
+  if (!/^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i.test(typed)) return null;
+  const value = Number(typed);
+  return Number.isFinite(value) ? value : null;
+}
+
 const SHORT_WORD = /(^|[\s(«"—–-])([A-Za-zА-Яа-яЁё]{1,2}) +/g;
 const NUMBER_UNIT =
   /(\d)\s+(?=(?:(?:кг|км|мин|м|сек|с|ч|т|%|₽|дн\.?|дня|дней|нед\.?|недель|неделя|недели|подх\.?|подход[аов]*|упр\.?|раз|повт\.?|см|ккал|уд\/мин)(?![А-Яа-яЁё])|(?:lb|mi)(?![A-Za-zА-Яа-яЁё])))/g;
@@ -51,6 +59,16 @@ export function typo(text: string): string {
       .replace(/([~≈])\s+/g, `$1${NBSP}`)
       .replace(/%\s+(?=1ПМ)/g, `%${NBSP}`)
   );
+}
+
+/** Lines don't break within a range such as 18:30–19:35. */
+export function wholeRanges(text: string): string {
+  return text.replaceAll('–', '\u2060–\u2060');
+}
+
+/** No line begins with the dot between two facts. */
+export function neatLines(text: string): string {
+  return text.replaceAll(' · ', `${NBSP}· `);
 }
 
 /** 1 неделя, 2 недели, 5 недель; a fraction takes the form of its range: 2.5 недели. */
@@ -74,6 +92,15 @@ export function weeksWord(n: number): string {
 
 export function workoutsWord(n: number): string {
   return n + NBSP + plural(n, 'тренировка', 'тренировки', 'тренировок');
+}
+
+export function exercisesWord(n: number): string {
+  return withUnit(n, plural(n, 'упражнение', 'упражнения', 'упражнений'));
+}
+
+/** Without the number. */
+export function setsWord(n: number): string {
+  return plural(n, 'подход', 'подхода', 'подходов');
 }
 
 export function daysLeft(n: number): string {

@@ -1,5 +1,5 @@
 import { round } from '@/foundation/round';
-import { fixed1, formatRu, NBSP, signed } from '@/foundation/russian';
+import { fixed1, formatRu, NBSP, parseDecimal, signed } from '@/foundation/russian';
 
 /** Records hold kilograms and metres; this file turns them into what the person chose to read and back. */
 export type UnitSystem = 'metric' | 'imperial';
@@ -109,18 +109,10 @@ export function fixedWeightText(kg: number, system = current): string {
   return fixedWeight(kg, system) + NBSP + weightUnit(system);
 }
 
-/** One typed number with a comma or a point, or null. */
-function parseNumber(text: string): number | null {
-  const clean = text.trim().replace(',', '.');
-  if (!/^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i.test(clean)) return null;
-  const value = Number(clean);
-  return Number.isFinite(value) ? value : null;
-}
-
 const clampWeight = (kg: number) => Math.min(MAX_WEIGHT_KG, Math.max(0, kg));
 
 export function parseWeight(text: string, system = current): number | null {
-  const value = parseNumber(text);
+  const value = parseDecimal(text);
   return value === null ? null : clampWeight(weightToKg(value, system));
 }
 
@@ -194,7 +186,7 @@ export function formatDistance(meters: Amount, system = current): string {
 }
 
 export function parseDistance(text: string, system = current): number | null {
-  const value = parseNumber(text);
+  const value = parseDecimal(text);
   return value === null ? null : shownToMeters(Math.max(0, value), system);
 }
 

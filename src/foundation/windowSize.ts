@@ -14,11 +14,14 @@ export interface FoldLayout {
   width: number;
   height: number;
   isWide: boolean;
+  /** As on a phone on its side: what stands around a list gets smaller, or it would hide the list. */
+  isLow: boolean;
   /** What the navigation rail leaves. */
   contentWidth: number;
   paneWidth: (base: number, options?: PaneOptions) => number;
 }
 
+const LOW_WINDOW = 500;
 export const MEDIUM_MIN_SHORT_SIDE = 600;
 export const EXPANDED_MIN_SHORT_SIDE = 840;
 /** Without the left inset, which the rail adds itself. */
@@ -61,6 +64,7 @@ export function foldLayout(width: number, height: number): FoldLayout {
     width,
     height,
     isWide: mode !== 'phone',
+    isLow: height < LOW_WINDOW,
     contentWidth,
     paneWidth: (base, options) => scaledPaneWidth(base, contentWidth, { at, ...options }),
   };

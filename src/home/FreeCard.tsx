@@ -10,7 +10,7 @@ import { HeroButton, HeroCard, HeroTag } from '@/home/HeroCard';
 import { HeroFigure, HeroHead, HeroRow, ReadinessLines, ReadOnly } from '@/home/HeroParts';
 import { freshAreas, NOT_LOADED } from '@/home/heroTexts';
 import type { HomeRecovery } from '@/home/useHomeRecovery';
-import { readinessFills } from '@/training-data/weekGlance';
+import { readinessFills } from '@/training-data/readiness';
 
 interface FreeCardProps {
   hasHistory: boolean;

@@ -1,26 +1,10 @@
-import { useCallback, useState } from 'react';
-import { type LayoutChangeEvent, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import Svg, { Defs, RadialGradient, Rect, Stop } from 'react-native-svg';
 
 import { useSvgId } from '@/body/useSvgId';
+import type { Size } from '@/foundation/useMeasured';
 import { useTheme } from '@/foundation/useTheme';
 import { withAlpha } from '@/workout-ui/intensityLook';
-
-interface Size {
-  width: number;
-  height: number;
-}
-
-/** The size in whole points: a layout that changes less than that redraws nothing. */
-export function useMeasured(): [Size, (event: LayoutChangeEvent) => void] {
-  const [size, setSize] = useState<Size>({ width: 0, height: 0 });
-  const onLayout = useCallback(({ nativeEvent: { layout } }: LayoutChangeEvent) => {
-    const width = Math.round(layout.width);
-    const height = Math.round(layout.height);
-    setSize(now => (now.width === width && now.height === height ? now : { width, height }));
-  }, []);
-  return [size, onLayout];
-}
 
 /** Three lights behind the content of a card of this size. */
 export function HeroBackdrop({ width: w, height: h }: Size) {

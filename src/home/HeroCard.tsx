@@ -3,8 +3,9 @@ import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'rea
 
 import { fonts } from '@/foundation/palettes';
 import { Text } from '@/foundation/ui/Text';
+import { useMeasured } from '@/foundation/useMeasured';
 import { useTheme } from '@/foundation/useTheme';
-import { HeroBackdrop, useMeasured } from '@/home/HeroBackdrop';
+import { HeroBackdrop } from '@/home/HeroBackdrop';
 
 interface HeroCardProps {
   children: ReactNode;

@@ -12,7 +12,7 @@ import { useTextScale } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
 import { HeroTag } from '@/home/HeroCard';
 import { freshAreas, READ_ONLY } from '@/home/heroTexts';
-import type { RecoverySummary } from '@/training-data/weekGlance';
+import type { RecoverySummary } from '@/training-data/readiness';
 
 interface HeroFigureProps {
   fills: FigureFills;
@@ -43,12 +43,13 @@ export function HeroFigure({ fills, label, small = false }: HeroFigureProps) {
   );
 }
 
-/** Texts, with the figure before them. */
+/** Texts, with the figure before them, or above where long words would not fit beside it. */
 export function HeroRow({ figure, children }: { figure: ReactNode; children: ReactNode }) {
+  const longWord = { flexBasis: 145 * useTextScale('heading') };
   return (
     <View style={styles.row}>
       {figure}
-      <View style={styles.beside}>{children}</View>
+      <View style={[styles.beside, longWord]}>{children}</View>
     </View>
   );
 }
@@ -122,8 +123,8 @@ function HalfRested() {
 const styles = StyleSheet.create({
   slot: { width: 88, height: 84, alignItems: 'center', justifyContent: 'center' },
   smallSlot: { width: 80, height: 68, alignItems: 'center', justifyContent: 'center' },
-  row: { flexDirection: 'row', alignItems: 'center', gap: 14 },
-  beside: { flex: 1, minWidth: 0, gap: 4 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 14 },
+  beside: { flexGrow: 1, flexShrink: 1, minWidth: 0, gap: 4 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   headTag: { flex: 1, minWidth: 0 },
   title: { fontFamily: fonts.heavy, fontSize: 22, lineHeight: 28, letterSpacing: -0.3 },

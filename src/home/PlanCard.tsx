@@ -20,7 +20,8 @@ import {
 import { planFacts } from '@/home/heroTexts';
 import { shownTitle } from '@/home/shownTitle';
 import type { HomeRecovery } from '@/home/useHomeRecovery';
-import { readinessFills, type WorkoutGlance } from '@/training-data/weekGlance';
+import { readinessFills } from '@/training-data/readiness';
+import type { WorkoutGlance } from '@/training-data/weekGlance';
 import type { WorkoutListItem } from '@/training-data/workoutRecords';
 
 interface PlanCardProps {

@@ -1,4 +1,5 @@
-import type { ReactNode } from 'react';
+import { useFocusEffect } from 'expo-router';
+import { type ReactNode, useCallback } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useOffline } from '@/engine/useOffline';
@@ -38,6 +39,11 @@ export function SyncNotices({ openError }: { openError: string }) {
   const retry = useWorkout(store => store.retrySync);
   const dismiss = useWorkout(store => store.dismissSyncNotice);
   const offline = storeOffline || sessionOffline;
+  const running = useWorkout(store => store.active !== null);
+  const askSession = useVandelorix(session => session.refresh);
+  const unsure = storeOffline && !sessionOffline && !running;
+  // To the uploads a session that was ended elsewhere looks like a lost network: they would wait for ever.
+  useFocusEffect(useCallback(() => void (unsure && askSession()), [unsure, askSession]));
   if (waiting <= 0 && refused === 0 && !notice && !offline && !openError) return null;
 
   return (

@@ -7,20 +7,15 @@ import { fonts } from '@/foundation/palettes';
 import { NBSP, typo } from '@/foundation/russian';
 import { Chevron } from '@/foundation/ui/Icons';
 import { Text } from '@/foundation/ui/Text';
-import { useLargeText } from '@/foundation/useA11y';
+import { useLargeText, useTextScale } from '@/foundation/useA11y';
 import { useUnits } from '@/foundation/useAppSettings';
 import { useTheme } from '@/foundation/useTheme';
 import { SectionHead } from '@/home/SectionHead';
 import { shownTitle } from '@/home/shownTitle';
 import { DashedOutline } from '@/plan/CalendarParts';
 import { formatClock } from '@/training-data/trainingMath';
-import {
-  dayAndDate,
-  historyMeta,
-  type WorkoutGlance,
-  workoutSeconds,
-} from '@/training-data/weekGlance';
-import { workoutDate } from '@/training-data/weekStreak';
+import { dayAndDate, historyMeta, type WorkoutGlance } from '@/training-data/weekGlance';
+import { workoutDate, workoutSeconds } from '@/training-data/weekStreak';
 import type { WorkoutListItem } from '@/training-data/workoutRecords';
 import { tabular } from '@/workout-ui/useWorkoutStyles';
 
@@ -59,9 +54,12 @@ export function WeekHistory({ count, label, rows, empty, onAll }: WeekHistoryPro
   );
 }
 
+const ONE_LINE = { numberOfLines: 1, adjustsFontSizeToFit: true, minimumFontScale: 0.85 };
+
 export const HistoryRow = memo(function HistoryRow({ item, glance, busy, onPress }: WorkoutRow) {
   const { colors, lines, themeName } = useTheme();
   const large = useLargeText();
+  const enlarged = useTextScale() > 1;
   useUnits();
   const seconds = workoutSeconds(item);
   const clock = seconds === null ? null : formatClock(seconds);
@@ -102,16 +100,14 @@ export const HistoryRow = memo(function HistoryRow({ item, glance, busy, onPress
             <WorkedFigure glance={glance} height={40} />
           </View>
           <View style={styles.texts}>
-            <View style={styles.titleLine}>
+            <View style={[styles.titleLine, enlarged && styles.wrapped]}>
               <Text numberOfLines={1} style={[styles.title, { color: colors.text }]}>
                 {title}
               </Text>
               {glance?.record && <RecordBadge />}
             </View>
             <Text
-              numberOfLines={1}
-              adjustsFontSizeToFit
-              minimumFontScale={0.85}
+              {...(!enlarged && ONE_LINE)}
               style={[styles.meta, tabular, { color: colors.muted }]}
             >
               {historyMeta(item, glance)}
@@ -189,7 +185,8 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   texts: { flex: 1, minWidth: 0, gap: 2 },
-  titleLine: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  titleLine: { flexDirection: 'row', alignItems: 'center', columnGap: 8 },
+  wrapped: { flexWrap: 'wrap' },
   title: { flexShrink: 1, fontFamily: fonts.bold, fontSize: 16, lineHeight: 22 },
   meta: { fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
   clock: { fontFamily: fonts.semibold, fontSize: 13, lineHeight: 18 },

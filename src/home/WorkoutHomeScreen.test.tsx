@@ -80,6 +80,16 @@ test('of two slow openings only the newer one leads to its screen', async () => 
   expect(screen).toHavePathname('/workout-summary');
 });
 
+test('left open over midnight, it turns to the new day', async () => {
+  jest.useFakeTimers({ now: new Date(2026, 11, 31, 23, 59, 30) });
+  const plan = { ...done('Ноги'), status: 'planned', started_at: null, scheduled_on: '2026-12-31' };
+  await openHome({ history: [plan as WorkoutListItem] });
+  expect(screen.getByText('СЕГОДНЯ · ПО ПЛАНУ')).toBeVisible();
+  await act(async () => jest.advanceTimersByTime(60_000));
+  expect(screen.queryByText('СЕГОДНЯ · ПО ПЛАНУ')).toBeNull();
+  jest.useRealTimers();
+});
+
 test('a workout that cannot be fetched is told of and can be pressed again', async () => {
   const showFinished = jest.fn().mockRejectedValue(new TypeError('offline'));
   await openHome({ showFinished });
@@ -96,6 +106,13 @@ test('waiting and refused workouts are told apart', async () => {
   expect(
     screen.getByRole('button', { name: /^1.тренировка не.принята сервером: Неверная дата\. Всё/ }),
   ).toBeTruthy();
+});
+
+test('while uploads find no server, the session is asked whether it still holds', async () => {
+  const refresh = jest.fn().mockResolvedValue(undefined);
+  session.set(now => ({ ...now, refresh }));
+  await openHome({ syncState: 'offline', pendingUploads: 1 });
+  expect(refresh).toHaveBeenCalledTimes(1);
 });
 
 test('a coach can take back the workout that he has just finished', async () => {

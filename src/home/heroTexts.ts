@@ -1,10 +1,11 @@
 import { workingSetCount } from '@/engine/localWorkout';
 import type { LocalWorkout } from '@/engine/workoutTypes';
 import { workoutTotals } from '@/engine/workoutTotals';
-import { NBSP, plural, typo, withUnit } from '@/foundation/russian';
+import { exercisesWord, NBSP, plural, setsWord, typo, withUnit } from '@/foundation/russian';
 import { formatVolume } from '@/foundation/units';
+import type { RecoverySummary } from '@/training-data/readiness';
 import { formatClock } from '@/training-data/trainingMath';
-import type { RecoverySummary, WorkoutGlance } from '@/training-data/weekGlance';
+import type { WorkoutGlance } from '@/training-data/weekGlance';
 import type { CatalogExercise, WorkoutListItem } from '@/training-data/workoutRecords';
 
 /** All areas of the body that the recovery tells apart. */
@@ -82,9 +83,8 @@ export function planFacts(plan: WorkoutListItem, seen?: WorkoutGlance): string[]
   const exercises = plan.exercise_count ?? 0;
   const sets = seen?.sets ?? 0;
   const facts = [
-    exercises > 0 &&
-      withUnit(exercises, plural(exercises, 'упражнение', 'упражнения', 'упражнений')),
-    sets > 0 && withUnit(sets, plural(sets, 'подход', 'подхода', 'подходов')),
+    exercises > 0 && exercisesWord(exercises),
+    sets > 0 && withUnit(sets, setsWord(sets)),
   ];
   return facts.filter(fact => fact !== false);
 }

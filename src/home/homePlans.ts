@@ -1,7 +1,7 @@
 import { dayKey, startOfWeek } from '@/foundation/days';
 import type { NextKind } from '@/home/nextWorkoutTexts';
 import { addDays } from '@/training-data/planDays';
-import type { WorkoutGlance } from '@/training-data/weekGlance';
+import { historyByWeek, type HistoryWeek, type WorkoutGlance } from '@/training-data/weekGlance';
 import type { WorkoutListItem } from '@/training-data/workoutRecords';
 
 type History = readonly WorkoutListItem[];
@@ -37,6 +37,11 @@ export function nextPlanThisWeek(history: History, now?: Date): WorkoutListItem 
 export function plansAheadThisWeek(history: History, now?: Date): number {
   const { today, end } = thisWeekKeys(now);
   return plansOf(history).filter(({ day }) => day >= today && day <= end).length;
+}
+
+export function doneThisWeek(history: History, now = new Date()): HistoryWeek | undefined {
+  const monday = startOfWeek(now).getTime();
+  return historyByWeek(history, now).find(({ key }) => key === monday);
 }
 
 /** What a wide screen previews beside the main card. */

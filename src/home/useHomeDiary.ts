@@ -2,19 +2,13 @@ import { useMemo } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { useUnits } from '@/foundation/useAppSettings';
-import { chooseNext, nextPlanThisWeek, plansAheadThisWeek } from '@/home/homePlans';
+import { chooseNext, doneThisWeek, nextPlanThisWeek, plansAheadThisWeek } from '@/home/homePlans';
 import { useHomeRecovery } from '@/home/useHomeRecovery';
+import { lastTimes } from '@/training-data/lastTimes';
 import { finishedWorkouts } from '@/training-data/planDays';
-import { lastTimes } from '@/training-data/planEntries';
 import { useSelectedWeekGoal } from '@/training-data/useWeekGoal';
 import { useWorkoutDetails } from '@/training-data/useWorkoutDetails';
-import {
-  glance,
-  historyByWeek,
-  plannedForToday,
-  repeatCandidates,
-  weekDays,
-} from '@/training-data/weekGlance';
+import { glance, plannedForToday, repeatCandidates, weekDays } from '@/training-data/weekGlance';
 import { streakModel, type StreakWeek } from '@/training-data/weekStreak';
 import type { WorkoutListItem } from '@/training-data/workoutRecords';
 
@@ -106,7 +100,7 @@ function useWeek(history: History) {
 function useThisWeek(recent: History) {
   const units = useUnits();
   return useMemo(
-    () => historyByWeek(recent).find(({ title }) => title === 'Эта неделя'),
+    () => doneThisWeek(recent),
     // oxlint-disable-next-line react/exhaustive-deps -- the totals are written in the chosen units
     [recent, units],
   );

@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
+import { recoverySummary, type RecoverySummary } from '@/training-data/readiness';
 import { useRecentRecovery } from '@/training-data/useWorkoutDetails';
-import { recoverySummary, type RecoverySummary } from '@/training-data/weekGlance';
 
 export interface HomeRecovery {
   /** The muscles' recovery can be shown. */

@@ -1,4 +1,4 @@
-import { type Href, useNavigation, useRouter } from 'expo-router';
+import { type Href, useFocusEffect, useNavigation, useRouter } from 'expo-router';
 import { useCallback, useMemo, useRef, useState } from 'react';
 
 import type { WorkoutRow } from '@/home/WeekHistory';
@@ -8,6 +8,8 @@ import type { WorkoutListItem } from '@/training-data/workoutRecords';
 export interface Opening {
   /** The workout that is being opened. */
   busyId: string | null;
+  /** It will run: the home stays as it was until that screen is there. */
+  starting: boolean;
   error: string;
   run: (id: string, action: (id: string) => Promise<void>, path: Href) => void;
 }
@@ -16,28 +18,35 @@ export interface Opening {
 export function useOpening(): Opening {
   const router = useRouter();
   const navigation = useNavigation();
-  const [busyId, setBusyId] = useState<string | null>(null);
+  const [busy, setBusy] = useState<{ id: string; path: Href } | null>(null);
   const [error, setError] = useState('');
   const presses = useRef(0);
+  useFocusEffect(useCallback(() => () => setBusy(null), []));
 
   const run = useCallback(
     async (id: string, action: (id: string) => Promise<void>, path: Href) => {
       const press = ++presses.current;
       const isNewest = () => press === presses.current;
-      setBusyId(id);
+      setBusy({ id, path });
       setError('');
       try {
         await action(id);
         // Whoever has gone on to another section stays there.
         if (isNewest() && navigation.isFocused()) router.navigate(path);
       } catch {
-        if (isNewest()) setError('Не удалось открыть тренировку: нет связи с сервером');
+        if (!isNewest()) return;
+        setError('Не удалось открыть тренировку: нет связи с сервером');
+        setBusy(null);
       }
-      if (isNewest()) setBusyId(null);
     },
     [navigation, router],
   );
-  return { busyId, error, run: useCallback((...press) => void run(...press), [run]) };
+  return {
+    busyId: busy?.id ?? null,
+    starting: busy?.path === '/active-workout',
+    error,
+    run: useCallback((...press) => void run(...press), [run]),
+  };
 }
 
 /** The workouts as rows or tiles, each of which opens its own. */

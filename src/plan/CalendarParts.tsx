@@ -1,9 +1,9 @@
 import { type ReactNode, useState } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
 import Svg, { Circle, Path, Rect } from 'react-native-svg';
-import { LineIcon } from '@/foundation/ui/LineIcon';
 
 import { fonts } from '@/foundation/palettes';
+import { LineIcon } from '@/foundation/ui/LineIcon';
 import { Text } from '@/foundation/ui/Text';
 import { useTheme } from '@/foundation/useTheme';
 

@@ -2,10 +2,11 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { MonthCalendar } from '@/body/MonthCalendar';
-import { addDays, dayChipLabel, sameDay } from '@/engine/pastWorkout';
 import { startOfDay } from '@/foundation/days';
 import { Chip } from '@/foundation/ui/Chip';
 import { useTheme } from '@/foundation/useTheme';
+import { dayChipLabel, sameDay } from '@/training-data/dayAndTime';
+import { addDays } from '@/training-data/planDays';
 import { useNow } from '@/workout-ui/useWorkoutStyles';
 
 interface DayChipsProps {

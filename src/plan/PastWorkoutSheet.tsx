@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { addDays } from '@/engine/pastWorkout';
 import { startOfDay } from '@/foundation/days';
 import { Sheet } from '@/foundation/ui/Sheet';
 import { Text } from '@/foundation/ui/Text';
@@ -9,6 +8,7 @@ import { useTheme } from '@/foundation/useTheme';
 import { DayChips } from '@/plan/DayChips';
 import { pastTimes, usualTimes } from '@/plan/pastTimes';
 import { TimeField } from '@/plan/TimeField';
+import { addDays } from '@/training-data/planDays';
 import type { WorkoutListItem } from '@/training-data/workoutRecords';
 import { useShown } from '@/workout-ui/useShown';
 import { useWorkoutStyles } from '@/workout-ui/useWorkoutStyles';

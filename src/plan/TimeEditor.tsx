@@ -6,14 +6,10 @@ import { fonts } from '@/foundation/palettes';
 import { Text } from '@/foundation/ui/Text';
 import { TextInput } from '@/foundation/ui/TextInput';
 import { useTheme } from '@/foundation/useTheme';
-import { DayChips } from '@/plan/DayChips';
 import { durationText, editedTimes } from '@/plan/pastTimes';
-import { TimeField } from '@/plan/TimeField';
 import { Chevron } from '@/workout-ui/CardParts';
 import { tabular, useWorkoutStyles } from '@/workout-ui/useWorkoutStyles';
 import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
-
-export { DayChips, TimeField };
 
 interface TimeEditorProps {
   /** ISO instants. */
@@ -93,6 +89,7 @@ export function TimeEditor({ startedAt, finishedAt, onSave }: TimeEditorProps) {
           onChange={day => {
             setDate(day);
             setCalendar(false);
+            setError('');
           }}
         />
       )}

@@ -1,5 +1,6 @@
 import { sampleEntry, sampleSet, sampleWorkout } from '@/engine/workoutSamples';
-import { confirmAction, copyTrainingPlan } from '@/plan/copyPlanService';
+import { confirmAction } from '@/plan/confirmActionService';
+import { copyTrainingPlan } from '@/plan/copyPlan';
 import { trainingCardActions } from '@/plan/trainingCardActions';
 import { dialogQueue } from '@/platform/dialogQueue';
 

@@ -1,8 +1,10 @@
-import { atTime, parseTimeOfDay, timeOfDay } from '@/engine/pastWorkout';
+import { parseDecimal } from '@/foundation/russian';
+import { atTime, parseTimeOfDay, timeOfDay } from '@/training-data/dayAndTime';
 import { doneWorkouts, workoutDate, workoutSeconds } from '@/training-data/weekStreak';
 import type { WorkoutListItem } from '@/training-data/workoutRecords';
 
 const MINUTE_MS = 60_000;
+const IN_FUTURE = 'Тренировка не может закончиться позже, чем сейчас';
 
 interface TypedTimes {
   start: string;
@@ -31,12 +33,12 @@ export function pastTimes(
 ): { start: Date; end: Date } | string {
   const time = parseTimeOfDay(typed.start);
   if (!time) return 'Введите время в формате ЧЧ:ММ';
-  const minutes = Number(typed.minutes.replace(',', '.'));
+  const minutes = parseDecimal(typed.minutes) ?? 0;
   if (!(minutes >= 1 && minutes <= 600)) return 'Длительность от 1 до 600 минут';
   const start = atTime(day, time);
   const end = new Date(start.getTime() + Math.round(minutes) * MINUTE_MS);
   if (end.getTime() > now.getTime() + MINUTE_MS) {
-    return 'Тренировка не может закончиться позже, чем сейчас';
+    return IN_FUTURE;
   }
   return { start, end };
 }
@@ -58,15 +60,15 @@ interface EditedTimes {
   duration: string;
 }
 
-/** The new start and end, or what is wrong with the duration. */
-export function editedTimes({
-  startedAt,
-  finishedAt,
-  date,
-  duration,
-}: EditedTimes): { start: string; end: string | null } | string {
+/** The new start and end, or what is wrong with them. */
+export function editedTimes(
+  { startedAt, finishedAt, date, duration }: EditedTimes,
+  now = new Date(),
+): { start: string; end: string | null } | string {
   const moved = new Date(startedAt);
   moved.setFullYear(date.getFullYear(), date.getMonth(), date.getDate());
+  // After midnight, last night's workout does not fit into today.
+  if (moved.getTime() > Math.max(now.getTime(), Date.parse(startedAt))) return IN_FUTURE;
   const start = moved.toISOString();
   const endAfter = (ms: number) => new Date(moved.getTime() + ms).toISOString();
   if (duration.trim() === '') return { start, end: null };

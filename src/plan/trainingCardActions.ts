@@ -2,6 +2,12 @@ interface AccessibilityAction {
   nativeEvent: { actionName: string };
 }
 
+interface ContextMenuRequest {
+  button: number;
+  defaultPrevented: boolean;
+  preventDefault: () => void;
+}
+
 /** A long press for a pressable card, and the same for who cannot hold it: spread into its props. */
 export function trainingCardActions(
   onLongPress: (() => void) | null | undefined,
@@ -14,6 +20,12 @@ export function trainingCardActions(
     accessibilityActions: [{ name: 'longpress', label }],
     onAccessibilityAction: ({ nativeEvent }: AccessibilityAction) => {
       if (nativeEvent.actionName === 'longpress') onLongPress();
+    },
+    // A browser's menu key; a finger that holds has its answer already.
+    onContextMenu: (event: ContextMenuRequest) => {
+      if (event.button !== 0 || event.defaultPrevented) return;
+      event.preventDefault();
+      onLongPress();
     },
   };
 }

@@ -39,3 +39,6 @@ export const onSystemFlags = flags.subscribe;
 export function announce(text: string): void {
   AccessibilityInfo.announceForAccessibility(text);
 }
+
+/** A named card would be one more stop here; its own title is read before its fields. */
+export const grouped = (_label: string): object => ({});

@@ -13,3 +13,6 @@ export function onSystemFlags(_listener: () => void): () => void {
 
 /** Lets the screen reader say a text that nothing on the screen has the focus for. */
 export function announce(_text: string): void {}
+
+/** Names what the fields of a card belong to, for who steps from field to field. */
+export const grouped = (_label: string): object => ({});

@@ -43,7 +43,21 @@ export const onSystemFlags = flags.subscribe;
 /** Stands there from the start: a screen reader says only what changes in it. */
 const speaker = hiddenElement('width:1px;height:1px;');
 speaker.ariaLive = 'polite';
+/** Not part of the page's own text, where a search would find the words twice. */
+const words = speaker.attachShadow({ mode: 'closed' });
 
 export function announce(text: string): void {
-  speaker.textContent = text;
+  // The same words once more would be no change.
+  words.textContent = words.textContent === text ? `${text}\u00A0` : text;
 }
+
+export const grouped = (label: string): object => ({ role: 'group', 'aria-label': label });
+
+/** Toasts and errors come together with their element, so the speaker says them. Alerts are heard anyway. */
+new MutationObserver(changes => {
+  for (const node of changes.flatMap(change => [...change.addedNodes])) {
+    if (!(node instanceof HTMLElement)) continue;
+    const live = node.ariaLive ? node : node.querySelector('[aria-live]');
+    if (live?.childElementCount === 0 && live.role !== 'alert') announce(live.textContent);
+  }
+}).observe(document.body, { childList: true, subtree: true });

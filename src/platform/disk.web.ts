@@ -1,4 +1,4 @@
-import { createStore, del, delMany, get, keys, set } from 'idb-keyval';
+import { createStore, del, delMany, get, keys, promisifyRequest } from 'idb-keyval';
 
 import type { Disk } from './memoryDisk';
 
@@ -15,9 +15,17 @@ function write(start: () => Promise<void>): Promise<void> {
   return job;
 }
 
+/** Committed at once: a page that is closed or reloaded takes an open transaction along. */
+const set = (key: string, value: string) =>
+  database('readwrite', store => {
+    store.put(value, key);
+    store.transaction.commit();
+    return promisifyRequest<void>(store.transaction);
+  });
+
 export const disk: Disk = {
   get: async key => (await get<string>(key, database)) ?? null,
-  set: (key, value) => write(() => set(key, value, database)),
+  set: (key, value) => write(() => set(key, value)),
   remove: key => write(() => del(key, database)),
   keys: () => keys<string>(database),
   removeMany: names => write(() => delMany([...names], database)),

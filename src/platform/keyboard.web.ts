@@ -35,6 +35,8 @@ function when(open: boolean, listener: () => void): () => void {
 export const onKeyboardShow = (listener: () => void) => when(true, listener);
 export const onKeyboardHide = (listener: () => void) => when(false, listener);
 
+/** A button keeps the focus: whatever opens now gives it back there. */
 export function hideKeyboard(): void {
-  if (document.activeElement instanceof HTMLElement) document.activeElement.blur();
+  const held = document.activeElement;
+  if (held instanceof HTMLInputElement || held instanceof HTMLTextAreaElement) held.blur();
 }

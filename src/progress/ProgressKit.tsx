@@ -13,12 +13,9 @@ import { useSvgId } from '@/body/useSvgId';
 import { fonts } from '@/foundation/palettes';
 import { Chevron } from '@/foundation/ui/Icons';
 import { Text } from '@/foundation/ui/Text';
-import { useLargeText } from '@/foundation/useA11y';
+import { useLargeText, useTextScale } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
-import { HintSlotContext, useHintSlot } from '@/progress/useHintSlot';
 import { useProgressStyles } from '@/progress/useProgressStyles';
-
-export { HintSlotContext, useHintSlot };
 
 export function EmptyCard({ title, body }: { title: string; body: string }) {
   const text = useProgressStyles();
@@ -137,6 +134,7 @@ interface BackHeaderProps {
 export function BackHeader({ backLabel, title, onBack, right }: BackHeaderProps) {
   const { colors, spacing } = useTheme();
   const large = useLargeText();
+  const enlarged = useTextScale() > 1;
   const router = useRouter();
   const back = () => {
     if (router.canGoBack()) router.back();
@@ -183,7 +181,7 @@ export function BackHeader({ backLabel, title, onBack, right }: BackHeaderProps)
   }
   return (
     <View style={[styles.header, { paddingHorizontal: spacing.page }]}>
-      <View style={styles.side}>{button}</View>
+      <View style={[styles.side, enlarged && styles.whole]}>{button}</View>
       {heading}
       <View style={[styles.side, styles.right]}>{right}</View>
     </View>
@@ -225,6 +223,8 @@ const styles = StyleSheet.create({
   header: { paddingTop: 14, flexDirection: 'row', alignItems: 'center', gap: 8 },
   // Beside a long title the arrow stays.
   side: { flex: 1, minWidth: 44, flexDirection: 'row' },
+  // Larger words would be cut on a narrow phone, with the title in the middle.
+  whole: { flexBasis: 'auto', flexShrink: 0 },
   right: { justifyContent: 'flex-end' },
   back: {
     flexShrink: 1,

@@ -18,8 +18,6 @@ import {
 } from '@/progress/markShapes';
 import { tabular } from '@/workout-ui/useWorkoutStyles';
 
-export { HeroBarbell } from '@/progress/HeroBarbell';
-
 const STROKE = 3.4;
 
 interface WeekProps {

@@ -6,8 +6,6 @@ import { useVandelorix } from '@/session/useVandelorix';
 import { strengthCandidates, windowStart } from '@/training-data/strength';
 import { useOneRmHistories, useStrengthSessions } from '@/training-data/useWorkoutDetails';
 
-export type { StrengthGrowthRow } from '@/progress/strengthGrowth';
-
 /** The strength of the selected diary's exercises over the last eight weeks. */
 export function useStrengthGrowth() {
   const history = useWorkout(store => store.history);

@@ -1,4 +1,4 @@
-import { type Ref, useState } from 'react';
+import { type Ref, useId, useState } from 'react';
 import { Pressable, StyleSheet, type TextInputInstance, View } from 'react-native';
 
 import { fonts, radius } from '@/foundation/palettes';
@@ -32,6 +32,7 @@ export function AuthField({
   const look = useOnboardingStyles();
   const [focused, setFocused] = useState(false);
   const [shown, setShown] = useState(false);
+  const noteId = useId();
   const borderColor = error ? colors.worse : focused ? colors.accent : colors.border;
   return (
     <View style={styles.field}>
@@ -39,7 +40,9 @@ export function AuthField({
       <View style={[styles.box, { backgroundColor: colors.panel, borderColor }]}>
         <TextInput
           accessibilityLabel={label}
+          accessibilityHint={error || hint}
           aria-invalid={Boolean(error)}
+          aria-describedby={noteId}
           autoCorrect={false}
           autoCapitalize={password ? 'none' : undefined}
           secureTextEntry={password && !shown}
@@ -66,11 +69,19 @@ export function AuthField({
         )}
       </View>
       {error ? (
-        <Text accessibilityLiveRegion="polite" style={[styles.error, { color: colors.worse }]}>
+        <Text
+          id={noteId}
+          accessibilityLiveRegion="polite"
+          style={[styles.error, { color: colors.worse }]}
+        >
           {error}
         </Text>
       ) : (
-        hint && <Text style={look.note}>{hint}</Text>
+        hint && (
+          <Text id={noteId} style={look.note}>
+            {hint}
+          </Text>
+        )
       )}
     </View>
   );

@@ -45,7 +45,10 @@ export function LoginForm({ invite, onAuthenticated }: LoginFormProps) {
     };
     const isShown = (failure: unknown) => {
       const wrong = isWrongCredentials(failure);
-      if (wrong) setErrors({ email: '', password: WRONG });
+      if (wrong) {
+        setErrors({ email: '', password: WRONG });
+        passwordInput.current?.focus();
+      }
       return wrong;
     };
     const request = () => apiClient.login(cleanEmail(email), password);

@@ -40,7 +40,11 @@ export function loadProfilePhoto(
 async function download(profileId: string): Promise<string | null> {
   const answer = await request(profileId, 'GET');
   if (answer.status === 404) return null;
-  if (!answer.ok) throw new Error(`The photo was answered with ${answer.status}`);
+  const type = answer.headers.get('content-type') ?? '';
+  // A public network answers with its sign-in page.
+  if (!answer.ok || !type.startsWith('image/')) {
+    throw new Error(`The photo was answered with ${answer.status} ${type}`);
+  }
   return dataAddress(await answer.blob());
 }
 

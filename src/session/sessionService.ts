@@ -129,9 +129,14 @@ export function createSessionService(tools: SessionTools): SessionService {
     retrying = false;
   }
 
-  /** Offline, the server is asked again by the clock and whenever the app comes to the front. */
+  /**
+   * Offline, and signed in without having got the account yet, the server is asked again by the clock
+   * and whenever the app comes to the front.
+   */
   function watchForServer() {
-    if (!shell || !facts.get().offline) {
+    const { offline, token, session: known, loading } = facts.get();
+    const isMissing = offline || (token !== null && !known && !loading);
+    if (!shell || !isMissing) {
       stopRetries?.();
       stopRetries = null;
     } else if (!stopRetries) {

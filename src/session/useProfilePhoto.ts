@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 
 import { loadProfilePhoto } from '@/session/profilePhotoService';
 import type { Profile } from '@/session/records';
+import { useVandelorix } from '@/session/useVandelorix';
 
 /** The photo once it is loaded, else null. */
 export function useProfilePhoto(
@@ -10,13 +11,15 @@ export function useProfilePhoto(
 ): string | null {
   const key = version ? `${profileId}:${version}` : '';
   const [loaded, setLoaded] = useState<{ key: string; photo: string | null }>();
+  // A photo that did not come is asked for again when the server is back.
+  const offline = useVandelorix(session => session.offline);
 
   useEffect(() => {
     if (!version) return undefined;
     let current = true;
     void loadProfilePhoto(profileId, version).then(photo => current && setLoaded({ key, photo }));
     return () => void (current = false);
-  }, [profileId, version, key]);
+  }, [profileId, version, key, offline]);
 
   return key && loaded?.key === key ? loaded.photo : null;
 }

@@ -4,7 +4,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { fonts } from '@/foundation/palettes';
-import { typo } from '@/foundation/russian';
+import { exercisesWord, typo } from '@/foundation/russian';
 import { Sheet } from '@/foundation/ui/Sheet';
 import { Text } from '@/foundation/ui/Text';
 import { useTheme } from '@/foundation/useTheme';
@@ -13,7 +13,6 @@ import { useVandelorix } from '@/session/useVandelorix';
 import { NameField } from '@/sets/NameField';
 import { MoreIcon } from '@/sets/SetIcons';
 import { LineIcon } from '@/foundation/ui/LineIcon';
-import { exercisesWord } from '@/sets/setLibrary';
 import type { TemplateRecord } from '@/sets/templateTypes';
 import { useOwnSets } from '@/sets/useOwnSets';
 import { useShown } from '@/workout-ui/useShown';

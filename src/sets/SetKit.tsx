@@ -18,10 +18,8 @@ import { Text } from '@/foundation/ui/Text';
 import { useLargeText } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
 import { setCountText, setFills } from '@/sets/setFills';
-import { ChevronDown, ChevronLeft, ChevronRight, FilterIcon, MoreIcon } from '@/sets/SetIcons';
+import { ChevronLeft } from '@/sets/SetIcons';
 import type { CatalogExercise } from '@/training-data/workoutRecords';
-
-export { ChevronDown, ChevronLeft, ChevronRight, FilterIcon, MoreIcon, setCountText, setFills };
 
 interface SetFigureProps {
   primary: readonly string[];

@@ -2,8 +2,11 @@ import { workoutMoment } from '@/foundation/days';
 import { NBSP, plural, withUnit } from '@/foundation/russian';
 import type { WorkoutTemplate } from '@/sets/templateTypes';
 import { isMissedPlan } from '@/training-data/planDays';
-import { templateGroups, templateMinutes } from '@/training-data/templateResolution';
-import type { TemplateEntry } from '@/training-data/templateResolution';
+import {
+  type TemplateEntry,
+  templateGroups,
+  templateMinutes,
+} from '@/training-data/templateResolution';
 import type { WorkoutListItem } from '@/training-data/workoutRecords';
 
 /** Workouts done in order and then again from the start. */

@@ -1,5 +1,6 @@
+import { dayKey } from '@/foundation/days';
 import type { WorkoutTemplate } from '@/sets/templateTypes';
-import { addDays, dayKey, isDayKey, relativeDay } from '@/training-data/planDays';
+import { addDays, isDayKey, relativeDay } from '@/training-data/planDays';
 
 /** Notes of the user's own sets are not meant for a plan. */
 export const assignedNote = ({ owner, note }: Pick<WorkoutTemplate, 'owner' | 'note'>) =>

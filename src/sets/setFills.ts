@@ -1,6 +1,6 @@
 import { type FigureFills, workedFills } from '@/body/figureFills';
 import type { Palette } from '@/foundation/palettes';
-import { plural } from '@/foundation/russian';
+import { plural, setsWord } from '@/foundation/russian';
 
 /** A muscle in several lists takes the colour of the last. */
 export function setFills(
@@ -19,6 +19,6 @@ export function setFills(
 export function setCountText(exercises: number, sets: number): [exercises: string, sets: string] {
   return [
     `${exercises} ${plural(exercises, 'упражнение', 'упражнения', 'упражнений')}`,
-    `${sets} ${plural(sets, 'подход', 'подхода', 'подходов')}`,
+    `${sets} ${setsWord(sets)}`,
   ];
 }

@@ -3,20 +3,22 @@ import { themePalettes } from '@/foundation/palettes';
 import { setCountText, setFills } from '@/sets/setFills';
 import {
   activeProgramCard,
-  assignedScheme,
   buildLibrary,
   cardMeta,
   goalLibrary,
-  NO_ONE_RM_HINT,
-  previewRows,
   programCards,
   restedSets,
-  rowDetails,
-  schemeText,
   searchSets,
   type SetCardModel,
   setCard,
 } from '@/sets/setLibrary';
+import {
+  assignedScheme,
+  NO_ONE_RM_HINT,
+  previewRows,
+  rowDetails,
+  schemeText,
+} from '@/sets/setPreview';
 import type { TemplateItem, WorkoutTemplate } from '@/sets/templateTypes';
 import { resolveItem } from '@/training-data/templateResolution';
 

@@ -1,5 +1,5 @@
-import { normalizeSearchText } from '@/exercises/search/exerciseSearch';
-import { plural, withUnit } from '@/foundation/russian';
+import { normalizeSearchText } from '@/exercises/search/searchText';
+import { exercisesWord, withUnit } from '@/foundation/russian';
 import { type Program, type ProgramPlace, programPlace, programsOf } from '@/sets/programs';
 import type { WorkoutTemplate } from '@/sets/templateTypes';
 import {
@@ -9,8 +9,8 @@ import {
   splitChips,
   templateOwner,
 } from '@/training-data/builtinSets';
+import { fitsUser } from '@/training-data/equipmentFit';
 import {
-  fitsUser,
   resolveTemplate,
   type TemplateEntry,
   templateIntensity,
@@ -25,15 +25,7 @@ import type {
   WorkoutListItem,
 } from '@/training-data/workoutRecords';
 
-export {
-  assignedScheme,
-  NO_ONE_RM_HINT,
-  type PreviewRow,
-  previewRest,
-  previewRows,
-  rowDetails,
-  schemeText,
-} from '@/sets/setPreview';
+export { exercisesWord };
 
 /** One set as the screens show it. */
 export interface SetCardModel {
@@ -97,9 +89,6 @@ export function cardMeta({ intensity, minutes, count }: SetCardModel): string {
   const parts = [level, `~${withUnit(minutes, 'мин')}`, exercisesWord(count)];
   return parts.filter(Boolean).join(' · ');
 }
-
-export const exercisesWord = (count: number): string =>
-  withUnit(count, plural(count, 'упражнение', 'упражнения', 'упражнений'));
 
 export function inSentence<T extends string | null | undefined>(text: T): T | string {
   return text ? text.charAt(0).toLowerCase() + text.slice(1) : text;

@@ -1,5 +1,4 @@
-import { NBSP, plural } from '@/foundation/russian';
-import { exercisesWord } from '@/sets/setLibrary';
+import { exercisesWord, NBSP, plural } from '@/foundation/russian';
 
 /** The server takes no longer name. */
 export const MAX_SET_NAME = 120;

@@ -8,7 +8,7 @@ import {
   muscleLabels,
   usesWeight,
 } from '@/foundation/exerciseWords';
-import { listText, NBSP, plural, withUnit } from '@/foundation/russian';
+import { listText, NBSP, plural, setsWord, withUnit } from '@/foundation/russian';
 import { roughRangeText, roughWeight, weightText, weightUnit } from '@/foundation/units';
 import type { TemplateSetLine } from '@/sets/templateTypes';
 import { zoneText } from '@/training-data/planEntries';
@@ -216,7 +216,7 @@ function detailChips(
 ): string[] {
   const { item, exercise } = entry;
   const { sets, reps, durationS } = itemTargets(item, exercise);
-  const chips = [withUnit(sets, plural(sets, 'подход', 'подхода', 'подходов'))];
+  const chips = [withUnit(sets, setsWord(sets))];
   const counts = repsText(entry);
   if (reps && counts) {
     chips.push(withUnit(counts, plural(reps[1], 'повтор', 'повтора', 'повторов')));

@@ -11,11 +11,8 @@ import type {
 } from '@/sets/templateTypes';
 import { BUILTIN_SETS } from '@/training-data/builtinSets';
 import { MAX_SETS } from '@/training-data/planEntries';
-import {
-  resolveTemplate,
-  supersetNumbers,
-  templateExercises,
-} from '@/training-data/templateResolution';
+import { resolveTemplate, supersetNumbers } from '@/training-data/templateResolution';
+import { templateExercises } from '@/training-data/workoutFromTemplate';
 import type { CatalogExercise, ExperienceLevel, SetRecord } from '@/training-data/workoutRecords';
 
 /** The server takes no longer set. */

@@ -22,8 +22,6 @@ import { useShown } from '@/workout-ui/useShown';
 import { useWorkoutStyles } from '@/workout-ui/useWorkoutStyles';
 import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
 
-export { setCountLine };
-
 type Entries = readonly LocalWorkoutExercise[];
 
 interface SaveRequest {

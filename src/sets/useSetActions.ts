@@ -7,8 +7,9 @@ import { useVandelorix } from '@/session/useVandelorix';
 import { assignedNote } from '@/sets/setActionTexts';
 import { putSetDraft } from '@/sets/setDraftStore';
 import type { WorkoutTemplate } from '@/sets/templateTypes';
-import { setPlan, type TemplateEntry, templateExercises } from '@/training-data/templateResolution';
+import type { TemplateEntry } from '@/training-data/templateResolution';
 import { localPreviousSets } from '@/training-data/workoutDetailsStore';
+import { setPlan, templateExercises } from '@/training-data/workoutFromTemplate';
 
 type Entries = readonly TemplateEntry[];
 

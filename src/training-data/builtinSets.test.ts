@@ -1,17 +1,16 @@
 import { usesWeight } from '@/foundation/exerciseWords';
 import { BUILTIN_SETS, FULLBODY_10, goalOrder, sectionOf } from '@/training-data/builtinSets';
+import { fitsUser, requiredEquipment } from '@/training-data/equipmentFit';
 import { BUILTIN_NEEDS } from '@/training-data/firstWeek';
 import { equipmentPresets } from '@/training-data/questionnaire';
+
+import { builtInExercises } from '../../server/training/catalogue';
 import {
   catalogBySlug,
-  fitsUser,
-  requiredEquipment,
   resolveTemplate,
   templateGroups,
   templateMinutes,
 } from '@/training-data/templateResolution';
-
-import { builtInExercises } from '../../server/training/catalogue';
 
 const catalog = catalogBySlug(builtInExercises);
 const READY = BUILTIN_SETS.filter(set => !set.program);

@@ -1,9 +1,5 @@
 import { isCardio, usesWeight } from '@/foundation/exerciseWords';
-import {
-  canUseExercise,
-  equipmentNeed,
-  requiredEquipment,
-} from '@/training-data/templateResolution';
+import { canUseExercise, equipmentNeed, requiredEquipment } from '@/training-data/equipmentFit';
 import type { TemplateEntry } from '@/training-data/templateResolution';
 import type { CatalogExercise, EquipmentItem } from '@/training-data/workoutRecords';
 

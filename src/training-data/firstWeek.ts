@@ -1,8 +1,10 @@
+import { dayKey } from '@/foundation/days';
 import type { Split, WorkoutTemplate } from '@/sets/templateTypes';
 import { templateOwner } from '@/training-data/builtinSets';
-import { addDays, dayKey } from '@/training-data/planDays';
+import { fitsUser } from '@/training-data/equipmentFit';
+import { addDays } from '@/training-data/planDays';
 import type { MainGoal } from '@/training-data/questionnaire';
-import { fitsUser, resolveTemplate } from '@/training-data/templateResolution';
+import { resolveTemplate } from '@/training-data/templateResolution';
 import type { CatalogExercise, EquipmentItem, UserFit } from '@/training-data/workoutRecords';
 
 export interface FirstWeekInput {

@@ -1,7 +1,7 @@
 import { isCardio, usesWeight } from '@/foundation/exerciseWords';
 import { NBSP } from '@/foundation/russian';
-import { massText } from '@/foundation/units';
-import { formatClock, formatDistance, formatWeight } from '@/training-data/trainingMath';
+import { formatDistance, formatWeight, massText } from '@/foundation/units';
+import { formatClock } from '@/training-data/trainingMath';
 import type {
   ExerciseKind,
   IntensityLevel,

@@ -1,7 +1,7 @@
+import { dayKey } from '@/foundation/days';
 import { NBSP } from '@/foundation/russian';
 import {
   addDays,
-  dayKey,
   finishedWorkouts,
   isDayKey,
   isMissedPlan,

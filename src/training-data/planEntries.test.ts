@@ -1,17 +1,15 @@
 import type { LocalWorkoutExercise } from '@/engine/workoutTypes';
 import { NBSP } from '@/foundation/russian';
+import { lastHint, lastTimes, topSet } from '@/training-data/lastTimes';
 import {
   customReps,
   customWeight,
   estimateMinutes,
   formatRange,
-  lastHint,
-  lastTimes,
   planExercise,
   planSet,
   repsRange,
   swapInPlan,
-  topSet,
   withLevel,
   withSetCount,
 } from '@/training-data/planEntries';

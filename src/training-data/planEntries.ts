@@ -3,7 +3,7 @@ import type { LocalWorkoutExercise } from '@/engine/workoutTypes';
 import { isCardio, usesWeight } from '@/foundation/exerciseWords';
 import { NBSP } from '@/foundation/russian';
 import { snapWeight } from '@/foundation/units';
-import { lastHint, lastTimes, topSet } from '@/training-data/lastTimes';
+import { topSet } from '@/training-data/lastTimes';
 import type { LastTime } from '@/training-data/lastTimes';
 import { DEFAULT_INTENSITY, guessIntensity } from '@/training-data/trainingMath';
 import type {
@@ -12,8 +12,6 @@ import type {
   IntensityLevel,
   SetRecord,
 } from '@/training-data/workoutRecords';
-
-export { lastHint, lastTimes, topSet };
 
 interface SetTargets {
   target_weight_kg?: number | null;

@@ -1,3 +1,4 @@
+import { parseDecimal } from '@/foundation/russian';
 import {
   buildPreferences,
   daysPerWeekFromGoal,
@@ -8,7 +9,6 @@ import {
   goalsSummary,
   normalizeDays,
   normalizeGoals,
-  parseDecimal,
 } from '@/training-data/questionnaire';
 
 test('goals: one main goal, the first of the list, then the others in their order', () => {

@@ -7,6 +7,8 @@ import type {
   TrainingPreferences,
 } from '@/training-data/workoutRecords';
 
+export { parseDecimal } from '@/foundation/russian';
+
 export type MainGoal = 'muscle' | 'strength' | 'fat_loss';
 
 /** What the questionnaire has learnt so far; a skipped question leaves its field out. */
@@ -279,12 +281,6 @@ export function buildPreferences(
     focus_muscles: current.focus_muscles ?? [],
     onboarding_completed: completed || Boolean(current.onboarding_completed),
   };
-}
-
-export function parseDecimal(text: string): number | null {
-  const plain = text.trim().replace(',', '.');
-  const value = Number(plain);
-  return plain && Number.isFinite(value) ? value : null;
 }
 
 export const formatDecimal = (value: number): string =>

@@ -1,18 +1,18 @@
 import type { TemplateItem } from '@/sets/templateTypes';
+import { fitsUser } from '@/training-data/equipmentFit';
 import { replacementFor } from '@/training-data/exerciseReplacement';
 import {
   catalogBySlug,
-  fitsUser,
   itemTargets,
   resolveItem,
   resolveTemplate,
   setReps,
   suggestedWeight,
-  templateExercises,
   templateGroups,
   templateIntensity,
   templateMinutes,
 } from '@/training-data/templateResolution';
+import { templateExercises } from '@/training-data/workoutFromTemplate';
 import type { IntensityLevel } from '@/training-data/workoutRecords';
 
 import { builtInExercises } from '../../server/training/catalogue';

@@ -1,21 +1,9 @@
-import { newId } from '@/engine/newId';
-import { withFreshGroups } from '@/engine/supersets';
-import type { LocalWorkout, LocalWorkoutExercise } from '@/engine/workoutTypes';
 import { isCardio, usesReps, usesWeight } from '@/foundation/exerciseWords';
-import { snapWeight, unitSystem } from '@/foundation/units';
+import { snapWeight } from '@/foundation/units';
 import type { TemplateItem, WorkoutTemplate } from '@/sets/templateTypes';
-import { MAX_SETS, planSet, weightStep } from '@/training-data/planEntries';
-import type { Range } from '@/training-data/planEntries';
+import { type Range, weightStep } from '@/training-data/planEntries';
 import { DEFAULT_INTENSITY, guessIntensity } from '@/training-data/trainingMath';
-import type {
-  CatalogExercise,
-  EquipmentItem,
-  ExperienceLevel,
-  IntensityLevel,
-  PreviousSet,
-  SetRecord,
-  UserFit,
-} from '@/training-data/workoutRecords';
+import type { CatalogExercise, IntensityLevel } from '@/training-data/workoutRecords';
 
 /** One line of a set, resolved for a user. */
 export interface TemplateEntry {
@@ -36,9 +24,9 @@ export interface TemplateTargets {
 
 type Exercise = CatalogExercise | null | undefined;
 type Level = IntensityLevel | null | undefined;
-type Equipment = readonly EquipmentItem[] | null | undefined;
+
 /** Kilograms by exercise id. */
-type OneRms = Readonly<Record<string, number>>;
+export type OneRms = Readonly<Record<string, number>>;
 
 const ESTIMATE_WORK_S = 45;
 const ESTIMATE_REST_S = 75;
@@ -46,32 +34,6 @@ const ESTIMATE_REST_S = 75;
 const ESTIMATE_SWITCH_S = 15;
 const LONG_SET_S = 300;
 const LONG_SET_REST_S = 60;
-
-const LEVEL_RANK: Readonly<Record<ExperienceLevel, number>> = { new: 0, mid: 1, pro: 2 };
-
-/** They need a bar or a dip station, which the catalogue calls body weight. */
-const BAR_SLUGS = new Set([
-  'pull_up',
-  'chin_up',
-  'weighted_pull_up',
-  'hanging_leg_raise',
-  'captains_chair_leg_raise',
-  'chest_dip',
-  'weighted_dip',
-  'inverted_row',
-]);
-
-const EQUIPMENT_NEEDS: ReadonlyMap<string | null, EquipmentItem> = new Map([
-  ['barbell', 'barbell'],
-  ['ez_bar', 'barbell'],
-  ['trap_bar', 'barbell'],
-  ['dumbbell', 'dumbbell'],
-  ['kettlebell', 'kettlebell'],
-  ['machine', 'machine'],
-  ['smith', 'machine'],
-  ['cable', 'cable'],
-  ['band', 'band'],
-]);
 
 /** Own exercises are found by their id, the others by their slug. */
 export function catalogBySlug(catalog: readonly CatalogExercise[]): Map<string, CatalogExercise> {
@@ -189,29 +151,6 @@ export function templateMuscles(entries: readonly TemplateEntry[]) {
   return { primary: [...primary], secondary };
 }
 
-export const equipmentNeed = (exercise: CatalogExercise): EquipmentItem | null =>
-  exercise.slug && BAR_SLUGS.has(exercise.slug)
-    ? 'pullup'
-    : (EQUIPMENT_NEEDS.get(exercise.equipment) ?? null);
-
-export const requiredEquipment = (entries: readonly TemplateEntry[]): EquipmentItem[] => [
-  ...new Set(entries.flatMap(({ exercise }) => (exercise && equipmentNeed(exercise)) ?? [])),
-];
-
-export function fitsUser(
-  entries: readonly TemplateEntry[],
-  level: ExperienceLevel,
-  fit: UserFit,
-): boolean {
-  if (fit.experience && LEVEL_RANK[level] > LEVEL_RANK[fit.experience]) return false;
-  return requiredEquipment(entries).every(need => fit.equipment?.includes(need) ?? true);
-}
-
-export function canUseExercise(exercise: CatalogExercise, equipment: Equipment): boolean {
-  const need = equipmentNeed(exercise);
-  return !need || !equipment || equipment.includes(need);
-}
-
 /** The middle of the level's load zone, in steps of the exercise's weights. */
 export function suggestedWeight(
   level: Level,
@@ -234,97 +173,3 @@ export const recoveringItems = (
     const muscle = exercise?.primary_muscle;
     return muscle && muscle !== 'cardio' && tired.has(muscle) ? at : [];
   });
-
-/** Unknown exercises are left out. `previousOf` gives what an exercise was last done with. */
-export function templateExercises(
-  entries: readonly TemplateEntry[],
-  oneRms: OneRms,
-  previousOf?: (exerciseId: string) => readonly PreviousSet[] | null | undefined,
-): LocalWorkoutExercise[] {
-  const known = entries.flatMap(({ item, exercise }) => (exercise ? { item, exercise } : []));
-  const groups = templateGroups(known.map(entry => entry.item));
-  return known.map(({ item, exercise }, position) => {
-    const previous = previousOf?.(exercise.id) ?? [];
-    return {
-      id: newId(),
-      exercise_id: exercise.id,
-      position,
-      intensity_level: isCardio(exercise.kind) ? null : (item.intensity ?? null),
-      note: item.note?.trim() || null,
-      superset_group: (item.group != null && groups.get(item.group)) || null,
-      sets: plannedSets(item, exercise, oneRms[exercise.id], previous),
-      ...(previous.length > 0 && { local_previous: [...previous] }),
-    };
-  });
-}
-
-function plannedSets(
-  item: TemplateItem,
-  exercise: CatalogExercise,
-  oneRm: number | undefined,
-  previous: readonly PreviousSet[],
-): SetRecord[] {
-  const targets = itemTargets(item, exercise);
-  const fromProgram = programWeight(item, exercise);
-  const weight = fromProgram
-    ? programTarget(fromProgram[0], exercise)
-    : suggestedWeight(item.intensity, exercise, oneRm);
-  const count = Math.min(MAX_SETS, Math.max(1, targets.sets));
-  return Array.from({ length: count }, (_, at) => {
-    const assigned = item.assignedSets?.[at];
-    if (assigned) return planSet(at + 1, assigned);
-    const reps = setReps(item, targets, at);
-    const set = planSet(at + 1, {
-      target_reps_min: reps?.[0] ?? null,
-      target_reps_max: reps?.[1] ?? null,
-      target_weight_kg: weight,
-      target_duration_s: targets.durationS,
-      target_distance_m: item.distance_m ?? null,
-    });
-    // What was lifted last time beats a program's weight, but not one worked out from the maximum.
-    const last = (previous[at] ?? previous.at(-1))?.weight_kg;
-    const takesLast = last != null && usesWeight(exercise.kind) && (weight === null || fromProgram);
-    return takesLast ? { ...set, actual_weight_kg: last } : set;
-  });
-}
-
-const programTarget = (kg: number, exercise: CatalogExercise) =>
-  unitSystem() === 'imperial' ? snapWeight(kg, weightStep(exercise)) : kg;
-
-/** A planned workout from ready exercises. */
-export const setPlan = (
-  profileId: string,
-  title: string | null,
-  day: string | null,
-  exercises: LocalWorkoutExercise[],
-  id = newId(),
-): LocalWorkout => ({
-  id,
-  profile_id: profileId,
-  title,
-  status: 'planned',
-  scheduled_on: day,
-  started_at: null,
-  finished_at: null,
-  note: null,
-  coach_note: null,
-  assigned_by_user_id: null,
-  exercises,
-  revision: 1,
-  syncedRevision: 0,
-  version: null,
-});
-
-/** Notes of a coach's set stay with the set. */
-export function appendTemplate(
-  workout: LocalWorkout,
-  exercises: LocalWorkoutExercise[],
-  template: Pick<WorkoutTemplate, 'owner'>,
-): LocalWorkout {
-  const added = withFreshGroups(workout, exercises).map((exercise, at) => ({
-    ...exercise,
-    position: workout.exercises.length + at,
-    note: template.owner === 'assigned' ? null : exercise.note,
-  }));
-  return { ...workout, exercises: [...workout.exercises, ...added] };
-}

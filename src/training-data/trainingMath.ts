@@ -1,4 +1,5 @@
 import { round } from '@/foundation/round';
+import { parseDecimal } from '@/foundation/russian';
 import type { IntensityLevel } from '@/training-data/workoutRecords';
 
 export { formatDistance, formatVolume, formatWeight } from '@/foundation/units';
@@ -128,12 +129,11 @@ export function parseDuration(text: string): number | null {
   if (!typed) return null;
   const seconds = typed.includes(':')
     ? typed.split(':').reduce((sum, part) => sum * 60 + Number(part), 0)
-    : Math.round(Number(typed.replace(',', '.')) * 60);
+    : Math.round((parseDecimal(typed) ?? Number.NaN) * 60);
   return Number.isFinite(seconds) ? seconds : null;
 }
 
 export function parseNumber(text: string): number | null {
-  const typed = text.trim().replace(',', '.');
-  const value = Number(typed);
-  return typed && Number.isFinite(value) ? Math.min(MAX_CELL_VALUE, Math.max(0, value)) : null;
+  const value = parseDecimal(text);
+  return value === null ? null : Math.min(MAX_CELL_VALUE, Math.max(0, value));
 }

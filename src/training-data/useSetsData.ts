@@ -9,11 +9,11 @@ import { useOwnSets } from '@/sets/useOwnSets';
 import type { OwnSets } from '@/sets/useOwnSets';
 import { BUILTIN_SETS, goalOrder } from '@/training-data/builtinSets';
 import { mainGoalOf } from '@/training-data/questionnaire';
+import { tiredMuscles } from '@/training-data/readiness';
 import { catalogBySlug } from '@/training-data/templateResolution';
 import { fitFromPreferences } from '@/training-data/trainingFit';
 import { useTrainingPreferences } from '@/training-data/useTrainingPreferences';
 import { useRecentRecovery } from '@/training-data/useWorkoutDetails';
-import { tiredMuscles } from '@/training-data/weekGlance';
 import type { CatalogExercise, UserFit } from '@/training-data/workoutRecords';
 
 /** Everything that the sets library and its relatives need of the selected diary. */

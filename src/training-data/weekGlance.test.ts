@@ -1,4 +1,5 @@
 import { NBSP } from '@/foundation/russian';
+import { recoverySummary } from '@/training-data/readiness';
 import type { RecoveryRow } from '@/training-data/recovery';
 import {
   chooseToday,
@@ -6,7 +7,6 @@ import {
   historyByWeek,
   historyMeta,
   plannedForToday,
-  recoverySummary,
   repeatCandidates,
   repeatMeta,
   weekDays,

@@ -11,29 +11,13 @@ import {
   WEEKDAYS_SHORT,
   weekNumber,
 } from '@/training-data/planDays';
-import {
-  readinessFills,
-  readinessOf,
-  recoverySummary,
-  tiredMuscles,
-} from '@/training-data/readiness';
-import { doneWorkouts, workoutDate, workoutSeconds } from '@/training-data/weekStreak';
+import { doneWorkouts, workoutDate } from '@/training-data/weekStreak';
 import type {
   CatalogExercise,
   WorkoutDetail,
   WorkoutListItem,
 } from '@/training-data/workoutRecords';
 import { summaryTitle, titleWords } from '@/training-data/workoutTitles';
-
-export type { Readiness, RecoverySummary } from '@/training-data/readiness';
-export {
-  readinessFills,
-  readinessOf,
-  recoverySummary,
-  tiredMuscles,
-  WEEKDAYS_SHORT,
-  workoutSeconds,
-};
 
 type DayKind = 'done' | 'plan' | 'missed' | 'none';
 

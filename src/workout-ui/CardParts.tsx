@@ -1,8 +1,8 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import Svg, { Circle } from 'react-native-svg';
-import { LineIcon } from '@/foundation/ui/LineIcon';
 
 import { fonts } from '@/foundation/palettes';
+import { LineIcon } from '@/foundation/ui/LineIcon';
 import { Text } from '@/foundation/ui/Text';
 import { useTextScale } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';

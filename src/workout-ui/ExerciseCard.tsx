@@ -9,6 +9,7 @@ import { useWeightSteps } from '@/engine/useWeightSteps';
 import type { ExerciseView } from '@/engine/workoutTypes';
 import { useUnits } from '@/foundation/useAppSettings';
 import { useTheme } from '@/foundation/useTheme';
+import { grouped } from '@/platform/accessibility';
 import { percentOfOneRm } from '@/training-data/trainingMath';
 import type { IntensityLevel, SetRecord } from '@/training-data/workoutRecords';
 import { AddButton } from '@/workout-ui/card/AddButton';
@@ -49,6 +50,8 @@ interface ExerciseCardProps {
   lift?: LiftGesture | null;
   /** Draws a hint over the sets. */
   hint?: (anchors: HintAnchors) => ReactNode;
+  /** How far the hint pushes the sets down, or lets them come back up. */
+  onHintRoom?: (by: number) => void;
   onUpdateSet: (setId: string, patch: Partial<SetRecord>) => void;
   onToggleSet: (setId: string) => void;
   onAddSet: () => void;
@@ -74,12 +77,13 @@ export const ExerciseCard = memo(function ExerciseCard(props: ExerciseCardProps)
   const surface = useSurface();
   useUnits();
   const summary = collapsedSummary(view);
+  const name = view.exercise?.name ?? 'Упражнение';
 
   return (
-    <View style={[surface, styles.card, { borderRadius: radius.xl }]}>
+    <View {...grouped(name)} style={[surface, styles.card, { borderRadius: radius.xl }]}>
       <Liftable gesture={props.lift}>
         <CardHeader
-          name={view.exercise?.name ?? 'Упражнение'}
+          name={name}
           overline={cardOverline(view)}
           note={view.local.note ?? null}
           tall={size !== 'phone'}
@@ -136,7 +140,9 @@ function OpenCard(props: OpenCardProps) {
           </Later>
         )}
       </View>
-      <HintSlot hint={hint} cols={cols} size={size} />
+      <Later>
+        <HintSlot hint={hint} cols={cols} size={size} onRoom={props.onHintRoom} />
+      </Later>
       <SetTableHead
         cols={cols}
         size={size}

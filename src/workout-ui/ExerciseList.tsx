@@ -103,6 +103,7 @@ function ListRow({ view, label, selected, current, finished, onPress }: ListRowP
       accessibilityRole="button"
       accessibilityLabel={current ? `${spoken}, сейчас` : spoken}
       aria-selected={selected}
+      aria-pressed={selected}
       onPress={onPress}
       style={({ pressed }) => [
         surface,

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 
 import { fonts } from '@/foundation/palettes';
-import { NBSP } from '@/foundation/russian';
+import { NBSP, neatLines } from '@/foundation/russian';
 import { ChoiceCard } from '@/foundation/ui/ChoiceCard';
 import { Text } from '@/foundation/ui/Text';
-import { useLargeText } from '@/foundation/useA11y';
+import { useLargeText, useTextScale } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
 import { DashedOutline } from '@/plan/CalendarParts';
 import { intensityLabels } from '@/training-data/trainingMath';
@@ -34,6 +34,7 @@ export function IntensityOption({
 }: IntensityOptionProps) {
   const { colors } = useTheme();
   const large = useLargeText();
+  const scale = useTextScale();
   const facts = (
     <View style={[styles.facts, large && styles.factsBelow]}>
       <View style={styles.zone}>
@@ -60,10 +61,10 @@ export function IntensityOption({
       <View style={styles.words}>
         <Text style={[styles.label, { color: colors.text }]}>{intensityLabels[level]}</Text>
         <Text
-          numberOfLines={large ? undefined : 2}
+          numberOfLines={scale > 1 ? undefined : 2}
           style={[styles.hint, tabular, { color: colors.muted }]}
         >
-          {withWholeRest(hint)}
+          {neatLines(withWholeRest(hint))}
         </Text>
         {large && facts}
       </View>

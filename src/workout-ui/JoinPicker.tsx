@@ -4,10 +4,11 @@ import { StyleSheet, View } from 'react-native';
 import { muscleLine } from '@/engine/cardTexts';
 import type { LocalWorkoutExercise } from '@/engine/workoutTypes';
 import { fonts } from '@/foundation/palettes';
+import { neatLines } from '@/foundation/russian';
 import { ChoiceCard } from '@/foundation/ui/ChoiceCard';
 import { MainButton } from '@/foundation/ui/MainButton';
 import { Text } from '@/foundation/ui/Text';
-import { useLargeText } from '@/foundation/useA11y';
+import { useLargeText, useTextScale } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
 import type { CatalogExercise } from '@/training-data/workoutRecords';
 
@@ -76,7 +77,9 @@ interface PickerRowProps {
 function PickerRow({ name, note, tags, chosen, onPress }: PickerRowProps) {
   const { colors } = useTheme();
   const large = useLargeText();
+  const enlarged = useTextScale() > 1;
   const ink = chosen ? colors.text : colors.controlBorder;
+  const place = chosen && <Text style={[styles.tags, { color: colors.text }]}>{tags}</Text>;
   return (
     <ChoiceCard
       on={chosen}
@@ -93,14 +96,15 @@ function PickerRow({ name, note, tags, chosen, onPress }: PickerRowProps) {
         </Text>
         {note ? (
           <Text
-            numberOfLines={large ? undefined : 1}
+            numberOfLines={enlarged ? undefined : 1}
             style={[styles.note, { color: colors.muted }]}
           >
-            {note}
+            {neatLines(note)}
           </Text>
         ) : null}
+        {large && place}
       </View>
-      {chosen && <Text style={[styles.tags, { color: colors.text }]}>{tags}</Text>}
+      {!large && place}
     </ChoiceCard>
   );
 }

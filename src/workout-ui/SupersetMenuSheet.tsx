@@ -10,7 +10,9 @@ import type { CatalogExercise } from '@/training-data/workoutRecords';
 import { JoinPicker } from '@/workout-ui/JoinPicker';
 import { DragHint, MoveRows, RemoveExercise } from '@/workout-ui/MenuParts';
 import { MenuRow } from '@/workout-ui/MenuRow';
-import { SheetHead, SwapBody, SwapHead } from '@/workout-ui/SwapSheet';
+import { SheetHead } from '@/workout-ui/SheetHead';
+import { SwapBody } from '@/workout-ui/SwapBody';
+import { SwapHead } from '@/workout-ui/SwapSheet';
 import { useShown } from '@/workout-ui/useShown';
 
 interface SupersetMenuSheetProps {

@@ -10,8 +10,6 @@ import { SoftPanel } from '@/workout-ui/SoftPanel';
 import { SwapBody } from '@/workout-ui/SwapBody';
 import { useShown } from '@/workout-ui/useShown';
 
-export { SheetHead, SwapBody };
-
 const SWAP_TITLE = 'Чем заменить';
 
 export function SwapHead({ sub, onClose }: { sub: string; onClose: () => void }) {

@@ -1,21 +1,14 @@
 import { memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import Svg, { Circle, Rect } from 'react-native-svg';
-import { LineIcon } from '@/foundation/ui/LineIcon';
 
 import { fonts } from '@/foundation/palettes';
+import { LineIcon } from '@/foundation/ui/LineIcon';
 import { Text } from '@/foundation/ui/Text';
 import { useTheme } from '@/foundation/useTheme';
 import type { IntensityLevel } from '@/training-data/workoutRecords';
-import {
-  INTENSITY_LEVELS,
-  intensityBars,
-  intensityTone,
-  withAlpha,
-} from '@/workout-ui/intensityLook';
+import { intensityBars, withAlpha } from '@/workout-ui/intensityLook';
 import { tabular } from '@/workout-ui/useWorkoutStyles';
-
-export { INTENSITY_LEVELS, intensityTone };
 
 const SMALL_GLYPH = { width: 13, height: 12, bar: 3, corner: 1, x: [0, 5, 10], tall: [5, 8, 12] };
 const LARGE_GLYPH = {

@@ -1,4 +1,5 @@
 import { dateShort, dayKey, parseDay } from '@/foundation/days';
+import { parseDecimal } from '@/foundation/russian';
 import {
   formatPlain,
   formatWeight,
@@ -42,10 +43,7 @@ export interface ManualOneRmPayload {
 
 /** Null for an empty text, not-a-number for one that is no number. */
 function readNumber(text: string): number | null {
-  const typed = text.trim().replace(',', '.');
-  if (!typed) return null;
-  const value = Number(typed);
-  return Number.isFinite(value) ? value : Number.NaN;
+  return text.trim() ? (parseDecimal(text) ?? Number.NaN) : null;
 }
 
 export function checkManualOneRm(

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 
-import { addDays } from '@/engine/pastWorkout';
 import { useWorkout } from '@/engine/useWorkout';
 import { dayKey } from '@/foundation/days';
 import { useUnits } from '@/foundation/useAppSettings';
 import { useVandelorix } from '@/session/useVandelorix';
+import { addDays } from '@/training-data/planDays';
 import { useOneRmHistories } from '@/training-data/useWorkoutDetails';
 import {
   currentOneRmLine,

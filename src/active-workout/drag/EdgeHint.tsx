@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
-import { LineIcon } from '@/foundation/ui/LineIcon';
 
 import { EDGE_ZONE } from '@/active-workout/dropGeometry';
+import { LineIcon } from '@/foundation/ui/LineIcon';
 import { useTheme } from '@/foundation/useTheme';
 
 /** Tells that the list goes on behind the edge. */

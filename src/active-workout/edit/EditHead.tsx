@@ -1,12 +1,13 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { workoutTitle } from '@/active-workout/workoutTitle';
-import { whenLine } from '@/engine/pastWorkout';
 import { useWorkout } from '@/engine/useWorkout';
 import type { LocalWorkout } from '@/engine/workoutTypes';
 import { fonts } from '@/foundation/palettes';
+import { wholeRanges } from '@/foundation/russian';
 import { Text } from '@/foundation/ui/Text';
 import { useTheme } from '@/foundation/useTheme';
+import { whenLine } from '@/training-data/dayAndTime';
 import { Chevron } from '@/workout-ui/CardParts';
 import { tabular } from '@/workout-ui/useWorkoutStyles';
 
@@ -16,9 +17,6 @@ interface EditHeadProps {
   inPage: boolean;
   onTimes?: () => void;
 }
-
-/** On a narrow phone the line breaks before the hours, not within them. */
-const JOINER = '\u2060';
 
 /** Which workout is being edited; its time opens the editor of times. */
 export function EditHead({ workout, inPage, onTimes }: EditHeadProps) {
@@ -43,9 +41,7 @@ export function EditHead({ workout, inPage, onTimes }: EditHeadProps) {
         onPress={onTimes}
         style={({ pressed }) => [styles.when, pressed && styles.pressed]}
       >
-        <Text style={[styles.time, tabular, { color: colors.muted }]}>
-          {when.replace('–', `${JOINER}–${JOINER}`)}
-        </Text>
+        <Text style={[styles.time, tabular, { color: colors.muted }]}>{wholeRanges(when)}</Text>
         {onTimes && <Chevron color={colors.faint} open={false} />}
       </Pressable>
     </View>

@@ -7,8 +7,8 @@ import { useFinishedViews } from '@/active-workout/useFinishedViews';
 import { forSave, hasDoneSets } from '@/engine/pastWorkout';
 import { useWorkout } from '@/engine/useWorkout';
 import type { LocalWorkout } from '@/engine/workoutTypes';
+import { confirmAction } from '@/plan/confirmActionService';
 import type { ToastHandle } from '@/foundation/useToast';
-import { confirmAction } from '@/plan/copyPlanService';
 import { resetTo } from '@/session/resetTo';
 import { settleOpenCell } from '@/workout-ui/cell/cellStepperStore';
 

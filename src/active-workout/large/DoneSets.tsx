@@ -8,6 +8,7 @@ import type { ExerciseView, SetView } from '@/engine/workoutTypes';
 import { NBSP } from '@/foundation/russian';
 import { CheckIcon } from '@/foundation/ui/Icons';
 import { useTheme } from '@/foundation/useTheme';
+import { trainingCardActions } from '@/plan/trainingCardActions';
 import { Chevron } from '@/workout-ui/CardParts';
 import { CheckButton } from '@/workout-ui/WorkoutAtoms';
 
@@ -69,8 +70,7 @@ function DoneSet({ view, row, editable, onToggle, onMenu }: DoneSetProps) {
       accessible
       role="group"
       accessibilityLabel={setRowLabel(view, row)}
-      delayLongPress={450}
-      onLongPress={onMenu}
+      {...trainingCardActions(onMenu, 'Действия с подходом')}
       style={styles.row}
     >
       <LargeText size={24} style={styles.grow}>

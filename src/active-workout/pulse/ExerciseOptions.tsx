@@ -26,6 +26,7 @@ export function ExerciseOptions({ exercises, selected, from, onChoose }: Exercis
         accessibilityRole="button"
         accessibilityLabel={`${name}, ${time}`}
         aria-selected={chosen}
+        aria-pressed={chosen}
         onPress={() => onChoose(index)}
         style={({ pressed }) => [
           styles.option,

@@ -68,6 +68,7 @@ function SetChip({ label, selected, onPress }: SetChipProps) {
       accessibilityRole="button"
       accessibilityLabel={label}
       aria-selected={selected}
+      aria-pressed={selected}
       onPress={onPress}
       style={({ pressed }) => [
         styles.chip,

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { LineIcon } from '@/foundation/ui/LineIcon';
 
 import { fonts } from '@/foundation/palettes';
+import { LineIcon } from '@/foundation/ui/LineIcon';
 import { Text } from '@/foundation/ui/Text';
 import { useTheme } from '@/foundation/useTheme';
 import { tabular } from '@/workout-ui/useWorkoutStyles';
@@ -34,6 +34,7 @@ export function NextButton({
   onPress,
   children,
 }: NextButtonProps) {
+  const { colors, contrast } = useTheme();
   return (
     <Pressable
       accessibilityRole="button"
@@ -42,12 +43,19 @@ export function NextButton({
       style={({ pressed }) => [
         styles.next,
         { backgroundColor: fill },
+        contrast === 'high' && [styles.outlined, { borderColor: colors.border }],
         pressed && styles.pressedNext,
       ]}
     >
       {children}
       <View style={styles.line}>
-        <Text numberOfLines={1} maxFontSizeMultiplier={1.5} style={[styles.title, { color: ink }]}>
+        <Text
+          adjustsFontSizeToFit
+          minimumFontScale={0.75}
+          numberOfLines={1}
+          maxFontSizeMultiplier={1.5}
+          style={[styles.title, { color: ink }]}
+        >
           {title}
         </Text>
         {arrow && <LineIcon path="M4 12h15M13 6l6 6-6 6" color={ink} size={18} stroke={2.6} />}
@@ -111,6 +119,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
+  outlined: { borderWidth: 1.5 },
   line: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 4 },
   title: { flexShrink: 1, fontFamily: fonts.heavy, fontSize: 16, lineHeight: 22 },
   detail: { fontFamily: fonts.semibold, fontSize: 14, lineHeight: 19, textAlign: 'center' },

@@ -65,6 +65,8 @@ function Line({
     >
       <Text
         numberOfLines={1}
+        adjustsFontSizeToFit
+        minimumFontScale={0.8}
         style={[styles.text, large && styles.large, tabular, { color: colors.muted }]}
       >
         {clock}

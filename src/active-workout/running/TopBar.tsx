@@ -15,6 +15,7 @@ import { NBSP, plural } from '@/foundation/russian';
 import { Chevron } from '@/foundation/ui/Icons';
 import { Text } from '@/foundation/ui/Text';
 import { useTheme } from '@/foundation/useTheme';
+import { resetTo } from '@/session/resetTo';
 import { useVandelorix } from '@/session/useVandelorix';
 import { tabular } from '@/workout-ui/useWorkoutStyles';
 
@@ -80,6 +81,8 @@ function LargeClock({ startedAt }: { startedAt: string }) {
     <Text
       maxFontSizeMultiplier={1.3}
       numberOfLines={1}
+      adjustsFontSizeToFit
+      minimumFontScale={0.5}
       accessibilityLabel={`Тренировка идёт ${clock}`}
       style={[styles.clock, tabular, { color: colors.text }]}
     >
@@ -95,7 +98,7 @@ function CollapseButton({ large = false }: { large?: boolean }) {
     <Pressable
       accessibilityRole="button"
       accessibilityLabel="Свернуть тренировку"
-      onPress={() => router.replace('/workout')}
+      onPress={() => resetTo(router, '/workout')}
       style={({ pressed }) => [styles.collapse, large && styles.large, pressed && styles.pressed]}
     >
       <View style={styles.down}>

@@ -16,14 +16,14 @@ interface HeaderProps {
 
 /** How far the workout is: always in sight over the cards. */
 export function WorkoutHeader({ running }: HeaderProps) {
-  const { workout, views, totals, planned, actions, wide, shown, current } = running;
+  const { workout, views, totals, planned, actions, wide, low, shown, current } = running;
   const { colors } = useTheme();
   const sex = useBodySex();
   const typing = useCellEditing();
   const view = useStore(pinViewStore, state => state.view);
   return (
     <PinnedHeader
-      variant={wide ? 'landscape' : typing ? 'slim' : 'full'}
+      variant={wide ? 'landscape' : typing || low ? 'slim' : 'full'}
       data={{
         sex,
         figure: workoutFigure(views, entriesInWork(running), colors),

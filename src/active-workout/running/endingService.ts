@@ -7,6 +7,7 @@ import {
 } from '@/active-workout/running/finishQuestions';
 import type { Running } from '@/active-workout/running/runningTypes';
 import { type DialogButton, showDialog } from '@/platform/dialog';
+import { settleOpenCell } from '@/workout-ui/cell/cellStepperStore';
 
 const CANCEL: DialogButton = { text: 'Отмена', style: 'cancel' };
 
@@ -32,6 +33,7 @@ export function createEnding({ workout, done, onFinish }: Running) {
 
   function confirmFinish() {
     done('workout.finish');
+    settleOpenCell();
     const { active, catalogById } = workout();
     if (!active) return;
     const unticked = untickedWithNumbers(active, id => catalogById.get(id)?.kind);

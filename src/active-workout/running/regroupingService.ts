@@ -1,7 +1,7 @@
 import type { ReorderDrop } from '@/active-workout/reorderTypes';
 import type { Running } from '@/active-workout/running/runningTypes';
 import { joinSuperset, moveToSuperset } from '@/engine/regroup';
-import { supersetOf } from '@/engine/supersets';
+import { cardIdOf, supersetOf } from '@/engine/supersets';
 import type { LocalWorkout } from '@/engine/workoutTypes';
 import { NBSP } from '@/foundation/russian';
 
@@ -9,7 +9,7 @@ type DropOnto = Extract<ReorderDrop, { onto: string }>;
 type DropAt = Exclude<ReorderDrop, DropOnto>;
 
 /** The order of the exercises and their supersets. */
-export function createRegrouping({ workout, flow, place, toast }: Running) {
+export function createRegrouping({ workout, flow, place, scroll, toast }: Running) {
   /** The user stays with the exercise that he is at, wherever it goes. */
   function pin() {
     const { currentId, select } = flow();
@@ -74,6 +74,8 @@ export function createRegrouping({ workout, flow, place, toast }: Running) {
     else if (dropped.kind === 'pull') pull(active, dropped);
     else if (dropped.kind === 'move') moveExerciseTo(dropped.key, dropped.to);
     else moveInSuperset(dropped.key, dropped.to);
+    // The cards may be scrolled to another place than the list was in which it was dropped.
+    scroll.revealCard(cardIdOf(workout().active ?? active, dropped.key));
   }
 
   const forgetChain = () => place.set(now => ({ ...now, chainNext: null }));

@@ -6,6 +6,7 @@ import type { OpenSheet, Running, Step } from '@/active-workout/running/runningT
 import { createTicking } from '@/active-workout/running/tickingService';
 import { pauseTouches } from '@/foundation/touchPauseStore';
 import type { IntensityLevel, SetRecord } from '@/training-data/workoutRecords';
+import { settleOpenCell } from '@/workout-ui/cell/cellStepperStore';
 
 type Patch = Partial<SetRecord>;
 
@@ -26,6 +27,8 @@ export function createRunningActions(running: Running) {
   function take(step: Step) {
     // The button offers the next step at once: a second hit would take that too.
     pauseTouches();
+    // On a phone the button doesn't take the focus: an emptied field still has its old value.
+    settleOpenCell();
     switch (step.type) {
       case 'tick':
         return ticking.tickOpen(step.set);

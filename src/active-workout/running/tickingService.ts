@@ -75,7 +75,10 @@ export function createTicking({ workout, flow, place, scroll, toast, done }: Run
   }
 
   function askWeight(exerciseId: string, setId: string) {
-    flow().select(exerciseId);
+    const { active } = workout();
+    const { isOpen, select, onTick } = flow();
+    // A folded card has no field to type in.
+    (active && !isOpen(cardIdOf(active, exerciseId)) ? onTick : select)(exerciseId);
     scrollTo({ exerciseId, setId });
     place.set(now => ({ ...now, weightSetId: setId }));
     setTimeout(

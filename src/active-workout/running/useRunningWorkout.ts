@@ -36,7 +36,7 @@ export type RunningWorkout = ReturnType<typeof useRunningWorkout>;
 /** All that the three layouts of the running workout draw, and what can be done with it. */
 export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
   useUnits();
-  const wide = useFoldLayout().isWide;
+  const { isWide: wide, isLow: low } = useFoldLayout();
   const { bigButtons, system } = useA11y();
   const large = useLargeText() || bigButtons;
 
@@ -109,6 +109,7 @@ export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
     assigned: Boolean(assigned_by_user_id) && assigned_by_user_id !== userId,
     large,
     wide,
+    low,
     catalogById,
     reorder,
     hints,

@@ -2,8 +2,9 @@ import { StyleSheet, View } from 'react-native';
 import Svg, { Defs, RadialGradient, Rect } from 'react-native-svg';
 
 import { useSvgId } from '@/body/useSvgId';
+import { useMeasured } from '@/foundation/useMeasured';
 import { useTheme } from '@/foundation/useTheme';
-import { lightStop, useMeasured } from '@/home/HeroBackdrop';
+import { lightStop } from '@/home/HeroBackdrop';
 import { withAlpha } from '@/workout-ui/intensityLook';
 
 /** The glow behind the figures, stretched over its parent. */

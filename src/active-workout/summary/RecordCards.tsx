@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import { LineIcon } from '@/foundation/ui/LineIcon';
 
 import type { RecordCard } from '@/active-workout/summary/exerciseResults';
 import { fonts } from '@/foundation/palettes';
+import { LineIcon } from '@/foundation/ui/LineIcon';
 import { Text } from '@/foundation/ui/Text';
 import { useTheme } from '@/foundation/useTheme';
 import { useSurface, useWorkoutStyles } from '@/workout-ui/useWorkoutStyles';

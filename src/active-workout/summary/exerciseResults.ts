@@ -1,6 +1,6 @@
 import { plannedSets } from '@/engine/localWorkout';
 import type { ExerciseView, SetView } from '@/engine/workoutTypes';
-import { NBSP, plural } from '@/foundation/russian';
+import { NBSP, setsWord } from '@/foundation/russian';
 import {
   formatDistance,
   formatWeight,
@@ -12,11 +12,11 @@ import {
 import { estimateOneRm, formatClock } from '@/training-data/trainingMath';
 import type { IntensityLevel, SetRecord } from '@/training-data/workoutRecords';
 
+export { setsWord };
+
 const TIMES = `${NBSP}×${NBSP}`;
 
 const sum = (values: readonly number[]) => values.reduce((total, value) => total + value, 0);
-
-export const setsWord = (count: number): string => plural(count, 'подход', 'подхода', 'подходов');
 
 /** The level that counts for an exercise; a user may also have cleared it. */
 export function levelOf(view: ExerciseView): IntensityLevel | null {

@@ -6,8 +6,9 @@ import { WEEKS } from '@/body/showcase/sampleDiary';
 import { Sample, Samples } from '@/body/showcase/Samples';
 import { useTheme } from '@/foundation/useTheme';
 import { DashedOutline, InfoGlyph, Over } from '@/plan/CalendarParts';
+import { HeroBarbell } from '@/progress/HeroBarbell';
 import { BackHeader, EmptyCard, Flame, UnderlineTabs } from '@/progress/ProgressKit';
-import { GoalRing, HeroBarbell, SetsRing, WeekMark } from '@/progress/StreakMarks';
+import { GoalRing, SetsRing, WeekMark } from '@/progress/StreakMarks';
 import { heroPlates, iceText } from '@/progress/markShapes';
 import { type MenuIcon, MenuGlyph } from '@/workout-ui/MenuGlyph';
 

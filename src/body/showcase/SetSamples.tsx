@@ -5,14 +5,8 @@ import { MonthCalendar } from '@/body/MonthCalendar';
 import { CATALOG, CATALOG_BY_ID, ONE_RMS, TEMPLATES } from '@/body/showcase/sampleDiary';
 import { GroupTitle } from '@/foundation/ui/Group';
 import { SetCard } from '@/sets/SetCard';
-import {
-  BackHeader,
-  ChoiceChips,
-  ExpandFigureButton,
-  MoreIcon,
-  SetFigure,
-  SetSummary,
-} from '@/sets/SetKit';
+import { MoreIcon } from '@/sets/SetIcons';
+import { BackHeader, ChoiceChips, ExpandFigureButton, SetFigure, SetSummary } from '@/sets/SetKit';
 import { setCard } from '@/sets/setLibrary';
 import { useTheme } from '@/foundation/useTheme';
 import { splitChips } from '@/training-data/builtinSets';

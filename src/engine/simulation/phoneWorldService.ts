@@ -41,6 +41,8 @@ export const EXERCISES = ['squat', 'press', 'row', 'run'].map((id): CatalogExerc
 /** One phone, its memory that outlives the app, a server, and the net between them. */
 export class PhoneWorld {
   readonly clock = new VirtualClock();
+  /** The user comes back to the app. */
+  wake = () => {};
   readonly disk = new Map<string, string>();
   readonly server = new ModelServer();
   fates: Fate[] = [];
@@ -89,7 +91,10 @@ export class PhoneWorld {
       led: { getLed: () => null, askAboutLed: () => undefined },
       onTick: () => undefined,
       onRestDue: () => undefined,
-      onForeground: () => () => undefined,
+      onForeground: listener => {
+        this.wake = listener;
+        return () => undefined;
+      },
       deletePulse: async () => undefined,
       onCoachPlan: () => undefined,
     });

@@ -16,7 +16,7 @@ interface TilesProps {
 const ONE_LINE = { numberOfLines: 1, adjustsFontSizeToFit: true, minimumFontScale: 0.8 };
 
 export function Tiles({ tiles, rows }: TilesProps) {
-  const { colors } = useTheme();
+  const { colors, contrast, lines } = useTheme();
   const enoughForWords = { flexBasis: 80 * useTextScale() };
   const fitted = !rows && ONE_LINE;
   return (
@@ -55,6 +55,7 @@ export function Tiles({ tiles, rows }: TilesProps) {
             style={[
               styles.tile,
               { backgroundColor: colors.panel },
+              contrast === 'high' && { borderWidth: lines.card, borderColor: colors.border },
               rows ? styles.row : styles.fill,
             ]}
           >

@@ -1,5 +1,5 @@
 import { memo, type ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { ExerciseFigure } from '@/body/ExerciseFigure';
 import { BookmarkGlyph, BookmarkRibbon } from '@/exercises/ExerciseBookmark';
@@ -29,6 +29,8 @@ interface ExerciseRowProps extends ExerciseRowCalls {
 }
 
 const BUTTON = 44;
+/** In a narrower window the figure would leave large letters too little room: words would break. */
+const ROOM_FOR_FIGURE = 400;
 
 /** An exercise to pick. Its buttons lie beside the pressable row, so that they never pick it. */
 export const ExerciseRow = memo(function ExerciseRow({
@@ -42,6 +44,7 @@ export const ExerciseRow = memo(function ExerciseRow({
 }: ExerciseRowProps) {
   const { colors, radius } = useTheme();
   const large = useLargeText();
+  const { width } = useWindowDimensions();
   const { exercise, hint, favorite, bookmark = false } = row;
   const { id, name } = exercise;
   const picked = index >= 0;
@@ -61,16 +64,18 @@ export const ExerciseRow = memo(function ExerciseRow({
           pressed && !picked && { backgroundColor: colors.panel },
         ]}
       >
-        <View
-          style={[
-            styles.tile,
-            wide ? styles.wideTile : styles.phoneTile,
-            { backgroundColor: colors.figureTile, borderRadius: radius.sm },
-          ]}
-        >
-          <ExerciseFigure exercise={exercise} height={wide ? 64 : 60} />
-          {favorite && <BookmarkRibbon color={colors.text} />}
-        </View>
+        {(!large || width >= ROOM_FOR_FIGURE) && (
+          <View
+            style={[
+              styles.tile,
+              wide ? styles.wideTile : styles.phoneTile,
+              { backgroundColor: colors.figureTile, borderRadius: radius.sm },
+            ]}
+          >
+            <ExerciseFigure exercise={exercise} height={wide ? 64 : 60} />
+            {favorite && <BookmarkRibbon color={colors.text} />}
+          </View>
+        )}
         <RowTexts row={row} large={large} />
         <View style={{ width: bookmark ? 2 * BUTTON : BUTTON }} />
         <PickMark index={index} large={large} />

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { KeyboardAvoidingView } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -18,6 +18,7 @@ interface PickerLayoutProps {
   button: ReactNode;
 }
 
+/** On a phone on its side the list stands beside the search, or none of it would be seen. */
 export function PhonePicker({
   onCancel,
   onCreate,
@@ -27,7 +28,28 @@ export function PhonePicker({
   button,
 }: PickerLayoutProps) {
   const { colors, lines } = useTheme();
-  const { top, bottom } = useSafeAreaInsets();
+  const { isLow, width, height } = useFoldLayout();
+  const { top, bottom, left, right } = useSafeAreaInsets();
+  if (isLow && width > height) {
+    return (
+      <KeyboardAvoidingView
+        behavior="padding"
+        style={[styles.fill, { paddingTop: top + 4, paddingLeft: left, paddingRight: right }]}
+      >
+        <PhoneHeader onCancel={onCancel} onCreate={onCreate} />
+        <View style={[styles.fill, styles.beside]}>
+          <View style={styles.fill}>
+            <ScrollView keyboardShouldPersistTaps="handled">
+              <View style={styles.search}>{search}</View>
+              {filters}
+            </ScrollView>
+            <View style={[styles.footer, { paddingBottom: Math.max(bottom, 12) }]}>{button}</View>
+          </View>
+          <View style={styles.fill}>{list}</View>
+        </View>
+      </KeyboardAvoidingView>
+    );
+  }
   return (
     <KeyboardAvoidingView behavior="padding" style={[styles.fill, { paddingTop: top + 4 }]}>
       <PhoneHeader onCancel={onCancel} onCreate={onCreate} />

@@ -1,8 +1,6 @@
-import {
-  normalizeSearchText,
-  type SearchReason,
-  type SearchResult,
-} from '@/exercises/search/exerciseSearch';
+import type { SearchResult } from '@/exercises/search/rankExercises';
+import type { SearchReason } from '@/exercises/search/scoreExercise';
+import { normalizeSearchText } from '@/exercises/search/searchText';
 import { captionMuscles, equipmentText, muscleLabels } from '@/foundation/exerciseWords';
 import { spaced } from '@/foundation/russian';
 import type { CatalogExercise } from '@/training-data/workoutRecords';

@@ -2,6 +2,7 @@ import { useCallback, useMemo, useState } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { toggled } from '@/exercises/picker/pickerFilters';
+import { pauseTouches } from '@/foundation/touchPauseStore';
 
 /** The picked exercises in the order of picking, whatever the list shows at the moment. */
 export function usePickedExercises(onlyOne: boolean) {
@@ -13,7 +14,11 @@ export function usePickedExercises(onlyOne: boolean) {
   );
 
   const toggle = useCallback(
-    (id: string) => setPicked(now => (onlyOne && !now.includes(id) ? [id] : toggled(now, id))),
+    (id: string) => {
+      // The second hit of a quick finger would take the choice back.
+      pauseTouches();
+      setPicked(now => (onlyOne && !now.includes(id) ? [id] : toggled(now, id)));
+    },
     [onlyOne],
   );
   const add = useCallback(

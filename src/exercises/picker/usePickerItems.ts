@@ -3,7 +3,7 @@ import { useDeferredValue, useMemo } from 'react';
 import { useWorkout } from '@/engine/useWorkout';
 import type { PickerFilters } from '@/exercises/picker/pickerFilters';
 import { buildPickerItems } from '@/exercises/pickerItems';
-import { buildExerciseUsage } from '@/exercises/search/exerciseSearch';
+import { buildExerciseUsage } from '@/exercises/search/exerciseUsage';
 import { cachedWorkout } from '@/training-data/workoutDetailsStore';
 
 /** The rows of the list, and the filters that they belong to: while somebody types, the list comes after the letters. */

@@ -6,13 +6,8 @@ import {
   type SearchResult,
 } from '@/exercises/search/rankExercises';
 import { buildSearchIndex } from '@/exercises/search/searchIndex';
-import { fixLayout, normalizeSearchText, textWords } from '@/exercises/search/searchText';
+import { fixLayout, textWords } from '@/exercises/search/searchText';
 import type { CatalogExercise } from '@/training-data/workoutRecords';
-
-export { buildExerciseUsage, type ExerciseUsage } from '@/exercises/search/exerciseUsage';
-export type { SearchOptions, SearchResult } from '@/exercises/search/rankExercises';
-export type { SearchReason } from '@/exercises/search/scoreExercise';
-export { buildSearchIndex, normalizeSearchText };
 
 interface DetailedSearch {
   results: SearchResult[];

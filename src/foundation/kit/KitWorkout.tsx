@@ -4,13 +4,8 @@ import { StyleSheet, View } from 'react-native';
 import { GroupTitle } from '@/foundation/ui/Group';
 import { Text } from '@/foundation/ui/Text';
 import { useTheme } from '@/foundation/useTheme';
-import {
-  CheckButton,
-  INTENSITY_LEVELS,
-  IntensityGlyph,
-  SetRing,
-  TimerIcon,
-} from '@/workout-ui/WorkoutAtoms';
+import { INTENSITY_LEVELS } from '@/workout-ui/intensityLook';
+import { CheckButton, IntensityGlyph, SetRing, TimerIcon } from '@/workout-ui/WorkoutAtoms';
 import { useNow, useSurface, useWorkoutStyles, tabular } from '@/workout-ui/useWorkoutStyles';
 
 export function KitWorkout() {

@@ -115,8 +115,9 @@ interface DialogActionProps {
 function DialogAction({ button, main, wide, onPress }: DialogActionProps) {
   const { colors, radius } = useTheme();
   const destructive = button.style === 'destructive';
-  const fill = destructive ? colors.dangerFill : colors.primaryButton;
-  const onFill = destructive ? colors.onDanger : colors.onPrimaryButton;
+  // The palette's fill for danger bears an icon: words on it would be too faint.
+  const fill = destructive ? colors.danger : colors.primaryButton;
+  const onFill = destructive ? colors.panel : colors.onPrimaryButton;
   const ink = destructive ? colors.danger : colors.text;
   return (
     <Pressable

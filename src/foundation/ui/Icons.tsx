@@ -1,5 +1,4 @@
 import { LineIcon } from '@/foundation/ui/LineIcon';
-
 import { useTheme } from '@/foundation/useTheme';
 
 interface IconProps {

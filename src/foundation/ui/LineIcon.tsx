@@ -1,3 +1,4 @@
+import { StyleSheet } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 
 interface LineIconProps {
@@ -11,7 +12,7 @@ interface LineIconProps {
 /** An icon of lines with round ends. */
 export function LineIcon({ path, color, size = 20, stroke = 2.4 }: LineIconProps) {
   return (
-    <Svg width={size} height={size} viewBox="0 0 24 24" fill="none">
+    <Svg width={size} height={size} viewBox="0 0 24 24" fill="none" style={styles.icon}>
       <Path
         d={path}
         stroke={color}
@@ -22,3 +23,6 @@ export function LineIcon({ path, color, size = 20, stroke = 2.4 }: LineIconProps
     </Svg>
   );
 }
+
+// A long text beside it would squeeze it in a browser.
+const styles = StyleSheet.create({ icon: { flexShrink: 0 } });

@@ -15,6 +15,7 @@ export function ModalWindow({
 }: ModalWindowProps) {
   const animationType = useModalAnimation(animation);
   useWayBack(visible, onRequestClose);
+  useHeldFocus(visible);
   // The browser stacks windows in the order in which they were drawn first: one that waits unseen would open under others.
   const [drawn, setDrawn] = useState<{ opener: Element | null } | null>(null);
   if (visible && !drawn) setDrawn({ opener: document.activeElement });
@@ -40,6 +41,25 @@ export function ModalWindow({
       {children}
     </Modal>
   );
+}
+
+/** A row that leads on within a sheet goes and would take the focus along: the next page gets it. */
+function useHeldFocus(visible: boolean) {
+  useEffect(() => {
+    if (!visible) return;
+    let held = document.activeElement;
+    const hold = () => void (held = document.activeElement);
+    const changes = new MutationObserver(() => {
+      if (held?.isConnected !== false || document.activeElement !== document.body) return;
+      document.querySelector<HTMLElement>('[role=dialog] [tabindex="0"]')?.focus();
+    });
+    document.addEventListener('focusin', hold);
+    changes.observe(document.body, { childList: true, subtree: true });
+    return () => {
+      document.removeEventListener('focusin', hold);
+      changes.disconnect();
+    };
+  }, [visible]);
 }
 
 /** The topmost comes last. */

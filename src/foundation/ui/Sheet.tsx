@@ -6,7 +6,6 @@ import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { layout } from '@/foundation/palettes';
-
 import { ModalWindow } from '@/foundation/ui/ModalWindow';
 import { SheetHeader } from '@/foundation/ui/SheetHeader';
 import { SheetScrim } from '@/foundation/ui/SheetScrim';
@@ -62,7 +61,7 @@ function OpenSheet({
   onClose,
   children,
 }: Omit<SheetProps, 'label'>) {
-  const { colors, radius } = useTheme();
+  const { colors, contrast, lines, radius } = useTheme();
   const column = useContext(SheetColumnContext);
   const { height } = useWindowDimensions();
   const { bottom } = useSafeAreaInsets();
@@ -89,6 +88,10 @@ function OpenSheet({
               borderTopLeftRadius: radius.sheet,
               borderTopRightRadius: radius.sheet,
             },
+            contrast === 'high' && [
+              styles.outlined,
+              { borderWidth: lines.card, borderColor: colors.border },
+            ],
             dragged,
           ]}
         >
@@ -141,6 +144,7 @@ function OpenSheet({
 
 const styles = StyleSheet.create({
   window: { flex: 1 },
+  outlined: { borderBottomWidth: 0 },
   place: {
     position: 'absolute',
     top: 0,

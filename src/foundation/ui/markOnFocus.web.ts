@@ -6,11 +6,11 @@ export const markOnFocus = ({ selectTextOnFocus, onFocus }: FocusProps): FocusPr
     onFocus?.(event);
     const field: unknown = event.target;
     if (!selectTextOnFocus || !(field instanceof HTMLInputElement)) return;
-    const shown = field.value;
     field.select();
     // Some browsers place the caret after the focus.
-    setTimeout(() => {
-      if (field.value === shown && document.activeElement === field) field.select();
+    const again = setTimeout(() => {
+      if (document.activeElement === field) field.select();
     });
+    field.addEventListener('input', () => clearTimeout(again), { once: true });
   },
 });

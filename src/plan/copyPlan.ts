@@ -1,7 +1,6 @@
 import { newId } from '@/engine/newId';
 import { normalizeSupersets } from '@/engine/supersets';
 import type { LocalWorkout, LocalWorkoutExercise } from '@/engine/workoutTypes';
-import { showDialog } from '@/platform/dialog';
 import type { TemplateRecord } from '@/sets/templateTypes';
 import { planSet } from '@/training-data/planEntries';
 import type {
@@ -89,21 +88,4 @@ function copySet(set: SetRecord, position: number, done: boolean): SetRecord {
     actual_level: level,
     target_rpe: (done ? set.actual_rpe : set.target_rpe) ?? null,
   };
-}
-
-/** Asks before something that cannot be taken back. */
-export function confirmAction(
-  title: string,
-  action: string,
-  onConfirm: () => void,
-  message?: string,
-): void {
-  showDialog({
-    title,
-    message,
-    buttons: [
-      { text: 'Отмена', style: 'cancel' },
-      { text: action, style: 'destructive', onPress: onConfirm },
-    ],
-  });
 }

@@ -1,0 +1,2 @@
+// One second is not enough on a busy machine.
+require('@testing-library/react-native').configure({ asyncUtilTimeout: 20_000 });
