@@ -110,6 +110,11 @@ test('rows stay under the finger, and one that hits twice presses once', async (
   await page.getByRole('button', { name: 'Отменить подход 2' }).waitFor();
   expect(await page.getByRole('textbox', { name: 'Вес подхода 3' }).count()).toBe(0);
 
+  await twice(`Действия с «${BENCH}»`);
+  await twice('Убрать из тренировки');
+  await page.getByRole('button', { name: 'Убрать', exact: true }).waitFor();
+  await page.keyboard.press('Escape');
+
   await press(page, 'Завершить');
   await page.getByRole('dialog').getByRole('button', { name: 'Завершить' }).click();
   await press(page, 'Сохранить как набор');
@@ -126,10 +131,11 @@ test('rows of scrolled cards stay under the finger too', async () => {
   await type(page, 'Вес подхода 1', '60');
   await press(page, 'Добавить подход');
   const tickOfNext = page.getByRole('button', { name: 'Отметить подход 2 выполненным' });
+  await tickOfNext.hover();
+  await page.mouse.wheel(0, 60);
   const { y } = await place(tickOfNext);
   const stays = async () => expect(Math.abs((await place(tickOfNext)).y - y)).toBeLessThan(3);
   await tick(page, 1);
-  // It pushes the cards down, which are scrolled from now on.
   await seen(page, /^Нажмите на.часы/);
   await stays();
   await page.getByRole('textbox', { name: 'Вес подхода 2' }).click();

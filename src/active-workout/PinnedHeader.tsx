@@ -64,7 +64,7 @@ function Slim({ data, side }: FormProps) {
 function Full({ data, side }: FormProps) {
   const { colors } = useTheme();
   // As high when its text is smaller or missing: the cards below stay where they are.
-  const line = [styles.line, { minHeight: styles.metric.lineHeight * useTextScale() }];
+  const line = [styles.line, { height: styles.metric.lineHeight * useTextScale() }];
   return (
     <View style={styles.full}>
       <OpenableFigure data={data} height={118} gap={5} />

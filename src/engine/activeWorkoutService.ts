@@ -81,7 +81,7 @@ export function createStarts(
       if (plan.status === 'done') throw new Error('Workout changed');
       begin({
         ...plan,
-        plan: queued ? { ...plan, syncedRevision: 0 } : plan,
+        plan,
         ...timerSetting(),
         status: 'in_progress',
         started_at: now().toISOString(),

@@ -94,13 +94,16 @@ export function createSavedWorkouts(
     },
     discard() {
       endRestAndHold();
-      const { active, outbox } = desk.get();
+      const { active, outbox, serverRows } = desk.get();
       if (!active) return;
       dropPulse(active.profile_id, active.id);
+      const known = serverRows.find(({ id }) => id === active.id);
+      // Ended by somebody else, it stays in the history with the sets recorded there.
+      const isKept = known?.status === 'done' && known.version > (active.version ?? 0);
       if (startedFromPlan(active)) {
         const plan = withReturned(active, revertToPlan(withQueuedNote(outbox, active)));
         queue(plan);
-      } else {
+      } else if (!isKept) {
         desk.changeQueue(active.profile_id, now => queueDelete(now.outbox, now.deletes, active.id));
         schedule();
       }

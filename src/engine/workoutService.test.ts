@@ -1,7 +1,7 @@
 import { DIARIES, PhoneWorld } from '@/engine/simulation/phoneWorldService';
 import { fromServer } from '@/engine/serverWorkout';
 import { refuse } from '@/engine/simulation/modelServer';
-import type { LocalWorkout, LocalWorkoutExercise, WorkoutPayload } from '@/engine/workoutTypes';
+import type { LocalWorkout, LocalWorkoutExercise } from '@/engine/workoutTypes';
 import type { SetRecord } from '@/training-data/workoutRecords';
 
 const MINUTE = 60_000;
@@ -131,27 +131,17 @@ test('an older workout that loads slowly does not take the place of the one just
   expect(store().lastFinished?.id).toBe(older);
 });
 
-test('a workout that somebody has finished elsewhere is let go, unless something of it is unsent', async () => {
+test('a workout that somebody else has finished is not deleted with the copy that still runs here', async () => {
   await train({ squat: 1 });
   await world.pass(MINUTE);
   const id = store().active?.id ?? '';
-  const { version, ...running } = world.server.get(id);
-  const end = { status: 'done', finished_at: '2024-05-15T12:00:00.000Z', base_version: version };
-  world.server.put(id, { ...running, ...end } as WorkoutPayload);
-
-  store().addSet(entry().id);
+  world.server.finish(id, world.clock.time);
   void store().refreshHistory();
-  await world.pass(500);
-  expect(store().active?.id).toBe(id);
   await world.pass(MINUTE);
-
-  world.server.edit(id, world.server.get(id).exercises);
-  void store().refreshHistory();
-  await world.pass(500);
-  expect(store()).toMatchObject({ active: null, syncNotice: expect.stringMatching(/истории$/) });
-  expect(world.server.get(id).exercises[0]?.sets).toHaveLength(2);
-  world.service.follow({ token: 'b', account: 'b', profile: null, canEdit: false, offline: false });
-  expect(store().syncNotice).toBe('');
+  store().discard();
+  await world.pass(MINUTE);
+  expect(store()).toMatchObject({ active: null, history: [{ id }] });
+  expect(world.server.get(id).status).toBe('done');
 });
 
 test('a plan that the coach has changed since it was started here comes back as he left it', async () => {

@@ -14,12 +14,11 @@ import { deletePulse } from '@/engine/pulseStore';
 import { createRest } from '@/engine/restService';
 import { createSavedWorkouts } from '@/engine/savedWorkoutsService';
 import { createSets } from '@/engine/setsService';
-import { createSyncLoop, isDirty } from '@/engine/syncLoopService';
+import { createSyncLoop } from '@/engine/syncLoopService';
 import { createWorkoutDesk } from '@/engine/workoutDeskStore';
 import { workoutServer } from '@/engine/workoutServerService';
 import { workoutStorage } from '@/engine/workoutStorageStore';
 import type { ExerciseFavorites, WorkoutOperations, WorkoutStore } from '@/engine/workoutTypes';
-import { typo } from '@/foundation/russian';
 import type { Store } from '@/foundation/store';
 import { FIRST_STEPS_KEYS } from '@/hints/firstSteps';
 import { markHintShown } from '@/hints/hintStore';
@@ -33,9 +32,6 @@ import {
   primeWorkout,
   warmWorkoutsFromPhone,
 } from '@/training-data/workoutDetailsStore';
-
-const ENDED_ELSEWHERE = typo('Тренировку завершили на другом устройстве. Она в истории');
-const ENDED_BY_ATHLETE = typo('Спортсмен завершил тренировку у себя');
 
 export interface WorkoutService {
   store: Store<WorkoutStore>;
@@ -84,7 +80,7 @@ export function createWorkoutService(ports: EnginePorts): WorkoutService {
     dismissSyncNotice: () => desk.publish({ syncNotice: '' }),
   };
   const store = desk.withOperations(operations);
-  desk.subscribe(releaseWorkout(desk, rest.operations.stopRest));
+  desk.subscribe(releaseLedWorkout(desk, rest.operations.stopRest));
 
   return {
     store,
@@ -109,8 +105,8 @@ export function createWorkoutService(ports: EnginePorts): WorkoutService {
   };
 }
 
-/** Continued or ended elsewhere, the workout is let go here once everything of it is sent. */
-function releaseWorkout(desk: WorkoutDesk, stopRest: () => void) {
+/** The athlete has taken the workout back: the coach's phone lets it go once everything is sent. */
+function releaseLedWorkout(desk: WorkoutDesk, stopRest: () => void) {
   let seen = desk.get();
   return () => {
     const before = seen;
@@ -118,17 +114,10 @@ function releaseWorkout(desk: WorkoutDesk, stopRest: () => void) {
     seen = now;
     if (now.active === before.active && now.serverRows === before.serverRows) return;
     const { active, profile, serverRows } = now;
-    const row = serverRows.find(({ id }) => id === active?.id);
-    const version = active?.version ?? 0;
-    if (!active || !row || row.version < version) return;
-    const isCoach = profile?.relationship === 'coach' && active.profile_id === profile.id;
-    // Kept, it would pass for a workout without the sets recorded there, and be deleted as such.
-    const isEnded = row.status === 'done' && row.version > version && !isDirty(active);
-    if (isEnded) desk.publish({ syncNotice: isCoach ? ENDED_BY_ATHLETE : ENDED_ELSEWHERE });
-    if (
-      isEnded ||
-      shouldRelease(isCoach, row.lead?.coach, active.revision, active.syncedRevision)
-    ) {
+    if (!active || profile?.relationship !== 'coach' || active.profile_id !== profile.id) return;
+    const row = serverRows.find(({ id }) => id === active.id);
+    if (!row || row.version < (active.version ?? 0)) return;
+    if (shouldRelease(true, row.lead?.coach, active.revision, active.syncedRevision)) {
       stopRest();
       desk.setActive(null);
     }

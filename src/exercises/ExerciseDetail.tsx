@@ -17,7 +17,7 @@ import { ExerciseBookmark } from '@/exercises/ExerciseBookmark';
 import { TechniqueSheet } from '@/exercises/TechniqueSheet';
 import { SheetColumnContext } from '@/foundation/ui/Sheet';
 import { Text } from '@/foundation/ui/Text';
-import { useTextScale } from '@/foundation/useA11y';
+import { useLargeText } from '@/foundation/useA11y';
 import { useUnits } from '@/foundation/useAppSettings';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { useTheme } from '@/foundation/useTheme';
@@ -71,7 +71,7 @@ function Page({ exercise, backLabel }: { exercise: CatalogExercise; backLabel: s
     () => (isWide ? { left: Math.max(0, width - SHEET_COLUMN) } : null),
     [isWide, width],
   );
-  const enlarged = useTextScale() > 1.15;
+  const large = useLargeText();
   useUnits();
   const tiles = tilesOf(max.current, max.best, max.growth);
   useFreshFavorites();
@@ -93,7 +93,7 @@ function Page({ exercise, backLabel }: { exercise: CatalogExercise; backLabel: s
               onTechnique={() => setTechniqueOpen(true)}
               onAdd={canTrain ? actions.addToWorkout : undefined}
             />
-            {tiles.length > 0 && <Tiles tiles={tiles} rows={isWide || enlarged} />}
+            {tiles.length > 0 && <Tiles tiles={tiles} rows={isWide || large} />}
           </View>
           <View style={isWide ? styles.right : styles.block}>
             <MaxCard

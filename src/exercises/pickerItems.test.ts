@@ -1,6 +1,11 @@
 import { equipmentChips, orderChips } from '@/exercises/picker/filterChips';
-import { buildPickerItems, type PickerInput, type PickerItem } from '@/exercises/pickerItems';
-import { exercisesWord, NBSP } from '@/foundation/russian';
+import {
+  buildPickerItems,
+  exercisesCount,
+  type PickerInput,
+  type PickerItem,
+} from '@/exercises/pickerItems';
+import { NBSP } from '@/foundation/russian';
 import type { CatalogExercise } from '@/training-data/workoutRecords';
 
 const exercise = (id: string, name: string, muscle: string, more: Partial<CatalogExercise> = {}) =>
@@ -157,5 +162,5 @@ test.each([
   [4, 'упражнения'],
   [11, 'упражнений'],
 ])('%i exercises', (count, word) => {
-  expect(exercisesWord(count)).toBe(`${count}${NBSP}${word}`);
+  expect(exercisesCount(count)).toBe(`${count}${NBSP}${word}`);
 });

@@ -8,8 +8,10 @@ import {
 import type { ExerciseUsage } from '@/exercises/search/exerciseUsage';
 import type { SearchOptions, SearchResult } from '@/exercises/search/rankExercises';
 import { relativeDay } from '@/foundation/days';
-import { exercisesWord, NBSP } from '@/foundation/russian';
+import { exercisesWord as exercisesCount, NBSP } from '@/foundation/russian';
 import type { CatalogExercise } from '@/training-data/workoutRecords';
+
+export { exercisesCount };
 
 export interface PickerInput {
   catalog: readonly CatalogExercise[];
@@ -60,7 +62,7 @@ const header = (key: string, title: string, count?: number): PickerItem => ({
   key,
   type: 'header',
   title,
-  count: count === undefined ? null : exercisesWord(count),
+  count: count === undefined ? null : exercisesCount(count),
 });
 const empty = (text: string): PickerItem => ({ key: 'empty', type: 'empty', text });
 const more = (label: string): PickerItem => ({ key: 'more', type: 'more', label });

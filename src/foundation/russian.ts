@@ -66,11 +66,6 @@ export function wholeRanges(text: string): string {
   return text.replaceAll('–', '\u2060–\u2060');
 }
 
-/** No line begins with the dot between two facts. */
-export function neatLines(text: string): string {
-  return text.replaceAll(' · ', `${NBSP}· `);
-}
-
 /** 1 неделя, 2 недели, 5 недель; a fraction takes the form of its range: 2.5 недели. */
 export function plural(n: number, one: string, few: string, many: string): string {
   const last = n % 10;

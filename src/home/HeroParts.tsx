@@ -45,7 +45,7 @@ export function HeroFigure({ fills, label, small = false }: HeroFigureProps) {
 
 /** Texts, with the figure before them, or above where long words would not fit beside it. */
 export function HeroRow({ figure, children }: { figure: ReactNode; children: ReactNode }) {
-  const longWord = { flexBasis: 145 * useTextScale('heading') };
+  const longWord = { flexBasis: 138 * useTextScale('heading') };
   return (
     <View style={styles.row}>
       {figure}

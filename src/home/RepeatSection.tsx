@@ -69,7 +69,7 @@ const RepeatTile = memo(function RepeatTile({
 }: WorkoutRow & { grid?: boolean }) {
   const { colors, lines, radius, themeName } = useTheme();
   const large = useLargeText();
-  const enlarged = useTextScale() > 1;
+  const enlarged = Math.max(1, useTextScale());
   const title = shownTitle(item, glance);
   return (
     <Pressable
@@ -99,7 +99,9 @@ const RepeatTile = memo(function RepeatTile({
         {title}
       </Text>
       <Text
-        numberOfLines={enlarged ? 2 : 1}
+        numberOfLines={large ? 2 : 1}
+        adjustsFontSizeToFit={!large}
+        minimumFontScale={1 / enlarged}
         style={[styles.meta, tabular, { color: colors.muted }]}
       >
         {busy ? 'Открытие…' : repeatMeta(item, glance)}

@@ -54,12 +54,10 @@ export function WeekHistory({ count, label, rows, empty, onAll }: WeekHistoryPro
   );
 }
 
-const ONE_LINE = { numberOfLines: 1, adjustsFontSizeToFit: true, minimumFontScale: 0.85 };
-
 export const HistoryRow = memo(function HistoryRow({ item, glance, busy, onPress }: WorkoutRow) {
   const { colors, lines, themeName } = useTheme();
   const large = useLargeText();
-  const enlarged = useTextScale() > 1;
+  const enlarged = Math.max(1, useTextScale());
   useUnits();
   const seconds = workoutSeconds(item);
   const clock = seconds === null ? null : formatClock(seconds);
@@ -100,14 +98,21 @@ export const HistoryRow = memo(function HistoryRow({ item, glance, busy, onPress
             <WorkedFigure glance={glance} height={40} />
           </View>
           <View style={styles.texts}>
-            <View style={[styles.titleLine, enlarged && styles.wrapped]}>
-              <Text numberOfLines={1} style={[styles.title, { color: colors.text }]}>
+            <View style={styles.titleLine}>
+              <Text
+                numberOfLines={1}
+                adjustsFontSizeToFit
+                minimumFontScale={1 / enlarged}
+                style={[styles.title, { color: colors.text }]}
+              >
                 {title}
               </Text>
               {glance?.record && <RecordBadge />}
             </View>
             <Text
-              {...(!enlarged && ONE_LINE)}
+              numberOfLines={1}
+              adjustsFontSizeToFit
+              minimumFontScale={0.85 / enlarged}
               style={[styles.meta, tabular, { color: colors.muted }]}
             >
               {historyMeta(item, glance)}
@@ -185,8 +190,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   texts: { flex: 1, minWidth: 0, gap: 2 },
-  titleLine: { flexDirection: 'row', alignItems: 'center', columnGap: 8 },
-  wrapped: { flexWrap: 'wrap' },
+  titleLine: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   title: { flexShrink: 1, fontFamily: fonts.bold, fontSize: 16, lineHeight: 22 },
   meta: { fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
   clock: { fontFamily: fonts.semibold, fontSize: 13, lineHeight: 18 },

@@ -89,7 +89,6 @@ export function TimeEditor({ startedAt, finishedAt, onSave }: TimeEditorProps) {
           onChange={day => {
             setDate(day);
             setCalendar(false);
-            setError('');
           }}
         />
       )}

@@ -55,8 +55,4 @@ test('an edited workout keeps its time of day, and its seconds unless the durati
   expect(edit('0:00')).toEqual(ends(at(3, 19, 40)));
   expect(edit(' ')).toEqual(ends(null));
   for (const wrong of ['1:5', '1:60', '90']) expect(edit(wrong)).toMatch(/чч:мм/);
-  const toNextDay = (now: Date) =>
-    editedTimes({ startedAt, finishedAt, date: at(6, 0), duration: '1:15' }, now);
-  expect(toNextDay(at(6, 0, 20))).toMatch(/позже, чем сейчас/);
-  expect(toNextDay(at(6, 21))).toMatchObject({ start: at(6, 19, 40).toISOString() });
 });

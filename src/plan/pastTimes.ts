@@ -4,7 +4,6 @@ import { doneWorkouts, workoutDate, workoutSeconds } from '@/training-data/weekS
 import type { WorkoutListItem } from '@/training-data/workoutRecords';
 
 const MINUTE_MS = 60_000;
-const IN_FUTURE = 'Тренировка не может закончиться позже, чем сейчас';
 
 interface TypedTimes {
   start: string;
@@ -38,7 +37,7 @@ export function pastTimes(
   const start = atTime(day, time);
   const end = new Date(start.getTime() + Math.round(minutes) * MINUTE_MS);
   if (end.getTime() > now.getTime() + MINUTE_MS) {
-    return IN_FUTURE;
+    return 'Тренировка не может закончиться позже, чем сейчас';
   }
   return { start, end };
 }
@@ -60,15 +59,15 @@ interface EditedTimes {
   duration: string;
 }
 
-/** The new start and end, or what is wrong with them. */
-export function editedTimes(
-  { startedAt, finishedAt, date, duration }: EditedTimes,
-  now = new Date(),
-): { start: string; end: string | null } | string {
+/** The new start and end, or what is wrong with the duration. */
+export function editedTimes({
+  startedAt,
+  finishedAt,
+  date,
+  duration,
+}: EditedTimes): { start: string; end: string | null } | string {
   const moved = new Date(startedAt);
   moved.setFullYear(date.getFullYear(), date.getMonth(), date.getDate());
-  // After midnight, last night's workout does not fit into today.
-  if (moved.getTime() > Math.max(now.getTime(), Date.parse(startedAt))) return IN_FUTURE;
   const start = moved.toISOString();
   const endAfter = (ms: number) => new Date(moved.getTime() + ms).toISOString();
   if (duration.trim() === '') return { start, end: null };

@@ -52,12 +52,3 @@ export function announce(text: string): void {
 }
 
 export const grouped = (label: string): object => ({ role: 'group', 'aria-label': label });
-
-/** Toasts and errors come together with their element, so the speaker says them. Alerts are heard anyway. */
-new MutationObserver(changes => {
-  for (const node of changes.flatMap(change => [...change.addedNodes])) {
-    if (!(node instanceof HTMLElement)) continue;
-    const live = node.ariaLive ? node : node.querySelector('[aria-live]');
-    if (live?.childElementCount === 0 && live.role !== 'alert') announce(live.textContent);
-  }
-}).observe(document.body, { childList: true, subtree: true });

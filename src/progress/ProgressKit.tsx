@@ -13,7 +13,7 @@ import { useSvgId } from '@/body/useSvgId';
 import { fonts } from '@/foundation/palettes';
 import { Chevron } from '@/foundation/ui/Icons';
 import { Text } from '@/foundation/ui/Text';
-import { useLargeText, useTextScale } from '@/foundation/useA11y';
+import { useLargeText } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
 import { useProgressStyles } from '@/progress/useProgressStyles';
 
@@ -134,7 +134,6 @@ interface BackHeaderProps {
 export function BackHeader({ backLabel, title, onBack, right }: BackHeaderProps) {
   const { colors, spacing } = useTheme();
   const large = useLargeText();
-  const enlarged = useTextScale() > 1;
   const router = useRouter();
   const back = () => {
     if (router.canGoBack()) router.back();
@@ -152,6 +151,8 @@ export function BackHeader({ backLabel, title, onBack, right }: BackHeaderProps)
       </View>
       <Text
         numberOfLines={large ? undefined : 1}
+        adjustsFontSizeToFit={!large}
+        minimumFontScale={0.6}
         style={[styles.backLabel, { color: large ? colors.text : colors.muted }]}
       >
         {backLabel}
@@ -181,7 +182,7 @@ export function BackHeader({ backLabel, title, onBack, right }: BackHeaderProps)
   }
   return (
     <View style={[styles.header, { paddingHorizontal: spacing.page }]}>
-      <View style={[styles.side, enlarged && styles.whole]}>{button}</View>
+      <View style={styles.side}>{button}</View>
       {heading}
       <View style={[styles.side, styles.right]}>{right}</View>
     </View>
@@ -223,8 +224,6 @@ const styles = StyleSheet.create({
   header: { paddingTop: 14, flexDirection: 'row', alignItems: 'center', gap: 8 },
   // Beside a long title the arrow stays.
   side: { flex: 1, minWidth: 44, flexDirection: 'row' },
-  // Larger words would be cut on a narrow phone, with the title in the middle.
-  whole: { flexBasis: 'auto', flexShrink: 0 },
   right: { justifyContent: 'flex-end' },
   back: {
     flexShrink: 1,

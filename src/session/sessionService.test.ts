@@ -171,19 +171,6 @@ test('without a server the stored diary shows at once, and the app is online aga
   expect([now().offline, repeats.size, selected(), places]).toEqual([false, 0, 'own', []]);
 });
 
-test('a sign-in whose first load fails gets the account as soon as the server answers', async () => {
-  const { auth, now, server, repeats, selected } = await phone(null);
-  server.failure = noConnection;
-  await auth.setAuthToken('ilya');
-  await now().startSession();
-  expect([now().loading, selected(), repeats.size]).toEqual([false, null, 1]);
-
-  server.failure = null;
-  repeats.forEach(task => task());
-  await settled();
-  expect([selected(), repeats.size]).toEqual(['own', 0]);
-});
-
 test('a refused session signs out', async () => {
   const { server, restart, kept, places } = await phone();
   server.accounts = {};

@@ -129,14 +129,9 @@ export function createSessionService(tools: SessionTools): SessionService {
     retrying = false;
   }
 
-  /**
-   * Offline, and signed in without having got the account yet, the server is asked again by the clock
-   * and whenever the app comes to the front.
-   */
+  /** Offline, the server is asked again by the clock and whenever the app comes to the front. */
   function watchForServer() {
-    const { offline, token, session: known, loading } = facts.get();
-    const isMissing = offline || (token !== null && !known && !loading);
-    if (!shell || !isMissing) {
+    if (!shell || !facts.get().offline) {
       stopRetries?.();
       stopRetries = null;
     } else if (!stopRetries) {

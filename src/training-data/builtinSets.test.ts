@@ -3,14 +3,14 @@ import { BUILTIN_SETS, FULLBODY_10, goalOrder, sectionOf } from '@/training-data
 import { fitsUser, requiredEquipment } from '@/training-data/equipmentFit';
 import { BUILTIN_NEEDS } from '@/training-data/firstWeek';
 import { equipmentPresets } from '@/training-data/questionnaire';
-
-import { builtInExercises } from '../../server/training/catalogue';
 import {
   catalogBySlug,
   resolveTemplate,
   templateGroups,
   templateMinutes,
 } from '@/training-data/templateResolution';
+
+import { builtInExercises } from '../../server/training/catalogue';
 
 const catalog = catalogBySlug(builtInExercises);
 const READY = BUILTIN_SETS.filter(set => !set.program);

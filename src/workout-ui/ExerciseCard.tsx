@@ -50,8 +50,6 @@ interface ExerciseCardProps {
   lift?: LiftGesture | null;
   /** Draws a hint over the sets. */
   hint?: (anchors: HintAnchors) => ReactNode;
-  /** How far the hint pushes the sets down, or lets them come back up. */
-  onHintRoom?: (by: number) => void;
   onUpdateSet: (setId: string, patch: Partial<SetRecord>) => void;
   onToggleSet: (setId: string) => void;
   onAddSet: () => void;
@@ -141,7 +139,7 @@ function OpenCard(props: OpenCardProps) {
         )}
       </View>
       <Later>
-        <HintSlot hint={hint} cols={cols} size={size} onRoom={props.onHintRoom} />
+        <HintSlot hint={hint} cols={cols} size={size} />
       </Later>
       <SetTableHead
         cols={cols}

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { View } from 'react-native';
 
 import type { MovePlace, SwapModel } from '@/active-workout/swapModel';
@@ -15,6 +14,7 @@ import { MenuRow } from '@/workout-ui/MenuRow';
 import { SheetHead } from '@/workout-ui/SheetHead';
 import { SwapBody } from '@/workout-ui/SwapBody';
 import { SwapHead } from '@/workout-ui/SwapSheet';
+import { useSheetPage } from '@/workout-ui/useSheetPage';
 import { useShown } from '@/workout-ui/useShown';
 import { WeightStepBody } from '@/workout-ui/WeightStepBody';
 import { stepRowText } from '@/workout-ui/weightStepTexts';
@@ -55,7 +55,7 @@ type Page = 'menu' | 'swap' | 'step' | 'join' | 'remove';
 
 function Menu({ entry, ...props }: ExerciseMenuSheetProps & { entry: LocalWorkoutExercise }) {
   const { workout, catalog, candidates, swap, weightStep, onClose } = props;
-  const [page, setPage] = useState<Page>('menu');
+  const [page, turnTo] = useSheetPage<Page>('menu');
   const name = catalog.get(entry.exercise_id)?.name ?? 'Упражнение';
 
   if (page === 'remove') {
@@ -63,7 +63,7 @@ function Menu({ entry, ...props }: ExerciseMenuSheetProps & { entry: LocalWorkou
       <RemoveExercise
         name={name}
         logged={entry.sets.some(set => set.completed_at)}
-        onCancel={() => setPage('menu')}
+        onCancel={() => turnTo('menu')}
         onConfirm={() => {
           props.onRemove();
           onClose();
@@ -123,7 +123,7 @@ function Menu({ entry, ...props }: ExerciseMenuSheetProps & { entry: LocalWorkou
           }}
         />
       ) : (
-        <Actions {...props} onPage={setPage} />
+        <Actions {...props} onPage={turnTo} />
       )}
     </>
   );

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { fonts } from '@/foundation/palettes';
-import { NBSP, neatLines } from '@/foundation/russian';
+import { NBSP } from '@/foundation/russian';
 import { ChoiceCard } from '@/foundation/ui/ChoiceCard';
 import { Text } from '@/foundation/ui/Text';
 import { useLargeText, useTextScale } from '@/foundation/useA11y';
@@ -64,7 +64,7 @@ export function IntensityOption({
           numberOfLines={scale > 1 ? undefined : 2}
           style={[styles.hint, tabular, { color: colors.muted }]}
         >
-          {neatLines(withWholeRest(hint))}
+          {withWholeRest(hint)}
         </Text>
         {large && facts}
       </View>

@@ -4,7 +4,6 @@ import { StyleSheet, View } from 'react-native';
 import { muscleLine } from '@/engine/cardTexts';
 import type { LocalWorkoutExercise } from '@/engine/workoutTypes';
 import { fonts } from '@/foundation/palettes';
-import { neatLines } from '@/foundation/russian';
 import { ChoiceCard } from '@/foundation/ui/ChoiceCard';
 import { MainButton } from '@/foundation/ui/MainButton';
 import { Text } from '@/foundation/ui/Text';
@@ -99,7 +98,7 @@ function PickerRow({ name, note, tags, chosen, onPress }: PickerRowProps) {
             numberOfLines={enlarged ? undefined : 1}
             style={[styles.note, { color: colors.muted }]}
           >
-            {neatLines(note)}
+            {note}
           </Text>
         ) : null}
         {large && place}

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { View } from 'react-native';
 
 import type { MovePlace, SwapModel } from '@/active-workout/swapModel';
@@ -13,6 +12,7 @@ import { MenuRow } from '@/workout-ui/MenuRow';
 import { SheetHead } from '@/workout-ui/SheetHead';
 import { SwapBody } from '@/workout-ui/SwapBody';
 import { SwapHead } from '@/workout-ui/SwapSheet';
+import { useSheetPage } from '@/workout-ui/useSheetPage';
 import { useShown } from '@/workout-ui/useShown';
 
 interface SupersetMenuSheetProps {
@@ -55,7 +55,7 @@ type Page =
 function Menu({ group, ...props }: SupersetMenuSheetProps & { group: SupersetGroup }) {
   const { catalog, candidates, place = null, swapFor, onReplace, onClose } = props;
   const { letter, members } = group;
-  const [page, setPage] = useState<Page>({ name: 'menu' });
+  const [page, turnTo] = useSheetPage<Page>({ name: 'menu' });
   const nameOf = (entry: LocalWorkoutExercise) =>
     catalog.get(entry.exercise_id)?.name ?? 'Упражнение';
 
@@ -66,7 +66,7 @@ function Menu({ group, ...props }: SupersetMenuSheetProps & { group: SupersetGro
       <RemoveExercise
         name={nameOf(removed)}
         logged={removed.sets.some(set => set.completed_at)}
-        onCancel={() => setPage({ name: 'menu' })}
+        onCancel={() => turnTo({ name: 'menu' })}
         onConfirm={() => {
           props.onRemove(removed.id);
           onClose();
@@ -137,7 +137,7 @@ function Menu({ group, ...props }: SupersetMenuSheetProps & { group: SupersetGro
               key={entry.id}
               icon="replace"
               label={`Заменить ${label} · ${nameOf(entry)}`}
-              onPress={() => setPage({ name: 'swap', entryId: entry.id, label, model })}
+              onPress={() => turnTo({ name: 'swap', entryId: entry.id, label, model })}
             />
           ) : null;
         })}
@@ -151,7 +151,7 @@ function Menu({ group, ...props }: SupersetMenuSheetProps & { group: SupersetGro
           <MenuRow
             icon="add"
             label="Добавить третье упражнение"
-            onPress={() => setPage({ name: 'add' })}
+            onPress={() => turnTo({ name: 'add' })}
           />
         )}
         <MenuRow
@@ -168,7 +168,7 @@ function Menu({ group, ...props }: SupersetMenuSheetProps & { group: SupersetGro
             icon="remove"
             label={`Убрать ${letter}${index + 1} · ${nameOf(entry)}`}
             danger
-            onPress={() => setPage({ name: 'remove', entryId: entry.id })}
+            onPress={() => turnTo({ name: 'remove', entryId: entry.id })}
           />
         ))}
       </View>

@@ -2,6 +2,7 @@ import { useEffect, useMemo, useState } from 'react';
 import { StyleSheet, type TextStyle, type ViewStyle } from 'react-native';
 
 import { fonts, type Palette, radius } from '@/foundation/palettes';
+import { useTextScale } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
 
 /** For figures that change in place: the text then doesn't move. */
@@ -35,6 +36,13 @@ export function makeText(palette: Palette) {
 export function useWorkoutStyles(): ReturnType<typeof makeText> {
   const { colors } = useTheme();
   return useMemo(() => makeText(colors), [colors]);
+}
+
+const ONE_LINE = { numberOfLines: 1, adjustsFontSizeToFit: true, minimumFontScale: 0.8 };
+
+/** For texts whose last words matter: long ones get smaller, and enlarged ones take more lines. */
+export function useOneLine(): typeof ONE_LINE | undefined {
+  return useTextScale() > 1 ? undefined : ONE_LINE;
 }
 
 /** On a dark ground the fill alone sets a card off. */

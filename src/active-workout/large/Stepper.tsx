@@ -12,6 +12,7 @@ import { useUnits } from '@/foundation/useAppSettings';
 import { useTheme } from '@/foundation/useTheme';
 import { settleOpenCell } from '@/workout-ui/cell/cellStepperStore';
 import { useCellEdit } from '@/workout-ui/cell/useCellEdit';
+import { fittingSize } from '@/workout-ui/cellValues';
 import type { SetColumn } from '@/workout-ui/setTable';
 import { tabular } from '@/workout-ui/useWorkoutStyles';
 
@@ -25,10 +26,6 @@ interface StepperProps {
 }
 
 const AROUND_VALUE = 18;
-
-/** About how wide a number is, measured in its letters' height. */
-const emsOf = (text: string) =>
-  0.1 + 0.62 * text.replace(/\D/g, '').length + 0.38 * text.replace(/\d/g, '').length;
 
 /** A value of the set to do next, between a minus and a plus. */
 export function Stepper({
@@ -58,7 +55,7 @@ export function Stepper({
   });
   const [room, setRoom] = useState(Infinity);
   const unitRoom = field.unit ? 1.5 * scaled(22) : 0;
-  const fontSize = Math.min(scaled(40), (room - unitRoom) / emsOf(cell.text));
+  const fontSize = Math.min(scaled(40), fittingSize(cell.text, room - unitRoom, Infinity));
 
   function step(direction: 1 | -1) {
     settleOpenCell();

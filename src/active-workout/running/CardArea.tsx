@@ -49,13 +49,7 @@ export function CardArea({ running, style, children }: CardAreaProps) {
   useEffect(() => (typing ? () => actions.editSet(null) : undefined), [typing, actions]);
 
   return (
-    <View
-      ref={frame}
-      collapsable={false}
-      style={styles.frame}
-      onLayout={onLayout}
-      onStartShouldSetResponderCapture={scroll.seeTouch}
-    >
+    <View ref={frame} collapsable={false} style={styles.frame} onLayout={onLayout}>
       <KeyboardAwareScrollView
         ref={area}
         bottomOffset={room + (typing ? STEPPER_BAR_HEIGHT : 0)}

@@ -54,7 +54,6 @@ function SingleCard({ view, running }: { view: ExerciseView; running: RunningWor
       editingSetId={ownSet(here.editingSetId, view)}
       focusWeightSetId={ownSet(here.weightSetId, view)}
       hint={current ? hints.sets : undefined}
-      onHintRoom={running.scroll.shift}
       onOneRm={isStrength(view) ? calls.onOneRm : undefined}
       onTechnique={view.exercise ? calls.onTechnique : undefined}
       onNeedWeight={canEdit ? calls.onNeedWeight : undefined}

@@ -58,18 +58,6 @@ test('a pressed card stays under the finger when the one above it folds', () => 
   expect(moves.at(-1)).toEqual([492, false]);
 });
 
-test('sets stay where they are while hints over them come and go', async () => {
-  const { scroll, moves } = createScreen({ a: 0 });
-  scroll.shift(128);
-  await Promise.resolve();
-  expect(moves).toEqual([]); // Nobody has touched the cards: they show their heads.
-  scroll.seeTouch();
-  scroll.shift(-72);
-  scroll.shift(128);
-  await Promise.resolve();
-  expect(moves).toEqual([[56, false]]);
-});
-
 test('a card that was dropped out of sight comes into sight', () => {
   const { scroll, moves } = createScreen({ a: 0, b: 900 });
   scroll.revealCard('a');

@@ -37,9 +37,6 @@ export function createCardScroll() {
   let patience: ReturnType<typeof setTimeout> | undefined;
   /** A card that stays where it is while others fold. */
   let held: { card: Box; top: number } | null = null;
-  let isTouched = false;
-  /** How far the sets have been pushed down since the area last followed them. */
-  let shifted = 0;
 
   const topOf = (box: Box) => box.getBoundingClientRect().top;
 
@@ -74,14 +71,6 @@ export function createCardScroll() {
     if (moved) area.scrollTo(Math.max(0, offset + moved), false);
   }
 
-  function followShift() {
-    if (area && shifted) {
-      const offset = topOf(area.frame) - topOf(area.content);
-      area.scrollTo(Math.max(0, offset + shifted), false);
-    }
-    shifted = 0;
-  }
-
   return {
     toCard: (cardId: string) => want({ cardId, setId: null }),
     toSet: (cardId: string, setId: string) => want({ cardId, setId }),
@@ -95,21 +84,8 @@ export function createCardScroll() {
       held = card ? { card, top: topOf(card) } : null;
     },
 
-    /** For the view around the cards: it sees each touch first and leaves it to them. */
-    seeTouch: () => {
-      isTouched = true;
-      return false;
-    },
-    /** Something over the sets has come or gone: the finger that is on its way to one still meets it. */
-    shift: (by: number) => {
-      if (isTouched) shifted += by;
-      // Together with what else the same drawing has moved.
-      queueMicrotask(followShift);
-    },
-
     /** The cards have just been drawn; nobody has seen them yet. */
     drawn: () => {
-      followShift();
       letGo();
       go();
     },

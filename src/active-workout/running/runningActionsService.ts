@@ -59,6 +59,8 @@ export function createRunningActions(running: Running) {
 
   /** What opens shows the set that is due. */
   function toggleCard(cardId: string) {
+    // The next card may come under the finger.
+    pauseTouches();
     const opens = !flow().isOpen(cardId);
     scroll.hold(cardId);
     flow().toggle(cardId);
@@ -81,6 +83,8 @@ export function createRunningActions(running: Running) {
     },
     onToggleSet: (setId: string) => ticking.tick(entryId, setId),
     onAddSet: () => {
+      // The new set comes under the finger, and with it its tick.
+      pauseTouches();
       flow().onTick(entryId);
       workout().addSet(entryId);
     },
@@ -104,7 +108,10 @@ export function createRunningActions(running: Running) {
   });
 
   const createSupersetCalls = (cardId: string, group: number) => ({
-    onAddRound: () => void goingOn.addRound(group),
+    onAddRound: () => {
+      pauseTouches();
+      goingOn.addRound(group);
+    },
     onMenu: () => {
       done('workout.superset');
       openSheet({ type: 'superset', group });

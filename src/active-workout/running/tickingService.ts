@@ -92,7 +92,8 @@ export function createTicking({ workout, flow, place, scroll, toast, done }: Run
     place.set(now => ({ ...now, sheet: { type: 'set', set: { exerciseId, setId } } }));
   }
 
-  const editSet = (editingSetId: string | null) => place.set(now => ({ ...now, editingSetId }));
+  const editSet = (editingSetId: string | null) =>
+    place.set(now => (now.editingSetId === editingSetId ? now : { ...now, editingSetId }));
 
   /** Under a closing menu a cell cannot keep the keyboard. */
   function setMenuGone() {

@@ -112,11 +112,12 @@ export const DEEDS = {
     const { active } = player.store;
     if (!active) return;
     player.store.discard();
+    const known = player.ledger.get(active.id);
+    if (known?.isEnded) player.know(active.id, { isMixed: true });
     if (!active.plan) {
       player.know(active.id, { status: 'deleted' });
       return;
     }
-    const known = player.ledger.get(active.id);
     player.saw(active, active.plan);
     if (!known) return;
     player.reverted.set(active.id, known);
@@ -263,6 +264,13 @@ export const DEEDS = {
     if (!workout) return;
     player.world.server.delete(workout.id);
     player.know(workout.id, { mayBeGone: true });
+  },
+  theyFinish(player, which) {
+    const workout = player.theirs(which);
+    if (workout?.status !== 'in_progress') return;
+    player.world.server.finish(workout.id, player.world.clock.time);
+    if (player.ledger.get(workout.id)?.status !== 'done')
+      player.know(workout.id, { isEnded: true });
   },
   theyTick(player, which, how) {
     const workout = player.theirs(which);

@@ -23,6 +23,8 @@ export interface Expected {
   ticked: ReadonlyMap<string, string>;
   /** Somebody else has deleted it: a later edit on the phone makes it anew. */
   mayBeGone: boolean;
+  /** Somebody else has ended it: it stays so, or the phone goes on with it until it ends or deletes it as well. */
+  isEnded: boolean;
   /** A plan started again after others had changed the workout: any mixture will do. */
   isMixed: boolean;
   /** Whole exercises that the user has removed, with their sets: a conflict may have brought them back. */
@@ -59,6 +61,7 @@ export function firstSeen(workout: Copy): Expected {
     returned: new Set(),
     open: new Set(),
     mayBeGone: false,
+    isEnded: false,
     isMixed: false,
   };
 }
@@ -77,6 +80,7 @@ export function afterEdit(known: Expected | undefined, before: Copy | null, afte
   return {
     ...known,
     status: after.status,
+    isEnded: known.isEnded && after.status !== 'done',
     content: is,
     times: timesOf(after),
     added: new Set([...known.added].filter(id => !isSeen(id))),
@@ -102,10 +106,12 @@ function tickOf(values: string | undefined): unknown {
 export function faultOf(known: Expected, copy: Copy | null, inTheEnd: boolean): string | null {
   if (!copy && known.mayBeGone) return null;
   const status = copy?.status ?? 'deleted';
-  if (status !== known.status) return `is ${status}, not ${known.status}`;
+  const isEnded = known.isEnded && status === 'done';
+  if (status !== known.status && !isEnded) return `is ${status}, not ${known.status}`;
   if (!copy || known.isMixed) return null;
   if (copy.profile_id !== known.diary) return `is in the diary ${copy.profile_id}`;
-  if (timesOf(copy) !== known.times) return `lasts ${timesOf(copy)}, not ${known.times}`;
+  if (timesOf(copy) !== known.times && !isEnded)
+    return `lasts ${timesOf(copy)}, not ${known.times}`;
   const { entries, sets } = contentOf(copy);
   const { content, added, ticked, returned, open } = known;
   for (const id of [...content.entries.keys(), ...content.sets.keys()]) {

@@ -54,6 +54,13 @@ export class ModelServer {
     return this.put(id, { ...workout, base_version: version, exercises } as WorkoutPayload);
   }
 
+  /** Somebody else ends it, on another phone. */
+  finish(id: string, atMs: number): StoredWorkout {
+    const { version, ...workout } = this.get(id);
+    const end = { status: 'done', finished_at: new Date(atMs).toISOString() };
+    return this.put(id, { ...workout, ...end, base_version: version } as WorkoutPayload);
+  }
+
   delete(id: string): void {
     this.answer({ method: 'DELETE', path: `/workouts/${id}` }, () => {
       this.get(id);

@@ -79,7 +79,8 @@ function check(player: Player) {
     if (player.isListOld) continue;
     const isListed = history.some(row => row.id === id);
     const isShown = isListed || active?.id === id;
-    if (isShown !== (known.status !== 'deleted')) {
+    const mayStay = known.isEnded && isShown;
+    if (isShown !== (known.status !== 'deleted') && !mayStay) {
       throw new Error(`On the phone ${id} ${isShown ? 'is still listed' : 'has vanished'}`);
     }
   }

@@ -45,7 +45,12 @@ export function ActionButton({
       ]}
     >
       {icon}
-      <Text style={[styles.label, { color: filled ? colors.onPrimaryButton : colors.text }]}>
+      <Text
+        numberOfLines={1}
+        adjustsFontSizeToFit
+        minimumFontScale={0.6}
+        style={[styles.label, { color: filled ? colors.onPrimaryButton : colors.text }]}
+      >
         {label}
       </Text>
     </Pressable>

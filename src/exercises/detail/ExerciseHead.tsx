@@ -6,7 +6,7 @@ import { useBodySex } from '@/body/useBodySex';
 import { figureLabel } from '@/exercises/detail/detailTexts';
 import { exerciseLine } from '@/exercises/oneRmHistory';
 import { fonts } from '@/foundation/palettes';
-import { neatLines, typo } from '@/foundation/russian';
+import { typo } from '@/foundation/russian';
 import { Text } from '@/foundation/ui/Text';
 import { useLargeText } from '@/foundation/useA11y';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
@@ -49,9 +49,7 @@ export function ExerciseHead({ exercise }: { exercise: CatalogExercise }) {
         >
           {typo(exercise.name)}
         </Text>
-        <Text style={[styles.line, { color: colors.muted }]}>
-          {neatLines(exerciseLine(exercise))}
-        </Text>
+        <Text style={[styles.line, { color: colors.muted }]}>{exerciseLine(exercise)}</Text>
       </View>
     </View>
   );

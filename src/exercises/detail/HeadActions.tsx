@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { ActionButton } from '@/exercises/detail/ActionButton';
 import { NBSP } from '@/foundation/russian';
-import { useLargeText, useTextScale } from '@/foundation/useA11y';
+import { useLargeText } from '@/foundation/useA11y';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { useTheme } from '@/foundation/useTheme';
 import { InfoGlyph, PlusIcon } from '@/plan/CalendarParts';
@@ -18,8 +18,7 @@ export function HeadActions({ onTechnique, onAdd }: HeadActionsProps) {
   const { isWide } = useFoldLayout();
   const large = useLargeText();
   const stacked = isWide || large;
-  const enlarged = useTextScale() > 1;
-  const share = !stacked && (enlarged ? styles.grown : styles.share);
+  const share = !stacked && styles.share;
   return (
     <View style={stacked ? styles.stack : styles.side}>
       <ActionButton
@@ -44,9 +43,7 @@ export function HeadActions({ onTechnique, onAdd }: HeadActionsProps) {
 }
 
 const styles = StyleSheet.create({
-  side: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  side: { flexDirection: 'row', gap: 8 },
   stack: { gap: 8 },
   share: { flex: 1 },
-  // Larger words need more than half, or a line of their own.
-  grown: { flexGrow: 1 },
 });

@@ -13,7 +13,7 @@ interface TilesProps {
   rows: boolean;
 }
 
-const ONE_LINE = { numberOfLines: 1, adjustsFontSizeToFit: true, minimumFontScale: 0.8 };
+const ONE_LINE = { numberOfLines: 1, adjustsFontSizeToFit: true, minimumFontScale: 0.6 };
 
 export function Tiles({ tiles, rows }: TilesProps) {
   const { colors, contrast, lines } = useTheme();

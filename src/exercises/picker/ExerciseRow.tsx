@@ -1,5 +1,5 @@
 import { memo, type ReactNode } from 'react';
-import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 
 import { ExerciseFigure } from '@/body/ExerciseFigure';
 import { BookmarkGlyph, BookmarkRibbon } from '@/exercises/ExerciseBookmark';
@@ -9,7 +9,7 @@ import { PickMark } from '@/exercises/picker/PickMark';
 import { TextParts } from '@/exercises/picker/TextParts';
 import { fonts } from '@/foundation/palettes';
 import { Text } from '@/foundation/ui/Text';
-import { useLargeText } from '@/foundation/useA11y';
+import { useLargeText, useTextScale } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
 import { InfoGlyph } from '@/plan/CalendarParts';
 import { trainingCardActions } from '@/plan/trainingCardActions';
@@ -29,8 +29,6 @@ interface ExerciseRowProps extends ExerciseRowCalls {
 }
 
 const BUTTON = 44;
-/** In a narrower window the figure would leave large letters too little room: words would break. */
-const ROOM_FOR_FIGURE = 400;
 
 /** An exercise to pick. Its buttons lie beside the pressable row, so that they never pick it. */
 export const ExerciseRow = memo(function ExerciseRow({
@@ -44,7 +42,6 @@ export const ExerciseRow = memo(function ExerciseRow({
 }: ExerciseRowProps) {
   const { colors, radius } = useTheme();
   const large = useLargeText();
-  const { width } = useWindowDimensions();
   const { exercise, hint, favorite, bookmark = false } = row;
   const { id, name } = exercise;
   const picked = index >= 0;
@@ -64,7 +61,7 @@ export const ExerciseRow = memo(function ExerciseRow({
           pressed && !picked && { backgroundColor: colors.panel },
         ]}
       >
-        {(!large || width >= ROOM_FOR_FIGURE) && (
+        <View style={[styles.face, large && styles.wrapping]}>
           <View
             style={[
               styles.tile,
@@ -75,8 +72,8 @@ export const ExerciseRow = memo(function ExerciseRow({
             <ExerciseFigure exercise={exercise} height={wide ? 64 : 60} />
             {favorite && <BookmarkRibbon color={colors.text} />}
           </View>
-        )}
-        <RowTexts row={row} large={large} />
+          <RowTexts row={row} large={large} />
+        </View>
         <View style={{ width: bookmark ? 2 * BUTTON : BUTTON }} />
         <PickMark index={index} large={large} />
       </Pressable>
@@ -97,8 +94,10 @@ export const ExerciseRow = memo(function ExerciseRow({
 function RowTexts({ row, large }: { row: ExerciseItem; large: boolean }) {
   const { colors } = useTheme();
   const { exercise, name, meta, hint, own } = row;
+  // Where a long word has no room beside the figure, the texts go below it.
+  const enoughForWords = { flexBasis: 120 * useTextScale() };
   return (
-    <View style={styles.texts}>
+    <View style={[styles.texts, large && enoughForWords]}>
       <Text
         numberOfLines={large ? undefined : 2}
         style={[styles.name, large && styles.heavy, { color: colors.text }]}
@@ -149,6 +148,8 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
   },
+  face: { flex: 1, flexDirection: 'row', alignItems: 'center' },
+  wrapping: { flexWrap: 'wrap' },
   tile: { marginRight: 12, alignItems: 'center', justifyContent: 'center' },
   phoneTile: { width: 56, height: 64 },
   wideTile: { width: 60, height: 68 },

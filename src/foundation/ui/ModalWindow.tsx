@@ -1,7 +1,8 @@
 import { type ReactNode, useEffect, useRef } from 'react';
-import { Modal } from 'react-native';
+import { Modal, useWindowDimensions } from 'react-native';
 
 import { pauseTouches } from '@/foundation/touchPauseStore';
+import { TouchCover } from '@/foundation/ui/TouchCover';
 import { useModalAnimation } from '@/foundation/useA11y';
 
 export interface ModalWindowProps {
@@ -27,6 +28,7 @@ export function ModalWindow({
   children,
 }: ModalWindowProps) {
   const animationType = useModalAnimation(animation);
+  const { height } = useWindowDimensions();
   useDismissal(visible, animationType === 'none' ? 0 : CLOSING_MS, onDismiss);
   return (
     <Modal
@@ -39,6 +41,7 @@ export function ModalWindow({
       onRequestClose={onRequestClose}
     >
       {children}
+      <TouchCover rise={height} />
     </Modal>
   );
 }
@@ -50,10 +53,10 @@ function useDismissal(visible: boolean, closingMs: number, onDismiss?: () => voi
   useEffect(() => void (latest.current = { onDismiss, closingMs }));
 
   useEffect(() => {
-    const closed = wasVisible.current && !visible;
+    if (wasVisible.current === visible) return;
     wasVisible.current = visible;
-    if (!closed) return;
     pauseTouches();
+    if (visible) return;
     const timer = setTimeout(() => latest.current.onDismiss?.(), latest.current.closingMs);
     return () => clearTimeout(timer);
   }, [visible]);

@@ -1,8 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
-import { Modal } from 'react-native';
+import { Modal, useWindowDimensions } from 'react-native';
 
 import { pauseTouches } from '@/foundation/touchPauseStore';
 import type { ModalWindowProps } from '@/foundation/ui/ModalWindow';
+import { TouchCover } from '@/foundation/ui/TouchCover';
 import { useModalAnimation } from '@/foundation/useA11y';
 
 export function ModalWindow({
@@ -14,6 +15,7 @@ export function ModalWindow({
   children,
 }: ModalWindowProps) {
   const animationType = useModalAnimation(animation);
+  const { height } = useWindowDimensions();
   useWayBack(visible, onRequestClose);
   useHeldFocus(visible);
   // The browser stacks windows in the order in which they were drawn first: one that waits unseen would open under others.
@@ -39,6 +41,7 @@ export function ModalWindow({
       onDismiss={dismissed}
     >
       {children}
+      <TouchCover rise={height} />
     </Modal>
   );
 }
@@ -83,6 +86,7 @@ function useWayBack(visible: boolean, onRequestClose: () => void) {
       event.preventDefault();
       if (!event.repeat) close();
     };
+    pauseTouches();
     openWindows.push(own);
     // Text fields keep their keys to themselves, so it listens before them.
     document.addEventListener('keydown', answer, true);

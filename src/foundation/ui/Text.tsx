@@ -2,6 +2,7 @@ import { type ComponentProps, createContext, type ReactNode, useContext } from '
 import { Text as PlatformText } from 'react-native';
 
 import { FittingText } from '@/foundation/ui/FittingText';
+import { LiveText } from '@/foundation/ui/LiveText';
 import { type ScaledTextProps, useScaledText } from '@/foundation/ui/useScaledText';
 
 export type TextProps = Omit<ComponentProps<typeof PlatformText>, keyof ScaledTextProps> &
@@ -22,7 +23,8 @@ export function Text({
     { scaleRole, maxFontSizeMultiplier, allowFontScaling, style },
     nested,
   );
-  const Words = rest.adjustsFontSizeToFit ? FittingText : PlatformText;
+  const Plain = rest.accessibilityLiveRegion ? LiveText : PlatformText;
+  const Words = rest.adjustsFontSizeToFit ? FittingText : Plain;
   return (
     <Words {...rest} {...scaled}>
       {nested || isPlain(children) ? children : <InsideText value>{children}</InsideText>}

@@ -4,7 +4,7 @@ import { fonts } from '@/foundation/palettes';
 import { Text } from '@/foundation/ui/Text';
 import { useTheme } from '@/foundation/useTheme';
 import { PlateGlyph } from '@/workout-ui/PlateGlyph';
-import { tabular } from '@/workout-ui/useWorkoutStyles';
+import { tabular, useOneLine } from '@/workout-ui/useWorkoutStyles';
 
 interface FoldedLineProps {
   done: number;
@@ -43,7 +43,7 @@ export function FoldedLine({
         size={22}
         background={colors.panel}
       />
-      <Text numberOfLines={2} style={[styles.text, tabular, { color: colors.muted }]}>
+      <Text {...useOneLine()} style={[styles.text, tabular, { color: colors.muted }]}>
         {text}
       </Text>
     </Pressable>
