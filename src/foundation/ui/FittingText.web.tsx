@@ -11,10 +11,14 @@ export function FittingText({ minimumFontScale = 0.5, ...rest }: ComponentProps<
   useLayoutEffect(() => {
     const element: unknown = text.current;
     if (!(element instanceof HTMLElement) || !element.parentElement) return undefined;
-    // A frame later, or the new height would wake the observer again at once.
-    const place = new ResizeObserver(() =>
-      requestAnimationFrame(() => fit(element, minimumFontScale)),
-    );
+    let width: number | undefined;
+    const place = new ResizeObserver(([entry]) => {
+      const before = width;
+      width = entry?.contentRect.width;
+      // Only another width asks for another size. A frame later, or the new height would wake the observer at once.
+      if (before === undefined || before === width) return;
+      requestAnimationFrame(() => fit(element, minimumFontScale));
+    });
     place.observe(element.parentElement);
     return () => place.disconnect();
   }, [minimumFontScale]);
@@ -23,7 +27,7 @@ export function FittingText({ minimumFontScale = 0.5, ...rest }: ComponentProps<
 
 /** Zoom takes along the smaller texts inside. */
 function fit(element: HTMLElement, smallest: number): void {
-  element.style.zoom = '';
+  if (element.style.zoom) element.style.zoom = '';
   const { clientWidth, scrollWidth } = element;
   // Those widths come rounded, and a part of a point is enough to cut the last letters.
   const words = document.createRange();
