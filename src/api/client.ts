@@ -1,6 +1,6 @@
 import * as server from '@/api/operations';
 import type { InviteRedeemResult, Items, Registration, SignedIn } from '@/api/operationTypes';
-import { send, urlOf } from '@/api/transport';
+import { recordOf, send, urlOf } from '@/api/transport';
 import type { ExtractedReport, ManualMeasurement } from '@/body/measurementDraft';
 import { filePart } from '@/platform/filePart';
 import type {
@@ -131,6 +131,5 @@ async function upload<T>(token: string, path: string, file: UploadFile): Promise
   const form = new FormData();
   form.append('file', await filePart(file));
   const request = { ...bearer(token), method: 'POST', body: form };
-  const { body } = await send(urlOf(path), request, UPLOAD_TIMEOUT_MS);
-  return body as T;
+  return recordOf(await send(urlOf(path), request, UPLOAD_TIMEOUT_MS)) as T;
 }

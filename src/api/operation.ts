@@ -1,7 +1,5 @@
-import { ApiError, NetworkError } from '@/api/errors';
-import { ask } from '@/api/transport';
-
-const NO_CONTENT = 204;
+import { ApiError } from '@/api/errors';
+import { ask, recordOf } from '@/api/transport';
 
 type QueryValue = string | number | boolean | null | undefined;
 export type Query = Record<string, QueryValue>;
@@ -51,12 +49,8 @@ export function route<P extends Route>(methodAndPath: P) {
       const query = shape.query ? rest.shift() : undefined;
       const options = rest[0] as RequestInit | undefined;
       const target = url(...args.slice(0, idCount), query);
-      const { status, body } = await ask(target, { ...options, method, ...sent });
-      // The server answers with a record, or with the status for nothing to say. Anything else comes
-      // from a public network; taken for a success, it would drop what was sent.
-      const isRecord = typeof body === 'object' && body !== null;
-      if (!isRecord && !shape.text && status !== NO_CONTENT) throw new NetworkError();
-      return body;
+      const answer = await ask(target, { ...options, method, ...sent });
+      return shape.text ? answer.body : recordOf(answer);
     };
     return [call, url] as unknown as WithUrl<Args, UrlArgs, Answer>;
   }

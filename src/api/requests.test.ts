@@ -30,6 +30,13 @@ beforeEach(async () => {
 });
 afterAll(() => void (globalThis.fetch = realFetch));
 
+/** The first request reads the picked file itself. */
+function uploadReport() {
+  const server = answer;
+  answer = async () => ((answer = server), new Response('%PDF'));
+  return apiClient.uploadPdf('T', 'P&1', { uri: 'blob:report' });
+}
+
 const authorization = () => sent.at(-1)?.headers.get('authorization');
 
 test('every operation bears the name of its path and method', async () => {
@@ -163,17 +170,23 @@ test('answers and refusals', async () => {
     answer = async () => new Response('<html>Wi-Fi: войдите</html>', { status, headers });
     await expect(vandelorixFetch('/x')).rejects.toThrow(new NetworkError());
   }
+  answer = async () => new Response('<html>413 Too Large</html>', { status: 413, headers });
+  const tooLarge = { name: 'ApiError', status: 413, detail: 'Файл слишком большой' };
+  await expect(vandelorixFetch('/x')).rejects.toMatchObject(tooLarge);
   answer = () => Promise.reject(new TypeError('refused'));
   await expect(vandelorixFetch('/x')).rejects.toThrow(new TypeError('refused'));
 });
 
 test('only a record, or the empty answer of its own status, counts as a success', async () => {
-  const save = () => operations.deleteWorkoutWorkoutsWorkoutIdDelete('W');
-  answer = async () => new Response(null, { status: 204 });
-  expect(await save()).toBe('');
-  for (const strange of [new Response(''), new Response('<html>Wi-Fi'), json(''), json('{"id":')]) {
-    answer = async () => strange;
-    await expect(save()).rejects.toThrow(new NetworkError());
+  const remove = () => operations.deleteWorkoutWorkoutsWorkoutIdDelete('W');
+  for (const save of [remove, uploadReport]) {
+    answer = async () => new Response(null, { status: 204 });
+    expect(await save()).toBe('');
+    const strange = [new Response(''), new Response('<html>Wi-Fi'), json(''), json('{"id":')];
+    for (const response of strange) {
+      answer = async () => response;
+      await expect(save()).rejects.toThrow(new NetworkError());
+    }
   }
 });
 
@@ -191,12 +204,7 @@ test('a slow answer ends after 15 seconds, an upload after two minutes', async (
     await jest.advanceTimersByTimeAsync(15_000);
     await request;
 
-    // The first request reads the picked file itself.
-    const reading = answer;
-    answer = async () => ((answer = reading), new Response('%PDF'));
-    const upload = expect(
-      apiClient.uploadPdf('T', 'P&1', { uri: 'blob:report' }),
-    ).rejects.toMatchObject(late);
+    const upload = expect(uploadReport()).rejects.toMatchObject(late);
     await jest.advanceTimersByTimeAsync(119_000);
     const { url, body } = sent.at(-1) ?? {};
     const part = (body as FormData).get('file') as File;

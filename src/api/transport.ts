@@ -3,6 +3,8 @@ import { ApiError, NetworkError } from '@/api/errors';
 import { apiBaseUrl } from '@/platform/build';
 
 const TIMEOUT_MS = 15_000;
+const NO_CONTENT = 204;
+const TOO_LARGE = 413;
 const ABSOLUTE = /^https?:\/\//i;
 /** They need no token, so a secure store that cannot be read must not lock anybody out. */
 const WAYS_IN = new Set(['/auth/login', '/auth/register', '/auth/setup-password']);
@@ -56,10 +58,25 @@ export async function send(
     clearTimeout(timer);
   }
   // From a public network's sign-in or something in front of the server, whatever its status: taken
-  // for the server's own word, it would empty the outbox, drop a note or sign the user out.
-  if (isPage(response)) throw new NetworkError();
+  // for the server's own word, it would empty the outbox, drop a note or sign the user out. Only what
+  // is too large stays so, and tried for ever it would hold up everything behind it.
+  if (isPage(response)) {
+    throw response.status === TOO_LARGE
+      ? new ApiError(TOO_LARGE, 'Файл слишком большой')
+      : new NetworkError();
+  }
   if (!response.ok) throw new ApiError(response.status, detailOf(body));
   return { status: response.status, body };
+}
+
+/**
+ * The server answers with a record, or with the status for nothing to say. Anything else comes from a
+ * public network; taken for a success, it would drop what was sent.
+ */
+export function recordOf({ status, body }: Answer): unknown {
+  const isRecord = typeof body === 'object' && body !== null;
+  if (!isRecord && status !== NO_CONTENT) throw new NetworkError();
+  return body;
 }
 
 export function urlOf(path: string): string {
