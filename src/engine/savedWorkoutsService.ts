@@ -10,6 +10,7 @@ import {
 } from '@/engine/outbox';
 import { asLocal, newPastWorkout, retime } from '@/engine/pastWorkout';
 import type { RestKeeper } from '@/engine/restService';
+import { STAYS_FINISHED } from '@/engine/syncErrors';
 import type { SyncLoop } from '@/engine/syncLoopService';
 import { withReturned, withTakenBack } from '@/engine/takenBack';
 import type { LocalWorkout, OutboxEntry, WorkoutOperations } from '@/engine/workoutTypes';
@@ -17,7 +18,7 @@ import type { LocalWorkout, OutboxEntry, WorkoutOperations } from '@/engine/work
 /** Ends the active workout, and queues finished workouts, plans, deletes and a coach's comments. */
 export function createSavedWorkouts(
   desk: WorkoutDesk,
-  { clock, deletePulse, onCoachPlan }: EnginePorts,
+  { clock, storage, deletePulse, onCoachPlan }: EnginePorts,
   rest: RestKeeper,
   schedule: SyncLoop['schedule'],
   refreshHistory: () => Promise<void>,
@@ -47,6 +48,13 @@ export function createSavedWorkouts(
 
   function dropPulse(profileId: string, workoutId: string) {
     deletePulse(profileId, workoutId).catch(() => undefined); // The trace is only a companion.
+  }
+
+  function remove(profileId: string, workoutId: string, isFinished: boolean) {
+    dropPulse(profileId, workoutId);
+    storage.noteDelete(profileId, workoutId, isFinished);
+    desk.changeQueue(profileId, now => queueDelete(now.outbox, now.deletes, workoutId));
+    schedule();
   }
 
   /** An edited copy knows what the server may have got of the copy before it. */
@@ -96,16 +104,15 @@ export function createSavedWorkouts(
       endRestAndHold();
       const { active, outbox, serverRows } = desk.get();
       if (!active) return;
-      dropPulse(active.profile_id, active.id);
       const known = serverRows.find(({ id }) => id === active.id);
-      // Ended by somebody else, it stays in the history with the sets recorded there.
-      const isKept = known?.status === 'done' && known.version > (active.version ?? 0);
-      if (startedFromPlan(active)) {
-        const plan = withReturned(active, revertToPlan(withQueuedNote(outbox, active)));
-        queue(plan);
-      } else if (!isKept) {
-        desk.changeQueue(active.profile_id, now => queueDelete(now.outbox, now.deletes, active.id));
-        schedule();
+      // Reopened here, it is one version above the row that shows it finished.
+      if (known?.status === 'done' && known.version >= (active.version ?? 0)) {
+        desk.publish({ syncNotice: STAYS_FINISHED });
+      } else if (startedFromPlan(active)) {
+        dropPulse(active.profile_id, active.id);
+        queue(withReturned(active, revertToPlan(withQueuedNote(outbox, active))));
+      } else {
+        remove(active.profile_id, active.id, false);
       }
       desk.setActive(null);
     },
@@ -157,12 +164,11 @@ export function createSavedWorkouts(
       if (forAthlete) onCoachPlan();
     },
     deletePlan(workoutId) {
-      const { diary, lastFinished } = desk.get();
+      const { diary, lastFinished, history } = desk.get();
       if (!diary) return;
-      dropPulse(diary, workoutId);
-      desk.changeQueue(diary, now => queueDelete(now.outbox, now.deletes, workoutId));
+      const row = history.find(({ id }) => id === workoutId);
+      remove(diary, workoutId, !row || row.status === 'done');
       if (lastFinished?.id === workoutId) desk.publish({ lastFinished: null });
-      schedule();
     },
     deleteFinished: workoutId => operations.deletePlan(workoutId),
 

@@ -1,6 +1,10 @@
 import type { ApiError } from '@/api/errors';
 import type { FailureClass, SyncFailure, WorkoutConflict } from '@/engine/workoutTypes';
+import { typo } from '@/foundation/russian';
 import { asApiError } from '@/session/failures';
+
+/** Told to who has deleted or cancelled a workout that somebody has finished elsewhere. */
+export const STAYS_FINISHED = typo('Тренировка уже завершена, поэтому она осталась в истории');
 
 const MAX_ATTEMPTS = 3;
 /** Signed out, too slow, too busy, or something in front of the server: it has not judged the request. */

@@ -1,7 +1,7 @@
 import { ApiError } from '@/api/errors';
 import type { EnginePorts, WorkoutDesk } from '@/engine/enginePorts';
 import { createUploads } from '@/engine/uploadsService';
-import { classify, conflictOf, nextFailure } from '@/engine/syncErrors';
+import { classify, conflictOf, nextFailure, STAYS_FINISHED } from '@/engine/syncErrors';
 import type { LocalWorkout, OutboxEntry, SyncFailure } from '@/engine/workoutTypes';
 import { typo } from '@/foundation/russian';
 
@@ -108,7 +108,7 @@ export function createSyncLoop(
       const failure = deleteFailures.get(id);
       if (!run.current()) return;
       if ((failure?.parked && !run.force) || !desk.get().pendingDeletes.includes(id)) continue;
-      const refusal = await server.deleteWorkout(id).then(() => null, classify);
+      const refusal = await sendDelete(id, run).then(() => null, classify);
       if (!run.current()) return;
       if (refusal?.kind === 'network') {
         run.offline = true;
@@ -124,6 +124,23 @@ export function createSyncLoop(
       uploads.deleted(id);
       run.changed = true;
     }
+  }
+
+  /** Deleted while it was planned or running, the workout may have been finished elsewhere: it stays. */
+  async function sendDelete(id: string, run: Run) {
+    const { scope } = desk.get();
+    if (scope && (await storage.isDeletedUnfinished(scope.profile, id))) {
+      const found = await server.getWorkout(id).catch((error: unknown) => {
+        if (classify(error).kind === 'network') throw error;
+        return null; // What cannot be read can still be deleted.
+      });
+      if (!run.current()) return;
+      if (found?.status === 'done') {
+        desk.publish({ syncNotice: STAYS_FINISHED });
+        return;
+      }
+    }
+    await server.deleteWorkout(id);
   }
 
   async function sendOutbox(run: Run) {

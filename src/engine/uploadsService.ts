@@ -57,11 +57,12 @@ export function createUploads(
       const conflict = conflictOf(error);
       if (conflict?.code !== 'version_conflict' || desk.get().scope !== scope) throw error;
       const held = heldCopy(workout.id);
-      const local = held ?? workout;
+      // Cancelled or deleted meanwhile: it must not reach what others have made of the workout.
+      if (!held) throw error;
       const { observedFacts } = fromServer(conflict.workout);
-      const next = { ...rebaseOnServer(local, conflict.workout), observedFacts };
-      keepForEditor(local);
-      if (held) replace(held, next);
+      const next = { ...rebaseOnServer(held, conflict.workout), observedFacts };
+      keepForEditor(held);
+      replace(held, next);
       const response = await server.putWorkout(workout.id, toPayload(next));
       return { response, sent: next, rebased: true };
     }
@@ -95,7 +96,9 @@ export function createUploads(
       const { takenBack, coachNoteWritten } = active;
       const isDirty = syncedRevision < active.revision;
       desk.setActive(isDirty ? { ...merged, takenBack, coachNoteWritten } : merged);
-    } else show(sent, response);
+    }
+    // Cancelled here, a workout that somebody else has ended stays: the list has to know.
+    if (active?.id !== sent.id || response.status === 'done') show(sent, response);
   }
 
   function noteAccepted(sent: OutboxEntry, response: WorkoutDetail) {
@@ -139,6 +142,7 @@ export function createUploads(
       ...queue,
       deletes: queue.deletes.filter(other => other !== id),
     }));
+    storage.noteDelete(scope.profile, id, true); // Nothing is left of it to remember.
     desk.changeRows(rows => rows.filter(row => row.id !== id));
   }
 

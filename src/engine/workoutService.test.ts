@@ -131,17 +131,49 @@ test('an older workout that loads slowly does not take the place of the one just
   expect(store().lastFinished?.id).toBe(older);
 });
 
-test('a workout that somebody else has finished is not deleted with the copy that still runs here', async () => {
+test.each([
+  ['the list has told', true, () => void store().refreshHistory()],
+  ['an upload has told', true, () => store().toggleSet(entry().id, set(0).id)],
+  ['the phone has not heard of', false, () => (world.online = false)],
+])(
+  'an end elsewhere that %s outlives the copy that is cancelled here',
+  async (_, isKnown, hear) => {
+    await train({ squat: 1 });
+    await world.pass(MINUTE);
+    const id = store().active?.id ?? '';
+    world.server.finish(id, world.clock.time);
+    hear();
+    await world.pass(MINUTE);
+    world.setOnline(false);
+    store().discard();
+    const { active, history, syncNotice } = store();
+    expect([active, history.length, world.lostPulses]).toEqual([
+      null,
+      ...(isKnown ? [1, []] : [0, [id]]),
+    ]);
+
+    await world.pass(10);
+    world.boot();
+    world.setOnline(true);
+    await world.pass(MINUTE);
+    expect(store().history).toMatchObject([{ id, status: 'done' }]);
+    expect(syncNotice || store().syncNotice).toMatch(/^Тренировка уже завершена/);
+  },
+);
+
+test('a workout cancelled during its upload leaves nothing in what somebody else has finished', async () => {
   await train({ squat: 1 });
   await world.pass(MINUTE);
   const id = store().active?.id ?? '';
   world.server.finish(id, world.clock.time);
-  void store().refreshHistory();
-  await world.pass(MINUTE);
+  store().toggleSet(entry().id, set(0).id);
+  await world.pass(800);
   store().discard();
   await world.pass(MINUTE);
-  expect(store()).toMatchObject({ active: null, history: [{ id }] });
-  expect(world.server.get(id).status).toBe('done');
+  expect(world.server.get(id)).toMatchObject({
+    status: 'done',
+    exercises: [{ sets: [{ completed_at: null }] }],
+  });
 });
 
 test('a plan that the coach has changed since it was started here comes back as he left it', async () => {

@@ -10,6 +10,8 @@ const activeKey = (profileId: string) => `vandelorix.workout.active.v1.${profile
 const outboxKey = (profileId: string) => `vandelorix.workout.outbox.v1.${profileId}`;
 const coachKey = (accountId: string) => `vandelorix.coach-outbox.v1.${accountId}`;
 const deletesKey = (profileId: string) => `vandelorix.workout.deletes.v1.${profileId}`;
+const unfinishedKey = (profileId: string) =>
+  `vandelorix.workout.deleted-unfinished.v1.${profileId}`;
 
 export type WorkoutStorage = ReturnType<typeof createWorkoutStorage>;
 
@@ -145,6 +147,17 @@ export function createWorkoutStorage(disk: Disk) {
     },
     savePendingDeletes: (profileId: string, ids: string[]) =>
       inTurn(() => writeList(deletesKey(profileId), ids)),
+    /** Call before the delete is queued: whether the user saw the workout finished. */
+    noteDelete: (profileId: string, workoutId: string, isFinished: boolean) =>
+      void inTurn(async () => {
+        const noted = await readList<string>(unfinishedKey(profileId));
+        const others = noted.filter(id => id !== workoutId);
+        await writeList(unfinishedKey(profileId), isFinished ? others : [...others, workoutId]);
+      }),
+    async isDeletedUnfinished(profileId: string, workoutId: string): Promise<boolean> {
+      await turn;
+      return (await readList<string>(unfinishedKey(profileId))).includes(workoutId);
+    },
     saveChange: (
       profileId: string,
       accountId: string | null,

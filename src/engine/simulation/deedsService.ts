@@ -182,9 +182,7 @@ export const DEEDS = {
       history.filter(({ id }) => id !== active?.id),
       which,
     );
-    if (!row) return;
-    player.store.deletePlan(row.id);
-    player.know(row.id, { status: 'deleted' });
+    if (row) player.delete(row.id);
   },
   async comment(player, which, how) {
     player.leaveEditor();
@@ -211,9 +209,7 @@ export const DEEDS = {
       ([, { diary, status }]) => diary === player.world.diary.id && status !== 'in_progress',
     );
     const [id] = pick(known, which) ?? [];
-    if (!id) return;
-    player.store.deletePlan(id);
-    player.know(id, { status: 'deleted' });
+    if (id) player.delete(id);
   },
   startPlanAndSwitch(player, which) {
     const row = pick(

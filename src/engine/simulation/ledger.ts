@@ -23,7 +23,7 @@ export interface Expected {
   ticked: ReadonlyMap<string, string>;
   /** Somebody else has deleted it: a later edit on the phone makes it anew. */
   mayBeGone: boolean;
-  /** Somebody else has ended it: it stays so, or the phone goes on with it until it ends or deletes it as well. */
+  /** Somebody else has ended it: so it stays, though the phone may go on with it, cancel it or plan it again. */
   isEnded: boolean;
   /** A plan started again after others had changed the workout: any mixture will do. */
   isMixed: boolean;
@@ -107,7 +107,10 @@ export function faultOf(known: Expected, copy: Copy | null, inTheEnd: boolean): 
   if (!copy && known.mayBeGone) return null;
   const status = copy?.status ?? 'deleted';
   const isEnded = known.isEnded && status === 'done';
-  if (status !== known.status && !isEnded) return `is ${status}, not ${known.status}`;
+  const mustBeEnded = known.isEnded && inTheEnd && !known.mayBeGone;
+  if (!isEnded && (mustBeEnded || status !== known.status)) {
+    return `is ${status}, not ${mustBeEnded ? 'done' : known.status}`;
+  }
   if (!copy || known.isMixed) return null;
   if (copy.profile_id !== known.diary) return `is in the diary ${copy.profile_id}`;
   if (timesOf(copy) !== known.times && !isEnded)

@@ -48,6 +48,8 @@ export class PhoneWorld {
   fates: Fate[] = [];
   online = true;
   requests = 0;
+  /** Workouts whose heart rate the phone has deleted. */
+  readonly lostPulses: string[] = [];
   diary: Profile = DIARIES[0];
   /** Hears of every refused upload, when its answer arrives, which copy the server has. */
   onConflict: (theirs: StoredWorkout) => void = () => undefined;
@@ -95,7 +97,7 @@ export class PhoneWorld {
         this.wake = listener;
         return () => undefined;
       },
-      deletePulse: async () => undefined,
+      deletePulse: async (_, id) => void this.lostPulses.push(id),
       onCoachPlan: () => undefined,
     });
     this.service.start();

@@ -49,6 +49,13 @@ export class Player {
     if (known) this.ledger.set(id, { ...known, ...change });
   }
 
+  delete(id: string) {
+    const row = this.store.history.find(one => one.id === id);
+    const isEnded = Boolean(this.ledger.get(id)?.isEnded && row && row.status !== 'done');
+    this.store.deletePlan(id);
+    this.know(id, { status: 'deleted', isEnded });
+  }
+
   /** What was sent last, or from another diary, may be missing until the server's list has come. */
   readList() {
     const { online, clock } = this.world;
