@@ -6,33 +6,58 @@ export function FittingText({ minimumFontScale = 0.5, ...rest }: ComponentProps<
   const text = useRef<ComponentRef<typeof Text>>(null);
   useLayoutEffect(() => {
     const element: unknown = text.current;
-    if (element instanceof HTMLElement) fit(element, minimumFontScale);
+    if (element instanceof HTMLElement) fitSoon(element, minimumFontScale);
   });
   useLayoutEffect(() => {
     const element: unknown = text.current;
     if (!(element instanceof HTMLElement) || !element.parentElement) return undefined;
-    let width: number | undefined;
+    const fitAgain = () => fitSoon(element, minimumFontScale);
+    // Of a place without width, as on a hidden page, some browsers say nothing until it has one.
+    let width = element.parentElement.clientWidth === 0 ? 0 : undefined;
     const place = new ResizeObserver(([entry]) => {
       const before = width;
       width = entry?.contentRect.width;
-      // Only another width asks for another size. A frame later, or the new height would wake the observer at once.
-      if (before === undefined || before === width) return;
-      requestAnimationFrame(() => fit(element, minimumFontScale));
+      if (before !== undefined && before !== width) fitAgain(); // Another height asks for nothing.
     });
     place.observe(element.parentElement);
-    return () => place.disconnect();
+    document.fonts.addEventListener('loadingdone', fitAgain); // A late typeface has other widths.
+    return () => {
+      place.disconnect();
+      document.fonts.removeEventListener('loadingdone', fitAgain);
+    };
   }, [minimumFontScale]);
   return <Text ref={text} {...rest} />;
 }
 
+/** The texts to fit, with the least that each may shrink to. */
+const waiting = new Map<HTMLElement, number>();
+
+/** All together, just before they are drawn: measured one by one, each would lay out the page again. */
+function fitSoon(element: HTMLElement, smallest: number): void {
+  const first = waiting.size === 0;
+  waiting.set(element, smallest);
+  if (first) requestAnimationFrame(fitAll);
+}
+
 /** Zoom takes along the smaller texts inside. */
-function fit(element: HTMLElement, smallest: number): void {
-  if (element.style.zoom) element.style.zoom = '';
+function fitAll(): void {
+  const texts = [...waiting];
+  waiting.clear();
+  for (const [{ style }] of texts) if (style.zoom) style.zoom = '';
+  const zooms = texts.map(([element, smallest]) => zoomOf(element, smallest));
+  for (const [index, [{ style }]] of texts.entries()) {
+    const zoom = zooms[index];
+    if (zoom) style.zoom = String(zoom);
+  }
+}
+
+/** Null when it fits as it is. */
+function zoomOf(element: HTMLElement, smallest: number): number | null {
   const { clientWidth, scrollWidth } = element;
   // Those widths come rounded, and a part of a point is enough to cut the last letters.
   const words = document.createRange();
   words.selectNodeContents(element);
   const needed = words.getBoundingClientRect().width;
-  if (scrollWidth <= clientWidth && needed <= element.getBoundingClientRect().width) return;
-  element.style.zoom = String(Math.max(smallest, (clientWidth - 1) / scrollWidth));
+  if (scrollWidth <= clientWidth && needed <= element.getBoundingClientRect().width) return null;
+  return Math.max(smallest, (clientWidth - 1) / scrollWidth);
 }
