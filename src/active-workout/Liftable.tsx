@@ -44,7 +44,7 @@ function LiftArea({ gesture, children }: { gesture: LiftGesture; children: React
   );
   const pan = usePanGesture(config);
 
-  useEffect(() => holdPointer(area.current, () => held.current), [pan]);
+  useEffect(() => holdPointer(area.current, () => held.current, gesture.move), [pan, gesture]);
   // Nobody tells a removed area that the finger has left.
   useEffect(
     () => () => {

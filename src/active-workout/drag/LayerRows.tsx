@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { memo, useMemo } from 'react';
 
 import {
   type DragScene,
@@ -76,17 +76,18 @@ interface ShortRowProps {
 
 /** A step of the gap draws only the rows that it passes. */
 const ShortRow = memo(function ShortRow({ item, number, gap, dimmed, ...place }: ShortRowProps) {
-  return (
-    <Sliding {...place}>
-      {gap ? (
+  const row = useMemo(
+    () =>
+      gap ? (
         <GapRow item={item} number={number} />
       ) : (
         <Row dimmed={dimmed} done={item.done}>
           <RowBody item={item} number={number} />
         </Row>
-      )}
-    </Sliding>
+      ),
+    [item, number, gap, dimmed],
   );
+  return <Sliding {...place}>{row}</Sliding>;
 });
 
 /** A single exercise becomes a superset, with the letter that its place gives it. */

@@ -69,19 +69,30 @@ export const RowBody = memo(function RowBody({ item, number, numberColor }: RowB
   return (
     <View style={styles.single}>
       <Text style={[styles.number, tabular, { color }]}>{number}</Text>
-      <View style={styles.words}>
-        <Text numberOfLines={1} style={[styles.name, { color: colors.text }]}>
-          {name}
-        </Text>
-        {sub !== '' && (
-          <View style={styles.sub}>
-            {done && <CheckIcon size={13} color={subColor} />}
-            <Text numberOfLines={1} style={[styles.note, tabular, { color: subColor }]}>
-              {sub}
-            </Text>
-          </View>
-        )}
-      </View>
+      <Words name={name} sub={sub} done={done} />
+    </View>
+  );
+});
+
+type WordsProps = Pick<ReorderItem, 'name' | 'sub' | 'done'>;
+
+/** Apart from the number, which changes all along the way. */
+const Words = memo(function Words({ name, sub, done }: WordsProps) {
+  const { colors } = useTheme();
+  const subColor = done ? colors.done : colors.muted;
+  return (
+    <View style={styles.words}>
+      <Text numberOfLines={1} style={[styles.name, { color: colors.text }]}>
+        {name}
+      </Text>
+      {sub !== '' && (
+        <View style={styles.sub}>
+          {done && <CheckIcon size={13} color={subColor} />}
+          <Text numberOfLines={1} style={[styles.note, tabular, { color: subColor }]}>
+            {sub}
+          </Text>
+        </View>
+      )}
     </View>
   );
 });
@@ -91,11 +102,7 @@ export function GapRow({ item, number }: { item: ReorderItem; number: number }) 
   const { colors } = useTheme();
   return (
     <View>
-      <View aria-hidden style={styles.unseen}>
-        <Row>
-          <RowBody item={item} number={number} />
-        </Row>
-      </View>
+      <Unseen item={item} />
       <GapFrame>
         <Text style={[styles.number, styles.gapNumber, tabular, { color: colors.now }]}>
           {number}
@@ -104,6 +111,16 @@ export function GapRow({ item, number }: { item: ReorderItem; number: number }) 
     </View>
   );
 }
+
+const Unseen = memo(function Unseen({ item }: { item: ReorderItem }) {
+  return (
+    <View aria-hidden style={styles.unseen}>
+      <Row>
+        <RowBody item={item} number={0} />
+      </Row>
+    </View>
+  );
+});
 
 /** Fills what it stands in. */
 export function GapFrame({ children }: { children?: ReactNode }) {

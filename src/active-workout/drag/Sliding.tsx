@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { memo, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 
@@ -15,7 +15,7 @@ interface SlidingProps {
 }
 
 /** One of several rows over each other, whose places are worked out from their heights. */
-export function Sliding({ id, top, height, ms, onMeasure, children }: SlidingProps) {
+export function Sliding({ top, height, ...content }: SlidingProps) {
   return (
     <Animated.View
       style={[
@@ -23,19 +23,30 @@ export function Sliding({ id, top, height, ms, onMeasure, children }: SlidingPro
         { height, transform: [{ translateY: top }] },
         {
           transitionProperty: ['transform', 'height'],
-          transitionDuration: ms,
+          transitionDuration: content.ms,
           transitionTimingFunction: 'ease-out',
         },
       ]}
     >
+      <Content {...content} />
+    </Animated.View>
+  );
+}
+
+/** Stays as it is on the way to another place; the time counts only where something new appears. */
+const Content = memo(
+  function Content({ id, ms, onMeasure, children }: Omit<SlidingProps, 'top' | 'height'>) {
+    return (
       <Appearing key={id} ms={ms} style={styles.content}>
         <View onLayout={({ nativeEvent }) => onMeasure(id, nativeEvent.layout.height)}>
           {children}
         </View>
       </Appearing>
-    </Animated.View>
-  );
-}
+    );
+  },
+  (before, now) =>
+    before.id === now.id && before.onMeasure === now.onMeasure && before.children === now.children,
+);
 
 const styles = StyleSheet.create({
   frame: { position: 'absolute', top: 0, left: 0, right: 0 },
