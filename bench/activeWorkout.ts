@@ -43,10 +43,6 @@ declare let drawnComponents: number | null;
 function watch() {
   // A click by the keyboard has no count.
   addEventListener('click', ({ detail }) => detail > 0 && performance.mark('tap'), true);
-  requestAnimationFrame(function next() {
-    performance.mark('frame');
-    requestAnimationFrame(next);
-  });
 
   const FUNCTIONS = [0, 11, 14, 15];
   const PERFORMED_WORK = 1;
@@ -93,6 +89,12 @@ interface TraceEvent {
   args: { name?: string };
 }
 
+interface Task {
+  start: number;
+  end: number;
+  work: number;
+}
+
 /**
  * What the page's main thread does during the action, in milliseconds of a slower phone. Only the
  * processor's own time counts: other programs of this machine would make every task a long one.
@@ -101,24 +103,29 @@ async function traced(page: Page, action: () => Promise<void>) {
   const browser = page.context().browser();
   if (!browser) throw new Error('The page has no browser');
   await browser.startTracing(page, { categories: ['toplevel', 'blink.user_timing'] });
+  // The page is busy with the beginning of the trace itself.
+  await page.waitForTimeout(300);
+  await page.evaluate(() => performance.mark('begin'));
   await action();
   const { traceEvents: events } = JSON.parse((await browser.stopTracing()).toString()) as {
     traceEvents: TraceEvent[];
   };
+  const marks = (mark: string) =>
+    events.filter(({ name }) => name === mark).map(({ ts }) => ts / 1000);
+  const [begin = 0] = marks('begin');
   const main = events.filter(
     ({ name, args }) => name === 'thread_name' && args.name === 'CrRendererMain',
   );
   const isMain = ({ pid, tid }: TraceEvent) => main.some(one => one.pid === pid && one.tid === tid);
-  const tasks = events
+  const tasks: Task[] = events
     .filter(event => event.name === 'ThreadControllerImpl::RunTask' && isMain(event))
     .map(({ ts, dur = 0, tdur = 0 }) => ({
       start: ts / 1000,
       end: (ts + dur) / 1000,
       work: (tdur / 1000) * SLOWER,
-    }));
-  const marks = (mark: string) =>
-    events.filter(({ name }) => name === mark).map(({ ts }) => ts / 1000);
-  return { tasks, marks };
+    }))
+    .filter(({ start }) => start >= begin);
+  return { tasks, marks, begin };
 }
 
 /** Somebody who has trained every day for years, in the middle of a long workout. */
@@ -192,31 +199,42 @@ async function rest(page: Page): Promise<number> {
 
 const DRAG_MS = 3000;
 
-/** The share of frames for which a card in the hand leaves no time. */
+/** The share of frames that a card in the hand costs. */
 async function drag(page: Page): Promise<number> {
   const title = page.getByText(EXERCISES[8] ?? '', { exact: true }).first();
   await title.scrollIntoViewIfNeeded();
   await lift(page, title);
-  const { tasks, marks } = await traced(page, async () => {
+  // The page's own mouse would run scripts of its own in the page at every move.
+  const mouse = await page.context().newCDPSession(page);
+  const { tasks, begin } = await traced(page, async () => {
     const end = Date.now() + DRAG_MS;
     for (let left = DRAG_MS; left > 0; left = end - Date.now()) {
-      await page.mouse.move(120, 500 + 250 * Math.sin((left / DRAG_MS) * 2 * Math.PI));
-      await page.waitForTimeout(8);
+      const y = 500 + 250 * Math.sin((left / DRAG_MS) * 2 * Math.PI);
+      const move = { type: 'mouseMoved', button: 'left', buttons: 1, x: 120, y } as const;
+      await mouse.send('Input.dispatchMouseEvent', move);
+      await page.waitForTimeout(FRAME_MS);
     }
   });
   await page.mouse.up();
-  const frames = marks('frame');
+  return droppedFrames(tasks, begin);
+}
+
+/** The share of the screen's frames that come while the one before is still being worked on. */
+function droppedFrames(tasks: readonly Task[], begin: number): number {
+  const work = Array.from({ length: Math.floor(DRAG_MS / FRAME_MS) }, () => 0);
+  for (const task of tasks) {
+    const frame = Math.floor((task.start - begin) / FRAME_MS);
+    if (frame in work) work[frame] = (work[frame] ?? 0) + task.work;
+  }
   let behind = 0;
   let dropped = 0;
-  for (const [index, time] of frames.entries()) {
-    const end = frames[index + 1] ?? time;
-    const inFrame = tasks.filter(({ start }) => start >= time && start < end);
-    behind = Math.max(0, behind + inFrame.reduce((sum, { work }) => sum + work, 0) - FRAME_MS);
+  for (const ms of work) {
+    behind = Math.max(0, behind + ms - FRAME_MS);
     if (behind < FRAME_MS) continue;
     behind -= FRAME_MS;
     dropped += 1;
   }
-  return dropped / frames.length;
+  return dropped / work.length;
 }
 
 /** The running workout on a phone that is four times slower than this machine. */
