@@ -14,20 +14,44 @@ export function holdPointer(
   const release = shareFinger(area, isHeld);
   const over = new AbortController();
   let dragged = false;
-  area.addEventListener('pointerdown', () => void (dragged = false), { signal: over.signal });
+  // Not always the first on the screen: a thumb may rest beside the list.
+  let finger: number | null = null;
+  area.addEventListener(
+    'pointerdown',
+    event => {
+      dragged = false;
+      if (!isHeld()) finger = event.pointerId;
+    },
+    { signal: over.signal },
+  );
   area.addEventListener(
     'pointermove',
     event => {
       if (!isHeld()) return;
       event.stopPropagation();
-      if (event.isPrimary) onMove(event.clientY);
+      finger ??= event.pointerId;
+      if (event.pointerId === finger) onMove(event.clientY);
+      // With what was pressed in the area, should it go away, the release would be lost.
+      if (!area.hasPointerCapture(event.pointerId)) area.setPointerCapture(event.pointerId);
     },
     { signal: over.signal },
   );
-  area.addEventListener('pointerup', () => void (dragged = isHeld()), {
-    capture: true,
-    signal: over.signal,
-  });
+  area.addEventListener(
+    'lostpointercapture',
+    event => {
+      // To the area itself: the gesture must not take that for an end.
+      if (event.target !== area && area.hasPointerCapture(event.pointerId)) event.stopPropagation();
+    },
+    { signal: over.signal },
+  );
+  area.addEventListener(
+    'pointerup',
+    event => {
+      dragged = isHeld();
+      if (event.pointerId === finger) finger = null; // Another one may still hold the card.
+    },
+    { capture: true, signal: over.signal },
+  );
   area.addEventListener(
     'click',
     event => {
