@@ -179,7 +179,6 @@ interface LargeRestRowProps {
 
 export function LargeRestRow({ startedAt, lo, onExtend, onStop }: LargeRestRowProps) {
   const { colors, radius } = useTheme();
-  const elapsed = useRestSeconds(startedAt);
   const look = {
     backgroundColor: colors.restPanel,
     borderColor: colors.border,
@@ -188,9 +187,7 @@ export function LargeRestRow({ startedAt, lo, onExtend, onStop }: LargeRestRowPr
   return (
     <View style={[styles.rest, look]}>
       <TimerIcon size={24} color={colors.now} />
-      <LargeText accessibilityRole="timer" size={24} style={styles.grow}>
-        {restClockText(elapsed, lo)}
-      </LargeText>
+      <LargeClock startedAt={startedAt} lo={lo} />
       <Pressable
         accessibilityRole="button"
         accessibilityLabel="Добавить 30 секунд к отдыху"
@@ -208,6 +205,14 @@ export function LargeRestRow({ startedAt, lo, onExtend, onStop }: LargeRestRowPr
         <CloseIcon color={colors.text} />
       </Pressable>
     </View>
+  );
+}
+
+function LargeClock({ startedAt, lo }: Pick<LargeRestRowProps, 'startedAt' | 'lo'>) {
+  return (
+    <LargeText accessibilityRole="timer" size={24} style={styles.grow}>
+      {useRestSeconds(startedAt, seconds => restClockText(seconds, lo))}
+    </LargeText>
   );
 }
 

@@ -41,29 +41,11 @@ const SPOKEN: Record<Phase, string> = {
   over: 'Дольше обычного',
 };
 
-/** The running rest; its colour says from afar whether to start. */
-export function RestBar({
-  startedAt,
-  lo,
-  hi,
-  round,
-  preview,
-  title = 'Следующий подход',
-  sideLabel,
-  sideAria,
-  onNext,
-  onSide,
-  onExtend,
-  onStop,
-}: RestBarProps) {
+/** The running rest; its colour says from afar whether to start. Every second redraws only what tells the time. */
+export function RestBar(props: RestBarProps) {
+  const { startedAt, lo, hi, round, sideLabel, sideAria, onSide, onExtend, onStop } = props;
   const { colors } = useTheme();
-  const elapsed = useRestSeconds(startedAt);
-  const phase = restPhase(elapsed, lo, hi);
-  const inRound = round != null;
-  const clock = restClockText(elapsed, lo);
-  const detail = phase === 'over' ? SPOKEN.over : inRound ? roundRestText(elapsed, lo) : preview;
-  const spoken = [title, preview, inRound && clock, SPOKEN[phase]];
-  const progress = phase === 'running' ? Math.min(100, (elapsed / Math.max(1, lo)) * 100) : 0;
+  const phase = useRestSeconds(startedAt, seconds => restPhase(seconds, lo, hi));
 
   /** The bar goes at once, and a card comes under the finger. */
   function skip() {
@@ -75,14 +57,7 @@ export function RestBar({
     <View style={styles.bar}>
       <View style={styles.tools}>
         <View style={styles.clock}>
-          {(!inRound || phase === 'over') && (
-            <Text
-              accessibilityRole="timer"
-              style={[styles.clockText, tabular, { color: colors.text }]}
-            >
-              {clock}
-            </Text>
-          )}
+          {(round == null || phase === 'over') && <Clock startedAt={startedAt} lo={lo} />}
         </View>
         <Tool label="Добавить 30 секунд к отдыху" onPress={onExtend}>
           <Text
@@ -95,20 +70,52 @@ export function RestBar({
         </Tool>
       </View>
       <BarRow>
-        <NextButton
-          title={title}
-          detail={detail}
-          detailLines={inRound ? undefined : 1}
-          arrow={!inRound}
-          label={spoken.filter(Boolean).join('. ')}
-          {...lookOf(phase, colors)}
-          onPress={onNext}
-        >
-          {progress > 0 && <Progress percent={progress} />}
-        </NextButton>
+        <NextSet {...props} phase={phase} />
         <SideButton label={sideLabel} spoken={sideAria} onPress={onSide} />
       </BarRow>
     </View>
+  );
+}
+
+type Span = Pick<RestBarProps, 'startedAt' | 'lo'>;
+
+function Clock({ startedAt, lo }: Span) {
+  const { colors } = useTheme();
+  return (
+    <Text accessibilityRole="timer" style={[styles.clockText, tabular, { color: colors.text }]}>
+      {useRestSeconds(startedAt, seconds => restClockText(seconds, lo))}
+    </Text>
+  );
+}
+
+type NextSetProps = Pick<RestBarProps, 'round' | 'preview' | 'title' | 'onNext'> & Span;
+
+function NextSet({
+  startedAt,
+  lo,
+  round,
+  preview,
+  title = 'Следующий подход',
+  onNext,
+  phase,
+}: NextSetProps & { phase: Phase }) {
+  const { colors } = useTheme();
+  const inRound = round != null;
+  // Only in a round does the button itself tell the time.
+  const clock = useRestSeconds(startedAt, seconds => inRound && restClockText(seconds, lo));
+  const left = useRestSeconds(startedAt, seconds => inRound && roundRestText(seconds, lo));
+  return (
+    <NextButton
+      title={title}
+      detail={phase === 'over' ? SPOKEN.over : left || preview}
+      detailLines={inRound ? undefined : 1}
+      arrow={!inRound}
+      label={[title, preview, clock, SPOKEN[phase]].filter(Boolean).join('. ')}
+      {...lookOf(phase, colors)}
+      onPress={onNext}
+    >
+      {phase === 'running' && <Progress startedAt={startedAt} lo={lo} />}
+    </NextButton>
   );
 }
 
@@ -121,13 +128,16 @@ function lookOf(phase: Phase, colors: Palette) {
     : { fill: colors.loadAlmost, ink: colors.onAlmost };
 }
 
-function Progress({ percent }: { percent: number }) {
+function Progress({ startedAt, lo }: Span) {
   const { colors, themeName } = useTheme();
+  const percent = useRestSeconds(startedAt, seconds =>
+    Math.min(100, (seconds / Math.max(1, lo)) * 100),
+  );
   const look = {
     backgroundColor: withAlpha(colors.now, themeName === 'light' ? 0.16 : 0.3),
     borderColor: colors.now,
   };
-  return <View style={[styles.progress, look, { width: `${percent}%` }]} />;
+  return percent > 0 && <View style={[styles.progress, look, { width: `${percent}%` }]} />;
 }
 
 interface ToolProps {

@@ -1,6 +1,6 @@
-import { useNow } from '@/workout-ui/useWorkoutStyles';
+import { useEverySecond } from '@/foundation/useEverySecond';
 
-/** Whole seconds since the rest began, counted on; a clock set back gives none. */
-export function useRestSeconds(startedAt: number): number {
-  return Math.max(0, Math.floor((useNow() - startedAt) / 1000));
+/** What `resultOf` makes of the whole seconds since the rest began; a clock set back gives none. */
+export function useRestSeconds<R>(startedAt: number, resultOf: (seconds: number) => R): R {
+  return useEverySecond(() => resultOf(Math.max(0, Math.floor((Date.now() - startedAt) / 1000))));
 }

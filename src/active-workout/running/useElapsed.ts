@@ -1,7 +1,7 @@
+import { useEverySecond } from '@/foundation/useEverySecond';
 import { formatClock } from '@/training-data/trainingMath';
-import { useNow } from '@/workout-ui/useWorkoutStyles';
 
 /** "12:05", counted on every second. */
 export function useElapsed(startedAt: string): string {
-  return formatClock((useNow() - Date.parse(startedAt)) / 1000);
+  return useEverySecond(() => formatClock((Date.now() - Date.parse(startedAt)) / 1000));
 }
