@@ -112,7 +112,8 @@ async function traced(page: Page, action: () => Promise<void>) {
   };
   const marks = (mark: string) =>
     events.filter(({ name }) => name === mark).map(({ ts }) => ts / 1000);
-  const [begin = 0] = marks('begin');
+  const [begin] = marks('begin');
+  if (begin === undefined) throw new Error('The trace lacks its beginning');
   const main = events.filter(
     ({ name, args }) => name === 'thread_name' && args.name === 'CrRendererMain',
   );
@@ -212,7 +213,8 @@ async function drag(page: Page): Promise<number> {
       const y = 500 + 250 * Math.sin((left / DRAG_MS) * 2 * Math.PI);
       const move = { type: 'mouseMoved', button: 'left', buttons: 1, x: 120, y } as const;
       await mouse.send('Input.dispatchMouseEvent', move);
-      await page.waitForTimeout(FRAME_MS);
+      // The answer comes with the frame: a longer pause would leave every second one without a move.
+      await page.waitForTimeout(FRAME_MS / 2);
     }
   });
   await page.mouse.up();
@@ -254,7 +256,7 @@ export default async function activeWorkout(): Promise<Line[]> {
         limit: LONG_TASK_MS,
       },
       { name: 'Components drawn by a tick', value: drawn, limit: 800 },
-      { name: 'Components drawn in a second of rest', value: resting, limit: 80 },
+      { name: 'Components drawn in a second of rest', value: resting, limit: 30 },
       { name: 'Dropped frames of a drag', value: dropped * 100, unit: '%', limit: 10 },
     ];
   } finally {
