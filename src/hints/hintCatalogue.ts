@@ -1,4 +1,4 @@
-import { typo } from '@/foundation/russian';
+import { NBSP, typo } from '@/foundation/russian';
 
 export const GROUPS = [
   'Первая тренировка',
@@ -86,7 +86,7 @@ const catalogue: HintSpec[] = [
     key: 'workout.superset',
     group: 'Тренировка',
     title: 'Суперсет',
-    text: 'Перетащите одно упражнение на другое или выберите «Объединить в суперсет» в меню «⋯».',
+    text: `Перетащите одно упражнение на другое или выберите «Объединить в суперсет» в меню${NBSP}«⋯».`,
   },
   {
     key: 'progress.exercise',

@@ -25,7 +25,9 @@ export function WorkoutFooter({ running }: { running: RunningWorkout }) {
           pressed && styles.pressed,
         ]}
       >
-        <Text style={[styles.label, { color: colors.text }]}>+ Добавить упражнение</Text>
+        <Text style={[styles.label, !wide && styles.centred, { color: colors.text }]}>
+          + Добавить упражнение
+        </Text>
       </Pressable>
       <OutlineButton label="Отменить тренировку" tone="danger" onPress={actions.confirmCancel} />
     </View>
@@ -37,5 +39,6 @@ const styles = StyleSheet.create({
   add: { justifyContent: 'center', alignItems: 'center' },
   left: { alignItems: 'flex-start', paddingHorizontal: 4 },
   label: { fontFamily: fonts.bold, fontSize: 16, lineHeight: 22 },
+  centred: { textAlign: 'center' },
   pressed: { opacity: 0.6 },
 });

@@ -149,7 +149,7 @@ function SupersetMenu({ running }: MenuProps) {
     <SupersetMenuSheet
       superset={superset ?? null}
       catalog={catalogById}
-      roundText={superset ? `круг ${roundPlace(superset.members)}` : ''}
+      roundText={superset ? `круг${NBSP}${roundPlace(superset.members)}` : ''}
       candidates={superset ? joinCandidates(workout, first) : []}
       place={superset && placeOf(first, running)}
       swapFor={swapFor}

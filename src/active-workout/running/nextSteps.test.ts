@@ -85,6 +85,12 @@ describe('what comes next', () => {
       ['Записать подход 1 · 60 × —', 'Введите вес и повторы', null, null, null],
     ],
     [
+      'no repetitions yet, and no weight to type',
+      'a:o',
+      { values: {}, kind: 'bodyweight_reps' },
+      ['Записать подход 1', 'Введите повторы', null, null, null],
+    ],
+    [
       'no time yet',
       'a:o',
       { values: {}, kind: 'time' },
@@ -149,6 +155,12 @@ describe('what comes next', () => {
       'a:x+b:x',
       { rested: 'b' },
       ['Завершить тренировку', true, 'Ещё круг | Все подходы сделаны | Завершить', null, null],
+    ],
+    [
+      'a rest after the last round, with another exercise to come',
+      'a:x+b:x c:o',
+      { rested: 'b' },
+      ['Дальше: c', true, 'Ещё круг |  | Дальше', null, null],
     ],
   ])('%s', (_, text, more, expected) => {
     expect(buttons(text, more)).toEqual(expected);

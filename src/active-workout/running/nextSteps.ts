@@ -150,9 +150,13 @@ function setButton(
     detail: joined(superset ? [view.exercise?.name, values] : [values]) || null,
     step: { type: 'tick', set: ref },
     enabled: canEdit && loggable,
-    lacks:
-      canEdit && !loggable ? (isCardio(kind) ? 'Введите время' : 'Введите вес и повторы') : null,
+    lacks: canEdit && !loggable ? lackText(kind) : null,
   };
+}
+
+function lackText(kind: string | undefined): string {
+  if (isCardio(kind)) return 'Введите время';
+  return kind === 'bodyweight_reps' ? 'Введите повторы' : 'Введите вес и повторы';
 }
 
 function restButtons(now: Situation): RestButtons | null {
@@ -165,6 +169,8 @@ function restButtons(now: Situation): RestButtons | null {
   const target = viewOf(now, slot?.exercise.id) ?? rested;
   const due = openRow(target);
   const set = slot?.set ?? (due ?? target.rows.at(-1))?.set;
+  const allDone = allSetsDone(workout);
+  const roundsDone = superset !== null && !slot;
   return {
     startedAt: rest.startedAt,
     window: restWindow,
@@ -172,12 +178,14 @@ function restButtons(now: Situation): RestButtons | null {
     // The button would add a set: nobody should think that one is still due.
     ...(!superset && !due && { title: 'Ещё подход' }),
     ...restButtonText({
-      allDone: allSetsDone(workout) || (superset !== null && !slot),
+      allDone: allDone || roundsDone,
       superset: superset !== null,
       round: slot?.round,
       nextLabel: superset && slot && memberLabel(superset, slot.exercise.id),
       preview: set ? setValueText(target, set) : '',
     }),
+    // Other exercises still have open sets.
+    ...(roundsDone && !allDone && { preview: '' }),
     step:
       superset && !slot
         ? { type: 'nextRound', group: superset.group }

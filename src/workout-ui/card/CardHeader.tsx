@@ -96,7 +96,7 @@ export function CardTitle({ name, size, linked }: CardTitleProps) {
           linked && [styles.linked, { textDecorationColor: colors.controlBorder }],
         ]}
       >
-        {name}
+        {typo(name)}
       </Text>
       {linked && <InfoGlyph size={size >= 20 ? 22 : 20} />}
     </View>
