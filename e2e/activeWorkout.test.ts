@@ -94,6 +94,11 @@ test('rows stay under the finger, and one that hits twice presses once', async (
   // Another hint, and a taller one: the row must not move away from the finger.
   await seen(page, /^Отметьте выполненный подход/);
   expect(await place(firstTick)).toEqual(before);
+  const restTimer = page.getByRole('switch', { name: 'Таймер отдыха' });
+  await restTimer.click();
+  await seen(page, /^Зажмите часы/);
+  expect(await place(firstTick)).toEqual(before);
+  await restTimer.click();
   await press(page, 'Добавить подход');
   const twice = async (name: string | RegExp) => {
     const box = await place(page.getByRole('button', { name }).last());
@@ -142,6 +147,19 @@ test('rows of scrolled cards stay under the finger too', async () => {
   await stays();
   await page.keyboard.press('Enter');
   await stays();
+});
+
+test.each([915, 640])('large steppers stay under the finger in a window %i high', async height => {
+  const page = await stage.newcomer('Анна', { viewport: { width: 412, height } });
+  const browser = await page.context().newCDPSession(page);
+  await browser.send('Page.setFontSizes', { fontSizes: { standard: 24 } });
+  await startWorkout(page, BENCH);
+  const { x, y } = await place(page.getByRole('button', { name: 'Больше: вес' }));
+  for (const weight of ['2,5', '5', '7,5']) {
+    await page.mouse.click(x + 20, y + 20);
+    await page.waitForTimeout(400);
+    expect(await page.getByRole('textbox', { name: 'Вес' }).inputValue()).toBe(weight);
+  }
 });
 
 test('a removed set and a replaced exercise come back', async () => {

@@ -2,6 +2,7 @@ import { useFocusEffect } from 'expo-router';
 import { type ReactElement, type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 
+import { useKeyboardShown } from '@/foundation/useKeyboardShown';
 import { type ToastHandle, useToast } from '@/foundation/useToast';
 import {
   type HintAccount,
@@ -14,7 +15,6 @@ import {
 import { HintPlate, type HintTail } from '@/hints/HintPlate';
 import { hintViews, noteHintView } from '@/hints/hintViewsStore';
 import { useHintAccount } from '@/hints/useHintAccount';
-import { onKeyboardHide, onKeyboardShow } from '@/platform/keyboard';
 
 export interface ScreenHint {
   /** The hint that the screen shows now. */
@@ -38,7 +38,11 @@ interface HintOptions {
   blocked?: boolean;
   /** The screen's own toast. */
   toast?: ToastHandle;
+  /** Under a sheet or a toast the hint only fades: what stands below it must not move. */
+  keepsPlace?: boolean;
 }
+
+const FADED = { opacity: 0.4 };
 
 /** The hint of a screen; no facts mean that it wants none now. */
 export function useHint(facts: HintScreenFacts | null, options: HintOptions = {}): ScreenHint {
@@ -49,8 +53,13 @@ export function useHint(facts: HintScreenFacts | null, options: HintOptions = {}
   const keyboard = useKeyboardShown();
   const { focused, countView } = useVisit(access);
 
-  const blocked = options.blocked || keyboard || toast.visible;
-  const picked = facts && focused ? pickHint(facts, account, blocked) : null;
+  const covered = options.blocked || toast.visible;
+  const blocked = keyboard || (covered && !options.keepsPlace);
+  const next = facts && focused ? pickHint(facts, account, blocked) : null;
+  // What lies on top lets no other hint begin.
+  const [uncovered, setUncovered] = useState(next?.key);
+  if (!covered && uncovered !== next?.key) setUncovered(next?.key);
+  const picked = covered && next?.key !== uncovered ? null : next;
 
   const turnOff = () => {
     switchOff();
@@ -74,7 +83,7 @@ export function useHint(facts: HintScreenFacts | null, options: HintOptions = {}
           key={key}
           text={picked.text}
           tail={tail}
-          style={style}
+          style={covered ? [style, FADED] : style}
           onOk={() => markShown(key)}
           onOff={turnOff}
           // Nobody can switch hints off from the very first one.
@@ -121,13 +130,4 @@ function useVisit(access: ReturnType<typeof useHintAccount>) {
     void noteHintView(userId, key);
   };
   return { focused, countView };
-}
-
-function useKeyboardShown(): boolean {
-  const [shown, setShown] = useState(false);
-  useEffect(() => {
-    const stops = [onKeyboardShow(() => setShown(true)), onKeyboardHide(() => setShown(false))];
-    return () => stops.forEach(stop => stop());
-  }, []);
-  return shown;
 }

@@ -42,7 +42,7 @@ export function useWorkoutHints(inputs: HintInputs): WorkoutHints {
           weightKnown: knowsWeight(workout),
         }
       : null,
-    { blocked, toast },
+    { blocked, toast, keepsPlace: true },
   );
   const { own, doneWorkouts, experienced } = hint.account;
   const isFirst = canEdit && own && doneWorkouts === 0 && !experienced;
