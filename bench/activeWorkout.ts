@@ -205,6 +205,8 @@ async function drag(page: Page): Promise<number> {
   const title = page.getByText(EXERCISES[8] ?? '', { exact: true }).first();
   await title.scrollIntoViewIfNeeded();
   await lift(page, title);
+  // The browser tidies its memory some seconds after the ticks: a pause that no drag has caused.
+  await page.requestGC();
   // The page's own mouse would run scripts of its own in the page at every move.
   const mouse = await page.context().newCDPSession(page);
   const { tasks, begin } = await traced(page, async () => {
