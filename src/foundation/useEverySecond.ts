@@ -3,9 +3,12 @@ import { useSyncExternalStore } from 'react';
 const clocks = new Set<() => void>();
 let timer: ReturnType<typeof setInterval> | undefined;
 
+/** Clocks begin at different moments: one question a second would leave some of them a second late. */
+const ASK_MS = 250;
+
 /**
- * What `read` tells, asked every second. Only another value redraws the caller, so it must not be a
- * new object. All clocks of a page go on in one step.
+ * What `read` tells of a clock that counts seconds. Only another value redraws the caller, so it
+ * must not be a new object.
  */
 export function useEverySecond<R>(read: () => R): R {
   return useSyncExternalStore(join, read, read);
@@ -13,7 +16,7 @@ export function useEverySecond<R>(read: () => R): R {
 
 function join(clock: () => void): () => void {
   clocks.add(clock);
-  timer ??= setInterval(() => clocks.forEach(ask => ask()), 1000);
+  timer ??= setInterval(() => clocks.forEach(ask => ask()), ASK_MS);
   return () => {
     clocks.delete(clock);
     if (clocks.size > 0) return;
