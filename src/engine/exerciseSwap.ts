@@ -1,5 +1,6 @@
 import { newId } from '@/engine/newId';
 import { renumber } from '@/engine/regroup';
+import { roundNumbers } from '@/engine/rounds';
 import { normalizeSupersets, outOfSuperset } from '@/engine/supersets';
 import type { LocalWorkout, LocalWorkoutExercise, ReplaceUndo } from '@/engine/workoutTypes';
 import {
@@ -169,7 +170,7 @@ export function replaceExercise(
   const grouped = members.length > 1;
   // A number that no other entry shares would join the two halves to a superset.
   const next = replacement(
-    grouped ? old : { ...old, superset_group: null },
+    grouped ? withRounds(old) : { ...old, superset_group: null },
     exercise,
     localPrevious,
   );
@@ -185,6 +186,12 @@ export function replaceExercise(
     workout: normalizeSupersets({ ...workout, exercises: renumber(exercises) }),
     undo: { old, newId: next.id },
   };
+}
+
+/** The open sets stay in their rounds when the done ones before them leave. */
+function withRounds(entry: LocalWorkoutExercise): LocalWorkoutExercise {
+  const rounds = roundNumbers(entry);
+  return { ...entry, sets: entry.sets.map((set, index) => ({ ...set, round: rounds[index] })) };
 }
 
 function replacement(

@@ -91,6 +91,7 @@ describe('automatic intensity', () => {
     const { intensity_level: level, intensity_source: source } = after.exercises[0] ?? entry;
     return after === before ? 'same' : [level, source];
   };
+  const unknown = serverInfo(sampleEntry('e'));
   test.each([
     ['no level', {}, ['heavy', 'auto'], 'same'],
     [
@@ -105,6 +106,23 @@ describe('automatic intensity', () => {
       { intensity_level: 'light', intensity_source: 'auto', sets: [] },
       [null, null],
       [null, null],
+    ],
+    [
+      'a guess of the first time, whose maximum is its own',
+      {
+        intensity_level: 'medium',
+        intensity_source: 'auto',
+        server: unknown,
+        sets: [done(95, 10)],
+      },
+      'same',
+      'same',
+    ],
+    [
+      'no level, and a maximum typed in meanwhile',
+      { server: unknown, sets: [done(95, 10)] },
+      ['heavy', 'auto'],
+      'same',
     ],
     ["a plan's", { intensity_level: 'light' }, 'same', 'same'],
     ["the user's", { intensity_level: 'light', intensity_source: 'user' }, 'same', 'same'],

@@ -182,7 +182,9 @@ export function autoIntensity(
     const guessed = entry.intensity_source === 'auto';
     const given = entry.intensity_source === 'user' || Boolean(entry.intensity_level);
     if (!guessed && (given || mode === 'recount')) return entry;
-    const oneRm = entry.server?.reference_one_rm_kg ?? oneRms[entry.exercise_id];
+    const known = entry.server?.reference_one_rm_kg;
+    // Guessed before, the workout may itself have set the current maximum.
+    const oneRm = guessed && entry.server ? known : (known ?? oneRms[entry.exercise_id]);
     const level = guessFromSets(entry, catalogById.get(entry.exercise_id), oneRm);
     const source = level ? 'auto' : null;
     if (level === (entry.intensity_level ?? null) && source === (entry.intensity_source ?? null)) {

@@ -36,13 +36,13 @@ export function createExercises(
 
   return {
     removeExercise(entryId) {
-      if (desk.get().rest?.workoutExerciseId === entryId) rest.operations.stopRest();
       edit(workout =>
         normalizeSupersets({
           ...workout,
           exercises: workout.exercises.filter(entry => entry.id !== entryId),
         }),
       );
+      rest.passRest(entryId);
     },
     replaceExercise(entryId, exerciseId) {
       const { active, catalogById, history } = desk.get();
@@ -53,9 +53,13 @@ export function createExercises(
       if (!replaced) return null;
       data.rememberRecent([exerciseId]);
       edit(() => replaced.workout);
+      rest.passRest(entryId, replaced.undo.newId);
       return replaced.undo;
     },
-    undoReplace: undo => edit(workout => withReturned(workout, undoReplace(workout, undo))),
+    undoReplace(undo) {
+      edit(workout => withReturned(workout, undoReplace(workout, undo)));
+      rest.passRest(undo.newId, undo.old.id);
+    },
     setIntensity: (entryId, level) =>
       desk.updateEntry(entryId, entry => ({
         ...entry,

@@ -1,6 +1,6 @@
 import type { EnginePorts, WorkoutDesk } from '@/engine/enginePorts';
 import { exerciseView } from '@/engine/exerciseView';
-import { restTiming, stopRestAt } from '@/engine/restWindow';
+import { restoreRest, restTiming, stopRestAt } from '@/engine/restWindow';
 import { supersetOf } from '@/engine/supersets';
 import type { LocalWorkout, RestState, RestWindow } from '@/engine/workoutTypes';
 
@@ -51,15 +51,20 @@ export function createRest(
     setRest(base && { ...rest, base });
   }
 
+  /** Exercises have gone: the rest leads to what has taken the place of its own, and ends with its set. */
+  function passRest(goneId: string, nextId = goneId) {
+    const { active, rest } = desk.get();
+    const isOwn = rest?.workoutExerciseId === goneId;
+    setRest(restoreRest(active, isOwn ? { ...rest, workoutExerciseId: nextId } : rest));
+  }
+
   /** True when the set was unticked a moment ago: its tick then changes nothing but what it gives back. */
   function takeBackRest(setId: string): boolean {
     const memo = unticked.get(setId);
     unticked.delete(setId);
     if (!memo || clock.now() - memo.at >= REMEMBERED_MS) return false;
     const { active, rest } = desk.get();
-    if (memo.rest !== 'keep' && !rest && isAllowed() && memo.rest.workoutId === active?.id) {
-      setRest(memo.rest);
-    }
+    if (memo.rest !== 'keep' && !rest && isAllowed()) setRest(restoreRest(active, memo.rest));
     return true;
   }
 
@@ -123,6 +128,7 @@ export function createRest(
 
   return {
     startRest,
+    passRest,
     takeBackRest,
     endForUntick,
     wake,

@@ -44,14 +44,16 @@ export function restForLevel(
   );
 }
 
-/** The stored rest, when its set is still done in the active workout; the same object unless it lacked its window. */
+/** The rest, when its set is still done in the active workout; the same object unless it lacked its window. */
 export function restoreRest(
   active: LocalWorkout | null | undefined,
   rest: RestState | null | undefined,
 ): RestState | null {
   if (!active || !rest || rest.workoutId !== active.id) return null;
   const entry = active.exercises.find(exercise => exercise.id === rest.workoutExerciseId);
-  if (!entry?.sets.some(set => set.id === rest.setId && set.completed_at)) return null;
+  // The set of an exercise replaced during its rest has stayed in another entry.
+  const sets = active.exercises.flatMap(exercise => exercise.sets);
+  if (!entry || !sets.some(set => set.id === rest.setId && set.completed_at)) return null;
   if (rest.base) return rest;
 
   const first = supersetOf(active, entry.id)?.members[0] ?? entry;

@@ -57,6 +57,13 @@ export function createSavedWorkouts(
     schedule();
   }
 
+  function removeSaved(workoutId: string, isFinished: boolean) {
+    const { diary, lastFinished } = desk.get();
+    if (!diary) return;
+    remove(diary, workoutId, isFinished);
+    if (lastFinished?.id === workoutId) desk.publish({ lastFinished: null });
+  }
+
   /** An edited copy knows what the server may have got of the copy before it. */
   function onTopOfWaiting(edited: LocalWorkout): LocalWorkout {
     const { outbox } = desk.get();
@@ -164,13 +171,11 @@ export function createSavedWorkouts(
       if (forAthlete) onCoachPlan();
     },
     deletePlan(workoutId) {
-      const { diary, lastFinished, history } = desk.get();
-      if (!diary) return;
-      const row = history.find(({ id }) => id === workoutId);
-      remove(diary, workoutId, !row || row.status === 'done');
-      if (lastFinished?.id === workoutId) desk.publish({ lastFinished: null });
+      const row = desk.get().history.find(({ id }) => id === workoutId);
+      removeSaved(workoutId, !row || row.status === 'done');
     },
-    deleteFinished: workoutId => operations.deletePlan(workoutId),
+    /** The user has seen it finished, whatever the list still says. */
+    deleteFinished: workoutId => removeSaved(workoutId, true),
 
     saveCoachNote(workout, note) {
       const { account, profile, scope, outbox, active } = desk.get();

@@ -131,8 +131,9 @@ export function createSyncLoop(
     const { scope } = desk.get();
     if (scope && (await storage.isDeletedUnfinished(scope.profile, id))) {
       const found = await server.getWorkout(id).catch((error: unknown) => {
-        if (classify(error).kind === 'network') throw error;
-        return null; // What cannot be read can still be deleted.
+        const refusal = classify(error);
+        if (refusal.kind === 'network' || !refusal.permanent) throw error;
+        return null; // An upload may still be on its way there: the delete must follow it.
       });
       if (!run.current()) return;
       if (found?.status === 'done') {
@@ -222,8 +223,6 @@ export function createSyncLoop(
 
   return {
     schedule,
-    flush,
-    putRebased: uploads.putRebased,
     stop() {
       for (const one of [retry, afterEdit, afterHold]) one.stop();
     },

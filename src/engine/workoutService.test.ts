@@ -1,7 +1,8 @@
 import { DIARIES, PhoneWorld } from '@/engine/simulation/phoneWorldService';
+import { restNext } from '@/engine/restNotification';
 import { fromServer } from '@/engine/serverWorkout';
 import { refuse } from '@/engine/simulation/modelServer';
-import type { LocalWorkout, LocalWorkoutExercise } from '@/engine/workoutTypes';
+import type { LocalWorkout, LocalWorkoutExercise, ReplaceUndo } from '@/engine/workoutTypes';
 import type { SetRecord } from '@/training-data/workoutRecords';
 
 const MINUTE = 60_000;
@@ -95,6 +96,60 @@ describe('a tick', () => {
   });
 });
 
+describe('the rest of an exercise that is replaced', () => {
+  const next = () => {
+    const { active, rest, catalogById } = store();
+    return active && rest && restNext(active, rest.workoutExerciseId, catalogById)?.name;
+  };
+  const replace = (at: number) => store().replaceExercise(entry(at).id, 'row') as ReplaceUndo;
+
+  test('leads to the new exercise, also after a restart, and back', async () => {
+    await train({ squat: 2, press: 1 });
+    store().toggleSet(entry().id, set(0).id);
+    const { rest } = store();
+    await world.pass(10);
+    const undo = replace(0);
+    expect(next()).toBe('row');
+    await world.pass(10);
+    world.boot();
+    await world.pass(10);
+    expect(next()).toBe('row');
+    store().undoReplace(undo);
+    expect(store().rest).toEqual(rest);
+  });
+
+  test('leads to the next round of its superset', async () => {
+    await train({ squat: 2, press: 2 });
+    store().joinSuperset(entry(0).id, entry(1).id);
+    store().logNextSet();
+    store().logNextSet();
+    replace(1);
+    expect(next()).toBe('squat');
+  });
+
+  test.each([
+    ['ends when its set was ticked there', 1, true],
+    ['goes on for a third exercise', 2, false],
+  ])('%s and an undo takes the new exercise away', async (_, ticked, isOver) => {
+    await train({ squat: 2, press: 1 });
+    store().toggleSet(entry().id, set(0).id);
+    const undo = replace(0);
+    store().updateSet(entry(1).id, set(0, 1).id, { actual_weight_kg: 40, actual_reps: 8 });
+    store().toggleSet(entry(ticked).id, set(0, ticked).id);
+    expect(store().rest?.setId).toBe(set(0, ticked).id);
+    store().undoReplace(undo);
+    expect(store().rest === null).toBe(isOver);
+  });
+
+  test.each([0, 1])('ends when exercise %i of the two is removed', async at => {
+    await train({ squat: 2 });
+    store().toggleSet(entry().id, set(0).id);
+    replace(0);
+    store().removeExercise(entry(at).id);
+    expect(store().rest).toBeNull();
+  });
+});
+
 test('a workout never ends before its start, even if the clock was set back', async () => {
   await train({ squat: 1 });
   const start = store().active?.started_at;
@@ -160,6 +215,45 @@ test.each([
     expect(syncNotice || store().syncNotice).toMatch(/^Тренировка уже завершена/);
   },
 );
+
+test.each([
+  ['an error of the server', 500, 1],
+  ['word that it has gone', 404, 0],
+])(
+  'deleting asks whether the workout has ended elsewhere, and gets %s',
+  async (_, status, kept) => {
+    await train({ squat: 1 });
+    await world.pass(MINUTE);
+    const id = store().active?.id ?? '';
+    world.server.finish(id, world.clock.time);
+    jest.spyOn(world.server, 'get').mockImplementationOnce(() => refuse(status, null));
+    if (status === 404) world.server.workouts.clear();
+    store().discard();
+    await world.pass(MINUTE);
+    expect(world.server.workouts.size).toBe(kept);
+    expect(store().history).toHaveLength(kept);
+    expect(world.state.pendingDeletes).toEqual([]);
+  },
+);
+
+test('a finished workout is deleted at once, though the list still shows it running', async () => {
+  await train({ squat: 1 });
+  await world.pass(MINUTE);
+  const id = store().active?.id ?? '';
+  world.disk.clear();
+  world.boot(); // Another phone.
+  await world.pass(MINUTE);
+  world.server.finish(id, world.clock.time);
+  await store().showFinished(id);
+  expect([store().lastFinished?.status, store().history[0]?.status]).toEqual([
+    'done',
+    'in_progress',
+  ]);
+  store().deleteFinished(id);
+  await world.pass(MINUTE);
+  expect(store()).toMatchObject({ history: [], lastFinished: null, syncNotice: '' });
+  expect(world.server.workouts.size).toBe(0);
+});
 
 test('a workout cancelled during its upload leaves nothing in what somebody else has finished', async () => {
   await train({ squat: 1 });
