@@ -8,7 +8,7 @@ import { useRestSeconds } from '@/active-workout/rest/useRestSeconds';
 import { oneRmResultText } from '@/engine/exerciseView';
 import { restClockText } from '@/engine/restNotification';
 import type { ExerciseView } from '@/engine/workoutTypes';
-import { NBSP, spaced, typo } from '@/foundation/russian';
+import { NBSP, spaced } from '@/foundation/russian';
 import { CheckIcon, Chevron, CloseIcon } from '@/foundation/ui/Icons';
 import { useUnits } from '@/foundation/useAppSettings';
 import { useTheme } from '@/foundation/useTheme';
@@ -65,7 +65,7 @@ export function LargeExercise({
       <View>
         <View style={styles.head}>
           <Title title={title} onPress={onTechnique} />
-          {onMenu && <MoreButton label={`Действия с «${title}»`} onPress={onMenu} />}
+          {onMenu && <MoreButton label={spaced(`Действия с «${title}»`)} onPress={onMenu} />}
         </View>
         {replaced !== null && <ReplacedTag name={replaced} />}
         <LargeText size={22} color={colors.muted}>
@@ -75,7 +75,7 @@ export function LargeExercise({
       {record && <LargeText size={22}>{record}</LargeText>}
       {note ? (
         <LargeText size={20} color={colors.muted}>
-          {typo(note)}
+          {note}
         </LargeText>
       ) : null}
       <DoneSets view={view} editable={editable} onToggleSet={onToggleSet} onSetMenu={onSetMenu} />
@@ -122,7 +122,7 @@ function Title({ title, onPress }: { title: string; onPress?: () => void }) {
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={`${title}: техника`}
+      accessibilityLabel={spaced(`${title}: техника`)}
       accessibilityHint="Техника выполнения и ваша заметка"
       onPress={onPress}
       style={({ pressed }) => [styles.title, styles.grow, pressed && styles.pressed]}

@@ -136,7 +136,7 @@ function NewTile({ onPress, row = false }: { onPress: () => void; row?: boolean 
       <Text numberOfLines={1} style={[styles.newTitle, muted]}>
         Новая
       </Text>
-      <Text numberOfLines={1} style={[styles.newNote, muted]}>
+      <Text numberOfLines={large ? undefined : 1} style={[styles.newNote, muted]}>
         запланировать заранее
       </Text>
     </Pressable>
@@ -163,6 +163,7 @@ const styles = StyleSheet.create({
   newRow: {
     minHeight: 52,
     paddingHorizontal: 16,
+    paddingVertical: 8,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 10,

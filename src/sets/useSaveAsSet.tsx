@@ -93,7 +93,7 @@ export function useSaveAsSet(): SaveAsSet {
 
 function subtitleOf(payload: TemplatePayload, origin: string): string {
   const { exercises, supersets } = payloadSummary(payload);
-  return `${setCountLine(exercises, supersets)} · ${origin}`;
+  return `${setCountLine(exercises, supersets)}${NBSP}· ${origin}`;
 }
 
 function Notes() {

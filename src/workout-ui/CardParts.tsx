@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import Svg, { Circle } from 'react-native-svg';
 
 import { fonts } from '@/foundation/palettes';
+import { typo } from '@/foundation/russian';
 import { LineIcon } from '@/foundation/ui/LineIcon';
 import { Text } from '@/foundation/ui/Text';
 import { useTextScale } from '@/foundation/useA11y';
@@ -114,7 +115,7 @@ export function ReplacedTag({ name }: { name: string }) {
         />
       </View>
       <Text numberOfLines={2} style={[styles.replacedText, { color: colors.muted }]}>
-        вместо: {name}
+        вместо: {typo(name)}
       </Text>
     </View>
   );

@@ -5,7 +5,7 @@ import type { Lift } from '@/active-workout/reorderTypes';
 import { memberLabel } from '@/engine/supersets';
 import type { ExerciseView, SupersetGroup } from '@/engine/workoutTypes';
 import { fonts } from '@/foundation/palettes';
-import { NBSP, plural } from '@/foundation/russian';
+import { NBSP, plural, typo } from '@/foundation/russian';
 import { CheckIcon } from '@/foundation/ui/Icons';
 import { Text } from '@/foundation/ui/Text';
 import { useLargeText } from '@/foundation/useA11y';
@@ -127,7 +127,7 @@ function ListRow({ view, label, selected, current, finished, onPress }: ListRowP
       <View style={styles.words}>
         <Text numberOfLines={2} style={[styles.name, { color: colors.text }]}>
           {label && <Text style={{ color: colors.muted }}>{`${label}${NBSP}${NBSP}`}</Text>}
-          {name}
+          {typo(name)}
         </Text>
         <View style={[styles.counts, large && styles.stacked]}>
           {current && <Text style={[styles.now, { color: colors.now }]}>сейчас</Text>}

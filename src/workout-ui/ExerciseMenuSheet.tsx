@@ -156,7 +156,7 @@ function Actions({
           <MenuRow
             icon="step"
             label={`Шаг веса · ${stepRowText(weightStep.kg, units)}`}
-            note="На столько меняют вес − и +"
+            note={`На столько меняют вес −${NBSP}и +`}
             onPress={() => onPage('step')}
           />
         )}

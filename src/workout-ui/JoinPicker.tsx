@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { muscleLine } from '@/engine/cardTexts';
 import type { LocalWorkoutExercise } from '@/engine/workoutTypes';
 import { fonts } from '@/foundation/palettes';
+import { typo } from '@/foundation/russian';
 import { ChoiceCard } from '@/foundation/ui/ChoiceCard';
 import { MainButton } from '@/foundation/ui/MainButton';
 import { Text } from '@/foundation/ui/Text';
@@ -91,7 +92,7 @@ function PickerRow({ name, note, tags, chosen, onPress }: PickerRowProps) {
       </View>
       <View style={styles.words}>
         <Text numberOfLines={large ? undefined : 2} style={[styles.name, { color: colors.text }]}>
-          {name}
+          {typo(name)}
         </Text>
         {note ? (
           <Text

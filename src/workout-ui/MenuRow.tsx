@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { fonts } from '@/foundation/palettes';
-import { typo } from '@/foundation/russian';
+import { spaced, typo } from '@/foundation/russian';
 import { Text } from '@/foundation/ui/Text';
 import { useTextScale } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
@@ -40,7 +40,7 @@ export function MenuRow({
     <Pressable
       accessibilityRole="button"
       accessibilityLabel={label}
-      accessibilityHint={hint ?? note ?? undefined}
+      accessibilityHint={hint ?? (note ? spaced(note) : undefined)}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [
@@ -52,7 +52,7 @@ export function MenuRow({
     >
       <MenuGlyph icon={icon} color={ink} size={glyph} />
       <View style={styles.words}>
-        <Text style={[styles.label, { color: ink }]}>{label}</Text>
+        <Text style={[styles.label, { color: ink }]}>{typo(label)}</Text>
         {note ? <Text style={[styles.note, { color: colors.faint }]}>{typo(note)}</Text> : null}
       </View>
     </Pressable>

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { typo } from '@/foundation/russian';
 import { Text } from '@/foundation/ui/Text';
 import { useWorkoutStyles } from '@/workout-ui/useWorkoutStyles';
 
@@ -9,9 +10,9 @@ export function SheetHead({ title, sub }: { title: string; sub: string }) {
   return (
     <View style={styles.head}>
       <Text accessibilityRole="header" style={[text.h2, styles.title]}>
-        {title}
+        {typo(title)}
       </Text>
-      {sub ? <Text style={[text.muted, styles.sub]}>{sub}</Text> : null}
+      {sub ? <Text style={[text.muted, styles.sub]}>{typo(sub)}</Text> : null}
     </View>
   );
 }

@@ -72,15 +72,15 @@ function OptionRow({ option, onPress }: { option: SwapOption; onPress: () => voi
         />
       </View>
       <View style={styles.words}>
-        <Text style={[styles.name, { color: colors.text }]}>{exercise.name}</Text>
+        <Text style={[styles.name, { color: colors.text }]}>{typo(exercise.name)}</Text>
         <Text style={[styles.line, { color: colors.muted }]}>
           <Text style={styles.equipment}>{equipment}</Text>
-          {difference ? ` · ${difference}` : ''}
+          {difference ? `${NBSP}· ${difference}` : ''}
         </Text>
         {large && (
           <Text style={[styles.line, tabular, { color: last ? colors.text : colors.faint }]}>
             {last
-              ? `В${NBSP}прошлый раз ${last}${when ? ` · ${when}` : ''}`
+              ? `В${NBSP}прошлый раз ${last}${when ? `${NBSP}· ${when}` : ''}`
               : `Ещё${NBSP}не${NBSP}делали`}
           </Text>
         )}

@@ -30,7 +30,7 @@ export function WeightStepBody({ stepKg, onPick }: WeightStepBodyProps) {
   return (
     <View style={styles.body}>
       <Text style={[styles.note, { color: colors.muted }]}>
-        {typo('На столько меняют вес кнопки − и + у подходов этого упражнения.')}
+        {typo(`На столько меняют вес кнопки −${NBSP}и + у подходов этого упражнения.`)}
       </Text>
       <View accessibilityRole="radiogroup" accessibilityLabel="Шаг веса" style={styles.chips}>
         {STEP_CHIPS[units].map((step, index) => (

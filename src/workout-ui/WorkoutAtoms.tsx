@@ -3,8 +3,10 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import Svg, { Circle, Rect } from 'react-native-svg';
 
 import { fonts } from '@/foundation/palettes';
+import { spaced, typo } from '@/foundation/russian';
 import { LineIcon } from '@/foundation/ui/LineIcon';
 import { Text } from '@/foundation/ui/Text';
+import { useLargeText } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
 import type { IntensityLevel } from '@/training-data/workoutRecords';
 import { intensityBars, withAlpha } from '@/workout-ui/intensityLook';
@@ -128,6 +130,7 @@ interface CheckButtonProps {
   onLongPress?: () => void;
   disabled?: boolean;
   size?: number;
+  hitSlop?: number;
   accessibilityLabel?: string;
 }
 
@@ -138,6 +141,7 @@ export function CheckButton({
   onLongPress,
   disabled,
   size = 44,
+  hitSlop = 4,
   accessibilityLabel = done ? 'Отменить подход' : 'Записать подход',
 }: CheckButtonProps) {
   const { colors, radius } = useTheme();
@@ -147,7 +151,7 @@ export function CheckButton({
       accessibilityRole="button"
       accessibilityLabel={accessibilityLabel}
       disabled={disabled}
-      hitSlop={4}
+      hitSlop={hitSlop}
       delayLongPress={450}
       onPress={onPress}
       onLongPress={onLongPress}
@@ -181,6 +185,8 @@ interface PrimaryPillProps {
 
 export function PrimaryPill({ label, onPress, disabled, outlined }: PrimaryPillProps) {
   const { colors } = useTheme();
+  // Large words leave the values no room beside them; the dot would hang at the end of the line.
+  const words = useLargeText() ? typo(label).replace(' · ', '\n') : label;
   const look = disabled
     ? { backgroundColor: colors.panelSoft }
     : outlined
@@ -190,12 +196,12 @@ export function PrimaryPill({ label, onPress, disabled, outlined }: PrimaryPillP
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityLabel={label}
+      accessibilityLabel={spaced(label)}
       disabled={disabled}
       onPress={onPress}
       style={({ pressed }) => [styles.pill, styles.primary, look, pressed && styles.pressedPrimary]}
     >
-      <Text style={[styles.primaryLabel, tabular, { color: ink }]}>{label}</Text>
+      <Text style={[styles.primaryLabel, tabular, { color: ink }]}>{words}</Text>
     </Pressable>
   );
 }

@@ -4,7 +4,7 @@ import { workoutTitle } from '@/active-workout/workoutTitle';
 import { useWorkout } from '@/engine/useWorkout';
 import type { LocalWorkout } from '@/engine/workoutTypes';
 import { fonts } from '@/foundation/palettes';
-import { wholeRanges } from '@/foundation/russian';
+import { spaced, wholeRanges } from '@/foundation/russian';
 import { Text } from '@/foundation/ui/Text';
 import { useTheme } from '@/foundation/useTheme';
 import { whenLine } from '@/training-data/dayAndTime';
@@ -34,7 +34,7 @@ export function EditHead({ workout, inPage, onTimes }: EditHeadProps) {
       </Text>
       <Pressable
         accessibilityRole="button"
-        accessibilityLabel={when}
+        accessibilityLabel={spaced(when)}
         accessibilityHint="Изменить дату и время"
         disabled={!onTimes}
         hitSlop={{ top: 4, bottom: 12 }}

@@ -79,6 +79,7 @@ function DoneSet({ view, row, editable, onToggle, onMenu }: DoneSetProps) {
       <CheckButton
         done
         size={56}
+        hitSlop={6}
         disabled={!editable}
         accessibilityLabel={warmup ? 'Отменить разминку' : `Отменить подход ${row.workingNumber}`}
         onPress={onToggle}

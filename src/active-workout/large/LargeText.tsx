@@ -1,4 +1,5 @@
 import { fonts } from '@/foundation/palettes';
+import { typo } from '@/foundation/russian';
 import { Text, type TextProps } from '@/foundation/ui/Text';
 import { useTheme } from '@/foundation/useTheme';
 import { tabular } from '@/workout-ui/useWorkoutStyles';
@@ -7,9 +8,10 @@ import { useLargeSize } from '@/active-workout/large/useLargeSize';
 interface LargeTextProps extends TextProps {
   size: number;
   color?: string;
+  children: string;
 }
 
-export function LargeText({ size, color, style, ...rest }: LargeTextProps) {
+export function LargeText({ size, color, style, children, ...rest }: LargeTextProps) {
   const { colors } = useTheme();
   const { scaled } = useLargeSize();
   const fontSize = scaled(size);
@@ -27,6 +29,8 @@ export function LargeText({ size, color, style, ...rest }: LargeTextProps) {
         },
         style,
       ]}
-    />
+    >
+      {typo(children)}
+    </Text>
   );
 }

@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { fonts } from '@/foundation/palettes';
+import { spaced } from '@/foundation/russian';
 import { Text } from '@/foundation/ui/Text';
 import { useLargeText } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
@@ -23,7 +24,7 @@ export function Choice({ title, active, onPress, radio = false }: ChoiceProps) {
   return (
     <Pressable
       accessibilityRole="radio"
-      accessibilityLabel={title}
+      accessibilityLabel={spaced(title)}
       aria-checked={active}
       onPress={onPress}
       style={({ pressed }) => [

@@ -37,7 +37,9 @@ export function changeFromLastTime(view: ExerciseView): number | null {
   const now = Math.max(0, ...view.rows.map(row => row.estimatedOneRm ?? 0));
   const before = view.local.server?.previous_sets ?? [];
   const then = Math.max(0, ...before.map(set => estimateOneRm(set.weight_kg, set.reps) ?? 0));
-  return now > 0 && then > 0 ? Math.round((now - then) * 10) / 10 : null;
+  if (now === 0 || then === 0) return null;
+  // Whole hundredths first: the noise of a subtraction would decide about halves.
+  return Math.round(Math.round((now - then) * 100) / 10) / 10;
 }
 
 const setText = ({ actual_weight_kg, actual_reps }: SetRecord, units: UnitSystem) =>

@@ -84,12 +84,15 @@ test('records, and the change since the last time', () => {
   expect(cards(sets, { bar: 119.5 })).toEqual([]);
 
   const change = (last?: [number, number]) => changeFromLastTime(view(sets, { bar: 200, last }));
-  expect([change([121.25, 1]), change([121.35, 1]), change([120, 1]), change()]).toEqual([
-    -1.2,
-    -1.3,
-    0,
-    null,
-  ]);
+  const cases: [[number, number] | undefined, number | null][] = [
+    [[121.25, 1], -1.2],
+    [[121.35, 1], -1.3],
+    [[121.15, 1], -1.1],
+    [[103.85, 1], 16.2],
+    [[120, 1], 0],
+    [undefined, null],
+  ];
+  expect(cases.map(([last]) => change(last))).toEqual(cases.map(([, kg]) => kg));
 });
 
 test('a level that the user cleared stays cleared', () => {

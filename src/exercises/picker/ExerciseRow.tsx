@@ -8,6 +8,7 @@ import { breakable, cutAtEquipment, type ExerciseItem } from '@/exercises/picker
 import { PickMark } from '@/exercises/picker/PickMark';
 import { TextParts } from '@/exercises/picker/TextParts';
 import { fonts } from '@/foundation/palettes';
+import { typo } from '@/foundation/russian';
 import { Text } from '@/foundation/ui/Text';
 import { useLargeText, useTextScale } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
@@ -102,7 +103,7 @@ function RowTexts({ row, large }: { row: ExerciseItem; large: boolean }) {
         numberOfLines={large ? undefined : 2}
         style={[styles.name, large && styles.heavy, { color: colors.text }]}
       >
-        {name ? <TextParts parts={name} size="name" /> : exercise.name}
+        {name ? <TextParts parts={name} size="name" /> : typo(exercise.name)}
         {own && <Text style={[styles.own, { color: colors.muted }]}>{'  своё'}</Text>}
       </Text>
       <Text numberOfLines={large ? undefined : 1} style={[styles.meta, { color: colors.faint }]}>

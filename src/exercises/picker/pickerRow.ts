@@ -2,7 +2,7 @@ import type { SearchResult } from '@/exercises/search/rankExercises';
 import type { SearchReason } from '@/exercises/search/scoreExercise';
 import { normalizeSearchText } from '@/exercises/search/searchText';
 import { captionMuscles, equipmentText, muscleLabels } from '@/foundation/exerciseWords';
-import { spaced } from '@/foundation/russian';
+import { spaced, typo } from '@/foundation/russian';
 import type { CatalogExercise } from '@/training-data/workoutRecords';
 
 export interface TextPart {
@@ -47,7 +47,7 @@ function reasonsOf(result: SearchResult | null): SearchReason[] {
 export function nameParts(name: string, result: SearchResult | null): TextPart[] | null {
   const words = (result?.reasons ?? []).flatMap(it => (it.type === 'name' ? it.word : []));
   if (words.length === 0) return null;
-  return name
+  return typo(name)
     .split(/([\s\u00A0-]+)/)
     .filter(Boolean)
     .map(text => ({ text, strong: words.includes(normalizeSearchText(text)) }));
