@@ -8,6 +8,7 @@ const stage = openStage();
 const BENCH = 'Жим штанги лёжа';
 const SQUAT = 'Приседания со штангой';
 const ROW = 'Тяга штанги в наклоне';
+const PULL_UPS = 'Подтягивания';
 
 const seen = (page: Page, text: string | RegExp) => page.getByText(text).first().waitFor();
 const tick = (page: Page, set: number) => press(page, `Отметить подход ${set} выполненным`);
@@ -91,8 +92,6 @@ test('rows stay under the finger, and one that hits twice presses once', async (
   const firstTick = page.getByRole('button', { name: 'Отметить подход 1 выполненным' });
   const before = await place(firstTick);
   await type(page, 'Вес подхода 1', '60');
-  // Another hint, and a taller one: the row must not move away from the finger.
-  await seen(page, /^Отметьте выполненный подход/);
   expect(await place(firstTick)).toEqual(before);
   const restTimer = page.getByRole('switch', { name: 'Таймер отдыха' });
   await restTimer.click();
@@ -130,18 +129,46 @@ test('rows stay under the finger, and one that hits twice presses once', async (
   expect(await page.getByRole('dialog').count()).toBe(0);
 });
 
+test.each([
+  [BENCH, { width: 412, height: 915 }],
+  [PULL_UPS, { width: 884, height: 1104 }],
+])('quick taps tick one set after another: %s', async (exercise, viewport) => {
+  const page = await stage.newcomer('Анна', { viewport });
+  await startWorkout(page, exercise, SQUAT);
+  if (exercise === BENCH) {
+    await type(page, 'Вес подхода 1', '60');
+    await page.getByRole('switch', { name: 'Таймер отдыха' }).click();
+    // The first tick does what this hint teaches.
+    await seen(page, /^Отметьте выполненный подход/);
+  }
+  for (let set = 1; set < 5; set += 1) await press(page, 'Добавить подход');
+  const ticks = page.getByRole('button', { name: /^Отметить подход/ });
+  await place(ticks.last());
+  const boxes = await Promise.all((await ticks.all()).map(button => button.boundingBox()));
+  for (const box of boxes) {
+    if (box) await page.mouse.click(box.x + box.width / 2, box.y + box.height / 2);
+    await page.waitForTimeout(600);
+  }
+  expect(await page.getByRole('button', { name: /^Отменить подход/ }).count()).toBe(5);
+  const hint = page.getByText(/^(Перед завершением|Нажмите на.часы)/);
+  const text = await hint.innerText();
+  await press(page, 'Понятно');
+  // An answer counts at once.
+  await page.getByText(text).waitFor({ state: 'detached', timeout: 2500 });
+});
+
 test('rows of scrolled cards stay under the finger too', async () => {
   const page = await stage.newcomer();
   await startWorkout(page, BENCH, SQUAT, ROW);
   await type(page, 'Вес подхода 1', '60');
   await press(page, 'Добавить подход');
+  await seen(page, /^Отметьте выполненный подход/);
   const tickOfNext = page.getByRole('button', { name: 'Отметить подход 2 выполненным' });
   await tickOfNext.hover();
   await page.mouse.wheel(0, 60);
   const { y } = await place(tickOfNext);
   const stays = async () => expect(Math.abs((await place(tickOfNext)).y - y)).toBeLessThan(3);
   await tick(page, 1);
-  await seen(page, /^Нажмите на.часы/);
   await stays();
   await page.getByRole('textbox', { name: 'Вес подхода 2' }).click();
   await stays();
@@ -153,12 +180,17 @@ test.each([915, 640])('large steppers stay under the finger in a window %i high'
   const page = await stage.newcomer('Анна', { viewport: { width: 412, height } });
   const browser = await page.context().newCDPSession(page);
   await browser.send('Page.setFontSizes', { fontSizes: { standard: 24 } });
-  await startWorkout(page, BENCH);
-  const { x, y } = await place(page.getByRole('button', { name: 'Больше: вес' }));
-  for (const weight of ['2,5', '5', '7,5']) {
-    await page.mouse.click(x + 20, y + 20);
-    await page.waitForTimeout(400);
-    expect(await page.getByRole('textbox', { name: 'Вес' }).inputValue()).toBe(weight);
+  await startWorkout(page, BENCH, SQUAT);
+  for (const exercise of [SQUAT, BENCH]) {
+    await next(page, new RegExp(`^${exercise}, сделано 0`));
+    const more = page.getByRole('button', { name: 'Больше: вес' });
+    await more.hover();
+    const { x, y } = await place(more);
+    for (const weight of ['2,5', '5', '7,5']) {
+      await page.mouse.click(x + 20, y + 20);
+      await page.waitForTimeout(400);
+      expect(await page.getByRole('textbox', { name: 'Вес' }).inputValue()).toBe(weight);
+    }
   }
 });
 

@@ -34,8 +34,6 @@ export function FirstTimeLine({ reps, at }: FirstTimeLineProps) {
 
 const styles = StyleSheet.create({
   plate: {
-    flexGrow: 1,
-    justifyContent: 'center',
     marginTop: 6,
     marginBottom: 10,
     paddingHorizontal: 12,

@@ -70,7 +70,10 @@ function Summary({ record, server, views, loadItems }: ShownWorkout) {
   const [listOpen, setListOpen] = useState(false);
 
   const firstWorkout = useFirstWorkout(record, finished);
-  const hint = useHint({ screen: 'summary', firstWorkout }, { blocked: timesOpen });
+  const hint = useHint(
+    { screen: 'summary', firstWorkout },
+    { blocked: timesOpen, scene: `first: ${firstWorkout}` },
+  );
   const save = useSaveWorkout(record);
   const ownDiary = profile?.relationship === 'self' && profile.id === record.profile_id;
   const trace = useWorkoutPulse(ownDiary ? record : null);

@@ -15,8 +15,9 @@ import {
 import { HintPlate, type HintTail } from '@/hints/HintPlate';
 import { hintViews, noteHintView } from '@/hints/hintViewsStore';
 import { useHintAccount } from '@/hints/useHintAccount';
+import { useSteady } from '@/hints/useSteady';
 
-export interface ScreenHint {
+export interface ScreenHint<B = unknown> {
   /** The hint that the screen shows now. */
   key: string | null;
   /** Stands wherever the hint can appear; draws only the picked one. */
@@ -31,40 +32,47 @@ export interface ScreenHint {
   /** Of a screen without a toast of its own. */
   toast: ReactElement | null;
   account: HintAccount;
+  /** What the screen asked to have beside its hints. */
+  beside: B | undefined;
 }
 
-interface HintOptions {
+interface HintOptions<B> {
   /** Something lies on top of the screen. */
   blocked?: boolean;
   /** The screen's own toast. */
   toast?: ToastHandle;
-  /** Under a sheet or a toast the hint only fades: what stands below it must not move. */
-  keepsPlace?: boolean;
+  /**
+   * Names what the screen shows. As long as it stays, hints begin and end only when nobody touches
+   * the screen, or when the user answers them: nothing may run away from the finger.
+   */
+  scene?: string;
+  /** What else comes and goes with the hints. */
+  beside?: (account: HintAccount) => B;
 }
 
-const FADED = { opacity: 0.4 };
-
 /** The hint of a screen; no facts mean that it wants none now. */
-export function useHint(facts: HintScreenFacts | null, options: HintOptions = {}): ScreenHint {
+export function useHint<B>(
+  facts: HintScreenFacts | null,
+  { blocked = false, toast: screenToast, scene, beside }: HintOptions<B> = {},
+): ScreenHint<B> {
   const access = useHintAccount();
   const { account, switchOff, switchOn, markShown } = access;
   const ownToast = useToast();
-  const toast = options.toast ?? ownToast;
+  const toast = screenToast ?? ownToast;
   const keyboard = useKeyboardShown();
   const { focused, countView } = useVisit(access);
+  const [answers, setAnswers] = useState(0);
 
-  const covered = options.blocked || toast.visible;
-  const blocked = keyboard || (covered && !options.keepsPlace);
-  const next = facts && focused ? pickHint(facts, account, blocked) : null;
-  // What lies on top lets no other hint begin.
-  const [uncovered, setUncovered] = useState(next?.key);
-  if (!covered && uncovered !== next?.key) setUncovered(next?.key);
-  const picked = covered && next?.key !== uncovered ? null : next;
-
-  const turnOff = () => {
-    switchOff();
-    toast.show({ message: HINTS_OFF_TOAST, actionLabel: 'Отменить', onAction: switchOn });
-  };
+  const covered = blocked || keyboard || toast.visible;
+  const isSteady = scene !== undefined;
+  const picked = facts && focused ? pickHint(facts, account, covered && !isSteady) : null;
+  // Nobody can switch hints off from the very first one.
+  const offAllowed = HINTS.some(hint => account.shown.includes(hint.key));
+  const shown = useSteady(
+    { hint: picked && { ...picked, offAllowed }, beside: beside?.(account) },
+    isSteady ? [scene, focused, answers].join(' ') : undefined,
+    covered,
+  );
 
   const latest = useRef({ account, markShown });
   useEffect(() => {
@@ -75,27 +83,44 @@ export function useHint(facts: HintScreenFacts | null, options: HintOptions = {}
     if (now.ready && !now.shown.includes(key)) mark(key);
   }, []);
 
-  return {
-    key: picked?.key ?? null,
-    plate: (key, tail, style, children) =>
-      picked?.key === key ? (
+  // The same as long as it draws the same: a card need not be drawn again for it.
+  const plate = useCallback<ScreenHint['plate']>(
+    (key, tail, style, children) => {
+      if (shown.hint?.key !== key) return null;
+      const answer = () => setAnswers(count => count + 1);
+      const turnOff = () => {
+        answer();
+        switchOff();
+        toast.show({ message: HINTS_OFF_TOAST, actionLabel: 'Отменить', onAction: switchOn });
+      };
+      return (
         <HintPlate
           key={key}
-          text={picked.text}
+          text={shown.hint.text}
           tail={tail}
-          style={covered ? [style, FADED] : style}
-          onOk={() => markShown(key)}
+          style={style}
+          onOk={() => {
+            answer();
+            markShown(key);
+          }}
           onOff={turnOff}
-          // Nobody can switch hints off from the very first one.
-          offAllowed={HINTS.some(hint => account.shown.includes(hint.key))}
+          offAllowed={shown.hint.offAllowed}
           onShown={() => countView(key)}
         >
           {children}
         </HintPlate>
-      ) : null,
+      );
+    },
+    [shown, toast, switchOff, switchOn, markShown, countView],
+  );
+
+  return {
+    key: shown.hint?.key ?? null,
+    plate,
     target,
-    toast: options.toast ? null : ownToast.element,
+    toast: screenToast ? null : ownToast.element,
     account,
+    beside: shown.beside,
   };
 }
 
@@ -123,11 +148,14 @@ function useVisit(access: ReturnType<typeof useHintAccount>) {
     }, []),
   );
 
-  const countView = (key: string) => {
-    const { userId } = access;
-    if (!userId || displayed.current.has(key)) return;
-    displayed.current.add(key);
-    void noteHintView(userId, key);
-  };
+  const { userId } = access;
+  const countView = useCallback(
+    (key: string) => {
+      if (!userId || displayed.current.has(key)) return;
+      displayed.current.add(key);
+      void noteHintView(userId, key);
+    },
+    [userId],
+  );
   return { focused, countView };
 }

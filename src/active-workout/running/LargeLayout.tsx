@@ -12,7 +12,6 @@ import {
 import { LargeFooter } from '@/active-workout/large/LargeFooter';
 import { LargeText } from '@/active-workout/large/LargeText';
 import { CardArea } from '@/active-workout/running/CardArea';
-import { CardPlace } from '@/active-workout/running/CardPlace';
 import { ToastArea } from '@/active-workout/running/ToastArea';
 import { LargeTopBar } from '@/active-workout/running/TopBar';
 import { useCorrecting } from '@/active-workout/running/useCorrecting';
@@ -26,7 +25,6 @@ import { useWorkout } from '@/engine/useWorkout';
 import type { ExerciseView, SupersetGroup } from '@/engine/workoutTypes';
 import { NBSP } from '@/foundation/russian';
 import { useTheme } from '@/foundation/useTheme';
-import { CalmHint } from '@/workout-ui/card/HintSlot';
 import { useCellEditing } from '@/workout-ui/useCellStepper';
 
 const ANCHORS = { weight: -120, check: -40 };
@@ -44,10 +42,8 @@ export function LargeLayout({ running }: { running: RunningWorkout }) {
         <CoachNote note={workout.coach_note} />
         {shown ? (
           <>
-            <CalmHint hint={hints.sets} anchors={ANCHORS} />
-            <CardPlace cardId={shown.local.id} scroll={running.scroll}>
-              <Exercise key={shown.local.id} view={shown} running={running} />
-            </CardPlace>
+            {hints.sets?.(ANCHORS)}
+            <Exercise key={shown.local.id} view={shown} running={running} />
           </>
         ) : (
           <EmptyNote />
@@ -75,7 +71,7 @@ export function LargeLayout({ running }: { running: RunningWorkout }) {
 }
 
 function Exercise({ view, running }: { view: ExerciseView; running: RunningWorkout }) {
-  const { workout, views, groups, here, canEdit, actions, fixedRest, scroll } = running;
+  const { workout, views, groups, here, canEdit, actions, fixedRest } = running;
   const { id } = view.local;
   const calls = actions.cardCalls(id);
   const superset = groups.find(({ members }) => members.includes(view.local));
@@ -102,11 +98,7 @@ function Exercise({ view, running }: { view: ExerciseView; running: RunningWorko
       onMenu={canEdit ? openMenu : undefined}
       onSetMenu={canEdit ? calls.onSetMenu : undefined}
       onToggleSet={calls.onToggleSet}
-      onUpdateSet={(setId, patch) => {
-        // Another hint may follow, and the next press of "+" is on its way.
-        scroll.hold(id);
-        calls.onUpdateSet(setId, patch);
-      }}
+      onUpdateSet={calls.onUpdateSet}
     />
   );
 }

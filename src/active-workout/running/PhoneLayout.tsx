@@ -17,7 +17,7 @@ import { unitMembers } from '@/engine/supersets';
 
 /** All cards under one another; the one in work is open. */
 export function PhoneLayout({ running }: { running: RunningWorkout }) {
-  const { workout, units, items, reorder, flow, hints } = running;
+  const { workout, units, items, reorder, hints } = running;
   const { top } = useSafeAreaInsets();
   return (
     <View style={[styles.screen, { paddingTop: top + 4 }]}>
@@ -35,7 +35,7 @@ export function PhoneLayout({ running }: { running: RunningWorkout }) {
             const cardId = unitMembers(unit)[0]?.id ?? '';
             return (
               <Fragment key={cardId}>
-                <Later>{cardId === flow.currentCard && hints.card}</Later>
+                <Later>{cardId === hints.cardId && hints.card}</Later>
                 <UnitCard unit={unit} running={running} />
               </Fragment>
             );

@@ -53,7 +53,7 @@ function SingleCard({ view, running }: { view: ExerciseView; running: RunningWor
       lift={canDrag ? reorder.lift(id) : null}
       editingSetId={ownSet(here.editingSetId, view)}
       focusWeightSetId={ownSet(here.weightSetId, view)}
-      hint={current ? hints.sets : undefined}
+      hint={id === hints.cardId ? hints.sets : undefined}
       onOneRm={isStrength(view) ? calls.onOneRm : undefined}
       onTechnique={view.exercise ? calls.onTechnique : undefined}
       onNeedWeight={canEdit ? calls.onNeedWeight : undefined}

@@ -78,6 +78,7 @@ export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
   });
   const hints = useWorkoutHints({
     workout,
+    flow,
     current,
     totals,
     planned,
@@ -85,6 +86,7 @@ export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
     canEdit,
     blocked: here.sheet !== null || reorder.drag !== null,
     toast,
+    alone: large && !wide,
   });
   useLayoutEffect(() => update({ flow, toast, open, onFinish, wide, done: hints.done }));
 

@@ -1,7 +1,8 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useCallback } from 'react';
 
 import { FirstTimeLine } from '@/active-workout/FirstTimeLine';
 import { isWarmup } from '@/engine/localWorkout';
+import type { CardFlow } from '@/engine/useCardFlow';
 import type { ExerciseView, LocalWorkout, WorkoutTotals } from '@/engine/workoutTypes';
 import type { ToastHandle } from '@/foundation/useToast';
 import { useHint } from '@/hints/useHint';
@@ -9,6 +10,7 @@ import type { HintAnchors } from '@/workout-ui/setColumns';
 
 interface HintInputs {
   workout: LocalWorkout;
+  flow: CardFlow;
   current: ExerciseView | undefined;
   totals: WorkoutTotals;
   planned: number;
@@ -17,21 +19,26 @@ interface HintInputs {
   /** A sheet is open or something is dragged. */
   blocked: boolean;
   toast: ToastHandle;
+  /** The screen shows the current exercise alone, even of a superset. */
+  alone: boolean;
 }
 
 export interface WorkoutHints {
   /** Under the top bar. */
   top: ReactNode;
-  /** Over the current card. */
+  /** The card to which the next two belong. It may be no longer the current one. */
+  cardId: string | null;
+  /** Over the card. */
   card: ReactNode;
-  /** Over the sets of the current card; none when there is nothing to say, so that the card need not be drawn again. */
+  /** Over the sets of the card; the same function as long as it draws the same, so that the card need not be drawn again. */
   sets: ((anchors: HintAnchors) => ReactNode) | undefined;
   done: (hint: string) => void;
 }
 
 export function useWorkoutHints(inputs: HintInputs): WorkoutHints {
-  const { workout, current, totals, planned, restTimerOn, canEdit, blocked, toast } = inputs;
-  const hint = useHint(
+  const { workout, flow, current, totals, planned, restTimerOn, canEdit, blocked, toast } = inputs;
+  const openCards = workout.exercises.map(({ id }) => id).filter(flow.isOpen);
+  const { key, plate, target, beside } = useHint(
     canEdit
       ? {
           screen: 'workout',
@@ -42,26 +49,35 @@ export function useWorkoutHints(inputs: HintInputs): WorkoutHints {
           weightKnown: knowsWeight(workout),
         }
       : null,
-    { blocked, toast, keepsPlace: true },
+    {
+      blocked,
+      toast,
+      scene: (inputs.alone ? [flow.currentId] : openCards).join(' '),
+      beside: ({ own, doneWorkouts, experienced }) => {
+        const isFirst = canEdit && own && doneWorkouts === 0 && !experienced;
+        const reps = isFirst && current ? repsWithoutWeight(current) : null;
+        return { reps, cardId: flow.currentCard };
+      },
+    },
   );
-  const { own, doneWorkouts, experienced } = hint.account;
-  const isFirst = canEdit && own && doneWorkouts === 0 && !experienced;
-  const reps = isFirst && current ? repsWithoutWeight(current) : null;
-  const pointsAtSets = hint.key === 'workout.values' || hint.key === 'workout.check';
+  const { reps = null, cardId = null } = beside ?? {};
+  const hasSets = key === 'workout.values' || key === 'workout.check' || reps !== null;
+  const sets = useCallback(
+    ({ weight, check }: HintAnchors) =>
+      plate('workout.values', { edge: 'bottom', at: weight }) ??
+      plate('workout.check', { edge: 'bottom', at: check }) ??
+      (reps === null ? null : <FirstTimeLine reps={reps} at={weight} />),
+    [plate, reps],
+  );
 
   return {
     top:
-      hint.plate('workout.rest', { edge: 'top', at: -141 }) ??
-      hint.plate('workout.finish', { edge: 'top', at: -57 }),
-    card: hint.plate('workout.superset', { edge: 'bottom', at: -30 }),
-    sets:
-      pointsAtSets || reps !== null
-        ? ({ weight, check }) =>
-            hint.plate('workout.values', { edge: 'bottom', at: weight }) ??
-            hint.plate('workout.check', { edge: 'bottom', at: check }) ??
-            (reps === null ? null : <FirstTimeLine reps={reps} at={weight} />)
-        : undefined,
-    done: hint.target,
+      plate('workout.rest', { edge: 'top', at: -141 }) ??
+      plate('workout.finish', { edge: 'top', at: -57 }),
+    cardId,
+    card: plate('workout.superset', { edge: 'bottom', at: -30 }),
+    sets: hasSets ? sets : undefined,
+    done: target,
   };
 }
 

@@ -63,6 +63,8 @@ export function openCell(settle: () => void): () => void {
   };
 }
 
+export const isCellOpen = (): boolean => settleOpen !== null;
+
 /** Takes over what is typed; the cell keeps the focus. */
 export function settleOpenCell(): void {
   settleOpen?.();
