@@ -38,13 +38,7 @@ export function ReorderLayer({
 }: ReorderLayerProps) {
   const { drag, joinable, pullable } = reorder;
   if (!drag) return null;
-  const scene: DragScene = {
-    items,
-    drag,
-    padTop,
-    joinable: target => joinable(drag.key, target),
-    pullable,
-  };
+  const scene: DragScene = { items, drag, padTop, joinable, pullable };
   const dragged = draggedItem(scene);
   return (
     dragged && <Layer reorder={reorder} scene={scene} dragged={dragged} top={top} inset={inset} />

@@ -21,7 +21,7 @@ async function start(items = ITEMS) {
   const onDrop = jest.fn();
   const { result, rerender } = await renderHook(
     (props: { items: ReorderItem[]; onDrop: () => void }) =>
-      useReorder({ ...props, enabled: true }),
+      useReorder({ ...props, enabled: true, canJoin: () => true }),
     { initialProps: { items, onDrop } },
   );
   let land = () => undefined as void;
@@ -30,6 +30,7 @@ async function start(items = ITEMS) {
     rerender,
     drag: () => result.current.drag,
     lift: result.current.lift,
+    joinable: result.current.joinable,
     /** The layer with the card where the test wants it. */
     put: (place: Place) => {
       const handle = {
@@ -73,6 +74,16 @@ test.each([
   put({ join: () => ({ onto: 'd', place: 1 }), pulled: () => 0 });
   await act(() => lift(key, { inner }).end(true));
   expect(onDrop).toHaveBeenCalledWith({ kind, key, onto: 'd', place: 1 });
+});
+
+test.each([
+  ['an exercise', 'a', false, true],
+  ['a member of a superset, also the first', 'b', true, true],
+  ['no whole superset', 'b', false, false],
+] as const)('%s can join another exercise', async (_, key, inner, can) => {
+  const { lift, joinable } = await start();
+  await act(() => lift(key, { inner }).begin(300));
+  expect(joinable('d')).toBe(can);
 });
 
 test('nothing is lifted alone, and a press taken away from the finger reports nothing', async () => {

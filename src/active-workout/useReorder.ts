@@ -26,7 +26,8 @@ interface ReorderActions {
   layerRef: RefObject<ReorderLayerHandle | null>;
   /** Where the finger was last, in the window. */
   startY: RefObject<number>;
-  joinable: (dragKey: string, targetKey: string) => boolean;
+  /** What is dragged may join this row. */
+  joinable: (targetKey: string) => boolean;
   pullable: () => boolean;
 }
 
@@ -109,7 +110,14 @@ function createReorder(show: (drag: ReorderDrag | null) => void) {
     lift,
     layerRef,
     startY,
-    joinable: (dragKey, targetKey) => latest.canJoin?.(dragKey, targetKey) ?? false,
+    joinable(targetKey) {
+      if (!drag || !latest.canJoin) return false;
+      const { key, group } = drag;
+      // A whole superset has the key of its first member, who alone could join.
+      const isSuperset =
+        group === null && latest.items.some(item => item.key === key && item.members !== null);
+      return !isSuperset && latest.canJoin(key, targetKey);
+    },
     pullable: () => latest.canPull,
   };
   return { actions, update: (inputs: Required<ReorderInputs>) => void (latest = inputs) };

@@ -29,7 +29,8 @@ export function FoldNav({ current, placement = 'bar' }: FoldNavProps) {
           heavy={rail && id === current}
           selected={id === current}
           icon={color => <SectionIcon id={id} color={color} />}
-          onPress={() => router.navigate(`/(tabs)/${id}`)}
+          // Not one more set of tabs: the screens under it would go on living.
+          onPress={() => router.dismissTo(`/(tabs)/${id}`)}
         />
       ))}
     </NavStrip>

@@ -1,4 +1,5 @@
 import { act, fireEvent, within } from '@testing-library/react-native';
+import { router, Stack } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { Dimensions, Text } from 'react-native';
 
@@ -20,11 +21,13 @@ async function openTabs() {
   const page = (text: string) => () => <Text>{text}</Text>;
   await renderRouter(
     {
-      '(tabs)/_layout': () => (
+      _layout: () => (
         <SessionStore value={store}>
-          <TabsLayout />
+          <Stack screenOptions={{ headerShown: false }} />
         </SessionStore>
       ),
+      exercise: () => <FoldNav current="dashboard" placement="rail" />,
+      '(tabs)/_layout': TabsLayout,
       '(tabs)/workout': page('Страница тренировки'),
       '(tabs)/dashboard': page('Страница прогресса'),
       '(tabs)/plan': page('Страница календаря'),
@@ -66,4 +69,13 @@ test('the first athlete brings the section of the athletes, in the tabs and besi
   await act(async () => store.set(state => ({ ...state, profiles: [athlete] })));
   const all = ['Тренировка', 'Прогресс', 'Календарь', 'Спортсмены', '[Ещё]'];
   expect([sections(0), sections(1)]).toEqual([all, all]);
+});
+
+test('a section opened beside another screen closes that screen', async () => {
+  await resize(FOLD_LANDSCAPE);
+  await openTabs();
+  await act(async () => router.push('/exercise'));
+  await fireEvent.press(screen.getByRole('tab', { name: 'Календарь' }));
+  expect(screen).toHavePathname('/plan');
+  expect(router.canDismiss()).toBe(false);
 });

@@ -21,6 +21,10 @@ export function ActiveCard() {
   useUnits();
   if (!active) return null;
 
+  /** After a reload its screen may lie under the tabs, and must not be opened twice. */
+  const open = () =>
+    router.canDismiss() ? router.dismissTo('/active-workout') : router.navigate('/active-workout');
+
   const elapsed = elapsedText(active.started_at, now);
   const meta = runningMeta(active, catalogById);
   return (
@@ -28,7 +32,7 @@ export function ActiveCard() {
       accessibilityRole="button"
       accessibilityLabel={`Идёт тренировка, ${elapsed}. ${meta}`}
       accessibilityHint="Открыть тренировку"
-      onPress={() => router.navigate('/active-workout')}
+      onPress={open}
       style={({ pressed }) => pressed && styles.pressed}
     >
       <HeroCard>

@@ -7,7 +7,7 @@ const QUERIES = {
 } as const;
 const names = Object.keys(QUERIES) as (keyof typeof QUERIES)[];
 
-const hidden = 'position:absolute;overflow:hidden;clip-path:inset(50%);pointer-events:none;';
+const hidden = 'position:absolute;top:0;overflow:hidden;clip-path:inset(50%);pointer-events:none;';
 
 function hiddenElement(style: string): HTMLElement {
   const element = document.createElement('div');

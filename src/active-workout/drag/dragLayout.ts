@@ -117,25 +117,7 @@ export function withoutDragged({ items, drag }: DragScene): ReorderItem[] {
   });
 }
 
-/** The last rows of a scene: its finger moves far more often than they do. */
-const lastRows = new WeakMap<DragScene, { state: DragState; rows: LayerRow[] }>();
-
 export function layerRows(state: DragState, scene: DragScene): LayerRow[] {
-  const last = lastRows.get(scene);
-  if (last && standAlike(last.state, state)) return last.rows;
-  const rows = newRows(state, scene);
-  lastRows.set(scene, { state, rows });
-  return rows;
-}
-
-const standAlike = (a: DragState, b: DragState) =>
-  a.slot === b.slot &&
-  a.pulled === b.pulled &&
-  a.join?.key === b.join?.key &&
-  a.sizes === b.sizes &&
-  a.cardH === b.cardH;
-
-function newRows(state: DragState, scene: DragScene): LayerRow[] {
   const { drag, items, padTop } = scene;
   const inside = isInside(state, scene);
   const rows = (inside ? items : withoutDragged(scene)).map(item => {

@@ -35,7 +35,7 @@ export type RunningWorkout = ReturnType<typeof useRunningWorkout>;
 
 /** All that the three layouts of the running workout draw, and what can be done with it. */
 export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
-  useUnits();
+  const unitSystem = useUnits();
   const { isWide: wide, isLow: low } = useFoldLayout();
   const { bigButtons, system } = useA11y();
   const large = useLargeText() || bigButtons;
@@ -54,7 +54,11 @@ export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
   const views = useViews(workout, currentId);
   const groups = useMemo(() => supersets(workout), [workout]);
   const units = useMemo(() => workoutUnits(workout), [workout]);
-  const items = useMemo(() => reorderItems(units, views), [units, views]);
+  const items = useMemo(
+    () => reorderItems(units, views),
+    // oxlint-disable-next-line react/exhaustive-deps -- the values of the next sets are written in the chosen units
+    [units, views, unitSystem],
+  );
   const totals = workoutTotals(workout, catalogById);
   const planned = workout.exercises.reduce((sum, entry) => sum + workingSetCount(entry), 0);
   const current = views.find(view => view.local.id === currentId);

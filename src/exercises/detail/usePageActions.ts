@@ -24,7 +24,8 @@ export function usePageActions(
     if (!store || !navigation.isFocused()) return;
     if (!store.get().active) store.get().startWorkout();
     store.get().addExercises([exerciseId]);
-    router.push('/active-workout');
+    // The page may have been opened from the workout, which then is still there.
+    router.dismissTo('/active-workout');
   }
 
   /** The summary shows the workout that was loaded last: without this one it would show another. */

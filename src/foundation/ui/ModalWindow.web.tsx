@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { Modal, useWindowDimensions } from 'react-native';
 
 import { pauseTouches } from '@/foundation/touchPauseStore';
@@ -19,15 +19,16 @@ export function ModalWindow({
   useWayBack(visible, onRequestClose);
   useHeldFocus(visible);
   // The browser stacks windows in the order in which they were drawn first: one that waits unseen would open under others.
-  const [drawn, setDrawn] = useState<{ opener: Element | null } | null>(null);
-  if (visible && !drawn) setDrawn({ opener: document.activeElement });
+  const [drawn, setDrawn] = useState<{ opener: HTMLElement | null } | null>(null);
+  if (visible && !drawn) setDrawn({ opener: focusedElement() });
+  // The toolkit would give the focus back by itself, and scroll the page to the opener.
+  useLayoutEffect(() => drawn?.opener?.blur(), [drawn]);
   if (!drawn) return null;
 
   function dismissed() {
     const { opener } = drawn ?? {};
     const lost = document.activeElement === document.body;
-    // The toolkit loses the way back when a field in the window took the focus by itself.
-    if (lost && opener instanceof HTMLElement) opener.focus();
+    if (lost) opener?.focus({ preventScroll: true });
     setDrawn(null);
     onDismiss?.();
   }
@@ -44,6 +45,11 @@ export function ModalWindow({
       <TouchCover rise={height} />
     </Modal>
   );
+}
+
+function focusedElement(): HTMLElement | null {
+  const { activeElement } = document;
+  return activeElement instanceof HTMLElement ? activeElement : null;
 }
 
 /** A row that leads on within a sheet goes and would take the focus along: the next page gets it. */

@@ -8,5 +8,10 @@ export function selectAll(field: TextInputInstance | null, text: string): void {
 /** A phone takes the mark away with the focus. */
 export function unselect(): void {}
 
+/** A phone does so itself, with its keyboard. */
+export function keepInSight(_field: TextInputInstance | null): () => void {
+  return () => undefined;
+}
+
 /** For a bar whose buttons must not take the focus from a field; a phone leaves it where it is. */
 export const keepsFocus = {};

@@ -10,5 +10,14 @@ export function unselect(): void {
   getSelection()?.removeAllRanges();
 }
 
+/** A turned window would leave a low field below its edge. Nothing moves if the field is in sight. */
+export function keepInSight(field: TextInputInstance | null): () => void {
+  if (!(field instanceof HTMLElement)) return () => undefined;
+  // Once the rows have their new places.
+  const show = () => requestAnimationFrame(() => field.scrollIntoView({ block: 'nearest' }));
+  window.addEventListener('resize', show);
+  return () => window.removeEventListener('resize', show);
+}
+
 /** For a bar whose buttons must not take the focus from a field. */
 export const keepsFocus = { onMouseDown: (event: Event) => event.preventDefault() };

@@ -3,7 +3,7 @@ import type { TextInputInstance } from 'react-native';
 
 import { onKeyboardHide } from '@/platform/keyboard';
 import { openCell } from '@/workout-ui/cell/cellStepperStore';
-import { selectAll, unselect } from '@/workout-ui/cell/fieldFocus';
+import { keepInSight, selectAll, unselect } from '@/workout-ui/cell/fieldFocus';
 import { newCellId } from '@/workout-ui/cellValues';
 import type { SetColumn } from '@/workout-ui/setTable';
 import { useCellStepper } from '@/workout-ui/useCellStepper';
@@ -140,6 +140,7 @@ export function useCellEdit(cell: CellEdit) {
   useEffect(() => drop, [drop]);
   useEffect(() => follow(value, text), [follow, value, text]);
   useEffect(() => (focused ? onKeyboardHide(leave) : undefined), [leave, focused]);
+  useEffect(() => (focused ? keepInSight(field.current) : undefined), [focused]);
   useEffect(() => {
     if (!editable) leave();
     else if (focusNow) field.current?.focus();
