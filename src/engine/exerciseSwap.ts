@@ -190,6 +190,7 @@ export function replaceExercise(
 
 /** The open sets stay in their rounds when the done ones before them leave. */
 function withRounds(entry: LocalWorkoutExercise): LocalWorkoutExercise {
+  if (!entry.sets.some(set => set.completed_at)) return entry;
   const rounds = roundNumbers(entry);
   return { ...entry, sets: entry.sets.map((set, index) => ({ ...set, round: rounds[index] })) };
 }

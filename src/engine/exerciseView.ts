@@ -14,6 +14,7 @@ import {
   estimateOneRm,
   guessIntensity,
   isNewRecord,
+  oneRmChange,
   weightForPercent,
 } from '@/training-data/trainingMath';
 import type { CatalogExercise, IntensityLevel } from '@/training-data/workoutRecords';
@@ -125,7 +126,7 @@ function setRows(
       isBest: false,
       isRecord: isNewRecord(estimate, recordBarKg),
       previous,
-      delta: estimate && before ? Math.round((estimate - before) * 10) / 10 : null,
+      delta: estimate && before ? oneRmChange(estimate, before) : null,
     };
     if (estimate && estimate > (best?.estimatedOneRm ?? 0)) best = row;
     rows.push(row);

@@ -64,8 +64,10 @@ export function createRest(
     unticked.delete(setId);
     if (!memo || clock.now() - memo.at >= REMEMBERED_MS) return false;
     const { active, rest } = desk.get();
-    if (memo.rest !== 'keep' && !rest && isAllowed()) setRest(restoreRest(active, memo.rest));
-    return true;
+    if (memo.rest === 'keep' || rest || !isAllowed()) return true;
+    const back = restoreRest(active, memo.rest);
+    setRest(back);
+    return back !== null;
   }
 
   function endForUntick(setId: string) {

@@ -1,6 +1,7 @@
 import type { EnginePorts, WorkoutDesk } from '@/engine/enginePorts';
 import { localSummary } from '@/engine/localWorkout';
 import { withRow } from '@/engine/mergedHistory';
+import { restoreRest } from '@/engine/restWindow';
 import { fromServer, mergeServer, rebaseOnServer, toPayload } from '@/engine/serverWorkout';
 import { conflictOf } from '@/engine/syncErrors';
 import type { LocalWorkout, OutboxEntry, SyncFailure } from '@/engine/workoutTypes';
@@ -31,8 +32,15 @@ export function createUploads(
   }
 
   function replace(held: LocalWorkout, next: LocalWorkout) {
-    if (held === desk.get().active) desk.setActive(next);
-    else changeOutbox(entries => entries.map(entry => (entry === held ? next : entry)));
+    const { active, rest } = desk.get();
+    if (held !== active) {
+      changeOutbox(entries => entries.map(entry => (entry === held ? next : entry)));
+      return;
+    }
+    desk.setActive(next);
+    // Its exercise may have been removed elsewhere.
+    const left = restoreRest(next, rest);
+    if (left !== rest) desk.publish({ rest: left });
   }
 
   /**

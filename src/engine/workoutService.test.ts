@@ -141,6 +141,34 @@ describe('the rest of an exercise that is replaced', () => {
     expect(store().rest === null).toBe(isOver);
   });
 
+  test('ends when another device removes the new exercise', async () => {
+    await train({ squat: 2, press: 1 });
+    store().toggleSet(entry().id, set(0).id);
+    replace(0);
+    await world.pass(MINUTE);
+    const { id = '' } = store().active ?? {};
+    const stored = world.server.workouts.get(id)?.exercises ?? [];
+    world.server.edit(
+      id,
+      stored.filter(({ exercise_id }) => exercise_id !== 'row'),
+    );
+    store().updateSet(entry(2).id, set(0, 2).id, { actual_reps: 9 });
+    await world.pass(MINUTE);
+    expect(store().active?.exercises).toHaveLength(2);
+    expect(store().rest).toBeNull();
+  });
+
+  test('starts anew when its set is ticked again after the new exercise has gone', async () => {
+    await train({ squat: 2 });
+    const ticked = { entry: entry().id, set: set(0).id };
+    store().toggleSet(ticked.entry, ticked.set);
+    const undo = replace(0);
+    store().toggleSet(ticked.entry, ticked.set);
+    store().removeExercise(undo.newId);
+    store().toggleSet(ticked.entry, ticked.set);
+    expect(store().rest?.workoutExerciseId).toBe(ticked.entry);
+  });
+
   test.each([0, 1])('ends when exercise %i of the two is removed', async at => {
     await train({ squat: 2 });
     store().toggleSet(entry().id, set(0).id);

@@ -7,18 +7,26 @@ interface Place {
 
 let last: Place | null = null;
 let time = 0;
+let held = false;
 
 /** Where the window was touched last. */
 export const touchPlace = (): Place | null => last;
 
-/** When that was, in epoch milliseconds. */
-export const touchTime = (): number => time;
+/** When that was, in epoch milliseconds; now, while a finger is still there. */
+export const touchTime = (): number => (held ? Date.now() : time);
+
+function noteFingers({ nativeEvent }: GestureResponderEvent) {
+  held = nativeEvent.touches.length > 0;
+  time = Date.now();
+}
 
 /** For the view around everything: it sees each touch first and leaves it to its children. */
 export const notesTouches = {
   onStartShouldSetResponderCapture({ nativeEvent }: GestureResponderEvent) {
     last = { x: nativeEvent.pageX, y: nativeEvent.pageY };
-    time = Date.now();
     return false;
   },
+  onTouchStart: noteFingers,
+  onTouchEnd: noteFingers,
+  onTouchCancel: noteFingers,
 };

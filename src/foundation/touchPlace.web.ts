@@ -1,5 +1,6 @@
 let last: { x: number; y: number } | null = null;
 let time = 0;
+let held = false;
 
 // Windows over the page lie outside the view around the screens.
 document.addEventListener(
@@ -11,10 +12,19 @@ document.addEventListener(
   true,
 );
 
+// A finger that scrolls has no pointer events any more.
+for (const name of ['touchstart', 'touchend', 'touchcancel'] as const) {
+  const noteFingers = ({ touches }: TouchEvent) => {
+    held = touches.length > 0;
+    time = Date.now();
+  };
+  document.addEventListener(name, noteFingers, { capture: true, passive: true });
+}
+
 /** Where the window was touched last. */
 export const touchPlace = () => last;
 
-/** When that was, in epoch milliseconds. */
-export const touchTime = () => time;
+/** When that was, in epoch milliseconds; now, while a finger is still there. */
+export const touchTime = () => (held ? Date.now() : time);
 
 export const notesTouches = {};

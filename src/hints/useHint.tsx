@@ -31,7 +31,6 @@ export interface ScreenHint<B = unknown> {
   target: (key: string) => void;
   /** Of a screen without a toast of its own. */
   toast: ReactElement | null;
-  account: HintAccount;
   /** What the screen asked to have beside its hints. */
   beside: B | undefined;
 }
@@ -119,7 +118,6 @@ export function useHint<B>(
     plate,
     target,
     toast: screenToast ? null : ownToast.element,
-    account,
     beside: shown.beside,
   };
 }

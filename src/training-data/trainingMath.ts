@@ -72,6 +72,12 @@ export function estimateOneRm(weight: Maybe<number>, reps: Maybe<number>): numbe
   return round(reps === 1 ? weight : weight * (1 + reps / 30), 2);
 }
 
+/** From one estimate to a later one, to a tenth. */
+export function oneRmChange(now: number, before: number): number {
+  // Whole hundredths first: the noise of a subtraction would decide about halves.
+  return round(round(now - before, 2), 1);
+}
+
 export function percentOfOneRm(weight: Maybe<number>, oneRm: Maybe<number>): number | null {
   return weight && oneRm ? round((weight / oneRm) * 100, 0) : null;
 }

@@ -21,12 +21,15 @@ const catalog = new Map([
   ['bench', { id: 'bench', kind: 'weight_reps', primary_muscle: 'chest' } as CatalogExercise],
 ]);
 
+// One moment for all: the order of the list depends on it.
+const TODAY = new Date().toISOString();
+
 const done = (id: string) =>
   ({
     id,
     profile_id: 'p',
     status: 'done',
-    started_at: new Date().toISOString(),
+    started_at: TODAY,
     updated_at: 'v1',
   }) as WorkoutListItem;
 

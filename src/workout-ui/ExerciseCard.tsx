@@ -16,7 +16,6 @@ import { AddButton } from '@/workout-ui/card/AddButton';
 import { CardHeader } from '@/workout-ui/card/CardHeader';
 import { CardSet } from '@/workout-ui/card/CardSet';
 import { FoldedLine } from '@/workout-ui/card/FoldedLine';
-import { HintSlot } from '@/workout-ui/card/HintSlot';
 import { IntensityLine } from '@/workout-ui/card/IntensityLine';
 import { OneRmSection } from '@/workout-ui/card/OneRmSection';
 import { sameProps } from '@/workout-ui/card/sameContent';
@@ -24,7 +23,7 @@ import type { SetCalls } from '@/workout-ui/card/setCalls';
 import { SetTableHead } from '@/workout-ui/card/SetTableHead';
 import { useFocusedCell } from '@/workout-ui/card/useFocusedCell';
 import { IntensitySheet } from '@/workout-ui/IntensitySheet';
-import { columnsFor, type HintAnchors, levelHeader } from '@/workout-ui/setColumns';
+import { columnsFor, hintAnchors, type HintAnchors, levelHeader } from '@/workout-ui/setColumns';
 import type { CardSize } from '@/workout-ui/setTable';
 import { useSurface } from '@/workout-ui/useWorkoutStyles';
 
@@ -138,9 +137,7 @@ function OpenCard(props: OpenCardProps) {
           </Later>
         )}
       </View>
-      <Later>
-        <HintSlot hint={hint} cols={cols} size={size} />
-      </Later>
+      <Later>{hint?.(hintAnchors(cols, size))}</Later>
       <SetTableHead
         cols={cols}
         size={size}

@@ -9,7 +9,7 @@ import {
   weightNumber,
   weightUnit,
 } from '@/foundation/units';
-import { estimateOneRm, formatClock } from '@/training-data/trainingMath';
+import { estimateOneRm, formatClock, oneRmChange } from '@/training-data/trainingMath';
 import type { IntensityLevel, SetRecord } from '@/training-data/workoutRecords';
 
 export { setsWord };
@@ -32,14 +32,13 @@ export function bestRecord(view: ExerciseView): SetView | null {
   }, null);
 }
 
-/** Kilograms of the one-rep max since the last time, to a tenth; halves go up. */
+/** Kilograms of the one-rep max since the last time. */
 export function changeFromLastTime(view: ExerciseView): number | null {
   const now = Math.max(0, ...view.rows.map(row => row.estimatedOneRm ?? 0));
   const before = view.local.server?.previous_sets ?? [];
   const then = Math.max(0, ...before.map(set => estimateOneRm(set.weight_kg, set.reps) ?? 0));
   if (now === 0 || then === 0) return null;
-  // Whole hundredths first: the noise of a subtraction would decide about halves.
-  return Math.round(Math.round((now - then) * 100) / 10) / 10;
+  return oneRmChange(now, then);
 }
 
 const setText = ({ actual_weight_kg, actual_reps }: SetRecord, units: UnitSystem) =>
