@@ -3,6 +3,7 @@ import { type ReactElement, type ReactNode, useCallback, useEffect, useRef, useS
 import type { StyleProp, ViewStyle } from 'react-native';
 
 import { useKeyboardShown } from '@/foundation/useKeyboardShown';
+import { pauseTouches } from '@/foundation/touchPauseStore';
 import { type ToastHandle, useToast } from '@/foundation/useToast';
 import {
   type HintAccount,
@@ -15,7 +16,7 @@ import {
 import { HintPlate, type HintTail } from '@/hints/HintPlate';
 import { hintViews, noteHintView } from '@/hints/hintViewsStore';
 import { useHintAccount } from '@/hints/useHintAccount';
-import { useSteady } from '@/hints/useSteady';
+import { useSteady } from '@/workout-ui/useSteady';
 
 export interface ScreenHint<B = unknown> {
   /** The hint that the screen shows now. */
@@ -86,7 +87,10 @@ export function useHint<B>(
   const plate = useCallback<ScreenHint['plate']>(
     (key, tail, style, children) => {
       if (shown.hint?.key !== key) return null;
-      const answer = () => setAnswers(count => count + 1);
+      const answer = () => {
+        pauseTouches(); // What lay under the hint comes under the finger.
+        setAnswers(count => count + 1);
+      };
       const turnOff = () => {
         answer();
         switchOff();

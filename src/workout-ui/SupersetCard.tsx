@@ -24,6 +24,7 @@ import { useMemberCalls } from '@/workout-ui/card/useMemberCalls';
 import { FoldButton, MoreButton } from '@/workout-ui/CardParts';
 import { columnsFor } from '@/workout-ui/setColumns';
 import type { CardSize, SetColumn } from '@/workout-ui/setTable';
+import { ALWAYS, useSteady } from '@/workout-ui/useSteady';
 import { tabular, useSurface } from '@/workout-ui/useWorkoutStyles';
 
 interface SupersetCardProps extends MemberCalls {
@@ -128,6 +129,8 @@ function Rounds(props: RoundsProps) {
   const calls = useMemberCalls(props, onFocusCell);
   const all = useMemo(() => rounds(superset.members), [superset.members]);
   const current = all.findIndex(slots => slots.some(slot => !slot.set.completed_at));
+  // Its line would otherwise jump over the rows with the last tick of a round.
+  const resting = useSteady(current, ALWAYS);
   const cols = commonColumns(views);
 
   return (
@@ -146,7 +149,7 @@ function Rounds(props: RoundsProps) {
             editable={editable}
             current={index === current}
             opened={opened.includes(round)}
-            rest={index === current && index < all.length - 1 ? restWindow : null}
+            rest={index === resting && index < all.length - 1 ? restWindow : null}
             focused={focused}
             editingSetId={props.editingSetId}
             focusWeightSetId={props.focusWeightSetId}

@@ -6,19 +6,28 @@ import type { CardScroll } from '@/active-workout/running/cardScrollService';
 interface CardPlaceProps {
   cardId: string;
   scroll: CardScroll;
+  /** Comes into sight together with the card. */
+  above?: ReactNode;
   children: ReactNode;
 }
 
 /** Lets the screen scroll to a card. */
-export function CardPlace({ cardId, scroll, children }: CardPlaceProps) {
-  const place = useRef<ViewInstance>(null);
+export function CardPlace({ cardId, scroll, above, children }: CardPlaceProps) {
+  const block = useRef<ViewInstance>(null);
+  const card = useRef<ViewInstance>(null);
   useLayoutEffect(
-    () => (place.current ? scroll.addCard(cardId, place.current) : undefined),
+    () =>
+      card.current && block.current
+        ? scroll.addCard(cardId, card.current, block.current)
+        : undefined,
     [cardId, scroll],
   );
   return (
-    <View ref={place} collapsable={false}>
-      {children}
+    <View ref={block} collapsable={false}>
+      {above}
+      <View ref={card} collapsable={false}>
+        {children}
+      </View>
     </View>
   );
 }

@@ -1,10 +1,10 @@
-import { type ComponentProps, memo } from 'react';
+import type { ReactNode } from 'react';
 
 import { CardPlace } from '@/active-workout/running/CardPlace';
-import type { CardScroll } from '@/active-workout/running/cardScrollService';
 import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
 import { isStrength } from '@/engine/cardTexts';
 import { restTiming } from '@/engine/restWindow';
+import { unitMembers } from '@/engine/supersets';
 import type { ExerciseView, SupersetGroup, WorkoutUnit } from '@/engine/workoutTypes';
 import { ExerciseCard } from '@/workout-ui/ExerciseCard';
 import { SupersetCard } from '@/workout-ui/SupersetCard';
@@ -12,36 +12,32 @@ import { SupersetCard } from '@/workout-ui/SupersetCard';
 interface UnitCardProps {
   unit: WorkoutUnit;
   running: RunningWorkout;
+  /** A hint over the card. */
+  hint?: ReactNode;
 }
 
 /** The card of an exercise or of a superset. On a phone it folds. */
-export function UnitCard({ unit, running }: UnitCardProps) {
-  if (unit.kind === 'superset') return <GroupCard superset={unit.superset} running={running} />;
-  const view = running.views.find(({ local }) => local.id === unit.exercise.id);
-  return view ? <SingleCard view={view} running={running} /> : null;
-}
-
-/** Most cards stay as they are when the screen is drawn again. */
-const PlacedExercise = memo(function PlacedExercise({
-  scroll,
-  ...card
-}: ComponentProps<typeof ExerciseCard> & { scroll: CardScroll }) {
+export function UnitCard({ unit, running, hint }: UnitCardProps) {
   return (
-    <CardPlace cardId={card.view.local.id} scroll={scroll}>
-      <ExerciseCard {...card} />
+    <CardPlace cardId={unitMembers(unit)[0]?.id ?? ''} scroll={running.scroll} above={hint}>
+      {unit.kind === 'superset' ? (
+        <GroupCard superset={unit.superset} running={running} />
+      ) : (
+        <SingleCard id={unit.exercise.id} running={running} />
+      )}
     </CardPlace>
   );
-});
+}
 
-function SingleCard({ view, running }: { view: ExerciseView; running: RunningWorkout }) {
-  const { actions, flow, here, canEdit, canDrag, wide, reorder, hints } = running;
-  const { id } = view.local;
+function SingleCard({ id, running }: { id: string; running: RunningWorkout }) {
+  const { views, actions, flow, here, canEdit, canDrag, wide, reorder, hints } = running;
+  const view = views.find(({ local }) => local.id === id);
+  if (!view) return null;
   const calls = actions.cardCalls(id);
   const current = id === flow.currentId;
   return (
-    <PlacedExercise
+    <ExerciseCard
       {...calls}
-      scroll={running.scroll}
       view={view}
       size={wide ? 'foldLandscape' : 'phone'}
       current={current}
@@ -69,25 +65,23 @@ function GroupCard({ superset, running }: { superset: SupersetGroup; running: Ru
   const calls = actions.supersetCalls(cardId, superset.group);
   const { onNeedWeight, ...memberCalls } = actions.memberCalls;
   return (
-    <CardPlace cardId={cardId} scroll={running.scroll}>
-      <SupersetCard
-        {...memberCalls}
-        {...calls}
-        superset={superset}
-        views={views}
-        size={wide ? 'foldLandscape' : 'phone'}
-        current={cardId === flow.currentCard}
-        editable={canEdit}
-        expanded={wide || flow.isOpen(cardId)}
-        restWindow={restTiming(views, running.fixedRest)}
-        lift={canDrag ? reorder.lift : undefined}
-        replacedOf={actions.replacedName}
-        editingSetId={ownSet(here.editingSetId, ...views)}
-        focusWeightSetId={ownSet(here.weightSetId, ...views)}
-        onNeedWeight={canEdit ? onNeedWeight : undefined}
-        onToggleExpanded={wide ? undefined : calls.onToggleExpanded}
-      />
-    </CardPlace>
+    <SupersetCard
+      {...memberCalls}
+      {...calls}
+      superset={superset}
+      views={views}
+      size={wide ? 'foldLandscape' : 'phone'}
+      current={cardId === flow.currentCard}
+      editable={canEdit}
+      expanded={wide || flow.isOpen(cardId)}
+      restWindow={restTiming(views, running.fixedRest)}
+      lift={canDrag ? reorder.lift : undefined}
+      replacedOf={actions.replacedName}
+      editingSetId={ownSet(here.editingSetId, ...views)}
+      focusWeightSetId={ownSet(here.weightSetId, ...views)}
+      onNeedWeight={canEdit ? onNeedWeight : undefined}
+      onToggleExpanded={wide ? undefined : calls.onToggleExpanded}
+    />
   );
 }
 

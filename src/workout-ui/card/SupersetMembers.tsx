@@ -12,6 +12,7 @@ import { Text } from '@/foundation/ui/Text';
 import { useTheme } from '@/foundation/useTheme';
 import { CardTitle } from '@/workout-ui/card/CardHeader';
 import { ReplacedTag } from '@/workout-ui/CardParts';
+import { ALWAYS, useSteady } from '@/workout-ui/useSteady';
 import { tabular } from '@/workout-ui/useWorkoutStyles';
 
 interface SupersetMembersProps {
@@ -72,7 +73,8 @@ interface MemberProps {
 function Member({ member, label, view, replaced, onTechnique }: MemberProps) {
   const { colors, radius } = useTheme();
   const name = view?.exercise?.name ?? 'Упражнение';
-  const record = view && oneRmResultText(view);
+  // It comes with a tick, and makes room for itself over the sets.
+  const record = useSteady(view && oneRmResultText(view), ALWAYS);
   const zone = view && isStrength(view) ? zoneFor(view, shownIntensity(view).level) : null;
   const spoken = [`${label} ${name}`, record && `, ${record}`, onTechnique && ': техника'];
   return (

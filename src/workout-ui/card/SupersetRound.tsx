@@ -15,6 +15,7 @@ import type { SetCalls } from '@/workout-ui/card/setCalls';
 import type { FocusedCell } from '@/workout-ui/card/useFocusedCell';
 import { columnsFor } from '@/workout-ui/setColumns';
 import type { CardSize } from '@/workout-ui/setTable';
+import { ALWAYS, useSteady } from '@/workout-ui/useSteady';
 import { tabular } from '@/workout-ui/useWorkoutStyles';
 
 interface SupersetRoundProps {
@@ -44,7 +45,9 @@ export function SupersetRound(props: SupersetRoundProps) {
   const { round, slots, superset, views, size, current, opened, onOpen, rest, calls } = props;
   const { colors } = useTheme();
   const tops = useRowTops(props);
-  const done = slots.every(slot => slot.set.completed_at);
+  const ticked = slots.every(slot => slot.set.completed_at);
+  // The next round must not come under a finger that is still ticking.
+  const done = useSteady(ticked, ALWAYS) && ticked;
   if (done && !opened) {
     return (
       <FoldedRound round={round} texts={valueTexts(slots, views)} onPress={() => onOpen(true)} />

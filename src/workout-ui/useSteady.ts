@@ -7,12 +7,15 @@ import { isCellOpen } from '@/workout-ui/cell/cellStepperStore';
 const CALM_MS = 3000;
 const LOOK_MS = 250;
 
+/** The scene of what never changes as a whole. */
+export const ALWAYS = '';
+
 /**
  * For a value that moves what is on the screen: the next one waits until nobody has touched or typed
  * for a while and nothing covers the screen. With another scene everything moves anyway, so it comes
  * at once. Without a scene nothing waits.
  */
-export function useSteady<T>(next: T, scene: string | undefined, covered: boolean): T {
+export function useSteady<T>(next: T, scene: string | undefined, covered = false): T {
   const [kept, setKept] = useState({ value: next, scene });
   if (kept.scene !== scene) setKept({ value: next, scene });
   const latest = useRef(next);
