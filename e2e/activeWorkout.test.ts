@@ -44,7 +44,7 @@ test('a workout from the first weight to the summary, with a reload during the r
 });
 
 test('one exercise dropped on another makes a superset, which is done in rounds', async () => {
-  const page = await stage.newcomer();
+  const page = await stage.newcomer('Анна', { viewport: { width: 412, height: 1100 } });
   await startWorkout(page, BENCH, SQUAT, ROW);
   await lift(page, page.getByText(ROW, { exact: true }).first());
   const target = await place(page.getByText(SQUAT, { exact: true }).last());
@@ -68,7 +68,12 @@ test('one exercise dropped on another makes a superset, which is done in rounds'
   await next(page, /^Записать А1/);
   await next(page, /^Следующий: А2/);
   await next(page, /^Записать А2/);
-  await seen(page, /^Круг.1$/);
+  await page.getByRole('button', { name: /^Круг.1 сделан/ }).waitFor();
+
+  await press(page, 'Добавить круг');
+  await press(page, 'Добавить круг');
+  await tickQuickly(page);
+  await page.getByRole('button', { name: /^Круг.3 сделан/ }).waitFor();
 });
 
 test('the first key after the tap stays, however quick it was', async () => {
@@ -129,6 +134,18 @@ test('rows stay under the finger, and one that hits twice presses once', async (
   expect(await page.getByRole('dialog').count()).toBe(0);
 });
 
+/** Taps where the ticks of all open sets stood at first. */
+async function tickQuickly(page: Page) {
+  const ticks = page.getByRole('button', { name: /^Отметить (подход|выполненным)/ });
+  await place(ticks.last());
+  const boxes = await Promise.all((await ticks.all()).map(button => button.boundingBox()));
+  for (const box of boxes) {
+    if (box) await page.mouse.click(box.x + box.width / 2, box.y + box.height / 2);
+    await page.waitForTimeout(600);
+  }
+  expect(await ticks.count()).toBe(0);
+}
+
 test.each([
   [BENCH, { width: 412, height: 915 }],
   [PULL_UPS, { width: 884, height: 1104 }],
@@ -142,13 +159,7 @@ test.each([
     await seen(page, /^Отметьте выполненный подход/);
   }
   for (let set = 1; set < 5; set += 1) await press(page, 'Добавить подход');
-  const ticks = page.getByRole('button', { name: /^Отметить подход/ });
-  await place(ticks.last());
-  const boxes = await Promise.all((await ticks.all()).map(button => button.boundingBox()));
-  for (const box of boxes) {
-    if (box) await page.mouse.click(box.x + box.width / 2, box.y + box.height / 2);
-    await page.waitForTimeout(600);
-  }
+  await tickQuickly(page);
   expect(await page.getByRole('button', { name: /^Отменить подход/ }).count()).toBe(5);
   const hint = page.getByText(/^(Перед завершением|Нажмите на.часы)/);
   const text = await hint.innerText();
