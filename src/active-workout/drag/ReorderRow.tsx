@@ -5,6 +5,7 @@ import type { ReorderItem, ReorderMember } from '@/active-workout/reorderTypes';
 import { fonts } from '@/foundation/palettes';
 import { CheckIcon } from '@/foundation/ui/Icons';
 import { Text } from '@/foundation/ui/Text';
+import { useLargeText } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
 import { tabular, useSurface } from '@/workout-ui/useWorkoutStyles';
 
@@ -171,6 +172,7 @@ interface MemberBodyProps extends Pick<ReorderMember, 'label' | 'name'> {
 
 export function MemberBody({ label, name, zone, held = false }: MemberBodyProps) {
   const { colors, radius } = useTheme();
+  const large = useLargeText();
   return (
     <View style={styles.member}>
       <View
@@ -189,7 +191,7 @@ export function MemberBody({ label, name, zone, held = false }: MemberBodyProps)
       <Text numberOfLines={1} style={[styles.memberName, { color: colors.text }]}>
         {name}
       </Text>
-      {zone ? (
+      {zone && !large ? (
         <Text numberOfLines={1} style={[styles.note, tabular, { color: colors.muted }]}>
           {zone}
         </Text>

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import type { RecordCard } from '@/active-workout/summary/exerciseResults';
 import { fonts } from '@/foundation/palettes';
-import { typo } from '@/foundation/russian';
+import { NBSP, typo } from '@/foundation/russian';
 import { LineIcon } from '@/foundation/ui/LineIcon';
 import { Text } from '@/foundation/ui/Text';
 import { useTheme } from '@/foundation/useTheme';
@@ -22,7 +22,10 @@ export function RecordCards({ records }: { records: readonly RecordCard[] }) {
       </View>
       <View style={styles.words}>
         <Text style={[styles.title, { color: colors.text }]}>{title}</Text>
-        <Text style={[text.muted, styles.details]}>{typo(details)}</Text>
+        <Text style={[text.muted, styles.details]}>
+          {/* No line begins with a dot. */}
+          {typo(details).replaceAll(' · ', `${NBSP}· `)}
+        </Text>
       </View>
     </View>
   ));

@@ -112,7 +112,10 @@ function RowTexts({ row, large }: { row: ExerciseItem; large: boolean }) {
       {hint !== null && (
         <View style={styles.hint}>
           <HookIcon color={colors.muted} />
-          <Text numberOfLines={1} style={[styles.hintText, { color: colors.muted }]}>
+          <Text
+            numberOfLines={large ? undefined : 1}
+            style={[styles.hintText, { color: colors.muted }]}
+          >
             {hint}
           </Text>
         </View>

@@ -5,7 +5,9 @@ import { CrossIcon } from '@/exercises/picker/PickerIcons';
 import { PickMark } from '@/exercises/picker/PickMark';
 import { Overline } from '@/body/Overline';
 import { fonts } from '@/foundation/palettes';
+import { typo } from '@/foundation/russian';
 import { Text } from '@/foundation/ui/Text';
+import { useLargeText } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
 
 interface PickedListProps {
@@ -16,6 +18,7 @@ interface PickedListProps {
 /** What the button will add, in its order. */
 export function PickedList({ ids, onRemove }: PickedListProps) {
   const { colors } = useTheme();
+  const large = useLargeText();
   const catalogById = useWorkout(store => store.catalogById);
   const exercises = ids.flatMap(id => catalogById.get(id) ?? []);
   if (exercises.length === 0) return null;
@@ -24,10 +27,13 @@ export function PickedList({ ids, onRemove }: PickedListProps) {
       <Overline accessibilityRole="header">Выбрано</Overline>
       <ScrollView keyboardShouldPersistTaps="handled" style={styles.list}>
         {exercises.map(({ id, name }, index) => (
-          <View key={id} style={styles.row}>
+          <View key={id} style={[styles.row, large && styles.close]}>
             <PickMark index={index} />
-            <Text numberOfLines={1} style={[styles.name, { color: colors.text }]}>
-              {name}
+            <Text
+              numberOfLines={large ? undefined : 1}
+              style={[styles.name, { color: colors.text }]}
+            >
+              {typo(name)}
             </Text>
             <Pressable
               accessibilityRole="button"
@@ -48,7 +54,9 @@ const styles = StyleSheet.create({
   picked: { flexShrink: 1, gap: 4 },
   list: { flexGrow: 0 },
   row: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 10 },
-  name: { flex: 1, fontFamily: fonts.semibold, fontSize: 15, lineHeight: 20 },
+  // Leaves room for the longest words.
+  close: { gap: 6 },
+  name: { flex: 1, minWidth: 0, fontFamily: fonts.semibold, fontSize: 15, lineHeight: 20 },
   remove: {
     width: 44,
     height: 44,

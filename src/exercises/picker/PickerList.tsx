@@ -5,8 +5,9 @@ import { ExerciseRow, type ExerciseRowCalls } from '@/exercises/picker/ExerciseR
 import type { PickerItem } from '@/exercises/pickerItems';
 import { Overline } from '@/body/Overline';
 import { fonts } from '@/foundation/palettes';
-import { typo } from '@/foundation/russian';
+import { NBSP, typo } from '@/foundation/russian';
 import { Text } from '@/foundation/ui/Text';
+import { useLargeText } from '@/foundation/useA11y';
 import { useTheme } from '@/foundation/useTheme';
 
 interface PickerListProps extends ExerciseRowCalls {
@@ -104,11 +105,16 @@ interface HeaderProps {
 
 function Header({ title, count, isFirst, onReset }: HeaderProps) {
   const { colors } = useTheme();
+  const large = useLargeText();
   return (
     <View style={[styles.header, { paddingTop: isFirst ? 4 : 18 }]}>
-      <Overline accessibilityRole="header" style={styles.overline}>
+      <Overline
+        accessibilityRole="header"
+        numberOfLines={large ? undefined : 1}
+        style={styles.overline}
+      >
         {title}
-        {count !== null && <Text style={{ color: colors.faint }}>{` · ${count}`}</Text>}
+        {count !== null && <Text style={{ color: colors.faint }}>{`${NBSP}· ${count}`}</Text>}
       </Overline>
       {onReset && (
         <Pressable
