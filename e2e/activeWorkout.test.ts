@@ -251,6 +251,30 @@ test('without a network from the second set to the summary nothing is lost', asy
   expect(stored).toEqual([{ status: 'done', completed_sets: 2 }]);
 });
 
+test('Enter pressed twice cancels no workout, and a question goes with its page', async () => {
+  const page = await stage.newcomer();
+  const browser = await page.context().newCDPSession(page);
+  // Answers of this size stand under one another.
+  await browser.send('Page.setFontSizes', { fontSizes: { standard: 24 } });
+  await page.reload();
+  await next(page, /^Начать/);
+  await page.getByRole('textbox', { name: 'Поиск упражнений' }).fill(BENCH);
+  await page.getByRole('checkbox', { name: BENCH }).first().click();
+  await next(page, /^Добавить/);
+  const question = page.getByRole('dialog');
+  await page.getByRole('button', { name: 'Отменить тренировку' }).focus();
+  await page.keyboard.press('Enter');
+  await question.getByRole('button', { name: 'Удалить' }).waitFor();
+  await page.keyboard.press('Enter');
+  await question.waitFor({ state: 'detached' });
+
+  await press(page, 'Отменить тренировку');
+  await question.waitFor();
+  await page.goBack();
+  await question.waitFor({ state: 'detached' });
+  await seen(page, /^Продолжить/);
+});
+
 test('a wide window has the list beside one card, which opens at its top', async () => {
   const page = await stage.newcomer('Анна', { viewport: { width: 884, height: 650 } });
   await startWorkout(page, BENCH, SQUAT);

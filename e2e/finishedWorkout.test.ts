@@ -35,6 +35,14 @@ test('a finished workout gets its real time, becomes a set, is corrected and del
     .first()
     .click();
   await press(page, 'Изменить тренировку');
+  await type(page, 'Вес подхода 1', '70');
+  // Asks once, however often the way back is taken.
+  await page.goBack();
+  await sees(page, 'Выйти без сохранения?');
+  await page.goBack();
+  await confirm(page, 'Выйти');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  await press(page, 'Изменить тренировку');
   await type(page, 'Вес подхода 1', '80');
   await press(page, 'Сохранить');
   await sees(page, '800');

@@ -31,6 +31,17 @@ test('the sections follow the window and the open one stays open', async () => {
   expect(await page.locator('body[data-loaded=once]').count()).toBe(1);
 });
 
+test('back from a section that was opened beside another screen leads home', async () => {
+  const page = await stage.newcomer('Анна', { viewport: { width: 1104, height: 884 } });
+  await page.getByRole('button', { name: /^Начать/ }).click();
+  await page.waitForURL('**/exercise-picker*');
+  await openSection(page, 'Календарь');
+  await page.waitForURL('**/plan');
+  await page.goBack();
+  await page.waitForURL('**/workout');
+  await sections(page).waitFor();
+});
+
 test('one tab works with the diary, and the others can take it over', async () => {
   const first = await stage.newcomer();
   await first.goto('/plan');

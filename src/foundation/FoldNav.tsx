@@ -1,4 +1,5 @@
 import { useRouter } from 'expo-router';
+import { Platform } from 'react-native';
 
 import { type NavPlacement, NavStrip } from '@/foundation/NavStrip';
 import { NavTab } from '@/foundation/NavTab';
@@ -18,6 +19,15 @@ export function FoldNav({ current, placement = 'bar' }: FoldNavProps) {
   const isCoach = useIsCoach();
   const railLabel = useRailLabel();
   const rail = placement === 'rail';
+
+  function open(id: SectionId) {
+    // The browser's way back then leads to the section that is left, not out of the app. A phone's
+    // does so anyway, and the phone would ask twice about unsaved changes.
+    if (Platform.OS === 'web' && router.canDismiss()) router.dismissAll();
+    // Not one more set of tabs: the screens under it would go on living.
+    router.dismissTo(`/(tabs)/${id}`);
+  }
+
   return (
     <NavStrip placement={placement}>
       {SECTIONS.filter(section => isCoach || !section.coachOnly).map(({ id, title }) => (
@@ -29,8 +39,7 @@ export function FoldNav({ current, placement = 'bar' }: FoldNavProps) {
           heavy={rail && id === current}
           selected={id === current}
           icon={color => <SectionIcon id={id} color={color} />}
-          // Not one more set of tabs: the screens under it would go on living.
-          onPress={() => router.dismissTo(`/(tabs)/${id}`)}
+          onPress={() => open(id)}
         />
       ))}
     </NavStrip>

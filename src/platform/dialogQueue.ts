@@ -26,7 +26,9 @@ export const dialogQueue = {
     listeners.add(listener);
     return () => void listeners.delete(listener);
   },
-  ask: (question: DialogRequest) => change([...questions, question]),
+  /** Takes the place of the same question asked before: nobody answers it twice. */
+  ask: (question: DialogRequest) =>
+    change([...questions.filter(({ title }) => title !== question.title), question]),
   /** The question goes away before the button acts, so that the button can ask the next one. */
   answer(question: DialogRequest, button?: DialogButton) {
     if (!questions.includes(question)) return;

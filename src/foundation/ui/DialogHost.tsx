@@ -1,5 +1,6 @@
-import { useState, useSyncExternalStore } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { usePathname } from 'expo-router';
+import { type Ref, useEffect, useRef, useState, useSyncExternalStore } from 'react';
+import { Pressable, StyleSheet, View, type ViewInstance } from 'react-native';
 
 import { fonts } from '@/foundation/palettes';
 import { ModalWindow } from '@/foundation/ui/ModalWindow';
@@ -21,6 +22,7 @@ export function DialogHost() {
   const open = useSyncExternalStore(dialogQueue.subscribe, dialogQueue.open, dialogQueue.open);
   // The last question stays readable while its window fades.
   const [shown, setShown] = useState(open);
+  useLeftPage();
   if (open && open !== shown) setShown(open);
   if (!shown) return null;
 
@@ -45,6 +47,19 @@ export function DialogHost() {
   );
 }
 
+/** A question goes with the page that it stands on; a notice may be about the way to the next one. */
+function useLeftPage() {
+  const pathname = usePathname();
+  useEffect(
+    () => () => {
+      const question = dialogQueue.open();
+      const cancel = question?.buttons.find(({ style }) => style === 'cancel');
+      if (question && cancel) dialogQueue.answer(question, cancel);
+    },
+    [pathname],
+  );
+}
+
 interface DialogProps {
   question: DialogRequest;
   onAnswer: (button: DialogButton) => void;
@@ -59,6 +74,10 @@ function Dialog({ question, onAnswer, onDismiss }: DialogProps) {
   const main = mainOf(buttons);
   const place = (button: DialogButton) => (button === main ? -1 : rank(button));
   const ordered = stacked ? [...buttons].sort((a, b) => place(a) - place(b)) : buttons;
+  const dismissing = dismissingButton(buttons);
+  // Enter pressed once too often must not delete anything.
+  const first = useRef<ViewInstance>(null);
+  useEffect(() => first.current?.focus(), [question]);
 
   return (
     <View style={styles.window}>
@@ -77,6 +96,7 @@ function Dialog({ question, onAnswer, onDismiss }: DialogProps) {
           {ordered.map(button => (
             <DialogAction
               key={button.text}
+              ref={button === dismissing ? first : undefined}
               button={button}
               main={button === main}
               wide={!stacked}
@@ -105,6 +125,7 @@ const mainOf = (buttons: DialogButton[]) =>
   buttons.findLast(button => rank(button) === 0) ?? buttons.findLast(button => rank(button) === 1);
 
 interface DialogActionProps {
+  ref?: Ref<ViewInstance>;
   button: DialogButton;
   /** The one that the question is about. */
   main: boolean;
@@ -112,7 +133,7 @@ interface DialogActionProps {
   onPress: () => void;
 }
 
-function DialogAction({ button, main, wide, onPress }: DialogActionProps) {
+function DialogAction({ ref, button, main, wide, onPress }: DialogActionProps) {
   const { colors, radius } = useTheme();
   const destructive = button.style === 'destructive';
   // The palette's fill for danger bears an icon: words on it would be too faint.
@@ -121,6 +142,7 @@ function DialogAction({ button, main, wide, onPress }: DialogActionProps) {
   const ink = destructive ? colors.danger : colors.text;
   return (
     <Pressable
+      ref={ref}
       accessibilityRole="button"
       onPress={onPress}
       style={({ pressed }) => [
