@@ -1,5 +1,5 @@
 import { PhoneWorld } from '@/engine/simulation/phoneWorldService';
-import { DEFAULT_APP_SETTINGS } from '@/foundation/appSettings';
+import { DEFAULT_APP_SETTINGS } from '@/foundation/settings/appSettings';
 
 import type { Line } from './line';
 import { open, type Phone, phoneWith, rows, training } from './shared/phone';

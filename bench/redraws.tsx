@@ -2,11 +2,11 @@ import { act, render } from '@testing-library/react-native';
 import { Profiler, useEffect } from 'react';
 import { View } from 'react-native';
 
-import type { ThemeValue } from '@/foundation/palettes';
-import { ThemeProvider } from '@/foundation/ThemeProvider';
+import type { ThemeValue } from '@/foundation/theme/palettes';
+import { ThemeProvider } from '@/foundation/theme/ThemeProvider';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { type ToastHandle, useToast } from '@/foundation/toast/useToast';
 import { Text } from '@/foundation/ui/Text';
-import { type ToastHandle, useToast } from '@/foundation/useToast';
-import { useTheme } from '@/foundation/useTheme';
 
 import type { Line } from './line';
 

@@ -1,8 +1,8 @@
 import { searchExercises } from '@/exercises/search/exerciseSearch';
 import { buildSearchIndex } from '@/exercises/search/searchIndex';
 import { exerciseSynonyms } from '@/exercises/search/searchWords';
-import { equipmentLabels, muscleLabels } from '@/foundation/exerciseWords';
-import type { CatalogExercise } from '@/training-data/workoutRecords';
+import { equipmentLabels, muscleLabels } from '@/foundation/language/exerciseWords';
+import type { CatalogExercise } from '@/records/workoutRecords';
 
 import type { Line } from './line';
 import { fastest } from './shared/timing';

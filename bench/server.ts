@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { createInterface } from 'node:readline';
 
-import { newId } from '@/engine/newId';
+import { newId } from '@/foundation/store/newId';
 
 import { addUser } from '../server/account/accounts';
 import { addOwnDiary } from '../server/account/diaries';

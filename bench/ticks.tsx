@@ -5,18 +5,18 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler';
 
 import { ActiveWorkoutScreen } from '@/active-workout/ActiveWorkoutScreen';
 import * as running from '@/active-workout/running/useRunningWorkout';
-import * as cardTexts from '@/engine/cardTexts';
 import { DIARIES } from '@/engine/simulation/phoneWorldService';
 import { WorkoutContext } from '@/engine/useWorkout';
-import { createStore } from '@/foundation/store';
+import { createStore } from '@/foundation/store/store';
 import { WorkoutHomeScreen } from '@/home/WorkoutHomeScreen';
-import * as growth from '@/progress/strengthGrowth';
-import { useStrengthGrowth } from '@/progress/useStrengthGrowth';
+import * as growth from '@/progress/training/strengthGrowth';
+import { useStrengthGrowth } from '@/progress/training/useStrengthGrowth';
 import type { SessionContext } from '@/session/sessionTypes';
 import { SessionStore } from '@/session/useVandelorix';
 import * as recovery from '@/training-data/recovery';
 import * as weekGlance from '@/training-data/weekGlance';
 import * as weekStreak from '@/training-data/weekStreak';
+import * as cardTexts from '@/training-data/workout/cardTexts';
 import * as setRowTexts from '@/workout-ui/set/setRowTexts';
 
 import type { Line } from './line';

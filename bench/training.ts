@@ -1,4 +1,10 @@
-import { strengthGrowthRows } from '@/progress/strengthGrowth';
+import { strengthGrowthRows } from '@/progress/training/strengthGrowth';
+import type {
+  CatalogExercise,
+  OneRmEntry,
+  WorkoutDetail,
+  WorkoutListItem,
+} from '@/records/workoutRecords';
 import {
   RECOVERY_MAX_REQUESTS,
   RECOVERY_WINDOW_DAYS,
@@ -13,12 +19,6 @@ import {
 } from '@/training-data/strength';
 import { historyByWeek } from '@/training-data/weekGlance';
 import { streakModel } from '@/training-data/weekStreak';
-import type {
-  CatalogExercise,
-  OneRmEntry,
-  WorkoutDetail,
-  WorkoutListItem,
-} from '@/training-data/workoutRecords';
 
 import type { Line } from './line';
 import { historyRow, NOW } from './shared/historyRow';

@@ -32,7 +32,7 @@ async function inTurn(steps) {
 
 const checks = await Promise.all([
   inTurn([['types', 'npm run -s types']]),
-  inTurn([['lint and import layers', 'npx oxlint .']]),
+  inTurn([['lint, layers and floors', 'node scripts/floors.mjs && npx oxlint .']]),
   inTurn([['format', 'npx oxfmt --check .']]),
   inTurn([
     ['web build', 'npm run -s web'],

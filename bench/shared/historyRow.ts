@@ -1,4 +1,4 @@
-import type { WorkoutListItem } from '@/training-data/workoutRecords';
+import type { WorkoutListItem } from '@/records/workoutRecords';
 
 const HOUR = 3_600_000;
 

@@ -1,11 +1,11 @@
-import { newExercise, newSet, newWorkout } from '@/engine/localWorkout';
 import { DIARIES } from '@/engine/simulation/phoneWorldService';
+import { createWorkoutStorage } from '@/engine/sync/workoutStorageStore';
 import { createWorkoutService, type WorkoutService } from '@/engine/workoutService';
-import { createWorkoutStorage } from '@/engine/workoutStorageStore';
-import type { LocalWorkout } from '@/engine/workoutTypes';
-import { DEFAULT_APP_SETTINGS } from '@/foundation/appSettings';
+import { DEFAULT_APP_SETTINGS } from '@/foundation/settings/appSettings';
 import { memoryDisk } from '@/platform/memoryDisk';
-import type { CatalogExercise, WorkoutListItem } from '@/training-data/workoutRecords';
+import type { CatalogExercise, WorkoutListItem } from '@/records/workoutRecords';
+import type { LocalWorkout } from '@/records/workoutTypes';
+import { newExercise, newSet, newWorkout } from '@/training-data/workout/localWorkout';
 import { createWorkoutDetails } from '@/training-data/workoutDetailsStore';
 
 import { historyRow } from './historyRow';

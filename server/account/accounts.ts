@@ -1,5 +1,5 @@
-import { newId } from '@/engine/newId';
-import { DAY_MS } from '@/foundation/days';
+import { DAY_MS } from '@/foundation/language/days';
+import { newId } from '@/foundation/store/newId';
 
 import type { Database } from '../base/database';
 import type { Call, Operation, User } from '../base/operation';

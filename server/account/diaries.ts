@@ -1,5 +1,5 @@
-import { newId } from '@/engine/newId';
-import type { Profile } from '@/session/records';
+import { newId } from '@/foundation/store/newId';
+import type { Profile } from '@/records/accountRecords';
 
 import { enterDiary, memberOf } from '../base/access';
 import { isEmpty, number, oneOf } from '../base/checks';

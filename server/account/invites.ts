@@ -1,8 +1,8 @@
-import { DAY_MS } from '@/foundation/days';
+import { DAY_MS } from '@/foundation/language/days';
 
+import { memberOf } from '../base/access';
 import { whole } from '../base/checks';
 import type { Database } from '../base/database';
-import { memberOf } from '../base/access';
 import type { DiaryCall, Operation, UserCall } from '../base/operation';
 import { refuse, wrong } from '../base/refusal';
 import { addMember, ownDiaryOf } from './diaries';

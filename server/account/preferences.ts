@@ -1,4 +1,4 @@
-import type { GoalChange, TrainingPreferences } from '@/training-data/workoutRecords';
+import type { GoalChange, TrainingPreferences } from '@/records/workoutRecords';
 
 import type { Member } from '../base/access';
 import { type Body, flag, isEmpty, list, oneOf, textOrNull, whole, words } from '../base/checks';

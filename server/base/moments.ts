@@ -1,4 +1,4 @@
-import { DAY_MS } from '@/foundation/days';
+import { DAY_MS } from '@/foundation/language/days';
 
 const DAY = /^\d{4}-\d{2}-\d{2}$/;
 const INSTANT =

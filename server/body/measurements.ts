@@ -1,5 +1,5 @@
-import { newId } from '@/engine/newId';
-import type { Measurement } from '@/session/records';
+import { newId } from '@/foundation/store/newId';
+import type { Measurement } from '@/records/accountRecords';
 
 import {
   amountOrNull,

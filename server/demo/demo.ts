@@ -1,7 +1,7 @@
 import { createHash, webcrypto } from 'node:crypto';
 
-import { takeRandomBytesFrom } from '@/engine/newId';
-import { dayKey } from '@/foundation/days';
+import { dayKey } from '@/foundation/language/days';
+import { takeRandomBytesFrom } from '@/foundation/store/newId';
 
 import { addSetupToken, addUser } from '../account/accounts';
 import { addAthlete, addMember, addOwnDiary } from '../account/diaries';

@@ -1,8 +1,8 @@
-import { newId } from '@/engine/newId';
-import { isCardio } from '@/foundation/exerciseWords';
-import type { TemplateExerciseLine, TemplateSetLine } from '@/sets/templateTypes';
+import { isCardio } from '@/foundation/language/exerciseWords';
+import { newId } from '@/foundation/store/newId';
+import type { TemplateExerciseLine, TemplateSetLine } from '@/records/templateTypes';
+import type { CatalogExercise, SetRecord } from '@/records/workoutRecords';
 import { DEFAULT_INTENSITY } from '@/training-data/trainingMath';
-import type { CatalogExercise, SetRecord } from '@/training-data/workoutRecords';
 
 import type { Database } from '../base/database';
 import { builtInExercises } from '../training/catalogue';

@@ -1,5 +1,5 @@
-import { dayKey, startOfWeek } from '@/foundation/days';
-import { FULLBODY_10, templateSlugs } from '@/training-data/builtinSets';
+import { dayKey, startOfWeek } from '@/foundation/language/days';
+import { FULLBODY_10, templateSlugs } from '@/training-data/library/builtinSets';
 
 import { keepPreferences, preferencesOf, withWeekGoal } from '../account/preferences';
 import type { Database } from '../base/database';

@@ -1,4 +1,4 @@
-import { startOfDay } from '@/foundation/days';
+import { startOfDay } from '@/foundation/language/days';
 
 import type { Database } from '../base/database';
 

@@ -1,4 +1,4 @@
-import type { AuthSession } from '@/session/records';
+import type { AuthSession } from '@/records/accountRecords';
 
 import { addSetupToken } from '../account/accounts';
 import type { RunningServer } from '../createServer';

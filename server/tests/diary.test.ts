@@ -1,5 +1,5 @@
-import type { TemplateRecord } from '@/sets/templateTypes';
-import type { TrainingPreferences } from '@/training-data/workoutRecords';
+import type { TemplateRecord } from '@/records/templateTypes';
+import type { TrainingPreferences } from '@/records/workoutRecords';
 
 import { anna, as, clock, coach } from './twoPeople';
 import { idOf, type Person, workoutBody } from './world';

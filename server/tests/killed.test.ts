@@ -5,7 +5,7 @@ import { join } from 'node:path';
 import { createInterface } from 'node:readline';
 import { setTimeout as wait } from 'node:timers/promises';
 
-import type { WorkoutDetail } from '@/training-data/workoutRecords';
+import type { WorkoutDetail } from '@/records/workoutRecords';
 
 import { ask, idOf, newFolder, type Person, register, workoutBody } from './world';
 

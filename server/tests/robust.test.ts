@@ -1,4 +1,4 @@
-import type { WorkoutDetail } from '@/training-data/workoutRecords';
+import type { WorkoutDetail } from '@/records/workoutRecords';
 
 import type { RunningServer } from '../createServer';
 import { MAY, type Row, TABLE, type World } from './everyOperation';

@@ -1,4 +1,4 @@
-import type { WorkoutDetail, WorkoutExerciseRecord } from '@/training-data/workoutRecords';
+import type { WorkoutDetail, WorkoutExerciseRecord } from '@/records/workoutRecords';
 
 import type { RunningServer } from '../createServer';
 import { ask, type Person, register, start, workoutBody } from './world';

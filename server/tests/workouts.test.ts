@@ -1,4 +1,4 @@
-import type { WorkoutDetail, WorkoutListItem } from '@/training-data/workoutRecords';
+import type { WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 
 import { anna, as, at, clock, coach, entry, read, send, upload } from './twoPeople';
 import type { Person } from './world';

@@ -1,5 +1,5 @@
-import { isWarmup, plannedSets } from '@/engine/localWorkout';
-import type { WorkoutLead } from '@/training-data/workoutRecords';
+import type { WorkoutLead } from '@/records/workoutRecords';
+import { isWarmup, plannedSets } from '@/training-data/workout/localWorkout';
 
 import { weekGoal } from '../account/preferences';
 import type { Member } from '../base/access';

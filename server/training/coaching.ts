@@ -1,4 +1,4 @@
-import type { WorkoutListItem } from '@/training-data/workoutRecords';
+import type { WorkoutListItem } from '@/records/workoutRecords';
 
 import type { Member } from '../base/access';
 import { day, textOrNull } from '../base/checks';

@@ -1,5 +1,5 @@
-import { newId } from '@/engine/newId';
-import type { SetRecord } from '@/training-data/workoutRecords';
+import { newId } from '@/foundation/store/newId';
+import type { SetRecord } from '@/records/workoutRecords';
 
 import { enterDiary } from '../base/access';
 import { day, list, text } from '../base/checks';

@@ -1,5 +1,5 @@
-import { newId } from '@/engine/newId';
-import type { CatalogExercise } from '@/training-data/workoutRecords';
+import { newId } from '@/foundation/store/newId';
+import type { CatalogExercise } from '@/records/workoutRecords';
 
 import { memberOf } from '../base/access';
 import { oneOf, text } from '../base/checks';

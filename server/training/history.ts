@@ -1,4 +1,4 @@
-import { DAY_MS } from '@/foundation/days';
+import { DAY_MS } from '@/foundation/language/days';
 
 import type { Database } from '../base/database';
 

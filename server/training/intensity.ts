@@ -1,6 +1,6 @@
-import { muscleFilters } from '@/foundation/exerciseWords';
-import { DEFAULT_INTENSITY, type IntensityPreset } from '@/training-data/trainingMath';
-import type { IntensityLevel } from '@/training-data/workoutRecords';
+import { muscleFilters } from '@/foundation/language/exerciseWords';
+import type { IntensityLevel, IntensityPreset } from '@/records/workoutRecords';
+import { DEFAULT_INTENSITY } from '@/training-data/trainingMath';
 
 import { number } from '../base/checks';
 import type { Database } from '../base/database';

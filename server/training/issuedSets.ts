@@ -1,4 +1,4 @@
-import type { TemplateRecord } from '@/sets/templateTypes';
+import type { TemplateRecord } from '@/records/templateTypes';
 
 import { text, textOrNull } from '../base/checks';
 import type { DiaryCall, Operation } from '../base/operation';

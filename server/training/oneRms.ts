@@ -1,5 +1,5 @@
-import { newId } from '@/engine/newId';
-import type { OneRmEntry } from '@/training-data/workoutRecords';
+import { newId } from '@/foundation/store/newId';
+import type { OneRmEntry } from '@/records/workoutRecords';
 
 import { instant, isEmpty, number, text } from '../base/checks';
 import type { Database } from '../base/database';

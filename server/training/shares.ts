@@ -1,9 +1,9 @@
-import { isWarmup } from '@/engine/localWorkout';
-import { newId } from '@/engine/newId';
-import { DAY_MS } from '@/foundation/days';
+import { DAY_MS } from '@/foundation/language/days';
+import { newId } from '@/foundation/store/newId';
+import type { TemplateExerciseLine, TemplateSetLine } from '@/records/templateTypes';
 import { MAX_LINES, setFocus } from '@/sets/templateRecords';
-import type { TemplateExerciseLine, TemplateSetLine } from '@/sets/templateTypes';
 import { MAX_SETS } from '@/training-data/planEntries';
+import { isWarmup } from '@/training-data/workout/localWorkout';
 import { summaryTitle } from '@/training-data/workoutTitles';
 
 import { hashOf, newToken } from '../account/secrets';

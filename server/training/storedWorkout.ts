@@ -1,16 +1,16 @@
 import { isDeepStrictEqual } from 'node:util';
 
-import { isWarmup } from '@/engine/localWorkout';
-import { workoutTotals } from '@/engine/workoutTotals';
-import { previousSet } from '@/training-data/lastTimes';
-import { estimateOneRm } from '@/training-data/trainingMath';
 import type {
   IntensityLevel,
   SetRecord,
   WorkoutLead,
   WorkoutListItem,
   WorkoutStatus,
-} from '@/training-data/workoutRecords';
+} from '@/records/workoutRecords';
+import { previousSet } from '@/training-data/lastTimes';
+import { estimateOneRm } from '@/training-data/trainingMath';
+import { isWarmup } from '@/training-data/workout/localWorkout';
+import { workoutTotals } from '@/training-data/workout/workoutTotals';
 import { titleWords } from '@/training-data/workoutTitles';
 
 import type { Database } from '../base/database';

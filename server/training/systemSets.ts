@@ -1,14 +1,14 @@
 import { isDeepStrictEqual } from 'node:util';
 
-import { exerciseFromApi } from '@/sets/templateRecords';
 import type {
   TemplateExerciseLine,
   TemplateItem,
   TemplateRecord,
   TemplateSetLine,
   WorkoutTemplate,
-} from '@/sets/templateTypes';
-import { BUILTIN_SETS } from '@/training-data/builtinSets';
+} from '@/records/templateTypes';
+import { exerciseFromApi } from '@/sets/templateRecords';
+import { BUILTIN_SETS } from '@/training-data/library/builtinSets';
 
 import { bySlug, fixedId } from './catalogue';
 

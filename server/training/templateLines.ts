@@ -1,5 +1,5 @@
+import type { TemplateExerciseLine, TemplateSetLine } from '@/records/templateTypes';
 import { MAX_LINES } from '@/sets/templateRecords';
-import type { TemplateExerciseLine, TemplateSetLine } from '@/sets/templateTypes';
 import { MAX_SETS } from '@/training-data/planEntries';
 
 import {

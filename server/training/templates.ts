@@ -1,4 +1,4 @@
-import type { TemplateExerciseLine, TemplateRecord } from '@/sets/templateTypes';
+import type { TemplateExerciseLine, TemplateRecord } from '@/records/templateTypes';
 
 import { text, textOrNull } from '../base/checks';
 import type { Database } from '../base/database';

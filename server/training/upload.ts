@@ -1,4 +1,4 @@
-import type { SetRecord, WorkoutStatus } from '@/training-data/workoutRecords';
+import type { SetRecord, WorkoutStatus } from '@/records/workoutRecords';
 
 import { type Body, isRecord } from '../base/checks';
 import { dayOf, instantOf } from '../base/moments';

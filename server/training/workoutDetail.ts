@@ -1,6 +1,6 @@
-import { isCardio } from '@/foundation/exerciseWords';
+import { isCardio } from '@/foundation/language/exerciseWords';
+import type { PreviousSet, SetRecord } from '@/records/workoutRecords';
 import { isNewRecord } from '@/training-data/trainingMath';
-import type { PreviousSet, SetRecord } from '@/training-data/workoutRecords';
 
 import type { Database } from '../base/database';
 import { type Catalogue, catalogueOf } from './catalogue';

@@ -1,4 +1,4 @@
-import type { WorkoutLead } from '@/training-data/workoutRecords';
+import type { WorkoutLead } from '@/records/workoutRecords';
 
 import { textOrNull } from '../base/checks';
 import type { Database } from '../base/database';

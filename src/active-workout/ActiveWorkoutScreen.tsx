@@ -11,15 +11,15 @@ import { useWatchLink } from '@/active-workout/running/useWatchLink';
 import { WatchedWorkout } from '@/active-workout/running/WatchedWorkout';
 import { WorkoutSheets } from '@/active-workout/running/WorkoutSheets';
 import { useWorkout } from '@/engine/useWorkout';
-import type { LocalWorkout } from '@/engine/workoutTypes';
-import { SheetColumnContext } from '@/foundation/ui/Sheet';
-import { useSheetColumn } from '@/foundation/ui/useSheetColumn';
-import { useTheme } from '@/foundation/useTheme';
-import { WorkoutTextScope } from '@/foundation/WorkoutTextScope';
+import { WorkoutTextScope } from '@/foundation/settings/WorkoutTextScope';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { SheetColumnContext } from '@/foundation/ui/sheet/Sheet';
+import { useSheetColumn } from '@/foundation/ui/sheet/useSheetColumn';
 import { keepAwake } from '@/platform/keepAwake';
+import type { LocalWorkout } from '@/records/workoutTypes';
 import { resetTo } from '@/session/resetTo';
 import { useVandelorix } from '@/session/useVandelorix';
-import { CellStepperProvider } from '@/workout-ui/CellStepper';
+import { CellStepperProvider } from '@/workout-ui/set/CellStepper';
 
 /** The workout that is being done, set by set. */
 export function ActiveWorkoutScreen() {

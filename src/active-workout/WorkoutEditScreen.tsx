@@ -6,20 +6,20 @@ import { EditHead } from '@/active-workout/edit/EditHead';
 import { EditTopBar } from '@/active-workout/edit/EditTopBar';
 import { FoldEditor } from '@/active-workout/edit/FoldEditor';
 import { PhoneEditor } from '@/active-workout/edit/PhoneEditor';
+import { TimeEditor } from '@/active-workout/edit/TimeEditor';
 import { useEditMenus } from '@/active-workout/edit/useEditMenus';
 import { useOpenedWorkout } from '@/active-workout/edit/useOpenedWorkout';
 import { useWorkoutEditor } from '@/active-workout/edit/useWorkoutEditor';
 import { WorkoutNotFound } from '@/active-workout/edit/WorkoutNotFound';
-import type { LocalWorkout } from '@/engine/workoutTypes';
-import { Sheet, SheetColumnContext } from '@/foundation/ui/Sheet';
-import { useSheetColumn } from '@/foundation/ui/useSheetColumn';
-import { useLargeText } from '@/foundation/useA11y';
+import { useLargeText } from '@/foundation/settings/useA11y';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { useToast } from '@/foundation/toast/useToast';
+import { Sheet, SheetColumnContext } from '@/foundation/ui/sheet/Sheet';
+import { useSheetColumn } from '@/foundation/ui/sheet/useSheetColumn';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
-import { useTheme } from '@/foundation/useTheme';
-import { useToast } from '@/foundation/useToast';
-import { TimeEditor } from '@/plan/TimeEditor';
+import type { LocalWorkout } from '@/records/workoutTypes';
 import { useVandelorix } from '@/session/useVandelorix';
-import { CellStepperProvider } from '@/workout-ui/CellStepper';
+import { CellStepperProvider } from '@/workout-ui/set/CellStepper';
 
 /** Corrects a finished workout, or writes down one that was done without the app. */
 export function WorkoutEditScreen() {

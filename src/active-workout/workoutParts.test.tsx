@@ -1,18 +1,18 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { type ReactNode, useState } from 'react';
 
-import { LargeExercise } from '@/active-workout/LargeWorkout';
-import { RestBar } from '@/active-workout/RestBar';
-import { RestSettingsSheet } from '@/active-workout/RestSettingsSheet';
-import { exerciseView } from '@/engine/exerciseView';
+import { LargeExercise } from '@/active-workout/large/LargeWorkout';
+import { RestBar } from '@/active-workout/rest/RestBar';
+import { RestSettingsSheet } from '@/active-workout/rest/RestSettingsSheet';
 import { WorkoutContext } from '@/engine/useWorkout';
-import { sampleEntry, sampleExercise, sampleSet } from '@/engine/workoutSamples';
-import type { WorkoutStore } from '@/engine/workoutTypes';
-import { DEFAULT_APP_SETTINGS } from '@/foundation/appSettings';
-import { createStore } from '@/foundation/store';
-import { AppSettingsContext } from '@/foundation/useAppSettings';
+import { DEFAULT_APP_SETTINGS } from '@/foundation/settings/appSettings';
+import { AppSettingsContext } from '@/foundation/settings/useAppSettings';
+import { createStore } from '@/foundation/store/store';
+import type { WorkoutStore } from '@/records/workoutTypes';
 import type { SessionContext } from '@/session/sessionTypes';
 import { SessionStore } from '@/session/useVandelorix';
+import { exerciseView } from '@/training-data/workout/exerciseView';
+import { sampleEntry, sampleExercise, sampleSet } from '@/training-data/workout/workoutSamples';
 
 const session = createStore({ selectedProfile: null, canEdit: true } as unknown as SessionContext);
 const button = (name: string) => screen.getByRole('button', { name });

@@ -1,7 +1,5 @@
 import * as server from '@/api/operations';
-import type { InviteRedeemResult, Items, Registration, SignedIn } from '@/api/operationTypes';
 import { recordOf, send, urlOf } from '@/api/transport';
-import type { ExtractedReport, ManualMeasurement } from '@/body/measurementDraft';
 import { filePart } from '@/platform/filePart';
 import type {
   AuthSession,
@@ -12,7 +10,10 @@ import type {
   ProfileInvite,
   SegmentReading,
   UploadFile,
-} from '@/session/records';
+  ExtractedReport,
+  ManualMeasurement,
+} from '@/records/accountRecords';
+import type { InviteRedeemResult, Items, Registration, SignedIn } from '@/records/operationTypes';
 
 const UPLOAD_TIMEOUT_MS = 120_000;
 

@@ -1,6 +1,17 @@
 import { route } from '@/api/operation';
 import type { Query } from '@/api/operation';
 import type {
+  AuthSession,
+  Measurement,
+  MeasurementSaved,
+  Profile,
+  ProfileAccessEntry,
+  ProfileInvite,
+  SegmentReading,
+  ExtractedReport,
+  ManualMeasurement,
+} from '@/records/accountRecords';
+import type {
   BodySizesDay,
   BodySizesPatch,
   CoachAthletes,
@@ -27,29 +38,19 @@ import type {
   WeekGoalChange,
   WorkoutCopy,
   WorkoutsQuery,
-} from '@/api/operationTypes';
-import type { ExtractedReport, ManualMeasurement } from '@/body/measurementDraft';
-import type { WorkoutPayload } from '@/engine/workoutTypes';
-import type { ShareRequest } from '@/more/shareLinks';
-import type {
-  AuthSession,
-  Measurement,
-  MeasurementSaved,
-  Profile,
-  ProfileAccessEntry,
-  ProfileInvite,
-  SegmentReading,
-} from '@/session/records';
-import type { TemplatePayload, TemplateRecord } from '@/sets/templateTypes';
-import type { PreferencesPayload } from '@/training-data/questionnaire';
-import type { IntensityPreset } from '@/training-data/trainingMath';
+  ShareRequest,
+} from '@/records/operationTypes';
+import type { TemplatePayload, TemplateRecord } from '@/records/templateTypes';
 import type {
   CatalogExercise,
   OneRmEntry,
   TrainingPreferences,
   WorkoutDetail,
   WorkoutListItem,
-} from '@/training-data/workoutRecords';
+  IntensityPreset,
+  PreferencesPayload,
+} from '@/records/workoutRecords';
+import type { WorkoutPayload } from '@/records/workoutTypes';
 
 /**
  * Every operation of the server with its URL builder. Arguments: the ids of the path, the body, the query, the

@@ -5,7 +5,7 @@ import { DIARIES } from '@/engine/simulation/phoneWorldService';
 import { useWorkout } from '@/engine/useWorkout';
 import { WorkoutProvider } from '@/engine/WorkoutProvider';
 import { workout } from '@/engine/workoutService';
-import { createStore } from '@/foundation/store';
+import { createStore } from '@/foundation/store/store';
 import { Text } from '@/foundation/ui/Text';
 import type { SessionContext } from '@/session/sessionTypes';
 import { SessionStore } from '@/session/useVandelorix';

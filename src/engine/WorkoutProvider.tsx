@@ -2,12 +2,12 @@ import { useEffect } from 'react';
 import type { ReactNode } from 'react';
 
 import { useExerciseFavorites } from '@/engine/useExerciseFavorites';
-import { useWear } from '@/engine/useWear';
 import { WorkoutContext } from '@/engine/useWorkout';
+import { useWear } from '@/engine/watch/useWear';
 import { workout } from '@/engine/workoutService';
-import { useAppSettings } from '@/foundation/useAppSettings';
+import { useAppSettings } from '@/foundation/settings/useAppSettings';
 import { useVandelorix } from '@/session/useVandelorix';
-import { useGoalDefault } from '@/training-data/useProfileGoals';
+import { useGoalDefault } from '@/training-data/goals/useProfileGoals';
 
 /** Starts and stops the workout service and tells it who is signed in and how the app is set. */
 export function WorkoutProvider({ children }: { children: ReactNode }) {

@@ -1,14 +1,14 @@
 import { blockedByLed } from '@/engine/coachLead';
 import type { DiaryData } from '@/engine/diaryDataService';
 import type { EnginePorts, WorkoutDesk } from '@/engine/enginePorts';
-import { newExercise, newWorkout } from '@/engine/localWorkout';
-import { takePlanToStart } from '@/engine/outbox';
-import { fromServer } from '@/engine/serverWorkout';
-import { normalizeSupersets } from '@/engine/supersets';
-import type { LocalWorkout, WorkoutOperations } from '@/engine/workoutTypes';
-import { isCardio } from '@/foundation/exerciseWords';
-import { appendTemplate } from '@/training-data/workoutFromTemplate';
-import type { WorkoutDetail } from '@/training-data/workoutRecords';
+import { takePlanToStart } from '@/engine/sync/outbox';
+import { isCardio } from '@/foundation/language/exerciseWords';
+import type { WorkoutDetail } from '@/records/workoutRecords';
+import type { LocalWorkout, WorkoutOperations } from '@/records/workoutTypes';
+import { appendTemplate } from '@/training-data/library/workoutFromTemplate';
+import { newExercise, newWorkout } from '@/training-data/workout/localWorkout';
+import { fromServer } from '@/training-data/workout/serverWorkout';
+import { normalizeSupersets } from '@/training-data/workout/supersets';
 import { copyableTitle } from '@/training-data/workoutTitles';
 
 /** Starts the active workout and fills it with exercises. */

@@ -1,5 +1,5 @@
-import { dayKey } from '@/foundation/days';
-import type { WorkoutDetail, WorkoutLead } from '@/training-data/workoutRecords';
+import { dayKey } from '@/foundation/language/days';
+import type { WorkoutDetail, WorkoutLead } from '@/records/workoutRecords';
 
 /** The athlete's workout that a coach records on this phone. */
 export interface LedWorkout {

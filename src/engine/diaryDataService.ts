@@ -1,10 +1,10 @@
 import type { EnginePorts, OpenDiary, WorkoutDesk } from '@/engine/enginePorts';
-import { restoreRest } from '@/engine/restWindow';
-import { settleStored } from '@/engine/settleStored';
-import type { SyncLoop } from '@/engine/syncLoopService';
-import type { WorkoutOperations } from '@/engine/workoutTypes';
-import type { TemplateRecord } from '@/sets/templateTypes';
-import type { CatalogExercise, WorkoutListItem } from '@/training-data/workoutRecords';
+import { settleStored } from '@/engine/sync/settleStored';
+import type { SyncLoop } from '@/engine/sync/syncLoopService';
+import type { TemplateRecord } from '@/records/templateTypes';
+import type { CatalogExercise, WorkoutListItem } from '@/records/workoutRecords';
+import type { WorkoutOperations } from '@/records/workoutTypes';
+import { restoreRest } from '@/training-data/workout/restWindow';
 
 const MAX_RECENT = 30;
 const RETRY_MS = 15_000;

@@ -1,7 +1,19 @@
-/** What the workout service takes from outside, so that it runs in plain Node. Types only. */
-import type { CurrentOneRm, Items } from '@/api/operationTypes';
-import type { WorkoutStorage } from '@/engine/workoutStorageStore';
 import type { LedWorkout } from '@/engine/coachLead';
+import type { WorkoutStorage } from '@/engine/sync/workoutStorageStore';
+import type { AppSettings } from '@/foundation/settings/appSettings';
+import type { Store } from '@/foundation/store/store';
+import type { Profile } from '@/records/accountRecords';
+/** What the workout service takes from outside, so that it runs in plain Node. Types only. */
+import type { CurrentOneRm, Items } from '@/records/operationTypes';
+import type { TemplateRecord } from '@/records/templateTypes';
+import type {
+  CatalogExercise,
+  GoalDefault,
+  LastDone,
+  PreviousSet,
+  WorkoutDetail,
+  WorkoutListItem,
+} from '@/records/workoutRecords';
 import type {
   LocalWorkout,
   LocalWorkoutExercise,
@@ -11,19 +23,7 @@ import type {
   WorkoutPayload,
   WorkoutState,
   WorkoutStore,
-} from '@/engine/workoutTypes';
-import type { AppSettings } from '@/foundation/appSettings';
-import type { Store } from '@/foundation/store';
-import type { Profile } from '@/session/records';
-import type { TemplateRecord } from '@/sets/templateTypes';
-import type {
-  CatalogExercise,
-  GoalDefault,
-  LastDone,
-  PreviousSet,
-  WorkoutDetail,
-  WorkoutListItem,
-} from '@/training-data/workoutRecords';
+} from '@/records/workoutTypes';
 
 export interface EnginePorts {
   storage: WorkoutStorage;

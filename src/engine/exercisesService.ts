@@ -1,6 +1,8 @@
 import type { DiaryData } from '@/engine/diaryDataService';
 import type { EnginePorts, WorkoutDesk } from '@/engine/enginePorts';
-import { replaceExercise, undoReplace } from '@/engine/exerciseSwap';
+import type { RestKeeper } from '@/engine/rest/restService';
+import type { LocalWorkout, WorkoutOperations } from '@/records/workoutTypes';
+import { replaceExercise, undoReplace } from '@/training-data/workout/exerciseSwap';
 import {
   joinSuperset,
   moveInSuperset,
@@ -12,11 +14,9 @@ import {
   swapInSuperset,
   undoJoin,
   undoRegroup,
-} from '@/engine/regroup';
-import type { RestKeeper } from '@/engine/restService';
-import { normalizeSupersets } from '@/engine/supersets';
-import { withReturned } from '@/engine/takenBack';
-import type { LocalWorkout, WorkoutOperations } from '@/engine/workoutTypes';
+} from '@/training-data/workout/regroup';
+import { normalizeSupersets } from '@/training-data/workout/supersets';
+import { withReturned } from '@/training-data/workout/takenBack';
 
 /** The exercises of the active workout: their order, supersets, intensity and replacement. */
 export function createExercises(

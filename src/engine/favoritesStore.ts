@@ -3,9 +3,9 @@ import {
   listExerciseFavoritesProfilesProfileIdExerciseFavoritesGet,
   putExerciseFavoriteProfilesProfileIdExerciseFavoritesExerciseIdPut,
 } from '@/api/operations';
-import { createDiaryStore } from '@/foundation/diaryStore';
-import type { DiaryStore } from '@/foundation/diaryStore';
-import { createStore } from '@/foundation/store';
+import { createDiaryStore } from '@/foundation/store/diaryStore';
+import type { DiaryStore } from '@/foundation/store/diaryStore';
+import { createStore } from '@/foundation/store/store';
 import type { Disk } from '@/platform/disk';
 
 export type Favorites = ReadonlySet<string>;

@@ -1,7 +1,7 @@
 import { createLedWorkout } from '@/engine/ledWorkoutStore';
-import { createStore } from '@/foundation/store';
+import { createStore } from '@/foundation/store/store';
 import { memoryDisk } from '@/platform/memoryDisk';
-import type { AuthSession, Profile } from '@/session/records';
+import type { AuthSession, Profile } from '@/records/accountRecords';
 import type { SessionState } from '@/session/sessionTypes';
 
 const KEY = 'vandelorix.coach.led_workout.v1';

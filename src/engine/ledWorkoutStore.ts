@@ -1,11 +1,11 @@
 import { apiClient } from '@/api/client';
 import type { LedWorkout } from '@/engine/coachLead';
-import { createStore } from '@/foundation/store';
-import type { Store } from '@/foundation/store';
-import { membersOf, parseStored } from '@/foundation/storedValue';
+import { createStore } from '@/foundation/store/store';
+import type { Store } from '@/foundation/store/store';
+import { membersOf, parseStored } from '@/foundation/store/storedValue';
 import { disk as phoneDisk } from '@/platform/disk';
 import type { Disk } from '@/platform/disk';
-import type { AuthSession } from '@/session/records';
+import type { AuthSession } from '@/records/accountRecords';
 import { session as appSession } from '@/session/sessionService';
 import type { SessionState } from '@/session/sessionTypes';
 

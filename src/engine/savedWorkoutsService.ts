@@ -1,19 +1,19 @@
 import type { EnginePorts, WorkoutDesk } from '@/engine/enginePorts';
-import { autoIntensity } from '@/engine/exerciseView';
-import { startedFromPlan } from '@/engine/localWorkout';
+import type { RestKeeper } from '@/engine/rest/restService';
 import {
   queueDelete,
   queuePlan,
   queueWorkout,
   revertToPlan,
   withQueuedNote,
-} from '@/engine/outbox';
-import { asLocal, newPastWorkout, retime } from '@/engine/pastWorkout';
-import type { RestKeeper } from '@/engine/restService';
-import { STAYS_FINISHED } from '@/engine/syncErrors';
-import type { SyncLoop } from '@/engine/syncLoopService';
-import { withReturned, withTakenBack } from '@/engine/takenBack';
-import type { LocalWorkout, OutboxEntry, WorkoutOperations } from '@/engine/workoutTypes';
+} from '@/engine/sync/outbox';
+import { STAYS_FINISHED } from '@/engine/sync/syncErrors';
+import type { SyncLoop } from '@/engine/sync/syncLoopService';
+import type { LocalWorkout, OutboxEntry, WorkoutOperations } from '@/records/workoutTypes';
+import { autoIntensity } from '@/training-data/workout/exerciseView';
+import { startedFromPlan } from '@/training-data/workout/localWorkout';
+import { asLocal, newPastWorkout, retime } from '@/training-data/workout/pastWorkout';
+import { withReturned, withTakenBack } from '@/training-data/workout/takenBack';
 
 /** Ends the active workout, and queues finished workouts, plans, deletes and a coach's comments. */
 export function createSavedWorkouts(

@@ -1,11 +1,11 @@
 import type { EnginePorts, WorkoutDesk } from '@/engine/enginePorts';
-import { canLog, firstOpenSet, newSet } from '@/engine/localWorkout';
-import type { RestKeeper } from '@/engine/restService';
-import { restAfterTick } from '@/engine/rounds';
-import { withReturned } from '@/engine/takenBack';
-import type { LocalWorkoutExercise, WorkoutOperations } from '@/engine/workoutTypes';
-import { isCardio } from '@/foundation/exerciseWords';
-import type { SetRecord } from '@/training-data/workoutRecords';
+import type { RestKeeper } from '@/engine/rest/restService';
+import { isCardio } from '@/foundation/language/exerciseWords';
+import type { SetRecord } from '@/records/workoutRecords';
+import type { LocalWorkoutExercise, WorkoutOperations } from '@/records/workoutTypes';
+import { canLog, firstOpenSet, newSet } from '@/training-data/workout/localWorkout';
+import { restAfterTick } from '@/training-data/workout/rounds';
+import { withReturned } from '@/training-data/workout/takenBack';
 
 /** A removed set can be brought back so long; until then the workout is not sent. */
 const HOLD_MS = 6000;

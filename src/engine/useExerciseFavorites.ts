@@ -1,9 +1,9 @@
 import { useEffect, useMemo } from 'react';
 
 import { favoritesKey, favoritesStore, savingKey } from '@/engine/favoritesStore';
-import type { ExerciseFavorites } from '@/engine/workoutTypes';
-import { useStore } from '@/foundation/useStore';
+import { useStore } from '@/foundation/store/useStore';
 import { onForeground } from '@/platform/appState';
+import type { ExerciseFavorites } from '@/records/workoutTypes';
 import { useVandelorix } from '@/session/useVandelorix';
 
 const NONE: ReadonlySet<string> = new Set();

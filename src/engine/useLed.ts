@@ -1,6 +1,6 @@
 import type { LedWorkout } from '@/engine/coachLead';
 import { ledWorkout } from '@/engine/ledWorkoutStore';
-import { useStore } from '@/foundation/useStore';
+import { useStore } from '@/foundation/store/useStore';
 
 export function useLed(): LedWorkout | null {
   return useStore(ledWorkout.store, state => state.led);

@@ -1,7 +1,7 @@
 import { useEffect, useMemo } from 'react';
 
 import { weightStepsStore } from '@/engine/weightStepsStore';
-import { useStore } from '@/foundation/useStore';
+import { useStore } from '@/foundation/store/useStore';
 import { useVandelorix } from '@/session/useVandelorix';
 
 export interface OwnWeightSteps {

@@ -1,8 +1,8 @@
 import { createContext, useContext } from 'react';
 
-import type { WorkoutStore } from '@/engine/workoutTypes';
-import type { Store } from '@/foundation/store';
-import { useStore } from '@/foundation/useStore';
+import type { Store } from '@/foundation/store/store';
+import { useStore } from '@/foundation/store/useStore';
+import type { WorkoutStore } from '@/records/workoutTypes';
 
 /** Carries the store, not its data: a change redraws only who has selected the changed value. */
 export const WorkoutContext = createContext<Store<WorkoutStore> | null>(null);

@@ -1,5 +1,5 @@
 import { mergeSteps, parseStep, parseStoredSteps, shownStep } from '@/engine/weightSteps';
-import type { UnitSystem } from '@/foundation/units';
+import type { UnitSystem } from '@/foundation/language/units';
 
 test.each<[string, UnitSystem, number | null]>([
   ['0,25', 'metric', 0.25],

@@ -1,8 +1,8 @@
-import { parseDecimal } from '@/foundation/russian';
-import { membersOf, parseStored } from '@/foundation/storedValue';
-import { kgToShown, type UnitSystem, weightToKg } from '@/foundation/units';
+import { parseDecimal } from '@/foundation/language/russian';
+import { kgToShown, type UnitSystem, weightToKg } from '@/foundation/language/units';
+import { membersOf, parseStored } from '@/foundation/store/storedValue';
 
-export { WEIGHT_STEPS as STEP_CHIPS } from '@/foundation/units';
+export { WEIGHT_STEPS as STEP_CHIPS } from '@/foundation/language/units';
 
 /** Place of 2.5 kg or 5 lb among the chips. Choosing it stores no own step. */
 export const DEFAULT_CHIP = 1;

@@ -3,7 +3,7 @@ import {
   putExerciseSettingsProfilesProfileIdExerciseSettingsExerciseIdPut,
 } from '@/api/operations';
 import { mergeSteps, readStoredSteps, type WeightSteps } from '@/engine/weightSteps';
-import { createDiaryStore } from '@/foundation/diaryStore';
+import { createDiaryStore } from '@/foundation/store/diaryStore';
 
 /** Each diary's own weight steps. A change belongs to its exercise; null removes the step. */
 export const weightStepsStore = createDiaryStore<WeightSteps, number | null>({

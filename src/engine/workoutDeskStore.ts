@@ -1,13 +1,13 @@
 import type { EnginePorts, EngineState, WorkoutDesk } from '@/engine/enginePorts';
-import { localSummary } from '@/engine/localWorkout';
-import { mergeHistory } from '@/engine/mergedHistory';
-import { runningWindow } from '@/engine/restWindow';
-import { localResponse } from '@/engine/serverWorkout';
-import { withTakenBack } from '@/engine/takenBack';
-import type { OutboxEntry, WorkoutStore } from '@/engine/workoutTypes';
-import { DEFAULT_APP_SETTINGS } from '@/foundation/appSettings';
-import { createStore, type Store } from '@/foundation/store';
-import type { WorkoutListItem } from '@/training-data/workoutRecords';
+import { mergeHistory } from '@/engine/sync/mergedHistory';
+import { DEFAULT_APP_SETTINGS } from '@/foundation/settings/appSettings';
+import { createStore, type Store } from '@/foundation/store/store';
+import type { WorkoutListItem } from '@/records/workoutRecords';
+import type { OutboxEntry, WorkoutStore } from '@/records/workoutTypes';
+import { localSummary } from '@/training-data/workout/localWorkout';
+import { runningWindow } from '@/training-data/workout/restWindow';
+import { localResponse } from '@/training-data/workout/serverWorkout';
+import { withTakenBack } from '@/training-data/workout/takenBack';
 
 const EMPTY: EngineState = {
   diary: null,

@@ -1,9 +1,9 @@
-import { DIARIES, PhoneWorld } from '@/engine/simulation/phoneWorldService';
-import { restNext } from '@/engine/restNotification';
-import { fromServer } from '@/engine/serverWorkout';
+import { restNext } from '@/engine/rest/restNotification';
 import { refuse } from '@/engine/simulation/modelServer';
-import type { LocalWorkout, LocalWorkoutExercise, ReplaceUndo } from '@/engine/workoutTypes';
-import type { SetRecord } from '@/training-data/workoutRecords';
+import { DIARIES, PhoneWorld } from '@/engine/simulation/phoneWorldService';
+import type { SetRecord } from '@/records/workoutRecords';
+import type { LocalWorkout, LocalWorkoutExercise, ReplaceUndo } from '@/records/workoutTypes';
+import { fromServer } from '@/training-data/workout/serverWorkout';
 
 const MINUTE = 60_000;
 let world: PhoneWorld;

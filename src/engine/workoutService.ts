@@ -10,20 +10,18 @@ import type {
 } from '@/engine/enginePorts';
 import { createExercises } from '@/engine/exercisesService';
 import { askAboutLed, getLed } from '@/engine/ledWorkoutStore';
-import { deletePulse } from '@/engine/pulseStore';
-import { createRest } from '@/engine/restService';
+import { createRest } from '@/engine/rest/restService';
 import { createSavedWorkouts } from '@/engine/savedWorkoutsService';
 import { createSets } from '@/engine/setsService';
-import { createSyncLoop } from '@/engine/syncLoopService';
+import { createSyncLoop } from '@/engine/sync/syncLoopService';
+import { workoutServer } from '@/engine/sync/workoutServerService';
+import { workoutStorage } from '@/engine/sync/workoutStorageStore';
+import { deletePulse } from '@/engine/watch/pulseStore';
 import { createWorkoutDesk } from '@/engine/workoutDeskStore';
-import { workoutServer } from '@/engine/workoutServerService';
-import { workoutStorage } from '@/engine/workoutStorageStore';
-import type { ExerciseFavorites, WorkoutOperations, WorkoutStore } from '@/engine/workoutTypes';
-import type { Store } from '@/foundation/store';
-import { FIRST_STEPS_KEYS } from '@/hints/firstSteps';
-import { markHintShown } from '@/hints/hintStore';
+import type { Store } from '@/foundation/store/store';
 import { onForeground } from '@/platform/appState';
 import { lightTap, successTap } from '@/platform/haptics';
+import type { ExerciseFavorites, WorkoutOperations, WorkoutStore } from '@/records/workoutTypes';
 import {
   keepWorkoutsOffline,
   loadWorkout,
@@ -124,6 +122,13 @@ function releaseLedWorkout(desk: WorkoutDesk, stopRest: () => void) {
   };
 }
 
+let tellCoachPlan: () => void = () => undefined;
+
+/** Called when a coach has given an athlete a workout; the engine itself knows no hints. */
+export function onCoachPlan(tell: () => void) {
+  tellCoachPlan = tell;
+}
+
 export const workout = createWorkoutService({
   storage: workoutStorage,
   server: workoutServer,
@@ -147,5 +152,5 @@ export const workout = createWorkoutService({
   onRestDue: successTap,
   onForeground,
   deletePulse,
-  onCoachPlan: () => markHintShown(FIRST_STEPS_KEYS.coachAssigned),
+  onCoachPlan: () => tellCoachPlan(),
 });

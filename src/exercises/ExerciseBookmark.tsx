@@ -3,7 +3,7 @@ import Svg, { Path } from 'react-native-svg';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { useFavoriteChange } from '@/exercises/useFavoriteChange';
-import { useTheme } from '@/foundation/useTheme';
+import { useTheme } from '@/foundation/theme/useTheme';
 
 /** Puts an exercise among the favourites and takes it out again. */
 export function ExerciseBookmark({ exerciseId }: { exerciseId: string }) {

@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 
 import { muscleSummary } from '@/exercises/muscleSummary';
-import { captionMuscles, muscleLabels } from '@/foundation/exerciseWords';
-import { fonts, radius } from '@/foundation/palettes';
-import { NBSP } from '@/foundation/russian';
+import { captionMuscles, muscleLabels } from '@/foundation/language/exerciseWords';
+import { NBSP } from '@/foundation/language/russian';
+import { fonts, radius } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { useTheme } from '@/foundation/useTheme';
-import type { CatalogExercise } from '@/training-data/workoutRecords';
+import type { CatalogExercise } from '@/records/workoutRecords';
 
 /** The muscles that an exercise works, the main one first. */
 export function MuscleChips({ exercise }: { exercise: CatalogExercise }) {

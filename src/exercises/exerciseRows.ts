@@ -1,8 +1,8 @@
 import { byName } from '@/exercises/nameOrder';
-import { dayLabel } from '@/foundation/days';
-import { muscleLabels } from '@/foundation/exerciseWords';
+import { dayLabel } from '@/foundation/language/days';
+import { muscleLabels } from '@/foundation/language/exerciseWords';
+import type { CatalogExercise } from '@/records/workoutRecords';
 import type { ExerciseSession } from '@/training-data/strength';
-import type { CatalogExercise } from '@/training-data/workoutRecords';
 
 /** Only that many exercises ask the server for the history behind their trend. */
 const MAX_HISTORIES = 12;

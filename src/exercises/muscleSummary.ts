@@ -1,5 +1,5 @@
-import { captionMuscles, muscleLabels } from '@/foundation/exerciseWords';
-import type { CatalogExercise } from '@/training-data/workoutRecords';
+import { captionMuscles, muscleLabels } from '@/foundation/language/exerciseWords';
+import type { CatalogExercise } from '@/records/workoutRecords';
 
 type Muscles = Pick<CatalogExercise, 'primary_muscle' | 'secondary_muscles'>;
 

@@ -2,9 +2,9 @@ import { useSegments } from 'expo-router';
 import { type ReactNode, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { notesTouches } from '@/foundation/touchPlace';
 import { pauseTouches } from '@/foundation/touchPauseStore';
-import { TouchCover } from '@/foundation/ui/TouchCover';
+import { notesTouches } from '@/foundation/touchPlace';
+import { TouchCover } from '@/foundation/ui/sheet/TouchCover';
 
 /** On a screen that has just opened, a double tap counts once. */
 export function TouchPause({ children }: { children: ReactNode }) {

@@ -1,4 +1,4 @@
-import { createStore } from '@/foundation/store';
+import { createStore } from '@/foundation/store/store';
 
 /** The second hit of a quick finger comes within this time. */
 const PAUSE_MS = 250;

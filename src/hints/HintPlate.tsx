@@ -1,10 +1,10 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
-import { fonts } from '@/foundation/palettes';
+import { useTextScale, useTouchSize } from '@/foundation/settings/useA11y';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { useTextScale, useTouchSize } from '@/foundation/useA11y';
-import { useTheme } from '@/foundation/useTheme';
 
 /** The pointer: its side, and its centre from the left edge, or from the right one when negative. */
 export interface HintTail {

@@ -1,4 +1,4 @@
-import { NBSP, typo } from '@/foundation/russian';
+import { NBSP, typo } from '@/foundation/language/russian';
 
 export const GROUPS = [
   'Первая тренировка',

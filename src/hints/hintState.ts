@@ -1,4 +1,4 @@
-import { membersOf, parseStored } from '@/foundation/storedValue';
+import { membersOf, parseStored } from '@/foundation/store/storedValue';
 
 /** What an account has answered. A hint is only a key here. */
 export interface HintState {

@@ -3,8 +3,7 @@ import {
   resetHintsMeHintsResetPost,
   updateHintsMeHintsPost,
 } from '@/api/operations';
-import type { HintsAnswer, HintsUpdate } from '@/api/operationTypes';
-import { createDiaryStore } from '@/foundation/diaryStore';
+import { createDiaryStore } from '@/foundation/store/diaryStore';
 import {
   afterSent,
   EMPTY_HINTS,
@@ -21,6 +20,7 @@ import {
 } from '@/hints/hintState';
 import type { HintPending, HintState } from '@/hints/hintState';
 import type { Disk } from '@/platform/disk';
+import type { HintsAnswer, HintsUpdate } from '@/records/operationTypes';
 import { session } from '@/session/sessionService';
 
 interface HintServer {

@@ -1,4 +1,4 @@
-import { membersOf, parseStored } from '@/foundation/storedValue';
+import { membersOf, parseStored } from '@/foundation/store/storedValue';
 import { disk as phoneDisk } from '@/platform/disk';
 import type { Disk } from '@/platform/disk';
 

@@ -1,5 +1,4 @@
 import { ApiError, NetworkError } from '@/api/errors';
-import type { HintsUpdate } from '@/api/operationTypes';
 import {
   afterSent,
   NO_PENDING,
@@ -12,6 +11,7 @@ import {
 import { createHintStore } from '@/hints/hintStore';
 import { createHintViews } from '@/hints/hintViewsStore';
 import { memoryDisk } from '@/platform/memoryDisk';
+import type { HintsUpdate } from '@/records/operationTypes';
 
 const settled = async () => {
   for (let n = 0; n < 8; n += 1) await new Promise(setImmediate);

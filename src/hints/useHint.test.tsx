@@ -4,11 +4,11 @@ import { renderRouter } from 'expo-router/testing-library';
 import { View } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
 
-import type { HintsUpdate } from '@/api/operationTypes';
 import { WorkoutContext } from '@/engine/useWorkout';
-import type { WorkoutStore } from '@/engine/workoutTypes';
-import { createStore } from '@/foundation/store';
+import { createStore } from '@/foundation/store/store';
 import { useHint } from '@/hints/useHint';
+import type { HintsUpdate } from '@/records/operationTypes';
+import type { WorkoutStore } from '@/records/workoutTypes';
 import type { SessionContext } from '@/session/sessionTypes';
 import { SessionStore } from '@/session/useVandelorix';
 

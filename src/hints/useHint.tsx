@@ -2,9 +2,9 @@ import { useFocusEffect } from 'expo-router';
 import { type ReactElement, type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 
-import { useKeyboardShown } from '@/foundation/useKeyboardShown';
+import { type ToastHandle, useToast } from '@/foundation/toast/useToast';
 import { pauseTouches } from '@/foundation/touchPauseStore';
-import { type ToastHandle, useToast } from '@/foundation/useToast';
+import { useKeyboardShown } from '@/foundation/useKeyboardShown';
 import {
   type HintAccount,
   type HintScreenFacts,

@@ -8,8 +8,8 @@ import { useHints } from '@/hints/useHints';
 import type { Hints } from '@/hints/useHints';
 import { useIsCoach, useOwnProfile } from '@/session/useDiaries';
 import { useVandelorix } from '@/session/useVandelorix';
-import { experienceFromApi } from '@/training-data/questionnaire';
-import { useTrainingPreferences } from '@/training-data/useTrainingPreferences';
+import { experienceFromApi } from '@/training-data/goals/questionnaire';
+import { useTrainingPreferences } from '@/training-data/goals/useTrainingPreferences';
 
 interface HintAccountAccess extends Pick<Hints, 'markShown' | 'forget' | 'isShown'> {
   account: HintAccount;

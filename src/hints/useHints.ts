@@ -1,6 +1,6 @@
 import { useEffect, useMemo } from 'react';
 
-import { useStore } from '@/foundation/useStore';
+import { useStore } from '@/foundation/store/useStore';
 import { hintStore } from '@/hints/hintStore';
 import { useVandelorix } from '@/session/useVandelorix';
 

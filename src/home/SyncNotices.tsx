@@ -4,10 +4,10 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import { useOffline } from '@/engine/useOffline';
 import { useWorkout } from '@/engine/useWorkout';
-import { fonts } from '@/foundation/palettes';
-import { plural, typo, withUnit } from '@/foundation/russian';
+import { plural, typo, withUnit } from '@/foundation/language/russian';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { useTheme } from '@/foundation/useTheme';
 import { useVandelorix } from '@/session/useVandelorix';
 
 const waitingText = (count: number) =>

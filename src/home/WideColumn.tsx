@@ -2,10 +2,10 @@ import { type Href, useRouter } from 'expo-router';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { NextWorkout } from '@/home/NextWorkout';
-import { ThisWeek } from '@/home/ThisWeek';
 import type { HomeDiary } from '@/home/useHomeDiary';
 import type { Opening } from '@/home/useOpening';
-import type { WorkoutRow } from '@/home/WeekHistory';
+import { ThisWeek } from '@/home/week/ThisWeek';
+import type { WorkoutRow } from '@/home/week/WeekHistory';
 
 interface WideColumnProps {
   home: HomeDiary;

@@ -1,6 +1,6 @@
 import { chooseNext, nextPlanThisWeek, plansAheadThisWeek } from '@/home/homePlans';
+import type { WorkoutListItem } from '@/records/workoutRecords';
 import type { WorkoutGlance } from '@/training-data/weekGlance';
-import type { WorkoutListItem } from '@/training-data/workoutRecords';
 
 const WEDNESDAY = new Date(2024, 4, 15, 23, 30);
 const SUNDAY = new Date(2024, 4, 19, 9);

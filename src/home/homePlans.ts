@@ -1,8 +1,8 @@
-import { dayKey, startOfWeek } from '@/foundation/days';
+import { dayKey, startOfWeek } from '@/foundation/language/days';
+import { addDays } from '@/foundation/language/planDays';
 import type { NextKind } from '@/home/nextWorkoutTexts';
-import { addDays } from '@/training-data/planDays';
+import type { WorkoutListItem } from '@/records/workoutRecords';
 import { historyByWeek, type HistoryWeek, type WorkoutGlance } from '@/training-data/weekGlance';
-import type { WorkoutListItem } from '@/training-data/workoutRecords';
 
 type History = readonly WorkoutListItem[];
 

@@ -1,9 +1,5 @@
 import { goalLine, lastText, setsText } from '@/home/nextWorkoutTexts';
-import type {
-  ExerciseKind,
-  SetRecord,
-  WorkoutExerciseRecord,
-} from '@/training-data/workoutRecords';
+import type { ExerciseKind, SetRecord, WorkoutExerciseRecord } from '@/records/workoutRecords';
 
 const entry = (sets: Partial<SetRecord>[], more: Partial<WorkoutExerciseRecord> = {}) =>
   ({ id: 'a', exercise_id: 'a', sets, ...more }) as WorkoutExerciseRecord;

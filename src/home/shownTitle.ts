@@ -1,6 +1,6 @@
-import { typo } from '@/foundation/russian';
+import { typo } from '@/foundation/language/russian';
+import type { WorkoutListItem } from '@/records/workoutRecords';
 import type { WorkoutGlance } from '@/training-data/weekGlance';
-import type { WorkoutListItem } from '@/training-data/workoutRecords';
 import { summaryTitle } from '@/training-data/workoutTitles';
 
 /** Without a title of its own a workout is called by what it trains, once that is known. */

@@ -1,8 +1,8 @@
 import { type Href, useFocusEffect, useRouter } from 'expo-router';
 import { type ReactElement, useCallback } from 'react';
 
-import { useToast } from '@/foundation/useToast';
-import { requestUndo, takeFinishNotice } from '@/home/coachFinishStore';
+import { requestUndo, takeFinishNotice } from '@/coach/coachFinishStore';
+import { useToast } from '@/foundation/toast/useToast';
 
 const ABOVE_THE_EDGE = 86;
 

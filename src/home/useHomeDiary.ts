@@ -1,16 +1,16 @@
 import { useMemo } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
-import { useUnits } from '@/foundation/useAppSettings';
+import { finishedWorkouts } from '@/foundation/language/planDays';
+import { useUnits } from '@/foundation/settings/useAppSettings';
 import { chooseNext, doneThisWeek, nextPlanThisWeek, plansAheadThisWeek } from '@/home/homePlans';
 import { useHomeRecovery } from '@/home/useHomeRecovery';
+import type { WorkoutListItem } from '@/records/workoutRecords';
+import { useSelectedWeekGoal } from '@/training-data/goals/useWeekGoal';
 import { lastTimes } from '@/training-data/lastTimes';
-import { finishedWorkouts } from '@/training-data/planDays';
-import { useSelectedWeekGoal } from '@/training-data/useWeekGoal';
 import { useWorkoutDetails } from '@/training-data/useWorkoutDetails';
 import { glance, plannedForToday, repeatCandidates, weekDays } from '@/training-data/weekGlance';
 import { streakModel, type StreakWeek } from '@/training-data/weekStreak';
-import type { WorkoutListItem } from '@/training-data/workoutRecords';
 
 const RECENT = 20;
 const REPEATS = 4;

@@ -1,9 +1,9 @@
 import { type Href, useFocusEffect, useNavigation, useRouter } from 'expo-router';
 import { useCallback, useMemo, useRef, useState } from 'react';
 
-import type { WorkoutRow } from '@/home/WeekHistory';
+import type { WorkoutRow } from '@/home/week/WeekHistory';
+import type { WorkoutListItem } from '@/records/workoutRecords';
 import type { WorkoutGlance } from '@/training-data/weekGlance';
-import type { WorkoutListItem } from '@/training-data/workoutRecords';
 
 export interface Opening {
   /** The workout that is being opened. */

@@ -3,8 +3,8 @@ import { useCallback, useMemo } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { findRunningElsewhere } from '@/home/homePlans';
+import type { WorkoutListItem } from '@/records/workoutRecords';
 import { useVandelorix } from '@/session/useVandelorix';
-import type { WorkoutListItem } from '@/training-data/workoutRecords';
 
 const LOOK_AGAIN_MS = 15_000;
 

@@ -1,7 +1,7 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback, useEffect, useState } from 'react';
 
-import { dayKey } from '@/foundation/days';
+import { dayKey } from '@/foundation/language/days';
 import { onForeground } from '@/platform/appState';
 
 const LOOK_AGAIN_MS = 60_000;

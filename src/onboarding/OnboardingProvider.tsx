@@ -1,7 +1,7 @@
 import { usePathname } from 'expo-router';
 import { type ReactNode, useEffect, useState } from 'react';
 
-import { useStore } from '@/foundation/useStore';
+import { useStore } from '@/foundation/store/useStore';
 import { createOnboarding } from '@/onboarding/onboardingService';
 import { OnboardingStore } from '@/onboarding/useOnboarding';
 import { session } from '@/session/sessionService';

@@ -1,8 +1,8 @@
 import { Pressable, View } from 'react-native';
 
-import { CheckIcon } from '@/foundation/ui/Icons';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { CheckIcon } from '@/foundation/ui/icons/Icons';
 import { Text } from '@/foundation/ui/Text';
-import { useTheme } from '@/foundation/useTheme';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
 
 interface OptionCardProps {

@@ -4,10 +4,10 @@ import { Pressable, ScrollView, View } from 'react-native';
 import { KeyboardAvoidingView } from 'react-native-keyboard-controller';
 import { SafeAreaView } from 'react-native-safe-area-context';
 
-import { Chevron } from '@/foundation/ui/Icons';
+import { Chevron } from '@/foundation/ui/icons/Icons';
 import { Text } from '@/foundation/ui/Text';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
-import { STEP_COUNT } from '@/training-data/questionnaire';
+import { STEP_COUNT } from '@/training-data/goals/questionnaire';
 import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
 
 interface StepShellProps {

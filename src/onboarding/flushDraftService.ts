@@ -1,7 +1,6 @@
 import { apiClient } from '@/api/client';
-import type { ProfilePatch } from '@/api/operationTypes';
-import { setOnboardingScenario } from '@/body/onboardingScenarioStore';
-import { dayKey } from '@/foundation/days';
+import { dayKey } from '@/foundation/language/days';
+import { asApiError } from '@/foundation/store/failures';
 import {
   answersForGaps,
   claimDraft,
@@ -9,11 +8,16 @@ import {
   type OnboardingDraft,
 } from '@/onboarding/onboardingDraft';
 import { clearSentDraft, loadDraft, markSent, saveDraft } from '@/onboarding/onboardingDraftStore';
-import { asApiError } from '@/session/failures';
-import type { AccountUser, Profile } from '@/session/records';
-import { loadPreferences, patchProfile, savePreferences } from '@/training-data/preferencesService';
-import { buildPreferences } from '@/training-data/questionnaire';
-import { findSelfProfile } from '@/training-data/trainingFit';
+import { setOnboardingScenario } from '@/onboarding/onboardingScenarioStore';
+import type { AccountUser, Profile } from '@/records/accountRecords';
+import type { ProfilePatch } from '@/records/operationTypes';
+import {
+  loadPreferences,
+  patchProfile,
+  savePreferences,
+} from '@/training-data/goals/preferencesService';
+import { buildPreferences } from '@/training-data/goals/questionnaire';
+import { findSelfProfile } from '@/training-data/goals/trainingFit';
 
 interface FlushOptions {
   /** True after a registration, false after a log-in; absent at a start, which goes on with what was begun. */

@@ -1,5 +1,3 @@
-import { createServer, type RunningServer } from '../../server/createServer';
-
 import { clearAuthToken, setAuthToken } from '@/api/authToken';
 import { apiClient } from '@/api/client';
 import { flushDraft } from '@/onboarding/flushDraftService';
@@ -7,8 +5,10 @@ import { clearDraft, loadDraft, saveDraft } from '@/onboarding/onboardingDraftSt
 import { createOnboarding } from '@/onboarding/onboardingService';
 import { apiBaseUrl } from '@/platform/build';
 import { session } from '@/session/sessionService';
-import { loadPreferences, savePreferences } from '@/training-data/preferencesService';
-import { buildPreferences, type OnboardingAnswers } from '@/training-data/questionnaire';
+import { loadPreferences, savePreferences } from '@/training-data/goals/preferencesService';
+import { buildPreferences, type OnboardingAnswers } from '@/training-data/goals/questionnaire';
+
+import { createServer, type RunningServer } from '../../server/createServer';
 
 const ANSWERS: OnboardingAnswers = {
   role: 'self',

@@ -1,5 +1,5 @@
-import type { OnboardingAnswers } from '@/training-data/questionnaire';
-import type { TrainingPreferences } from '@/training-data/workoutRecords';
+import type { TrainingPreferences } from '@/records/workoutRecords';
+import type { OnboardingAnswers } from '@/training-data/goals/questionnaire';
 
 /** What the questionnaire has learnt before there was an account to keep it. */
 export interface OnboardingDraft {

@@ -1,5 +1,5 @@
-import { createKeptTexts } from '@/foundation/keptTextsStore';
-import { parseStored } from '@/foundation/storedValue';
+import { createKeptTexts } from '@/foundation/store/keptTextsStore';
+import { parseStored } from '@/foundation/store/storedValue';
 import {
   type DraftPart,
   mergeDraft,

@@ -1,19 +1,23 @@
 import { getAuthToken } from '@/api/authToken';
-import type { ProfilePatch } from '@/api/operationTypes';
+import { createStore, type Store } from '@/foundation/store/store';
+import { openInvite } from '@/onboarding/onboardingDraft';
+import { loadDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
 import {
   getOnboardingScenario,
   type OnboardingScenario,
   setOnboardingScenario,
-} from '@/body/onboardingScenarioStore';
-import { createStore, type Store } from '@/foundation/store';
-import { openInvite } from '@/onboarding/onboardingDraft';
-import { loadDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
-import type { Profile } from '@/session/records';
+} from '@/onboarding/onboardingScenarioStore';
+import type { Profile } from '@/records/accountRecords';
+import type { ProfilePatch } from '@/records/operationTypes';
+import type { TrainingPreferences } from '@/records/workoutRecords';
 import type { SessionContext } from '@/session/sessionTypes';
-import { loadPreferences, patchProfile, savePreferences } from '@/training-data/preferencesService';
-import { buildPreferences, type OnboardingAnswers } from '@/training-data/questionnaire';
-import { findSelfProfile } from '@/training-data/trainingFit';
-import type { TrainingPreferences } from '@/training-data/workoutRecords';
+import {
+  loadPreferences,
+  patchProfile,
+  savePreferences,
+} from '@/training-data/goals/preferencesService';
+import { buildPreferences, type OnboardingAnswers } from '@/training-data/goals/questionnaire';
+import { findSelfProfile } from '@/training-data/goals/trainingFit';
 
 export type Role = NonNullable<OnboardingAnswers['role']>;
 

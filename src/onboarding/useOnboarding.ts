@@ -1,7 +1,7 @@
 import { createContext, useContext } from 'react';
 
-import type { Store } from '@/foundation/store';
-import { useStore } from '@/foundation/useStore';
+import type { Store } from '@/foundation/store/store';
+import { useStore } from '@/foundation/store/useStore';
 import type { OnboardingContext } from '@/onboarding/onboardingService';
 
 export const OnboardingStore = createContext<Store<OnboardingContext> | null>(null);

@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
 import { StyleSheet } from 'react-native';
 
-import { fonts, type Palette, radius, spacing } from '@/foundation/palettes';
-import { useTheme } from '@/foundation/useTheme';
+import { fonts, type Palette, radius, spacing } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
 
 type OnboardingStyles = ReturnType<typeof makeStyles>;
 

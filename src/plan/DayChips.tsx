@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { MonthCalendar } from '@/body/MonthCalendar';
-import { startOfDay } from '@/foundation/days';
+import { dayChipLabel, sameDay } from '@/foundation/language/dayAndTime';
+import { startOfDay } from '@/foundation/language/days';
+import { addDays } from '@/foundation/language/planDays';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { MonthCalendar } from '@/foundation/ui/calendar/MonthCalendar';
 import { Chip } from '@/foundation/ui/Chip';
-import { useTheme } from '@/foundation/useTheme';
-import { dayChipLabel, sameDay } from '@/training-data/dayAndTime';
-import { addDays } from '@/training-data/planDays';
-import { useNow } from '@/workout-ui/useWorkoutStyles';
+import { useNow } from '@/foundation/ui/useWorkoutStyles';
 
 interface DayChipsProps {
   value: Date;

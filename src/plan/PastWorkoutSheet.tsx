@@ -1,17 +1,17 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { startOfDay } from '@/foundation/days';
-import { Sheet } from '@/foundation/ui/Sheet';
+import { pastTimes, usualTimes } from '@/active-workout/edit/pastTimes';
+import { TimeField } from '@/active-workout/edit/TimeField';
+import { startOfDay } from '@/foundation/language/days';
+import { addDays } from '@/foundation/language/planDays';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Sheet } from '@/foundation/ui/sheet/Sheet';
+import { useShown } from '@/foundation/ui/sheet/useShown';
 import { Text } from '@/foundation/ui/Text';
-import { useTheme } from '@/foundation/useTheme';
+import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 import { DayChips } from '@/plan/DayChips';
-import { pastTimes, usualTimes } from '@/plan/pastTimes';
-import { TimeField } from '@/plan/TimeField';
-import { addDays } from '@/training-data/planDays';
-import type { WorkoutListItem } from '@/training-data/workoutRecords';
-import { useShown } from '@/workout-ui/useShown';
-import { useWorkoutStyles } from '@/workout-ui/useWorkoutStyles';
+import type { WorkoutListItem } from '@/records/workoutRecords';
 import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
 
 interface PastWorkoutSheetProps {

@@ -1,8 +1,8 @@
-import { sampleEntry, sampleSet, sampleWorkout } from '@/engine/workoutSamples';
-import { confirmAction } from '@/plan/confirmActionService';
+import { confirmAction } from '@/foundation/ui/sheet/confirmActionService';
+import { trainingCardActions } from '@/foundation/ui/trainingCardActions';
 import { copyTrainingPlan } from '@/plan/copyPlan';
-import { trainingCardActions } from '@/plan/trainingCardActions';
 import { dialogQueue } from '@/platform/dialogQueue';
+import { sampleEntry, sampleSet, sampleWorkout } from '@/training-data/workout/workoutSamples';
 
 const DAY = '2026-03-15';
 const lifted = { actual_weight_kg: 60, actual_reps: 10, actual_level: 4, completed_at: 'then' };

@@ -1,14 +1,14 @@
-import { newId } from '@/engine/newId';
-import { normalizeSupersets } from '@/engine/supersets';
-import type { LocalWorkout, LocalWorkoutExercise } from '@/engine/workoutTypes';
-import type { TemplateRecord } from '@/sets/templateTypes';
-import { planSet } from '@/training-data/planEntries';
+import { newId } from '@/foundation/store/newId';
+import type { TemplateRecord } from '@/records/templateTypes';
 import type {
   SetRecord,
   WorkoutDetail,
   WorkoutExerciseRecord,
   WorkoutStatus,
-} from '@/training-data/workoutRecords';
+} from '@/records/workoutRecords';
+import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
+import { planSet } from '@/training-data/planEntries';
+import { normalizeSupersets } from '@/training-data/workout/supersets';
 import { copyableTitle } from '@/training-data/workoutTitles';
 
 type CopyMode = 'exercises' | 'sets';

@@ -1,6 +1,6 @@
 import { File } from 'expo-file-system';
 
-import type { UploadFile } from '@/session/records';
+import type { UploadFile } from '@/records/accountRecords';
 
 /** The phone's HTTP client refuses an address as a part of a form: it takes a name, a type and the bytes. */
 export async function filePart({ uri, name, mimeType }: UploadFile): Promise<Blob> {

@@ -1,4 +1,4 @@
-import type { UploadFile } from '@/session/records';
+import type { UploadFile } from '@/records/accountRecords';
 
 /** A picked file as a part of a multipart form: `form.append('file', await filePart(file))`. */
 export async function filePart(file: UploadFile): Promise<Blob> {

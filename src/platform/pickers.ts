@@ -1,4 +1,4 @@
-import type { UploadFile } from '@/session/records';
+import type { UploadFile } from '@/records/accountRecords';
 
 export { filePart } from './filePart';
 

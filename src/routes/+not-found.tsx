@@ -1,1 +1,1 @@
-export { NotFoundScreen as default } from '@/foundation/NotFoundScreen';
+export { NotFoundScreen as default } from '@/shell/NotFoundScreen';

@@ -1,5 +1,5 @@
-import { NotFoundScreen } from '@/foundation/NotFoundScreen';
 import { DEV_SCREENS } from '@/platform/build';
-import { CardsPage } from '@/workout-ui/CardsPage';
+import { CardsPage } from '@/samples/CardsPage';
+import { NotFoundScreen } from '@/shell/NotFoundScreen';
 
 export default DEV_SCREENS ? CardsPage : NotFoundScreen;

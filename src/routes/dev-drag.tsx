@@ -1,5 +1,5 @@
-import { DragPage } from '@/active-workout/DragPage';
-import { NotFoundScreen } from '@/foundation/NotFoundScreen';
 import { DEV_SCREENS } from '@/platform/build';
+import { DragPage } from '@/samples/DragPage';
+import { NotFoundScreen } from '@/shell/NotFoundScreen';
 
 export default DEV_SCREENS ? DragPage : NotFoundScreen;

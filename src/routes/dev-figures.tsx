@@ -1,5 +1,5 @@
-import { FiguresPage } from '@/body/FiguresPage';
-import { NotFoundScreen } from '@/foundation/NotFoundScreen';
 import { DEV_SCREENS } from '@/platform/build';
+import { FiguresPage } from '@/samples/FiguresPage';
+import { NotFoundScreen } from '@/shell/NotFoundScreen';
 
 export default DEV_SCREENS ? FiguresPage : NotFoundScreen;

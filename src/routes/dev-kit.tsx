@@ -1,5 +1,5 @@
-import { NotFoundScreen } from '@/foundation/NotFoundScreen';
-import { KitPage } from '@/foundation/KitPage';
 import { DEV_SCREENS } from '@/platform/build';
+import { KitPage } from '@/samples/KitPage';
+import { NotFoundScreen } from '@/shell/NotFoundScreen';
 
 export default DEV_SCREENS ? KitPage : NotFoundScreen;

@@ -1,5 +1,5 @@
-import { SummaryPage } from '@/active-workout/SummaryPage';
-import { NotFoundScreen } from '@/foundation/NotFoundScreen';
 import { DEV_SCREENS } from '@/platform/build';
+import { SummaryPage } from '@/samples/SummaryPage';
+import { NotFoundScreen } from '@/shell/NotFoundScreen';
 
 export default DEV_SCREENS ? SummaryPage : NotFoundScreen;

@@ -1,1 +1,1 @@
-export { ExercisePickerScreen as default } from '@/exercises/ExercisePickerScreen';
+export { ExercisePickerScreen as default } from '@/exercise-picker/ExercisePickerScreen';

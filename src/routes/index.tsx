@@ -1,1 +1,1 @@
-export { IndexRoute as default } from '@/session/IndexRoute';
+export { IndexRoute as default } from '@/onboarding/sign-in/IndexRoute';

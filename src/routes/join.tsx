@@ -1,1 +1,1 @@
-export { JoinScreen as default } from '@/session/JoinScreen';
+export { JoinScreen as default } from '@/onboarding/sign-in/JoinScreen';

@@ -1,1 +1,1 @@
-export { RegisterScreen as default } from '@/session/RegisterScreen';
+export { RegisterScreen as default } from '@/onboarding/sign-in/RegisterScreen';

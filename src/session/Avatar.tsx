@@ -1,10 +1,10 @@
 import { memo } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 
-import { fonts } from '@/foundation/palettes';
+import { fonts } from '@/foundation/theme/palettes';
 import { Text } from '@/foundation/ui/Text';
+import type { Profile } from '@/records/accountRecords';
 import { avatarColor, initials } from '@/session/avatarLook';
-import type { Profile } from '@/session/records';
 import { useProfilePhoto } from '@/session/useProfilePhoto';
 
 export type PhotoOwner = Pick<Profile, 'id' | 'display_name' | 'photo_version'>;

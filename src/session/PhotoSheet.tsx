@@ -1,20 +1,20 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { fonts } from '@/foundation/palettes';
-import { typo } from '@/foundation/russian';
+import { typo } from '@/foundation/language/russian';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { Group } from '@/foundation/ui/Group';
 import { Row } from '@/foundation/ui/Row';
-import { Sheet } from '@/foundation/ui/Sheet';
+import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { Text } from '@/foundation/ui/Text';
-import { useTheme } from '@/foundation/useTheme';
+import type { Profile } from '@/records/accountRecords';
 import { Avatar, type PhotoOwner } from '@/session/Avatar';
 import {
   type PhotoChange,
   pickProfilePhoto,
   removeProfilePhoto,
 } from '@/session/profilePhotoService';
-import type { Profile } from '@/session/records';
 import { useVandelorix } from '@/session/useVandelorix';
 
 interface PhotoSheetProps {

@@ -4,8 +4,8 @@ import { renderRouter, screen } from 'expo-router/testing-library';
 import type { ReactNode } from 'react';
 import { Text } from 'react-native';
 
-import { createStore } from '@/foundation/store';
-import type { AuthSession, Profile } from '@/session/records';
+import { createStore } from '@/foundation/store/store';
+import type { AuthSession, Profile } from '@/records/accountRecords';
 import { session } from '@/session/sessionService';
 import type { SessionContext } from '@/session/sessionTypes';
 import {

@@ -1,6 +1,6 @@
 import { ActivityIndicator, View } from 'react-native';
 
-import type { Palette } from '@/foundation/palettes';
+import type { Palette } from '@/foundation/theme/palettes';
 
 /** A whole screen that waits. */
 export function Working({ colors }: { colors: Palette }) {

@@ -1,5 +1,5 @@
-import { typo } from '@/foundation/russian';
-import { asApiError, NO_CONNECTION } from '@/session/failures';
+import { typo } from '@/foundation/language/russian';
+import { asApiError, NO_CONNECTION } from '@/foundation/store/failures';
 
 const OWNER_ONLY = 'Это может сделать только владелец дневника.';
 export const PROFILE_GONE = 'У вас больше нет доступа к этому дневнику.';

@@ -1,9 +1,9 @@
 import { ApiError, NetworkError } from '@/api/errors';
-import { validateEmail, validateName, validatePassword, withInvite } from '@/more/authRules';
+import type { Profile } from '@/records/accountRecords';
 import { accessErrorMessage, measurementErrorMessage } from '@/session/accessErrors';
 import { authErrorMessage } from '@/session/authErrors';
+import { validateEmail, validateName, validatePassword, withInvite } from '@/session/authRules';
 import { canLeave } from '@/session/diaries';
-import type { Profile } from '@/session/records';
 
 const plain = (text: string) => text.replaceAll('\u00A0', ' ');
 

@@ -1,4 +1,4 @@
-import { asApiError, NO_CONNECTION } from '@/session/failures';
+import { asApiError, NO_CONNECTION } from '@/foundation/store/failures';
 
 const WRONG_CREDENTIALS = 'Invalid email or password';
 const DEAD_INVITE = 'Приглашение устарело или уже использовано';

@@ -1,8 +1,8 @@
 import type { apiClient } from '@/api/client';
-import type { Items } from '@/api/operationTypes';
+import { messageOf, noAnswer } from '@/foundation/store/failures';
+import type { Measurement, Profile } from '@/records/accountRecords';
+import type { Items } from '@/records/operationTypes';
 import { accessErrorMessage, measurementErrorMessage } from '@/session/accessErrors';
-import { messageOf, noAnswer } from '@/session/failures';
-import type { Measurement, Profile } from '@/session/records';
 import type { SessionCaches } from '@/session/sessionCacheStore';
 import { byDay, sameOr } from '@/session/sessionFacts';
 import type { Account, SessionFactsStore } from '@/session/sessionFactsStore';

@@ -1,4 +1,4 @@
-import type { Profile } from '@/session/records';
+import type { Profile } from '@/records/accountRecords';
 
 /** Whose diary it is. The server may list the account's own diary with another relationship. */
 export function isOwnProfile(profile: Profile, userId?: string | null): boolean {

@@ -1,7 +1,7 @@
 import { getAuthToken } from '@/api/authToken';
 import { apiBaseUrl } from '@/platform/build';
 import { filePart, type PickResult, pickPhoto, takePhoto } from '@/platform/pickers';
-import type { Profile, UploadFile } from '@/session/records';
+import type { Profile, UploadFile } from '@/records/accountRecords';
 
 type PhotoSource = 'camera' | 'library';
 export type PhotoChange = { profile: Profile } | { canceled: true } | { error: string };

@@ -1,7 +1,7 @@
+import { phoneCopies } from '@/foundation/store/phoneCopyStore';
 import { disk as phoneDisk } from '@/platform/disk';
 import type { Disk } from '@/platform/disk';
-import type { AuthSession, Measurement, SegmentReading } from '@/session/records';
-import { phoneCopies } from '@/training-data/phoneCopyStore';
+import type { AuthSession, Measurement, SegmentReading } from '@/records/accountRecords';
 
 const SESSION_KEY = 'vandelorix.session.v1';
 const PROFILE_PREFIX = 'vandelorix.profile-data.v1.';

@@ -5,7 +5,7 @@ import type {
   ProfileAccessEntry,
   ProfileInvite,
   SegmentReading,
-} from '@/session/records';
+} from '@/records/accountRecords';
 import type { SessionState } from '@/session/sessionTypes';
 
 /** What the session service knows; everything else that screens read follows from it. */

@@ -1,6 +1,6 @@
 import type { AuthToken } from '@/api/authToken';
-import { createStore } from '@/foundation/store';
-import type { Store } from '@/foundation/store';
+import { createStore } from '@/foundation/store/store';
+import type { Store } from '@/foundation/store/store';
 import { AT_START, NO_BODY, sessionState } from '@/session/sessionFacts';
 import type { SessionFacts } from '@/session/sessionFacts';
 import type { SessionContext, SessionOperations, SessionState } from '@/session/sessionTypes';

@@ -1,7 +1,7 @@
 import { createAuthToken } from '@/api/authToken';
 import { ApiError } from '@/api/errors';
 import { memoryDisk } from '@/platform/memoryDisk';
-import type { AuthSession, Measurement, Profile } from '@/session/records';
+import type { AuthSession, Measurement, Profile } from '@/records/accountRecords';
 import { createSessionCaches } from '@/session/sessionCacheStore';
 import { createSessionService } from '@/session/sessionService';
 import type { SessionTools } from '@/session/sessionService';

@@ -1,17 +1,17 @@
 import { clearAuthToken, getAuthToken, signInNumber } from '@/api/authToken';
 import type { AuthToken } from '@/api/authToken';
 import { apiClient } from '@/api/client';
+import { asApiError, messageOf, noAnswer } from '@/foundation/store/failures';
+import type { AuthSession } from '@/records/accountRecords';
 import { createBodyData } from '@/session/bodyDataService';
 import type { BodyDataTools } from '@/session/bodyDataService';
-import { asApiError, messageOf, noAnswer } from '@/session/failures';
-import type { AuthSession } from '@/session/records';
+import { forgetMeasurementSegments } from '@/session/segmentsStore';
 import * as phoneCaches from '@/session/sessionCacheStore';
 import type { SessionCache, SessionCaches } from '@/session/sessionCacheStore';
 import { pickProfile, sameOr, SIGNED_OUT } from '@/session/sessionFacts';
 import { createSessionFacts } from '@/session/sessionFactsStore';
 import type { Account } from '@/session/sessionFactsStore';
 import type { SessionOperations, SessionService, SessionShell } from '@/session/sessionTypes';
-import { forgetMeasurementSegments } from '@/training-data/segmentsStore';
 
 const RETRY_MS = 30_000;
 const LOAD_FAILED = 'Не удалось загрузить данные.';

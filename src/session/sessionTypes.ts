@@ -1,5 +1,4 @@
-import type { ExtractedReport, ManualMeasurement } from '@/body/measurementDraft';
-import type { Store } from '@/foundation/store';
+import type { Store } from '@/foundation/store/store';
 import type {
   AuthSession,
   Measurement,
@@ -8,7 +7,9 @@ import type {
   ProfileInvite,
   SegmentReading,
   UploadFile,
-} from '@/session/records';
+  ExtractedReport,
+  ManualMeasurement,
+} from '@/records/accountRecords';
 
 /** What `useVandelorix` gives: the account, its diaries, the selected diary and its body data. */
 export interface SessionContext extends SessionState, SessionOperations {}

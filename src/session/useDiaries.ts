@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 
+import type { Profile } from '@/records/accountRecords';
 import { isOwnProfile } from '@/session/diaries';
-import type { Profile } from '@/session/records';
 import { useVandelorix } from '@/session/useVandelorix';
 
 export function useOwnProfile(): Profile | null {

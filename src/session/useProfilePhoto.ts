@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 
+import type { Profile } from '@/records/accountRecords';
 import { loadProfilePhoto } from '@/session/profilePhotoService';
-import type { Profile } from '@/session/records';
 import { useVandelorix } from '@/session/useVandelorix';
 
 /** The photo once it is loaded, else null. */

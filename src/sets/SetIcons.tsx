@@ -1,6 +1,6 @@
 import Svg, { Circle } from 'react-native-svg';
 
-import { LineIcon } from '@/foundation/ui/LineIcon';
+import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 
 interface IconProps {
   color: string;

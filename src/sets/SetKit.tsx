@@ -8,18 +8,18 @@ import {
   type ViewStyle,
 } from 'react-native';
 
-import { BodyFigure } from '@/body/BodyFigure';
-import { ExerciseFigure } from '@/body/ExerciseFigure';
-import { useBodySex } from '@/body/useBodySex';
-import { fonts } from '@/foundation/palettes';
+import { BodyFigure } from '@/foundation/figure/BodyFigure';
+import { useLargeText } from '@/foundation/settings/useA11y';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { Chip } from '@/foundation/ui/Chip';
-import { LineIcon } from '@/foundation/ui/LineIcon';
+import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 import { Text } from '@/foundation/ui/Text';
-import { useLargeText } from '@/foundation/useA11y';
-import { useTheme } from '@/foundation/useTheme';
+import type { CatalogExercise } from '@/records/workoutRecords';
+import { useBodySex } from '@/session/useBodySex';
 import { setCountText, setFills } from '@/sets/setFills';
 import { ChevronLeft } from '@/sets/SetIcons';
-import type { CatalogExercise } from '@/training-data/workoutRecords';
+import { ExerciseFigure } from '@/workout-ui/ExerciseFigure';
 
 interface SetFigureProps {
   primary: readonly string[];

@@ -1,6 +1,6 @@
-import { dayKey } from '@/foundation/days';
-import type { WorkoutTemplate } from '@/sets/templateTypes';
-import { addDays, isDayKey, relativeDay } from '@/training-data/planDays';
+import { dayKey } from '@/foundation/language/days';
+import { addDays, isDayKey, relativeDay } from '@/foundation/language/planDays';
+import type { WorkoutTemplate } from '@/records/templateTypes';
 
 /** Notes of the user's own sets are not meant for a plan. */
 export const assignedNote = ({ owner, note }: Pick<WorkoutTemplate, 'owner' | 'note'>) =>

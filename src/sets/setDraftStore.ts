@@ -1,5 +1,5 @@
-import { newId } from '@/engine/newId';
-import type { LocalWorkoutExercise } from '@/engine/workoutTypes';
+import { newId } from '@/foundation/store/newId';
+import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 
 /** A set on its way to the plan editor. */
 export interface SetDraft {

@@ -1,6 +1,6 @@
-import { type FigureFills, workedFills } from '@/body/figureFills';
-import type { Palette } from '@/foundation/palettes';
-import { plural, setsWord } from '@/foundation/russian';
+import { type FigureFills, workedFills } from '@/foundation/figure/figureFills';
+import { plural, setsWord } from '@/foundation/language/russian';
+import type { Palette } from '@/foundation/theme/palettes';
 
 /** A muscle in several lists takes the colour of the last. */
 export function setFills(

@@ -1,4 +1,4 @@
-import { exercisesWord, NBSP, plural } from '@/foundation/russian';
+import { exercisesWord, NBSP, plural } from '@/foundation/language/russian';
 
 /** The server takes no longer name. */
 export const MAX_SET_NAME = 120;

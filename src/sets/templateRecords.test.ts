@@ -1,5 +1,5 @@
-import { newExercise } from '@/engine/localWorkout';
-import type { LocalWorkoutExercise } from '@/engine/workoutTypes';
+import type { TemplateRecord, TemplateSetLine } from '@/records/templateTypes';
+import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import {
   exerciseFromApi,
   librarySets,
@@ -11,9 +11,9 @@ import {
   shownSet,
   templateFromApi,
 } from '@/sets/templateRecords';
-import type { TemplateRecord, TemplateSetLine } from '@/sets/templateTypes';
-import { BUILTIN_SETS } from '@/training-data/builtinSets';
+import { BUILTIN_SETS } from '@/training-data/library/builtinSets';
 import { planSet } from '@/training-data/planEntries';
+import { newExercise } from '@/training-data/workout/localWorkout';
 
 import { builtInExercises, bySlug } from '../../server/training/catalogue';
 

@@ -1,5 +1,4 @@
-import type { LocalWorkoutExercise } from '@/engine/workoutTypes';
-import { captionMuscles, muscleLabels } from '@/foundation/exerciseWords';
+import { captionMuscles, muscleLabels } from '@/foundation/language/exerciseWords';
 import type {
   Split,
   TemplateExerciseLine,
@@ -8,12 +7,13 @@ import type {
   TemplateRecord,
   TemplateSetLine,
   WorkoutTemplate,
-} from '@/sets/templateTypes';
-import { BUILTIN_SETS } from '@/training-data/builtinSets';
+} from '@/records/templateTypes';
+import type { CatalogExercise, ExperienceLevel, SetRecord } from '@/records/workoutRecords';
+import type { LocalWorkoutExercise } from '@/records/workoutTypes';
+import { BUILTIN_SETS } from '@/training-data/library/builtinSets';
+import { resolveTemplate, supersetNumbers } from '@/training-data/library/templateResolution';
+import { templateExercises } from '@/training-data/library/workoutFromTemplate';
 import { MAX_SETS } from '@/training-data/planEntries';
-import { resolveTemplate, supersetNumbers } from '@/training-data/templateResolution';
-import { templateExercises } from '@/training-data/workoutFromTemplate';
-import type { CatalogExercise, ExperienceLevel, SetRecord } from '@/training-data/workoutRecords';
 
 /** The server takes no longer set. */
 export const MAX_LINES = 40;

@@ -6,14 +6,14 @@ import type { ReactNode } from 'react';
 import { Text } from 'react-native';
 
 import { WorkoutContext } from '@/engine/useWorkout';
-import { sampleExercise } from '@/engine/workoutSamples';
-import type { LocalWorkout, LocalWorkoutExercise, WorkoutStore } from '@/engine/workoutTypes';
-import { createStore } from '@/foundation/store';
+import { createStore } from '@/foundation/store/store';
+import type { WorkoutTemplate } from '@/records/templateTypes';
+import type { LocalWorkout, LocalWorkoutExercise, WorkoutStore } from '@/records/workoutTypes';
 import type { SessionContext } from '@/session/sessionTypes';
 import { SessionStore } from '@/session/useVandelorix';
-import type { WorkoutTemplate } from '@/sets/templateTypes';
 import { useSetActions } from '@/sets/useSetActions';
-import { resolveItem } from '@/training-data/templateResolution';
+import { resolveItem } from '@/training-data/library/templateResolution';
+import { sampleExercise } from '@/training-data/workout/workoutSamples';
 import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
 
 const template = {

@@ -2,14 +2,14 @@ import { type Href, useRouter } from 'expo-router';
 import { useCallback, useContext, useState } from 'react';
 
 import { useWorkout, WorkoutContext } from '@/engine/useWorkout';
-import type { LocalWorkoutExercise } from '@/engine/workoutTypes';
+import type { WorkoutTemplate } from '@/records/templateTypes';
+import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import { useVandelorix } from '@/session/useVandelorix';
 import { assignedNote } from '@/sets/setActionTexts';
 import { putSetDraft } from '@/sets/setDraftStore';
-import type { WorkoutTemplate } from '@/sets/templateTypes';
-import type { TemplateEntry } from '@/training-data/templateResolution';
+import type { TemplateEntry } from '@/training-data/library/templateResolution';
+import { setPlan, templateExercises } from '@/training-data/library/workoutFromTemplate';
 import { localPreviousSets } from '@/training-data/workoutDetailsStore';
-import { setPlan, templateExercises } from '@/training-data/workoutFromTemplate';
 
 type Entries = readonly TemplateEntry[];
 

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 
-import { type SetCardModel, setCard } from '@/sets/setLibrary';
-import type { SetsData } from '@/training-data/useSetsData';
+import { type SetCardModel, setCard } from '@/sets/library/setLibrary';
+import type { SetsData } from '@/sets/useSetsData';
 
 export function useSetCards({
   templates,

@@ -1,4 +1,4 @@
-import type { SegmentKey, SegmentReading } from '@/session/records';
+import type { SegmentKey, SegmentReading } from '@/records/accountRecords';
 import {
   groupMass,
   hasSegments,

@@ -1,5 +1,5 @@
-import type { Palette } from '@/foundation/palettes';
-import type { SegmentKey, SegmentReading, Tissue } from '@/session/records';
+import type { Palette } from '@/foundation/theme/palettes';
+import type { SegmentKey, SegmentReading, Tissue } from '@/records/accountRecords';
 
 type SegmentGroup = 'arm' | 'trunk' | 'leg';
 type NormStatus = 'ok' | 'low' | 'high';

@@ -1,14 +1,14 @@
-import { isCardio, usesWeight } from '@/foundation/exerciseWords';
-import { NBSP } from '@/foundation/russian';
-import { formatDistance, formatWeight, massText } from '@/foundation/units';
-import { formatClock } from '@/training-data/trainingMath';
+import { isCardio, usesWeight } from '@/foundation/language/exerciseWords';
+import { NBSP } from '@/foundation/language/russian';
+import { formatDistance, formatWeight, massText } from '@/foundation/language/units';
 import type {
   ExerciseKind,
   IntensityLevel,
   PreviousSet,
   SetRecord,
   WorkoutDetail,
-} from '@/training-data/workoutRecords';
+} from '@/records/workoutRecords';
+import { formatClock } from '@/training-data/trainingMath';
 
 export type LastTimeSet = Pick<PreviousSet, 'weight_kg' | 'reps' | 'duration_s' | 'distance_m'>;
 

@@ -1,9 +1,9 @@
 import { listOneRmHistoryProfilesProfileIdOneRmsExerciseIdGet } from '@/api/operations';
-import { createStore } from '@/foundation/store';
+import { phoneCopies } from '@/foundation/store/phoneCopyStore';
+import { createStore } from '@/foundation/store/store';
 import { disk as phoneDisk } from '@/platform/disk';
 import type { Disk } from '@/platform/disk';
-import { phoneCopies } from '@/training-data/phoneCopyStore';
-import type { OneRmEntry } from '@/training-data/workoutRecords';
+import type { OneRmEntry } from '@/records/workoutRecords';
 
 /** A history holds while the exercise's current one-rep maximum is the one it was asked for. */
 export interface OneRmHistoryCache {

@@ -1,5 +1,6 @@
-import type { LocalWorkoutExercise } from '@/engine/workoutTypes';
-import { NBSP } from '@/foundation/russian';
+import { NBSP } from '@/foundation/language/russian';
+import type { CatalogExercise, ExerciseKind, WorkoutDetail } from '@/records/workoutRecords';
+import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import { lastHint, lastTimes, topSet } from '@/training-data/lastTimes';
 import {
   customReps,
@@ -13,7 +14,6 @@ import {
   withLevel,
   withSetCount,
 } from '@/training-data/planEntries';
-import type { CatalogExercise, ExerciseKind, WorkoutDetail } from '@/training-data/workoutRecords';
 
 const exercise = (id: string, kind: ExerciseKind, equipment = 'barbell'): CatalogExercise => ({
   id,

@@ -1,17 +1,17 @@
-import { newId } from '@/engine/newId';
-import type { LocalWorkoutExercise } from '@/engine/workoutTypes';
-import { isCardio, usesWeight } from '@/foundation/exerciseWords';
-import { NBSP } from '@/foundation/russian';
-import { snapWeight } from '@/foundation/units';
-import { topSet } from '@/training-data/lastTimes';
-import type { LastTime } from '@/training-data/lastTimes';
-import { DEFAULT_INTENSITY, guessIntensity } from '@/training-data/trainingMath';
+import { isCardio, usesWeight } from '@/foundation/language/exerciseWords';
+import { NBSP } from '@/foundation/language/russian';
+import { snapWeight } from '@/foundation/language/units';
+import { newId } from '@/foundation/store/newId';
 import type {
   CatalogExercise,
   ExerciseKind,
   IntensityLevel,
   SetRecord,
-} from '@/training-data/workoutRecords';
+} from '@/records/workoutRecords';
+import type { LocalWorkoutExercise } from '@/records/workoutTypes';
+import { topSet } from '@/training-data/lastTimes';
+import type { LastTime } from '@/training-data/lastTimes';
+import { DEFAULT_INTENSITY, guessIntensity } from '@/training-data/trainingMath';
 
 interface SetTargets {
   target_weight_kg?: number | null;

@@ -1,4 +1,4 @@
-import { listText } from '@/foundation/russian';
+import { listText } from '@/foundation/language/russian';
 import type { RecoveryRow } from '@/training-data/recovery';
 
 export type Readiness = 'ready' | 'almost' | 'loaded';

@@ -1,11 +1,11 @@
-import { recentDoneWorkouts, recoveryRows } from '@/training-data/recovery';
 import type {
   CatalogExercise,
   IntensityLevel,
   SetRecord,
   WorkoutDetail,
   WorkoutExerciseRecord,
-} from '@/training-data/workoutRecords';
+} from '@/records/workoutRecords';
+import { recentDoneWorkouts, recoveryRows } from '@/training-data/recovery';
 
 const NOW = new Date(2026, 0, 14, 14);
 

@@ -1,15 +1,15 @@
-import { DAY_MS, daysBetween } from '@/foundation/days';
-import type { WorkoutTimes } from '@/foundation/days';
-import { muscleLabels } from '@/foundation/exerciseWords';
-import { newestFirst } from '@/training-data/planDays';
-import { DEFAULT_INTENSITY } from '@/training-data/trainingMath';
-import { doneWorkouts, workoutDate } from '@/training-data/weekStreak';
+import { DAY_MS, daysBetween } from '@/foundation/language/days';
+import type { WorkoutTimes } from '@/foundation/language/days';
+import { muscleLabels } from '@/foundation/language/exerciseWords';
+import { newestFirst } from '@/foundation/language/planDays';
 import type {
   CatalogExercise,
   IntensityLevel,
   SetRecord,
   WorkoutDetail,
-} from '@/training-data/workoutRecords';
+} from '@/records/workoutRecords';
+import { DEFAULT_INTENSITY } from '@/training-data/trainingMath';
+import { doneWorkouts, workoutDate } from '@/training-data/weekStreak';
 
 export const RECOVERY_WINDOW_DAYS = 14;
 export const RECOVERY_MAX_REQUESTS = 10;

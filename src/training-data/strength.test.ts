@@ -1,3 +1,9 @@
+import type {
+  CatalogExercise,
+  OneRmEntry,
+  SetRecord,
+  WorkoutDetail,
+} from '@/records/workoutRecords';
 import {
   exerciseSessions,
   groupSummary,
@@ -6,12 +12,6 @@ import {
   strengthCandidates,
   trendPoints,
 } from '@/training-data/strength';
-import type {
-  CatalogExercise,
-  OneRmEntry,
-  SetRecord,
-  WorkoutDetail,
-} from '@/training-data/workoutRecords';
 
 const catalog = new Map(
   [

@@ -1,8 +1,5 @@
-import { DAY_MS } from '@/foundation/days';
-import { newestFirst } from '@/training-data/planDays';
-import { isLogged } from '@/training-data/recovery';
-import { estimateOneRm } from '@/training-data/trainingMath';
-import { doneWorkouts, workoutDate } from '@/training-data/weekStreak';
+import { DAY_MS } from '@/foundation/language/days';
+import { newestFirst } from '@/foundation/language/planDays';
 import type {
   CatalogExercise,
   ExerciseKind,
@@ -10,7 +7,10 @@ import type {
   SetRecord,
   WorkoutDetail,
   WorkoutExerciseRecord,
-} from '@/training-data/workoutRecords';
+} from '@/records/workoutRecords';
+import { isLogged } from '@/training-data/recovery';
+import { estimateOneRm } from '@/training-data/trainingMath';
+import { doneWorkouts, workoutDate } from '@/training-data/weekStreak';
 
 export const STRENGTH_WINDOW_DAYS = 56;
 export const STRENGTH_WINDOW_WEEKS = 8;

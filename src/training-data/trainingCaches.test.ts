@@ -1,13 +1,13 @@
 import { memoryDisk } from '@/platform/memoryDisk';
-import { createOneRmHistories } from '@/training-data/oneRmHistoryStore';
-import { createSegments } from '@/training-data/segmentsStore';
-import { createWorkoutDetails, workoutsToKeep } from '@/training-data/workoutDetailsStore';
 import type {
   OneRmEntry,
   SetRecord,
   WorkoutDetail,
   WorkoutListItem,
-} from '@/training-data/workoutRecords';
+} from '@/records/workoutRecords';
+import { createSegments } from '@/session/segmentsStore';
+import { createOneRmHistories } from '@/training-data/oneRmHistoryStore';
+import { createWorkoutDetails, workoutsToKeep } from '@/training-data/workoutDetailsStore';
 
 const NOW = Date.now();
 const DAY = 86_400_000;

@@ -1,20 +1,8 @@
-import { round } from '@/foundation/round';
-import { parseDecimal } from '@/foundation/russian';
-import type { IntensityLevel } from '@/training-data/workoutRecords';
+import { round } from '@/foundation/language/round';
+import { parseDecimal } from '@/foundation/language/russian';
+import type { IntensityLevel, IntensityPreset } from '@/records/workoutRecords';
 
-export { formatDistance, formatVolume, formatWeight } from '@/foundation/units';
-
-export interface IntensityPreset {
-  target_percent_min: number;
-  target_percent_max: number;
-  target_sets_min: number;
-  target_sets_max: number;
-  target_reps_min: number;
-  target_reps_max: number;
-  rest_min_s: number;
-  rest_max_s: number;
-  recovery_days: number;
-}
+export { formatDistance, formatVolume, formatWeight } from '@/foundation/language/units';
 
 export const DEFAULT_INTENSITY: Readonly<Record<IntensityLevel, Readonly<IntensityPreset>>> = {
   light: {

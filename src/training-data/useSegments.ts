@@ -1,15 +1,15 @@
 import { useCallback, useMemo } from 'react';
 
-import { useStore } from '@/foundation/useStore';
-import type { Measurement, SegmentReading, Tissue } from '@/session/records';
-import { hasSegments } from '@/training-data/bodyNorms';
+import { useStore } from '@/foundation/store/useStore';
+import type { Measurement, SegmentReading, Tissue } from '@/records/accountRecords';
 import {
   cachedSegments,
   forgottenSegments,
   loadSegments,
   segmentsFailed,
   segmentsSettled,
-} from '@/training-data/segmentsStore';
+} from '@/session/segmentsStore';
+import { hasSegments } from '@/training-data/bodyNorms';
 import { useLoadRound, useSameList } from '@/training-data/useLoadRound';
 
 /** How many measurements the search for segments looks at. */

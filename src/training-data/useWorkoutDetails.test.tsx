@@ -1,7 +1,8 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { useEffect } from 'react';
 
-import type { Measurement } from '@/session/records';
+import type { Measurement } from '@/records/accountRecords';
+import type { CatalogExercise, WorkoutListItem } from '@/records/workoutRecords';
 import { forgetOneRmHistory } from '@/training-data/oneRmHistoryStore';
 import {
   useLatestWithSegments,
@@ -15,7 +16,6 @@ import {
   useWorkoutDetails,
 } from '@/training-data/useWorkoutDetails';
 import { primeWorkout } from '@/training-data/workoutDetailsStore';
-import type { CatalogExercise, WorkoutListItem } from '@/training-data/workoutRecords';
 
 const catalog = new Map([
   ['bench', { id: 'bench', kind: 'weight_reps', primary_muscle: 'chest' } as CatalogExercise],

@@ -1,7 +1,8 @@
 import { useCallback, useEffect, useMemo } from 'react';
 
-import { useStore } from '@/foundation/useStore';
+import { useStore } from '@/foundation/store/useStore';
 import { onForeground } from '@/platform/appState';
+import type { CatalogExercise, OneRmEntry, WorkoutListItem } from '@/records/workoutRecords';
 import {
   cachedOneRmHistory,
   forgottenHistories,
@@ -20,7 +21,6 @@ import {
 } from '@/training-data/strength';
 import { useLoadRound, useSameList } from '@/training-data/useLoadRound';
 import { cachedWorkout, loadWorkout } from '@/training-data/workoutDetailsStore';
-import type { CatalogExercise, OneRmEntry, WorkoutListItem } from '@/training-data/workoutRecords';
 
 export const DETAILS_RETRY_MS = 30_000;
 

@@ -1,4 +1,11 @@
-import { NBSP } from '@/foundation/russian';
+import { NBSP } from '@/foundation/language/russian';
+import type {
+  CatalogExercise,
+  SetRecord,
+  WorkoutDetail,
+  WorkoutExerciseRecord,
+  WorkoutListItem,
+} from '@/records/workoutRecords';
 import { recoverySummary } from '@/training-data/readiness';
 import type { RecoveryRow } from '@/training-data/recovery';
 import {
@@ -11,13 +18,6 @@ import {
   repeatMeta,
   weekDays,
 } from '@/training-data/weekGlance';
-import type {
-  CatalogExercise,
-  SetRecord,
-  WorkoutDetail,
-  WorkoutExerciseRecord,
-  WorkoutListItem,
-} from '@/training-data/workoutRecords';
 
 /** A Wednesday. */
 const NOW = new Date(2024, 4, 15, 14);

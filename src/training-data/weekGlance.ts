@@ -1,7 +1,5 @@
-import { dateLong, dayKey, startOfWeek } from '@/foundation/days';
-import { isCardio } from '@/foundation/exerciseWords';
-import { NBSP, withUnit, workoutsWord } from '@/foundation/russian';
-import { formatDistance, formatVolume, formatVolumeShort } from '@/foundation/units';
+import { dateLong, dayKey, startOfWeek } from '@/foundation/language/days';
+import { isCardio } from '@/foundation/language/exerciseWords';
 import {
   addDays,
   dayAndMonth,
@@ -10,13 +8,11 @@ import {
   shortDay,
   WEEKDAYS_SHORT,
   weekNumber,
-} from '@/training-data/planDays';
+} from '@/foundation/language/planDays';
+import { NBSP, withUnit, workoutsWord } from '@/foundation/language/russian';
+import { formatDistance, formatVolume, formatVolumeShort } from '@/foundation/language/units';
+import type { CatalogExercise, WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import { doneWorkouts, workoutDate } from '@/training-data/weekStreak';
-import type {
-  CatalogExercise,
-  WorkoutDetail,
-  WorkoutListItem,
-} from '@/training-data/workoutRecords';
 import { summaryTitle, titleWords } from '@/training-data/workoutTitles';
 
 type DayKind = 'done' | 'plan' | 'missed' | 'none';

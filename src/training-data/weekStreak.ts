@@ -1,8 +1,8 @@
-import { DAY_MS, dayKey, startOfWeek, workoutMoment } from '@/foundation/days';
-import type { WorkoutTimes } from '@/foundation/days';
-import { membersOf, parseStored } from '@/foundation/storedValue';
-import { addDays, isDayKey, mondayOf, weekNumber } from '@/training-data/planDays';
-import type { GoalChange, TrainingPreferences, WeekGoal } from '@/training-data/workoutRecords';
+import { DAY_MS, dayKey, startOfWeek, workoutMoment } from '@/foundation/language/days';
+import type { WorkoutTimes } from '@/foundation/language/days';
+import { addDays, isDayKey, mondayOf, weekNumber } from '@/foundation/language/planDays';
+import { membersOf, parseStored } from '@/foundation/store/storedValue';
+import type { GoalChange, TrainingPreferences, WeekGoal } from '@/records/workoutRecords';
 
 /** What the counting of weeks reads of a workout. */
 type CountedWorkout = WorkoutTimes & { status: string; volume_kg?: number | null };

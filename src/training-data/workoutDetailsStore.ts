@@ -1,17 +1,17 @@
 import { getWorkoutWorkoutsWorkoutIdGet } from '@/api/operations';
-import { DAY_MS } from '@/foundation/days';
+import { DAY_MS } from '@/foundation/language/days';
+import { phoneCopies } from '@/foundation/store/phoneCopyStore';
 import { disk as phoneDisk } from '@/platform/disk';
 import type { Disk } from '@/platform/disk';
-import { phoneCopies } from '@/training-data/phoneCopyStore';
-import { previousSet } from '@/training-data/lastTimes';
-import { recentDoneWorkouts } from '@/training-data/recovery';
-import { workoutDate } from '@/training-data/weekStreak';
 import type {
   LastDone,
   PreviousSet,
   WorkoutDetail,
   WorkoutListItem,
-} from '@/training-data/workoutRecords';
+} from '@/records/workoutRecords';
+import { previousSet } from '@/training-data/lastTimes';
+import { recentDoneWorkouts } from '@/training-data/recovery';
+import { workoutDate } from '@/training-data/weekStreak';
 
 const KEPT_DONE = 40;
 const KEPT_PLAN_DAYS = 7;

@@ -1,5 +1,5 @@
-import type { TemplateRecord } from '@/sets/templateTypes';
-import type { CatalogExercise } from '@/training-data/workoutRecords';
+import type { TemplateRecord } from '@/records/templateTypes';
+import type { CatalogExercise } from '@/records/workoutRecords';
 import { autoTitle, copyableTitle, summaryTitle, titleWords } from '@/training-data/workoutTitles';
 
 const works = (primary_muscle: string) => ({ primary_muscle }) as CatalogExercise;

@@ -1,6 +1,6 @@
-import type { LocalWorkoutExercise } from '@/engine/workoutTypes';
-import type { TemplateRecord } from '@/sets/templateTypes';
-import type { CatalogExercise } from '@/training-data/workoutRecords';
+import type { TemplateRecord } from '@/records/templateTypes';
+import type { CatalogExercise } from '@/records/workoutRecords';
+import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 
 const GROUPS: readonly (readonly [label: string, muscles: readonly string[]])[] = [
   ['Грудь', ['chest']],

@@ -3,10 +3,10 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import Svg, { Defs, G, Path, RadialGradient, Stop } from 'react-native-svg';
 
-import { useSvgId } from '@/body/useSvgId';
-import { fonts } from '@/foundation/palettes';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { useTheme } from '@/foundation/useTheme';
+import { useSvgId } from '@/foundation/ui/useSvgId';
 import { arc, circle, makePlate, type PlateDrawing, stateOf } from '@/workout-ui/plateState';
 import { usePlateMotion } from '@/workout-ui/usePlateMotion';
 

@@ -2,15 +2,15 @@ import { memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import Svg, { Circle, Rect } from 'react-native-svg';
 
-import { fonts } from '@/foundation/palettes';
-import { spaced, typo } from '@/foundation/russian';
-import { LineIcon } from '@/foundation/ui/LineIcon';
+import { spaced, typo } from '@/foundation/language/russian';
+import { useLargeText } from '@/foundation/settings/useA11y';
+import { intensityBars, withAlpha } from '@/foundation/theme/intensityLook';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 import { Text } from '@/foundation/ui/Text';
-import { useLargeText } from '@/foundation/useA11y';
-import { useTheme } from '@/foundation/useTheme';
-import type { IntensityLevel } from '@/training-data/workoutRecords';
-import { intensityBars, withAlpha } from '@/workout-ui/intensityLook';
-import { tabular } from '@/workout-ui/useWorkoutStyles';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import type { IntensityLevel } from '@/records/workoutRecords';
 
 const SMALL_GLYPH = { width: 13, height: 12, bar: 3, corner: 1, x: [0, 5, 10], tall: [5, 8, 12] };
 const LARGE_GLYPH = {

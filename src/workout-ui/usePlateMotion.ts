@@ -8,7 +8,7 @@ import {
   withTiming,
 } from 'react-native-reanimated';
 
-import { useReduceMotion } from '@/foundation/useA11y';
+import { useReduceMotion } from '@/foundation/settings/useA11y';
 import { type PlateState, radiusOf } from '@/workout-ui/plateState';
 
 const POP = { duration: 550, easing: Easing.bezier(0.25, 1.6, 0.45, 1) };

@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 
 import { touchTime } from '@/foundation/touchPlace';
-import { sameContent } from '@/workout-ui/card/sameContent';
-import { isCellOpen } from '@/workout-ui/cell/cellStepperStore';
+import { sameContent } from '@/workout-ui/sameContent';
+import { isCellOpen } from '@/workout-ui/set/cellStepperStore';
 
 const CALM_MS = 3000;
 const LOOK_MS = 250;

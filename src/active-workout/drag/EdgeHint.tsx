@@ -2,9 +2,9 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
 
-import { EDGE_ZONE } from '@/active-workout/dropGeometry';
-import { LineIcon } from '@/foundation/ui/LineIcon';
-import { useTheme } from '@/foundation/useTheme';
+import { EDGE_ZONE } from '@/active-workout/drag/dropGeometry';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 
 /** Tells that the list goes on behind the edge. */
 export const EdgeHint = memo(function EdgeHint({ edge }: { edge: 'up' | 'down' }) {

@@ -11,9 +11,9 @@ import {
 import { OpenRow } from '@/active-workout/drag/OpenRow';
 import { GapRow, Row, RowBody } from '@/active-workout/drag/ReorderRow';
 import { Sliding } from '@/active-workout/drag/Sliding';
-import type { ReorderItem } from '@/active-workout/reorderTypes';
-import { supersetLetter } from '@/engine/supersets';
-import { NBSP } from '@/foundation/russian';
+import { NBSP } from '@/foundation/language/russian';
+import { supersetLetter } from '@/training-data/workout/supersets';
+import type { ReorderItem } from '@/workout-ui/lift/reorderTypes';
 
 interface LayerRowsProps {
   state: DragState;

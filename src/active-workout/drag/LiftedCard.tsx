@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
 
-import { useReduceMotion } from '@/foundation/useA11y';
-import { useTheme } from '@/foundation/useTheme';
+import { useReduceMotion } from '@/foundation/settings/useA11y';
+import { useTheme } from '@/foundation/theme/useTheme';
 
 interface LiftedCardProps {
   y: SharedValue<number>;

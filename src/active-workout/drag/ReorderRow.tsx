@@ -1,13 +1,13 @@
 import { memo, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import type { ReorderItem, ReorderMember } from '@/active-workout/reorderTypes';
-import { fonts } from '@/foundation/palettes';
-import { CheckIcon } from '@/foundation/ui/Icons';
+import { useLargeText } from '@/foundation/settings/useA11y';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { CheckIcon } from '@/foundation/ui/icons/Icons';
 import { Text } from '@/foundation/ui/Text';
-import { useLargeText } from '@/foundation/useA11y';
-import { useTheme } from '@/foundation/useTheme';
-import { tabular, useSurface } from '@/workout-ui/useWorkoutStyles';
+import { tabular, useSurface } from '@/foundation/ui/useWorkoutStyles';
+import type { ReorderItem, ReorderMember } from '@/workout-ui/lift/reorderTypes';
 
 /** How far the exercises of a superset stand in from the row's edges. */
 export const COLUMN_LEFT = 58;

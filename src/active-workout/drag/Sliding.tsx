@@ -2,7 +2,7 @@ import { memo, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 
-import { Appearing } from '@/active-workout/Appearing';
+import { Appearing } from '@/active-workout/drag/Appearing';
 
 interface SlidingProps {
   id: string;

@@ -1,4 +1,4 @@
-import type { ReorderDrag, ReorderItem, ReorderMember } from '@/active-workout/reorderTypes';
+import type { ReorderDrag, ReorderItem, ReorderMember } from '@/workout-ui/lift/reorderTypes';
 
 export const LINE_GAP = 6;
 export const ROW_GAP = 8;

@@ -7,7 +7,7 @@ import {
   liftedState,
 } from '@/active-workout/drag/dragLayout';
 import { followed, joined, moved, placed, scrolled } from '@/active-workout/drag/dragMotion';
-import type { ReorderItem } from '@/active-workout/reorderTypes';
+import type { ReorderItem } from '@/workout-ui/lift/reorderTypes';
 
 const TOP = 200;
 const HEIGHT = 600;

@@ -14,7 +14,7 @@ import {
   columnHeight,
   maxOffset,
 } from '@/active-workout/drag/dragLayout';
-import { dropZone, EDGE_ZONE, edgeStep, slotFor } from '@/active-workout/dropGeometry';
+import { dropZone, EDGE_ZONE, edgeStep, slotFor } from '@/active-workout/drag/dropGeometry';
 
 /** Nothing scrolls and nothing is joined before the finger has gone this far. */
 const TRAVEL = 16;

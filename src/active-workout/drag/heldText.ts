@@ -4,7 +4,7 @@ import {
   type DragState,
   isInside,
 } from '@/active-workout/drag/dragLayout';
-import { ordinalPlace } from '@/active-workout/dropGeometry';
+import { ordinalPlace } from '@/active-workout/drag/dropGeometry';
 
 /** What a screen reader says of the card in the hand. */
 export function heldText(state: DragState, scene: DragScene): string {

@@ -24,10 +24,10 @@ import {
   placed,
   scrolled,
 } from '@/active-workout/drag/dragMotion';
-import type { ReorderLayerHandle } from '@/active-workout/reorderTypes';
-import type { Reorder } from '@/active-workout/useReorder';
-import { useReduceMotion } from '@/foundation/useA11y';
+import type { Reorder } from '@/active-workout/drag/useReorder';
+import { useReduceMotion } from '@/foundation/settings/useA11y';
 import { lightTap, selectionTap } from '@/platform/haptics';
+import type { ReorderLayerHandle } from '@/workout-ui/lift/reorderTypes';
 
 const HOVER_MS = 300;
 const LANDING_MS = 400;

@@ -1,15 +1,15 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { workoutTitle } from '@/active-workout/workoutTitle';
+import { workoutTitle } from '@/active-workout/summary/workoutTitle';
 import { useWorkout } from '@/engine/useWorkout';
-import type { LocalWorkout } from '@/engine/workoutTypes';
-import { fonts } from '@/foundation/palettes';
-import { spaced, wholeRanges } from '@/foundation/russian';
+import { whenLine } from '@/foundation/language/dayAndTime';
+import { spaced, wholeRanges } from '@/foundation/language/russian';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { useTheme } from '@/foundation/useTheme';
-import { whenLine } from '@/training-data/dayAndTime';
-import { Chevron } from '@/workout-ui/CardParts';
-import { tabular } from '@/workout-ui/useWorkoutStyles';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import type { LocalWorkout } from '@/records/workoutTypes';
+import { Chevron } from '@/workout-ui/card/CardParts';
 
 interface EditHeadProps {
   workout: LocalWorkout;

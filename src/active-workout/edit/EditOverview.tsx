@@ -2,16 +2,16 @@ import { StyleSheet, View } from 'react-native';
 
 import { countsOf } from '@/active-workout/edit/editedWorkout';
 import type { WorkoutEditor } from '@/active-workout/edit/useWorkoutEditor';
-import { BodyFigure } from '@/body/BodyFigure';
-import { useBodySex } from '@/body/useBodySex';
-import { workoutFigure } from '@/engine/cardTexts';
-import type { ExerciseView } from '@/engine/workoutTypes';
-import { fonts } from '@/foundation/palettes';
-import { duration, NBSP, plural } from '@/foundation/russian';
+import { BodyFigure } from '@/foundation/figure/BodyFigure';
+import { duration, NBSP, plural } from '@/foundation/language/russian';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { useTheme } from '@/foundation/useTheme';
+import { tabular, useSurface, useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
+import type { ExerciseView } from '@/records/workoutTypes';
+import { useBodySex } from '@/session/useBodySex';
 import { workoutSeconds } from '@/training-data/weekStreak';
-import { tabular, useSurface, useWorkoutStyles } from '@/workout-ui/useWorkoutStyles';
+import { workoutFigure } from '@/training-data/workout/cardTexts';
 
 function textsOf(views: readonly ExerciseView[]) {
   const { done, total, exercises } = countsOf(views);

@@ -2,12 +2,12 @@ import { Pressable, StyleSheet, View } from 'react-native';
 
 import type { WorkoutEditor } from '@/active-workout/edit/useWorkoutEditor';
 import { useOffline } from '@/engine/useOffline';
-import { fonts } from '@/foundation/palettes';
-import { typo } from '@/foundation/russian';
+import { typo } from '@/foundation/language/russian';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { DashedOutline } from '@/foundation/ui/icons/Glyphs';
 import { Text } from '@/foundation/ui/Text';
-import { useTheme } from '@/foundation/useTheme';
-import { DashedOutline } from '@/plan/CalendarParts';
-import { useWorkoutStyles } from '@/workout-ui/useWorkoutStyles';
+import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 
 export function OfflineNote() {
   const text = useWorkoutStyles();

@@ -1,10 +1,10 @@
 import { memo, useMemo } from 'react';
 
 import type { DraftActions } from '@/active-workout/edit/useWorkoutDraft';
-import type { ExerciseView } from '@/engine/workoutTypes';
-import type { IntensityLevel, SetRecord } from '@/training-data/workoutRecords';
-import { sameProps } from '@/workout-ui/card/sameContent';
-import { ExerciseCard } from '@/workout-ui/ExerciseCard';
+import type { IntensityLevel, SetRecord } from '@/records/workoutRecords';
+import type { ExerciseView } from '@/records/workoutTypes';
+import { ExerciseCard } from '@/workout-ui/card/ExerciseCard';
+import { sameProps } from '@/workout-ui/sameContent';
 
 export interface EditMenus {
   openSet: (entryId: string, setId: string) => void;

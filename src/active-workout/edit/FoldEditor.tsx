@@ -7,13 +7,13 @@ import { EditedCard } from '@/active-workout/edit/EditedCard';
 import { EditCard } from '@/active-workout/edit/EditOverview';
 import { EditActions, EmptyPlate, OfflineNote } from '@/active-workout/edit/EditParts';
 import type { EditorLayoutProps } from '@/active-workout/edit/PhoneEditor';
-import { FoldNav } from '@/foundation/FoldNav';
 import { Text } from '@/foundation/ui/Text';
+import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
-import { CellStepperBar, STEPPER_BAR_HEIGHT } from '@/workout-ui/CellStepper';
-import { ExerciseList } from '@/workout-ui/ExerciseList';
-import { useCellEditing } from '@/workout-ui/useCellStepper';
-import { useWorkoutStyles } from '@/workout-ui/useWorkoutStyles';
+import { FoldNav } from '@/navigation/FoldNav';
+import { ExerciseList } from '@/workout-ui/card/ExerciseList';
+import { CellStepperBar, STEPPER_BAR_HEIGHT } from '@/workout-ui/set/CellStepper';
+import { useCellEditing } from '@/workout-ui/set/useCellStepper';
 
 const PANE_GAP = 16;
 

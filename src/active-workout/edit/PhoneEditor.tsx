@@ -7,8 +7,8 @@ import { type EditMenus, EditedCard } from '@/active-workout/edit/EditedCard';
 import { EditStrip } from '@/active-workout/edit/EditOverview';
 import { EditActions, EmptyPlate, OfflineNote } from '@/active-workout/edit/EditParts';
 import type { WorkoutEditor } from '@/active-workout/edit/useWorkoutEditor';
-import { CellStepperBar, STEPPER_BAR_HEIGHT } from '@/workout-ui/CellStepper';
-import { useCellEditing } from '@/workout-ui/useCellStepper';
+import { CellStepperBar, STEPPER_BAR_HEIGHT } from '@/workout-ui/set/CellStepper';
+import { useCellEditing } from '@/workout-ui/set/useCellStepper';
 
 export interface EditorLayoutProps {
   editor: WorkoutEditor;

@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { TextButton } from '@/active-workout/edit/EditParts';
 import { Text } from '@/foundation/ui/Text';
+import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 import { resetTo } from '@/session/resetTo';
-import { useWorkoutStyles } from '@/workout-ui/useWorkoutStyles';
 
 export function WorkoutNotFound() {
   const router = useRouter();

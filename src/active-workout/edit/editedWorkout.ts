@@ -1,7 +1,7 @@
-import { isWarmup } from '@/engine/localWorkout';
-import { doneAt, updateSet } from '@/engine/pastWorkout';
-import type { ExerciseView, LocalWorkout } from '@/engine/workoutTypes';
-import type { CatalogExercise, IntensityLevel, SetRecord } from '@/training-data/workoutRecords';
+import type { CatalogExercise, IntensityLevel, SetRecord } from '@/records/workoutRecords';
+import type { ExerciseView, LocalWorkout } from '@/records/workoutTypes';
+import { isWarmup } from '@/training-data/workout/localWorkout';
+import { doneAt, updateSet } from '@/training-data/workout/pastWorkout';
 
 type Catalog = ReadonlyMap<string, CatalogExercise>;
 

@@ -2,19 +2,19 @@ import { type ReactElement, useMemo, useState } from 'react';
 
 import type { EditMenus } from '@/active-workout/edit/EditedCard';
 import type { WorkoutEditor } from '@/active-workout/edit/useWorkoutEditor';
-import { setValueText } from '@/engine/cardTexts';
 import { useWorkout } from '@/engine/useWorkout';
-import type { ExerciseView } from '@/engine/workoutTypes';
 import { hideKeyboard } from '@/platform/keyboard';
-import { ExerciseMenuSheet } from '@/workout-ui/ExerciseMenuSheet';
+import type { ExerciseView } from '@/records/workoutTypes';
+import { setValueText } from '@/training-data/workout/cardTexts';
+import { ExerciseMenuSheet } from '@/workout-ui/sheets/ExerciseMenuSheet';
 import {
   type SetAction,
   setMenuItems,
   type SetMenuModel,
   setMenuSub,
   setMenuTitle,
-} from '@/workout-ui/setMenu';
-import { SetMenuSheet } from '@/workout-ui/SetMenuSheet';
+} from '@/workout-ui/sheets/setMenu';
+import { SetMenuSheet } from '@/workout-ui/sheets/SetMenuSheet';
 
 interface MenuTarget {
   entryId: string;

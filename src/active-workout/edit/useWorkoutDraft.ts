@@ -6,6 +6,12 @@ import {
   toggleDone,
   withoutExercise,
 } from '@/active-workout/edit/editedWorkout';
+import { useWorkout } from '@/engine/useWorkout';
+import { createStore } from '@/foundation/store/store';
+import { useStore } from '@/foundation/store/useStore';
+import type { ToastHandle } from '@/foundation/toast/useToast';
+import type { IntensityLevel, SetRecord } from '@/records/workoutRecords';
+import type { LocalWorkout } from '@/records/workoutTypes';
 import {
   addDoneSet,
   addExercises,
@@ -13,13 +19,7 @@ import {
   restoreSet,
   retime,
   updateSet,
-} from '@/engine/pastWorkout';
-import { useWorkout } from '@/engine/useWorkout';
-import type { LocalWorkout } from '@/engine/workoutTypes';
-import { createStore } from '@/foundation/store';
-import { useStore } from '@/foundation/useStore';
-import type { ToastHandle } from '@/foundation/useToast';
-import type { IntensityLevel, SetRecord } from '@/training-data/workoutRecords';
+} from '@/training-data/workout/pastWorkout';
 
 export interface DraftActions {
   updateSet: (entryId: string, setId: string, patch: Partial<SetRecord>) => void;

@@ -2,15 +2,15 @@ import { usePreventRemove, useRouter } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 
 import { useWorkoutDraft } from '@/active-workout/edit/useWorkoutDraft';
-import { requestExercisePick } from '@/active-workout/pickChannelStore';
-import { useFinishedViews } from '@/active-workout/useFinishedViews';
-import { forSave, hasDoneSets } from '@/engine/pastWorkout';
+import { useFinishedViews } from '@/active-workout/summary/useFinishedViews';
 import { useWorkout } from '@/engine/useWorkout';
-import type { LocalWorkout } from '@/engine/workoutTypes';
-import { confirmAction } from '@/plan/confirmActionService';
-import type { ToastHandle } from '@/foundation/useToast';
+import { requestExercisePick } from '@/exercises/pickChannelStore';
+import type { ToastHandle } from '@/foundation/toast/useToast';
+import { confirmAction } from '@/foundation/ui/sheet/confirmActionService';
+import type { LocalWorkout } from '@/records/workoutTypes';
 import { resetTo } from '@/session/resetTo';
-import { settleOpenCell } from '@/workout-ui/cell/cellStepperStore';
+import { forSave, hasDoneSets } from '@/training-data/workout/pastWorkout';
+import { settleOpenCell } from '@/workout-ui/set/cellStepperStore';
 
 /** What the editor of a finished workout knows and can do. */
 export function useWorkoutEditor(opened: LocalWorkout, isNew: boolean, toast: ToastHandle) {

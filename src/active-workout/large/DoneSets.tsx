@@ -2,14 +2,14 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { LargeText } from '@/active-workout/large/LargeText';
-import { largeSetText, setRowLabel } from '@/active-workout/largeTexts';
-import { isWarmup } from '@/engine/localWorkout';
-import type { ExerciseView, SetView } from '@/engine/workoutTypes';
-import { NBSP } from '@/foundation/russian';
-import { CheckIcon } from '@/foundation/ui/Icons';
-import { useTheme } from '@/foundation/useTheme';
-import { trainingCardActions } from '@/plan/trainingCardActions';
-import { Chevron } from '@/workout-ui/CardParts';
+import { largeSetText, setRowLabel } from '@/active-workout/large/largeTexts';
+import { NBSP } from '@/foundation/language/russian';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { CheckIcon } from '@/foundation/ui/icons/Icons';
+import { trainingCardActions } from '@/foundation/ui/trainingCardActions';
+import type { ExerciseView, SetView } from '@/records/workoutTypes';
+import { isWarmup } from '@/training-data/workout/localWorkout';
+import { Chevron } from '@/workout-ui/card/CardParts';
 import { CheckButton } from '@/workout-ui/WorkoutAtoms';
 
 interface DoneSetsProps {

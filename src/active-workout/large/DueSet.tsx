@@ -1,15 +1,15 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import { LargeText } from '@/active-workout/large/LargeText';
+import { previousLine, setRowLabel } from '@/active-workout/large/largeTexts';
 import { Stepper } from '@/active-workout/large/Stepper';
-import { previousLine, setRowLabel } from '@/active-workout/largeTexts';
-import { isWarmup } from '@/engine/localWorkout';
 import { useWeightSteps } from '@/engine/useWeightSteps';
-import type { ExerciseView, SetView } from '@/engine/workoutTypes';
-import { useTheme } from '@/foundation/useTheme';
-import type { SetRecord } from '@/training-data/workoutRecords';
-import { setCells } from '@/workout-ui/setCells';
-import { columnsFor } from '@/workout-ui/setColumns';
+import { useTheme } from '@/foundation/theme/useTheme';
+import type { SetRecord } from '@/records/workoutRecords';
+import type { ExerciseView, SetView } from '@/records/workoutTypes';
+import { isWarmup } from '@/training-data/workout/localWorkout';
+import { setCells } from '@/workout-ui/set/setCells';
+import { columnsFor } from '@/workout-ui/set/setColumns';
 
 interface DueSetProps {
   view: ExerciseView;

@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet } from 'react-native';
 
 import { LargeText } from '@/active-workout/large/LargeText';
-import { useTheme } from '@/foundation/useTheme';
+import { useTheme } from '@/foundation/theme/useTheme';
 
 interface LargeFooterProps {
   onAdd: () => void;

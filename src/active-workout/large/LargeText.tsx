@@ -1,9 +1,9 @@
-import { fonts } from '@/foundation/palettes';
-import { typo } from '@/foundation/russian';
-import { Text, type TextProps } from '@/foundation/ui/Text';
-import { useTheme } from '@/foundation/useTheme';
-import { tabular } from '@/workout-ui/useWorkoutStyles';
 import { useLargeSize } from '@/active-workout/large/useLargeSize';
+import { typo } from '@/foundation/language/russian';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Text, type TextProps } from '@/foundation/ui/Text';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
 
 interface LargeTextProps extends TextProps {
   size: number;

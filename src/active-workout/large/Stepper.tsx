@@ -5,16 +5,16 @@ import { adjustable } from '@/active-workout/large/adjustable';
 import { largeFields, limited, stepped } from '@/active-workout/large/largeFields';
 import { LargeText } from '@/active-workout/large/LargeText';
 import { useLargeSize } from '@/active-workout/large/useLargeSize';
-import { fonts } from '@/foundation/palettes';
-import { LineIcon } from '@/foundation/ui/LineIcon';
+import { useUnits } from '@/foundation/settings/useAppSettings';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 import { TextInput } from '@/foundation/ui/TextInput';
-import { useUnits } from '@/foundation/useAppSettings';
-import { useTheme } from '@/foundation/useTheme';
-import { settleOpenCell } from '@/workout-ui/cell/cellStepperStore';
-import { useCellEdit } from '@/workout-ui/cell/useCellEdit';
-import { fittingSize } from '@/workout-ui/cellValues';
-import type { SetColumn } from '@/workout-ui/setTable';
-import { tabular } from '@/workout-ui/useWorkoutStyles';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { settleOpenCell } from '@/workout-ui/set/cellStepperStore';
+import { fittingSize } from '@/workout-ui/set/cellValues';
+import type { SetColumn } from '@/workout-ui/set/setTable';
+import { useCellEdit } from '@/workout-ui/set/useCellEdit';
 
 interface StepperProps {
   field: SetColumn;

@@ -4,11 +4,11 @@ import {
   type UnitSystem,
   weightText,
   weightUnit,
-} from '@/foundation/units';
+} from '@/foundation/language/units';
 import { formatClock, parseNumber } from '@/training-data/trainingMath';
-import { cellSteps } from '@/workout-ui/cell/cellSteps';
-import { type SetCellKind, setCells } from '@/workout-ui/setCells';
-import type { SetColumn } from '@/workout-ui/setTable';
+import { cellSteps } from '@/workout-ui/set/cellSteps';
+import { type SetCellKind, setCells } from '@/workout-ui/set/setCells';
+import type { SetColumn } from '@/workout-ui/set/setTable';
 
 type Value = number | null;
 

@@ -1,4 +1,4 @@
-import { useA11y, useLargeText, useTextScale } from '@/foundation/useA11y';
+import { useA11y, useLargeText, useTextScale } from '@/foundation/settings/useA11y';
 
 /** The large workout has sizes of its own, which the app's text scaling doesn't touch again. */
 export function useLargeSize() {

@@ -1,11 +1,11 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { fonts } from '@/foundation/palettes';
+import { useTextScale } from '@/foundation/settings/useA11y';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { useTextScale } from '@/foundation/useA11y';
-import { useTheme } from '@/foundation/useTheme';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { ChevronDown } from '@/sets/SetIcons';
-import { tabular } from '@/workout-ui/useWorkoutStyles';
 
 interface ExerciseButtonProps {
   name: string;

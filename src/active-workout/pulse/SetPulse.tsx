@@ -1,16 +1,20 @@
 import { useMemo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { Chart } from '@/active-workout/PulseChart';
+import {
+  type PulseInterval,
+  type SetPulseStats,
+  setStats,
+} from '@/active-workout/pulse/pulseAnalysis';
+import { Chart } from '@/active-workout/pulse/PulseChart';
 import { type PulseExerciseSpan, setMarkers } from '@/active-workout/pulse/pulseTimes';
 import { setResult } from '@/active-workout/pulse/setResult';
-import { type PulseInterval, type SetPulseStats, setStats } from '@/active-workout/pulseAnalysis';
-import type { PulseUpload } from '@/api/operationTypes';
-import { fonts } from '@/foundation/palettes';
+import { useUnits } from '@/foundation/settings/useAppSettings';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { useUnits } from '@/foundation/useAppSettings';
-import { useTheme } from '@/foundation/useTheme';
-import { tabular, useWorkoutStyles } from '@/workout-ui/useWorkoutStyles';
+import { tabular, useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
+import type { PulseUpload } from '@/records/operationTypes';
 
 interface SetPulseProps {
   trace: PulseUpload;

@@ -1,5 +1,5 @@
+import type { PulseGraph, PulseSpan } from '@/active-workout/pulse/pulseAnalysis';
 import type { ChartMarker } from '@/active-workout/pulse/pulseTimes';
-import type { PulseGraph, PulseSpan } from '@/active-workout/pulseAnalysis';
 
 /** The drawing's own units. */
 export const PLOT = { left: 36, right: 356, top: 30, bottom: 128 } as const;

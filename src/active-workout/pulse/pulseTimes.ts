@@ -1,7 +1,11 @@
-import { intervals, type PulseInterval, type PulseSpan } from '@/active-workout/pulseAnalysis';
-import type { PulseUpload } from '@/api/operationTypes';
-import type { LocalWorkout, LocalWorkoutExercise } from '@/engine/workoutTypes';
-import type { CatalogExercise, SetRecord } from '@/training-data/workoutRecords';
+import {
+  intervals,
+  type PulseInterval,
+  type PulseSpan,
+} from '@/active-workout/pulse/pulseAnalysis';
+import type { PulseUpload } from '@/records/operationTypes';
+import type { CatalogExercise, SetRecord } from '@/records/workoutRecords';
+import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
 
 /** A labelled stretch of a chart. */
 export interface ChartMarker extends PulseSpan {

@@ -1,6 +1,6 @@
 import { clock } from '@/active-workout/pulse/pulseTimes';
-import { formatWeight, type UnitSystem, weightUnit } from '@/foundation/units';
-import type { SetRecord } from '@/training-data/workoutRecords';
+import { formatWeight, type UnitSystem, weightUnit } from '@/foundation/language/units';
+import type { SetRecord } from '@/records/workoutRecords';
 
 /** "60 кг × 10 повт.", or how long the set took. */
 export function setResult(set: SetRecord, units: UnitSystem): string {

@@ -1,11 +1,11 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { fonts } from '@/foundation/palettes';
-import { spaced } from '@/foundation/russian';
+import { spaced } from '@/foundation/language/russian';
+import { useLargeText } from '@/foundation/settings/useA11y';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { useLargeText } from '@/foundation/useA11y';
-import { useTheme } from '@/foundation/useTheme';
-import { tabular } from '@/workout-ui/useWorkoutStyles';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
 
 interface ChoiceProps {
   title: string;

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { fonts } from '@/foundation/palettes';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { TextInput } from '@/foundation/ui/TextInput';
-import { useTheme } from '@/foundation/useTheme';
-import { tabular } from '@/workout-ui/useWorkoutStyles';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
 
 export interface TypedTime {
   minutes: string;

@@ -7,9 +7,9 @@ import {
 
 import { useCorrecting } from '@/active-workout/running/useCorrecting';
 import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
-import { useStore } from '@/foundation/useStore';
-import { STEPPER_BAR_HEIGHT } from '@/workout-ui/CellStepper';
-import { useCellEditing } from '@/workout-ui/useCellStepper';
+import { useStore } from '@/foundation/store/useStore';
+import { STEPPER_BAR_HEIGHT } from '@/workout-ui/set/CellStepper';
+import { useCellEditing } from '@/workout-ui/set/useCellStepper';
 
 interface CardAreaProps {
   running: RunningWorkout;

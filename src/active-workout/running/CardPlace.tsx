@@ -1,7 +1,7 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import { View, type ViewInstance } from 'react-native';
 
-import type { CardScroll } from '@/active-workout/running/cardScrollService';
+import type { CardScroll } from '@/active-workout/running/actions/cardScrollService';
 
 interface CardPlaceProps {
   cardId: string;

@@ -1,7 +1,7 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
-import { useStore } from '@/foundation/useStore';
+import { useStore } from '@/foundation/store/useStore';
 
 interface ToastAreaProps {
   running: RunningWorkout;

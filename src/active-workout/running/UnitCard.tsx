@@ -2,12 +2,12 @@ import type { ReactNode } from 'react';
 
 import { CardPlace } from '@/active-workout/running/CardPlace';
 import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
-import { isStrength } from '@/engine/cardTexts';
-import { restTiming } from '@/engine/restWindow';
-import { unitMembers } from '@/engine/supersets';
-import type { ExerciseView, SupersetGroup, WorkoutUnit } from '@/engine/workoutTypes';
-import { ExerciseCard } from '@/workout-ui/ExerciseCard';
-import { SupersetCard } from '@/workout-ui/SupersetCard';
+import type { ExerciseView, SupersetGroup, WorkoutUnit } from '@/records/workoutTypes';
+import { isStrength } from '@/training-data/workout/cardTexts';
+import { restTiming } from '@/training-data/workout/restWindow';
+import { unitMembers } from '@/training-data/workout/supersets';
+import { ExerciseCard } from '@/workout-ui/card/ExerciseCard';
+import { SupersetCard } from '@/workout-ui/card/SupersetCard';
 
 interface UnitCardProps {
   unit: WorkoutUnit;

@@ -1,9 +1,9 @@
 import { useRouter } from 'expo-router';
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { fonts } from '@/foundation/palettes';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { useTheme } from '@/foundation/useTheme';
 
 /** The athlete has taken the workout back. */
 export function WatchedWorkout() {

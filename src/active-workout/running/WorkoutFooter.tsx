@@ -1,10 +1,10 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
 import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
-import { fonts } from '@/foundation/palettes';
+import { useTouchSize } from '@/foundation/settings/useA11y';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { useTouchSize } from '@/foundation/useA11y';
-import { useTheme } from '@/foundation/useTheme';
 import { OutlineButton } from '@/workout-ui/WorkoutAtoms';
 
 /** Ends the list of exercises. */

@@ -1,26 +1,26 @@
 import { memo } from 'react';
 
-import { moveNotes } from '@/active-workout/dropGeometry';
-import { RestSettingsSheet } from '@/active-workout/RestSettingsSheet';
-import { setMenuOf } from '@/active-workout/running/setMenuOf';
-import { swapOptions } from '@/active-workout/running/swapOptions';
+import { moveNotes } from '@/active-workout/drag/dropGeometry';
+import { RestSettingsSheet } from '@/active-workout/rest/RestSettingsSheet';
+import { setMenuOf } from '@/active-workout/running/actions/setMenuOf';
+import { swapOptions } from '@/active-workout/running/actions/swapOptions';
+import { roundPlace } from '@/active-workout/running/actions/workoutFacts';
+import { WorkoutLoad } from '@/active-workout/running/header/WorkoutHeader';
 import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
-import { WorkoutLoad } from '@/active-workout/running/WorkoutHeader';
-import { roundPlace } from '@/active-workout/running/workoutFacts';
-import type { MovePlace, SwapModel } from '@/active-workout/swapModel';
-import { joinCandidates } from '@/engine/regroup';
-import { unitPosition } from '@/engine/supersets';
 import { useWeightSteps } from '@/engine/useWeightSteps';
 import { useWorkout } from '@/engine/useWorkout';
-import type { LocalWorkoutExercise } from '@/engine/workoutTypes';
-import { TechniqueSheet } from '@/exercises/TechniqueSheet';
-import { usesWeight } from '@/foundation/exerciseWords';
-import { NBSP } from '@/foundation/russian';
-import { useUserEquipment } from '@/training-data/useTrainingPreferences';
-import { ExerciseMenuSheet } from '@/workout-ui/ExerciseMenuSheet';
-import { ManualOneRmSheet } from '@/workout-ui/ManualOneRmSheet';
-import { SetMenuSheet } from '@/workout-ui/SetMenuSheet';
-import { SupersetMenuSheet } from '@/workout-ui/SupersetMenuSheet';
+import { TechniqueSheet } from '@/exercises/technique/TechniqueSheet';
+import { usesWeight } from '@/foundation/language/exerciseWords';
+import { NBSP } from '@/foundation/language/russian';
+import type { LocalWorkoutExercise } from '@/records/workoutTypes';
+import { useUserEquipment } from '@/training-data/goals/useTrainingPreferences';
+import { joinCandidates } from '@/training-data/workout/regroup';
+import { unitPosition } from '@/training-data/workout/supersets';
+import { ManualOneRmSheet } from '@/workout-ui/one-rep-max/ManualOneRmSheet';
+import { ExerciseMenuSheet } from '@/workout-ui/sheets/ExerciseMenuSheet';
+import { SetMenuSheet } from '@/workout-ui/sheets/SetMenuSheet';
+import { SupersetMenuSheet } from '@/workout-ui/sheets/SupersetMenuSheet';
+import type { MovePlace, SwapModel } from '@/workout-ui/sheets/swapModel';
 
 interface MenuProps {
   running: RunningWorkout;

@@ -1,6 +1,6 @@
-import { exerciseView } from '@/engine/exerciseView';
-import type { ExerciseView, LocalWorkout, LocalWorkoutExercise } from '@/engine/workoutTypes';
-import type { CatalogExercise } from '@/training-data/workoutRecords';
+import type { CatalogExercise } from '@/records/workoutRecords';
+import type { ExerciseView, LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
+import { exerciseView } from '@/training-data/workout/exerciseView';
 
 interface Known {
   workout: LocalWorkout;

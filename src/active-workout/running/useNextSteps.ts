@@ -1,4 +1,4 @@
-import { nextSteps } from '@/active-workout/running/nextSteps';
+import { nextSteps } from '@/active-workout/running/actions/nextSteps';
 import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
 import { useWorkout } from '@/engine/useWorkout';
 

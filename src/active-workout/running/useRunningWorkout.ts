@@ -1,27 +1,27 @@
 import { useRouter } from 'expo-router';
 import { useContext, useLayoutEffect, useMemo, useState } from 'react';
 
-import { reorderItems } from '@/active-workout/dropGeometry';
-import { createCardScroll } from '@/active-workout/running/cardScrollService';
+import { reorderItems } from '@/active-workout/drag/dropGeometry';
+import { useReorder } from '@/active-workout/drag/useReorder';
+import { createCardScroll } from '@/active-workout/running/actions/cardScrollService';
+import { createRunningActions } from '@/active-workout/running/actions/runningActionsService';
+import type { OtherScreen, Place, Running } from '@/active-workout/running/actions/runningTypes';
 import { createExerciseViews } from '@/active-workout/running/exerciseViews';
-import { createRunningActions } from '@/active-workout/running/runningActionsService';
-import type { OtherScreen, Place, Running } from '@/active-workout/running/runningTypes';
+import { type CardFlow, useCardFlow } from '@/active-workout/running/useCardFlow';
 import { useWorkoutHints } from '@/active-workout/running/useWorkoutHints';
-import { useReorder } from '@/active-workout/useReorder';
-import { workingSetCount } from '@/engine/localWorkout';
-import { canDropJoin, canMoveToSuperset } from '@/engine/regroup';
-import { supersetOf, supersets, workoutUnits } from '@/engine/supersets';
-import { type CardFlow, useCardFlow } from '@/engine/useCardFlow';
 import { useWorkout, WorkoutContext } from '@/engine/useWorkout';
-import { workoutTotals } from '@/engine/workoutTotals';
-import type { LocalWorkout, WorkoutStore } from '@/engine/workoutTypes';
-import { createStore, type Store } from '@/foundation/store';
-import { useA11y, useLargeText } from '@/foundation/useA11y';
-import { useFixedRestS, useUnits } from '@/foundation/useAppSettings';
+import { useA11y, useLargeText } from '@/foundation/settings/useA11y';
+import { useFixedRestS, useUnits } from '@/foundation/settings/useAppSettings';
+import { createStore, type Store } from '@/foundation/store/store';
+import { useStore } from '@/foundation/store/useStore';
+import { type ToastHandle, useToast } from '@/foundation/toast/useToast';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
-import { useStore } from '@/foundation/useStore';
-import { type ToastHandle, useToast } from '@/foundation/useToast';
+import type { LocalWorkout, WorkoutStore } from '@/records/workoutTypes';
 import { useVandelorix } from '@/session/useVandelorix';
+import { workingSetCount } from '@/training-data/workout/localWorkout';
+import { canDropJoin, canMoveToSuperset } from '@/training-data/workout/regroup';
+import { supersetOf, supersets, workoutUnits } from '@/training-data/workout/supersets';
+import { workoutTotals } from '@/training-data/workout/workoutTotals';
 
 const START: Place = {
   sheet: null,

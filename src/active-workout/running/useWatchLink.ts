@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 
-import type { CardFlow } from '@/engine/useCardFlow';
-import { selection } from '@/engine/wearStore';
+import type { CardFlow } from '@/active-workout/running/useCardFlow';
+import { selection } from '@/engine/watch/wearStore';
 
 /** The watch shows the exercise that is current here, and the other way round. */
 export function useWatchLink(workoutId: string, { currentId, advance }: CardFlow) {

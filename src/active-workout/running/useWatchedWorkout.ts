@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
-import type { WorkoutListItem } from '@/training-data/workoutRecords';
+import type { WorkoutListItem } from '@/records/workoutRecords';
 import { useVandelorix } from '@/session/useVandelorix';
 
 const POLL_MS = 10_000;

@@ -1,12 +1,12 @@
 import { type ReactNode, useCallback } from 'react';
 
-import { FirstTimeLine } from '@/active-workout/FirstTimeLine';
-import { isWarmup } from '@/engine/localWorkout';
-import type { CardFlow } from '@/engine/useCardFlow';
-import type { ExerciseView, LocalWorkout, WorkoutTotals } from '@/engine/workoutTypes';
-import type { ToastHandle } from '@/foundation/useToast';
+import { FirstTimeLine } from '@/active-workout/running/FirstTimeLine';
+import type { CardFlow } from '@/active-workout/running/useCardFlow';
+import type { ToastHandle } from '@/foundation/toast/useToast';
 import { useHint } from '@/hints/useHint';
-import type { HintAnchors } from '@/workout-ui/setColumns';
+import type { ExerciseView, LocalWorkout, WorkoutTotals } from '@/records/workoutTypes';
+import { isWarmup } from '@/training-data/workout/localWorkout';
+import type { HintAnchors } from '@/workout-ui/set/setColumns';
 
 interface HintInputs {
   workout: LocalWorkout;

@@ -1,9 +1,9 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { fonts } from '@/foundation/palettes';
-import { Chevron } from '@/foundation/ui/Icons';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Chevron } from '@/foundation/ui/icons/Icons';
 import { Text } from '@/foundation/ui/Text';
-import { useTheme } from '@/foundation/useTheme';
 
 /** With large text the long list of exercises waits behind it. */
 export function ByExerciseLink({ open, onPress }: { open: boolean; onPress: () => void }) {

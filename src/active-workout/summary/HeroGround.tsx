@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 import Svg, { Defs, RadialGradient, Rect } from 'react-native-svg';
 
-import { useSvgId } from '@/body/useSvgId';
+import { withAlpha } from '@/foundation/theme/intensityLook';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { lightStop } from '@/foundation/ui/HeroBackdrop';
+import { useSvgId } from '@/foundation/ui/useSvgId';
 import { useMeasured } from '@/foundation/useMeasured';
-import { useTheme } from '@/foundation/useTheme';
-import { lightStop } from '@/home/HeroBackdrop';
-import { withAlpha } from '@/workout-ui/intensityLook';
 
 /** The glow behind the figures, stretched over its parent. */
 export function HeroGround() {

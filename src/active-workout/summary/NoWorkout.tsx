@@ -1,10 +1,10 @@
 import { useRouter } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
+import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { useTheme } from '@/foundation/useTheme';
+import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 import { resetTo } from '@/session/resetTo';
-import { useWorkoutStyles } from '@/workout-ui/useWorkoutStyles';
 import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
 
 export function NoWorkout({ text }: { text: string }) {

@@ -1,12 +1,12 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { RecordCard } from '@/active-workout/summary/exerciseResults';
-import { fonts } from '@/foundation/palettes';
-import { NBSP, typo } from '@/foundation/russian';
-import { LineIcon } from '@/foundation/ui/LineIcon';
+import { NBSP, typo } from '@/foundation/language/russian';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 import { Text } from '@/foundation/ui/Text';
-import { useTheme } from '@/foundation/useTheme';
-import { useSurface, useWorkoutStyles } from '@/workout-ui/useWorkoutStyles';
+import { useSurface, useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 
 const TROPHY =
   'M8 4h8v5a4 4 0 0 1-8 0zM8 5.5H4.5V7A3.5 3.5 0 0 0 8 10.5M16 5.5h3.5V7a3.5 3.5 0 0 1-3.5 3.5M12 13v4M8.5 20h7M10 20l.5-3h3l.5 3';

@@ -1,6 +1,4 @@
-import { plannedSets } from '@/engine/localWorkout';
-import type { ExerciseView, SetView } from '@/engine/workoutTypes';
-import { NBSP, setsWord } from '@/foundation/russian';
+import { NBSP, setsWord } from '@/foundation/language/russian';
 import {
   formatDistance,
   formatWeight,
@@ -8,9 +6,11 @@ import {
   volumeNumber,
   weightNumber,
   weightUnit,
-} from '@/foundation/units';
+} from '@/foundation/language/units';
+import type { IntensityLevel, SetRecord } from '@/records/workoutRecords';
+import type { ExerciseView, SetView } from '@/records/workoutTypes';
 import { estimateOneRm, formatClock, oneRmChange } from '@/training-data/trainingMath';
-import type { IntensityLevel, SetRecord } from '@/training-data/workoutRecords';
+import { plannedSets } from '@/training-data/workout/localWorkout';
 
 export { setsWord };
 

@@ -1,18 +1,18 @@
-import type { HeroStat } from '@/active-workout/SummaryHero';
-import type { PulseUpload } from '@/api/operationTypes';
-import { plannedSets } from '@/engine/localWorkout';
-import type { LocalWorkout } from '@/engine/workoutTypes';
-import { workoutTotals } from '@/engine/workoutTotals';
-import { formatRu, plural } from '@/foundation/russian';
+import type { HeroStat } from '@/active-workout/summary/SummaryHero';
+import { formatRu, plural } from '@/foundation/language/russian';
 import {
   distanceUnit,
   metersToShown,
   type UnitSystem,
   volumeNumber,
   weightUnit,
-} from '@/foundation/units';
+} from '@/foundation/language/units';
+import type { PulseUpload } from '@/records/operationTypes';
+import type { CatalogExercise } from '@/records/workoutRecords';
+import type { LocalWorkout } from '@/records/workoutTypes';
 import { workoutSeconds } from '@/training-data/weekStreak';
-import type { CatalogExercise } from '@/training-data/workoutRecords';
+import { plannedSets } from '@/training-data/workout/localWorkout';
+import { workoutTotals } from '@/training-data/workout/workoutTotals';
 
 interface HeadlineFigures {
   stats: HeroStat[];

@@ -5,17 +5,17 @@ import {
   recordCards,
 } from '@/active-workout/summary/exerciseResults';
 import { headlineFigures, watchFigures } from '@/active-workout/summary/headlineFigures';
-import { workoutTitle } from '@/active-workout/workoutTitle';
-import { exerciseView } from '@/engine/exerciseView';
-import { fromServer } from '@/engine/serverWorkout';
+import { workoutTitle } from '@/active-workout/summary/workoutTitle';
+import type { ExerciseKind, SetRecord, WorkoutDetail } from '@/records/workoutRecords';
+import { exerciseView } from '@/training-data/workout/exerciseView';
+import { fromServer } from '@/training-data/workout/serverWorkout';
 import {
   DONE,
   sampleEntry,
   sampleExercise,
   sampleSet,
   sampleWorkout,
-} from '@/engine/workoutSamples';
-import type { ExerciseKind, SetRecord, WorkoutDetail } from '@/training-data/workoutRecords';
+} from '@/training-data/workout/workoutSamples';
 
 /** No-break spaces in the open, so that a wrong one shows. */
 const shown = (text: string | null) => text?.replaceAll('\u00A0', '_') ?? null;

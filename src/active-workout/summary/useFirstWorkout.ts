@@ -1,5 +1,5 @@
 import { useWorkout } from '@/engine/useWorkout';
-import type { LocalWorkout } from '@/engine/workoutTypes';
+import type { LocalWorkout } from '@/records/workoutTypes';
 import { doneWorkouts } from '@/training-data/weekStreak';
 
 /** Whether the workout that has just been finished is the diary's very first. */

@@ -1,10 +1,10 @@
-import { asResponse } from '@/active-workout/workoutTitle';
+import { asResponse } from '@/active-workout/summary/workoutTitle';
 import { useWorkout } from '@/engine/useWorkout';
-import type { LocalWorkout } from '@/engine/workoutTypes';
-import { workoutDayKey } from '@/foundation/days';
-import { NBSP } from '@/foundation/russian';
-import { useSaveAsSet } from '@/sets/useSaveAsSet';
-import { dayMonth } from '@/training-data/planDays';
+import { workoutDayKey } from '@/foundation/language/days';
+import { dayMonth } from '@/foundation/language/planDays';
+import { NBSP } from '@/foundation/language/russian';
+import type { LocalWorkout } from '@/records/workoutTypes';
+import { useSaveAsSet } from '@/sets/own/useSaveAsSet';
 import { autoTitle, copyableTitle } from '@/training-data/workoutTitles';
 
 /** Offers to keep a finished workout as an own set. */

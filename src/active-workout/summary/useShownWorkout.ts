@@ -1,12 +1,12 @@
 import { useMemo } from 'react';
 
-import type { LoadItem } from '@/active-workout/muscleLoads';
+import type { LoadItem } from '@/active-workout/load/muscleLoads';
 import { levelOf } from '@/active-workout/summary/exerciseResults';
-import { useFinishedViews } from '@/active-workout/useFinishedViews';
-import { asLocal } from '@/engine/pastWorkout';
+import { useFinishedViews } from '@/active-workout/summary/useFinishedViews';
 import { useWorkout } from '@/engine/useWorkout';
-import type { ExerciseView, LocalWorkout } from '@/engine/workoutTypes';
-import type { WorkoutDetail } from '@/training-data/workoutRecords';
+import type { WorkoutDetail } from '@/records/workoutRecords';
+import type { ExerciseView, LocalWorkout } from '@/records/workoutTypes';
+import { asLocal } from '@/training-data/workout/pastWorkout';
 
 export interface ShownWorkout {
   record: LocalWorkout;

@@ -1,10 +1,10 @@
-import { newExercise, newWorkout } from '@/engine/localWorkout';
-import { asLocal } from '@/engine/pastWorkout';
-import { fromServer } from '@/engine/serverWorkout';
 import { EXERCISES } from '@/engine/simulation/phoneWorldService';
 import { pick, type Player } from '@/engine/simulation/playerService';
-import type { LocalWorkout } from '@/engine/workoutTypes';
-import type { SetRecord } from '@/training-data/workoutRecords';
+import type { SetRecord } from '@/records/workoutRecords';
+import type { LocalWorkout } from '@/records/workoutTypes';
+import { newExercise, newWorkout } from '@/training-data/workout/localWorkout';
+import { asLocal } from '@/training-data/workout/pastWorkout';
+import { fromServer } from '@/training-data/workout/serverWorkout';
 
 const WAITS_MS = [50, 300, 800, 2000, 7000, 16_000, 31_000, 130_000];
 

@@ -1,5 +1,5 @@
-import type { LocalWorkout } from '@/engine/workoutTypes';
-import type { WorkoutDetail, WorkoutStatus } from '@/training-data/workoutRecords';
+import type { WorkoutDetail, WorkoutStatus } from '@/records/workoutRecords';
+import type { LocalWorkout } from '@/records/workoutTypes';
 
 type Copy = LocalWorkout | WorkoutDetail;
 

@@ -2,12 +2,12 @@ import { randomFillSync } from 'node:crypto';
 
 import * as fc from 'fast-check';
 
-import { takeRandomBytesFrom } from '@/engine/newId';
 import { contentOf, timesOf } from '@/engine/simulation/ledger';
 import type { StoredWorkout } from '@/engine/simulation/modelServer';
 import { anyStory, play } from '@/engine/simulation/storyService';
-import type { AuthSession, Profile } from '@/session/records';
-import type { WorkoutDetail } from '@/training-data/workoutRecords';
+import { takeRandomBytesFrom } from '@/foundation/store/newId';
+import type { AuthSession, Profile } from '@/records/accountRecords';
+import type { WorkoutDetail } from '@/records/workoutRecords';
 
 import { createServer, type RunningServer } from '../../../server/createServer';
 

@@ -1,9 +1,5 @@
-import type { WorkoutPayload } from '@/engine/workoutTypes';
-import type {
-  SetRecord,
-  WorkoutDetail,
-  WorkoutExerciseRecord,
-} from '@/training-data/workoutRecords';
+import type { SetRecord, WorkoutDetail, WorkoutExerciseRecord } from '@/records/workoutRecords';
+import type { WorkoutPayload } from '@/records/workoutTypes';
 
 export interface StoredWorkout extends WorkoutDetail {
   version: number;

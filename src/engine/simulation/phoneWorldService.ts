@@ -1,13 +1,13 @@
 import type { EngineState, WorkoutServer } from '@/engine/enginePorts';
 import { ModelServer, refuse, type StoredWorkout } from '@/engine/simulation/modelServer';
 import { settled, VirtualClock } from '@/engine/simulation/virtualClock';
-import { conflictOf } from '@/engine/syncErrors';
+import { conflictOf } from '@/engine/sync/syncErrors';
+import { createWorkoutStorage } from '@/engine/sync/workoutStorageStore';
 import { createWorkoutService, type WorkoutService } from '@/engine/workoutService';
-import { createWorkoutStorage } from '@/engine/workoutStorageStore';
-import { DEFAULT_APP_SETTINGS } from '@/foundation/appSettings';
+import { DEFAULT_APP_SETTINGS } from '@/foundation/settings/appSettings';
 import type { Disk } from '@/platform/disk';
-import type { Profile } from '@/session/records';
-import type { CatalogExercise } from '@/training-data/workoutRecords';
+import type { Profile } from '@/records/accountRecords';
+import type { CatalogExercise } from '@/records/workoutRecords';
 import { createWorkoutDetails } from '@/training-data/workoutDetailsStore';
 
 /** What happens to a request that changes something. */

@@ -1,8 +1,8 @@
 import type { Content, Expected } from '@/engine/simulation/ledger';
 import { afterConflict, afterEdit } from '@/engine/simulation/ledger';
 import { DIARIES, PhoneWorld } from '@/engine/simulation/phoneWorldService';
-import type { LocalWorkout, ReplaceUndo, SetRemoval } from '@/engine/workoutTypes';
-import type { WorkoutDetail } from '@/training-data/workoutRecords';
+import type { WorkoutDetail } from '@/records/workoutRecords';
+import type { LocalWorkout, ReplaceUndo, SetRemoval } from '@/records/workoutTypes';
 
 /** The user with the phone in the hand, and what he has seen on it. */
 export class Player {

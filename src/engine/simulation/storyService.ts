@@ -1,10 +1,10 @@
-import { takeRandomBytesFrom } from '@/engine/newId';
 import { type Deed, DEEDS } from '@/engine/simulation/deedsService';
 import { type Expected, faultOf } from '@/engine/simulation/ledger';
 import { DIARIES, type Fate } from '@/engine/simulation/phoneWorldService';
 import { Player } from '@/engine/simulation/playerService';
 import { settled } from '@/engine/simulation/virtualClock';
-import type { LocalWorkout } from '@/engine/workoutTypes';
+import { takeRandomBytesFrom } from '@/foundation/store/newId';
+import type { LocalWorkout } from '@/records/workoutTypes';
 
 export interface Step {
   does: keyof typeof DEEDS;

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 
-import { fonts, radius } from '@/foundation/palettes';
+import { useTouchSize } from '@/foundation/settings/useA11y';
+import { fonts, radius } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { useTouchSize } from '@/foundation/useA11y';
-import { useTheme } from '@/foundation/useTheme';
 
 interface ActionButtonProps {
   label: string;

@@ -2,11 +2,11 @@ import { useState } from 'react';
 
 import { longDate, removalNote } from '@/exercises/detail/detailTexts';
 import type { ExerciseMax } from '@/exercises/detail/useExerciseMax';
-import { Sheet } from '@/foundation/ui/Sheet';
-import { massText } from '@/foundation/units';
-import type { OneRmEntry } from '@/training-data/workoutRecords';
-import { MenuRow } from '@/workout-ui/MenuRow';
-import { useShown } from '@/workout-ui/useShown';
+import { massText } from '@/foundation/language/units';
+import { Sheet } from '@/foundation/ui/sheet/Sheet';
+import { useShown } from '@/foundation/ui/sheet/useShown';
+import type { OneRmEntry } from '@/records/workoutRecords';
+import { MenuRow } from '@/workout-ui/sheets/MenuRow';
 
 interface EntryMenuProps {
   /** The sheet is open while it is set. */

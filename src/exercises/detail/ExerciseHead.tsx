@@ -1,17 +1,17 @@
 import { StyleSheet, View } from 'react-native';
 
-import { BodyFigure } from '@/body/BodyFigure';
-import { exerciseFills } from '@/body/figureFills';
-import { useBodySex } from '@/body/useBodySex';
 import { figureLabel } from '@/exercises/detail/detailTexts';
-import { exerciseLine } from '@/exercises/oneRmHistory';
-import { fonts } from '@/foundation/palettes';
-import { typo } from '@/foundation/russian';
+import { exerciseLine } from '@/exercises/detail/oneRmHistory';
+import { BodyFigure } from '@/foundation/figure/BodyFigure';
+import { exerciseFills } from '@/foundation/figure/figureFills';
+import { typo } from '@/foundation/language/russian';
+import { useLargeText } from '@/foundation/settings/useA11y';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { useLargeText } from '@/foundation/useA11y';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
-import { useTheme } from '@/foundation/useTheme';
-import type { CatalogExercise } from '@/training-data/workoutRecords';
+import type { CatalogExercise } from '@/records/workoutRecords';
+import { useBodySex } from '@/session/useBodySex';
 
 export function ExerciseHead({ exercise }: { exercise: CatalogExercise }) {
   const { colors, radius } = useTheme();

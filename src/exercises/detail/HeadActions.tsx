@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
 import { ActionButton } from '@/exercises/detail/ActionButton';
-import { NBSP } from '@/foundation/russian';
-import { useLargeText } from '@/foundation/useA11y';
+import { NBSP } from '@/foundation/language/russian';
+import { useLargeText } from '@/foundation/settings/useA11y';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { InfoGlyph, PlusIcon } from '@/foundation/ui/icons/Glyphs';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
-import { useTheme } from '@/foundation/useTheme';
-import { InfoGlyph, PlusIcon } from '@/plan/CalendarParts';
 
 interface HeadActionsProps {
   onTechnique: () => void;

@@ -1,15 +1,15 @@
 import { StyleSheet, View } from 'react-native';
 
 import { dateOf, setText } from '@/exercises/detail/detailTexts';
-import type { OneRmPoint } from '@/exercises/oneRmHistory';
-import { fonts, radius } from '@/foundation/palettes';
+import type { OneRmPoint } from '@/exercises/detail/oneRmHistory';
+import { weightNumber, weightUnit } from '@/foundation/language/units';
+import { fonts, radius } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { weightNumber, weightUnit } from '@/foundation/units';
-import { useTheme } from '@/foundation/useTheme';
-import type { OneRmEntry } from '@/training-data/workoutRecords';
-import { MoreButton } from '@/workout-ui/CardParts';
-import { MenuGlyph } from '@/workout-ui/MenuGlyph';
-import { tabular } from '@/workout-ui/useWorkoutStyles';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import type { OneRmEntry } from '@/records/workoutRecords';
+import { MoreButton } from '@/workout-ui/card/CardParts';
+import { MenuGlyph } from '@/workout-ui/sheets/MenuGlyph';
 
 interface HistoryRowProps {
   row: OneRmPoint;

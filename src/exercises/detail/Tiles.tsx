@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { StatTile } from '@/exercises/detail/detailTexts';
-import { fonts } from '@/foundation/palettes';
+import { useTextScale } from '@/foundation/settings/useA11y';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { useTextScale } from '@/foundation/useA11y';
-import { useTheme } from '@/foundation/useTheme';
-import { tabular } from '@/workout-ui/useWorkoutStyles';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
 
 interface TilesProps {
   tiles: readonly StatTile[];

@@ -1,14 +1,14 @@
-import { type CurrentMax, maxAfterRemoval } from '@/exercises/oneRmHistory';
-import { dateShort, dayLabel } from '@/foundation/days';
-import { captionMuscles, muscleLabels } from '@/foundation/exerciseWords';
-import { NBSP, weeksWord } from '@/foundation/russian';
-import { massText, signedWeightText, weightNumber, weightUnit } from '@/foundation/units';
+import { type CurrentMax, maxAfterRemoval } from '@/exercises/detail/oneRmHistory';
+import { dateShort, dayLabel } from '@/foundation/language/days';
+import { captionMuscles, muscleLabels } from '@/foundation/language/exerciseWords';
+import { NBSP, weeksWord } from '@/foundation/language/russian';
+import { massText, signedWeightText, weightNumber, weightUnit } from '@/foundation/language/units';
+import type { CatalogExercise, OneRmEntry } from '@/records/workoutRecords';
 import {
   type ExerciseSession,
   STRENGTH_WINDOW_WEEKS,
   type StrengthSet,
 } from '@/training-data/strength';
-import type { CatalogExercise, OneRmEntry } from '@/training-data/workoutRecords';
 
 /** The weeks that the page looks back on. */
 export const WEEKS = weeksWord(STRENGTH_WINDOW_WEEKS);

@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
-import { currentMax, exerciseState, historyRows, maxPoints } from '@/exercises/oneRmHistory';
+import { currentMax, exerciseState, historyRows, maxPoints } from '@/exercises/detail/oneRmHistory';
 import { useVandelorix } from '@/session/useVandelorix';
 import { type ExerciseSession, growthOf, windowStart } from '@/training-data/strength';
 import { useOneRmHistories, useStrengthSessions } from '@/training-data/useWorkoutDetails';

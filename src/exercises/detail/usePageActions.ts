@@ -2,10 +2,10 @@ import { useNavigation, useRouter } from 'expo-router';
 import { useContext, useRef } from 'react';
 
 import { useWorkout, WorkoutContext } from '@/engine/useWorkout';
-import type { ToastHandle } from '@/foundation/useToast';
-import { massText } from '@/foundation/units';
-import type { OneRmEntry } from '@/training-data/workoutRecords';
-import type { useManualOneRm } from '@/workout-ui/useManualOneRm';
+import { massText } from '@/foundation/language/units';
+import type { ToastHandle } from '@/foundation/toast/useToast';
+import type { OneRmEntry } from '@/records/workoutRecords';
+import type { useManualOneRm } from '@/workout-ui/one-rep-max/useManualOneRm';
 
 /** What the page of an exercise can do besides showing. */
 export function usePageActions(

@@ -9,7 +9,7 @@ import {
 import { buildExerciseUsage } from '@/exercises/search/exerciseUsage';
 import { buildSearchIndex } from '@/exercises/search/searchIndex';
 import { exerciseSynonyms } from '@/exercises/search/searchWords';
-import type { CatalogExercise, WorkoutDetail } from '@/training-data/workoutRecords';
+import type { CatalogExercise, WorkoutDetail } from '@/records/workoutRecords';
 
 const catalog = readFileSync('server/exercises.tsv', 'utf8')
   .trim()

@@ -6,8 +6,8 @@ import {
   type SearchResult,
 } from '@/exercises/search/rankExercises';
 import { buildSearchIndex } from '@/exercises/search/searchIndex';
-import { fixLayout, textWords } from '@/exercises/search/searchText';
-import type { CatalogExercise } from '@/training-data/workoutRecords';
+import { fixLayout, textWords } from '@/foundation/language/searchText';
+import type { CatalogExercise } from '@/records/workoutRecords';
 
 interface DetailedSearch {
   results: SearchResult[];

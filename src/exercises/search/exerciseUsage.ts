@@ -1,5 +1,5 @@
-import { DAY_MS } from '@/foundation/days';
-import type { WorkoutDetail, WorkoutExerciseRecord } from '@/training-data/workoutRecords';
+import { DAY_MS } from '@/foundation/language/days';
+import type { WorkoutDetail, WorkoutExerciseRecord } from '@/records/workoutRecords';
 
 interface UsageRecord {
   /** Workouts in which the exercise has a completed set. */

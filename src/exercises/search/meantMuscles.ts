@@ -1,5 +1,5 @@
 import type { SearchIndex, SearchPhrase } from '@/exercises/search/searchIndex';
-import { stem } from '@/exercises/search/searchText';
+import { stem } from '@/foundation/language/searchText';
 
 /**
  * The muscles that a query asks for: it names them, perhaps with equipment, and nothing else.

@@ -8,8 +8,8 @@ import {
   type SearchReason,
 } from '@/exercises/search/scoreExercise';
 import type { SearchIndex, SearchIndexEntry } from '@/exercises/search/searchIndex';
-import { muscleFilters, muscleLabels } from '@/foundation/exerciseWords';
-import type { CatalogExercise } from '@/training-data/workoutRecords';
+import { muscleFilters, muscleLabels } from '@/foundation/language/exerciseWords';
+import type { CatalogExercise } from '@/records/workoutRecords';
 
 export interface SearchResult {
   exercise: CatalogExercise;

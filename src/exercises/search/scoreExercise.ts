@@ -6,9 +6,9 @@ import {
   type SearchPhrase,
   type TokenMatch,
 } from '@/exercises/search/searchIndex';
-import { textWords } from '@/exercises/search/searchText';
 import { MATCH_FORM, type MatchLabel, matchLabel } from '@/exercises/search/wordMatch';
-import { equipmentLabels, muscleLabels } from '@/foundation/exerciseWords';
+import { equipmentLabels, muscleLabels } from '@/foundation/language/exerciseWords';
+import { textWords } from '@/foundation/language/searchText';
 
 /** Why an exercise was found. */
 export type SearchReason =

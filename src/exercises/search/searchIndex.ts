@@ -1,5 +1,4 @@
 import { byName } from '@/exercises/nameOrder';
-import { normalizeSearchText, stem, textWords } from '@/exercises/search/searchText';
 import {
   equipmentSynonyms,
   exerciseSynonyms,
@@ -7,8 +6,9 @@ import {
   wordAliases,
 } from '@/exercises/search/searchWords';
 import { MATCH_FORM, matchWords, NO_MATCH } from '@/exercises/search/wordMatch';
-import { equipmentLabels, muscleLabels } from '@/foundation/exerciseWords';
-import type { CatalogExercise } from '@/training-data/workoutRecords';
+import { equipmentLabels, muscleLabels } from '@/foundation/language/exerciseWords';
+import { normalizeSearchText, stem, textWords } from '@/foundation/language/searchText';
+import type { CatalogExercise } from '@/records/workoutRecords';
 
 /** Words stand as their ids, the positions in the index's `vocab`. */
 export interface SearchPhrase {

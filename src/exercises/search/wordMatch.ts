@@ -1,4 +1,4 @@
-import { stem } from '@/exercises/search/searchText';
+import { stem } from '@/foundation/language/searchText';
 
 export type MatchLabel = 'typo' | 'substring' | 'form' | 'prefix' | 'exact';
 

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
 
-import { useTheme } from '@/foundation/useTheme';
+import { useTheme } from '@/foundation/theme/useTheme';
 
 interface ChoiceCardProps {
   on: boolean;

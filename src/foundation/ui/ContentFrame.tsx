@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { layout } from '@/foundation/palettes';
+import { layout } from '@/foundation/theme/palettes';
 
 /** Keeps lines short on a wide window. */
 export function ContentFrame({ wide, children }: { wide?: boolean; children: ReactNode }) {

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { fonts } from '@/foundation/palettes';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { InSheetContext, useInSheet } from '@/foundation/ui/useInSheet';
-import { useTheme } from '@/foundation/useTheme';
 
 export function Group({ children }: { children: ReactNode }) {
   const { colors, contrast, lines, radius } = useTheme();

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 
-import { fonts } from '@/foundation/palettes';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { ChoiceCard } from '@/foundation/ui/ChoiceCard';
-import { CheckIcon } from '@/foundation/ui/Icons';
+import { CheckIcon } from '@/foundation/ui/icons/Icons';
 import { Text } from '@/foundation/ui/Text';
-import { useTheme } from '@/foundation/useTheme';
 
 interface OptionProps {
   title: string;

@@ -1,6 +1,6 @@
 import { RefreshControl, type RefreshControlProps } from 'react-native';
 
-import { useTheme } from '@/foundation/useTheme';
+import { useTheme } from '@/foundation/theme/useTheme';
 
 export type PullToRefreshProps = Omit<RefreshControlProps, 'onRefresh'> & { onRefresh: () => void };
 

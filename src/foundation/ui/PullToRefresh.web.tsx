@@ -16,9 +16,9 @@ import {
   type ViewStyle,
 } from 'react-native';
 
-import { LineIcon } from '@/foundation/ui/LineIcon';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 import type { PullToRefreshProps } from '@/foundation/ui/PullToRefresh';
-import { useTheme } from '@/foundation/useTheme';
 
 type Frame = ComponentRef<typeof View>;
 

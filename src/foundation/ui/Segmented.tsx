@@ -1,10 +1,10 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 
-import { fonts, motionMs } from '@/foundation/palettes';
+import { useReduceMotion } from '@/foundation/settings/useA11y';
+import { fonts, motionMs } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { useReduceMotion } from '@/foundation/useA11y';
-import { useTheme } from '@/foundation/useTheme';
 
 interface SegmentOption<Id extends string = string> {
   id: Id;

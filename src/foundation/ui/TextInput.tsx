@@ -1,9 +1,9 @@
 import type { ComponentProps } from 'react';
 import { TextInput as PlatformTextInput } from 'react-native';
 
+import { useTheme } from '@/foundation/theme/useTheme';
 import { markOnFocus } from '@/foundation/ui/markOnFocus';
 import { type ScaledTextProps, useScaledText } from '@/foundation/ui/useScaledText';
-import { useTheme } from '@/foundation/useTheme';
 
 export type TextInputProps = Omit<ComponentProps<typeof PlatformTextInput>, keyof ScaledTextProps> &
   ScaledTextProps;

@@ -1,9 +1,9 @@
 import { Pressable, StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
 
-import { motionMs } from '@/foundation/palettes';
-import { useReduceMotion } from '@/foundation/useA11y';
-import { useTheme } from '@/foundation/useTheme';
+import { useReduceMotion } from '@/foundation/settings/useA11y';
+import { motionMs } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
 
 interface ToggleProps {
   value: boolean;

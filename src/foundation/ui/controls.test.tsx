@@ -2,12 +2,12 @@ import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 
+import { A11yContext, type A11yState, useA11y } from '@/foundation/settings/useA11y';
 import { MainButton } from '@/foundation/ui/MainButton';
 import { Row } from '@/foundation/ui/Row';
-import { Sheet } from '@/foundation/ui/Sheet';
+import { Sheet } from '@/foundation/ui/sheet/Sheet';
+import { useSheet } from '@/foundation/ui/sheet/useSheet';
 import { Text } from '@/foundation/ui/Text';
-import { useSheet } from '@/foundation/ui/useSheet';
-import { A11yContext, type A11yState, useA11y } from '@/foundation/useA11y';
 
 function Scaled({ children, ...flags }: Partial<A11yState> & { children: ReactNode }) {
   return <A11yContext value={{ ...useA11y(), ...flags }}>{children}</A11yContext>;

@@ -7,8 +7,8 @@ import {
   scaleTextMetrics,
   type TextRole,
   textScale,
-} from '@/foundation/textScale';
-import { useTextScaleInputs } from '@/foundation/useA11y';
+} from '@/foundation/settings/textScale';
+import { useTextScaleInputs } from '@/foundation/settings/useA11y';
 
 export interface ScaledTextProps {
   /** What the text is for; it decides how far the text may grow. */

@@ -1,4 +1,4 @@
-import { ComingScreen } from '@/foundation/ComingScreen';
+import { ComingScreen } from '@/shell/ComingScreen';
 
 export default function ProgressTab() {
   return (

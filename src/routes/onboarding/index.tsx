@@ -1,1 +1,1 @@
-export { WelcomeStep as default } from '@/onboarding/WelcomeStep';
+export { WelcomeStep as default } from '@/onboarding/steps/WelcomeStep';

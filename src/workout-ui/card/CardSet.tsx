@@ -1,14 +1,14 @@
 import { memo, useDeferredValue } from 'react';
 
-import { canLog } from '@/engine/localWorkout';
-import type { SetView } from '@/engine/workoutTypes';
-import { useUnits } from '@/foundation/useAppSettings';
-import { sameProps } from '@/workout-ui/card/sameContent';
+import { useUnits } from '@/foundation/settings/useAppSettings';
+import type { SetView } from '@/records/workoutTypes';
+import { canLog } from '@/training-data/workout/localWorkout';
 import type { SetCalls } from '@/workout-ui/card/setCalls';
+import { sameProps } from '@/workout-ui/sameContent';
+import { previousText } from '@/workout-ui/set/setColumns';
+import { SetRow } from '@/workout-ui/set/SetRow';
 import type { SetRowBadge } from '@/workout-ui/set/setRowTexts';
-import { previousText } from '@/workout-ui/setColumns';
-import { SetRow } from '@/workout-ui/SetRow';
-import type { CardSize, SetColumn } from '@/workout-ui/setTable';
+import type { CardSize, SetColumn } from '@/workout-ui/set/setTable';
 
 interface CardSetProps {
   row: SetView;

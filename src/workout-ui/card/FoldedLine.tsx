@@ -1,10 +1,10 @@
 import { Pressable, StyleSheet } from 'react-native';
 
-import { fonts } from '@/foundation/palettes';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { useTheme } from '@/foundation/useTheme';
+import { tabular, useOneLine } from '@/foundation/ui/useWorkoutStyles';
 import { PlateGlyph } from '@/workout-ui/PlateGlyph';
-import { tabular, useOneLine } from '@/workout-ui/useWorkoutStyles';
 
 interface FoldedLineProps {
   done: number;

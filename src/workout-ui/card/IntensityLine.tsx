@@ -1,16 +1,22 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { isStrength, oneRmToday, shownIntensity, zoneFor, zoneTexts } from '@/engine/cardTexts';
-import type { ExerciseView } from '@/engine/workoutTypes';
-import { fonts } from '@/foundation/palettes';
-import { LARGE_LAYOUT_AT } from '@/foundation/textScale';
+import { massText } from '@/foundation/language/units';
+import { LARGE_LAYOUT_AT } from '@/foundation/settings/textScale';
+import { useTextScale } from '@/foundation/settings/useA11y';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { massText } from '@/foundation/units';
-import { useTextScale } from '@/foundation/useA11y';
-import { useTheme } from '@/foundation/useTheme';
-import { IntensityPill } from '@/workout-ui/CardParts';
-import { tabular } from '@/workout-ui/useWorkoutStyles';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import type { ExerciseView } from '@/records/workoutTypes';
+import {
+  isStrength,
+  oneRmToday,
+  shownIntensity,
+  zoneFor,
+  zoneTexts,
+} from '@/training-data/workout/cardTexts';
+import { IntensityPill } from '@/workout-ui/card/CardParts';
 
 interface IntensityLineProps {
   view: ExerciseView;

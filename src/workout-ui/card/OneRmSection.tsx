@@ -1,15 +1,15 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { isStrength, oneRmToday, shownIntensity, zoneFor } from '@/engine/cardTexts';
-import type { ExerciseView } from '@/engine/workoutTypes';
-import { fonts } from '@/foundation/palettes';
-import { NBSP } from '@/foundation/russian';
+import { NBSP } from '@/foundation/language/russian';
+import { massText } from '@/foundation/language/units';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { DashedOutline } from '@/foundation/ui/icons/Glyphs';
 import { Text } from '@/foundation/ui/Text';
-import { massText } from '@/foundation/units';
-import { useTheme } from '@/foundation/useTheme';
-import { DashedOutline } from '@/plan/CalendarParts';
+import type { ExerciseView } from '@/records/workoutTypes';
+import { isStrength, oneRmToday, shownIntensity, zoneFor } from '@/training-data/workout/cardTexts';
 import { currentMark, doneMarks } from '@/workout-ui/card/oneRmMarks';
-import { OneRmStrip } from '@/workout-ui/OneRmStrip';
+import { OneRmStrip } from '@/workout-ui/card/OneRmStrip';
 
 interface OneRmSectionProps {
   view: ExerciseView;

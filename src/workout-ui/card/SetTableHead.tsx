@@ -1,19 +1,19 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { LARGE_LAYOUT_AT } from '@/foundation/textScale';
+import { LARGE_LAYOUT_AT } from '@/foundation/settings/textScale';
+import { useTextScale } from '@/foundation/settings/useA11y';
+import { useUnits } from '@/foundation/settings/useAppSettings';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { useTextScale } from '@/foundation/useA11y';
-import { useUnits } from '@/foundation/useAppSettings';
-import { useTheme } from '@/foundation/useTheme';
-import { columnHeader, previousHeader } from '@/workout-ui/setColumns';
+import { columnHeader, previousHeader } from '@/workout-ui/set/setColumns';
 import {
   type CardSize,
   columnWidth,
   rowStyles,
   type SetColumn,
   TABLE,
-} from '@/workout-ui/setTable';
+} from '@/workout-ui/set/setTable';
 
 interface SetTableHeadProps {
   cols: readonly SetColumn[];

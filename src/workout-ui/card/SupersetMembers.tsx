@@ -1,19 +1,19 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 
-import { Liftable } from '@/active-workout/Liftable';
-import type { Lift } from '@/active-workout/reorderTypes';
-import { isStrength, shownIntensity, zoneFor } from '@/engine/cardTexts';
-import { oneRmResultText } from '@/engine/exerciseView';
-import { memberLabel } from '@/engine/supersets';
-import type { ExerciseView, LocalWorkoutExercise, SupersetGroup } from '@/engine/workoutTypes';
-import { fonts } from '@/foundation/palettes';
-import { typo } from '@/foundation/russian';
+import { typo } from '@/foundation/language/russian';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { useTheme } from '@/foundation/useTheme';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import type { ExerciseView, LocalWorkoutExercise, SupersetGroup } from '@/records/workoutTypes';
+import { isStrength, shownIntensity, zoneFor } from '@/training-data/workout/cardTexts';
+import { oneRmResultText } from '@/training-data/workout/exerciseView';
+import { memberLabel } from '@/training-data/workout/supersets';
 import { CardTitle } from '@/workout-ui/card/CardHeader';
-import { ReplacedTag } from '@/workout-ui/CardParts';
+import { ReplacedTag } from '@/workout-ui/card/CardParts';
+import { Liftable } from '@/workout-ui/lift/Liftable';
+import type { Lift } from '@/workout-ui/lift/reorderTypes';
 import { ALWAYS, useSteady } from '@/workout-ui/useSteady';
-import { tabular } from '@/workout-ui/useWorkoutStyles';
 
 interface SupersetMembersProps {
   superset: SupersetGroup;

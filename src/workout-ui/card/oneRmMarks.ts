@@ -1,5 +1,5 @@
-import type { ExerciseView, SetView } from '@/engine/workoutTypes';
-import { weightText } from '@/foundation/units';
+import { weightText } from '@/foundation/language/units';
+import type { ExerciseView, SetView } from '@/records/workoutTypes';
 import { percentOfOneRm } from '@/training-data/trainingMath';
 
 /** A working set on the scale of the one-rep max. */

@@ -1,5 +1,5 @@
-import type { SetRecord } from '@/training-data/workoutRecords';
-import type { SetColumn } from '@/workout-ui/setTable';
+import type { SetRecord } from '@/records/workoutRecords';
+import type { SetColumn } from '@/workout-ui/set/setTable';
 
 /** What the rows of one exercise report, by set id. The same record as long as nothing in it changes. */
 export interface SetCalls {

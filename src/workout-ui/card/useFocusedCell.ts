@@ -1,6 +1,6 @@
 import { useCallback, useState } from 'react';
 
-import type { SetColumn } from '@/workout-ui/setTable';
+import type { SetColumn } from '@/workout-ui/set/setTable';
 
 export interface FocusedCell {
   setId: string;

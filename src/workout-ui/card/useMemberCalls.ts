@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 
-import type { SupersetGroup } from '@/engine/workoutTypes';
+import type { SupersetGroup } from '@/records/workoutTypes';
 import type { MemberCalls, SetCalls } from '@/workout-ui/card/setCalls';
 
 /** The callbacks of the superset's card as the rows of each member call them, by entry id. */

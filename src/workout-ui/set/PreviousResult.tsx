@@ -1,13 +1,13 @@
 import { memo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import type { SetView } from '@/engine/workoutTypes';
-import { fonts } from '@/foundation/palettes';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { useTheme } from '@/foundation/useTheme';
-import { fittingSize } from '@/workout-ui/cellValues';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import type { SetView } from '@/records/workoutTypes';
+import { fittingSize } from '@/workout-ui/set/cellValues';
 import { deltaText, recordSpoken } from '@/workout-ui/set/setRowTexts';
-import { tabular } from '@/workout-ui/useWorkoutStyles';
 
 interface PreviousResultProps {
   row: SetView;

@@ -1,9 +1,9 @@
-import type { SetView } from '@/engine/workoutTypes';
-import type { SetRecord } from '@/training-data/workoutRecords';
-import { type CellAppearance, NumberCell } from '@/workout-ui/NumberCell';
+import type { SetRecord } from '@/records/workoutRecords';
+import type { SetView } from '@/records/workoutTypes';
+import { type CellAppearance, NumberCell } from '@/workout-ui/set/NumberCell';
+import { type SetCellKind, setCells } from '@/workout-ui/set/setCells';
 import { cellLabel, type SetRowBadge } from '@/workout-ui/set/setRowTexts';
-import { type SetCellKind, setCells } from '@/workout-ui/setCells';
-import type { SetColumn } from '@/workout-ui/setTable';
+import type { SetColumn } from '@/workout-ui/set/setTable';
 
 interface SetCellProps {
   column: SetColumn;

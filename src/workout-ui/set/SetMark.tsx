@@ -1,16 +1,16 @@
 import { type AccessibilityActionEvent, StyleSheet, View } from 'react-native';
 
-import { isWarmup } from '@/engine/localWorkout';
-import type { SetView } from '@/engine/workoutTypes';
-import { fonts } from '@/foundation/palettes';
+import { withAlpha } from '@/foundation/theme/intensityLook';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { useTheme } from '@/foundation/useTheme';
-import type { SetRecord } from '@/training-data/workoutRecords';
-import { withAlpha } from '@/workout-ui/intensityLook';
+import type { SetRecord } from '@/records/workoutRecords';
+import type { SetView } from '@/records/workoutTypes';
+import { isWarmup } from '@/training-data/workout/localWorkout';
 import { menuByKeys } from '@/workout-ui/set/rowPointer';
 import { rowNumber, rowSpoken, type SetRowBadge } from '@/workout-ui/set/setRowTexts';
-import { type SetAction, setMenuA11yActions, setMenuItems } from '@/workout-ui/setMenu';
-import type { SetColumn, SetRowLayout } from '@/workout-ui/setTable';
+import type { SetColumn, SetRowLayout } from '@/workout-ui/set/setTable';
+import { type SetAction, setMenuA11yActions, setMenuItems } from '@/workout-ui/sheets/setMenu';
 import { SetRing } from '@/workout-ui/WorkoutAtoms';
 
 interface SetMarkProps {

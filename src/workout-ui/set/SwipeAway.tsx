@@ -9,12 +9,12 @@ import Animated, {
 } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 
-import { motionMs } from '@/foundation/palettes';
-import { useReduceMotion } from '@/foundation/useA11y';
-import { useTheme } from '@/foundation/useTheme';
-import { MenuGlyph } from '@/workout-ui/MenuGlyph';
+import { useReduceMotion } from '@/foundation/settings/useA11y';
+import { motionMs } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { isMouseOnControl } from '@/workout-ui/set/rowPointer';
 import { removesRow, startsSwipe } from '@/workout-ui/set/swipeRule';
+import { MenuGlyph } from '@/workout-ui/sheets/MenuGlyph';
 
 const UNMEASURED = 320;
 const OUT_MS = 160;

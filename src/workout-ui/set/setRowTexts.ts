@@ -1,8 +1,8 @@
-import { isWarmup } from '@/engine/localWorkout';
-import type { SetView } from '@/engine/workoutTypes';
-import { formatDistance, massText, weightNumber, weightText } from '@/foundation/units';
-import type { SetRecord } from '@/training-data/workoutRecords';
-import type { SetColumn } from '@/workout-ui/setTable';
+import { formatDistance, massText, weightNumber, weightText } from '@/foundation/language/units';
+import type { SetRecord } from '@/records/workoutRecords';
+import type { SetView } from '@/records/workoutTypes';
+import { isWarmup } from '@/training-data/workout/localWorkout';
+import type { SetColumn } from '@/workout-ui/set/setTable';
 
 /** Marks the row of a superset's member. */
 export interface SetRowBadge {

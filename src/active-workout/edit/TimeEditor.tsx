@@ -1,0 +1,127 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { durationText, editedTimes } from '@/active-workout/edit/pastTimes';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { MonthCalendar } from '@/foundation/ui/calendar/MonthCalendar';
+import { Text } from '@/foundation/ui/Text';
+import { TextInput } from '@/foundation/ui/TextInput';
+import { tabular, useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
+import { Chevron } from '@/workout-ui/card/CardParts';
+import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
+
+interface TimeEditorProps {
+  /** ISO instants. */
+  startedAt: string;
+  finishedAt: string | null;
+  onSave: (start: string, end: string | null) => void;
+}
+
+/** Corrects the day and the duration of a finished workout. */
+export function TimeEditor({ startedAt, finishedAt, onSave }: TimeEditorProps) {
+  const { colors, lines, radius } = useTheme();
+  const text = useWorkoutStyles();
+  const [initial] = useState({ startedAt, finishedAt });
+  const [date, setDate] = useState(() => new Date(startedAt));
+  const [calendar, setCalendar] = useState(false);
+  const [duration, setDuration] = useState(() => durationText(startedAt, finishedAt));
+  const [error, setError] = useState('');
+
+  function save() {
+    const times = editedTimes({ ...initial, date, duration });
+    if (typeof times === 'string') setError(times);
+    else onSave(times.start, times.end);
+  }
+
+  return (
+    <View style={styles.editor}>
+      <View style={styles.row}>
+        <Text aria-hidden style={[text.body, styles.caption]}>
+          Длительность
+        </Text>
+        <TextInput
+          selectTextOnFocus
+          accessibilityLabel="Длительность"
+          value={duration}
+          placeholder="чч:мм"
+          autoCapitalize="none"
+          autoCorrect={false}
+          onChangeText={next => {
+            setDuration(next);
+            setError('');
+          }}
+          onSubmitEditing={save}
+          style={[
+            styles.input,
+            tabular,
+            { color: colors.text, backgroundColor: colors.panelSoft, borderRadius: radius.md },
+          ]}
+        />
+      </View>
+      {error !== '' && (
+        <Text accessibilityRole="alert" style={[text.muted, styles.error, { color: colors.worse }]}>
+          {error}
+        </Text>
+      )}
+      <Pressable
+        accessibilityRole="button"
+        aria-expanded={calendar}
+        onPress={() => setCalendar(!calendar)}
+        style={({ pressed }) => [
+          styles.row,
+          { borderTopWidth: lines.hairline, borderTopColor: colors.border },
+          pressed && styles.pressed,
+        ]}
+      >
+        <Text style={[text.body, styles.caption]}>Дата</Text>
+        <View style={styles.chosen}>
+          <Text style={[styles.date, tabular, { color: colors.text }]}>
+            {date.toLocaleDateString('ru-RU', { day: 'numeric', month: 'long', year: 'numeric' })}
+          </Text>
+          <Chevron color={colors.faint} open={calendar} />
+        </View>
+      </Pressable>
+      {calendar && (
+        <MonthCalendar
+          picker
+          value={date}
+          onChange={day => {
+            setDate(day);
+            setCalendar(false);
+          }}
+        />
+      )}
+      <View style={styles.save}>
+        <PrimaryPill label="Сохранить" onPress={save} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  editor: { gap: 4 },
+  row: {
+    minHeight: 60,
+    paddingVertical: 6,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    alignContent: 'center',
+    columnGap: 8,
+  },
+  caption: { flexGrow: 1, lineHeight: 21 },
+  input: {
+    width: 120,
+    minHeight: 48,
+    paddingHorizontal: 12,
+    fontFamily: fonts.bold,
+    fontSize: 18,
+    textAlign: 'center',
+  },
+  error: { lineHeight: 20, paddingBottom: 8 },
+  chosen: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  date: { flexShrink: 1, fontFamily: fonts.bold, fontSize: 15, lineHeight: 21 },
+  save: { paddingTop: 12 },
+  pressed: { opacity: 0.6 },
+});

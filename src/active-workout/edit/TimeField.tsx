@@ -1,0 +1,64 @@
+import { type KeyboardTypeOptions, StyleSheet, View } from 'react-native';
+
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Text } from '@/foundation/ui/Text';
+import { TextInput } from '@/foundation/ui/TextInput';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
+
+interface TimeFieldProps {
+  label: string;
+  value: string;
+  onChange: (text: string) => void;
+  onSubmit?: () => void;
+  placeholder?: string;
+  keyboard?: KeyboardTypeOptions;
+  maxLength?: number;
+}
+
+export function TimeField({
+  label,
+  value,
+  onChange,
+  onSubmit,
+  placeholder = 'ЧЧ:ММ',
+  keyboard = 'numbers-and-punctuation',
+  maxLength = 5,
+}: TimeFieldProps) {
+  const { colors, radius } = useTheme();
+  return (
+    <View style={styles.field}>
+      <Text aria-hidden style={[styles.label, { color: colors.faint }]}>
+        {label}
+      </Text>
+      <TextInput
+        selectTextOnFocus
+        accessibilityLabel={label}
+        value={value}
+        placeholder={placeholder}
+        keyboardType={keyboard}
+        inputMode={keyboard === 'number-pad' ? 'numeric' : undefined}
+        maxLength={maxLength}
+        onChangeText={onChange}
+        onSubmitEditing={onSubmit}
+        style={[
+          styles.input,
+          tabular,
+          { color: colors.text, backgroundColor: colors.panelSoft, borderRadius: radius.md },
+        ]}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: { flex: 1, minWidth: 130, gap: 6 },
+  label: { fontFamily: fonts.regular, fontSize: 12, lineHeight: 16 },
+  input: {
+    minHeight: 52,
+    paddingHorizontal: 12,
+    fontFamily: fonts.bold,
+    fontSize: 18,
+    textAlign: 'center',
+  },
+});

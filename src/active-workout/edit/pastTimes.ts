@@ -1,0 +1,81 @@
+import { atTime, parseTimeOfDay, timeOfDay } from '@/foundation/language/dayAndTime';
+import { parseDecimal } from '@/foundation/language/russian';
+import type { WorkoutListItem } from '@/records/workoutRecords';
+import { doneWorkouts, workoutDate, workoutSeconds } from '@/training-data/weekStreak';
+
+const MINUTE_MS = 60_000;
+
+interface TypedTimes {
+  start: string;
+  minutes: string;
+}
+
+/** When and how long the user trained last; very short and very long workouts say little. */
+export function usualTimes(history: readonly WorkoutListItem[]): TypedTimes {
+  let latest: { at: Date; minutes: number } | null = null;
+  for (const workout of doneWorkouts(history)) {
+    const minutes = Math.round((workoutSeconds(workout) ?? 0) / 60);
+    if (minutes < 20 || minutes > 300) continue;
+    const at = workoutDate(workout);
+    if (!latest || at > latest.at) latest = { at, minutes };
+  }
+  return latest
+    ? { start: timeOfDay(latest.at), minutes: String(latest.minutes) }
+    : { start: '18:00', minutes: '60' };
+}
+
+/** The workout that was typed in, or what is wrong with it. */
+export function pastTimes(
+  day: Date,
+  typed: TypedTimes,
+  now = new Date(),
+): { start: Date; end: Date } | string {
+  const time = parseTimeOfDay(typed.start);
+  if (!time) return 'Введите время в формате ЧЧ:ММ';
+  const minutes = parseDecimal(typed.minutes) ?? 0;
+  if (!(minutes >= 1 && minutes <= 600)) return 'Длительность от 1 до 600 минут';
+  const start = atTime(day, time);
+  const end = new Date(start.getTime() + Math.round(minutes) * MINUTE_MS);
+  if (end.getTime() > now.getTime() + MINUTE_MS) {
+    return 'Тренировка не может закончиться позже, чем сейчас';
+  }
+  return { start, end };
+}
+
+/** Hours and minutes, 1:15; empty without an end. */
+export function durationText(startedAt: string, finishedAt: string | null): string {
+  if (!finishedAt) return '';
+  const minutes = Math.max(0, Math.round(spanMs(startedAt, finishedAt) / MINUTE_MS));
+  return `${Math.floor(minutes / 60)}:${String(minutes % 60).padStart(2, '0')}`;
+}
+
+const spanMs = (start: string, end: string) => Date.parse(end) - Date.parse(start);
+
+interface EditedTimes {
+  startedAt: string;
+  finishedAt: string | null;
+  /** The day that was chosen; the time of day stays. */
+  date: Date;
+  duration: string;
+}
+
+/** The new start and end, or what is wrong with the duration. */
+export function editedTimes({
+  startedAt,
+  finishedAt,
+  date,
+  duration,
+}: EditedTimes): { start: string; end: string | null } | string {
+  const moved = new Date(startedAt);
+  moved.setFullYear(date.getFullYear(), date.getMonth(), date.getDate());
+  const start = moved.toISOString();
+  const endAfter = (ms: number) => new Date(moved.getTime() + ms).toISOString();
+  if (duration.trim() === '') return { start, end: null };
+  // An untouched duration keeps its seconds.
+  if (finishedAt && duration === durationText(startedAt, finishedAt)) {
+    return { start, end: endAfter(spanMs(startedAt, finishedAt)) };
+  }
+  const typed = /^(\d{1,5}):([0-5]\d)$/.exec(duration.trim());
+  if (!typed) return 'Введите длительность в формате чч:мм, например 1:15';
+  return { start, end: endAfter((Number(typed[1]) * 60 + Number(typed[2])) * MINUTE_MS) };
+}

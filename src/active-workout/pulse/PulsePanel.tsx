@@ -1,0 +1,114 @@
+import { useMemo, useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { ExerciseButton } from '@/active-workout/pulse/ExerciseButton';
+import { ExerciseOptions } from '@/active-workout/pulse/ExerciseOptions';
+import { Chart } from '@/active-workout/pulse/PulseChart';
+import { clockRange, exerciseMarkers, timedWorkout } from '@/active-workout/pulse/pulseTimes';
+import { SetPulse } from '@/active-workout/pulse/SetPulse';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Sheet } from '@/foundation/ui/sheet/Sheet';
+import { useShown } from '@/foundation/ui/sheet/useShown';
+import { Text } from '@/foundation/ui/Text';
+import { useSurface, useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
+import type { PulseUpload } from '@/records/operationTypes';
+import type { CatalogExercise } from '@/records/workoutRecords';
+import type { LocalWorkout } from '@/records/workoutTypes';
+
+interface PulsePanelProps {
+  trace: PulseUpload;
+  workout: LocalWorkout;
+  catalog: ReadonlyMap<string, CatalogExercise>;
+}
+
+/** The heart rate of a finished workout, and of each set in a sheet. */
+export function PulsePanel({ trace, workout, catalog }: PulsePanelProps) {
+  const { colors, radius } = useTheme();
+  const surface = useSurface();
+  const text = useWorkoutStyles();
+  const [sheet, setSheet] = useState<'exercises' | 'sets' | null>(null);
+  const [chosen, setChosen] = useState({ exercise: 0, set: 0 });
+  const { content: page } = useShown(sheet);
+
+  const timed = useMemo(() => timedWorkout(trace, workout, catalog), [trace, workout, catalog]);
+  const markers = useMemo(() => exerciseMarkers(timed, chosen.exercise), [timed, chosen.exercise]);
+  const { span, phases, exercises } = timed;
+  const exercise = exercises[chosen.exercise] ?? exercises[0];
+  const selector = exercise && (
+    <ExerciseButton
+      name={`${chosen.exercise + 1} ${exercise.name}`}
+      time={clockRange(exercise, span.start)}
+      onPress={() => setSheet('exercises')}
+    />
+  );
+
+  return (
+    <View style={[surface, styles.panel, { borderRadius: radius.xl }]}>
+      <Text accessibilityRole="header" style={[text.h3, styles.title]}>
+        Пульс <Text style={[styles.unit, { color: colors.muted }]}>уд/мин</Text>
+      </Text>
+      <Chart trace={trace} span={span} phases={phases} markers={markers} />
+      {selector}
+      {(trace.kcal !== 0 || exercise) && (
+        <View style={styles.foot}>
+          {trace.kcal !== 0 && (
+            <Text style={[text.muted, styles.energy]}>
+              {`Всего за тренировку ≈ ${trace.kcal} ккал`}
+            </Text>
+          )}
+          {exercise && (
+            <Pressable
+              accessibilityRole="button"
+              accessibilityLabel="По подходам"
+              onPress={() => setSheet('sets')}
+              style={({ pressed }) => [styles.bySets, pressed && styles.pressed]}
+            >
+              <Text style={[styles.bySetsText, { color: colors.done }]}>По подходам ›</Text>
+            </Pressable>
+          )}
+        </View>
+      )}
+      <Sheet
+        visible={sheet !== null}
+        title={page === 'exercises' ? 'Упражнения' : 'Пульс'}
+        onClose={() => setSheet(null)}
+      >
+        {page === 'exercises' && (
+          <ExerciseOptions
+            exercises={exercises}
+            selected={chosen.exercise}
+            from={span.start}
+            onChoose={index => {
+              setChosen({ exercise: index, set: 0 });
+              setSheet('sets');
+            }}
+          />
+        )}
+        {page === 'sets' && exercise && (
+          <>
+            {selector}
+            <SetPulse
+              trace={trace}
+              phases={phases}
+              exercise={exercise}
+              selected={chosen.set}
+              onSelect={set => setChosen({ ...chosen, set })}
+            />
+          </>
+        )}
+      </Sheet>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: { padding: 16, gap: 12 },
+  title: { lineHeight: 22 },
+  unit: { fontFamily: fonts.regular, fontSize: 13 },
+  foot: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 16 },
+  energy: { flexGrow: 1, lineHeight: 20 },
+  bySets: { minHeight: 44, marginLeft: 'auto', justifyContent: 'center' },
+  bySetsText: { fontFamily: fonts.bold, fontSize: 15, lineHeight: 21 },
+  pressed: { opacity: 0.6 },
+});

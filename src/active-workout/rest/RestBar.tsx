@@ -1,0 +1,179 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { BarRow, NextButton, SideButton } from '@/active-workout/rest/BarButtons';
+import { useRestSeconds } from '@/active-workout/rest/useRestSeconds';
+import { restClockText, roundRestText } from '@/engine/rest/restNotification';
+import { NBSP } from '@/foundation/language/russian';
+import { withAlpha } from '@/foundation/theme/intensityLook';
+import { fonts, type Palette } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { pauseTouches } from '@/foundation/touchPauseStore';
+import { CloseIcon } from '@/foundation/ui/icons/Icons';
+import { Text } from '@/foundation/ui/Text';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { restPhase } from '@/training-data/trainingMath';
+
+interface RestBarProps {
+  /** Epoch milliseconds. */
+  startedAt: number;
+  /** The window for the next set, in seconds from the start. */
+  lo: number;
+  hi: number;
+  /** The superset round that comes next. */
+  round?: number | null;
+  /** What comes next. */
+  preview: string;
+  title?: string;
+  sideLabel: string;
+  sideAria: string;
+  onNext: () => void;
+  onSide: () => void;
+  onExtend: () => void;
+  onStop: () => void;
+}
+
+type Phase = ReturnType<typeof restPhase>;
+
+const SPOKEN: Record<Phase, string> = {
+  running: '',
+  window: 'Можно начинать',
+  over: 'Дольше обычного',
+};
+
+/** The running rest; its colour says from afar whether to start. Every second redraws only what tells the time. */
+export function RestBar(props: RestBarProps) {
+  const { startedAt, lo, hi, round, sideLabel, sideAria, onSide, onExtend, onStop } = props;
+  const { colors } = useTheme();
+  const phase = useRestSeconds(startedAt, seconds => restPhase(seconds, lo, hi));
+
+  /** The bar goes at once, and a card comes under the finger. */
+  function skip() {
+    pauseTouches();
+    onStop();
+  }
+
+  return (
+    <View style={styles.bar}>
+      <View style={styles.tools}>
+        <View style={styles.clock}>
+          {(round == null || phase === 'over') && <Clock startedAt={startedAt} lo={lo} />}
+        </View>
+        <Tool label="Добавить 30 секунд к отдыху" onPress={onExtend}>
+          <Text
+            maxFontSizeMultiplier={1.5}
+            style={[styles.extend, tabular, { color: colors.text }]}
+          >{`+30${NBSP}с`}</Text>
+        </Tool>
+        <Tool label="Пропустить отдых" onPress={skip}>
+          <CloseIcon color={colors.text} />
+        </Tool>
+      </View>
+      <BarRow>
+        <NextSet {...props} phase={phase} />
+        <SideButton label={sideLabel} spoken={sideAria} onPress={onSide} />
+      </BarRow>
+    </View>
+  );
+}
+
+type Span = Pick<RestBarProps, 'startedAt' | 'lo'>;
+
+function Clock({ startedAt, lo }: Span) {
+  const { colors } = useTheme();
+  return (
+    <Text accessibilityRole="timer" style={[styles.clockText, tabular, { color: colors.text }]}>
+      {useRestSeconds(startedAt, seconds => restClockText(seconds, lo))}
+    </Text>
+  );
+}
+
+type NextSetProps = Pick<RestBarProps, 'round' | 'preview' | 'title' | 'onNext'> & Span;
+
+function NextSet({
+  startedAt,
+  lo,
+  round,
+  preview,
+  title = 'Следующий подход',
+  onNext,
+  phase,
+}: NextSetProps & { phase: Phase }) {
+  const { colors } = useTheme();
+  const inRound = round != null;
+  // Only in a round does the button itself tell the time.
+  const clock = useRestSeconds(startedAt, seconds => inRound && restClockText(seconds, lo));
+  const left = useRestSeconds(startedAt, seconds => inRound && roundRestText(seconds, lo));
+  return (
+    <NextButton
+      title={title}
+      detail={phase === 'over' ? SPOKEN.over : left || preview}
+      detailLines={inRound ? undefined : 1}
+      arrow={!inRound}
+      label={[title, preview, clock, SPOKEN[phase]].filter(Boolean).join('. ')}
+      {...lookOf(phase, colors)}
+      onPress={onNext}
+    >
+      {phase === 'running' && <Progress startedAt={startedAt} lo={lo} />}
+    </NextButton>
+  );
+}
+
+function lookOf(phase: Phase, colors: Palette) {
+  if (phase === 'running') {
+    return { fill: colors.restPanel, ink: colors.text, detailInk: colors.muted };
+  }
+  return phase === 'window'
+    ? { fill: colors.done, ink: colors.onDone }
+    : { fill: colors.loadAlmost, ink: colors.onAlmost };
+}
+
+function Progress({ startedAt, lo }: Span) {
+  const { colors, themeName } = useTheme();
+  const percent = useRestSeconds(startedAt, seconds =>
+    Math.min(100, (seconds / Math.max(1, lo)) * 100),
+  );
+  const look = {
+    backgroundColor: withAlpha(colors.now, themeName === 'light' ? 0.16 : 0.3),
+    borderColor: colors.now,
+  };
+  return percent > 0 && <View style={[styles.progress, look, { width: `${percent}%` }]} />;
+}
+
+interface ToolProps {
+  label: string;
+  onPress: () => void;
+  children: ReactNode;
+}
+
+function Tool({ label, onPress, children }: ToolProps) {
+  const { colors, themeName } = useTheme();
+  const fill = withAlpha(colors.text, themeName === 'light' ? 0.07 : 0.1);
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      onPress={onPress}
+      style={({ pressed }) => [styles.tool, { backgroundColor: fill }, pressed && styles.pressed]}
+    >
+      {children}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { gap: 8 },
+  tools: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  clock: { flex: 1, paddingLeft: 4 },
+  clockText: { fontFamily: fonts.heavy, fontSize: 20, lineHeight: 26 },
+  tool: {
+    minWidth: 44,
+    minHeight: 44,
+    borderRadius: 22,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  extend: { paddingHorizontal: 16, fontFamily: fonts.bold, fontSize: 15, lineHeight: 21 },
+  progress: { position: 'absolute', top: 0, bottom: 0, left: 0, borderRightWidth: 2 },
+  pressed: { opacity: 0.7 },
+});

@@ -1,0 +1,51 @@
+import { StyleSheet, View } from 'react-native';
+
+import { firstTimeText } from '@/active-workout/running/firstTimeText';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Text } from '@/foundation/ui/Text';
+
+interface FirstTimeLineProps {
+  reps: number;
+  /** Where it points: from the left edge, or from the right one when negative. */
+  at: number;
+}
+
+const TAIL = 12;
+
+/** How to choose the very first weight. */
+export function FirstTimeLine({ reps, at }: FirstTimeLineProps) {
+  const { colors } = useTheme();
+  const start = Math.abs(at) - TAIL / 2;
+  return (
+    <View style={[styles.plate, { backgroundColor: colors.panelSoft }]}>
+      <View
+        aria-hidden
+        style={[
+          styles.tail,
+          { backgroundColor: colors.panelSoft },
+          at >= 0 ? { left: start } : { right: start },
+        ]}
+      />
+      <Text style={[styles.text, { color: colors.muted }]}>{firstTimeText(reps)}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  plate: {
+    marginTop: 6,
+    marginBottom: 10,
+    paddingHorizontal: 12,
+    paddingVertical: 10,
+    borderRadius: 12,
+  },
+  tail: {
+    position: 'absolute',
+    bottom: -TAIL / 2 + 2,
+    width: TAIL,
+    height: TAIL,
+    transform: [{ rotate: '45deg' }],
+  },
+  text: { fontFamily: fonts.semibold, fontSize: 13, lineHeight: 18 },
+});

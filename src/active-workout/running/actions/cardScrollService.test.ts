@@ -1,0 +1,69 @@
+import { createCardScroll } from '@/active-workout/running/actions/cardScrollService';
+
+/** A screen of 600 points that begins at 200, with cards that lie at these places of its content. */
+function createScreen(places: Record<string, number>) {
+  let offset = 0;
+  const moves: [number, boolean][] = [];
+  const box = (top: () => number) => ({
+    getBoundingClientRect: () => ({ top: top(), bottom: top() + 600 }),
+  });
+  const scroll = createCardScroll();
+  scroll.setArea({
+    frame: box(() => 200),
+    content: box(() => 200 - offset),
+    scrollTo(y, animated) {
+      offset = y;
+      moves.push([y, animated]);
+    },
+  });
+  for (const id of Object.keys(places)) {
+    scroll.addCard(
+      id,
+      box(() => 200 - offset + (places[id] ?? 0)),
+    );
+  }
+  return { scroll, moves };
+}
+
+test('a card comes to the top, and a new set as soon as it has its place', () => {
+  const { scroll, moves } = createScreen({ a: 0, b: 900 });
+  scroll.toCard('b');
+  scroll.drawn();
+  scroll.toSet('b', 'new');
+  scroll.drawn();
+  expect(moves).toEqual([[892, true]]);
+  scroll.setLaidOut('new', 300);
+  expect(moves[1]).toEqual([1040, true]);
+});
+
+test('a set in sight is left where it is', () => {
+  const { scroll, moves } = createScreen({ a: 0, b: 900 });
+  scroll.setLaidOut('first', 500);
+  scroll.reveal('a', 'first', false);
+  scroll.drawn();
+  expect(moves).toEqual([]);
+  scroll.reveal('b', 'first', false);
+  scroll.drawn();
+  expect(moves).toEqual([[892, false]]);
+});
+
+test('a pressed card stays under the finger when the one above it folds', () => {
+  const places = { a: 0, b: 900 };
+  const { scroll, moves } = createScreen(places);
+  scroll.toCard('b');
+  scroll.drawn();
+  scroll.hold('b');
+  places.b = 500;
+  scroll.drawn();
+  expect(moves.at(-1)).toEqual([492, false]);
+});
+
+test('a card that was dropped out of sight comes into sight', () => {
+  const { scroll, moves } = createScreen({ a: 0, b: 900 });
+  scroll.revealCard('a');
+  scroll.drawn();
+  expect(moves).toEqual([]);
+  scroll.revealCard('b');
+  scroll.drawn();
+  expect(moves).toEqual([[892, true]]);
+});

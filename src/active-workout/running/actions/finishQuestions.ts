@@ -1,0 +1,83 @@
+import type { SetRef } from '@/active-workout/running/actions/runningTypes';
+import { NBSP, plural, typo } from '@/foundation/language/russian';
+import type { CatalogExercise } from '@/records/workoutRecords';
+import type { LocalWorkout } from '@/records/workoutTypes';
+import {
+  canLog,
+  isWarmup,
+  startedFromPlan,
+  workingSetCount,
+} from '@/training-data/workout/localWorkout';
+import { workoutTotals } from '@/training-data/workout/workoutTotals';
+
+export interface Question {
+  title: string;
+  message: string;
+  action: string;
+  /** What the action does with the workout. */
+  does: 'finish' | 'discard';
+}
+
+/** Working sets whose numbers are typed but which nobody has ticked. */
+export function untickedWithNumbers(
+  workout: LocalWorkout,
+  kindOf: (exerciseId: string) => string | undefined,
+): SetRef[] {
+  return workout.exercises.flatMap(entry =>
+    entry.sets
+      .filter(set => !set.completed_at && !isWarmup(set) && canLog(set, kindOf(entry.exercise_id)))
+      .map(set => ({ exerciseId: entry.id, setId: set.id })),
+  );
+}
+
+export function untickedQuestion(count: number) {
+  const sets = count + NBSP + plural(count, 'подход', 'подхода', 'подходов');
+  return {
+    title: `${sets} с${NBSP}числами без галочки`,
+    body: `Без галочки ${count === 1 ? 'он не попадёт' : 'они не попадут'} в${NBSP}историю.`,
+    tick: 'Засчитать',
+    asIs: 'Завершить без них',
+  };
+}
+
+export function finishQuestion(
+  workout: LocalWorkout,
+  catalogById: ReadonlyMap<string, CatalogExercise>,
+): Question {
+  const { sets, logged } = workoutTotals(workout, catalogById);
+  if (logged === 0) {
+    const planned = startedFromPlan(workout);
+    return {
+      title: 'Ни одного подхода',
+      message: planned
+        ? typo('Тренировка без подходов не сохранится. План останется как был.')
+        : 'Тренировка без подходов не сохранится. Удалить её?',
+      action: planned ? 'Сбросить' : 'Удалить',
+      does: 'discard',
+    };
+  }
+  const planned = workout.exercises.reduce((sum, entry) => sum + workingSetCount(entry), 0);
+  const partly = [sets, 'из', planned, plural(planned, 'подхода', 'подходов', 'подходов')];
+  const all = [sets, plural(sets, 'подход', 'подхода', 'подходов')];
+  return {
+    title: 'Завершить тренировку?',
+    message:
+      sets < planned
+        ? `Записано ${partly.join(NBSP)}. Остальные сохранятся как невыполненные.`
+        : `Сохранится ${all.join(NBSP)}.`,
+    action: 'Завершить',
+    does: 'finish',
+  };
+}
+
+export function cancelQuestion(workout: LocalWorkout): Question {
+  const planned = startedFromPlan(workout);
+  return {
+    title: 'Отменить тренировку?',
+    message: planned
+      ? typo('Записанные подходы сбросятся, план останется как был.')
+      : 'Все подходы этой тренировки будут удалены.',
+    action: planned ? 'Сбросить' : 'Удалить',
+    does: 'discard',
+  };
+}

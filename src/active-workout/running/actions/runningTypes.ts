@@ -1,0 +1,61 @@
+import type { CardScroll } from '@/active-workout/running/actions/cardScrollService';
+import type { CardFlow } from '@/active-workout/running/useCardFlow';
+import type { Store } from '@/foundation/store/store';
+import type { ToastRequest } from '@/foundation/toast/toastSlot';
+import type { WorkoutStore } from '@/records/workoutTypes';
+
+/** One set of the active workout; the exercise is the workout's entry, not the catalogue's. */
+export interface SetRef {
+  exerciseId: string;
+  setId: string;
+}
+
+/** What a button of the running workout does. */
+export type Step =
+  | { type: 'tick' | 'askWeight'; set: SetRef }
+  | { type: 'goOn' | 'nextSet'; entryId: string }
+  | { type: 'nextRound'; group: number }
+  | { type: 'finish' | 'addExercise' };
+
+export type OpenSheet =
+  | { type: 'rest' | 'load' }
+  | { type: 'exercise'; entryId: string }
+  | { type: 'superset'; group: number }
+  | { type: 'set'; set: SetRef }
+  /** Of the catalogue's exercise. */
+  | { type: 'oneRm' | 'technique'; exerciseId: string };
+
+/** Where the user is on the screen. Nothing of it is stored. */
+export interface Place {
+  sheet: OpenSheet | null;
+  /** The set that the user moved to with a button of the rest. */
+  focusedSetId: string | null;
+  /** Follows without a rest inside a superset's round. */
+  chainNext: SetRef | null;
+  /** A done set that is open for corrections. */
+  editingSetId: string | null;
+  /** Its weight takes the keyboard. */
+  weightSetId: string | null;
+}
+
+/** What the actions of the screen work with; everything is read at the moment of the action. */
+export interface Running {
+  workout: () => WorkoutStore;
+  flow: () => CardFlow;
+  place: Store<Place>;
+  scroll: CardScroll;
+  toast: (toast: ToastRequest) => void;
+  /** The user does what a hint teaches. */
+  done: (hint: string) => void;
+  /** Opens another screen over this one. */
+  open: (screen: OtherScreen) => void;
+  /** The cards lie in one scrolling column. */
+  isPhone: () => boolean;
+  /** The workout ends here and not on the watch. */
+  onFinish: () => void;
+}
+
+export type OtherScreen =
+  | { name: 'picker' }
+  | { name: 'replacement'; muscle: string | undefined }
+  | { name: 'exercise'; exerciseId: string };

@@ -1,0 +1,61 @@
+import { loadRows } from '@/active-workout/load/loadRows';
+import { LoadSheet } from '@/active-workout/load/LoadSheet';
+import { exerciseProgress, inWork, startOf } from '@/active-workout/running/actions/workoutFacts';
+import { PinnedHeader } from '@/active-workout/running/header/PinnedHeader';
+import { pinViewStore, turnPinView } from '@/active-workout/running/header/pinViewStore';
+import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
+import { useStore } from '@/foundation/store/useStore';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { useBodySex } from '@/session/useBodySex';
+import { workoutFigure } from '@/training-data/workout/cardTexts';
+import { useCellEditing } from '@/workout-ui/set/useCellStepper';
+
+interface HeaderProps {
+  running: RunningWorkout;
+}
+
+/** How far the workout is: always in sight over the cards. */
+export function WorkoutHeader({ running }: HeaderProps) {
+  const { workout, views, totals, planned, actions, wide, low, shown, current } = running;
+  const { colors } = useTheme();
+  const sex = useBodySex();
+  const typing = useCellEditing();
+  const view = useStore(pinViewStore, state => state.view);
+  return (
+    <PinnedHeader
+      variant={wide ? 'landscape' : typing || low ? 'slim' : 'full'}
+      data={{
+        sex,
+        figure: workoutFigure(views, entriesInWork(running), colors),
+        onFigure: () => actions.openSheet({ type: 'load' }),
+        view,
+        onToggle: turnPinView,
+        startedAt: startOf(workout),
+        exercise: shown ? exerciseProgress(workout, shown, current !== undefined) : null,
+        workout: { done: totals.sets, planned, volume: totals.volume },
+      }}
+    />
+  );
+}
+
+/** The load of each muscle, behind the header's figure. */
+export function WorkoutLoad({ running }: HeaderProps) {
+  const { views, totals, planned, here, actions, wide } = running;
+  const visible = here.sheet?.type === 'load';
+  const sex = useBodySex();
+  return (
+    <LoadSheet
+      visible={visible}
+      rows={visible ? loadRows(views, entriesInWork(running)) : []}
+      done={totals.sets}
+      planned={planned}
+      sex={sex}
+      wide={wide}
+      onClose={() => actions.openSheet(null)}
+    />
+  );
+}
+
+function entriesInWork({ workout, totals, planned, flow }: RunningWorkout): string[] {
+  return inWork(workout, flow.currentId, planned > 0 && totals.sets >= planned);
+}

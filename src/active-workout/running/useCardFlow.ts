@@ -1,0 +1,63 @@
+import { useEffect, useMemo, useRef, useState } from 'react';
+
+import type { LocalWorkout } from '@/records/workoutTypes';
+import {
+  advanceCard,
+  currentCardId,
+  currentEntryId,
+  isCardOpen,
+  NO_CHOICES,
+  tickCard,
+  toggleCard,
+  type CardChoices,
+} from '@/training-data/workout/cardFlow';
+
+export interface CardFlow {
+  currentId: string | null;
+  /** A superset's card bears the id of its first member. */
+  currentCard: string | null;
+  isOpen: (cardId: string) => boolean;
+  toggle: (cardId: string) => void;
+  onTick: (entryId: string) => void;
+  advance: (entryId: string) => void;
+  select: (entryId: string) => void;
+}
+
+type Change = (
+  workout: LocalWorkout | null | undefined,
+  choices: CardChoices,
+  id: string,
+) => CardChoices;
+
+/** Which card of the active workout is current and which are unfolded. The four actions never change. */
+export function useCardFlow(workout: LocalWorkout | null | undefined): CardFlow {
+  const [choices, setChoices] = useState(NO_CHOICES);
+  const drawn = useRef({ workout, choices });
+  useEffect(() => {
+    drawn.current = { workout, choices };
+  }, [workout, choices]);
+
+  const actions = useMemo(() => {
+    const action = (change: Change) => (id: string) => {
+      const next = change(drawn.current.workout, drawn.current.choices, id);
+      drawn.current = { ...drawn.current, choices: next };
+      setChoices(next);
+    };
+    return {
+      toggle: action(toggleCard),
+      onTick: action(tickCard),
+      advance: action(advanceCard),
+      select: action((_, now, entryId) => ({ ...now, selectedId: entryId })),
+    };
+  }, []);
+
+  return useMemo(
+    () => ({
+      currentId: currentEntryId(workout, choices),
+      currentCard: currentCardId(workout, choices),
+      isOpen: cardId => isCardOpen(workout, choices, cardId),
+      ...actions,
+    }),
+    [workout, choices, actions],
+  );
+}

@@ -1,0 +1,93 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import {
+  inviteLink,
+  type InviteKind,
+  inviteNote,
+  inviteShareMessage,
+} from '@/coach/invites/invites';
+import { PanelButton } from '@/coach/invites/PanelButton';
+import { typo } from '@/foundation/language/russian';
+import { fonts, radius } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Text } from '@/foundation/ui/Text';
+import { copyText } from '@/platform/clipboard';
+import { showDialog } from '@/platform/dialog';
+import { shareText } from '@/platform/share';
+
+const COPIED_MS = 2000;
+
+interface InviteCodeProps {
+  code: string;
+  expiresAt?: string | null;
+  kind: InviteKind;
+}
+
+/** A fresh invitation with its code and link, to be sent on. */
+export function InviteCode({ code, expiresAt, kind }: InviteCodeProps) {
+  const { colors } = useTheme();
+  const [copied, setCopied] = useState(0);
+
+  useEffect(() => {
+    if (!copied) return undefined;
+    const timer = setTimeout(() => setCopied(0), COPIED_MS);
+    return () => clearTimeout(timer);
+  }, [copied]);
+
+  async function copy() {
+    if (await copyText(inviteLink(code)).catch(() => false)) return setCopied(now => now + 1);
+    showDialog({
+      title: 'Не получилось скопировать',
+      message: typo('Нажмите «Поделиться» или выделите ссылку и скопируйте её вручную.'),
+      buttons: [{ text: 'OK' }],
+    });
+  }
+
+  async function share() {
+    try {
+      const outcome = await shareText({ message: inviteShareMessage(kind, code) });
+      if (outcome === 'copied') setCopied(now => now + 1);
+    } catch {
+      await copy();
+    }
+  }
+
+  return (
+    <View style={[styles.box, { backgroundColor: colors.panelSoft }]}>
+      <Text
+        selectable
+        accessibilityLabel={`Код ${code}`}
+        style={[styles.code, { color: colors.text }]}
+      >
+        {code}
+      </Text>
+      <Text selectable numberOfLines={2} style={[styles.link, { color: colors.muted }]}>
+        {inviteLink(code)}
+      </Text>
+      <View style={styles.buttons}>
+        <PanelButton
+          outlined
+          label={copied ? 'Скопировано' : 'Скопировать'}
+          onPress={() => void copy()}
+        />
+        <PanelButton label="Поделиться" onPress={() => void share()} />
+      </View>
+      <Text style={[styles.note, { color: colors.faint }]}>{inviteNote(expiresAt)}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: { padding: 16, borderRadius: radius.lg, gap: 12 },
+  code: {
+    fontFamily: fonts.heavy,
+    fontSize: 26,
+    lineHeight: 34,
+    letterSpacing: 2,
+    textAlign: 'center',
+  },
+  link: { fontFamily: fonts.regular, fontSize: 14, lineHeight: 20, textAlign: 'center' },
+  buttons: { flexDirection: 'row', gap: 10 },
+  note: { fontFamily: fonts.regular, fontSize: 13, lineHeight: 18, textAlign: 'center' },
+});

@@ -1,0 +1,147 @@
+import type { EnginePorts, WorkoutDesk } from '@/engine/enginePorts';
+import type { LocalWorkout, RestState, RestWindow } from '@/records/workoutTypes';
+import { exerciseView } from '@/training-data/workout/exerciseView';
+import { restoreRest, restTiming, stopRestAt } from '@/training-data/workout/restWindow';
+import { supersetOf } from '@/training-data/workout/supersets';
+
+/** A set ticked again within this time gets its old rest back. */
+const REMEMBERED_MS = 120_000;
+
+export type RestKeeper = ReturnType<typeof createRest>;
+
+/** The pause after a set: its start, its extension, and the two moments at which something happens. */
+export function createRest(
+  desk: WorkoutDesk,
+  { clock, storage, onRestDue }: Pick<EnginePorts, 'clock' | 'storage' | 'onRestDue'>,
+) {
+  /** By set: the rest that an untick has ended, or "keep" when it had none. */
+  const unticked = new Map<string, { rest: RestState | 'keep'; at: number }>();
+  const timers = new Set<() => void>();
+
+  function setRest(rest: RestState | null) {
+    const { diary, rest: before } = desk.get();
+    if (rest === before) return;
+    desk.publish({ rest });
+    if (diary) storage.saveRest(diary, rest);
+  }
+
+  const isAllowed = () => desk.get().canEdit && desk.get().settings.restTimerEnabled;
+
+  /** The window of a rest that a tick of this entry would start. */
+  function wearRest(workout: LocalWorkout, entryId: string): RestWindow | null {
+    const { catalogById, oneRms, settings } = desk.get();
+    const alone = workout.exercises.filter(entry => entry.id === entryId);
+    const members = supersetOf(workout, entryId)?.members ?? alone;
+    const views = members.map(entry =>
+      exerciseView(
+        entry,
+        catalogById.get(entry.exercise_id),
+        oneRms[entry.exercise_id] ?? null,
+        null,
+      ),
+    );
+    return restTiming(views, settings.restMode === 'fixed' ? settings.restFixedS : null);
+  }
+
+  function startRest(entryId: string, setId: string, startedAt: number) {
+    const { active } = desk.get();
+    if (!active || !isAllowed()) return;
+    const base = wearRest(active, entryId);
+    const rest = { workoutId: active.id, workoutExerciseId: entryId, setId, startedAt, extraS: 0 };
+    setRest(base && { ...rest, base });
+  }
+
+  /** Exercises have gone: the rest leads to what has taken the place of its own, and ends with its set. */
+  function passRest(goneId: string, nextId = goneId) {
+    const { active, rest } = desk.get();
+    const isOwn = rest?.workoutExerciseId === goneId;
+    setRest(restoreRest(active, isOwn ? { ...rest, workoutExerciseId: nextId } : rest));
+  }
+
+  /** True when the set was unticked a moment ago: its tick then changes nothing but what it gives back. */
+  function takeBackRest(setId: string): boolean {
+    const memo = unticked.get(setId);
+    unticked.delete(setId);
+    if (!memo || clock.now() - memo.at >= REMEMBERED_MS) return false;
+    const { active, rest } = desk.get();
+    if (memo.rest === 'keep' || rest || !isAllowed()) return true;
+    const back = restoreRest(active, memo.rest);
+    setRest(back);
+    return back !== null;
+  }
+
+  function endForUntick(setId: string) {
+    const { rest } = desk.get();
+    const own = rest?.setId === setId ? rest : null;
+    unticked.set(setId, { rest: own ?? 'keep', at: clock.now() });
+    if (own) setRest(null);
+  }
+
+  function clearTimers() {
+    for (const cancel of timers) cancel();
+    timers.clear();
+  }
+
+  function setTimers() {
+    clearTimers();
+    const { rest, restWindow, settings } = desk.get();
+    if (!rest || !restWindow) return;
+    const now = clock.now();
+    const due = rest.startedAt + restWindow.lo * 1000;
+    if (due > now) timers.add(clock.after(due - now, onRestDue));
+    const end = () => {
+      if (desk.get().rest === rest) setRest(null);
+    };
+    const stopAt = stopRestAt(due, settings.restAutoStop);
+    if (stopAt === null) return;
+    if (stopAt > now) timers.add(clock.after(stopAt - now, end));
+    else end();
+  }
+
+  /** Timers have stood still while the phone slept, and its clock may have been set back. */
+  function wake() {
+    const { rest } = desk.get();
+    const now = clock.now();
+    if (rest && rest.startedAt > now) setRest({ ...rest, startedAt: now });
+    else setTimers();
+  }
+
+  let seen = desk.get();
+  desk.subscribe(() => {
+    const before = seen;
+    const now = desk.get();
+    seen = now;
+    if (now.diary !== before.diary || now.account !== before.account) unticked.clear();
+    if (now.settingsReady && now.ready && !isAllowed()) {
+      unticked.clear();
+      if (now.rest) {
+        setRest(null);
+        return;
+      }
+    }
+    if (
+      now.rest !== before.rest ||
+      now.restWindow?.lo !== before.restWindow?.lo ||
+      now.settings.restAutoStop !== before.settings.restAutoStop
+    ) {
+      setTimers();
+    }
+  });
+
+  return {
+    startRest,
+    passRest,
+    takeBackRest,
+    endForUntick,
+    wake,
+    stop: clearTimers,
+    operations: {
+      wearRest,
+      stopRest: () => setRest(null),
+      extendRest(seconds: number) {
+        const { rest } = desk.get();
+        if (rest) setRest({ ...rest, extraS: rest.extraS + seconds });
+      },
+    },
+  };
+}

@@ -1,0 +1,163 @@
+import type { EnginePorts, WorkoutDesk } from '@/engine/enginePorts';
+import { withRow } from '@/engine/sync/mergedHistory';
+import { conflictOf } from '@/engine/sync/syncErrors';
+import type { WorkoutDetail } from '@/records/workoutRecords';
+import type { LocalWorkout, OutboxEntry, SyncFailure } from '@/records/workoutTypes';
+import { localSummary } from '@/training-data/workout/localWorkout';
+import { restoreRest } from '@/training-data/workout/restWindow';
+import {
+  fromServer,
+  mergeServer,
+  rebaseOnServer,
+  toPayload,
+} from '@/training-data/workout/serverWorkout';
+
+export interface Delivery {
+  response: WorkoutDetail;
+  /** What the server has answered to: after a conflict not the workout that was given. */
+  sent: LocalWorkout;
+  rebased: boolean;
+}
+
+/** Sends whole workouts and folds the answers back into the phone's copies. */
+export function createUploads(
+  desk: WorkoutDesk,
+  { server, storage, details }: Pick<EnginePorts, 'server' | 'storage' | 'details'>,
+) {
+  /** The workout as the phone has it now: it may have been edited or finished during the request. */
+  function heldCopy(id: string): LocalWorkout | undefined {
+    const { active, outbox } = desk.get();
+    if (active?.id === id) return active;
+    return outbox.find(entry => entry.id === id);
+  }
+
+  /** An editor that is open shows the workout as it is now, before the answer. */
+  function keepForEditor(workout: LocalWorkout) {
+    if (!desk.beforeAnswer.has(workout.id)) desk.beforeAnswer.set(workout.id, workout);
+  }
+
+  function replace(held: LocalWorkout, next: LocalWorkout) {
+    const { active, rest } = desk.get();
+    if (held !== active) {
+      changeOutbox(entries => entries.map(entry => (entry === held ? next : entry)));
+      return;
+    }
+    desk.setActive(next);
+    // Its exercise may have been removed elsewhere.
+    const left = restoreRest(next, rest);
+    if (left !== rest) desk.publish({ rest: left });
+  }
+
+  /**
+   * The first upload has no version to start from. Should its answer get lost, the server may hold
+   * the workout and somebody may change it: from now on 0 stands for "not the server's version".
+   */
+  async function markAsSent(workout: LocalWorkout): Promise<LocalWorkout> {
+    const held = heldCopy(workout.id);
+    if (held) replace(held, { ...held, version: 0 });
+    await storage.settled();
+    return { ...workout, version: 0 };
+  }
+
+  /** After a version conflict the phone's copy takes in the server's and goes up once more. */
+  async function putRebased(workout: LocalWorkout): Promise<Delivery> {
+    const { scope } = desk.get();
+    const sent = workout.version == null ? await markAsSent(workout) : workout;
+    try {
+      const response = await server.putWorkout(workout.id, toPayload(workout));
+      return { response, sent, rebased: false };
+    } catch (error) {
+      const conflict = conflictOf(error);
+      if (conflict?.code !== 'version_conflict' || desk.get().scope !== scope) throw error;
+      const held = heldCopy(workout.id);
+      // Cancelled or deleted meanwhile: it must not reach what others have made of the workout.
+      if (!held) throw error;
+      const { observedFacts } = fromServer(conflict.workout);
+      const next = { ...rebaseOnServer(held, conflict.workout), observedFacts };
+      keepForEditor(held);
+      replace(held, next);
+      const response = await server.putWorkout(workout.id, toPayload(next));
+      return { response, sent: next, rebased: true };
+    }
+  }
+
+  function changeOutbox(change: (outbox: OutboxEntry[]) => OutboxEntry[]) {
+    const { scope } = desk.get();
+    if (!scope) return;
+    desk.changeQueue(scope.profile, queue => ({ ...queue, outbox: change(queue.outbox) }));
+  }
+
+  const isSame = (a: LocalWorkout, b: LocalWorkout) => a.id === b.id && a.revision === b.revision;
+  const drop = (sent: OutboxEntry) =>
+    changeOutbox(entries => entries.filter(entry => !isSame(entry, sent)));
+
+  function accepted(sent: LocalWorkout, response: WorkoutDetail) {
+    const { active, outbox } = desk.get();
+    const waiting = outbox.find(entry => entry.id === sent.id);
+    if (waiting && isSame(waiting, sent)) {
+      keepForEditor(waiting);
+      drop(waiting);
+    } else if (waiting && waiting.version === sent.version) {
+      // Queued while the upload was under way: it stands on the new base and must not conflict.
+      const { version, observedFacts } = fromServer(response);
+      replace(waiting, { ...waiting, version, observedFacts });
+    }
+    if (active?.id === sent.id) {
+      const syncedRevision = Math.max(active.syncedRevision, sent.revision);
+      const merged = { ...mergeServer(active, response), syncedRevision };
+      // What was removed or written during the upload the server has yet to hear of.
+      const { takenBack, coachNoteWritten } = active;
+      const isDirty = syncedRevision < active.revision;
+      desk.setActive(isDirty ? { ...merged, takenBack, coachNoteWritten } : merged);
+    }
+    // Cancelled here, a workout that somebody else has ended stays: the list has to know.
+    if (active?.id !== sent.id || response.status === 'done') show(sent, response);
+  }
+
+  function noteAccepted(sent: OutboxEntry, response: WorkoutDetail) {
+    drop(sent);
+    if (response.updated_at) show(sent, response);
+  }
+
+  /** Until the history has been read again, the workout must not vanish from it. */
+  function show(sent: LocalWorkout, response: WorkoutDetail) {
+    const { diary, catalogById, outbox, lastFinished } = desk.get();
+    const shown = lastFinished?.id === sent.id ? lastFinished : null;
+    if (shown && (!('revision' in shown) || shown.revision <= sent.revision)) {
+      desk.publish({ lastFinished: response });
+    }
+    if (response.profile_id !== diary) return;
+    // Screens must go on seeing a newer copy that waits.
+    if (!outbox.some(entry => entry.id === sent.id)) details.primeWorkout(response);
+    const row = {
+      ...localSummary(fromServer(response), catalogById),
+      computed_title: response.computed_title ?? null,
+      updated_at: response.updated_at,
+      lead: response.lead ?? null,
+    };
+    desk.changeRows(rows => withRow(rows, row));
+  }
+
+  function failed(sent: OutboxEntry, syncFailure: SyncFailure) {
+    const { lastFinished } = desk.get();
+    changeOutbox(entries =>
+      entries.map(entry => (isSame(entry, sent) ? { ...entry, syncFailure } : entry)),
+    );
+    if (lastFinished && 'revision' in lastFinished && isSame(lastFinished, sent)) {
+      desk.publish({ lastFinished: { ...lastFinished, syncFailure } });
+    }
+  }
+
+  function deleted(id: string) {
+    const { scope } = desk.get();
+    if (!scope) return;
+    desk.changeQueue(scope.profile, queue => ({
+      ...queue,
+      deletes: queue.deletes.filter(other => other !== id),
+    }));
+    storage.noteDelete(scope.profile, id, true); // Nothing is left of it to remember.
+    desk.changeRows(rows => rows.filter(row => row.id !== id));
+  }
+
+  return { putRebased, accepted, noteAccepted, drop, failed, deleted };
+}

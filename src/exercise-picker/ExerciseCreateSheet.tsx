@@ -1,0 +1,187 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useWorkout } from '@/engine/useWorkout';
+import { RadioChips } from '@/exercise-picker/filters/RadioChips';
+import {
+  emptyForm,
+  EQUIPMENT,
+  type ExerciseForm,
+  KINDS,
+  MUSCLES,
+  NAME_LENGTH,
+  newExercise,
+  primaryMuscle,
+} from '@/exercise-picker/newExercise';
+import { isCardio } from '@/foundation/language/exerciseWords';
+import { typo } from '@/foundation/language/russian';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Overline } from '@/foundation/ui/Overline';
+import { Sheet } from '@/foundation/ui/sheet/Sheet';
+import { useShown } from '@/foundation/ui/sheet/useShown';
+import { Text } from '@/foundation/ui/Text';
+import { TextInput } from '@/foundation/ui/TextInput';
+import type { CatalogExercise } from '@/records/workoutRecords';
+import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
+
+interface ExerciseCreateSheetProps {
+  visible: boolean;
+  initialName: string;
+  onClose: () => void;
+  /** The caller hides the sheet. */
+  onCreated: (exercise: CatalogExercise) => void;
+}
+
+const FAILED =
+  'Упражнение не сохранено. Своё упражнение можно создать только при подключении к интернету.';
+
+/** Asks for an exercise that the catalogue lacks. The server must answer: nothing is kept for later. */
+export function ExerciseCreateSheet({
+  visible,
+  initialName,
+  onClose,
+  onCreated,
+}: ExerciseCreateSheetProps) {
+  const [saving, setSaving] = useState(false);
+  const { content, opening } = useShown(visible ? initialName : null, visible ? initialName : null);
+  const createExercise = useWorkout(store => store.createExercise);
+
+  /** Lives longer than the form: who closes the sheet while it saves still gets the exercise. */
+  async function save(form: ExerciseForm): Promise<boolean> {
+    const payload = newExercise(form);
+    if (!payload || saving) return true;
+    setSaving(true);
+    try {
+      onCreated(await createExercise(payload));
+      return true;
+    } catch {
+      return false;
+    } finally {
+      setSaving(false);
+    }
+  }
+
+  return (
+    <OpenSheet
+      key={opening}
+      visible={visible}
+      initialName={content ?? ''}
+      saving={saving}
+      onSave={save}
+      onClose={onClose}
+    />
+  );
+}
+
+interface OpenSheetProps extends Omit<ExerciseCreateSheetProps, 'onCreated'> {
+  saving: boolean;
+  /** Answers whether it went well. */
+  onSave: (form: ExerciseForm) => Promise<boolean>;
+}
+
+function OpenSheet({ visible, initialName, saving, onSave, onClose }: OpenSheetProps) {
+  const { colors } = useTheme();
+  const [form, setForm] = useState(() => emptyForm(initialName));
+  const [failed, setFailed] = useState(false);
+  const change = (part: Partial<ExerciseForm>) => setForm(now => ({ ...now, ...part }));
+
+  async function save() {
+    setFailed(false);
+    setFailed(!(await onSave(form)));
+  }
+
+  const ready = primaryMuscle(form) ? 'Создать и выбрать' : 'Выберите мышцу';
+  return (
+    <Sheet
+      visible={visible}
+      title="Своё упражнение"
+      onClose={onClose}
+      footer={
+        <>
+          {failed && (
+            <Text accessibilityRole="alert" style={[styles.error, { color: colors.worse }]}>
+              {typo(FAILED)}
+            </Text>
+          )}
+          <PrimaryPill
+            label={saving ? 'Сохранение…' : ready}
+            disabled={saving || newExercise(form) === null}
+            onPress={() => void save()}
+          />
+        </>
+      }
+    >
+      <Text style={[styles.note, { color: colors.faint }]}>
+        {typo('Будет видно только в вашем дневнике и у вашего тренера.')}
+      </Text>
+      <NameField
+        value={form.name}
+        onChange={name => change({ name })}
+        autoFocus={initialName.trim() === ''}
+      />
+      <RadioChips
+        label="Что записываем"
+        options={KINDS}
+        value={form.kind}
+        onChange={kind =>
+          change({ kind, equipment: KINDS.find(({ id }) => id === kind)?.equipment })
+        }
+      />
+      {!isCardio(form.kind) && (
+        <RadioChips
+          label="Основная мышца"
+          options={MUSCLES}
+          value={form.muscle}
+          onChange={muscle => change({ muscle })}
+        />
+      )}
+      <RadioChips
+        label="Оборудование"
+        options={EQUIPMENT}
+        value={form.equipment}
+        onChange={equipment => change({ equipment })}
+      />
+    </Sheet>
+  );
+}
+
+interface NameFieldProps {
+  value: string;
+  onChange: (name: string) => void;
+  autoFocus: boolean;
+}
+
+function NameField({ value, onChange, autoFocus }: NameFieldProps) {
+  const { colors, lines, radius } = useTheme();
+  return (
+    <View style={styles.field}>
+      <Overline>Название</Overline>
+      <TextInput
+        value={value}
+        onChangeText={onChange}
+        placeholder="Название упражнения"
+        accessibilityLabel="Название"
+        maxLength={NAME_LENGTH}
+        autoFocus={autoFocus}
+        style={[
+          styles.input,
+          {
+            color: colors.text,
+            backgroundColor: colors.panelSoft,
+            borderColor: colors.border,
+            borderWidth: lines.hairline,
+            borderRadius: radius.md,
+          },
+        ]}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  note: { fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
+  field: { gap: 8, paddingTop: 4 },
+  input: { minHeight: 46, paddingHorizontal: 14, fontFamily: fonts.regular, fontSize: 16 },
+  error: { paddingBottom: 10, fontFamily: fonts.semibold, fontSize: 13, lineHeight: 18 },
+});

@@ -1,0 +1,31 @@
+import { useCallback, useMemo, useState } from 'react';
+
+import { useWorkout } from '@/engine/useWorkout';
+import { toggled } from '@/exercise-picker/filters/pickerFilters';
+import { pauseTouches } from '@/foundation/touchPauseStore';
+
+/** The picked exercises in the order of picking, whatever the list shows at the moment. */
+export function usePickedExercises(onlyOne: boolean) {
+  const catalogById = useWorkout(store => store.catalogById);
+  const [picked, setPicked] = useState<readonly string[]>([]);
+  const ids = useMemo(
+    () => picked.filter(id => !catalogById.get(id)?.is_archived),
+    [picked, catalogById],
+  );
+
+  const toggle = useCallback(
+    (id: string) => {
+      // The second hit of a quick finger would take the choice back.
+      pauseTouches();
+      setPicked(now => (onlyOne && !now.includes(id) ? [id] : toggled(now, id)));
+    },
+    [onlyOne],
+  );
+  const add = useCallback(
+    (id: string) => setPicked(now => (onlyOne ? [id] : now.includes(id) ? now : [...now, id])),
+    [onlyOne],
+  );
+  const remove = useCallback((id: string) => setPicked(now => now.filter(it => it !== id)), []);
+
+  return { ids, toggle, add, remove };
+}

@@ -1,0 +1,35 @@
+import { useDeferredValue, useMemo } from 'react';
+
+import { useWorkout } from '@/engine/useWorkout';
+import type { PickerFilters } from '@/exercise-picker/filters/pickerFilters';
+import { buildPickerItems } from '@/exercise-picker/pickerItems';
+import { buildExerciseUsage } from '@/exercises/search/exerciseUsage';
+import { cachedWorkout } from '@/training-data/workoutDetailsStore';
+
+/** The rows of the list, and the filters that they belong to: while somebody types, the list comes after the letters. */
+export function usePickerItems(newest: PickerFilters, tired: ReadonlySet<string>) {
+  const filters = useDeferredValue(newest);
+  const catalog = useWorkout(store => store.catalog);
+  const catalogById = useWorkout(store => store.catalogById);
+  const favoriteIds = useWorkout(store => store.favorites.ids);
+  const recentIds = useWorkout(store => store.recentExerciseIds);
+  const history = useWorkout(store => store.history);
+  const canCreate = useWorkout(store => store.canEdit);
+
+  const usage = useMemo(() => buildExerciseUsage(history.map(cachedWorkout)), [history]);
+  const items = useMemo(
+    () =>
+      buildPickerItems({
+        ...filters,
+        catalog,
+        catalogById,
+        favoriteIds,
+        usage,
+        recentIds,
+        tired,
+        canCreate,
+      }),
+    [filters, catalog, catalogById, favoriteIds, usage, recentIds, tired, canCreate],
+  );
+  return { items, filters };
+}

@@ -1,0 +1,135 @@
+import { dayKey } from '@/foundation/language/days';
+import { captionMuscles, equipmentText, muscleLabels } from '@/foundation/language/exerciseWords';
+import type { CatalogExercise, OneRmEntry } from '@/records/workoutRecords';
+import { type ExerciseSession, type StrengthSet, windowStart } from '@/training-data/strength';
+
+/** One value of an exercise's one-rep maximum: a workout's best, or one typed in by hand. */
+export interface OneRmPoint {
+  key: string;
+  t: number;
+  kg: number;
+  manual: boolean;
+  /** The workout's best set. */
+  set: StrengthSet | null;
+  /** The record of a value typed in. */
+  entry: OneRmEntry | null;
+  record: boolean;
+}
+
+export interface CurrentMax {
+  kg: number;
+  manual: boolean;
+  at: Date | null;
+  /** The set that a computed value comes from, where it is known. */
+  set: StrengthSet | null;
+}
+
+/** "one" and "old": too little for a chart, or nothing within its weeks. */
+type ExerciseState = 'chart' | 'one' | 'old' | 'empty';
+
+type Sessions = readonly ExerciseSession[];
+type History = readonly OneRmEntry[] | null | undefined;
+
+const NEAR_KG = 0.005;
+const near = (a: number, b: number) => Math.abs(a - b) < NEAR_KG;
+
+function manualPoints(history: History): OneRmPoint[] {
+  return (history ?? [])
+    .filter(entry => entry.source === 'manual')
+    .map(entry => ({
+      key: `m${entry.id}`,
+      t: Date.parse(entry.recorded_at),
+      kg: entry.one_rm_kg,
+      manual: true,
+      set: null,
+      entry,
+      record: false,
+    }));
+}
+
+/** The points of the chart. Values that the server computed count only for the record: the workouts stand for them. */
+export function maxPoints(sessions: Sessions, history: History, since: Date): OneRmPoint[] {
+  const points = [
+    ...sessions.map(({ workoutId, date, best, bestSet }) => ({
+      key: `w${workoutId}`,
+      t: date.getTime(),
+      kg: best,
+      manual: false,
+      set: bestSet,
+      entry: null,
+      record: false,
+    })),
+    ...manualPoints(history).filter(point => point.t >= since.getTime()),
+  ].sort((a, b) => a.t - b.t);
+
+  if (points.length < 2 && !sessions[0]?.record) return points;
+  const top = [...points.map(({ kg }) => kg), ...(history ?? []).map(entry => entry.one_rm_kg)]
+    // One by one: a long history may be too much for the arguments of one call.
+    .reduce((most, kg) => Math.max(most, kg), 0);
+  const first = points.find(point => point.kg >= top - NEAR_KG);
+  return points.map(point => (point === first ? { ...point, record: true } : point));
+}
+
+/** Newest first; before `since` only what was typed in. */
+export function historyRows(
+  points: readonly OneRmPoint[],
+  history: History,
+  since: Date,
+): OneRmPoint[] {
+  const older = manualPoints(history).filter(point => point.t < since.getTime());
+  return [...points, ...older].sort((a, b) => b.t - a.t);
+}
+
+/** The newest value counts, not the highest one. */
+export function currentMax(
+  history: History,
+  sessions: Sessions,
+  stored: number | null | undefined,
+): CurrentMax | null {
+  const newest = history?.at(-1);
+  if (!newest) return stored ? { kg: stored, manual: false, at: null, set: null } : null;
+  const at = new Date(newest.recorded_at);
+  const manual = newest.source === 'manual';
+  const source = manual
+    ? undefined
+    : sessions.find(
+        ({ date, best }) => dayKey(date) === dayKey(at) && near(best, newest.one_rm_kg),
+      );
+  return { kg: newest.one_rm_kg, manual, at, set: source?.bestSet ?? null };
+}
+
+/**
+ * What the current maximum becomes once its entry is deleted. A workout after it that was weaker stands
+ * in no history yet, but then it may well count.
+ */
+export function maxAfterRemoval(
+  removed: OneRmEntry,
+  history: readonly OneRmEntry[],
+  sessions: Sessions,
+): { kg: number; at: Date } | null {
+  const older = history.at(-2);
+  const start = older ? { kg: older.one_rm_kg, at: new Date(older.recorded_at) } : null;
+  return sessions
+    .filter(({ date }) => date > new Date(removed.recorded_at))
+    .reduce((max, { best: kg, date: at }) => {
+      const counts = !max || kg > max.kg || max.at < windowStart(at);
+      return counts ? { kg, at } : max;
+    }, start);
+}
+
+export function exerciseState(
+  points: readonly OneRmPoint[],
+  history: History,
+  sessions: Sessions,
+): ExerciseState {
+  if (points.length > 1) return 'chart';
+  if (points.length === 1) return 'one';
+  return history?.length || sessions.length > 0 ? 'old' : 'empty';
+}
+
+/** Muscles and equipment in one line. */
+export function exerciseLine(exercise: CatalogExercise): string {
+  const [main = '', ...others] = captionMuscles(exercise).map(muscle => muscleLabels[muscle] ?? '');
+  const helping = others.slice(0, 2).filter(Boolean).join(', ').toLowerCase();
+  return [main, helping, equipmentText(exercise)].filter(Boolean).join(' · ');
+}

@@ -1,0 +1,80 @@
+import { StyleSheet, View } from 'react-native';
+
+import { techniqueFor, techniqueSections } from '@/exercises/technique/techniqueContent';
+import { typo } from '@/foundation/language/russian';
+import { useTextScale } from '@/foundation/settings/useA11y';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { GroupTitle } from '@/foundation/ui/Group';
+import { Text } from '@/foundation/ui/Text';
+import type { CatalogExercise } from '@/records/workoutRecords';
+
+const CAVEAT = typo(
+  'Общие подсказки, не замена тренеру. В жимах со свободным весом нужен страхующий. При давлении и болях не задерживайте дыхание на усилии.',
+);
+const NOT_DESCRIBED = typo(
+  'Описания техники для этого упражнения пока нет. Запишите, как вы его делаете, — заметку увидите здесь в следующий раз.',
+);
+const OWN_EXERCISE = typo(
+  'Это ваше упражнение: описания техники у него нет. Запишите, как вы его делаете, — заметку увидите здесь в следующий раз.',
+);
+
+/** The built-in technique of an exercise. */
+export function TechniqueGuide({ exercise }: { exercise: CatalogExercise }) {
+  const { colors } = useTheme();
+  const technique = techniqueFor(exercise.slug);
+  if (!technique) {
+    return (
+      <Text style={[styles.none, { color: colors.muted }]}>
+        {exercise.is_custom ? OWN_EXERCISE : NOT_DESCRIBED}
+      </Text>
+    );
+  }
+  return (
+    <>
+      {techniqueSections.map(({ id, title }) => (
+        <View key={id}>
+          <GroupTitle heading>{title}</GroupTitle>
+          <View style={styles.items}>
+            {technique[id].map((text, index) => (
+              <Item key={text} mark={id === 'mistakes' ? '!' : index + 1} text={text} />
+            ))}
+          </View>
+        </View>
+      ))}
+      <Text style={[styles.caveat, { color: colors.faint }]}>{CAVEAT}</Text>
+    </>
+  );
+}
+
+function Item({ mark, text }: { mark: number | '!'; text: string }) {
+  const { colors } = useTheme();
+  const size = Math.round(22 * Math.max(1, useTextScale('body')));
+  const [fill, ink] =
+    mark === '!' ? [colors.caution, colors.onCaution] : [colors.panelSoft, colors.text];
+  return (
+    <View style={styles.item}>
+      <View
+        aria-hidden
+        importantForAccessibility="no-hide-descendants"
+        style={[
+          styles.badge,
+          { width: size, height: size, borderRadius: size / 2, backgroundColor: fill },
+        ]}
+      >
+        <Text style={[styles.mark, { color: ink }]}>{mark}</Text>
+      </View>
+      <Text style={[styles.text, { color: colors.text }]}>{text}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  none: { paddingTop: 8, fontFamily: fonts.regular, fontSize: 15, lineHeight: 22 },
+  items: { gap: 8 },
+  item: { flexDirection: 'row', gap: 10 },
+  badge: { alignItems: 'center', justifyContent: 'center' },
+  mark: { fontFamily: fonts.heavy, fontSize: 12, lineHeight: 16 },
+  text: { flex: 1, fontFamily: fonts.regular, fontSize: 15, lineHeight: 22 },
+  caveat: { paddingTop: 8, fontFamily: fonts.regular, fontSize: 12, lineHeight: 17 },
+});

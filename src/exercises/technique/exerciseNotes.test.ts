@@ -1,0 +1,19 @@
+import { cleanNote, mergeNotes, parseStoredNotes } from '@/exercises/technique/exerciseNotes';
+
+test('a note is trimmed first, then cut', () => {
+  expect(cleanNote(`\n\u00A0 ${'я'.repeat(2001)}`)).toHaveLength(2000);
+  expect(mergeNotes({ a: 'сиденье 4', b: 'хват' }, { a: '', c: 'пауза' })).toEqual({
+    b: 'хват',
+    c: 'пауза',
+  });
+});
+
+test.each([
+  ['null', null],
+  ['{', null],
+  ['', null],
+  ['[]', { notes: {}, pending: {} }],
+  ['{"notes":{"a":"x","b":1},"pending":{"a":""}}', { notes: {}, pending: { a: '' } }],
+])('a stored record %s', (text, record) => {
+  expect(parseStoredNotes(text)).toEqual(record);
+});

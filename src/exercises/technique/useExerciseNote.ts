@@ -1,0 +1,36 @@
+import { useEffect, useMemo } from 'react';
+
+import { exerciseNotesStore, saveExerciseNote } from '@/exercises/technique/exerciseNotesStore';
+import { useStore } from '@/foundation/store/useStore';
+import { useVandelorix } from '@/session/useVandelorix';
+
+export interface ExerciseNote {
+  note: string;
+  canEdit: boolean;
+  /** Saves into the diary and for the exercise of the drawing that it comes from. */
+  save: (text: string) => void;
+}
+
+/** The selected diary's own note on an exercise. */
+export function useExerciseNote(exerciseId: string | null): ExerciseNote {
+  const diaryId = useVandelorix(session => session.selectedProfile?.id);
+  const canEdit = useVandelorix(session => session.canEdit);
+  const note = useStore(exerciseNotesStore.store, all =>
+    diaryId && exerciseId ? (all[diaryId]?.shown[exerciseId] ?? '') : '',
+  );
+
+  useEffect(() => {
+    if (diaryId && exerciseId) void exerciseNotesStore.load(diaryId);
+  }, [diaryId, exerciseId]);
+
+  return useMemo(
+    () => ({
+      note,
+      canEdit,
+      save(text) {
+        if (diaryId && exerciseId && canEdit) saveExerciseNote(diaryId, exerciseId, text);
+      },
+    }),
+    [note, canEdit, diaryId, exerciseId],
+  );
+}

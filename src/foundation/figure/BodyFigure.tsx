@@ -1,0 +1,174 @@
+import { memo, useMemo } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import Svg, { Defs, Ellipse, Path, RadialGradient, Stop } from 'react-native-svg';
+
+import {
+  ANATOMY,
+  type AnatomyView,
+  type BodySide,
+  type FigureSex,
+} from '@/foundation/figure/anatomy';
+import { type FigureFills, fillsKey } from '@/foundation/figure/figureFills';
+import { HeartGlyph } from '@/foundation/figure/HeartGlyph';
+import { heartColor, type PaintedPart, paintFigure, tenth } from '@/foundation/figure/paintFigure';
+import { useSvgId } from '@/foundation/ui/useSvgId';
+
+interface BodyFigureProps {
+  fills: FigureFills;
+  /** Colour of muscles without a fill. */
+  idle: string;
+  /** Colour of head, hands, feet and the like. */
+  off: string;
+  height: number;
+  sex?: FigureSex;
+  gap?: number;
+  /** One drawing instead of both. */
+  side?: BodySide | null;
+  /** Colour of a soft halo behind the figure. */
+  glow?: string | null;
+  glowOpacity?: number;
+  outlines?: FigureFills | null;
+  accessibilityLabel?: string;
+  style?: StyleProp<ViewStyle>;
+}
+
+const SIDES = ['front', 'back'] as const;
+
+/** Maps made anew with the same colours cause no redraw: figures stand in long lists. */
+export const BodyFigure = memo(function BodyFigure({
+  fills,
+  idle,
+  off,
+  height,
+  sex = 'male',
+  gap = 5,
+  side,
+  glow,
+  glowOpacity = 0.08,
+  outlines,
+  accessibilityLabel,
+  style,
+}: BodyFigureProps) {
+  const painted = usePainted({ fills, idle, off, sex, outlines });
+  const views = SIDES.filter(name => !side || name === side).map(name => ({
+    name,
+    view: ANATOMY[sex][name],
+    width: tenth(height * ANATOMY[sex][name].aspect),
+  }));
+  const width = views.reduce((sum, view) => sum + view.width, gap * (views.length - 1));
+  const voice = accessibilityLabel
+    ? ({ accessible: true, accessibilityRole: 'image', accessibilityLabel } as const)
+    : { 'aria-hidden': true };
+
+  const heart = heartColor(fills);
+  if (heart) {
+    const size = tenth(height * 0.62);
+    return (
+      <View {...voice} style={[styles.heart, { height, width: Math.max(width, size) }, style]}>
+        <HeartGlyph color={heart} size={size} />
+      </View>
+    );
+  }
+  return (
+    <View {...voice} style={[styles.figure, { height, width, gap }, style]}>
+      {glow ? <Halo color={glow} opacity={glowOpacity} width={width} height={height} /> : null}
+      {views.map(({ name, view, width: ownWidth }) => (
+        <Drawing key={name} view={view} parts={painted[name]} width={ownWidth} height={height} />
+      ))}
+    </View>
+  );
+}, looksSame);
+
+function looksSame(before: BodyFigureProps, after: BodyFigureProps): boolean {
+  return (
+    before.idle === after.idle &&
+    before.off === after.off &&
+    before.height === after.height &&
+    before.sex === after.sex &&
+    before.gap === after.gap &&
+    before.side === after.side &&
+    before.glow === after.glow &&
+    before.glowOpacity === after.glowOpacity &&
+    before.accessibilityLabel === after.accessibilityLabel &&
+    before.style === after.style &&
+    fillsKey(before.fills) === fillsKey(after.fills) &&
+    fillsKey(before.outlines) === fillsKey(after.outlines)
+  );
+}
+
+type Paints = Required<Pick<BodyFigureProps, 'fills' | 'idle' | 'off' | 'sex'>> &
+  Pick<BodyFigureProps, 'outlines'>;
+
+function usePainted({ fills, idle, off, sex, outlines }: Paints) {
+  const colors = fillsKey(fills);
+  const edges = fillsKey(outlines);
+  return useMemo(
+    () => {
+      const paints = { fills, idle, off, outlines };
+      return {
+        front: paintFigure(ANATOMY[sex].front, 'front', paints),
+        back: paintFigure(ANATOMY[sex].back, 'back', paints),
+      };
+    },
+    // oxlint-disable-next-line react/exhaustive-deps -- what the maps hold counts, not the maps
+    [colors, edges, idle, off, sex],
+  );
+}
+
+interface DrawingProps {
+  view: AnatomyView;
+  parts: PaintedPart[];
+  width: number;
+  height: number;
+}
+
+function Drawing({ view, parts, width, height }: DrawingProps) {
+  const unitsPerPoint = Number(view.viewBox.split(' ')[3]) / height;
+  return (
+    <Svg width={width} height={height} viewBox={view.viewBox}>
+      {parts.map(({ d, fill, outline }, index) => (
+        <Path
+          key={index}
+          d={d}
+          fill={fill}
+          {...(outline && { stroke: outline, strokeWidth: 1.5 * unitsPerPoint })}
+        />
+      ))}
+    </Svg>
+  );
+}
+
+interface HaloProps {
+  color: string;
+  opacity: number;
+  width: number;
+  height: number;
+}
+
+function Halo({ color, opacity, width, height }: HaloProps) {
+  const id = useSvgId('vxGlow');
+  const size = { width: width + 20, height: 0.8 * height };
+  return (
+    <Svg {...size} pointerEvents="none" style={[styles.halo, { top: 0.14 * height }]}>
+      <Defs>
+        <RadialGradient id={id} cx="50%" cy="56%" r="50%" fx="50%" fy="56%">
+          <Stop offset={0} stopColor={color} stopOpacity={opacity} />
+          <Stop offset={1} stopColor={color} stopOpacity={0} />
+        </RadialGradient>
+      </Defs>
+      <Ellipse
+        cx={size.width / 2}
+        cy={size.height / 2}
+        rx={size.width / 2}
+        ry={size.height / 2}
+        fill={`url(#${id})`}
+      />
+    </Svg>
+  );
+}
+
+const styles = StyleSheet.create({
+  figure: { flexDirection: 'row', alignItems: 'flex-end' },
+  heart: { alignItems: 'center', justifyContent: 'center' },
+  halo: { position: 'absolute', left: -12 },
+});

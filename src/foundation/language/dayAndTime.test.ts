@@ -1,0 +1,35 @@
+import {
+  dayChipLabel,
+  parseTimeOfDay,
+  timeOfDay,
+  whenLine,
+} from '@/foundation/language/dayAndTime';
+
+const at = (hours: number, minutes: number) => new Date(2024, 0, 5, hours, minutes).toISOString();
+
+test('days and times as texts', () => {
+  const now = new Date(2024, 2, 6, 12);
+  const label = (day: number) => dayChipLabel(new Date(2024, 2, day), now).replace('\u00A0', ' ');
+  expect([label(6), label(5), label(1)]).toEqual([
+    'Сегодня, ср 6 мар',
+    'Вчера, вт 5 мар',
+    'пт 1 мар',
+  ]);
+  const line = (...args: Parameters<typeof whenLine>) => whenLine(...args).replace('\u00A0', ' ');
+  expect(line(at(18, 30), at(19, 40))).toBe('пт, 5 января · 18:30–19:40');
+  expect(line(null, at(7, 5), true)).toBe('Пт, 5 января · 07:05');
+  expect([whenLine(null, null), timeOfDay(null)]).toEqual(['', '—']);
+});
+
+test.each([
+  ['1830', [18, 30]],
+  ['18.30', [18, 30]],
+  [' 07:05 ', [7, 5]],
+  ['930', [9, 30]],
+  ['24:00', null],
+  ['7:5', null],
+  ['18:60', null],
+  ['', null],
+])('the typed time "%s" is %j', (text, time) => {
+  expect(parseTimeOfDay(text)).toEqual(time);
+});

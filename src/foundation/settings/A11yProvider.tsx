@@ -1,0 +1,34 @@
+import { type ReactNode, useMemo, useSyncExternalStore } from 'react';
+
+import { sanitizeScale } from '@/foundation/settings/textScale';
+import { A11yContext, type A11yState } from '@/foundation/settings/useA11y';
+import { useAppSetting } from '@/foundation/settings/useAppSettings';
+import { usePageKeys } from '@/foundation/usePageKeys';
+import { onSystemFlags, systemFlags } from '@/platform/accessibility';
+
+export function A11yProvider({ children }: { children: ReactNode }) {
+  const flags = useSyncExternalStore(onSystemFlags, systemFlags, systemFlags);
+  const bigButtons = useAppSetting('bigButtons');
+  const boldText = useAppSetting('boldText');
+  const colorVision = useAppSetting('colorVision');
+  const highContrast = useAppSetting('highContrast');
+  const workoutBoost = useAppSetting('textBoost');
+  usePageKeys();
+
+  const state = useMemo<A11yState>(() => {
+    const system = { ...flags, fontScale: sanitizeScale(flags.fontScale) };
+    return {
+      system,
+      fontScale: system.fontScale,
+      boldText: system.boldText || boldText,
+      highContrast: system.highContrast || highContrast,
+      reduceTransparency: system.reduceTransparency,
+      reduceMotion: system.reduceMotion,
+      bigButtons,
+      colorVision,
+      workoutBoost,
+    };
+  }, [flags, bigButtons, boldText, colorVision, highContrast, workoutBoost]);
+
+  return <A11yContext.Provider value={state}>{children}</A11yContext.Provider>;
+}

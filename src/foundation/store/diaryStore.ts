@@ -1,0 +1,259 @@
+import type { ApiError } from '@/api/errors';
+import { asApiError } from '@/foundation/store/failures';
+import { createStore } from '@/foundation/store/store';
+import type { Store } from '@/foundation/store/store';
+import { disk as phoneDisk } from '@/platform/disk';
+import type { Disk } from '@/platform/disk';
+
+/*
+ * The one factory of the small offline stores: a record for each diary (or account), shown = known + pending.
+ *
+ *   const steps = createDiaryStore<Steps, number | null>({ key, empty, apply, fetch, send, read, write });
+ *   steps.change(diaryId, exerciseId, 5);                             // shown at once, stored, then sent
+ *   void steps.load(diaryId);                                         // whenever a screen that reads it shows
+ *   const shown = useStore(steps.store, all => all[diaryId]?.shown);  // absent until something is known
+ *
+ * A change belongs to a slot (an exercise, a set, '' for the whole record), and a later one takes its place. A slot has
+ * one request under way at a time, so the server ends with the newest change. A store that makes its changes online only
+ * sends them itself, then calls `accept`; `refresh` asks for the server's state now.
+ */
+
+interface DiaryState<Known, Change> {
+  /** The known state with the pending changes on top. */
+  shown: Known;
+  /** What the server said last; null while neither the phone nor the server has told anything. */
+  known: Known | null;
+  /** By slot, the latest change last. */
+  pending: Readonly<Record<string, Change>>;
+}
+
+export interface DiaryStoreDescription<Known, Change> {
+  /** The id of the diary is added to it. */
+  key: string;
+  empty: Known;
+  apply: (known: Known, change: Change, slot: string) => Known;
+  /** Without it the store only sends. */
+  fetch?: (id: string) => Promise<Known>;
+  /** Resolves with what the answer makes of the known state. */
+  send: (id: string, change: Change, slot: string) => Promise<(known: Known) => Known>;
+  /** The answer to a change is the whole state, so it counts as a fetch. */
+  answersAll?: boolean;
+  /** Answers that refuse a change for good; every 4xx unless said otherwise. */
+  refused?: (error: ApiError) => boolean;
+  /** What stays pending of a slot once `sent` is settled; unless said otherwise a newer change, whole. */
+  left?: (current: Change, sent: Change) => Change | undefined;
+  /** Takes the stored value, already parsed; null or an error means nothing stored. */
+  read: (stored: unknown) => Pick<DiaryState<Known, Change>, 'known' | 'pending'> | null;
+  write: (state: DiaryState<Known, Change>) => unknown;
+}
+
+type Update<Change> = (pending: Change | undefined) => Change;
+
+export interface DiaryStore<Known, Change> {
+  /** By diary id. */
+  store: Store<Readonly<Record<string, DiaryState<Known, Change>>>>;
+  /** Takes the change, or a function that makes it of the one still pending. */
+  change: (id: string, slot: string, next: Change | Update<Change>) => void;
+  /** Sends what is pending, then fetches unless the last answer is younger than a minute. Never fails. */
+  load: (id: string) => Promise<void>;
+  /** The same, but always fetches. */
+  refresh: (id: string) => Promise<void>;
+  /** Only the phone's own record. */
+  readStored: (id: string) => Promise<void>;
+  /** Takes over what the server is known to hold now; an answer already on its way no longer counts. */
+  accept: (id: string, fold: (known: Known) => Known) => void;
+}
+
+const FRESH_MS = 60_000;
+
+/** What runs for one diary; nothing of it is shown. */
+class Run<Change> {
+  reading: Promise<void> | null = null;
+  hasRead = false;
+  /** Changes made before the stored record was read: they are made once more on top of it. */
+  early: { slot: string; update: Update<Change> }[] = [];
+  loading: Promise<void> | null = null;
+  sending = new Map<string, Promise<void>>();
+  writing: Promise<void> | null = null;
+  unwritten = false;
+  answeredAt: number | null = null;
+  /** Rises whenever a fetch that is on its way becomes outdated. */
+  turn = 0;
+}
+
+const any4xx = ({ status }: ApiError) => status >= 400 && status < 500;
+
+export function createDiaryStore<Known, Change>(
+  description: DiaryStoreDescription<Known, Change>,
+  { disk = phoneDisk, now = Date.now }: { disk?: Disk; now?: () => number } = {},
+): DiaryStore<Known, Change> {
+  type State = DiaryState<Known, Change>;
+  const { empty, apply, refused = any4xx } = description;
+  const left = description.left ?? ((current, sent) => (current === sent ? undefined : current));
+  const store = createStore<Readonly<Record<string, State>>>({});
+  const runs = new Map<string, Run<Change>>();
+
+  const stateOf = (id: string): State =>
+    store.get()[id] ?? { shown: empty, known: null, pending: {} };
+
+  function runOf(id: string): Run<Change> {
+    const run = runs.get(id) ?? new Run<Change>();
+    runs.set(id, run);
+    return run;
+  }
+
+  function show(id: string, { known, pending }: Pick<State, 'known' | 'pending'>) {
+    const shown = Object.entries(pending).reduce(
+      (state, [slot, change]) => apply(state, change, slot),
+      known ?? empty,
+    );
+    store.set(all => ({ ...all, [id]: { shown, known, pending } }));
+  }
+
+  function put(id: string, patch: Partial<Pick<State, 'known' | 'pending'>>) {
+    show(id, { ...stateOf(id), ...patch });
+    const run = runOf(id);
+    run.unwritten = true;
+    if (run.hasRead) run.writing ??= write(id, run);
+  }
+
+  /** One write at a time, always of the newest state. */
+  async function write(id: string, run: Run<Change>) {
+    while (run.unwritten) {
+      run.unwritten = false;
+      const text = JSON.stringify(description.write(stateOf(id)));
+      // After a failed write the change lives on in memory, and the next write takes it along.
+      await disk.set(description.key + id, text).catch(() => undefined);
+    }
+    run.writing = null;
+  }
+
+  /** Nothing is written or sent before the stored record has been read, or one early tap would wipe it. */
+  async function read(id: string, run: Run<Change>) {
+    const text = await disk.get(description.key + id).catch(() => null);
+    const stored = text ? parse(text) : null;
+    const pending = { ...stored?.pending };
+    for (const { slot, update } of run.early) pending[slot] = update(pending[slot]);
+    run.early = [];
+    run.hasRead = true;
+    if (stored || run.unwritten) show(id, { known: stored?.known ?? null, pending });
+    if (run.unwritten) run.writing = write(id, run);
+  }
+
+  function parse(text: string) {
+    try {
+      return description.read(JSON.parse(text));
+    } catch {
+      // A corrupt record counts as none.
+      return null;
+    }
+  }
+
+  const ready = (id: string, run = runOf(id)) => (run.reading ??= read(id, run));
+
+  function send(id: string, slot: string): Promise<void> {
+    const { sending } = runOf(id);
+    const running = sending.get(slot) ?? sendAll(id, slot);
+    sending.set(slot, running);
+    return running;
+  }
+
+  /** The slot's change and the newer ones made meanwhile, until none is left or the server doesn't take it now. */
+  async function sendAll(id: string, slot: string) {
+    const run = runOf(id);
+    await ready(id);
+    for (;;) {
+      await run.writing;
+      const change = stateOf(id).pending[slot];
+      if (change === undefined) break;
+      try {
+        const fold = await description.send(id, change, slot);
+        if (description.answersAll) run.answeredAt = now();
+        settle(id, slot, change, fold);
+      } catch (error) {
+        const refusal = asApiError(error);
+        if (refusal && refused(refusal)) {
+          settle(id, slot, change);
+          if (description.fetch) void refresh(id);
+        } else if (stateOf(id).pending[slot] === change) break;
+      }
+    }
+    // Without an await since the last look, or a change made in between would wait for the next load.
+    run.sending.delete(slot);
+  }
+
+  function settle(id: string, slot: string, sent: Change, fold?: (known: Known) => Known) {
+    const { known, pending } = stateOf(id);
+    const { [slot]: current, ...others } = pending;
+    const rest = current === undefined ? undefined : left(current, sent);
+    runOf(id).turn += 1;
+    put(id, {
+      known: fold ? fold(known ?? empty) : known,
+      pending: rest === undefined ? others : { ...pending, [slot]: rest },
+    });
+  }
+
+  const isFresh = ({ answeredAt }: Run<Change>) =>
+    answeredAt !== null && now() - answeredAt < FRESH_MS;
+
+  async function fetchNewest(id: string, run: Run<Change>) {
+    while (description.fetch && !isFresh(run)) {
+      const { turn } = run;
+      const known = await description.fetch(id);
+      // A change was settled meanwhile, perhaps after the server had looked: it is asked again.
+      if (turn !== run.turn) continue;
+      run.answeredAt = now();
+      put(id, { known });
+    }
+  }
+
+  async function loadNow(id: string, run: Run<Change>) {
+    await ready(id);
+    for (const slot of Object.keys(stateOf(id).pending)) await send(id, slot);
+    // Without an answer everything stays as it is, and the next load asks again.
+    await fetchNewest(id, run).catch(() => undefined);
+  }
+
+  function load(id: string): Promise<void> {
+    const run = runOf(id);
+    const idle = isFresh(run) && Object.keys(stateOf(id).pending).length === 0;
+    if (idle && !run.loading) return Promise.resolve();
+    run.loading ??= loadNow(id, run).finally(() => (run.loading = null));
+    return run.loading;
+  }
+
+  function refresh(id: string): Promise<void> {
+    const run = runOf(id);
+    run.turn += 1;
+    run.answeredAt = null;
+    // The load under way may be past its fetch.
+    return run.loading?.then(() => (isFresh(run) ? undefined : load(id))) ?? load(id);
+  }
+
+  return {
+    store,
+    load,
+    refresh,
+    readStored: id => ready(id),
+    change(id, slot, next) {
+      const run = runOf(id);
+      const { [slot]: current, ...others } = stateOf(id).pending;
+      const update = typeof next === 'function' ? (next as Update<Change>) : () => next;
+      const change = update(current);
+      if (change !== current) {
+        if (!run.hasRead) run.early.push({ slot, update });
+        put(id, { pending: { ...others, [slot]: change } });
+      }
+      void send(id, slot);
+    },
+    accept(id, fold) {
+      const take = () => {
+        const known = fold(stateOf(id).known ?? empty);
+        runOf(id).turn += 1;
+        if (known !== stateOf(id).known) put(id, { known });
+      };
+      if (runOf(id).hasRead) take();
+      else void ready(id).then(take);
+    },
+  };
+}

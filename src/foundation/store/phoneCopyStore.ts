@@ -1,0 +1,29 @@
+import { parseStored } from '@/foundation/store/storedValue';
+import type { Disk } from '@/platform/disk';
+
+/** Copies of the server's records on the phone: one that can't be read or written is only missing. */
+export function phoneCopies<T>(disk: Disk, prefix: string) {
+  return {
+    async read(id: string): Promise<T | null> {
+      return parseStored(await disk.get(prefix + id).catch(() => null)) as T | null;
+    },
+    async write(id: string, record: T): Promise<void> {
+      await disk.set(prefix + id, JSON.stringify(record)).catch(() => {}); // Memory holds it.
+    },
+    async remove(id: string): Promise<void> {
+      await disk.remove(prefix + id).catch(() => {}); // The next answer of the server replaces it.
+    },
+    /** Removes the copies whose id starts with `start` and goes on with none of `kept`. */
+    async removeOthers(start: string, kept: ReadonlySet<string>): Promise<void> {
+      try {
+        const own = prefix + start;
+        const keys = await disk.keys();
+        await disk.removeMany(
+          keys.filter(key => key.startsWith(own) && !kept.has(key.slice(own.length))),
+        );
+      } catch {
+        // They take space until the next list of workouts.
+      }
+    },
+  };
+}

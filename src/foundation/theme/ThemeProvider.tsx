@@ -1,0 +1,104 @@
+import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { StyleSheet, useColorScheme } from 'react-native';
+
+import { useA11y } from '@/foundation/settings/useA11y';
+import { createKeptTexts, secureSlots } from '@/foundation/store/keptTextsStore';
+import {
+  type ColorVision,
+  type Contrast,
+  linesFor,
+  paletteFor,
+  radius,
+  spacing,
+  type ThemeName,
+  type ThemePreference,
+  type ThemeValue,
+} from '@/foundation/theme/palettes';
+import { usePageLook } from '@/foundation/theme/usePageLook';
+import { ThemeContext, useTheme } from '@/foundation/theme/useTheme';
+import { secureStore } from '@/platform/secureStore';
+
+const THEME_KEY = 'vandelorix-theme';
+const texts = createKeptTexts(secureSlots(secureStore));
+
+export function ThemeProvider({ children }: { children: ReactNode }) {
+  const { themePreference, setThemePreference } = useThemePreference();
+  const scheme = useColorScheme();
+  const { highContrast, colorVision, reduceTransparency } = useA11y();
+
+  const systemTheme: ThemeName = scheme === 'light' ? 'light' : 'dark';
+  const themeName = themePreference === 'system' ? systemTheme : themePreference;
+  const contrast: Contrast = highContrast ? 'high' : 'normal';
+
+  const theme = useMemo<ThemeValue>(
+    () => ({
+      colors: paletteFor(themeName, contrast, colorVision, reduceTransparency),
+      contrast,
+      colorVision,
+      lines: linesFor(contrast, StyleSheet.hairlineWidth),
+      radius,
+      spacing,
+      themeName,
+      themePreference,
+      setThemePreference,
+    }),
+    [themeName, contrast, colorVision, reduceTransparency, themePreference, setThemePreference],
+  );
+  usePageLook(theme);
+
+  return <ThemeContext.Provider value={theme}>{children}</ThemeContext.Provider>;
+}
+
+interface ThemeScopeProps {
+  themeName: ThemeName;
+  contrast?: Contrast;
+  colorVision?: ColorVision;
+  children: ReactNode;
+}
+
+/** Draws a part of a screen in another theme. */
+export function ThemeScope({ themeName, contrast, colorVision, children }: ThemeScopeProps) {
+  const around = useTheme();
+  const { reduceTransparency } = useA11y();
+  const scopeContrast = contrast ?? around.contrast;
+  const scopeVision = colorVision ?? around.colorVision;
+
+  const theme = useMemo<ThemeValue>(
+    () => ({
+      ...around,
+      colors: paletteFor(themeName, scopeContrast, scopeVision, reduceTransparency),
+      contrast: scopeContrast,
+      colorVision: scopeVision,
+      lines: linesFor(scopeContrast, StyleSheet.hairlineWidth),
+      themeName,
+    }),
+    [around, themeName, scopeContrast, scopeVision, reduceTransparency],
+  );
+
+  return <ThemeContext.Provider value={theme}>{children}</ThemeContext.Provider>;
+}
+
+function useThemePreference() {
+  const [themePreference, setPreference] = useState<ThemePreference>('dark');
+  const chosen = useRef(false);
+
+  useEffect(() => {
+    void readPreference().then(stored => {
+      // A choice made while the store was still answering is newer than the stored one.
+      if (stored && !chosen.current) setPreference(stored);
+    });
+  }, []);
+
+  const setThemePreference = useCallback(async (choice: ThemePreference) => {
+    chosen.current = true;
+    setPreference(choice);
+    await texts.write(THEME_KEY, choice);
+  }, []);
+
+  return { themePreference, setThemePreference };
+}
+
+async function readPreference(): Promise<ThemePreference | null> {
+  const stored = await texts.read(THEME_KEY);
+  return stored === 'light' || stored === 'dark' || stored === 'system' ? stored : null;
+}

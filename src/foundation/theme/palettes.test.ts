@@ -1,0 +1,63 @@
+import {
+  blendOver,
+  colors,
+  paletteFor,
+  solidPalette,
+  themePalettes,
+} from '@/foundation/theme/palettes';
+
+test('the plain palettes are the base records themselves', () => {
+  expect(paletteFor('light')).toBe(themePalettes.light);
+  expect(paletteFor('dark', 'normal', 'normal')).toBe(colors);
+});
+
+test('high contrast lies over the base, colour vision over both', () => {
+  expect(paletteFor('light', 'high')).toMatchObject({
+    background: '#ffffff',
+    dangerFill: '#a10e14',
+    heroBorder: '#000000',
+  });
+  expect(paletteFor('dark', 'high')).toMatchObject({
+    dangerFill: '#f0443e',
+    warning: '#f0c535',
+    muscleTarget: '#5fe3d6',
+  });
+  expect(paletteFor('dark', 'high', 'deutan').muscleTarget).toBe('#ff9f1c');
+  expect(paletteFor('light', 'high', 'tritan')).toMatchObject({
+    accent: '#b0306a',
+    background: '#ffffff',
+  });
+});
+
+test('opaque colours are six-digit hex in every look', () => {
+  for (const theme of ['dark', 'light'] as const)
+    for (const contrast of ['normal', 'high'] as const)
+      for (const vision of ['normal', 'deutan', 'tritan'] as const)
+        for (const color of Object.values(paletteFor(theme, contrast, vision)).flat())
+          expect(color).toMatch(/^(#[0-9a-f]{6}|rgba\(\d+, \d+, \d+, [\d.]+\))$/);
+});
+
+test('without transparency colours are what the eye saw, and glows are gone', () => {
+  expect(solidPalette(themePalettes.dark)).toMatchObject({
+    accentSoft: '#0c1626',
+    scrim: '#000000',
+    heroBorder: '#233e7b',
+    heroSoft: '#263a6f',
+    heroShadow: 'rgba(0, 0, 0, 0)',
+    heroGradient: themePalettes.dark.heroGradient,
+  });
+  expect(paletteFor('light', 'normal', 'normal', true)).toMatchObject({
+    accentSoft: '#d9e3f1',
+    scrim: '#8f939a',
+  });
+});
+
+test.each([
+  ['rgba(255, 0, 0, 0.5)', '#000000', '#800000'],
+  ['rgb(1,2,3)', '#000000', 'rgb(1,2,3)'],
+  ['#FFFFFF', '#000000', '#FFFFFF'],
+  ['red', '#000000', 'red'],
+  ['rgba(0, 0, 0, 0.5)', '#fff', 'rgba(0, 0, 0, 0.5)'],
+])('%s over %s is %s', (color, under, seen) => {
+  expect(blendOver(color, under)).toBe(seen);
+});

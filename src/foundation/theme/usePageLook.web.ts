@@ -1,0 +1,29 @@
+import { useLayoutEffect } from 'react';
+
+import type { ThemeValue } from '@/foundation/theme/palettes';
+
+const STYLE_ID = 'page-look';
+
+/** What the browser draws itself: page, scroll bars, selection, and the ring around what the keyboard has reached. */
+export function usePageLook({ colors, lines, themeName }: ThemeValue) {
+  useLayoutEffect(() => {
+    const style = document.getElementById(STYLE_ID) ?? document.createElement('style');
+    style.id = STYLE_ID;
+    style.textContent = `
+      :root { color-scheme: ${themeName}; }
+      html, body { background: ${colors.background}; overscroll-behavior-y: none; }
+      * { -webkit-tap-highlight-color: transparent; scrollbar-width: thin; scrollbar-color: ${colors.border} transparent; }
+      ::selection { background: ${colors.accent}; color: ${colors.background}; }
+      [role=button], [role=tab], [role=radio], [role=checkbox], [role=switch] { user-select: none; }
+      :focus { outline: none; }
+      :focus-visible { outline: ${lines.focus}px solid ${colors.now}; outline-offset: 2px; }
+      /* A row that scrolls sideways would cut the ring off. */
+      [role=group] > * > :focus-visible, [role=radiogroup] > * > :focus-visible { outline-offset: -${lines.focus}px; }
+      input:focus-visible, textarea:focus-visible { outline: none; }
+      input:focus:not([aria-invalid=true]), textarea:focus { border-color: ${colors.now} !important; }
+      input, textarea { caret-color: ${colors.now}; }
+      input::-webkit-outer-spin-button, input::-webkit-inner-spin-button { appearance: none; }
+    `;
+    document.head.append(style);
+  }, [colors, lines, themeName]);
+}

@@ -1,0 +1,64 @@
+import { StyleSheet } from 'react-native';
+import Svg, { Defs, RadialGradient, Rect, Stop } from 'react-native-svg';
+
+import { withAlpha } from '@/foundation/theme/intensityLook';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { useSvgId } from '@/foundation/ui/useSvgId';
+import type { Size } from '@/foundation/useMeasured';
+
+/** Three lights behind the content of a card of this size. */
+export function HeroBackdrop({ width: w, height: h }: Size) {
+  const { colors } = useTheme();
+  const id = useSvgId('');
+  if (w === 0 || h === 0) return null;
+  const [inner, middle, outer] = colors.heroGradient;
+  const lights = [
+    {
+      id: `${id}b`,
+      place: `translate(${0.45 * w} ${0.3 * h}) scale(${1.2 * w} ${h})`,
+      stops: [lightStop(0, inner), lightStop(0.55, middle), lightStop(1, outer)],
+    },
+    {
+      id: `${id}t`,
+      place: `translate(${0.88 * w} ${0.16 * h}) scale(260 200)`,
+      stops: [lightStop(0, colors.heroGlowTeal), lightStop(0.7, withAlpha(colors.heroGlowTeal, 0))],
+    },
+    {
+      id: `${id}l`,
+      place: `translate(${0.08 * w} ${h}) scale(240 180)`,
+      stops: [lightStop(0, colors.heroGlowBlue), lightStop(0.7, withAlpha(colors.heroGlowBlue, 0))],
+    },
+  ];
+  return (
+    <Svg width={w} height={h} pointerEvents="none" style={styles.backdrop}>
+      <Defs>
+        {lights.map(({ id: light, place, stops }) => (
+          <RadialGradient
+            key={light}
+            id={light}
+            gradientUnits="userSpaceOnUse"
+            cx={0}
+            cy={0}
+            r={1}
+            gradientTransform={place}
+          >
+            {stops}
+          </RadialGradient>
+        ))}
+      </Defs>
+      {lights.map(({ id: light }) => (
+        <Rect key={light} width={w} height={h} fill={`url(#${light})`} />
+      ))}
+    </Svg>
+  );
+}
+
+/** On the phone a gradient takes opacity only as a property of its own. */
+export function lightStop(offset: number, color: string) {
+  const opacity = Number(/^rgba\(.*,\s*([\d.]+)\s*\)$/.exec(color)?.[1] ?? 1);
+  return (
+    <Stop key={offset} offset={offset} stopColor={withAlpha(color, 1)} stopOpacity={opacity} />
+  );
+}
+
+const styles = StyleSheet.create({ backdrop: { position: 'absolute', top: -1, left: -1 } });

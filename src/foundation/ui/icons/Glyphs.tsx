@@ -1,0 +1,106 @@
+import { type ReactNode, useState } from 'react';
+import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
+import Svg, { Circle, Path, Rect } from 'react-native-svg';
+
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { LineIcon } from '@/foundation/ui/icons/LineIcon';
+import { Text } from '@/foundation/ui/Text';
+
+interface DashedOutlineProps {
+  color: string;
+  radius: number;
+  width?: number;
+  dash?: number;
+  gap?: number;
+}
+
+/** Fills its parent; the platform's own dashes differ between phones. */
+export function DashedOutline({
+  color,
+  radius,
+  width = 1.5,
+  dash = 5,
+  gap = 4,
+}: DashedOutlineProps) {
+  const [size, setSize] = useState({ width: 0, height: 0 });
+  return (
+    <View
+      pointerEvents="none"
+      style={StyleSheet.absoluteFill}
+      onLayout={({ nativeEvent: { layout } }) =>
+        setSize(known =>
+          known.width === layout.width && known.height === layout.height
+            ? known
+            : { width: layout.width, height: layout.height },
+        )
+      }
+    >
+      {size.width > 0 && size.height > 0 && (
+        <Svg width={size.width} height={size.height} style={styles.outline}>
+          <Rect
+            x={width / 2}
+            y={width / 2}
+            width={Math.max(0, size.width - width)}
+            height={Math.max(0, size.height - width)}
+            rx={Math.max(0, radius - width / 2)}
+            fill="none"
+            stroke={color}
+            strokeWidth={width}
+            strokeDasharray={[dash, gap]}
+          />
+        </Svg>
+      )}
+    </View>
+  );
+}
+
+export function InfoGlyph({ size = 20 }: { size?: number }) {
+  const { colors } = useTheme();
+  return (
+    <View aria-hidden>
+      <Svg width={size} height={size} viewBox="0 0 20 20">
+        <Circle cx={10} cy={10} r={9.25} fill="none" stroke={colors.faint} strokeWidth={1.5} />
+        <Circle cx={10} cy={6.25} r={1.25} fill={colors.muted} />
+        <Path d="M10 10v4" stroke={colors.muted} strokeWidth={2} strokeLinecap="round" />
+      </Svg>
+    </View>
+  );
+}
+
+export function PlusIcon({ color, size = 16 }: { color: string; size?: number }) {
+  return <LineIcon path="M12 5v14M5 12h14" color={color} size={size} stroke={2.6} />;
+}
+
+interface ChevronProps {
+  color: string;
+  left?: boolean;
+  size?: number;
+}
+
+export function Chevron({ color, left = false, size = 16 }: ChevronProps) {
+  return (
+    <LineIcon
+      path={left ? 'M15 6l-6 6 6 6' : 'M9 6l6 6-6 6'}
+      color={color}
+      size={size}
+      stroke={2.2}
+    />
+  );
+}
+
+export function Check({ color }: { color: string }) {
+  return <LineIcon path="M5 12.5l4.5 4.5L19 7.5" color={color} size={12} stroke={3} />;
+}
+
+/** A caption; its text comes in capitals. */
+export function Over({ children, style }: { children: ReactNode; style?: StyleProp<TextStyle> }) {
+  const { colors } = useTheme();
+  return <Text style={[styles.over, { color: colors.muted }, style]}>{children}</Text>;
+}
+
+const styles = StyleSheet.create({
+  // Browsers report whole points, so the box may end a little before its lower line.
+  outline: { overflow: 'visible' },
+  over: { flexShrink: 1, fontFamily: fonts.bold, fontSize: 12, lineHeight: 16, letterSpacing: 0.6 },
+});

@@ -1,0 +1,124 @@
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { Modal, useWindowDimensions } from 'react-native';
+
+import { useModalAnimation } from '@/foundation/settings/useA11y';
+import { pauseTouches } from '@/foundation/touchPauseStore';
+import type { ModalWindowProps } from '@/foundation/ui/sheet/ModalWindow';
+import { TouchCover } from '@/foundation/ui/sheet/TouchCover';
+
+export function ModalWindow({
+  visible,
+  animation,
+  label,
+  onRequestClose,
+  onDismiss,
+  children,
+}: ModalWindowProps) {
+  const animationType = useModalAnimation(animation);
+  const { height } = useWindowDimensions();
+  useWayBack(visible, onRequestClose);
+  useHeldFocus(visible);
+  // The browser stacks windows in the order in which they were drawn first: one that waits unseen would open under others.
+  const [drawn, setDrawn] = useState<{ opener: HTMLElement | null } | null>(null);
+  if (visible && !drawn) setDrawn({ opener: focusedElement() });
+  // The toolkit would give the focus back by itself, and scroll the page to the opener.
+  useLayoutEffect(() => drawn?.opener?.blur(), [drawn]);
+  if (!drawn) return null;
+
+  function dismissed() {
+    const { opener } = drawn ?? {};
+    const lost = document.activeElement === document.body;
+    if (lost) opener?.focus({ preventScroll: true });
+    setDrawn(null);
+    onDismiss?.();
+  }
+
+  return (
+    <Modal
+      transparent
+      aria-label={label}
+      visible={visible}
+      animationType={animationType}
+      onDismiss={dismissed}
+    >
+      {children}
+      <TouchCover rise={height} />
+    </Modal>
+  );
+}
+
+function focusedElement(): HTMLElement | null {
+  const { activeElement } = document;
+  return activeElement instanceof HTMLElement ? activeElement : null;
+}
+
+/** A row that leads on within a sheet goes and would take the focus along: the next page gets it. */
+function useHeldFocus(visible: boolean) {
+  useEffect(() => {
+    if (!visible) return;
+    let held = document.activeElement;
+    const hold = () => void (held = document.activeElement);
+    const changes = new MutationObserver(() => {
+      if (held?.isConnected !== false || document.activeElement !== document.body) return;
+      document.querySelector<HTMLElement>('[role=dialog] [tabindex="0"]')?.focus();
+    });
+    document.addEventListener('focusin', hold);
+    changes.observe(document.body, { childList: true, subtree: true });
+    return () => {
+      document.removeEventListener('focusin', hold);
+      changes.disconnect();
+    };
+  }, [visible]);
+}
+
+/** The topmost comes last. */
+const openWindows: object[] = [];
+
+/** Escape, or a phone's back button. */
+function useWayBack(visible: boolean, onRequestClose: () => void) {
+  const latest = useRef(onRequestClose);
+  useEffect(() => void (latest.current = onRequestClose));
+
+  useEffect(() => {
+    if (!visible) return;
+    const own = {};
+    const close = () => {
+      if (openWindows.at(-1) === own) latest.current();
+    };
+    // The toolkit's own answer to Escape is deaf until the window has come to rest.
+    const answer = (event: KeyboardEvent) => {
+      if (event.key !== 'Escape' || event.isComposing) return;
+      // Else it would count as the back button too.
+      event.preventDefault();
+      if (!event.repeat) close();
+    };
+    pauseTouches();
+    openWindows.push(own);
+    // Text fields keep their keys to themselves, so it listens before them.
+    document.addEventListener('keydown', answer, true);
+    const release = takeBackButton(close);
+    return () => {
+      // A closing window lets touches through.
+      pauseTouches();
+      openWindows.splice(openWindows.indexOf(own), 1);
+      document.removeEventListener('keydown', answer, true);
+      release();
+    };
+  }, [visible]);
+}
+
+/** Where the browser offers it; elsewhere the button leaves the screen. */
+function takeBackButton(close: () => void): () => void {
+  if (!('CloseWatcher' in window)) return () => {};
+  let watcher: CloseWatcher;
+  const watch = () => {
+    watcher = new CloseWatcher();
+    // Each one serves once, and the window may stay.
+    watcher.onclose = () => {
+      watch();
+      close();
+    };
+  };
+  watch();
+  return () => watcher.destroy();
+}

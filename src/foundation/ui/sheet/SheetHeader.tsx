@@ -1,0 +1,67 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { CloseIcon } from '@/foundation/ui/icons/Icons';
+import { Text } from '@/foundation/ui/Text';
+
+interface SheetHeaderProps {
+  title?: string;
+  subtitle?: string;
+  action?: ReactNode;
+  onClose: () => void;
+}
+
+/** The part of a sheet that can be pulled down. */
+export function SheetHeader({ title, subtitle, action, onClose }: SheetHeaderProps) {
+  const { colors } = useTheme();
+  return (
+    <View style={styles.header}>
+      <View style={[styles.grabber, { backgroundColor: colors.border }]} />
+      {title !== undefined && (
+        <View style={styles.row}>
+          <View style={styles.titles}>
+            <Text
+              accessibilityRole={subtitle ? 'header' : undefined}
+              style={[styles.title, { color: colors.text }]}
+            >
+              {title}
+            </Text>
+            {subtitle ? (
+              <Text style={[styles.subtitle, { color: colors.muted }]}>{subtitle}</Text>
+            ) : null}
+          </View>
+          {action}
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel="Закрыть"
+            onPress={onClose}
+            style={({ pressed }) => [styles.close, pressed && styles.pressed]}
+          >
+            <CloseIcon color={colors.faint} />
+          </Pressable>
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { paddingTop: 10, paddingBottom: 8 },
+  grabber: { width: 36, height: 4, borderRadius: 2, alignSelf: 'center' },
+  row: {
+    minHeight: 44,
+    marginTop: 6,
+    paddingLeft: 20,
+    paddingRight: 9,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+  },
+  titles: { flex: 1, gap: 2, paddingVertical: 4 },
+  title: { fontFamily: fonts.heavy, fontSize: 18, lineHeight: 24 },
+  subtitle: { fontFamily: fonts.semibold, fontSize: 13, lineHeight: 18 },
+  close: { padding: 11, borderRadius: 22 },
+  pressed: { opacity: 0.6 },
+});

@@ -1,0 +1,136 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import Svg, { Circle, Path } from 'react-native-svg';
+
+import { BodyFigure } from '@/foundation/figure/BodyFigure';
+import type { FigureFills } from '@/foundation/figure/figureFills';
+import { useTextScale } from '@/foundation/settings/useA11y';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { CheckIcon } from '@/foundation/ui/icons/Icons';
+import { Text, type TextProps } from '@/foundation/ui/Text';
+import { HeroTag } from '@/home/hero/HeroCard';
+import { freshAreas, READ_ONLY } from '@/home/hero/heroTexts';
+import { useBodySex } from '@/session/useBodySex';
+import type { RecoverySummary } from '@/training-data/readiness';
+
+interface HeroFigureProps {
+  fills: FigureFills;
+  label?: string;
+  small?: boolean;
+}
+
+export function HeroFigure({ fills, label, small = false }: HeroFigureProps) {
+  const { colors, radius } = useTheme();
+  const sex = useBodySex();
+  return (
+    <View
+      style={[
+        small ? styles.smallSlot : styles.slot,
+        { backgroundColor: colors.heroFigureTile, borderRadius: radius.md },
+      ]}
+    >
+      <BodyFigure
+        fills={fills}
+        sex={sex}
+        height={small ? 64 : 72}
+        gap={4}
+        idle={colors.heroFigureIdle}
+        off={colors.heroFigureIdle}
+        accessibilityLabel={label}
+      />
+    </View>
+  );
+}
+
+/** Texts, with the figure before them, or above where long words would not fit beside it. */
+export function HeroRow({ figure, children }: { figure: ReactNode; children: ReactNode }) {
+  const longWord = { flexBasis: 138 * useTextScale('heading') };
+  return (
+    <View style={styles.row}>
+      {figure}
+      <View style={[styles.beside, longWord]}>{children}</View>
+    </View>
+  );
+}
+
+/** The top of a card in large text. */
+export function HeroHead({ tag, children }: { tag: string; children: ReactNode }) {
+  return (
+    <View style={styles.head}>
+      <View style={styles.headTag}>
+        <HeroTag>{tag}</HeroTag>
+      </View>
+      {children}
+    </View>
+  );
+}
+
+export function HeroTitle({ children }: { children: ReactNode }) {
+  const { colors } = useTheme();
+  return <Text style={[styles.title, { color: colors.heroText }]}>{children}</Text>;
+}
+
+export function HeroLine(props: Omit<TextProps, 'style'>) {
+  const { colors } = useTheme();
+  return <Text {...props} style={[styles.line, { color: colors.heroMuted }]} />;
+}
+
+/** Stands for the buttons where the diary may only be looked at. */
+export const ReadOnly = () => <HeroLine>{READ_ONLY}</HeroLine>;
+
+/** What has rested and what still rests. */
+export function ReadinessLines({ summary }: { summary: RecoverySummary }) {
+  const { colors } = useTheme();
+  const { fresh, resting } = summary;
+  return (
+    <View style={styles.readiness}>
+      {fresh.length > 0 && (
+        <ReadinessLine icon={<CheckIcon size={24} color={colors.heroLoadReady} />}>
+          {`Готовы: ${freshAreas(summary)}`}
+        </ReadinessLine>
+      )}
+      {resting.length > 0 && (
+        <ReadinessLine icon={<HalfRested />}>{`Отдыхают: ${resting.join(', ')}`}</ReadinessLine>
+      )}
+    </View>
+  );
+}
+
+function ReadinessLine({ icon, children }: { icon: ReactNode; children: string }) {
+  const { colors } = useTheme();
+  const besideFirstLine = { height: styles.readinessText.lineHeight * useTextScale() };
+  return (
+    <View style={styles.readinessLine}>
+      <View aria-hidden style={[styles.icon, besideFirstLine]}>
+        {icon}
+      </View>
+      <Text style={[styles.readinessText, { color: colors.heroText }]}>{children}</Text>
+    </View>
+  );
+}
+
+function HalfRested() {
+  const { heroLoadAlmost } = useTheme().colors;
+  return (
+    <Svg width={24} height={24} viewBox="0 0 24 24">
+      <Circle cx={12} cy={12} r={8.5} fill="none" stroke={heroLoadAlmost} strokeWidth={3} />
+      <Path d="M12 3.5a8.5 8.5 0 0 0 0 17z" fill={heroLoadAlmost} />
+    </Svg>
+  );
+}
+
+const styles = StyleSheet.create({
+  slot: { width: 88, height: 84, alignItems: 'center', justifyContent: 'center' },
+  smallSlot: { width: 80, height: 68, alignItems: 'center', justifyContent: 'center' },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 14 },
+  beside: { flexGrow: 1, flexShrink: 1, minWidth: 0, gap: 4 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  headTag: { flex: 1, minWidth: 0 },
+  title: { fontFamily: fonts.heavy, fontSize: 22, lineHeight: 28, letterSpacing: -0.3 },
+  line: { fontFamily: fonts.regular, fontSize: 15, lineHeight: 21 },
+  readiness: { gap: 8 },
+  readinessLine: { flexDirection: 'row', gap: 10 },
+  icon: { justifyContent: 'center' },
+  readinessText: { flex: 1, fontFamily: fonts.semibold, fontSize: 16, lineHeight: 22 },
+});

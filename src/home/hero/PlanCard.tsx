@@ -1,0 +1,118 @@
+import type { ReactElement } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useWorkout } from '@/engine/useWorkout';
+import { readinessColor, workedFills } from '@/foundation/figure/figureFills';
+import { useLargeText } from '@/foundation/settings/useA11y';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Text } from '@/foundation/ui/Text';
+import { HeroButton, HeroCard, HeroTag, HeroTextButton } from '@/home/hero/HeroCard';
+import {
+  HeroFigure,
+  HeroHead,
+  HeroLine,
+  HeroRow,
+  HeroTitle,
+  ReadinessLines,
+  ReadOnly,
+} from '@/home/hero/HeroParts';
+import { planFacts } from '@/home/hero/heroTexts';
+import { shownTitle } from '@/home/shownTitle';
+import type { HomeRecovery } from '@/home/useHomeRecovery';
+import type { WorkoutListItem } from '@/records/workoutRecords';
+import { readinessFills } from '@/training-data/readiness';
+import type { WorkoutGlance } from '@/training-data/weekGlance';
+
+interface PlanCardProps {
+  plan: WorkoutListItem;
+  glance?: WorkoutGlance;
+  /** The coach's. */
+  note: string | null;
+  recovery: HomeRecovery;
+  busy: boolean;
+  onStart: () => void;
+  onOther: () => void;
+  /** Stands under the start button. */
+  below: ReactElement | null;
+}
+
+export function PlanCard({
+  plan,
+  glance,
+  note,
+  recovery,
+  busy,
+  onStart,
+  onOther,
+  below,
+}: PlanCardProps) {
+  const { colors, radius } = useTheme();
+  const large = useLargeText();
+  const canEdit = useWorkout(store => store.canEdit);
+  const tag = plan.assigned_by_user_id ? 'ОТ ТРЕНЕРА' : 'ПО ПЛАНУ';
+  const title = shownTitle(plan, glance);
+  const facts = planFacts(plan, glance);
+  const muscles = glance?.primary ?? [];
+  const fills = recovery.known
+    ? Object.fromEntries(
+        readinessFills(recovery.summary, ready => readinessColor(ready, colors, 'hero'), muscles),
+      )
+    : workedFills(muscles, colors.heroFigureWorked);
+
+  return (
+    <HeroCard>
+      {large ? (
+        <>
+          <HeroHead tag={tag}>
+            <HeroFigure small fills={fills} />
+          </HeroHead>
+          <HeroTitle>{title}</HeroTitle>
+          {facts.length > 0 && (
+            <View>
+              {facts.map(fact => (
+                <HeroLine key={fact}>{fact}</HeroLine>
+              ))}
+            </View>
+          )}
+          {recovery.known && <ReadinessLines summary={recovery.summary} />}
+        </>
+      ) : (
+        <>
+          <HeroTag>{`СЕГОДНЯ · ${tag}`}</HeroTag>
+          <HeroRow figure={<HeroFigure fills={fills} />}>
+            <HeroTitle>{title}</HeroTitle>
+            {facts.length > 0 && (
+              <HeroLine numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.7}>
+                {facts.join(' · ')}
+              </HeroLine>
+            )}
+          </HeroRow>
+        </>
+      )}
+      {note ? (
+        <View style={[styles.note, { backgroundColor: colors.heroSoft, borderRadius: radius.md }]}>
+          <Text style={[styles.noteText, { color: colors.heroText }]}>{`«${note}»`}</Text>
+        </View>
+      ) : null}
+      {canEdit ? (
+        <View style={styles.actions}>
+          <HeroButton label={busy ? 'Открытие…' : 'Начать'} disabled={busy} onPress={onStart} />
+          {below}
+          <HeroTextButton label="Другая тренировка" onPress={onOther} />
+        </View>
+      ) : (
+        <>
+          <ReadOnly />
+          {below}
+        </>
+      )}
+    </HeroCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  note: { paddingHorizontal: 14, paddingVertical: 12 },
+  noteText: { fontFamily: fonts.regular, fontSize: 15, lineHeight: 21 },
+  actions: { gap: 4, marginBottom: -8 },
+});

@@ -1,0 +1,68 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { typo } from '@/foundation/language/russian';
+import { useLargeText } from '@/foundation/settings/useA11y';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Chevron } from '@/foundation/ui/icons/Icons';
+import { CalendarIcon } from '@/foundation/ui/icons/NavIcons';
+import { Text } from '@/foundation/ui/Text';
+import { HeroLine } from '@/home/hero/HeroParts';
+import type { WorkoutTemplate } from '@/records/templateTypes';
+import { type Program, programFocus } from '@/sets/programs/programs';
+
+interface ProgramLineProps {
+  program: Program;
+  next: WorkoutTemplate;
+  onPress: () => void;
+}
+
+/** Leads from today's plan to the next workout of the program that also runs. */
+export function ProgramLine({ program, next, onPress }: ProgramLineProps) {
+  const { colors, radius } = useTheme();
+  const large = useLargeText();
+  const focus = programFocus(next);
+  const spoken = `Следующая по программе ${program.name}: ${next.name}`;
+  const about = focus && !large ? `${program.name} · ${focus.toLowerCase()}` : program.name;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={focus ? `${spoken}, ${focus}` : spoken}
+      accessibilityHint="Открыть тренировку программы"
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.line,
+        { borderTopColor: colors.heroSoft, borderTopWidth: large ? 2 : 1 },
+        pressed && styles.pressed,
+      ]}
+    >
+      {!large && (
+        <View style={[styles.icon, { backgroundColor: colors.heroSoft, borderRadius: radius.sm }]}>
+          <CalendarIcon color={colors.heroText} />
+        </View>
+      )}
+      <View style={styles.texts}>
+        <Text style={[styles.title, { color: colors.heroText }]}>
+          {typo(`${next.name} по программе`)}
+        </Text>
+        <HeroLine numberOfLines={large ? undefined : 1}>{typo(about)}</HeroLine>
+      </View>
+      <Chevron size={large ? 28 : 16} color={colors.heroMuted} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: {
+    minHeight: 60,
+    marginTop: 12,
+    paddingVertical: 12,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+  },
+  icon: { width: 36, height: 36, alignItems: 'center', justifyContent: 'center' },
+  texts: { flex: 1, minWidth: 0 },
+  title: { fontFamily: fonts.bold, fontSize: 15, lineHeight: 21 },
+  pressed: { opacity: 0.7 },
+});

@@ -1,0 +1,55 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { useTheme } from '@/foundation/theme/useTheme';
+import { FOLD_RAIL_WIDTH } from '@/foundation/windowSize';
+
+export type NavPlacement = 'rail' | 'bar';
+
+const BAR_HEIGHT = 58;
+
+/** The frame around the sections: a column on the left or a bar at the bottom. */
+export function NavStrip({
+  placement,
+  children,
+}: {
+  placement: NavPlacement;
+  children: ReactNode;
+}) {
+  const { colors, themeName, lines } = useTheme();
+  const insets = useSafeAreaInsets();
+  const place =
+    placement === 'rail'
+      ? {
+          width: FOLD_RAIL_WIDTH + insets.left,
+          paddingLeft: insets.left,
+          paddingTop: insets.top + 24,
+          borderRightColor: themeName === 'dark' ? colors.panelSoft : colors.border,
+        }
+      : {
+          height: BAR_HEIGHT + insets.bottom,
+          paddingBottom: insets.bottom,
+          paddingHorizontal: Math.max(insets.left, insets.right),
+          borderTopColor: colors.border,
+          borderTopWidth: lines.hairline,
+        };
+  return (
+    <View
+      accessibilityRole="tablist"
+      accessibilityLabel="Разделы"
+      style={[
+        placement === 'rail' ? styles.rail : styles.bar,
+        { backgroundColor: colors.background },
+        place,
+      ]}
+    >
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  rail: { alignItems: 'center', gap: 8, borderRightWidth: 1 },
+  bar: { flexDirection: 'row' },
+});

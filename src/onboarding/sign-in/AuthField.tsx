@@ -1,0 +1,186 @@
+import { type Ref, useId, useState } from 'react';
+import { Pressable, StyleSheet, type TextInputInstance, View } from 'react-native';
+
+import { typo } from '@/foundation/language/russian';
+import { useTextScale } from '@/foundation/settings/useA11y';
+import { fonts, radius } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Text } from '@/foundation/ui/Text';
+import { TextInput, type TextInputProps } from '@/foundation/ui/TextInput';
+import { EyeIcon } from '@/onboarding/sign-in/EyeIcon';
+import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
+
+interface AuthFieldProps extends TextInputProps {
+  ref?: Ref<TextInputInstance>;
+  label: string;
+  error?: string;
+  /** Shown while there is no error. */
+  hint?: string;
+  password?: boolean;
+}
+
+export function AuthField({
+  label,
+  error,
+  hint,
+  password = false,
+  onFocus,
+  onBlur,
+  ...input
+}: AuthFieldProps) {
+  const { colors } = useTheme();
+  const look = useOnboardingStyles();
+  const [focused, setFocused] = useState(false);
+  const [shown, setShown] = useState(false);
+  const noteId = useId();
+  const borderColor = error ? colors.worse : focused ? colors.accent : colors.border;
+  return (
+    <View style={styles.field}>
+      <Text style={look.fieldLabel}>{label}</Text>
+      <View style={[styles.box, { backgroundColor: colors.panel, borderColor }]}>
+        <TextInput
+          accessibilityLabel={label}
+          accessibilityHint={error || hint}
+          aria-invalid={Boolean(error)}
+          aria-describedby={noteId}
+          autoCorrect={false}
+          autoCapitalize={password ? 'none' : undefined}
+          secureTextEntry={password && !shown}
+          onFocus={event => {
+            setFocused(true);
+            onFocus?.(event);
+          }}
+          onBlur={event => {
+            setFocused(false);
+            onBlur?.(event);
+          }}
+          style={[styles.input, { color: colors.text }]}
+          {...input}
+        />
+        {password && (
+          <Pressable
+            accessibilityRole="button"
+            accessibilityLabel={shown ? 'Скрыть пароль' : 'Показать пароль'}
+            onPress={() => setShown(!shown)}
+            style={styles.eye}
+          >
+            <EyeIcon color={colors.faint} crossed={shown} />
+          </Pressable>
+        )}
+      </View>
+      {error ? (
+        <Text
+          id={noteId}
+          accessibilityLiveRegion="polite"
+          style={[styles.error, { color: colors.worse }]}
+        >
+          {error}
+        </Text>
+      ) : (
+        hint && (
+          <Text id={noteId} style={look.note}>
+            {hint}
+          </Text>
+        )
+      )}
+    </View>
+  );
+}
+
+/** Set up so that the phone offers the account that it remembers. */
+export function EmailField(props: Omit<AuthFieldProps, 'label'>) {
+  return (
+    <AuthField
+      label="Почта"
+      keyboardType="email-address"
+      autoCapitalize="none"
+      autoComplete="email"
+      textContentType="username"
+      returnKeyType="next"
+      submitBehavior="submit"
+      {...props}
+    />
+  );
+}
+
+/** What went wrong with the whole form. */
+export function FormError({ message }: { message: string }) {
+  const { colors } = useTheme();
+  if (!message) return null;
+  return (
+    <Text
+      accessibilityLiveRegion="polite"
+      style={[styles.error, styles.formError, { color: colors.worse }]}
+    >
+      {message}
+    </Text>
+  );
+}
+
+interface AuthSwitchProps {
+  text: string;
+  action: string;
+  onPress: () => void;
+}
+
+export function AuthSwitch({ text, action, onPress }: AuthSwitchProps) {
+  const { colors } = useTheme();
+  return (
+    <Pressable
+      accessibilityRole="link"
+      onPress={onPress}
+      style={({ pressed }) => [styles.switch, pressed && styles.pressed]}
+    >
+      <Text style={[styles.switchText, { color: colors.muted }]}>
+        {text} <Text style={{ color: colors.text, fontFamily: fonts.heavy }}>{action}</Text>
+      </Text>
+    </Pressable>
+  );
+}
+
+export function InviteCard() {
+  const { colors } = useTheme();
+  const firstLine = 22 * useTextScale();
+  return (
+    <View style={[styles.card, { backgroundColor: colors.panel, borderColor: colors.border }]}>
+      <View style={[styles.mark, { height: firstLine }]}>
+        <View style={[styles.dot, { backgroundColor: colors.done }]} />
+      </View>
+      <View style={styles.words}>
+        <Text style={[styles.cardTitle, { color: colors.text }]}>Вас пригласил тренер</Text>
+        <Text style={[styles.cardText, { color: colors.muted }]}>
+          {typo(
+            'После регистрации дневник подключится к тренеру, и он сможет назначать тренировки.',
+          )}
+        </Text>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: { marginBottom: 6, gap: 6 },
+  box: { minHeight: 54, borderWidth: 1.5, borderRadius: radius.md, flexDirection: 'row' },
+  input: {
+    flex: 1,
+    minWidth: 0,
+    paddingHorizontal: 16,
+    paddingVertical: 12,
+    borderRadius: radius.md,
+    outlineWidth: 0,
+    fontFamily: fonts.semibold,
+    fontSize: 16,
+  },
+  eye: { width: 44, minHeight: 44, marginRight: 4, alignItems: 'center', justifyContent: 'center' },
+  error: { fontFamily: fonts.semibold, fontSize: 13, lineHeight: 19 },
+  formError: { fontSize: 14, lineHeight: 20, textAlign: 'center' },
+  switch: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
+  switchText: { fontFamily: fonts.regular, fontSize: 15, lineHeight: 21, textAlign: 'center' },
+  pressed: { opacity: 0.7 },
+  card: { padding: 16, borderWidth: 1, borderRadius: radius.lg, flexDirection: 'row', gap: 12 },
+  mark: { justifyContent: 'center' },
+  dot: { width: 10, height: 10, borderRadius: 5 },
+  words: { flex: 1, gap: 4 },
+  cardTitle: { fontFamily: fonts.heavy, fontSize: 16, lineHeight: 22 },
+  cardText: { fontFamily: fonts.regular, fontSize: 14, lineHeight: 20 },
+});

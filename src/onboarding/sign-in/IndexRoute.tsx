@@ -1,0 +1,22 @@
+import { type Href, useRouter } from 'expo-router';
+import { useEffect } from 'react';
+
+import { colors } from '@/foundation/theme/palettes';
+import { startRoute } from '@/onboarding/sign-in/signInService';
+import { useAuthLinkParams } from '@/session/useAuthLinkParams';
+import { Working } from '@/session/Working';
+
+/** What the app shows until it knows where to open. */
+export function IndexRoute() {
+  const router = useRouter();
+  const link = useAuthLinkParams();
+
+  useEffect(() => {
+    let current = true;
+    const open = (target: Href) => current && router.replace(target);
+    startRoute(link).then(open, () => open('/onboarding'));
+    return () => void (current = false);
+  }, [router, link]);
+
+  return <Working colors={colors} />;
+}

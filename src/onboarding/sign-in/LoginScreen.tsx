@@ -1,0 +1,8 @@
+import { LoginForm } from '@/onboarding/sign-in/LoginForm';
+import { SetupPasswordForm } from '@/onboarding/sign-in/SetupPasswordForm';
+import { useAuthLinkParams } from '@/session/useAuthLinkParams';
+
+export function LoginScreen() {
+  const { invite, setup } = useAuthLinkParams();
+  return setup ? <SetupPasswordForm setupToken={setup} /> : <LoginForm invite={invite} />;
+}

@@ -1,0 +1,131 @@
+import { useRouter } from 'expo-router';
+import { useEffect, useRef, useState } from 'react';
+import type { TextInputInstance } from 'react-native';
+
+import { apiClient } from '@/api/client';
+import { openInvite } from '@/onboarding/onboardingDraft';
+import { loadDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
+import {
+  AuthField,
+  AuthSwitch,
+  EmailField,
+  FormError,
+  InviteCard,
+} from '@/onboarding/sign-in/AuthField';
+import { useSignIn } from '@/onboarding/sign-in/useSignIn';
+import { StepShell } from '@/onboarding/StepShell';
+import { isDeadInvite } from '@/session/authErrors';
+import {
+  cleanEmail,
+  cleanName,
+  PASSWORD_HINT,
+  validateEmail,
+  validateName,
+  validatePassword,
+  withInvite,
+} from '@/session/authRules';
+import { useAuthLinkParams } from '@/session/useAuthLinkParams';
+
+const EMPTY = { name: '', email: '', password: '' };
+type Field = keyof typeof EMPTY;
+const FIELDS: readonly Field[] = ['name', 'email', 'password'];
+
+/** Follows the questionnaire and keeps its answers. */
+export function RegisterScreen() {
+  const router = useRouter();
+  const invite = useInvite();
+  const inputs = {
+    name: useRef<TextInputInstance>(null),
+    email: useRef<TextInputInstance>(null),
+    password: useRef<TextInputInstance>(null),
+  };
+  const [typed, setTyped] = useState(EMPTY);
+  const [errors, setErrors] = useState(EMPTY);
+  const { busy, message, clearMessage, submit } = useSignIn('Не удалось создать аккаунт.');
+
+  function register() {
+    const check = () => {
+      const found = {
+        name: validateName(typed.name),
+        email: validateEmail(typed.email),
+        password: validatePassword(typed.password),
+      };
+      setErrors(found);
+      // On a small screen its message may lie out of sight.
+      const first = FIELDS.find(id => found[id]);
+      if (first) inputs[first].current?.focus();
+      return !first;
+    };
+    const request = () => {
+      const name = cleanName(typed.name);
+      return apiClient.register(name, cleanEmail(typed.email), typed.password, !invite, invite);
+    };
+    const isShown = (failure: unknown) => {
+      // Kept, it would refuse every later attempt on this phone too.
+      if (isDeadInvite(failure)) void saveDraft({ invite: undefined });
+      return false;
+    };
+    submit(check, request, { invite, newAccount: true }, isShown);
+  }
+
+  const field = (id: Field) => ({
+    ref: inputs[id],
+    error: errors[id],
+    value: typed[id],
+    onChangeText(text: string) {
+      setTyped({ ...typed, [id]: text });
+      setErrors({ ...errors, [id]: '' });
+      clearMessage();
+    },
+  });
+
+  return (
+    <StepShell
+      align="left"
+      top={invite ? <InviteCard /> : undefined}
+      title="Сохраните дневник"
+      lead="Ответы и тренировки привяжутся к аккаунту и не потеряются при смене телефона."
+      backTo="/onboarding"
+      footer={<FormError message={message} />}
+      ctaLabel={busy ? 'Создаём аккаунт…' : 'Создать аккаунт и начать'}
+      ctaDisabled={busy}
+      onCta={register}
+      below={
+        <AuthSwitch
+          text="Уже есть аккаунт?"
+          action="Войти"
+          onPress={() => router.push(withInvite('/login', invite))}
+        />
+      }
+    >
+      <AuthField
+        {...field('name')}
+        label="Имя"
+        autoCapitalize="words"
+        autoComplete="name"
+        maxLength={80}
+        returnKeyType="next"
+        submitBehavior="submit"
+        onSubmitEditing={() => inputs.email.current?.focus()}
+      />
+      <EmailField {...field('email')} onSubmitEditing={() => inputs.password.current?.focus()} />
+      <AuthField
+        {...field('password')}
+        label="Пароль"
+        password
+        autoComplete="new-password"
+        returnKeyType="done"
+        hint={PASSWORD_HINT}
+        onSubmitEditing={register}
+      />
+    </StepShell>
+  );
+}
+
+/** The invitation of the questionnaire, else the link's. */
+function useInvite(): string {
+  const { invite: linked } = useAuthLinkParams();
+  const [kept, setKept] = useState('');
+  useEffect(() => void loadDraft().then(draft => setKept(openInvite(draft))), []);
+  return kept || linked;
+}

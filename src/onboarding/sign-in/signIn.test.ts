@@ -1,0 +1,130 @@
+import type { ImperativeRouter } from 'expo-router';
+
+import { clearAuthToken, setAuthToken } from '@/api/authToken';
+import { openInvite } from '@/onboarding/onboardingDraft';
+import { clearDraft, loadDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
+import { completeSignIn, startRoute } from '@/onboarding/sign-in/signInService';
+import { secureStore } from '@/platform/secureStore';
+import type { AccountUser, Profile } from '@/records/accountRecords';
+import { avatarColor, initials } from '@/session/avatarLook';
+import { loadProfilePhoto } from '@/session/profilePhotoService';
+import { loadSessionCache, saveSessionCache } from '@/session/sessionCacheStore';
+import { session } from '@/session/sessionService';
+
+const realFetch = globalThis.fetch;
+const readSecure = secureStore.get;
+afterEach(() => {
+  globalThis.fetch = realFetch;
+  secureStore.get = readSecure;
+});
+
+const offline = async () => {
+  throw new TypeError('Network request failed');
+};
+
+const NO_LINK = { invite: '', setup: '' };
+const toInvite = { pathname: '/onboarding', params: { invite: 'I' } };
+
+test.each([
+  ['a signed-in person, whatever the link', 'T', { invite: 'I', setup: 'S' }, '', '/workout'],
+  [
+    'a link for a new password',
+    null,
+    { invite: 'I', setup: 'S' },
+    '',
+    { pathname: '/login', params: { setup: 'S' } },
+  ],
+  ['an invitation', null, { invite: 'I', setup: '' }, '/onboarding/week', toInvite],
+  ['a question left open', null, NO_LINK, '/onboarding/week', '/onboarding/week'],
+  ['a draft from elsewhere', null, NO_LINK, '/register', '/onboarding'],
+  ['an unreadable token', 'broken', NO_LINK, '', '/onboarding'],
+])('the app opens in the right place for %s', async (_, token, link, route, target) => {
+  globalThis.fetch = offline;
+  await clearDraft();
+  if (route) await saveDraft({ route });
+  await (token ? setAuthToken(token) : clearAuthToken());
+  if (token === 'broken') secureStore.get = async () => Promise.reject(new Error('locked'));
+  expect(await startRoute(link)).toEqual(target);
+});
+
+test('who has been home before starts there while the server is silent', async () => {
+  await clearDraft();
+  await setAuthToken('T');
+  const user = { id: 'anna' } as AccountUser;
+  globalThis.fetch = async () => Response.json({ user, profiles: [] });
+  await saveSessionCache({ user, profiles: [] }, null);
+  expect(await startRoute(NO_LINK)).toBe('/workout');
+
+  globalThis.fetch = () => new Promise(() => {});
+  expect(await startRoute(NO_LINK)).toBe('/workout');
+}, 3000);
+
+test('a diary that an invitation brings after the start shows by itself', async () => {
+  const user = { id: 'anna' } as AccountUser;
+  const profiles: Partial<Profile>[] = [];
+  await setAuthToken('T');
+  globalThis.fetch = async url => {
+    if ((url as string).endsWith('/redeem')) profiles.push({ id: 'katya', relationship: 'coach' });
+    return Response.json({ user, profiles, items: [] });
+  };
+  await saveSessionCache({ user, profiles: [] }, null);
+  await clearDraft();
+  await startRoute(NO_LINK);
+
+  await saveDraft({ invite: 'I' });
+  const shown = new Promise<void>(resolve => {
+    session.store.subscribe(() => session.store.get().profiles.length && resolve());
+  });
+  expect(await startRoute(NO_LINK)).toBe('/workout');
+  await shown;
+}, 3000);
+
+test.each([
+  ['a used one', { invite: true }, 'NEW'],
+  ['one that is still to be sent', undefined, 'OLD'],
+])('the invitation of a sign-in beside %s', async (_, flushed, kept) => {
+  globalThis.fetch = offline;
+  await clearDraft();
+  await saveDraft({ invite: 'OLD', flushed });
+  const options = { invite: 'NEW', onAuthenticated: () => {} };
+  await completeSignIn({} as ImperativeRouter, async () => {}, 'T', options);
+  expect(openInvite(await loadDraft())).toBe(kept);
+});
+
+test('a sign-in over another account leaves nothing of it to show', async () => {
+  await setAuthToken('A');
+  globalThis.fetch = async () => Response.json({ user: { id: 'anna' }, profiles: [] });
+  const { startSession } = session.store.get();
+  await startSession();
+  expect(session.store.get().session?.user.id).toBe('anna');
+
+  globalThis.fetch = offline;
+  await completeSignIn({} as ImperativeRouter, startSession, 'T', { onAuthenticated: () => {} });
+  expect(session.store.get()).toMatchObject({ token: 'T', session: null });
+  expect(await loadSessionCache()).toBeNull();
+});
+
+test.each([
+  ['тренер зала', 'ТЗ'],
+  [' спортсмен ', 'СП'],
+  ['Анна-Мария  Иванова Петровна', 'АИ'],
+  ['😀я', '😀Я'],
+  ['  ', '?'],
+  [null, '?'],
+])('%s has the initials %s', (name, letters) => expect(initials(name)).toBe(letters));
+
+test('a diary keeps its colour', () => {
+  expect([avatarColor('abc'), avatarColor('')]).toEqual(['#22708f', '#4b5fb4']);
+});
+
+test('a photo is fetched once for all, and again only after a failure', async () => {
+  const statuses = [500, 404, 200];
+  let asked = 0;
+  globalThis.fetch = async () => new Response(null, { status: statuses[asked++] });
+  const both = [loadProfilePhoto('diary', 1), loadProfilePhoto('diary', 1)];
+  expect(await Promise.all(both)).toEqual([null, null]);
+  expect(asked).toBe(1);
+  await loadProfilePhoto('diary', 1);
+  await loadProfilePhoto('diary', 1);
+  expect(asked).toBe(2);
+});

@@ -1,0 +1,75 @@
+import type { Href, ImperativeRouter } from 'expo-router';
+
+import { getAuthToken, setAuthToken } from '@/api/authToken';
+import { flushDraft } from '@/onboarding/flushDraftService';
+import { isEmptyDraft, openInvite } from '@/onboarding/onboardingDraft';
+import { loadDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
+import { withInvite } from '@/session/authRules';
+import { resetTo } from '@/session/resetTo';
+import { clearSessionCache, loadSessionCache } from '@/session/sessionCacheStore';
+import { session } from '@/session/sessionService';
+import type { AuthLinkParams } from '@/session/useAuthLinkParams';
+import { isAtHome, resolveHomeRoute } from '@/training-data/goals/preferencesService';
+
+const FLUSH_WAIT_MS = 8000;
+
+/** Where the app opens. */
+export async function startRoute({ invite, setup }: AuthLinkParams): Promise<Href> {
+  // A token that cannot be read must not lock anybody out.
+  const token = await getAuthToken().catch(() => null);
+  if (token) {
+    const draft = await loadDraft();
+    const flushed = flushDraft(token);
+    const stored = await loadSessionCache();
+    if (stored && (await isAtHome(stored.session.user.id))) {
+      // It may bring a diary: an invitation's, or the own one.
+      if (draft && !isEmptyDraft(draft)) void flushed.then(session.store.get().refresh);
+      return '/workout';
+    }
+    await atMost(FLUSH_WAIT_MS, flushed);
+    return resolveHomeRoute(token);
+  }
+  if (setup) return { pathname: '/login', params: { setup } };
+  if (invite) return withInvite('/onboarding', invite);
+  const draft = await loadDraft();
+  return draft?.route?.startsWith('/onboarding/') ? (draft.route as Href) : '/onboarding';
+}
+
+/** What takes longer goes on by itself. */
+function atMost(ms: number, task: Promise<unknown>): Promise<void> {
+  return new Promise(resolve => {
+    const timer = setTimeout(resolve, ms);
+    void task.finally(() => {
+      clearTimeout(timer);
+      resolve();
+    });
+  });
+}
+
+export interface SignInOptions {
+  invite?: string;
+  /** The account has just been registered. */
+  newAccount?: boolean;
+  /** Takes the place of the way home. */
+  onAuthenticated?: () => void;
+}
+
+/** The last stretch of every sign-in: keeps the token, sends what was answered before, and goes home. */
+export async function completeSignIn(
+  router: ImperativeRouter,
+  startSession: () => Promise<void>,
+  token: string,
+  { invite, newAccount = false, onAuthenticated }: SignInOptions = {},
+): Promise<void> {
+  // Somebody else may still be signed in: no diary of theirs may be shown or sent under the new token.
+  await clearSessionCache();
+  await setAuthToken(token);
+  session.forget();
+  const draft = await loadDraft();
+  if (invite && invite !== draft?.invite && !openInvite(draft)) await saveDraft({ invite });
+  await flushDraft(token, { ensureOwnProfile: newAccount });
+  const home = onAuthenticated || draft?.completed ? '/workout' : resolveHomeRoute(token);
+  await startSession();
+  if (onAuthenticated) return onAuthenticated();
+  resetTo(router, await home);
+}

@@ -1,0 +1,140 @@
+import { useRouter } from 'expo-router';
+import { useEffect, useState } from 'react';
+import { Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { SafeAreaView } from 'react-native-safe-area-context';
+
+import { typo } from '@/foundation/language/russian';
+import { useTextScale } from '@/foundation/settings/useA11y';
+import { fonts, spacing } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Text } from '@/foundation/ui/Text';
+import { InviteCard } from '@/onboarding/sign-in/AuthField';
+import { useOnboarding } from '@/onboarding/useOnboarding';
+import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
+import { withInvite } from '@/session/authRules';
+import { useAuthLinkParams } from '@/session/useAuthLinkParams';
+import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
+
+const POINTS = [
+  {
+    title: 'Подход записывается одним нажатием',
+    hint: typo('Вес и повторы сохраняются для следующей тренировки.'),
+  },
+  {
+    title: 'График силы по каждому упражнению',
+    hint: typo('Расчётный максимум (1ПМ) и рекорды.'),
+  },
+  {
+    title: 'Замеры InBody',
+    hint: typo('Изменения веса, мышечной массы и процента жира.'),
+  },
+];
+
+export function WelcomeStep() {
+  const router = useRouter();
+  const styles = useOnboardingStyles();
+  const { signedIn, invite: held, setInvite, update, finish } = useOnboarding();
+  const { invite: linked } = useAuthLinkParams();
+  const [saving, setSaving] = useState(false);
+  const invite = signedIn === false ? held || linked : '';
+
+  useEffect(() => {
+    if (signedIn === false && linked && linked !== held) setInvite(linked);
+  }, [signedIn, linked, held, setInvite]);
+
+  async function setUpLater() {
+    setSaving(true);
+    await finish();
+    router.replace('/workout');
+  }
+
+  // The questions are still to come: until then a new user goes straight to the account.
+  function start() {
+    if (signedIn) return void setUpLater();
+    if (invite) update({ role: 'coached' });
+    router.push(withInvite('/register', invite));
+  }
+
+  return (
+    <SafeAreaView style={styles.screen}>
+      <ScrollView style={styles.flex} contentContainerStyle={own.content}>
+        {invite ? <InviteCard /> : null}
+        <Image
+          source={require('../../../assets/icon.png')}
+          accessibilityIgnoresInvertColors
+          aria-hidden
+          style={own.icon}
+        />
+        <Text accessibilityRole="header" style={[styles.title, styles.alignLeft, own.title]}>
+          Дневник тренировок и замеров InBody
+        </Text>
+        {POINTS.map(point => (
+          <Point key={point.title} {...point} />
+        ))}
+      </ScrollView>
+      <View style={styles.footer}>
+        <PrimaryPill label="Начать" disabled={saving} onPress={start} />
+        {signedIn ? (
+          <Link
+            label={saving ? 'Сохранение…' : 'Настроить позже'}
+            disabled={saving}
+            onPress={() => void setUpLater()}
+          />
+        ) : (
+          <Link
+            label="Уже есть аккаунт — войти"
+            onPress={() => router.push(withInvite('/login', invite))}
+          />
+        )}
+      </View>
+    </SafeAreaView>
+  );
+}
+
+function Point({ title, hint }: { title: string; hint: string }) {
+  const { colors } = useTheme();
+  const firstLine = 24 * useTextScale();
+  return (
+    <View style={own.point}>
+      <View style={[own.mark, { height: firstLine }]}>
+        <View style={[own.dot, { backgroundColor: colors.primaryButton }]} />
+      </View>
+      <View style={own.words}>
+        <Text style={[own.pointTitle, { color: colors.text }]}>{title}</Text>
+        <Text style={[own.pointHint, { color: colors.muted }]}>{hint}</Text>
+      </View>
+    </View>
+  );
+}
+
+interface LinkProps {
+  label: string;
+  disabled?: boolean;
+  onPress: () => void;
+}
+
+function Link({ label, disabled, onPress }: LinkProps) {
+  const styles = useOnboardingStyles();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [styles.secondaryLink, pressed && styles.pressed]}
+    >
+      <Text style={styles.secondaryLinkText}>{label}</Text>
+    </Pressable>
+  );
+}
+
+const own = StyleSheet.create({
+  content: { flexGrow: 1, justifyContent: 'center', padding: spacing.lg, gap: spacing.lg },
+  icon: { width: 72, height: 72, borderRadius: 18 },
+  title: { marginTop: 0, marginBottom: spacing.xs },
+  point: { flexDirection: 'row', gap: spacing.md },
+  mark: { justifyContent: 'center' },
+  dot: { width: 8, height: 8, borderRadius: 4 },
+  words: { flex: 1, gap: 2 },
+  pointTitle: { fontFamily: fonts.bold, fontSize: 17, lineHeight: 24 },
+  pointHint: { fontFamily: fonts.regular, fontSize: 15, lineHeight: 22 },
+});

@@ -1,0 +1,25 @@
+import { useMemo } from 'react';
+
+import { useWorkout } from '@/engine/useWorkout';
+import { strengthGrowthRows } from '@/progress/training/strengthGrowth';
+import { useVandelorix } from '@/session/useVandelorix';
+import { strengthCandidates, windowStart } from '@/training-data/strength';
+import { useOneRmHistories, useStrengthSessions } from '@/training-data/useWorkoutDetails';
+
+/** The strength of the selected diary's exercises over the last eight weeks. */
+export function useStrengthGrowth() {
+  const history = useWorkout(store => store.history);
+  const catalogById = useWorkout(store => store.catalogById);
+  const oneRms = useWorkout(store => store.oneRms);
+  const profileId = useVandelorix(session => session.selectedProfile?.id ?? null);
+
+  const { sessions, loading, empty } = useStrengthSessions(history, catalogById);
+  const candidates = useMemo(() => strengthCandidates(sessions, oneRms), [sessions, oneRms]);
+  const { histories, loading: asking } = useOneRmHistories(profileId, candidates, oneRms);
+  const rows = useMemo(
+    () =>
+      strengthGrowthRows({ sessions, histories, oneRms, catalogById }, windowStart(), candidates),
+    [sessions, histories, oneRms, catalogById, candidates],
+  );
+  return { rows, loading: loading || asking, empty, candidates: candidates.length };
+}

@@ -1,0 +1,203 @@
+/** Bodies, queries and answers of the server's operations, where no other file owns the record. Types only. */
+import type { AuthSession, Profile } from '@/records/accountRecords';
+import type { TemplateExerciseLine, TemplatePayload } from '@/records/templateTypes';
+import type {
+  ExerciseKind,
+  IntensityLevel,
+  WorkoutStatus,
+  IntensityPreset,
+} from '@/records/workoutRecords';
+
+export interface Items<T> {
+  items: T[];
+}
+export interface OfProfile {
+  profile_id: string;
+}
+
+export interface SignedIn extends AuthSession {
+  token: string;
+}
+export interface Registration {
+  create_self_profile: boolean;
+  display_name: string;
+  email: string;
+  password: string;
+  invite_code?: string;
+}
+export interface InviteRedeemResult {
+  profile_id: string;
+  /** "coach": the account now coaches that diary's athlete; else the diary is the account's own. */
+  relationship: string;
+}
+export interface NewInvite {
+  expires_in_days: number;
+  relationship: string;
+  role: string;
+}
+export type ProfilePatch = Partial<Pick<Profile, 'display_name' | 'gender' | 'default_height_cm'>>;
+
+export interface CoachAthleteRow {
+  profile_id: string;
+  display_name: string;
+  gender: 'male' | 'female' | null;
+  photo_version: string | number | null;
+  new_count?: number;
+  unviewed_workout_ids: string[];
+  record: { day: string } | null;
+  idle_days: number | null;
+  planned_soon: boolean;
+  week_planned_days: string[];
+  week_goal: number | null;
+  week_done: number | null;
+  last: CoachLastWorkout | null;
+  next: CoachNextWorkout | null;
+  note: string | null;
+}
+interface CoachLastWorkout {
+  day: string;
+  title: string | null;
+  computed_title: string | null;
+  sets_done: number;
+  sets_total: number;
+}
+interface CoachNextWorkout {
+  id: string;
+  day: string;
+  title: string | null;
+  computed_title: string | null;
+  status: 'planned' | 'in_progress';
+  assigned: boolean;
+  assigned_by_me: boolean;
+}
+export interface CoachAthletes extends Items<CoachAthleteRow> {
+  today: string;
+}
+export interface CoachDay {
+  profile_id: string;
+  workouts: { status: WorkoutStatus; title: string | null; computed_title: string | null }[];
+}
+export interface IssuedTemplate {
+  source_template_id: string;
+  note: string | null;
+  exercises: TemplatePayload['exercises'];
+}
+
+export interface NewExercise extends OfProfile {
+  name: string;
+  kind: ExerciseKind;
+  primary_muscle: string;
+  equipment: string | null;
+}
+export interface ExerciseNote {
+  exercise_id: string;
+  note: string;
+}
+export interface ExerciseSetting {
+  exercise_id: string;
+  /** Null: the app's own step. */
+  weight_step_kg: number | null;
+}
+export interface IntensitySetting extends IntensityPreset {
+  muscle_group: string;
+  level: IntensityLevel;
+  is_custom: boolean;
+}
+
+export interface HintsAnswer {
+  disabled: boolean;
+  shown: { key: string }[];
+}
+export interface HintsUpdate {
+  shown: string[];
+  forget?: string[];
+  disabled?: boolean;
+}
+
+export interface BodySizesDay {
+  measured_on: string;
+  weight_kg: number | null;
+  weight_by_coach?: boolean;
+  weight_updated_at?: string | null;
+  girths: GirthEntry[];
+  by_coach: boolean;
+}
+export interface GirthEntry {
+  point: string;
+  side?: 'left' | 'right' | 'none';
+  cm: number;
+  by_coach?: boolean;
+  updated_at?: string;
+}
+/** Only what changes; null removes. */
+export interface BodySizesPatch {
+  weight_kg?: number | null;
+  girths?: { point: string; side?: 'left' | 'right' | 'none'; cm: number | null }[];
+}
+
+export interface CurrentOneRm {
+  exercise_id: string;
+  one_rm_kg: number;
+  best_one_rm_kg?: number | null;
+}
+export interface NewOneRm {
+  exercise_id: string;
+  one_rm_kg: number;
+  recorded_at?: string;
+}
+export interface WeekGoalChange {
+  days_per_week: number;
+  time_zone?: string;
+}
+
+export interface ShareLink {
+  id: string;
+  token: string;
+  expires_at: string;
+  include_weights: boolean;
+  include_notes: boolean;
+  source_type: string;
+  source_id: string;
+}
+export interface SharePreview {
+  name: string;
+  note?: string | null;
+  include_weights: boolean;
+  include_notes: boolean;
+  snapshot_hash: string;
+  /** The own set that this account has saved from the link. */
+  saved_template_id?: string | null;
+  exercises?: TemplateExerciseLine[];
+}
+
+export interface WorkoutsQuery extends OfProfile {
+  date_from?: string;
+  date_to?: string;
+}
+export interface WorkoutCopy {
+  profile_ids: string[];
+  scheduled_on: string;
+}
+export interface PulseUpload {
+  /** Epoch milliseconds and beats a minute, ascending. */
+  samples: [number, number][];
+  phases: PulsePhaseMark[];
+  kcal: number;
+}
+export interface PulsePhaseMark {
+  at: number;
+  phase: 'load' | 'rest' | 'pause' | 'unknown';
+  set_id: string | null;
+}
+
+/** What is shared: a finished workout or an own set. */
+export interface ShareSource {
+  source_type: 'workout' | 'template';
+  source_id: string;
+  profile_id: string;
+}
+
+export interface ShareRequest extends ShareSource {
+  include_weights: boolean;
+  include_notes: boolean;
+}

@@ -1,0 +1,66 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { GroupTitle } from '@/foundation/ui/Group';
+import { CheckIcon, Chevron, CloseIcon } from '@/foundation/ui/icons/Icons';
+import { MainButton } from '@/foundation/ui/MainButton';
+import { Segmented } from '@/foundation/ui/Segmented';
+import { TextInput } from '@/foundation/ui/TextInput';
+import { OutlineButton, PrimaryPill } from '@/workout-ui/WorkoutAtoms';
+
+const PERIODS = [
+  { id: 'week', label: 'Неделя' },
+  { id: 'month', label: 'Месяц' },
+  { id: 'year', label: 'Год' },
+] as const;
+
+export function KitControls() {
+  const { colors, lines, radius } = useTheme();
+  const [period, setPeriod] = useState<(typeof PERIODS)[number]['id']>('week');
+  const [busy, setBusy] = useState(false);
+
+  function work() {
+    setBusy(true);
+    setTimeout(() => setBusy(false), 2000);
+  }
+
+  return (
+    <>
+      <GroupTitle heading>Кнопки и поля</GroupTitle>
+      <MainButton label="Сохранить" busy={busy} onPress={work} />
+      <MainButton label="Недоступно" disabled onPress={() => undefined} />
+      <PrimaryPill label="Начать тренировку" onPress={() => undefined} />
+      <PrimaryPill label="Повторить" outlined onPress={() => undefined} />
+      <PrimaryPill label="Недоступно" disabled onPress={() => undefined} />
+      <OutlineButton label="Перенести" onPress={() => undefined} />
+      <OutlineButton label="Убрать из плана" tone="danger" onPress={() => undefined} />
+      <Segmented role="tab" options={PERIODS} value={period} onChange={setPeriod} />
+      <TextInput
+        accessibilityLabel="Имя"
+        placeholder="Имя"
+        style={[
+          styles.field,
+          {
+            color: colors.text,
+            backgroundColor: colors.panelSoft,
+            borderColor: colors.border,
+            borderRadius: radius.md,
+            borderWidth: lines.field,
+          },
+        ]}
+      />
+      <View style={styles.icons}>
+        <Chevron />
+        <CloseIcon color={colors.faint} />
+        <CheckIcon size={16} color={colors.done} />
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: { minHeight: 52, paddingHorizontal: 16, fontFamily: fonts.semibold, fontSize: 16 },
+  icons: { flexDirection: 'row', alignItems: 'center', gap: 20, paddingVertical: 8 },
+});

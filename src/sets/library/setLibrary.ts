@@ -1,0 +1,205 @@
+import { exercisesWord, withUnit } from '@/foundation/language/russian';
+import { normalizeSearchText } from '@/foundation/language/searchText';
+import type { WorkoutTemplate } from '@/records/templateTypes';
+import type {
+  CatalogExercise,
+  IntensityLevel,
+  UserFit,
+  WorkoutListItem,
+} from '@/records/workoutRecords';
+import {
+  type Program,
+  type ProgramPlace,
+  programPlace,
+  programsOf,
+} from '@/sets/programs/programs';
+import {
+  GOAL_ORDER,
+  goalLabels,
+  sectionOf,
+  splitChips,
+  templateOwner,
+} from '@/training-data/library/builtinSets';
+import { fitsUser } from '@/training-data/library/equipmentFit';
+import {
+  resolveTemplate,
+  type TemplateEntry,
+  templateIntensity,
+  templateMinutes,
+  templateMuscles,
+} from '@/training-data/library/templateResolution';
+import { intensityLabels } from '@/training-data/trainingMath';
+
+export { exercisesWord };
+
+/** One set as the screens show it. */
+export interface SetCardModel {
+  template: WorkoutTemplate;
+  entries: TemplateEntry[];
+  intensity: IntensityLevel | null;
+  minutes: number;
+  /** Lines of the set, those without a catalogue exercise too. */
+  count: number;
+  primary: string[];
+  secondary: string[];
+  /** Neither too hard for the user nor in need of what he lacks. */
+  fits: boolean;
+}
+
+export interface SetLibrary {
+  sections: SetSection[];
+  /** Left out because they don't fit. */
+  others: SetCardModel[];
+  shown: number;
+  total: number;
+}
+
+interface SetSection {
+  key: string;
+  label: string | null;
+  cards: SetCardModel[];
+}
+
+export interface ProgramCard {
+  program: Program;
+  place: ProgramPlace;
+  /** The program's next workout. */
+  next: SetCardModel | null;
+  active: boolean;
+}
+
+type Cards = readonly SetCardModel[];
+
+export function setCard(
+  template: WorkoutTemplate,
+  bySlug: ReadonlyMap<string, CatalogExercise>,
+  fit: UserFit,
+  oneRms: Readonly<Record<string, number>> = {},
+): SetCardModel {
+  const entries = resolveTemplate(template, bySlug, oneRms);
+  return {
+    template,
+    entries,
+    intensity: templateIntensity(entries),
+    minutes: templateMinutes(entries),
+    count: template.exercises.length,
+    ...templateMuscles(entries),
+    fits: fitsUser(entries, template.level, fit),
+  };
+}
+
+/** "средняя · ~45 мин · 5 упражнений" */
+export function cardMeta({ intensity, minutes, count }: SetCardModel): string {
+  const level = intensity && intensityLabels[intensity].toLowerCase();
+  const parts = [level, `~${withUnit(minutes, 'мин')}`, exercisesWord(count)];
+  return parts.filter(Boolean).join(' · ');
+}
+
+export function inSentence<T extends string | null | undefined>(text: T): T | string {
+  return text ? text.charAt(0).toLowerCase() + text.slice(1) : text;
+}
+
+export function buildLibrary(
+  cards: Cards,
+  splitId: string,
+  fitOnly: boolean,
+  order: readonly string[] = GOAL_ORDER,
+): SetLibrary {
+  const splits = splitChips.find(chip => chip.id === splitId)?.splits;
+  const split = cards.filter(card => !splits || splits.includes(card.template.split));
+  const shown = split.filter(card => !fitOnly || card.fits);
+
+  const labels = new Map<string, string | null>(
+    order.map(goal => [goal, goalLabels[goal] ?? null]),
+  );
+  for (const { template } of cards) {
+    const section = sectionOf(template);
+    if (section && !labels.has(section.key)) labels.set(section.key, section.label);
+  }
+  const sections = [...labels].map(([key, label]) => ({
+    key,
+    label,
+    cards: shown.filter(card => sectionOf(card.template)?.key === key),
+  }));
+  return {
+    sections: sections.filter(section => section.cards.length > 0),
+    others: split.filter(card => fitOnly && !card.fits),
+    shown: shown.length,
+    total: split.length,
+  };
+}
+
+const ownedBy = (cards: Cards, owner: ReturnType<typeof templateOwner>) =>
+  cards.filter(({ template }) => !template.program && templateOwner(template) === owner);
+
+export const goalLibrary = (
+  cards: Cards,
+  splitId: string,
+  fitOnly: boolean,
+  order: readonly string[] = GOAL_ORDER,
+): SetLibrary => buildLibrary(ownedBy(cards, 'system'), splitId, fitOnly, order);
+
+export const ownSets = (cards: Cards): SetCardModel[] => ownedBy(cards, 'own');
+export const coachSets = (cards: Cards): SetCardModel[] => ownedBy(cards, 'assigned');
+
+export function byGoalOrder(cards: Cards, order: readonly string[]): SetCardModel[] {
+  const rank = ({ template }: SetCardModel) => {
+    const index = template.goal ? order.indexOf(template.goal) : -1;
+    return index < 0 ? order.length : index;
+  };
+  return [...cards].sort((a, b) => rank(a) - rank(b));
+}
+
+/** Sets for muscles that have recovered, of different splits as far as there are enough. */
+export function restedSets(
+  cards: Cards,
+  tired: ReadonlySet<string>,
+  fitOnly: boolean,
+  limit = 2,
+): SetCardModel[] {
+  const rested = cards.filter(
+    card => (card.fits || !fitOnly) && !card.primary.some(muscle => tired.has(muscle)),
+  );
+  const splitOf = (card: SetCardModel) => card.template.split;
+  const first = rested.filter(
+    (card, at) => rested.findIndex(other => splitOf(other) === splitOf(card)) === at,
+  );
+  return [...first, ...rested.filter(card => !first.includes(card))].slice(0, limit);
+}
+
+/** Every word must occur in the set's name, its focus or its exercises. */
+export function searchSets(cards: Cards, query: string, fitFirst: boolean): SetCardModel[] {
+  const words = normalizeSearchText(query).split(' ').filter(Boolean);
+  const found = cards.filter(({ template, entries }) => {
+    if (words.length === 0) return true;
+    const names = entries.flatMap(({ exercise }) => exercise?.name ?? []);
+    const text = normalizeSearchText([template.name, template.focus, ...names].join(' '));
+    return words.every(word => text.includes(word));
+  });
+  if (!fitFirst) return found;
+  return [...found.filter(card => card.fits), ...found.filter(card => !card.fits)];
+}
+
+/** The active program stands first. */
+export function programCards(
+  cards: Cards,
+  history: readonly WorkoutListItem[],
+  activeId: string | null,
+): ProgramCard[] {
+  const all = programsOf(cards.map(card => card.template)).map(program => {
+    const place = programPlace(program, history);
+    const template = program.workouts[place.nextIndex];
+    const next = cards.find(card => card.template === template) ?? null;
+    return { program, place, next, active: program.id === activeId };
+  });
+  return [...all.filter(card => card.active), ...all.filter(card => !card.active)];
+}
+
+export function activeProgramCard(
+  cards: Cards,
+  history: readonly WorkoutListItem[],
+  activeId: string | null,
+): ProgramCard | null {
+  const ofActive = cards.filter(card => activeId && card.template.program?.id === activeId);
+  return programCards(ofActive, history, activeId)[0] ?? null;
+}

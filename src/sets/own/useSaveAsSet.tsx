@@ -1,0 +1,130 @@
+import { type ReactElement, useCallback, useMemo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useWorkout } from '@/engine/useWorkout';
+import { NBSP, typo } from '@/foundation/language/russian';
+import { useTextScale } from '@/foundation/settings/useA11y';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { useToast } from '@/foundation/toast/useToast';
+import { InfoGlyph } from '@/foundation/ui/icons/Glyphs';
+import { CheckIcon } from '@/foundation/ui/icons/Icons';
+import { Sheet } from '@/foundation/ui/sheet/Sheet';
+import { useShown } from '@/foundation/ui/sheet/useShown';
+import { Text } from '@/foundation/ui/Text';
+import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
+import type { TemplatePayload } from '@/records/templateTypes';
+import type { LocalWorkoutExercise } from '@/records/workoutTypes';
+import { NameField } from '@/sets/own/NameField';
+import { takeOwnSetNotice } from '@/sets/own/ownSetStore';
+import { useOwnSets } from '@/sets/own/useOwnSets';
+import { setCountLine, shortName } from '@/sets/setNames';
+import { payloadSummary, setPayloadFrom } from '@/sets/templateRecords';
+import { isWarmup } from '@/training-data/workout/localWorkout';
+import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
+
+type Entries = readonly LocalWorkoutExercise[];
+
+interface SaveRequest {
+  exercises: Entries;
+  name: string;
+  /** Where the exercises come from, for the subtitle. */
+  origin: string;
+}
+
+interface SaveAsSet {
+  canSave: (exercises: Entries) => boolean;
+  open: (exercises: Entries, name: string, origin: string) => void;
+  /** Stands over the screen's content, not over its footer: a toast belongs to it. */
+  element: ReactElement;
+}
+
+/** Makes a new own set of the exercises of a workout or a plan. */
+export function useSaveAsSet(): SaveAsSet {
+  const canEdit = useWorkout(store => store.canEdit);
+  const catalogById = useWorkout(store => store.catalogById);
+  const own = useOwnSets(useWorkout(store => store.templates));
+  const toast = useToast();
+  const [request, setRequest] = useState<SaveRequest | null>(null);
+  const [name, setName] = useState('');
+  const { content: shown } = useShown(request);
+
+  const canSave = useCallback(
+    (exercises: Entries) =>
+      canEdit && exercises.some(exercise => exercise.sets.some(set => !isWarmup(set))),
+    [canEdit],
+  );
+  const open = useCallback((exercises: Entries, suggested: string, origin: string) => {
+    const short = shortName(suggested);
+    setName(short);
+    setRequest({ exercises, name: short, origin });
+  }, []);
+
+  const payload = useMemo(
+    () => shown && setPayloadFrom(name || shown.name, shown.exercises, catalogById),
+    [shown, name, catalogById],
+  );
+
+  function save() {
+    if (!payload?.name || payload.exercises.length === 0) return;
+    own.save(payload, catalogById);
+    setRequest(null);
+    // Told here, and not once more by the next screen that lists the sets.
+    takeOwnSetNotice();
+    toast.show({ message: typo(`Набор «${payload.name}» сохранён`) });
+  }
+
+  const element = (
+    <>
+      <Sheet
+        visible={request !== null}
+        title="Новый набор"
+        subtitle={shown && payload ? subtitleOf(payload, shown.origin) : undefined}
+        onClose={() => setRequest(null)}
+      >
+        <NameField value={name} onChange={setName} onSubmit={save} />
+        <Notes />
+        <PrimaryPill label="Сохранить набор" disabled={name.trim() === ''} onPress={save} />
+      </Sheet>
+      {toast.element}
+    </>
+  );
+  return { canSave, open, element };
+}
+
+function subtitleOf(payload: TemplatePayload, origin: string): string {
+  const { exercises, supersets } = payloadSummary(payload);
+  return `${setCountLine(exercises, supersets)}${NBSP}· ${origin}`;
+}
+
+function Notes() {
+  const { colors } = useTheme();
+  const text = useWorkoutStyles();
+  const icon = [styles.icon, { height: styles.words.lineHeight * useTextScale() }];
+  return (
+    <View style={styles.notes}>
+      <View style={styles.note}>
+        <View style={icon}>
+          <CheckIcon size={16} color={colors.done} />
+        </View>
+        <Text style={[text.muted, styles.words]}>
+          {typo('Сохраним упражнения, суперсеты, подходы, повторы, отдых и интенсивность.')}
+        </Text>
+      </View>
+      <View style={styles.note}>
+        <View style={icon}>
+          <InfoGlyph size={18} />
+        </View>
+        <Text style={[text.muted, styles.words]}>
+          {typo(`Веса не сохраняем: в${NBSP}наборе они считаются от вашего 1ПМ.`)}
+        </Text>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  notes: { gap: 8, paddingVertical: 8 },
+  note: { flexDirection: 'row', gap: 10 },
+  icon: { width: 18, alignItems: 'center', justifyContent: 'center' },
+  words: { flex: 1, lineHeight: 20 },
+});

@@ -1,0 +1,151 @@
+import { workoutMoment } from '@/foundation/language/days';
+import { isMissedPlan } from '@/foundation/language/planDays';
+import { NBSP, plural, withUnit } from '@/foundation/language/russian';
+import type { WorkoutTemplate } from '@/records/templateTypes';
+import type { WorkoutListItem } from '@/records/workoutRecords';
+import {
+  type TemplateEntry,
+  templateGroups,
+  templateMinutes,
+} from '@/training-data/library/templateResolution';
+
+/** Workouts done in order and then again from the start. */
+export interface Program {
+  id: string;
+  name: string;
+  note: string | null;
+  workouts: WorkoutTemplate[];
+}
+
+/** Where a diary stands in a program. Positions count from 1. */
+export interface ProgramPlace {
+  total: number;
+  /** Done in the current lap. */
+  donePositions: ReadonlySet<number>;
+  doneInLap: number;
+  nextPosition: number;
+  nextIndex: number;
+  /** The lap, from 1. */
+  round: number;
+}
+
+type Row = Pick<WorkoutListItem, 'title' | 'source_template_id' | 'source_template_known'>;
+type History = readonly WorkoutListItem[];
+
+export function programsOf(templates: readonly WorkoutTemplate[]): Program[] {
+  const programs = new Map<string, Program>();
+  for (const template of templates) {
+    const ref = template.program;
+    if (!ref) continue;
+    const known = programs.get(ref.id);
+    if (known) known.workouts.push(template);
+    else
+      programs.set(ref.id, {
+        id: ref.id,
+        name: ref.name,
+        note: ref.note ?? null,
+        workouts: [template],
+      });
+  }
+  const position = (template: WorkoutTemplate) => template.program?.position ?? 0;
+  for (const { workouts } of programs.values()) workouts.sort((a, b) => position(a) - position(b));
+  return [...programs.values()];
+}
+
+export const findProgram = (
+  id: string | null | undefined,
+  programs: readonly Program[],
+): Program | null => programs.find(program => program.id === id) ?? null;
+
+/** Rows from before sets were noted with a workout are told by their title. */
+export function matchesWorkoutTemplate(
+  workout: Row,
+  template: Pick<WorkoutTemplate, 'id' | 'name'>,
+): boolean {
+  if (workout.source_template_id) return workout.source_template_id === template.id;
+  return !workout.source_template_known && workout.title === template.name;
+}
+
+/** 0 for a workout that is not from the program. */
+const programPosition = (program: Program, workout: Row) =>
+  program.workouts.findIndex(template => matchesWorkoutTemplate(workout, template)) + 1;
+
+/** The next workout follows the one done last; doing the program's last one closes the lap. */
+export function programPlace(program: Program, history: History): ProgramPlace {
+  const total = program.workouts.length;
+  const done = history
+    .filter(workout => workout.status === 'done')
+    .map(workout => ({ position: programPosition(program, workout), workout }))
+    .filter(({ position }) => position > 0)
+    .map(({ position, workout }) => ({ position, at: workoutMoment(workout).getTime() }))
+    .sort((a, b) => a.at - b.at);
+  let lap = new Set<number>();
+  let round = 1;
+  let nextPosition = 1;
+  for (const { position } of done) {
+    lap.add(position);
+    nextPosition = position + 1;
+    if (position < total) continue;
+    lap = new Set();
+    round += 1;
+    nextPosition = 1;
+  }
+  return {
+    total,
+    donePositions: lap,
+    doneInLap: lap.size,
+    nextPosition,
+    nextIndex: nextPosition - 1,
+    round,
+  };
+}
+
+/** The program's workout for a day; those planned for the days before it are passed over. */
+export function suggestProgramWorkout(
+  program: Program,
+  history: History,
+  day: string,
+  today: string,
+): { position: number; template: WorkoutTemplate } | null {
+  const { nextPosition, total } = programPlace(program, history);
+  const planned = history.filter(
+    workout =>
+      workout.status === 'planned' &&
+      !workout.started_at &&
+      workout.scheduled_on &&
+      workout.scheduled_on.slice(0, 10) < day &&
+      !isMissedPlan(workout, today),
+  );
+  const taken = new Set(planned.map(workout => programPosition(program, workout)));
+  let position = nextPosition;
+  for (let steps = 0; steps < total && taken.has(position); steps += 1) {
+    position = (position % total) + 1;
+  }
+  const template = program.workouts[position - 1];
+  return template ? { position, template } : null;
+}
+
+export const programOfWorkout = (workout: Row, program: Program | null): Program | null =>
+  program && programPosition(program, workout) > 0 ? program : null;
+
+export const programOverline = (name: string, round: number): string =>
+  name.toUpperCase() + (round > 1 ? `${NBSP}·${NBSP}КРУГ${NBSP}${round}` : '');
+
+export const placeLine = ({ doneInLap, total, round }: ProgramPlace): string =>
+  `Сделано ${doneInLap}${NBSP}из${NBSP}${total}${round > 1 ? ` · круг${NBSP}${round}` : ''}`;
+
+export function programFocus({ focus }: Pick<WorkoutTemplate, 'focus'>): string {
+  const text = focus.trim();
+  return text.charAt(0).toUpperCase() + text.slice(1);
+}
+
+export function programWorkoutMeta(
+  template: Pick<WorkoutTemplate, 'exercises'>,
+  entries: readonly TemplateEntry[],
+): string {
+  const supersets = templateGroups(template.exercises).size;
+  const minutes = `~${withUnit(templateMinutes(entries), 'мин')}`;
+  if (supersets === 0) return minutes;
+  const word = plural(supersets, 'суперсет', 'суперсета', 'суперсетов');
+  return `${withUnit(supersets, word)} · ${minutes}`;
+}

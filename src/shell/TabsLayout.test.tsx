@@ -1,0 +1,81 @@
+import { act, fireEvent, within } from '@testing-library/react-native';
+import { router, Stack } from 'expo-router';
+import { renderRouter, screen } from 'expo-router/testing-library';
+import { Dimensions, Text } from 'react-native';
+
+import { createStore } from '@/foundation/store/store';
+import { FoldNav } from '@/navigation/FoldNav';
+import type { Profile } from '@/records/accountRecords';
+import { session } from '@/session/sessionService';
+import { SessionStore } from '@/session/useVandelorix';
+import { TabsLayout } from '@/shell/TabsLayout';
+
+const PHONE = { width: 412, height: 915 };
+const FOLD_LANDSCAPE = { width: 1104, height: 884 };
+
+const resize = (size: typeof PHONE) =>
+  act(async () => Dimensions.set({ window: { ...size, scale: 2, fontScale: 1 } }));
+
+async function openTabs() {
+  const store = createStore(session.store.get());
+  const page = (text: string) => () => <Text>{text}</Text>;
+  await renderRouter(
+    {
+      _layout: () => (
+        <SessionStore value={store}>
+          <Stack screenOptions={{ headerShown: false }} />
+        </SessionStore>
+      ),
+      exercise: () => <FoldNav current="dashboard" placement="rail" />,
+      '(tabs)/_layout': TabsLayout,
+      '(tabs)/workout': page('Страница тренировки'),
+      '(tabs)/dashboard': page('Страница прогресса'),
+      '(tabs)/plan': page('Страница календаря'),
+      '(tabs)/athletes-tab': page('Страница спортсменов'),
+      '(tabs)/more': () => <FoldNav current="more" placement="rail" />,
+    },
+    { initialUrl: '/workout' },
+  );
+  return store;
+}
+
+/** The names of the sections, the selected one in brackets. */
+function sections(at = 0) {
+  const list = screen.getAllByLabelText('Разделы')[at];
+  const tabs = list ? within(list).getAllByRole('tab') : [];
+  return tabs.map(({ props: { accessibilityLabel: name, accessibilityState } }) =>
+    accessibilityState.selected ? `[${name}]` : name,
+  );
+}
+
+test('the sections stay the same whether the window shows a bar or a rail', async () => {
+  await resize(PHONE);
+  await openTabs();
+  expect(sections()).toEqual(['[Тренировка]', 'Прогресс', 'Календарь', 'Ещё']);
+  await fireEvent.press(screen.getByRole('tab', { name: 'Календарь' }));
+  expect(screen).toHavePathname('/plan');
+
+  await resize(FOLD_LANDSCAPE);
+  expect(sections()).toEqual(['Тренировка', 'Прогресс', '[Календарь]', 'Ещё']);
+  await fireEvent.press(screen.getByRole('tab', { name: 'Прогресс' }));
+  expect(screen.getByText('Страница прогресса')).toBeVisible();
+});
+
+test('the first athlete brings the section of the athletes, in the tabs and beside other screens', async () => {
+  await resize(PHONE);
+  const store = await openTabs();
+  await fireEvent.press(screen.getByRole('tab', { name: 'Ещё' }));
+  const athlete = { id: 'a', relationship: 'coach', subject_user_id: 'b' } as Profile;
+  await act(async () => store.set(state => ({ ...state, profiles: [athlete] })));
+  const all = ['Тренировка', 'Прогресс', 'Календарь', 'Спортсмены', '[Ещё]'];
+  expect([sections(0), sections(1)]).toEqual([all, all]);
+});
+
+test('a section opened beside another screen closes that screen', async () => {
+  await resize(FOLD_LANDSCAPE);
+  await openTabs();
+  await act(async () => router.push('/exercise'));
+  await fireEvent.press(screen.getByRole('tab', { name: 'Календарь' }));
+  expect(screen).toHavePathname('/plan');
+  expect(router.canDismiss()).toBe(false);
+});

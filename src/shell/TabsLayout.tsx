@@ -1,0 +1,79 @@
+import { useIsFocused } from 'expo-router';
+import { type BottomTabBarProps, Tabs } from 'expo-router/js-tabs';
+import type { ReactElement } from 'react';
+import { Platform, StyleSheet, View, type ViewStyle } from 'react-native';
+
+import { useTheme } from '@/foundation/theme/useTheme';
+import { ContentFrame } from '@/foundation/ui/ContentFrame';
+import { DotIcon } from '@/foundation/ui/icons/NavIcons';
+import { useFoldLayout } from '@/foundation/useFoldLayout';
+import { NavBar, NavRail } from '@/navigation/NavRail';
+import { SectionIcon } from '@/navigation/SectionIcon';
+import { SECTIONS } from '@/navigation/sections';
+import { useIsCoach } from '@/session/useDiaries';
+
+const drawBar = (props: BottomTabBarProps) => <NavBar {...props} />;
+const drawRail = (props: BottomTabBarProps) => <NavRail {...props} />;
+
+/** The browser goes on drawing the other tabs under the open one. */
+const OUT_OF_SIGHT = Platform.OS === 'web' && ({ visibility: 'hidden' } as ViewStyle);
+
+interface SceneProps {
+  route: { name: string };
+  children: ReactElement;
+}
+
+/** Under the screen stand, later, the bars of a led workout and of updates: LedWorkoutBar, ApkUpdateBar, UpdateBar. */
+function Scene({ route, children }: SceneProps) {
+  const hidden = !useIsFocused() && OUT_OF_SIGHT;
+  return (
+    <View style={[styles.scene, hidden]}>
+      <ContentFrame wide={route.name !== 'more'}>{children}</ContentFrame>
+    </View>
+  );
+}
+
+const drawScene = (props: SceneProps) => <Scene {...props} />;
+
+export function TabsLayout() {
+  const { colors } = useTheme();
+  const isCoach = useIsCoach();
+  const rail = useFoldLayout().mode === 'foldLandscape';
+  // Until usePendingUpdate and useApkUpdate can tell of one; ApkPermissionSheet then stands beside the tabs.
+  const updateWaits = false;
+
+  return (
+    <Tabs
+      tabBar={rail ? drawRail : drawBar}
+      screenLayout={drawScene}
+      screenOptions={{
+        headerShown: false,
+        sceneStyle: { backgroundColor: colors.background },
+        tabBarPosition: rail ? 'left' : 'bottom',
+      }}
+    >
+      {SECTIONS.map(({ id, title, coachOnly }) => {
+        const dot = updateWaits && id === 'more';
+        return (
+          <Tabs.Screen
+            key={id}
+            name={id}
+            options={{
+              title,
+              tabBarIcon: ({ color }) =>
+                dot ? (
+                  <DotIcon color={String(color)} />
+                ) : (
+                  <SectionIcon id={id} color={String(color)} />
+                ),
+              tabBarAccessibilityLabel: dot ? `${title}, есть обновление` : undefined,
+              ...(coachOnly && !isCoach ? { href: null } : {}),
+            }}
+          />
+        );
+      })}
+    </Tabs>
+  );
+}
+
+const styles = StyleSheet.create({ scene: { flex: 1 } });

@@ -1,0 +1,65 @@
+import { isCardio, usesWeight } from '@/foundation/language/exerciseWords';
+import type { CatalogExercise, EquipmentItem } from '@/records/workoutRecords';
+import {
+  canUseExercise,
+  equipmentNeed,
+  requiredEquipment,
+} from '@/training-data/library/equipmentFit';
+import type { TemplateEntry } from '@/training-data/library/templateResolution';
+
+const MUSCLE_PATTERN: ReadonlyMap<string, string> = new Map(
+  Object.entries({
+    push: ['chest', 'front_delts', 'side_delts', 'triceps'],
+    pull: ['upper_back', 'lats', 'rear_delts', 'biceps', 'traps', 'forearms'],
+    legs: ['quads', 'hamstrings', 'glutes', 'adductors', 'abductors', 'calves', 'lower_back'],
+    core: ['abs', 'obliques'],
+    full: ['full_body'],
+    cardio: ['cardio'],
+  }).flatMap(([pattern, muscles]) => muscles.map(muscle => [muscle, pattern] as const)),
+);
+
+/** An exercise of the same kind of movement that spares the muscles to avoid; null when there is none. */
+export function replacementFor(
+  exercise: CatalogExercise,
+  catalog: readonly CatalogExercise[],
+  avoid: ReadonlySet<string>,
+  equipment: readonly EquipmentItem[] | null | undefined,
+  { entries, goal }: { entries: readonly TemplateEntry[]; goal?: string | null },
+): CatalogExercise | null {
+  const patternOf = (one: CatalogExercise) => MUSCLE_PATTERN.get(one.primary_muscle);
+  const whole = (pattern: string | undefined) => pattern === 'cardio' || pattern === 'full';
+  const pattern = patternOf(exercise);
+  if (!pattern || whole(pattern)) return null;
+
+  const slugs = new Set(entries.map(entry => entry.item.slug));
+  const trained = new Set(entries.map(entry => entry.exercise?.primary_muscle));
+  // Without a list of the user's own, the set's equipment is all that surely stands ready.
+  const allowed = equipment ?? requiredEquipment(entries);
+
+  const fits = (one: CatalogExercise) =>
+    one.slug &&
+    !one.is_custom &&
+    one.id !== exercise.id &&
+    !slugs.has(one.slug) &&
+    ![one.primary_muscle, ...(one.secondary_muscles ?? [])].some(muscle => avoid.has(muscle)) &&
+    !whole(patternOf(one)) &&
+    isCardio(one.kind) === isCardio(exercise.kind) &&
+    canUseExercise(one, allowed);
+
+  const score = (one: CatalogExercise) =>
+    (patternOf(one) === pattern ? 8 : 0) +
+    ((one.mechanics ?? null) === (exercise.mechanics ?? null) ? 4 : 0) +
+    ((one.equipment ?? null) === (exercise.equipment ?? null) ? 2 : 0) +
+    (usesWeight(one.kind) === usesWeight(exercise.kind) ? 1 : 0) +
+    (trained.has(one.primary_muscle) ? 0 : 1) +
+    (goal === 'home' && !equipmentNeed(one) ? 2 : 0) -
+    (one.primary_muscle === 'lower_back' && exercise.primary_muscle !== 'lower_back' ? 3 : 0);
+
+  let best: { exercise: CatalogExercise; score: number } | null = null;
+  for (const one of catalog) {
+    if (!fits(one)) continue;
+    const points = score(one);
+    if (!best || points > best.score) best = { exercise: one, score: points };
+  }
+  return best?.exercise ?? null;
+}

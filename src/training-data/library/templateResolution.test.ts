@@ -1,0 +1,151 @@
+import type { TemplateItem } from '@/records/templateTypes';
+import type { IntensityLevel } from '@/records/workoutRecords';
+import { fitsUser } from '@/training-data/library/equipmentFit';
+import { replacementFor } from '@/training-data/library/exerciseReplacement';
+import {
+  catalogBySlug,
+  itemTargets,
+  resolveItem,
+  resolveTemplate,
+  setReps,
+  suggestedWeight,
+  templateGroups,
+  templateIntensity,
+  templateMinutes,
+} from '@/training-data/library/templateResolution';
+import { templateExercises } from '@/training-data/library/workoutFromTemplate';
+
+import { builtInExercises } from '../../../server/training/catalogue';
+
+const bySlug = catalogBySlug(builtInExercises);
+const exercise = (slug: string) => {
+  const found = bySlug.get(slug);
+  if (!found) throw new Error(slug);
+  return found;
+};
+const item = (slug: string, rest: Partial<TemplateItem> = {}): TemplateItem => ({
+  slug,
+  intensity: null,
+  ...rest,
+});
+const resolve = (items: TemplateItem[], oneRms = {}) =>
+  resolveTemplate({ exercises: items }, bySlug, oneRms);
+
+test.each<[string, TemplateItem, number | undefined, IntensityLevel | null]>([
+  ['60 % of the maximum', item('back_squat', { weight_kg: [60, 70] }), 100, 'medium'],
+  ['86 % of the maximum', item('back_squat', { weight_kg: [60, 70] }), 70, 'heavy'],
+  ['12 repetitions', item('back_squat', { weight_kg: [60, 70], reps: [12, 12] }), 0, 'medium'],
+  ['the heaviest of its sets', item('back_squat', { reps_by_set: [12, 10, 6] }), 0, 'heavy'],
+  ['15 repetitions of an unknown exercise', item('unknown', { reps: [15, 15] }), 0, 'light'],
+  ['its own level before its repetitions', item('plank', { intensity: 'heavy' }), 0, 'heavy'],
+  ['none for a timed line', item('unknown', { duration_s: 60, reps: [5, 5] }), 0, null],
+  ['none for cardio', item('treadmill_run', { weight_kg: [60, 60], reps: [5, 5] }), 70, null],
+])('a line takes its intensity from %s', (_, line, oneRm, level) => {
+  const known = bySlug.get(line.slug);
+  const oneRms = known && oneRm ? { [known.id]: oneRm } : {};
+  const entry = resolveItem(line, known, oneRms);
+  expect(entry.item.intensity).toBe(level);
+  expect(entry.source).toBe(line);
+});
+
+test('repetitions by set give the range, and the last ones repeat', () => {
+  const line = item('back_squat', { reps_by_set: [12, 10] });
+  const targets = itemTargets(line, exercise('back_squat'));
+  expect(targets).toEqual({ sets: 3, reps: [10, 12], durationS: null, restS: null });
+  expect([0, 1, 2].map(at => setReps(line, targets, at))).toEqual([
+    [12, 12],
+    [10, 10],
+    [10, 10],
+  ]);
+});
+
+test('minutes, intensity and supersets of a whole set', () => {
+  const run = item('treadmill_run', { sets: 1, duration_s: 1200 });
+  expect([[], [run]].map(items => templateMinutes(resolve(items)))).toEqual([5, 20]);
+  const levels = (...list: (IntensityLevel | null)[]) =>
+    templateIntensity(resolve(list.map(intensity => item('unknown', { intensity }))));
+  expect(levels('medium', 'heavy', 'heavy', 'medium')).toBe('heavy');
+  expect(levels('light', 'medium', 'medium')).toBe('medium');
+  expect(levels(null)).toBeNull();
+  const groups = templateGroups(['A', 'A', 'B', 'C', 'C'].map(group => item('x', { group })));
+  expect([...groups]).toEqual([
+    ['A', 1],
+    ['C', 2],
+  ]);
+});
+
+test('an empty equipment list means body weight only, none at all means no limit', () => {
+  const chinUps = resolve([item('chin_up')]);
+  const fit = (equipment: [] | null, experience: 'mid' | null = null) => ({
+    equipment,
+    experience,
+  });
+  expect(fitsUser(chinUps, 'new', fit([]))).toBe(false);
+  expect(fitsUser(chinUps, 'new', fit(null))).toBe(true);
+  expect(fitsUser([], 'pro', fit(null, 'mid'))).toBe(false);
+});
+
+describe('planned exercises', () => {
+  const squat = exercise('back_squat');
+  const previous = [
+    { position: 1, weight_kg: 62.5, reps: 10, duration_s: null, distance_m: null, level: null },
+  ];
+  const weights = (line: TemplateItem, oneRm = 0, last = previous) =>
+    templateExercises(
+      resolve([line], { [squat.id]: oneRm }),
+      { [squat.id]: oneRm },
+      () => last,
+    )[0]?.sets.map(set => [set.target_weight_kg, set.actual_weight_kg]);
+
+  test('last time beats a program weight, but not one worked out from the maximum', () => {
+    const program = item('back_squat', { sets: 1, weight_kg: [50, 60] });
+    expect(weights(program)).toEqual([[50, 62.5]]);
+    expect(weights(program, 0, [])).toEqual([[50, 50]]);
+    const medium = item('back_squat', { sets: 1, intensity: 'medium' });
+    expect(weights(medium, 100)).toEqual([[67.5, 67.5]]);
+    expect(weights(medium)).toEqual([[null, 62.5]]);
+    expect(suggestedWeight('medium', exercise('pull_up'), 100)).toBeNull();
+  });
+
+  test('sets of a coach keep their targets, and a line has 1 to 12 sets', () => {
+    const assigned = [{ target_reps_min: 5, target_reps_max: 6, target_weight_kg: 80 }];
+    const line = item('back_squat', { sets: 2, intensity: 'medium', assignedSets: assigned });
+    expect(weights(line, 100)).toEqual([
+      [80, 80],
+      [67.5, 67.5],
+    ]);
+    const counts = [0, 20].map(sets => weights(item('back_squat', { sets }))?.length);
+    expect(counts).toEqual([1, 12]);
+  });
+
+  test('unknown exercises leave no gap, and a superset that lost its partner is none', () => {
+    const made = templateExercises(
+      resolve([
+        item('unknown', { group: 'A' }),
+        item('back_squat', { group: 'A', note: ' Узко ' }),
+        item('pull_up', { group: 'B' }),
+        item('push_up', { group: 'B' }),
+      ]),
+      {},
+    );
+    expect(made.map(one => [one.position, one.superset_group, one.note])).toEqual([
+      [0, null, 'Узко'],
+      [1, 1, null],
+      [2, 1, null],
+    ]);
+  });
+});
+
+test('a replacement spares tired muscles and keeps to the equipment at hand', () => {
+  const entries = resolve([item('barbell_bench_press'), item('lateral_raise')]);
+  const instead = (slug: string, avoid: string[], equipment: 'dumbbell'[] | null = null) =>
+    replacementFor(exercise(slug), builtInExercises, new Set(avoid), equipment, {
+      entries,
+      goal: 'mass',
+    })?.slug;
+  expect(instead('barbell_bench_press', ['chest'])).toBe('overhead_press');
+  expect(instead('barbell_bench_press', ['chest'], ['dumbbell'])).toBe('dumbbell_shoulder_press');
+  expect(instead('burpee', [])).toBeUndefined();
+  const all = builtInExercises.map(one => one.primary_muscle);
+  expect(instead('barbell_bench_press', all)).toBeUndefined();
+});

@@ -1,0 +1,169 @@
+import type { FigureFills } from '@/foundation/figure/figureFills';
+import { captionMuscles, muscleLabels } from '@/foundation/language/exerciseWords';
+import { NBSP, plural, setsWord } from '@/foundation/language/russian';
+import { formatDistance, formatWeight, roughRangeText } from '@/foundation/language/units';
+import type { Palette } from '@/foundation/theme/palettes';
+import type { CatalogExercise, IntensityLevel, SetRecord } from '@/records/workoutRecords';
+import type { ExerciseView } from '@/records/workoutTypes';
+import { DEFAULT_INTENSITY, effectiveIntensity, formatClock } from '@/training-data/trainingMath';
+import { firstOpenSet } from '@/training-data/workout/localWorkout';
+import { nextSlot } from '@/training-data/workout/rounds';
+import {
+  unitIndexOf,
+  unitMembers,
+  workoutUnits,
+  type WithExercises,
+} from '@/training-data/workout/supersets';
+
+type Maybe<T> = T | null | undefined;
+type Range = [number, number];
+
+const TIMES = `${NBSP}×${NBSP}`;
+const span = ([min, max]: Range) => `${min}–${max}`;
+const toTenth = (value: number) => Math.round(value * 10) / 10;
+const lowerFirst = (text: string) => text.charAt(0).toLowerCase() + text.slice(1);
+
+/** The entry to go on to after the unit that holds this one; the units before it come last. */
+export function nextExerciseId(workout: WithExercises, entryId: Maybe<string>): string | null {
+  const units = workoutUnits(workout);
+  const index = entryId ? unitIndexOf(units, entryId) : -1;
+  const others = [...units.slice(index + 1), ...units.slice(0, Math.max(index, 0))];
+  for (const unit of others) {
+    const slot = nextSlot(unitMembers(unit));
+    if (slot) return slot.exercise.id;
+  }
+  return null;
+}
+
+export function currentExerciseId(workout: WithExercises): string | null {
+  return firstOpenSet(workout)?.exercise.id ?? null;
+}
+
+/** The muscle groups that an exercise colours. */
+export function exerciseGroups(exercise: Maybe<CatalogExercise>): string[] {
+  if (!exercise) return [];
+  if (exercise.primary_muscle === 'cardio') return ['cardio'];
+  return [exercise.primary_muscle, ...(exercise.secondary_muscles ?? [])];
+}
+
+/** "Грудь и трицепс" */
+export function muscleLine(exercise: Maybe<CatalogExercise>): string | null {
+  if (!exercise) return null;
+  const [first, second] = captionMuscles(exercise)
+    .filter(muscle => Object.hasOwn(muscleLabels, muscle))
+    .map(muscle => muscleLabels[muscle] ?? '');
+  if (!first) return null;
+  return second ? `${first} и${NBSP}${lowerFirst(second)}` : first;
+}
+
+/** "3–5 × 8–12" */
+export function schemeText(view: ExerciseView): string | null {
+  if (!view.setsRange) return null;
+  if (view.repsRange && !view.cardio) return span(view.setsRange) + TIMES + span(view.repsRange);
+  const word = setsWord(view.setsRange[1]);
+  return span(view.setsRange) + NBSP + word;
+}
+
+export function cardOverline(view: ExerciseView): string {
+  return [muscleLine(view.exercise), schemeText(view)].filter(Boolean).join(' · ');
+}
+
+export function setValueText(view: ExerciseView, set: SetRecord): string {
+  const reps = set.actual_reps;
+  if (view.cardio) {
+    const parts = [];
+    if (set.actual_duration_s) parts.push(formatClock(set.actual_duration_s));
+    if (set.actual_distance_m) parts.push(formatDistance(set.actual_distance_m));
+    return parts.join(' · ');
+  }
+  if (view.exercise?.kind === 'bodyweight_reps') return reps == null ? '' : `×${NBSP}${reps}`;
+  if (set.actual_weight_kg == null && reps == null) return '';
+  return formatWeight(set.actual_weight_kg) + TIMES + (reps ?? '—');
+}
+
+/** The line of a folded card: "2 из 4 подходов · 60 × 10" */
+export function collapsedSummary(view: ExerciseView): string {
+  const word = plural(view.setCount, 'подхода', 'подходов', 'подходов');
+  const base = [view.doneCount, 'из', view.setCount, word].join(NBSP);
+  const last = view.rows.findLast(row => row.done && row.workingNumber !== null);
+  if (last) return [base, setValueText(view, last.set)].filter(Boolean).join(' · ');
+  const before = view.local.server?.previous_sets[0];
+  if (!isStrength(view) || !before?.weight_kg || !before.reps) return base;
+  return `${base} · прошлый раз ${formatWeight(before.weight_kg)}${TIMES}${before.reps}`;
+}
+
+export function isStrength(view: ExerciseView): boolean {
+  return view.exercise?.kind === 'weight_reps';
+}
+
+/** The one-rep max to show today, and how much it grew. */
+export function oneRmToday(view: ExerciseView): { oneRm: number | null; gain: number } {
+  if (!isStrength(view)) return { oneRm: null, gain: 0 };
+  const reference = view.referenceOneRm ?? 0;
+  const best = Math.max(reference, view.rows.find(row => row.isBest)?.estimatedOneRm ?? 0);
+  if (!best) return { oneRm: null, gain: 0 };
+  return { oneRm: toTenth(best), gain: reference ? toTenth(best - reference) : 0 };
+}
+
+export function shownIntensity(view: ExerciseView): {
+  level: IntensityLevel | null;
+  suggested: boolean;
+  auto: boolean;
+} {
+  if (view.level) return { level: view.level, suggested: false, auto: view.auto };
+  if (view.cardio) return { level: null, suggested: false, auto: false };
+  const level = effectiveIntensity(null, view.suggestion, view.goalLevel);
+  return { level, suggested: true, auto: false };
+}
+
+/** The load of a level in percent of the one-rep max. */
+export function zoneFor(view: ExerciseView, level: Maybe<IntensityLevel>): Range | null {
+  if (!level) return null;
+  if (level === view.level && view.percentRange) return view.percentRange;
+  const preset = DEFAULT_INTENSITY[level];
+  return [preset.target_percent_min, preset.target_percent_max];
+}
+
+export function zoneTexts(zone: Range, oneRm: Maybe<number>): { pct: string; kg: string | null } {
+  return {
+    pct: [`${span(zone)}%`, 'от', '1ПМ'].join(NBSP),
+    kg: oneRm ? roughRangeText((oneRm * zone[0]) / 100, (oneRm * zone[1]) / 100) : null,
+  };
+}
+
+export function sexOf(gender: Maybe<string>): 'female' | 'male' {
+  return gender === 'female' ? 'female' : 'male';
+}
+
+/** Colours of the body figure and its spoken description: what is done and what is being worked. */
+export function workoutFigure(
+  views: ExerciseView[],
+  focus: Maybe<string | string[]>,
+  palette: Pick<Palette, 'workoutFigureDone' | 'done' | 'muscleTarget'>,
+  allDone = false,
+): { fills: FigureFills; aria: string } {
+  const focused = new Set([focus ?? []].flat());
+  const worked = views.filter(
+    view => !focused.has(view.local.id) && view.rows.some(row => row.done),
+  );
+  const current = views.filter(view => focused.has(view.local.id));
+  const fills: FigureFills = {};
+  const paint = (painted: ExerciseView[], color: string) =>
+    painted
+      .flatMap(view => exerciseGroups(view.exercise))
+      .forEach(group => {
+        fills[group] = color;
+      });
+  paint(worked, allDone ? palette.done : palette.workoutFigureDone);
+  paint(current, palette.muscleTarget);
+
+  const parts = [];
+  if (muscles(worked)) parts.push(`Сделано: ${muscles(worked)}`);
+  if (muscles(current)) parts.push(`В работе: ${muscles(current)}`);
+  return { fills, aria: parts.join('. ') || 'Тренировка ещё не начата' };
+}
+
+function muscles(views: ExerciseView[]): string {
+  const lines = views.flatMap(view => muscleLine(view.exercise) ?? []);
+  return [...new Set(lines.map(lowerFirst))].join(', ');
+}

@@ -1,0 +1,157 @@
+import type { CatalogExercise, SetRecord, WorkoutDetail } from '@/records/workoutRecords';
+import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
+import { canLog, newExercise, newSet, newWorkout } from '@/training-data/workout/localWorkout';
+import { fromServer } from '@/training-data/workout/serverWorkout';
+
+export { MONTH_NAMES } from '@/foundation/language/days';
+export { addDays } from '@/foundation/language/planDays';
+export {
+  atTime,
+  dayChipLabel,
+  parseTimeOfDay,
+  sameDay,
+  timeOfDay,
+  whenLine,
+} from '@/foundation/language/dayAndTime';
+
+/** The phone's own record as it is, a server record converted. */
+export function asLocal(record: LocalWorkout | WorkoutDetail): LocalWorkout {
+  return 'revision' in record ? record : fromServer(record);
+}
+
+export function newPastWorkout(profileId: string, start: Date, end: Date): LocalWorkout {
+  return {
+    ...newWorkout(profileId),
+    status: 'done',
+    started_at: start.toISOString(),
+    finished_at: end.toISOString(),
+  };
+}
+
+/** When sets that are logged afterwards count as done. */
+export function doneAt(workout: LocalWorkout, now = new Date()): string {
+  return workout.finished_at ?? workout.started_at ?? now.toISOString();
+}
+
+/** Done like the set before it. */
+export function addDoneSet(workout: LocalWorkout, entryId: string): LocalWorkout {
+  return changeEntry(workout, entryId, entry => {
+    const last = entry.sets.at(-1);
+    const set = newSet(entry.sets.length + 1, last);
+    const completed_at = last?.completed_at ? doneAt(workout) : null;
+    return { ...entry, sets: [...entry.sets, { ...set, completed_at }] };
+  });
+}
+
+export function addExercises(workout: LocalWorkout, exerciseIds: string[]): LocalWorkout {
+  if (exerciseIds.length === 0) return workout;
+  const count = workout.exercises.length;
+  const added = exerciseIds.map((id, index) => newExercise(id, count + index));
+  return { ...workout, exercises: [...workout.exercises, ...added] };
+}
+
+/** Typing the value that a set still lacked logs it; a change of its type or its tick never does. */
+export function updateSet(
+  workout: LocalWorkout,
+  entryId: string,
+  setId: string,
+  patch: Partial<SetRecord>,
+  catalogById: ReadonlyMap<string, CatalogExercise>,
+): LocalWorkout {
+  return changeEntry(workout, entryId, entry => {
+    if (!entry.sets.some(set => set.id === setId)) return entry;
+    const kind = catalogById.get(entry.exercise_id)?.kind;
+    const sets = entry.sets.map(set => {
+      if (set.id !== setId) return set;
+      const changed = { ...set, ...patch };
+      const typed = !('set_type' in patch) && !('completed_at' in patch);
+      return typed && !changed.completed_at && canLog(changed, kind)
+        ? { ...changed, completed_at: doneAt(workout) }
+        : changed;
+    });
+    return { ...entry, sets };
+  });
+}
+
+export function removeSet(workout: LocalWorkout, entryId: string, setId: string): LocalWorkout {
+  return changeEntry(workout, entryId, entry => {
+    const sets = entry.sets.filter(set => set.id !== setId);
+    return sets.length === entry.sets.length ? entry : { ...withPlanned(entry, -1), sets };
+  });
+}
+
+export function restoreSet(
+  workout: LocalWorkout,
+  entryId: string,
+  set: SetRecord,
+  index: number,
+): LocalWorkout {
+  return changeEntry(workout, entryId, entry => {
+    if (entry.sets.some(other => other.id === set.id)) return entry;
+    const place = Math.max(index, 0);
+    const sets = [...entry.sets.slice(0, place), set, ...entry.sets.slice(place)];
+    return { ...withPlanned(entry, 1), sets };
+  });
+}
+
+function withPlanned(entry: LocalWorkoutExercise, step: number): LocalWorkoutExercise {
+  if (entry.planned_sets == null) return entry;
+  return { ...entry, planned_sets: Math.max(entry.planned_sets + step, 0) };
+}
+
+function changeEntry(
+  workout: LocalWorkout,
+  entryId: string,
+  change: (entry: LocalWorkoutExercise) => LocalWorkoutExercise,
+): LocalWorkout {
+  const entry = workout.exercises.find(exercise => exercise.id === entryId);
+  const changed = entry && change(entry);
+  if (!changed || changed === entry) return workout;
+  const exercises = workout.exercises.map(other => (other === entry ? changed : other));
+  return { ...workout, exercises };
+}
+
+/** Moves the workout; its completions move along and stay between the new start and finish. */
+export function retime(
+  workout: LocalWorkout,
+  startedAt: string,
+  finishedAt: string | null,
+): LocalWorkout {
+  const start = Date.parse(startedAt);
+  const end = finishedAt ? Date.parse(finishedAt) : Infinity;
+  const shift = workout.started_at ? start - Date.parse(workout.started_at) : 0;
+  const moved = (instant: string) =>
+    new Date(Math.min(Math.max(Date.parse(instant) + shift, start), end)).toISOString();
+  return {
+    ...workout,
+    started_at: startedAt,
+    finished_at: finishedAt,
+    exercises: workout.exercises.map(entry => ({
+      ...entry,
+      sets: entry.sets.map(set =>
+        set.completed_at ? { ...set, completed_at: moved(set.completed_at) } : set,
+      ),
+    })),
+  };
+}
+
+export function forSave(workout: LocalWorkout): LocalWorkout {
+  return {
+    ...workout,
+    status: 'done',
+    exercises: workout.exercises
+      .filter(entry => entry.sets.length > 0)
+      .map((entry, position) => ({
+        ...entry,
+        position,
+        ...(entry.planned_sets != null && {
+          planned_sets: Math.max(entry.planned_sets, entry.sets.length),
+        }),
+        sets: entry.sets.map((set, index) => ({ ...set, position: index + 1 })),
+      })),
+  };
+}
+
+export function hasDoneSets(workout: LocalWorkout): boolean {
+  return workout.exercises.some(entry => entry.sets.some(set => set.completed_at));
+}

@@ -1,0 +1,152 @@
+import type { SetRecord, WorkoutExerciseRecord } from '@/records/workoutRecords';
+import type {
+  LocalWorkout,
+  LocalWorkoutExercise,
+  ServerExerciseInfo,
+} from '@/records/workoutTypes';
+import { valuesOf } from '@/training-data/workout/localWorkout';
+
+/** The server's prescription and history for an entry. */
+export function serverInfo(entry: WorkoutExerciseRecord): ServerExerciseInfo {
+  return {
+    reference_one_rm_kg: entry.reference_one_rm_kg ?? null,
+    record_one_rm_kg: entry.record_one_rm_kg ?? null,
+    target_percent_min: entry.target_percent_min ?? null,
+    target_percent_max: entry.target_percent_max ?? null,
+    target_sets_min: entry.target_sets_min ?? null,
+    target_sets_max: entry.target_sets_max ?? null,
+    target_reps_min: entry.target_reps_min ?? null,
+    target_reps_max: entry.target_reps_max ?? null,
+    rest_min_s: entry.rest_min_s ?? null,
+    rest_max_s: entry.rest_max_s ?? null,
+    previous_sets: entry.previous_sets ?? [],
+    intensity_level: entry.intensity_level ?? null,
+  };
+}
+
+/** Without `seenSets` the server has never seen the entry. */
+export function entryFromServer(
+  entry: WorkoutExerciseRecord,
+  seenSets: string[] | undefined,
+): LocalWorkoutExercise {
+  const local: LocalWorkoutExercise = {
+    id: entry.id,
+    exercise_id: entry.exercise_id,
+    position: entry.position,
+    intensity_level: entry.intensity_level ?? null,
+    intensity_source: entry.intensity_source ?? null,
+    note: entry.note ?? null,
+    superset_group: entry.superset_group ?? null,
+    superset_rest_s: entry.superset_rest_s ?? null,
+    planned_sets: entry.planned_sets ?? null,
+    sets: (entry.sets ?? []).map(withoutComputed),
+  };
+  return seenSets ? { ...local, server: serverInfo(entry), server_set_ids: seenSets } : local;
+}
+
+function withoutComputed(set: SetRecord): SetRecord {
+  const {
+    logged_by_user_id: _loggedBy,
+    estimated_one_rm_kg: _estimate,
+    percent_of_one_rm: _percent,
+    target_progress: _progress,
+    is_best: _best,
+    is_record: _record,
+    trend: _trend,
+    ...own
+  } = set;
+  return own;
+}
+
+/**
+ * The answer to an upload brings the prescription, and the last time's values to an untouched first
+ * set. An entry that learns nothing new stays the same object, so its card is not drawn again.
+ */
+export function mergeEntry(
+  entry: LocalWorkoutExercise,
+  answer: WorkoutExerciseRecord,
+): LocalWorkoutExercise {
+  const { pendingHistorySetId: pending, goal, ...rest } = entry;
+  const server = serverInfo(answer);
+  const server_set_ids = (answer.sets ?? []).map(set => set.id);
+  const first = server.previous_sets[0];
+  const settled = !pending && !(first && goal);
+  if (settled && isSame(entry.server, server) && isSame(entry.server_set_ids, server_set_ids)) {
+    return entry;
+  }
+  const merged: LocalWorkoutExercise = { ...rest, server, server_set_ids };
+  if (!first) return goal ? { ...merged, goal } : merged;
+  if (!pending) return merged;
+  return {
+    ...merged,
+    sets: entry.sets.map(set =>
+      set.id === pending && isUntouched(set, goal?.reps) ? { ...set, ...valuesOf(first) } : set,
+    ),
+  };
+}
+
+function isSame(a: unknown, b: unknown): boolean {
+  return JSON.stringify(a) === JSON.stringify(b);
+}
+
+function isUntouched(set: SetRecord, goalReps: number | undefined): boolean {
+  return (
+    !set.completed_at &&
+    set.actual_weight_kg == null &&
+    set.actual_duration_s == null &&
+    set.actual_distance_m == null &&
+    set.actual_level == null &&
+    (set.actual_reps == null || set.actual_reps === goalReps)
+  );
+}
+
+/** The phone's entry on top of the server's current one. */
+export function rebaseEntry(
+  workout: LocalWorkout,
+  entry: LocalWorkoutExercise,
+  theirs: LocalWorkoutExercise,
+): LocalWorkoutExercise {
+  const known = new Set(entry.server_set_ids);
+  const touched = workout.takenBack ?? {};
+  const ourIds = new Set(entry.sets.map(set => set.id));
+  const theirSets = new Map(theirs.sets.map(set => [set.id, set]));
+  const kept = entry.sets.flatMap(set => {
+    const theirSet = theirSets.get(set.id);
+    if (theirSet) return [rebaseSet(workout, set, theirSet)];
+    const removedThere = known.has(set.id) && !touched[set.id];
+    return removedThere && !set.completed_at ? [] : [set];
+  });
+  const added = theirs.sets.filter(set => {
+    if (ourIds.has(set.id)) return false;
+    return set.completed_at ? isNews(workout, set) : !known.has(set.id) && !touched[set.id];
+  });
+  return {
+    ...entry,
+    sets: [...kept, ...added],
+    server: entry.server ?? theirs.server,
+    server_set_ids: theirs.server_set_ids,
+  };
+}
+
+function rebaseSet(workout: LocalWorkout, ours: SetRecord, theirs: SetRecord): SetRecord {
+  const earlier = !ours.completed_at || ours.completed_at < (theirs.completed_at ?? '');
+  if (earlier && isNews(workout, theirs)) return theirs;
+  // In a plan the targets are what the user edits; in a workout they are the server's prescription.
+  if (workout.status === 'planned') return ours;
+  return {
+    ...ours,
+    target_weight_kg: theirs.target_weight_kg ?? null,
+    target_reps_min: theirs.target_reps_min ?? null,
+    target_reps_max: theirs.target_reps_max ?? null,
+    target_duration_s: theirs.target_duration_s ?? null,
+    target_distance_m: theirs.target_distance_m ?? null,
+    target_level: theirs.target_level ?? null,
+    target_rpe: theirs.target_rpe ?? null,
+  };
+}
+
+/** A completion that this phone has neither seen nor made itself. */
+function isNews(workout: LocalWorkout, { id, completed_at }: SetRecord): boolean {
+  if (!completed_at || completed_at === workout.observedFacts?.[id]) return false;
+  return !workout.takenBack?.[id]?.includes(completed_at);
+}

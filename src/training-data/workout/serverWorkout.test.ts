@@ -1,0 +1,302 @@
+import * as fc from 'fast-check';
+
+import type { PreviousSet, SetRecord, WorkoutDetail } from '@/records/workoutRecords';
+import type { LocalWorkout, WorkoutPayload } from '@/records/workoutTypes';
+import { newExercise, newSet } from '@/training-data/workout/localWorkout';
+import {
+  fromServer,
+  localResponse,
+  mergeServer,
+  rebaseOnServer,
+  toPayload,
+} from '@/training-data/workout/serverWorkout';
+import { withTakenBack } from '@/training-data/workout/takenBack';
+import {
+  DONE,
+  sampleEntry,
+  sampleExercise,
+  sampleSet,
+  sampleWorkout,
+} from '@/training-data/workout/workoutSamples';
+
+const LATER = '2024-05-15T10:05:00.000Z';
+
+/** The server's answer to an upload. */
+function stored(payload: WorkoutPayload, version: number): WorkoutDetail {
+  const { exercises, source_template_id = null } = payload;
+  return {
+    ...sampleWorkout([]),
+    ...payload,
+    source_template_id,
+    exercises,
+    updated_at: '',
+    version,
+  };
+}
+
+const previous: PreviousSet[] = [
+  { position: 1, weight_kg: 60, reps: 8, duration_s: null, distance_m: null, level: null },
+];
+
+describe('upload', () => {
+  test('a workout of the server goes back as it came, with what was taken back', () => {
+    const detail = stored(toPayload(sampleWorkout([sampleEntry('a', 'xxo')])), 4);
+    const [first] = detail.exercises?.[0]?.sets ?? [];
+    if (first) Object.assign(first, { is_best: true, trend: 'up', target_rpe: 8, tempo: '3-1-1' });
+    const local = fromServer({ ...detail, source_template_id: null });
+    expect(local).toMatchObject({ revision: 1, syncedRevision: 1, version: 4 });
+    expect(toPayload(local)).not.toHaveProperty('unlog_ids');
+    expect(toPayload(local)).not.toHaveProperty('source_template_id');
+    expect(toPayload(local).exercises[0]?.sets[0]).toEqual({
+      ...sampleSet('a1', { completed_at: DONE, round: null }),
+      target_rpe: 8,
+      tempo: '3-1-1',
+    });
+
+    const [a1, a2, a3] = local.exercises[0]?.sets ?? [];
+    const sets = [
+      { ...a1, completed_at: null },
+      { ...a3, completed_at: LATER },
+    ] as SetRecord[];
+    const edited = { ...local, exercises: local.exercises.map(entry => ({ ...entry, sets })) };
+    expect(toPayload(edited)).toMatchObject({ unlog_ids: ['a1', a2?.id], base_version: 4 });
+    const reverted = toPayload({ ...edited, revertToPlan: true });
+    expect(reverted.revert_to_plan).toBe(true);
+    expect(reverted).not.toHaveProperty('unlog_ids');
+    expect(toPayload({ ...edited, revertToPlan: true, version: null })).not.toHaveProperty(
+      'revert_to_plan',
+    );
+  });
+
+  test.each([
+    ['an untouched first set', {}, 60],
+    ['a typed weight', { actual_weight_kg: 50 }, 50],
+    ['a ticked set', { completed_at: DONE }, null],
+    ["the goal's repetitions", { actual_reps: 8 }, 60],
+    ['typed repetitions', { actual_reps: 9 }, null],
+  ])('the answer brings the last time to %s or leaves it', (_, typed, weight) => {
+    const entry = newExercise('bench', 0, null, [], { level: 'heavy', reps: 8 });
+    const local = sampleWorkout([
+      { ...entry, sets: entry.sets.map(set => ({ ...set, ...typed })) },
+      newExercise('row', 1),
+    ]);
+    const answer = stored(toPayload({ ...local, exercises: local.exercises.slice(0, 1) }), 2);
+    for (const record of answer.exercises ?? []) record.previous_sets = previous;
+    const merged = mergeServer(local, answer);
+    expect(merged.exercises[0]?.sets[0]?.actual_weight_kg).toBe(weight);
+    expect(merged.exercises[0]).not.toHaveProperty('pendingHistorySetId');
+    expect(merged.exercises[0]).not.toHaveProperty('goal');
+    expect(merged.exercises[1]).toBe(local.exercises[1]);
+    expect(merged).toMatchObject({ version: 2, revision: 1, syncedRevision: 0 });
+    expect(mergeServer(merged, answer).exercises[0]).toBe(merged.exercises[0]);
+  });
+});
+
+describe('conflict', () => {
+  const known = fromServer(
+    stored(
+      toPayload(sampleWorkout([sampleEntry('a', 'ooo'), sampleEntry('b'), sampleEntry('c', 'x')])),
+      1,
+    ),
+  );
+  const withSets = (workout: LocalWorkout, id: string, sets: SetRecord[]) => ({
+    ...workout,
+    exercises: workout.exercises.map(entry => (entry.id === id ? { ...entry, sets } : entry)),
+  });
+  const rebasedSets = (ours: SetRecord[], theirs: SetRecord[], base = known) => {
+    const server = stored(toPayload(withSets(known, 'a', theirs)), 2);
+    const rebased = rebaseOnServer(withSets(base, 'a', ours), server);
+    expect(rebased.version).toBe(2);
+    return rebased.exercises[0]?.sets.map(set => [set.id, set.completed_at, set.actual_reps]);
+  };
+  const set = sampleSet;
+
+  test('sets removed or added on either side', () => {
+    const ours = [set('a1'), set('a2', { completed_at: DONE }), set('new')];
+    const theirs = [set('a3'), set('theirs')];
+    expect(rebasedSets(ours, theirs)?.map(([id]) => id)).toEqual(['a2', 'new', 'theirs']);
+  });
+
+  test.each([
+    ['typed here, open there', set('a1', { actual_reps: 8 }), set('a1'), 8],
+    [
+      'done there later',
+      set('a1', { completed_at: DONE, actual_reps: 8 }),
+      set('a1', { completed_at: LATER, actual_reps: 5 }),
+      5,
+    ],
+    [
+      'done there earlier',
+      set('a1', { completed_at: LATER, actual_reps: 8 }),
+      set('a1', { completed_at: DONE, actual_reps: 5 }),
+      8,
+    ],
+    ['done there only', set('a1'), set('a1', { completed_at: DONE, actual_reps: 5 }), 5],
+  ])('%s', (_, ours, theirs, reps) => {
+    expect(rebasedSets([ours], [theirs])?.[0]?.[2]).toBe(reps);
+  });
+
+  test('a completion taken back after it was seen stays taken back', () => {
+    const seen = { ...known, observedFacts: { a1: DONE } };
+    const theirs = [set('a1', { completed_at: DONE })];
+    expect(rebasedSets([set('a1')], theirs, seen)?.[0]?.[1]).toBeNull();
+  });
+
+  test('an entry removed there stays when something in it was done, or when it is new', () => {
+    const server = stored(toPayload({ ...known, exercises: known.exercises.slice(0, 1) }), 2);
+    const local = { ...known, exercises: [...known.exercises, sampleEntry('new')] };
+    expect(rebaseOnServer(local, server).exercises.map(entry => entry.id)).toEqual([
+      'a',
+      'c',
+      'new',
+    ]);
+  });
+
+  test.each([
+    ['the athlete', {}, 'theirs'],
+    ['a coach with a queued comment', { coachAction: 'note' }, 'ours'],
+    ['a finished workout that took a comment over', { coachNoteWritten: true }, 'ours'],
+    ['a plan on its way back', { revertToPlan: true }, 'theirs'],
+  ] as const)('the comment that %s keeps', (_, fields, note) => {
+    const server = { ...stored(toPayload({ ...known, exercises: [] }), 7), coach_note: 'theirs' };
+    const rebased = rebaseOnServer({ ...known, ...fields, coach_note: 'ours' }, server);
+    expect(rebased).toMatchObject({ coach_note: note, version: 7 });
+    if ('revertToPlan' in fields) expect(rebased.exercises).toBe(known.exercises);
+  });
+
+  test('a waiting workout opened again knows what the server has seen of it', () => {
+    const added = sampleEntry('new');
+    const waiting: LocalWorkout = {
+      ...withSets(known, 'a', [set('a1'), set('own')]),
+      exercises: [
+        ...withSets(known, 'a', [set('a1'), set('own')]).exercises,
+        { ...added, intensity_level: 'heavy' },
+      ],
+    };
+    const catalog = new Map([['a-exercise', sampleExercise('a-exercise')]]);
+    const opened = fromServer(localResponse(waiting, catalog, {}, {}));
+    expect(opened.exercises.map(entry => entry.server_set_ids)).toEqual([
+      ['a1', 'a2', 'a3'],
+      ['b1'],
+      ['c1'],
+      undefined,
+    ]);
+    const server = stored(toPayload(known), 2);
+    const rebased = rebaseOnServer(opened, server);
+    expect(rebased.exercises.map(entry => entry.sets.map(({ id }) => id))).toEqual([
+      ['a1', 'own'],
+      ['b1'],
+      ['c1'],
+      ['new1'],
+    ]);
+    const fresh = fromServer(localResponse(sampleWorkout([added]), catalog, {}, {}));
+    expect(toPayload(fresh)).not.toHaveProperty('base_version');
+  });
+});
+
+/** One phone, a server that a coach writes to as well, and a network that loses requests and answers. */
+describe('nothing typed on the phone is lost', () => {
+  type Edit = { kind: 'tick' | 'type' | 'add' | 'remove' | 'undo'; at: number };
+  type Step = Edit | { kind: 'sync'; lost: 'nothing' | 'request' | 'answer' } | { kind: 'coach' };
+
+  const step: fc.Arbitrary<Step> = fc.oneof(
+    {
+      weight: 4,
+      arbitrary: fc.record({
+        kind: fc.constantFrom('tick', 'type', 'add', 'remove', 'undo'),
+        at: fc.nat(5),
+      }),
+    },
+    {
+      weight: 3,
+      arbitrary: fc.record({
+        kind: fc.constant('sync' as const),
+        lost: fc.constantFrom('nothing', 'request', 'answer'),
+      }),
+    },
+    { weight: 1, arbitrary: fc.constant({ kind: 'coach' as const }) },
+  );
+
+  function play(status: 'in_progress' | 'planned', steps: Step[]) {
+    let clock = Date.parse(DONE);
+    let removed: { set: SetRecord; index: number } | undefined;
+    let server: WorkoutDetail | undefined;
+    let phone = sampleWorkout([sampleEntry('a', 'oo')], { status });
+    /** What the user did, without any server. */
+    let meant = phone.exercises[0]?.sets ?? [];
+
+    const change = (edit: Edit, sets: SetRecord[]): SetRecord[] => {
+      const { at, kind } = edit;
+      const target = sets[at];
+      if (kind === 'undo') {
+        return removed && !sets.some(set => set.id === removed?.set.id)
+          ? [...sets, removed.set]
+          : sets;
+      }
+      if (kind === 'add') return [...sets, { ...newSet(sets.length + 1), id: `own${clock}` }];
+      if (kind === 'remove') return sets.filter(set => set !== target);
+      return sets.map(set => {
+        if (set !== target) return set;
+        if (kind === 'type') return { ...set, actual_reps: clock, target_reps_max: clock };
+        const done = set.completed_at || status === 'planned';
+        return { ...set, completed_at: done ? null : new Date(clock).toISOString() };
+      });
+    };
+    const put = (workout: LocalWorkout) => {
+      const payload = toPayload(workout);
+      if (server && payload.base_version != null && payload.base_version !== server.version) {
+        return { conflict: server };
+      }
+      server = stored(structuredClone(payload), (server?.version ?? 0) + 1);
+      return { answer: server };
+    };
+    const sync = (lost: 'nothing' | 'request' | 'answer') => {
+      if (lost === 'request') return;
+      const first = put(phone);
+      const answer = first.answer ?? put(rebaseOnServer(phone, first.conflict)).answer;
+      if (lost === 'answer' || !answer) return;
+      phone = mergeServer(first.conflict ? rebaseOnServer(phone, answer) : phone, answer);
+    };
+
+    for (const now of steps) {
+      clock += 1000;
+      if (now.kind === 'sync') sync(now.lost);
+      else if (now.kind === 'coach') {
+        if (!server) continue;
+        const added = structuredClone(server);
+        added.exercises?.[0]?.sets?.push(sampleSet(`coach${clock}`));
+        server = { ...added, version: (server.version ?? 0) + 1 };
+      } else {
+        // The coach's sets come in on the phone only; the user's edits mean their own.
+        const own = (sets: SetRecord[]) => sets.filter(set => !set.id.startsWith('coach'));
+        const sets = phone.exercises[0]?.sets ?? [];
+        const target = own(sets)[now.at];
+        if (now.kind === 'remove' && target) removed = { set: target, index: now.at };
+        const onPhone = { ...now, at: target ? sets.indexOf(target) : -1 };
+        const onPaper = { ...now, at: meant.findIndex(set => set.id === target?.id) };
+        const exercises = phone.exercises.map(entry => ({ ...entry, sets: change(onPhone, sets) }));
+        phone = withTakenBack(phone, { ...phone, exercises });
+        meant = change(onPaper, meant);
+      }
+    }
+    sync('nothing');
+    const facts = (sets: SetRecord[] = []) =>
+      new Map(
+        sets
+          .filter(set => !set.id.startsWith('coach'))
+          .map(set => [
+            set.id,
+            [set.completed_at, set.actual_reps, status === 'planned' && set.target_reps_max],
+          ]),
+      );
+    expect(facts(server?.exercises?.[0]?.sets)).toEqual(facts(meant));
+    expect(facts(phone.exercises[0]?.sets)).toEqual(facts(meant));
+  }
+
+  test.each(['in_progress', 'planned'] as const)('%s', async status => {
+    await fc.assert(
+      fc.property(fc.array(step, { maxLength: 25 }), steps => play(status, steps)),
+      { numRuns: 2000 },
+    );
+  });
+});

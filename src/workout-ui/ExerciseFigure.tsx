@@ -1,0 +1,27 @@
+import { primarySide } from '@/foundation/figure/anatomy';
+import { BodyFigure } from '@/foundation/figure/BodyFigure';
+import { exerciseFills } from '@/foundation/figure/figureFills';
+import { useTheme } from '@/foundation/theme/useTheme';
+import type { CatalogExercise } from '@/records/workoutRecords';
+import { useBodySex } from '@/session/useBodySex';
+
+interface ExerciseFigureProps {
+  exercise: Pick<CatalogExercise, 'primary_muscle' | 'secondary_muscles'>;
+  height: number;
+}
+
+/** The side of the body that an exercise works most. */
+export function ExerciseFigure({ exercise, height }: ExerciseFigureProps) {
+  const { colors } = useTheme();
+  const sex = useBodySex();
+  return (
+    <BodyFigure
+      fills={exerciseFills(exercise, colors)}
+      side={primarySide([exercise.primary_muscle])}
+      sex={sex}
+      height={height}
+      idle={colors.figureIdle}
+      off={colors.figureOff}
+    />
+  );
+}

@@ -1,0 +1,153 @@
+import { memo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import Svg, { Path } from 'react-native-svg';
+
+import { useUnits } from '@/foundation/settings/useAppSettings';
+import { withAlpha } from '@/foundation/theme/intensityLook';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Text } from '@/foundation/ui/Text';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { type OneRmMark, scaleLabels, scalePlace, scaleSpoken } from '@/workout-ui/card/oneRmMarks';
+import { sameProps } from '@/workout-ui/sameContent';
+
+interface OneRmStripProps {
+  /** In kilograms. */
+  oneRm: number;
+  /** The target, in percent. */
+  zone: readonly [number, number];
+  marks: readonly OneRmMark[];
+  now?: OneRmMark | null;
+  tall?: boolean;
+}
+
+/** A scale from 40 to 100 % of the one-rep max with the target and the sets on it. */
+export const OneRmStrip = memo(
+  function OneRmStrip({ oneRm, zone, marks, now = null, tall = false }: OneRmStripProps) {
+    const { colors } = useTheme();
+    useUnits();
+    const [width, setWidth] = useState(0);
+    const x = (percent: number) => RADIUS + scalePlace(percent) * Math.max(0, width - MARK);
+    const [low, high] = zone;
+
+    return (
+      <View
+        accessible
+        accessibilityRole="image"
+        accessibilityLabel={scaleSpoken(oneRm, zone, marks, now)}
+        onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+        style={{ height: tall ? 40 : 38 }}
+      >
+        {width > 0 && (
+          <>
+            <View style={[styles.track, { backgroundColor: colors.border }]} />
+            <View
+              style={[
+                styles.band,
+                {
+                  left: x(low),
+                  width: Math.max(12, x(high) - x(low)),
+                  borderColor: colors.intensity,
+                  backgroundColor: withAlpha(colors.intensity, 0.38),
+                },
+              ]}
+            />
+            {marks.map(({ n, percent, record }) => (
+              <View
+                key={n}
+                style={[
+                  styles.mark,
+                  {
+                    left: x(percent) - RADIUS,
+                    borderColor: colors.panel,
+                    backgroundColor: record ? colors.record : colors.done,
+                  },
+                ]}
+              >
+                <Text
+                  allowFontScaling={false}
+                  style={[styles.number, { color: record ? colors.onRecord : colors.onDone }]}
+                >
+                  {n}
+                </Text>
+              </View>
+            ))}
+            {scaleLabels(zone, now).map(percent => (
+              <ScaleLabel key={percent} percent={percent} x={x(percent)} color={colors.faint} />
+            ))}
+            {now && (
+              <>
+                <Svg
+                  width={10}
+                  height={6}
+                  viewBox="0 0 10 6"
+                  style={[styles.pointer, { left: x(now.percent) - 5 }]}
+                >
+                  <Path d="M5 0L10 6H0z" fill={colors.now} />
+                </Svg>
+                <Text
+                  allowFontScaling={false}
+                  style={[
+                    styles.label,
+                    styles.strong,
+                    tabular,
+                    { left: x(now.percent) - LABEL / 2, color: colors.now },
+                  ]}
+                >
+                  {now.percent}%
+                </Text>
+              </>
+            )}
+          </>
+        )}
+      </View>
+    );
+  },
+  sameProps('zone', 'marks', 'now'),
+);
+
+/** The outer labels end where the scale ends. */
+function ScaleLabel({ percent, x, color }: { percent: number; x: number; color: string }) {
+  const place =
+    percent === 40
+      ? { left: x - RADIUS, textAlign: 'left' as const }
+      : percent === 100
+        ? { left: x + RADIUS - LABEL, textAlign: 'right' as const }
+        : { left: x - LABEL / 2 };
+  return (
+    <Text allowFontScaling={false} style={[styles.label, tabular, { color }, place]}>
+      {percent}%
+    </Text>
+  );
+}
+
+const MARK = 18;
+const RADIUS = MARK / 2;
+const LABEL = 40;
+
+const styles = StyleSheet.create({
+  track: { position: 'absolute', top: 7, left: 0, right: 0, height: 4, borderRadius: 2 },
+  band: { position: 'absolute', top: 3, height: 12, borderRadius: 6, borderWidth: 1 },
+  mark: {
+    position: 'absolute',
+    top: 0,
+    width: MARK,
+    height: MARK,
+    borderRadius: RADIUS,
+    borderWidth: 1.5,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  number: { fontFamily: fonts.heavy, fontSize: 10, lineHeight: 13 },
+  pointer: { position: 'absolute', top: 18 },
+  label: {
+    position: 'absolute',
+    bottom: 0,
+    width: LABEL,
+    fontFamily: fonts.semibold,
+    fontSize: 10.5,
+    lineHeight: 14,
+    textAlign: 'center',
+  },
+  strong: { fontFamily: fonts.heavy },
+});

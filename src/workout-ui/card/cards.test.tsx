@@ -1,0 +1,69 @@
+import { fireEvent, render, screen, within } from '@testing-library/react-native';
+import type { ReactNode } from 'react';
+
+import { createStore } from '@/foundation/store/store';
+import { SampleCard } from '@/samples/cards/SampleCard';
+import { SampleSupersets } from '@/samples/cards/SampleSupersets';
+import { runningWorkout } from '@/samples/cards/sampleWorkouts';
+import { useSampleWorkout } from '@/samples/cards/useSampleWorkout';
+import type { SessionContext } from '@/session/sessionTypes';
+import { SessionStore } from '@/session/useVandelorix';
+import * as cardTexts from '@/training-data/workout/cardTexts';
+import * as setColumns from '@/workout-ui/set/setColumns';
+import * as setRowTexts from '@/workout-ui/set/setRowTexts';
+
+const session = createStore({ selectedProfile: null, canEdit: true } as unknown as SessionContext);
+const show = (children: ReactNode) =>
+  render(<SessionStore value={session}>{children}</SessionStore>);
+
+function Workout({ only }: { only?: string }) {
+  const { views, actions } = useSampleWorkout(runningWorkout);
+  return views
+    .filter(view => !only || view.local.id === only)
+    .map(view => <SampleCard key={view.local.id} view={view} actions={actions} />);
+}
+
+const button = (name: string | RegExp) => screen.getAllByRole('button', { name })[0] as never;
+const cell = (name: string) => screen.getAllByLabelText(name)[0] as never;
+
+test('a tick draws the ticked row, the row that becomes current and their card', async () => {
+  await show(<Workout />);
+  const rows = jest.spyOn(setRowTexts, 'rowSpoken');
+  const cards = jest.spyOn(cardTexts, 'cardOverline');
+  const tableHeads = jest.spyOn(setColumns, 'columnHeader');
+
+  await fireEvent.press(button('Отметить подход 3 выполненным'));
+  expect(rows.mock.calls.map(([row]) => row.set.id)).toEqual(['running-4', 'running-5']);
+  expect(cards.mock.calls.map(([view]) => view.local.id)).toEqual(['running']);
+  expect(tableHeads).not.toHaveBeenCalled();
+
+  rows.mockClear();
+  await fireEvent(cell('Вес подхода 4'), 'focus');
+  await fireEvent.changeText(cell('Вес подхода 4'), '9');
+  expect(new Set(rows.mock.calls.map(([row]) => row.set.id))).toEqual(new Set(['running-5']));
+  jest.restoreAllMocks();
+});
+
+test('the tick of a set without a weight asks for the weight', async () => {
+  await show(<Workout only="fresh" />);
+  await fireEvent.changeText(cell('Повторы подхода 1'), '5');
+  await fireEvent.press(button('Отметить подход 1 выполненным'));
+  expect(screen.queryByRole('button', { name: 'Отменить подход 1' })).toBeNull();
+  await fireEvent.changeText(cell('Вес подхода 1'), '60');
+  await fireEvent.press(button('Отметить подход 1 выполненным'));
+  expect(screen.getByRole('button', { name: 'Отменить подход 1' })).toBeTruthy();
+});
+
+test('a finished round is one line until it is pressed, and then stays open', async () => {
+  await show(<SampleSupersets />);
+  await fireEvent.press(button('Круг 1 сделан: Р\u00A030\u00A0×\u00A012, 25\u00A0×\u00A012'));
+  await fireEvent.press(button('Свернуть суперсет А'));
+  await fireEvent.press(button('Развернуть суперсет А'));
+  expect(
+    screen.getByLabelText(/^А1 Сгибания со штангой, круг 1, разминка: 30 кг × 12, выполнен/),
+  ).toBeTruthy();
+  await fireEvent.press(button('Круг 1'));
+  expect(
+    within(screen.getByRole('button', { name: /^Круг 1 сделан/ })).getByText(/30/),
+  ).toBeTruthy();
+});

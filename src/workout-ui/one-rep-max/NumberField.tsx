@@ -1,0 +1,110 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { useTouchSize } from '@/foundation/settings/useA11y';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Text } from '@/foundation/ui/Text';
+import { TextInput } from '@/foundation/ui/TextInput';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { stepText } from '@/workout-ui/one-rep-max/manualOneRm';
+import { MenuGlyph } from '@/workout-ui/sheets/MenuGlyph';
+
+interface NumberFieldProps {
+  label: string;
+  /** What the step buttons change, as the screen reader says it. */
+  name: string;
+  decimal?: boolean;
+  step: number;
+  least?: number;
+  value: string;
+  wrong: boolean;
+  onChange: (text: string) => void;
+}
+
+/** A number between a minus and a plus. */
+export function NumberField({
+  label,
+  name,
+  decimal = false,
+  step,
+  least = 0,
+  value,
+  wrong,
+  onChange,
+}: NumberFieldProps) {
+  const { colors, lines, radius } = useTheme();
+  return (
+    <View style={styles.field}>
+      <Text aria-hidden style={[styles.label, { color: colors.muted }]}>
+        {label}
+      </Text>
+      <View
+        style={[
+          styles.box,
+          {
+            backgroundColor: colors.panelSoft,
+            borderRadius: radius.md,
+            borderWidth: lines.field,
+            borderColor: wrong ? colors.danger : colors.border,
+          },
+        ]}
+      >
+        <StepButton
+          label={`Меньше: ${name}`}
+          onPress={() => onChange(stepText(value, step, -1, least))}
+        />
+        <TextInput
+          accessibilityLabel={label}
+          inputMode={decimal ? 'decimal' : 'numeric'}
+          selectTextOnFocus
+          maxFontSizeMultiplier={1.5}
+          value={value}
+          onChangeText={onChange}
+          style={[styles.input, tabular, { color: colors.text }]}
+        />
+        <StepButton
+          plus
+          label={`Больше: ${name}`}
+          onPress={() => onChange(stepText(value, step, 1, least))}
+        />
+      </View>
+    </View>
+  );
+}
+
+interface StepButtonProps {
+  label: string;
+  plus?: boolean;
+  onPress: () => void;
+}
+
+function StepButton({ label, plus = false, onPress }: StepButtonProps) {
+  const { colors } = useTheme();
+  const width = useTouchSize(46);
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={label}
+      onPress={onPress}
+      style={({ pressed }) => [styles.step, { width }, pressed && styles.pressed]}
+    >
+      <MenuGlyph icon={plus ? 'add' : 'less'} color={colors.text} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: { flex: 1, gap: 6 },
+  label: { fontFamily: fonts.semibold, fontSize: 13, lineHeight: 18 },
+  box: { minHeight: 56, flexDirection: 'row', alignItems: 'stretch', overflow: 'hidden' },
+  input: {
+    flex: 1,
+    minWidth: 0,
+    padding: 0,
+    fontFamily: fonts.heavy,
+    fontSize: 20,
+    textAlign: 'center',
+  },
+  step: { alignItems: 'center', justifyContent: 'center' },
+  pressed: { opacity: 0.5 },
+});

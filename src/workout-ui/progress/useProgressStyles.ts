@@ -1,0 +1,43 @@
+import { useMemo } from 'react';
+import { StyleSheet } from 'react-native';
+
+import { fonts, type Palette, radius } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
+
+function makeStyles({ border, faint, muted, panel, text }: Palette, outline: number) {
+  const edge = { borderWidth: outline, borderColor: border };
+  return StyleSheet.create({
+    caption: { color: muted, fontFamily: fonts.heavy, fontSize: 13 },
+    overline: { color: muted, fontFamily: fonts.bold, fontSize: 12, letterSpacing: 0.6 },
+    card: { borderRadius: radius.lg, padding: 14 },
+    filled: { backgroundColor: panel },
+    outlined: { borderWidth: 1, borderColor: border },
+    small: { color: faint, fontFamily: fonts.regular, fontSize: 12 },
+    tiny: { color: faint, fontFamily: fonts.regular, fontSize: 11 },
+    body: { color: muted, fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
+    title: { color: text, fontFamily: fonts.heavy, fontSize: 15 },
+    strong: { color: text, fontFamily: fonts.heavy, fontSize: 15, ...tabular },
+    panel: { backgroundColor: panel, borderRadius: 16, padding: 14, ...edge },
+    outline: { borderWidth: 1, borderColor: border, borderRadius: 16, padding: 14 },
+    rowBetween: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'space-between' },
+    tileGrid3: { flexDirection: 'row', gap: 8 },
+    tile: {
+      flex: 1,
+      backgroundColor: panel,
+      borderRadius: 14,
+      paddingHorizontal: 12,
+      paddingVertical: 10,
+      ...edge,
+    },
+    tileValue: { color: text, fontFamily: fonts.heavy, fontSize: 20, marginTop: 2, ...tabular },
+    tileDelta: { color: muted, fontFamily: fonts.regular, fontSize: 11, ...tabular },
+  });
+}
+
+export function useProgressStyles(): ReturnType<typeof makeStyles> {
+  const { colors, contrast, lines } = useTheme();
+  // In high contrast panels have the colour of the page.
+  const outline = contrast === 'high' ? lines.card : 0;
+  return useMemo(() => makeStyles(colors, outline), [colors, outline]);
+}

@@ -1,0 +1,146 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
+import type { ReactElement } from 'react';
+
+import { setUnitSystem, type UnitSystem } from '@/foundation/language/units';
+import { createStore } from '@/foundation/store/store';
+import { useStore } from '@/foundation/store/useStore';
+import { CellStepperBar, CellStepperProvider } from '@/workout-ui/set/CellStepper';
+import { settleOpenCell } from '@/workout-ui/set/cellStepperStore';
+import {
+  type CellPreset,
+  distanceCell,
+  durationCell,
+  repsCell,
+  weightCell,
+} from '@/workout-ui/set/cellValues';
+import { NumberCell } from '@/workout-ui/set/NumberCell';
+
+let handed: (number | null)[];
+const record = createStore<{ value: number | null }>({ value: null });
+
+interface FieldProps {
+  preset: CellPreset;
+  max?: number;
+}
+
+/** Keeps the value as a workout would. */
+function Field({ preset, max }: FieldProps) {
+  const value = useStore(record, now => now.value);
+  return (
+    <CellStepperProvider>
+      <NumberCell
+        {...preset}
+        value={value}
+        max={max}
+        accessibilityLabel="Поле"
+        onCommit={next => {
+          handed.push(next);
+          record.set({ value: next });
+        }}
+      />
+      <CellStepperBar />
+    </CellStepperProvider>
+  );
+}
+
+function show(field: ReactElement, value: number) {
+  record.set({ value });
+  return render(field);
+}
+
+const cell = () => screen.getByLabelText('Поле');
+const text = () => cell().props.value as string;
+const focus = () => fireEvent(cell(), 'focus');
+const leave = () => fireEvent(cell(), 'blur');
+const type = (...texts: string[]) =>
+  texts.reduce(
+    (done, next) => done.then(() => fireEvent.changeText(cell(), next)),
+    Promise.resolve(),
+  );
+
+beforeEach(() => {
+  handed = [];
+  jest.useFakeTimers();
+});
+afterEach(() => {
+  setUnitSystem('metric');
+  jest.useRealTimers();
+});
+
+test.each<[string, UnitSystem, CellPreset, number, string]>([
+  ['82.5 kg in pounds', 'imperial', weightCell, 82.5, '181,9'],
+  ['1234 m', 'metric', distanceCell, 1234, '1,23'],
+  ['90.4 s', 'metric', durationCell, 90.4, '1:30'],
+])(
+  'a touched cell keeps %s, also when what stood there is typed again',
+  async (_, units, preset, value, shown) => {
+    setUnitSystem(units);
+    await show(<Field preset={preset} />, value);
+    await focus();
+    await leave();
+    expect(handed).toEqual([]);
+
+    await focus();
+    await type(`${shown}0`, shown);
+    await leave();
+    expect(handed.at(-1)).toBe(value);
+    expect(text()).toBe(shown);
+  },
+);
+
+test('a value from the watch wins over an untouched cell and loses to a typed one', async () => {
+  await show(<Field preset={weightCell} />, 60);
+  await focus();
+  await act(async () => record.set({ value: 70 }));
+  expect(text()).toBe('70');
+  await leave();
+  expect(handed).toEqual([]);
+
+  await focus();
+  await type('65');
+  await act(async () => record.set({ value: 80 }));
+  expect(text()).toBe('65');
+  await leave();
+  expect(handed).toEqual([65, 65]);
+});
+
+test.each<[string, CellPreset, string[], (number | null)[], string]>([
+  ['every readable change', weightCell, ['1', '12', '12,', '12,5'], [1, 12, 12.5], '12,5'],
+  ['the limit', repsCell, ['1500'], [1000], '1000'],
+  ['whole repetitions', repsCell, ['7,6'], [8], '8'],
+  ['nothing, only when it is left', weightCell, [''], [null], ''],
+  ['nothing for what it cannot read', weightCell, ['1,2,3'], [null], ''],
+  ['minutes', durationCell, ['90'], [5400], '1:30:00'],
+  ['no time below zero', durationCell, ['-5'], [0], '0:00'],
+])('a cell hands over %s', async (_, preset, texts, values, shown) => {
+  await show(<Field preset={preset} max={1000 * 60} />, 40);
+  await focus();
+  await type(...texts);
+  await leave();
+  expect(handed).toEqual(values);
+  expect(text()).toBe(shown);
+});
+
+test('the bar steps the cell, follows it and goes after it', async () => {
+  await show(<Field preset={weightCell} />, 47);
+  expect(screen.queryByText('Вес')).toBeNull();
+  await focus();
+  await fireEvent.press(screen.getByRole('button', { name: 'Увеличить на 2,5\u00A0кг' }));
+  await type('50');
+  await fireEvent.press(screen.getByRole('button', { name: 'Шаг 2,5\u00A0кг, изменить' }));
+  await fireEvent.press(screen.getByRole('button', { name: 'Уменьшить на 5\u00A0кг' }));
+  expect(handed).toEqual([49.5, 50, 45]);
+  await leave();
+  expect(screen.getByText('Вес')).toBeTruthy();
+  await act(async () => jest.advanceTimersByTime(250));
+  expect(screen.queryByText('Вес')).toBeNull();
+});
+
+test('an emptied cell is taken over before its set is ticked', async () => {
+  await show(<Field preset={repsCell} />, 8);
+  await focus();
+  await type('');
+  expect(handed).toEqual([]);
+  await act(async () => settleOpenCell());
+  expect(handed).toEqual([null]);
+});

@@ -1,0 +1,71 @@
+import { createStore, type Store } from '@/foundation/store/store';
+import type { SetColumn } from '@/workout-ui/set/setTable';
+
+/** The cell that is being edited, as the bar over the keyboard knows it. */
+export interface CellStepperTarget {
+  id: number;
+  kind: SetColumn;
+  value: number | null;
+  weightStepKg: number | null;
+  apply: (value: number) => void;
+  refocus: () => void;
+}
+
+/** What cells tell the bar. */
+export interface CellStepperControl {
+  focus: (target: CellStepperTarget) => void;
+  change: (id: number, value: number | null) => void;
+  blur: (id: number) => void;
+}
+
+export interface CellStepper extends CellStepperControl {
+  store: Store<{ target: CellStepperTarget | null }>;
+  close: () => void;
+}
+
+/** Long enough to move on to another cell: the bar then stays. */
+const CLEAR_MS = 250;
+
+export function createCellStepper(): CellStepper {
+  const store = createStore<{ target: CellStepperTarget | null }>({ target: null });
+  let clearing: ReturnType<typeof setTimeout> | undefined;
+  const close = () => clearTimeout(clearing);
+  return {
+    store,
+    close,
+    focus(target) {
+      close();
+      store.set({ target });
+    },
+    change(id, value) {
+      const { target } = store.get();
+      if (target?.id === id && target.value !== value) store.set({ target: { ...target, value } });
+    },
+    blur(id) {
+      close();
+      clearing = setTimeout(() => {
+        if (store.get().target?.id === id) store.set({ target: null });
+      }, CLEAR_MS);
+    },
+  };
+}
+
+/** Which of the three common weight steps is in use, for every exercise until the app ends. */
+export const stepChoiceStore = createStore({ index: 1 });
+
+let settleOpen: (() => void) | null = null;
+
+/** The cell that is being edited leaves here how its text is taken over. */
+export function openCell(settle: () => void): () => void {
+  settleOpen = settle;
+  return () => {
+    if (settleOpen === settle) settleOpen = null;
+  };
+}
+
+export const isCellOpen = (): boolean => settleOpen !== null;
+
+/** Takes over what is typed; the cell keeps the focus. */
+export function settleOpenCell(): void {
+  settleOpen?.();
+}

@@ -1,0 +1,150 @@
+import { useEffect, useMemo, useRef, useState } from 'react';
+import type { TextInputInstance } from 'react-native';
+
+import { keepInSight, selectAll, unselect } from '@/platform/fieldFocus';
+import { onKeyboardHide } from '@/platform/keyboard';
+import { openCell } from '@/workout-ui/set/cellStepperStore';
+import { newCellId } from '@/workout-ui/set/cellValues';
+import type { SetColumn } from '@/workout-ui/set/setTable';
+import { useCellStepper } from '@/workout-ui/set/useCellStepper';
+
+interface CellEdit {
+  value: number | null;
+  onCommit: (value: number | null) => void;
+  format: (value: number) => string;
+  parse: (text: string) => number | null;
+  max: number;
+  editable: boolean;
+  step: SetColumn | undefined;
+  weightStepKg: number | null;
+  onFocusChange: ((focused: boolean) => void) | undefined;
+  focusNow: boolean;
+}
+
+/**
+ * The text of a number cell and its way into the record. As long as nobody types, the cell shows
+ * the stored value and hands nothing over: its text is rounded, and the value may have changed
+ * meanwhile.
+ */
+export function useCellEdit(cell: CellEdit) {
+  const { value, format, editable, focusNow } = cell;
+  const stepper = useCellStepper();
+  const [id] = useState(newCellId);
+  const field = useRef<TextInputInstance>(null);
+  const [focused, setFocused] = useState(false);
+  const [typed, setTyped] = useState<string | null>(null);
+
+  const stored = value === null ? '' : format(value);
+  const text = typed ?? stored;
+  const latest = useRef({ ...cell, stored });
+  useEffect(() => void (latest.current = { ...cell, stored }));
+
+  const { type, begin, end, leave, drop, follow } = useMemo(() => {
+    let editing = false;
+    let draft: string | null = null;
+    let before = { text: '', value: null as number | null };
+    let close = () => {};
+
+    function limited(next: number | null) {
+      return next === null ? null : Math.min(next, latest.current.max);
+    }
+
+    /** Who types back what stood there gets the exact value back, not the rounded one. */
+    function read(typedText: string) {
+      return typedText === before.text ? before.value : latest.current.parse(typedText);
+    }
+
+    function commit(next: number | null) {
+      if (next === latest.current.value) return;
+      latest.current.value = next;
+      latest.current.onCommit(next);
+    }
+
+    function write(next: string | null) {
+      draft = next;
+      setTyped(next);
+    }
+
+    /** Takes over what is typed. */
+    function settle() {
+      if (draft === null) return;
+      const result = limited(read(draft));
+      write(null);
+      commit(result);
+      stepper?.change(id, result);
+    }
+
+    function type(next: string) {
+      // A screen reader can write into a field without giving it the focus.
+      if (!editing) return commit(limited(latest.current.parse(next)));
+      if (draft === null) before = { text: latest.current.stored, value: latest.current.value };
+      write(next);
+      const parsed = read(next);
+      stepper?.change(id, parsed);
+      if (parsed !== null) commit(limited(parsed));
+    }
+
+    function apply(next: number) {
+      const result = limited(next);
+      write(null);
+      commit(result);
+      stepper?.change(id, result);
+      if (!field.current?.isFocused()) field.current?.focus();
+    }
+
+    function begin() {
+      const { step, weightStepKg, onFocusChange } = latest.current;
+      if (!latest.current.editable) return;
+      editing = true;
+      close = openCell(settle);
+      setFocused(true);
+      onFocusChange?.(true);
+      if (!step) return;
+      const refocus = () => field.current?.focus();
+      stepper?.focus({ id, kind: step, value: latest.current.value, weightStepKg, apply, refocus });
+    }
+
+    function end() {
+      if (!editing) return;
+      editing = false;
+      close();
+      unselect();
+      setFocused(false);
+      latest.current.onFocusChange?.(false);
+      settle();
+      stepper?.blur(id);
+    }
+
+    function leave() {
+      if (!editing) return;
+      field.current?.blur();
+      end();
+    }
+
+    /** The cell goes: what could be read was handed over while it was typed. */
+    function drop() {
+      draft = null;
+      end();
+    }
+
+    /** The text changed though nobody typed: by a step, or from outside. */
+    function follow(next: number | null, shown: string) {
+      if (!editing || draft !== null) return;
+      stepper?.change(id, next);
+      selectAll(field.current, shown);
+    }
+
+    return { type, begin, end, leave, drop, follow };
+  }, [id, stepper]);
+
+  useEffect(() => drop, [drop]);
+  useEffect(() => follow(value, text), [follow, value, text]);
+  useEffect(() => (focused ? onKeyboardHide(leave) : undefined), [leave, focused]);
+  useEffect(() => (focused ? keepInSight(field.current) : undefined), [focused]);
+  useEffect(() => {
+    if (!editable) leave();
+    else if (focusNow) field.current?.focus();
+  }, [leave, editable, focusNow]);
+
+  return { field, text, focused, type, begin, end };
+}

@@ -1,0 +1,90 @@
+import { StyleSheet, View } from 'react-native';
+
+import { NBSP } from '@/foundation/language/russian';
+import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { ChoiceCard } from '@/foundation/ui/ChoiceCard';
+import { DashedOutline } from '@/foundation/ui/icons/Glyphs';
+import { Text } from '@/foundation/ui/Text';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import type { IntensityLevel } from '@/records/workoutRecords';
+import { intensityLabels } from '@/training-data/trainingMath';
+import { IntensityGlyph } from '@/workout-ui/WorkoutAtoms';
+
+interface IntensityOptionProps {
+  level: IntensityLevel;
+  hint: string;
+  zone: string;
+  /** Of a small swatch before the zone. */
+  color?: string;
+  checked: boolean;
+  suggested: boolean;
+  onPress: () => void;
+}
+
+export function IntensityOption({
+  level,
+  hint,
+  zone,
+  color,
+  checked,
+  suggested,
+  onPress,
+}: IntensityOptionProps) {
+  const { colors } = useTheme();
+  const large = useLargeText();
+  const scale = useTextScale();
+  const facts = (
+    <View style={[styles.facts, large && styles.factsBelow]}>
+      <View style={styles.zone}>
+        {color ? <View style={[styles.swatch, { backgroundColor: color }]} /> : null}
+        <Text style={[styles.percent, tabular, { color: colors.text }]}>{zone}</Text>
+      </View>
+      {suggested && (
+        <View style={styles.tag}>
+          <DashedOutline color={colors.controlBorder} radius={9} width={1} dash={3} gap={3} />
+          <Text style={[styles.tagText, { color: colors.muted }]}>предложено</Text>
+        </View>
+      )}
+    </View>
+  );
+  return (
+    <ChoiceCard
+      on={checked}
+      label={`${intensityLabels[level]}, ${zone} от 1ПМ${suggested ? ', предложено' : ''}`}
+      hint={hint}
+      minHeight={60}
+      onPress={onPress}
+    >
+      <IntensityGlyph level={level} size={20} />
+      <View style={styles.words}>
+        <Text style={[styles.label, { color: colors.text }]}>{intensityLabels[level]}</Text>
+        <Text
+          numberOfLines={scale > 1 ? undefined : 2}
+          style={[styles.hint, tabular, { color: colors.muted }]}
+        >
+          {withWholeRest(hint)}
+        </Text>
+        {large && facts}
+      </View>
+      {!large && facts}
+    </ChoiceCard>
+  );
+}
+
+/** Keeps "отдых 1:30" on one line. */
+const withWholeRest = (hint: string) => hint.replace(/ (?=\d+:\d)/g, NBSP);
+
+const styles = StyleSheet.create({
+  words: { flex: 1, gap: 2 },
+  label: { fontFamily: fonts.bold, fontSize: 15, lineHeight: 21 },
+  hint: { fontFamily: fonts.regular, fontSize: 12, lineHeight: 17 },
+  facts: { alignItems: 'flex-end', gap: 4 },
+  factsBelow: { alignItems: 'flex-start', paddingTop: 4 },
+  zone: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  swatch: { width: 8, height: 8, borderRadius: 2 },
+  percent: { fontFamily: fonts.bold, fontSize: 14, lineHeight: 20 },
+  tag: { paddingHorizontal: 7, paddingVertical: 1 },
+  tagText: { fontFamily: fonts.semibold, fontSize: 11, lineHeight: 16 },
+});

@@ -1,0 +1,128 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { typo } from '@/foundation/language/russian';
+import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { ChoiceCard } from '@/foundation/ui/ChoiceCard';
+import { MainButton } from '@/foundation/ui/MainButton';
+import { Text } from '@/foundation/ui/Text';
+import type { CatalogExercise } from '@/records/workoutRecords';
+import type { LocalWorkoutExercise } from '@/records/workoutTypes';
+import { muscleLine } from '@/training-data/workout/cardTexts';
+
+interface JoinPickerProps {
+  candidates: LocalWorkoutExercise[];
+  catalog: ReadonlyMap<string, CatalogExercise>;
+  /** Chosen from the start, and marked with `nextWord`. */
+  nextId: string | null;
+  nextWord?: string;
+  /** Shown on the chosen row: the place it would get. */
+  tags: string;
+  action: string;
+  onPick: (entryId: string) => void;
+}
+
+/** Chooses the exercise to join a superset. */
+export function JoinPicker({
+  candidates,
+  catalog,
+  nextId,
+  nextWord = 'следующее',
+  tags,
+  action,
+  onPick,
+}: JoinPickerProps) {
+  const [chosenId, setChosenId] = useState(
+    () => (candidates.find(entry => entry.id === nextId) ?? candidates[0])?.id ?? null,
+  );
+  return (
+    <View style={styles.picker}>
+      <View accessibilityRole="radiogroup" style={styles.rows}>
+        {candidates.map(entry => {
+          const exercise = catalog.get(entry.exercise_id);
+          const muscles = muscleLine(exercise)?.toLowerCase();
+          return (
+            <PickerRow
+              key={entry.id}
+              name={exercise?.name ?? 'Упражнение'}
+              note={[entry.id === nextId && nextWord, muscles].filter(Boolean).join(' · ')}
+              tags={tags}
+              chosen={entry.id === chosenId}
+              onPress={() => setChosenId(entry.id)}
+            />
+          );
+        })}
+      </View>
+      <MainButton
+        label={action}
+        disabled={chosenId === null}
+        onPress={() => {
+          if (chosenId !== null) onPick(chosenId);
+        }}
+      />
+    </View>
+  );
+}
+
+interface PickerRowProps {
+  name: string;
+  note: string;
+  tags: string;
+  chosen: boolean;
+  onPress: () => void;
+}
+
+function PickerRow({ name, note, tags, chosen, onPress }: PickerRowProps) {
+  const { colors } = useTheme();
+  const large = useLargeText();
+  const enlarged = useTextScale() > 1;
+  const ink = chosen ? colors.text : colors.controlBorder;
+  const place = chosen && <Text style={[styles.tags, { color: colors.text }]}>{tags}</Text>;
+  return (
+    <ChoiceCard
+      on={chosen}
+      label={note ? `${name}, ${note}` : name}
+      minHeight={56}
+      onPress={onPress}
+    >
+      <View style={[styles.radio, { borderColor: ink }]}>
+        {chosen && <View style={[styles.dot, { backgroundColor: ink }]} />}
+      </View>
+      <View style={styles.words}>
+        <Text numberOfLines={large ? undefined : 2} style={[styles.name, { color: colors.text }]}>
+          {typo(name)}
+        </Text>
+        {note ? (
+          <Text
+            numberOfLines={enlarged ? undefined : 1}
+            style={[styles.note, { color: colors.muted }]}
+          >
+            {note}
+          </Text>
+        ) : null}
+        {large && place}
+      </View>
+      {!large && place}
+    </ChoiceCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  picker: { gap: 16, paddingBottom: 4 },
+  rows: { gap: 8 },
+  radio: {
+    width: 20,
+    height: 20,
+    borderRadius: 10,
+    borderWidth: 2,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  dot: { width: 10, height: 10, borderRadius: 5 },
+  words: { flex: 1, gap: 2 },
+  name: { fontFamily: fonts.semibold, fontSize: 15, lineHeight: 20 },
+  note: { fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
+  tags: { fontFamily: fonts.heavy, fontSize: 14, lineHeight: 20 },
+});

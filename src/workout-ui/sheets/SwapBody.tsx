@@ -1,0 +1,168 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { BodyFigure } from '@/foundation/figure/BodyFigure';
+import { exerciseFills } from '@/foundation/figure/figureFills';
+import { NBSP, typo } from '@/foundation/language/russian';
+import { useLargeText } from '@/foundation/settings/useA11y';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { MainButton } from '@/foundation/ui/MainButton';
+import { Text } from '@/foundation/ui/Text';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { useBodySex } from '@/session/useBodySex';
+import { MenuGlyph } from '@/workout-ui/sheets/MenuGlyph';
+import { SoftPanel } from '@/workout-ui/sheets/SoftPanel';
+import type { SwapModel, SwapOption } from '@/workout-ui/sheets/swapModel';
+
+interface SwapBodyProps {
+  model: SwapModel;
+  onPick: (exerciseId: string) => void;
+  onSearch: () => void;
+}
+
+/** What an exercise can be replaced by. */
+export function SwapBody({ model, onPick, onSearch }: SwapBodyProps) {
+  const { muscle, filter, kept, options } = model;
+  return (
+    <>
+      {kept ? <SoftPanel icon="tick">{typo(kept)}</SoftPanel> : null}
+      {options.length > 0 ? (
+        <View>
+          {options.map(option => (
+            <OptionRow
+              key={option.exercise.id}
+              option={option}
+              onPress={() => onPick(option.exercise.id)}
+            />
+          ))}
+          <SearchRow filter={filter} onPress={onSearch} />
+        </View>
+      ) : (
+        <NothingFound muscle={muscle} filter={filter} onSearch={onSearch} />
+      )}
+    </>
+  );
+}
+
+function OptionRow({ option, onPress }: { option: SwapOption; onPress: () => void }) {
+  const { colors, radius } = useTheme();
+  const sex = useBodySex();
+  const large = useLargeText();
+  const { exercise, equipment, difference, last, when } = option;
+  const history = last ? `, в прошлый раз ${last}` : ', ещё не делали';
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={`Заменить на «${exercise.name}», ${equipment}${history}`}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.row,
+        { borderTopColor: colors.border },
+        pressed && styles.pressed,
+      ]}
+    >
+      <View style={[styles.tile, { backgroundColor: colors.figureTile, borderRadius: radius.md }]}>
+        <BodyFigure
+          fills={exerciseFills(exercise, colors)}
+          sex={sex}
+          height={44}
+          gap={3}
+          idle={colors.figureIdle}
+          off={colors.figureOff}
+        />
+      </View>
+      <View style={styles.words}>
+        <Text style={[styles.name, { color: colors.text }]}>{typo(exercise.name)}</Text>
+        <Text style={[styles.line, { color: colors.muted }]}>
+          <Text style={styles.equipment}>{equipment}</Text>
+          {difference ? `${NBSP}· ${difference}` : ''}
+        </Text>
+        {large && (
+          <Text style={[styles.line, tabular, { color: last ? colors.text : colors.faint }]}>
+            {last
+              ? `В${NBSP}прошлый раз ${last}${when ? `${NBSP}· ${when}` : ''}`
+              : `Ещё${NBSP}не${NBSP}делали`}
+          </Text>
+        )}
+      </View>
+      {!large && (
+        <View style={styles.last}>
+          <Text style={[styles.value, tabular, { color: last ? colors.text : colors.faint }]}>
+            {last ?? `не${NBSP}делали`}
+          </Text>
+          {when ? <Text style={[styles.when, { color: colors.faint }]}>{when}</Text> : null}
+        </View>
+      )}
+    </Pressable>
+  );
+}
+
+function SearchRow({ filter, onPress }: { filter: string | null; onPress: () => void }) {
+  const { colors } = useTheme();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityHint={filter ? `Поиск с фильтром «${filter}»` : undefined}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.row,
+        styles.search,
+        { borderTopColor: colors.border },
+        pressed && styles.pressed,
+      ]}
+    >
+      <MenuGlyph icon="search" color={colors.text} />
+      <Text style={[styles.name, styles.words, { color: colors.text }]}>
+        Найти другое упражнение
+      </Text>
+      <MenuGlyph icon="chevron" color={colors.faint} />
+    </Pressable>
+  );
+}
+
+interface NothingFoundProps {
+  muscle: string;
+  filter: string | null;
+  onSearch: () => void;
+}
+
+function NothingFound({ muscle, filter, onSearch }: NothingFoundProps) {
+  const { colors } = useTheme();
+  return (
+    <View style={styles.nothing}>
+      <Text style={[styles.empty, { color: colors.muted }]}>
+        {typo(`Под ваше снаряжение замен на ${muscle} не нашлось.`)}
+      </Text>
+      <MainButton label="Открыть поиск" onPress={onSearch} />
+      {filter ? (
+        <Text style={[styles.line, styles.centred, { color: colors.faint }]}>
+          {`с${NBSP}фильтром «${filter}»`}
+        </Text>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    minHeight: 68,
+    paddingVertical: 8,
+    borderTopWidth: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+  },
+  search: { minHeight: 56 },
+  tile: { width: 60, height: 54, alignItems: 'center', justifyContent: 'center' },
+  words: { flex: 1, gap: 2 },
+  name: { fontFamily: fonts.semibold, fontSize: 15, lineHeight: 20 },
+  line: { fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
+  equipment: { fontFamily: fonts.bold },
+  last: { alignItems: 'flex-end', gap: 2 },
+  value: { fontFamily: fonts.bold, fontSize: 14, lineHeight: 20 },
+  when: { fontFamily: fonts.regular, fontSize: 12, lineHeight: 18 },
+  nothing: { gap: 12, paddingTop: 4, paddingBottom: 8 },
+  empty: { fontFamily: fonts.regular, fontSize: 15, lineHeight: 21 },
+  centred: { textAlign: 'center' },
+  pressed: { opacity: 0.6 },
+});

@@ -1,0 +1,83 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { typo } from '@/foundation/language/russian';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Sheet } from '@/foundation/ui/sheet/Sheet';
+import { useShown } from '@/foundation/ui/sheet/useShown';
+import { MenuGlyph } from '@/workout-ui/sheets/MenuGlyph';
+import { SheetHead } from '@/workout-ui/sheets/SheetHead';
+import { SoftPanel } from '@/workout-ui/sheets/SoftPanel';
+import { SwapBody } from '@/workout-ui/sheets/SwapBody';
+import type { SwapModel } from '@/workout-ui/sheets/swapModel';
+
+const SWAP_TITLE = 'Чем заменить';
+
+export function SwapHead({ sub, onClose }: { sub: string; onClose: () => void }) {
+  const { colors } = useTheme();
+  return (
+    <View style={styles.head}>
+      <View style={styles.titles}>
+        <SheetHead title={SWAP_TITLE} sub={sub} />
+      </View>
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel="Закрыть"
+        onPress={onClose}
+        style={({ pressed }) => [styles.close, pressed && styles.pressed]}
+      >
+        <MenuGlyph icon="close" color={colors.faint} />
+      </Pressable>
+    </View>
+  );
+}
+
+interface SwapSheetProps {
+  /** Null closes the sheet. */
+  model: SwapModel | null;
+  /** What stays of the plan. */
+  keeps: string | null;
+  onPick: (exerciseId: string) => void;
+  onSearch: () => void;
+  onClose: () => void;
+}
+
+/** The replacements as a sheet of their own. */
+export function SwapSheet(props: SwapSheetProps) {
+  const { onPick, onSearch, onClose } = props;
+  const { content } = useShown(props.model && props);
+  return (
+    <Sheet visible={props.model !== null} label={SWAP_TITLE} onClose={onClose}>
+      {content?.model && (
+        <>
+          <SwapHead sub={content.model.sub} onClose={onClose} />
+          {content.keeps ? <SoftPanel>{typo(content.keeps)}</SoftPanel> : null}
+          <SwapBody
+            model={content.model}
+            onPick={exerciseId => {
+              onPick(exerciseId);
+              onClose();
+            }}
+            onSearch={() => {
+              onClose();
+              onSearch();
+            }}
+          />
+        </>
+      )}
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'flex-start', gap: 8 },
+  titles: { flex: 1 },
+  // Its cross ends where the rows end.
+  close: {
+    width: 44,
+    height: 44,
+    marginRight: -12,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  pressed: { opacity: 0.6 },
+});

@@ -1,0 +1,139 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+
+import { DEFAULT_CHIP, parseStep, STEP_CHIPS } from '@/engine/weightSteps';
+import { NBSP, typo } from '@/foundation/language/russian';
+import { formatPlain, stepText, weightToKg, weightUnit } from '@/foundation/language/units';
+import { useUnits } from '@/foundation/settings/useAppSettings';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Chip } from '@/foundation/ui/Chip';
+import { Text } from '@/foundation/ui/Text';
+import { TextInput } from '@/foundation/ui/TextInput';
+import { currentStep } from '@/workout-ui/sheets/weightStepTexts';
+
+interface WeightStepBodyProps {
+  /** The exercise's own step. */
+  stepKg: number | null;
+  /** Null for no own step. */
+  onPick: (kg: number | null) => void;
+}
+
+export function WeightStepBody({ stepKg, onPick }: WeightStepBodyProps) {
+  const { colors } = useTheme();
+  const units = useUnits();
+  const current = currentStep(stepKg, units);
+  const isCurrent = (step: number) => Math.abs(step - current) < 0.000001;
+  const [typing, setTyping] = useState(!STEP_CHIPS[units].some(isCurrent));
+  const [text, setText] = useState(typing ? formatPlain(current) : '');
+
+  return (
+    <View style={styles.body}>
+      <Text style={[styles.note, { color: colors.muted }]}>
+        {typo(`На столько меняют вес кнопки −${NBSP}и + у подходов этого упражнения.`)}
+      </Text>
+      <View accessibilityRole="radiogroup" accessibilityLabel="Шаг веса" style={styles.chips}>
+        {STEP_CHIPS[units].map((step, index) => (
+          <Chip
+            key={step}
+            label={stepText(step, units)}
+            on={!typing && isCurrent(step)}
+            minHeight={44}
+            onPress={() => onPick(index === DEFAULT_CHIP ? null : weightToKg(step, units))}
+          />
+        ))}
+        <Chip
+          label="Свой"
+          spoken="Свой шаг"
+          on={typing}
+          minHeight={44}
+          onPress={() => setTyping(true)}
+        />
+      </View>
+      {typing && <OwnStep text={text} onText={setText} onPick={onPick} />}
+    </View>
+  );
+}
+
+interface OwnStepProps {
+  text: string;
+  onText: (text: string) => void;
+  onPick: (kg: number) => void;
+}
+
+function OwnStep({ text, onText, onPick }: OwnStepProps) {
+  const { colors, lines, radius } = useTheme();
+  const units = useUnits();
+  const kg = parseStep(text, units);
+  const wrong = text !== '' && kg === null;
+  const done = () => {
+    if (kg !== null) onPick(kg);
+  };
+  return (
+    <>
+      <View style={styles.own}>
+        <TextInput
+          autoFocus
+          selectTextOnFocus
+          accessibilityLabel={`Свой шаг, ${weightUnit(units)}`}
+          aria-invalid={wrong}
+          inputMode="decimal"
+          returnKeyType="done"
+          placeholder={units === 'metric' ? '0,25–50' : '0,5–110'}
+          value={text}
+          onChangeText={onText}
+          onSubmitEditing={done}
+          style={[
+            styles.field,
+            {
+              color: colors.text,
+              backgroundColor: colors.panelSoft,
+              borderRadius: radius.md,
+              borderWidth: lines.field,
+              borderColor: wrong ? colors.worse : colors.controlBorder,
+            },
+          ]}
+        />
+        <Text style={[styles.unit, { color: colors.muted }]}>{weightUnit(units)}</Text>
+        <Pressable
+          accessibilityRole="button"
+          disabled={kg === null}
+          onPress={done}
+          style={({ pressed }) => [
+            styles.done,
+            { backgroundColor: colors.primaryButton, borderRadius: radius.pill },
+            pressed && styles.pressed,
+            kg === null && styles.disabled,
+          ]}
+        >
+          <Text style={[styles.doneText, { color: colors.onPrimaryButton }]}>Готово</Text>
+        </Pressable>
+      </View>
+      {wrong && (
+        <Text accessibilityLiveRegion="polite" style={[styles.note, { color: colors.worse }]}>
+          {`От${NBSP}0,25 до${NBSP}50${NBSP}кг`}
+        </Text>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  body: { gap: 12, paddingBottom: 8 },
+  note: { fontFamily: fonts.regular, fontSize: 14, lineHeight: 20 },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  own: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  field: {
+    flex: 1,
+    minWidth: 0,
+    minHeight: 48,
+    paddingHorizontal: 14,
+    fontFamily: fonts.bold,
+    fontSize: 17,
+  },
+  unit: { fontFamily: fonts.semibold, fontSize: 15, lineHeight: 21 },
+  done: { minHeight: 48, paddingHorizontal: 20, alignItems: 'center', justifyContent: 'center' },
+  doneText: { fontFamily: fonts.heavy, fontSize: 15, lineHeight: 21 },
+  pressed: { opacity: 0.7 },
+  disabled: { opacity: 0.4 },
+});
