@@ -12,6 +12,9 @@ const PHONE: BrowserContextOptions = {
   timezoneId: 'Europe/Moscow',
 };
 
+/** Another build than the usual one can be walked through too. */
+const WEB_FOLDER = process.env.WEB_FOLDER || 'dist/web';
+
 /** The web build on a server of its own, and a browser to walk through it. */
 export interface App {
   url: string;
@@ -22,8 +25,8 @@ export interface App {
 }
 
 export async function openApp(options: { demo?: boolean } = {}): Promise<App> {
-  if (!existsSync('dist/web/index.html')) throw new Error('Run "npm run web" first');
-  const server = await createServer(options);
+  if (!existsSync(`${WEB_FOLDER}/index.html`)) throw new Error('Run "npm run web" first');
+  const server = await createServer({ ...options, webFolder: WEB_FOLDER });
   const browser = await launch();
   return {
     url: server.url,
