@@ -4,7 +4,9 @@ import { type App, openApp } from '../e2e/app';
 import { press, register } from '../e2e/stage';
 import { lift, startWorkout, type, unfold } from '../e2e/training';
 import type { Line } from './line';
+import { addOldWorkouts } from './shared/oldWorkouts';
 import { median } from './shared/timing';
+import { droppedFrames, FRAME_MS, traced } from './shared/traced';
 
 const HISTORY = 5_000;
 const SETS = 5;
@@ -23,10 +25,7 @@ const EXERCISES = [
   'Ягодичный мост со штангой',
   'Трастеры со штангой',
 ];
-/** The phone that this machine stands for. */
-const SLOWER = 4;
 const LONG_TASK_MS = 50;
-const FRAME_MS = 1000 / 60;
 
 /** As much of a drawn component as the browser's developer tools look at. */
 interface Fiber {
@@ -78,57 +77,6 @@ async function drawnDuring(page: Page, action: () => Promise<void>): Promise<num
   });
 }
 
-interface TraceEvent {
-  name: string;
-  pid: number;
-  tid: number;
-  /** Microseconds: the start, the length, and how much of it the processor worked. */
-  ts: number;
-  dur?: number;
-  tdur?: number;
-  args: { name?: string };
-}
-
-interface Task {
-  start: number;
-  end: number;
-  work: number;
-}
-
-/**
- * What the page's main thread does during the action, in milliseconds of a slower phone. Only the
- * processor's own time counts: other programs of this machine would make every task a long one.
- */
-async function traced(page: Page, action: () => Promise<void>) {
-  const browser = page.context().browser();
-  if (!browser) throw new Error('The page has no browser');
-  await browser.startTracing(page, { categories: ['toplevel', 'blink.user_timing'] });
-  // The page is busy with the beginning of the trace itself.
-  await page.waitForTimeout(300);
-  await page.evaluate(() => performance.mark('begin'));
-  await action();
-  const { traceEvents: events } = JSON.parse((await browser.stopTracing()).toString()) as {
-    traceEvents: TraceEvent[];
-  };
-  const marks = (mark: string) =>
-    events.filter(({ name }) => name === mark).map(({ ts }) => ts / 1000);
-  const [begin] = marks('begin');
-  if (begin === undefined) throw new Error('The trace lacks its beginning');
-  const main = events.filter(
-    ({ name, args }) => name === 'thread_name' && args.name === 'CrRendererMain',
-  );
-  const isMain = ({ pid, tid }: TraceEvent) => main.some(one => one.pid === pid && one.tid === tid);
-  const tasks: Task[] = events
-    .filter(event => event.name === 'ThreadControllerImpl::RunTask' && isMain(event))
-    .map(({ ts, dur = 0, tdur = 0 }) => ({
-      start: ts / 1000,
-      end: (ts + dur) / 1000,
-      work: (tdur / 1000) * SLOWER,
-    }))
-    .filter(({ start }) => start >= begin);
-  return { tasks, marks, begin };
-}
-
 /** Somebody who has trained every day for years, in the middle of a long workout. */
 async function openWorkout(app: App): Promise<Page> {
   const page = await app.newPerson();
@@ -138,15 +86,7 @@ async function openWorkout(app: App): Promise<Page> {
   await register(page, 'Анна');
   await press(page, 'Настроить позже');
   await page.waitForURL('**/workout');
-  app.server.db.run(
-    `WITH RECURSIVE days (day) AS (SELECT 1 UNION ALL SELECT day + 1 FROM days WHERE day < ?)
-     INSERT INTO workouts (id, profile_id, source_template_known, status, started_at, finished_at,
-       updated_at, version, exercise_count, completed_sets, volume_kg, cardio_duration_s,
-       cardio_distance_m, stored_at, moment, exercises)
-     SELECT 'old' || day, profiles.id, 1, 'done', at, at, at, 1, 5, 20, 5000, 0, 0, at, at, '[]'
-     FROM profiles, (SELECT day, strftime('%Y-%m-%dT10:00:00.000Z', 'now', -day || ' days') AS at FROM days)`,
-    HISTORY,
-  );
+  addOldWorkouts(app, HISTORY);
   await startWorkout(page, ...EXERCISES);
   await page.getByRole('switch', { name: 'Таймер отдыха' }).click();
   for (const [index, name] of EXERCISES.entries()) {
@@ -220,25 +160,7 @@ async function drag(page: Page): Promise<number> {
     }
   });
   await page.mouse.up();
-  return droppedFrames(tasks, begin);
-}
-
-/** The share of the screen's frames that come while the one before is still being worked on. */
-function droppedFrames(tasks: readonly Task[], begin: number): number {
-  const work = Array.from({ length: Math.floor(DRAG_MS / FRAME_MS) }, () => 0);
-  for (const task of tasks) {
-    const frame = Math.floor((task.start - begin) / FRAME_MS);
-    if (frame in work) work[frame] = (work[frame] ?? 0) + task.work;
-  }
-  let behind = 0;
-  let dropped = 0;
-  for (const ms of work) {
-    behind = Math.max(0, behind + ms - FRAME_MS);
-    if (behind < FRAME_MS) continue;
-    behind -= FRAME_MS;
-    dropped += 1;
-  }
-  return dropped / work.length;
+  return droppedFrames(tasks, begin, DRAG_MS);
 }
 
 /** The running workout on a phone that is four times slower than this machine. */

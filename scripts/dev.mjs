@@ -1,18 +1,15 @@
 // The server and the reloading web build side by side, until one of them ends.
 import { spawn } from 'node:child_process';
 
-const port = process.env.PORT ?? '8080';
+const port = process.env.PORT || '8080';
 const env = { ...process.env, PORT: port, EXPO_NO_TELEMETRY: '1' };
 env.EXPO_PUBLIC_API_URL ??= `http://localhost:${port}`;
 
-const options = { env, stdio: 'inherit' };
+const server = ['watch', '--clear-screen=false', 'server/main.ts', ...process.argv.slice(2)];
 const parts = [
-  spawn(
-    'tsx',
-    ['watch', '--clear-screen=false', 'server/main.ts', ...process.argv.slice(2)],
-    options,
-  ),
-  spawn('expo', ['start', '--web'], options),
+  // Keys belong to the bundler; the server's part would take every second one.
+  spawn('tsx', server, { env, stdio: ['ignore', 'inherit', 'inherit'] }),
+  spawn('expo', ['start', '--web'], { env, stdio: 'inherit' }),
 ];
 
 function end(code) {

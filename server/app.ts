@@ -14,13 +14,15 @@ import type {
   UserCall,
 } from './base/operation';
 import { readFile, readJson, readRest } from './base/reading';
-import { NO_RECORD, Refusal, refuse, wrong } from './base/refusal';
+import { BUSY, NO_RECORD, Refusal, refuse, wrong } from './base/refusal';
 import { operations } from './operations';
+import { packed } from './packing';
 import { addWebsite } from './website';
 
 type Env = { Bindings: HttpBindings };
 
-const CORS = {
+const EVERYWHERE = {
+  'X-Content-Type-Options': 'nosniff',
   'Access-Control-Allow-Origin': '*',
   'Access-Control-Allow-Headers': 'Authorization, Content-Type',
   'Access-Control-Allow-Methods': 'GET, POST, PUT, PATCH, DELETE',
@@ -28,9 +30,14 @@ const CORS = {
 
 function answer(status: number, value?: unknown): Response {
   if (value === undefined) return new Response(null, { status: 204 });
-  return new Response(JSON.stringify(value), {
+  const text = JSON.stringify(value);
+  return new Response(text, {
     status,
-    headers: { 'Content-Type': 'application/json', 'Cache-Control': 'no-store' },
+    headers: {
+      'Content-Type': 'application/json',
+      'Content-Length': String(Buffer.byteLength(text)),
+      'Cache-Control': 'no-store',
+    },
   });
 }
 
@@ -40,7 +47,7 @@ function failure(error: unknown, request: string): Response {
   // A phone that lost its network while it was sending is nothing to report.
   const isGone = error instanceof Error && 'code' in error && error.code === 'ECONNRESET';
   if (!isGone) console.error(request, error);
-  return answer(500, { detail: 'Сервер не справился с запросом. Попробуйте ещё раз.' });
+  return answer(500, { detail: BUSY });
 }
 
 /** Sessions are kept under the hash of their token. */
@@ -85,8 +92,9 @@ async function perform(operation: Operation, db: Database, settings: Settings, c
       const value = c.req.query(name);
       return value === undefined || value === '' || value === 'null' ? null : value;
     },
-    body: takes === 'json' ? await readJson(c.env.incoming) : {},
+    body: typeof takes === 'string' ? await readJson(c.env.incoming, takes) : {},
     file: typeof takes === 'number' ? await readFile(c.env.incoming, takes) : new Uint8Array(),
+    address: c.env.incoming.socket.remoteAddress ?? '',
     now: db.now().toISOString(),
   };
   const run = () => {
@@ -106,10 +114,10 @@ export function createApp(db: Database, settings: Settings, webFolder: string): 
   app.use(async (c, next) => {
     if (c.req.method === 'OPTIONS') c.res = new Response(null, { status: 204 });
     else await next();
-    for (const [name, value] of Object.entries(CORS)) c.res.headers.set(name, value);
+    for (const [name, value] of Object.entries(EVERYWHERE)) c.res.headers.set(name, value);
   });
   for (const operation of operations) {
-    app.on(operation.method, operation.path, async c => {
+    app.on(operation.method, operation.path, packed(), async c => {
       try {
         return await perform(operation, db, settings, c);
       } catch (error) {

@@ -5,6 +5,7 @@ import { serve } from '@hono/node-server';
 
 import { createApp } from './app';
 import { type Database, openDatabase } from './base/database';
+import { checkDatabase } from './base/databaseTrouble';
 import type { Settings } from './base/operation';
 import { type DemoAccess, fillWithDemo } from './demo/demo';
 import { removeDemo } from './demo/demoFile';
@@ -31,6 +32,13 @@ export interface RunningServer {
   close: () => Promise<void>;
 }
 
+function explainedPort(error: Error, port: number): Error {
+  const code = 'code' in error ? error.code : undefined;
+  if (code !== 'EADDRINUSE' && code !== 'EACCES') return error;
+  const reason = code === 'EACCES' ? `needs more rights` : 'is taken by another program';
+  return new Error(`Port ${port} ${reason}. Choose another one with PORT, such as PORT=8081.`);
+}
+
 export async function createServer({
   databaseFile = ':memory:',
   webFolder = 'dist/web',
@@ -43,11 +51,12 @@ export async function createServer({
   if (demo) removeDemo(databaseFile);
   const db = openDatabase(databaseFile, now);
   try {
+    checkDatabase(db, databaseFile);
     const access = demo ? await fillWithDemo(db) : null;
     const app = createApp(db, { registration }, resolve(webFolder));
     const server = await new Promise<ReturnType<typeof serve>>((ready, failed) => {
       const starting = serve({ fetch: app.fetch, hostname: host, port }, () => ready(starting));
-      starting.once('error', failed);
+      starting.once('error', error => failed(explainedPort(error, port)));
     });
     const address = server.address() as AddressInfo;
     return {

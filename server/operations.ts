@@ -12,7 +12,7 @@ import { copyOperations } from './training/copy';
 import { exercisePrefOperations } from './training/exercisePrefs';
 import { exerciseOperations } from './training/exercises';
 import { intensityOperations } from './training/intensity';
-import { issuedSetOperations } from './training/issuedSets';
+import { issuedTemplateOperations } from './training/issuedTemplates';
 import { oneRmOperations } from './training/oneRms';
 import { pulseOperations } from './training/pulses';
 import { shareOperations } from './training/shares';
@@ -35,7 +35,7 @@ export const operations: readonly Operation[] = [
   ...exerciseOperations,
   ...templateOperations,
   ...coachOperations,
-  ...issuedSetOperations,
+  ...issuedTemplateOperations,
   ...workoutOperations,
   ...copyOperations,
   ...pulseOperations,

@@ -7,6 +7,7 @@ import { refuse } from '../base/refusal';
 import { emailFrom, nameFrom, passwordFrom } from './accountRules';
 import { addOwnDiary, diariesOf } from './diaries';
 import { openInvite } from './invites';
+import { forgive, slowDown } from './patience';
 import { hashOf, hashPassword, isPassword, newToken } from './secrets';
 
 const SETUP_DAYS = 14;
@@ -83,11 +84,16 @@ async function register({ db, body, settings }: Call) {
   });
 }
 
-async function login({ db, body }: Call) {
+async function login({ db, body, address }: Call) {
   const email = typeof body.email === 'string' ? body.email.trim().toLowerCase() : '';
   const user = db.one<{ id: string }>('SELECT id FROM users WHERE email = ?', email);
   const isRight = await hasPassword(db, user?.id, body.password);
-  return user && isRight ? signIn(db, user.id) : refuse(400, 'Invalid email or password');
+  if (user && isRight) {
+    forgive(address, email);
+    return signIn(db, user.id);
+  }
+  await slowDown(address, email);
+  refuse(400, 'Invalid email or password');
 }
 
 async function setUpPassword({ db, body }: Call) {
@@ -116,16 +122,16 @@ export const accountOperations: Operation[] = [
     method: 'POST',
     path: '/auth/register',
     who: 'everybody',
-    takes: 'json',
+    takes: 'form',
     waits: true,
     run: register,
   },
-  { method: 'POST', path: '/auth/login', who: 'everybody', takes: 'json', waits: true, run: login },
+  { method: 'POST', path: '/auth/login', who: 'everybody', takes: 'form', waits: true, run: login },
   {
     method: 'POST',
     path: '/auth/setup-password',
     who: 'everybody',
-    takes: 'json',
+    takes: 'form',
     waits: true,
     run: setUpPassword,
   },
@@ -149,11 +155,12 @@ export const accountOperations: Operation[] = [
     method: 'POST',
     path: '/auth/change-password',
     who: 'account',
-    takes: 'json',
+    takes: 'form',
     waits: true,
-    run: async ({ db, body, user, session }) => {
+    run: async ({ db, body, user, session, address }) => {
       const hash = await hashPassword(passwordFrom(body.new_password));
       if (!(await hasPassword(db, user.id, body.current_password))) {
+        await slowDown(address, user.email);
         refuse(400, 'Current password is incorrect');
       }
       return db.together(() => {
@@ -167,7 +174,7 @@ export const accountOperations: Operation[] = [
     method: 'PATCH',
     path: '/auth/me',
     who: 'account',
-    takes: 'json',
+    takes: 'form',
     run: ({ db, body, user }) => {
       db.run(
         'UPDATE users SET display_name = ? WHERE id = ?',

@@ -161,7 +161,6 @@ function sendPhoto({ db, profileId }: DiaryCall) {
   return new Response(kept.photo, {
     headers: {
       'Content-Type': kept.photo_type,
-      'X-Content-Type-Options': 'nosniff',
       'Cache-Control': 'no-store',
     },
   });

@@ -2,6 +2,7 @@ import { mkdirSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
 
+import { explained } from './databaseTrouble';
 import { migrations } from './migrations';
 
 type Value = SQLInputValue | boolean | undefined;
@@ -39,12 +40,23 @@ export function migrate(sqlite: DatabaseSync, steps: readonly string[]) {
   }
 }
 
+function open(file: string): DatabaseSync {
+  let sqlite: DatabaseSync | undefined;
+  try {
+    if (file !== ':memory:') mkdirSync(dirname(file), { recursive: true });
+    sqlite = new DatabaseSync(file, { timeout: 5_000 });
+    // FULL: a change that was answered survives a power cut too, not only a killed process.
+    sqlite.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA cache_size = -16384');
+    migrate(sqlite, migrations);
+    return sqlite;
+  } catch (error) {
+    sqlite?.close();
+    throw explained(error, file);
+  }
+}
+
 export function openDatabase(file: string, now: () => Date = () => new Date()): Database {
-  if (file !== ':memory:') mkdirSync(dirname(file), { recursive: true });
-  const sqlite = new DatabaseSync(file, { timeout: 5_000 });
-  // FULL: a change that was answered survives a power cut too, not only a killed process.
-  sqlite.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA cache_size = -16384');
-  migrate(sqlite, migrations);
+  const sqlite = open(file);
 
   const statements = new Map<string, StatementSync>();
   let undone = 0;

@@ -24,6 +24,8 @@ export interface Call {
   body: Body;
   file: Uint8Array;
   now: string;
+  /** Where the request comes from. */
+  address: string;
   /** Null when the request names no session. */
   session: string | null;
 }
@@ -43,8 +45,8 @@ export type DiaryOf = 'path' | 'query' | 'body' | ((call: UserCall) => string | 
 interface Common {
   method: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
   path: string;
-  /** A JSON body, or a file of at most so many bytes. */
-  takes?: 'json' | number;
+  /** A JSON body, a small one that a form fills, or a file of at most so many bytes. */
+  takes?: 'json' | 'form' | number;
   /** Waits for something slow, and therefore opens its own transaction. */
   waits?: boolean;
 }

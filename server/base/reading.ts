@@ -1,13 +1,20 @@
 import type { IncomingMessage } from 'node:http';
 
 import { type Body, isRecord } from './checks';
-import { refuse, TOO_LARGE, UNREADABLE, wrong } from './refusal';
+import { BUSY, refuse, TOO_LARGE, UNREADABLE, wrong } from './refusal';
 
 export const MB = 1024 * 1024;
-const JSON_LIMIT = 5 * MB;
+export const JSON_LIMIT = 5 * MB;
+/** Forms that anybody may send. */
+const FORM_LIMIT = 10_000;
+const MOST_THROWN_AWAY = 10 * JSON_LIMIT;
+/** Of all bodies under way: a server without memory helps nobody. */
+const MOST_HELD = 300 * MB;
 const DEEPEST = 64;
 /** What the multipart form adds to its file. */
 const FORM_ROOM = 10_000;
+
+let held = 0;
 
 /**
  * A body over the limit is read on and thrown away, because a connection that just closes would be tried again
@@ -16,13 +23,26 @@ const FORM_ROOM = 10_000;
 async function readWithin(incoming: IncomingMessage, limit: number): Promise<Buffer> {
   const chunks: Buffer[] = [];
   let size = 0;
-  for await (const chunk of incoming.iterator({
-    destroyOnReturn: false,
-  }) as AsyncIterable<Buffer>) {
-    size += chunk.length;
-    if (size <= limit) chunks.push(chunk);
-    else chunks.length = 0;
-    if (size > limit * 10) break;
+  let holding = 0;
+  try {
+    for await (const chunk of incoming.iterator({
+      destroyOnReturn: false,
+    }) as AsyncIterable<Buffer>) {
+      size += chunk.length;
+      if (size <= limit) {
+        chunks.push(chunk);
+        holding += chunk.length;
+        held += chunk.length;
+        if (held > MOST_HELD) refuse(503, BUSY);
+      } else {
+        chunks.length = 0;
+        held -= holding;
+        holding = 0;
+      }
+      if (size > Math.max(limit * 10, MOST_THROWN_AWAY)) break;
+    }
+  } finally {
+    held -= holding;
   }
   if (size > limit) refuse(413, TOO_LARGE);
   return Buffer.concat(chunks);
@@ -39,8 +59,8 @@ function isDeeperThan(value: unknown, levels: number): boolean {
   return levels === 0 || Object.values(value).some(part => isDeeperThan(part, levels - 1));
 }
 
-export async function readJson(incoming: IncomingMessage): Promise<Body> {
-  const bytes = await readWithin(incoming, JSON_LIMIT);
+export async function readJson(incoming: IncomingMessage, takes: 'json' | 'form'): Promise<Body> {
+  const bytes = await readWithin(incoming, takes === 'form' ? FORM_LIMIT : JSON_LIMIT);
   let body: unknown;
   try {
     body = JSON.parse(bytes.toString('utf8'));

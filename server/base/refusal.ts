@@ -16,6 +16,8 @@ export const NO_RIGHT = 'Нет права менять этот дневник'
 export const NO_RECORD = 'Запись не найдена';
 export const NO_TEMPLATE = 'Template not found';
 export const TOO_LARGE = 'Файл слишком большой';
+/** It may pass: the app tries again. */
+export const BUSY = 'Сервер не справился с запросом. Попробуйте ещё раз.';
 
 export function refuse(status: number, detail: unknown): never {
   throw new Refusal(status, detail);

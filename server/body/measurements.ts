@@ -117,7 +117,17 @@ function addTyped({ db, profileId, body }: DiaryCall) {
   const metrics = Object.fromEntries(
     METRICS.map(metric => [metric, amountOrNull(body[metric], metric)]),
   );
-  return { measurement_id: addMeasurement(db, profileId, on, metrics, segmentsFrom(body)) };
+  const segments = segmentsFrom(body);
+  // The answer to the first time may have been lost.
+  const again = db.one<{ id: string }>(
+    `SELECT id FROM measurements WHERE profile_id = ? AND measured_on = ? AND deleted_at IS NULL
+       AND metrics = ? AND segments = ?`,
+    profileId,
+    on,
+    JSON.stringify(metrics),
+    JSON.stringify(segments),
+  );
+  return { measurement_id: again?.id ?? addMeasurement(db, profileId, on, metrics, segments) };
 }
 
 function segments({ db, part }: DiaryCall) {

@@ -1,18 +1,20 @@
 import { createHash, webcrypto } from 'node:crypto';
 
-import { dayKey } from '@/foundation/language/days';
 import { takeRandomBytesFrom } from '@/foundation/store/newId';
 
-import { addSetupToken, addUser } from '../account/accounts';
-import { addAthlete, addMember, addOwnDiary } from '../account/diaries';
+import { addSetupToken } from '../account/accounts';
 import { addInvite } from '../account/invites';
-import { keepPreferences, preferencesOf, withWeekGoal } from '../account/preferences';
 import { hashPassword } from '../account/secrets';
 import type { Database } from '../base/database';
+import { addLena, addNinaAndAnton, addSveta } from './beginners';
 import { markAsDemo } from './demoFile';
-import { addDone, addRunning } from './demoWorkouts';
-import { fillIlya } from './ilya';
-import { daysAgo, pastOf } from './past';
+import { fillIlya, joinIlya } from './ilya';
+import { fillKatya, joinKatya } from './katya';
+import { coachWithMarina, fillMarina, joinMarina } from './marina';
+import { pastOf } from './past';
+import { addPavel } from './pavel';
+import { joinWith } from './people';
+import { addViktor } from './viktor';
 
 export interface DemoAccess {
   password: string;
@@ -23,10 +25,22 @@ export interface DemoAccess {
   share: string;
 }
 
-const DEMO_PASSWORD = 'demo1234';
-const DENIS_CODE = 'DENS2222';
-const COACH_CODE = 'TRNR2222';
+const PASSWORD = 'demo1234';
 const SETUP_TOKEN = 'demo-setup-token-for-new-demo-local';
+
+/** Tests and tools find people by their place: new ones come last. */
+const ACCOUNTS = [
+  ['ilya', 'Илья: ten weeks of training, plans, body data, a coach'],
+  ['marina', 'Марина: three years of body data; a coach with four athletes'],
+  ['katya', 'Катя: trains right now'],
+  ['new', 'nothing yet: the app opens the questionnaire'],
+  ['lena', 'Лена: exactly one workout, first steps'],
+  ['pavel', 'Павел: second lap of the program, rested, no plan today'],
+  ['sveta', 'Света: answered the questions, no plan yet, first steps'],
+  ['nina', 'Нина: her new coach has planned her first week'],
+  ['anton', 'Антон: a new coach with one athlete'],
+  ['viktor', 'Виктор: a coach with thirty athletes; athlete1@ to athlete24@demo.local sign in too'],
+] as const;
 
 /** The same ids at every start, so that addresses of the demo keep working. */
 function withFixedIds<T>(work: () => T): T {
@@ -43,68 +57,25 @@ function withFixedIds<T>(work: () => T): T {
   }
 }
 
-function finishQuestionnaire(db: Database, profileId: string, gender: string, goal: string) {
-  db.run('UPDATE profiles SET gender = ? WHERE id = ?', gender, profileId);
-  const answers = {
-    ...preferencesOf(db, profileId),
-    experience: 'intermediate',
-    main_goal: goal,
-    equipment: ['full_gym'],
-    onboarding_completed: true,
-  };
-  keepPreferences(db, profileId, withWeekGoal(answers, 2, dayKey(db.now())));
-}
-
+/** Gives the token of the live share link. */
 function fill(db: Database, password: string): string {
   const past = pastOf(db);
-  const person = (email: string, name: string) => {
-    past.travelTo(daysAgo(db, 80));
-    const userId = addUser(past, email, name, password);
-    return { userId, profileId: addOwnDiary(past, userId, name) };
-  };
-  const ilya = person('ilya@demo.local', 'Илья Соколов');
-  const marina = person('marina@demo.local', 'Марина Орлова');
-  const katya = person('katya@demo.local', 'Катя Белова');
-  person('new@demo.local', 'Новый аккаунт');
-
-  past.travelTo(daysAgo(db, 63));
-  addMember(past, ilya.profileId, marina.userId, 'coach', 'editor');
-  addMember(past, katya.profileId, marina.userId, 'coach', 'editor');
-  const denis = addAthlete(past, marina.userId, 'Денис');
-  const oleg = addAthlete(past, marina.userId, 'Олег');
-  past.run(
-    `UPDATE members SET role = 'viewer', archived_at = ? WHERE profile_id = ?`,
-    daysAgo(db, 21).toISOString(),
-    oleg,
-  );
-
-  finishQuestionnaire(past, marina.profileId, 'female', 'strength');
-  finishQuestionnaire(past, katya.profileId, 'female', 'muscle');
-  const train = (
-    { userId, profileId }: { userId: string; profileId: string },
-    slugs: string[],
-    days: number[],
-  ) => {
-    days.forEach((ago, index) => {
-      const start = daysAgo(db, ago, 10, 0);
-      past.travelTo(new Date(start.getTime() + 65 * 60_000));
-      addDone(past, { userId, profileId }, slugs[index % slugs.length] ?? '', start, index);
-    });
-  };
-  train(marina, ['strength-5x5', 'strength-deadlift-press'], [24, 17, 10, 3]);
-  train(katya, ['mass-lower', 'mass-upper'], [22, 19, 15, 12, 8]);
-  train({ userId: marina.userId, profileId: oleg }, ['mass-machines-first'], [58, 54, 51]);
-  past.run(
-    'INSERT INTO viewed SELECT id, ? FROM workouts WHERE profile_id = ?',
-    marina.userId,
-    katya.profileId,
-  );
-  const share = fillIlya(past, db, ilya, marina.userId);
-
-  past.travelTo(db.now());
-  addRunning(past, katya, 'mass-lower', new Date(db.now().getTime() - 20 * 60_000));
-  addInvite(past, denis, 'self', 30, DENIS_CODE);
-  addInvite(past, ilya.profileId, 'coach', 30, COACH_CODE);
+  const join = joinWith(past, password);
+  const ilya = joinIlya(join);
+  const marina = joinMarina(join);
+  const katya = joinKatya(join);
+  join('new@demo.local', 'Новый аккаунт', 0);
+  coachWithMarina(past, marina, [ilya, katya]);
+  fillMarina(past, marina);
+  fillKatya(past, katya, marina.userId);
+  const share = fillIlya(past, ilya, marina.userId);
+  addLena(past, join);
+  addPavel(past, join);
+  addSveta(past, join);
+  addNinaAndAnton(past, join);
+  addViktor(past, join, marina);
+  past.travelTo(past.present);
+  addInvite(past, ilya.profileId, 'coach', 30, 'TRNR2222');
   addSetupToken(past, 'new@demo.local', SETUP_TOKEN);
   return share;
 }
@@ -113,19 +84,15 @@ function fill(db: Database, password: string): string {
 export async function fillWithDemo(db: Database): Promise<DemoAccess> {
   // First of all: a start that is broken off must not leave a file that the next one takes for a real diary.
   markAsDemo(db);
-  const password = await hashPassword(DEMO_PASSWORD);
+  const password = await hashPassword(PASSWORD);
   const share = db.together(() => withFixedIds(() => fill(db, password)));
   return {
-    password: DEMO_PASSWORD,
-    accounts: [
-      { email: 'ilya@demo.local', what: 'Илья: ten weeks of training, plans, body data, a coach' },
-      { email: 'marina@demo.local', what: 'Марина: a coach with four athletes' },
-      { email: 'katya@demo.local', what: 'Катя: trains right now' },
-      { email: 'new@demo.local', what: 'nothing yet: the app opens the questionnaire' },
-    ],
+    password: PASSWORD,
+    accounts: ACCOUNTS.map(([name, what]) => ({ email: `${name}@demo.local`, what })),
     invites: [
-      { code: DENIS_CODE, what: 'Денис takes over the diary that Марина made for him' },
-      { code: COACH_CODE, what: 'another coach for Илья' },
+      { code: 'DENS2222', what: 'Денис takes over the diary that Марина made for him' },
+      { code: 'VKTR2222', what: 'Кирилл takes over the diary that Виктор made for him' },
+      { code: 'TRNR2222', what: 'another coach for Илья' },
     ],
     setup: { email: 'new@demo.local', token: SETUP_TOKEN },
     share,

@@ -9,12 +9,26 @@ export function markAsDemo(db: Database) {
   db.run(`PRAGMA application_id = ${MARK}`);
 }
 
-/** The demo is made anew at every start; a file with anybody's real diary must never fall victim to that. */
+/**
+ * The demo is made anew at every start; neither a file with somebody's real diary nor the demo of a running server
+ * may fall victim to that.
+ */
 export function removeDemo(file: string) {
   if (file === ':memory:' || !existsSync(file)) return;
   const sqlite = new DatabaseSync(file);
-  const mark = sqlite.prepare('PRAGMA application_id').get()?.application_id;
-  sqlite.close();
-  if (mark !== MARK) throw new Error(`${file} holds no demo diaries. It stays as it is.`);
+  try {
+    const mark = sqlite.prepare('PRAGMA application_id').get()?.application_id;
+    if (mark !== MARK) throw new Error('it holds no demo diaries');
+    // Refused while anybody else has the file open.
+    sqlite.exec('PRAGMA journal_mode = DELETE');
+  } catch (error) {
+    const isBusy = error instanceof Error && /locked/.test(error.message);
+    const reason = isBusy ? 'another demo is running with it' : (error as Error).message;
+    throw new Error(`${file} stays as it is: ${reason}. Choose another file with DATA_FILE.`, {
+      cause: error,
+    });
+  } finally {
+    sqlite.close();
+  }
   for (const ending of ['', '-wal', '-shm']) rmSync(file + ending, { force: true });
 }

@@ -117,6 +117,21 @@ test('a new password ends the other sessions; a link for it works once', async (
   expect((await setUp('secret78', late)).status).toBe(404);
 });
 
+test('guessing a password gets slower, and the right one never waits', async () => {
+  const { email } = await register(server.url, 'anna');
+  const signIn = async (password: string) => {
+    const start = performance.now();
+    const { status } = await as(null, 'POST', '/auth/login', { email, password });
+    return { status, ms: performance.now() - start };
+  };
+  const wrong = [await signIn('1'), await signIn('2'), await signIn('3'), await signIn('4')];
+  expect(wrong.map(({ status }) => status)).toEqual([400, 400, 400, 400]);
+  expect(wrong[3]?.ms).toBeGreaterThan(990);
+  const right = await signIn('secret12');
+  expect(right.status).toBe(200);
+  expect(right.ms).toBeLessThan(990);
+});
+
 test('of two changes of a password at once only one holds', async () => {
   const anna = await register(server.url, 'anna');
   const { body } = await as<AuthSession>(null, 'POST', '/auth/login', {

@@ -48,6 +48,23 @@ describe('body sizes', () => {
   });
 });
 
+test('a typed measurement that is sent again stays one', async () => {
+  const type = async (more: object) => {
+    const segment = { body_part: 'trunk', segment_type: 'fat', value_kg: 9.5 };
+    const body = { profile_id: anna.diary, measured_on: '2026-03-10', segments: [segment] };
+    const sent = { ...body, weight_kg: 60.5, ...more };
+    return (await as<{ measurement_id: string }>(anna, 'POST', '/measurements/manual', sent)).body
+      .measurement_id;
+  };
+  const first = await type({});
+  expect(await type({})).toBe(first);
+  const others = [{ measured_on: '2026-03-09' }, { weight_kg: 60 }, { segments: [] }];
+  const ids = await Promise.all(others.map(type));
+  expect(new Set([first, ...ids]).size).toBe(4);
+  await as(anna, 'DELETE', `/measurements/${first}`);
+  expect(await type({})).not.toBe(first);
+});
+
 describe('a report of the body analyser', () => {
   const sample = readFileSync(join(__dirname, 'bodyReport.pdf'));
   const upload = (pdf: Uint8Array | string) =>

@@ -1,7 +1,7 @@
 import type { TemplateRecord } from '@/records/templateTypes';
 import type { TrainingPreferences } from '@/records/workoutRecords';
 
-import { anna, as, clock, coach } from './twoPeople';
+import { anna, as, clock, coach, newCoach } from './twoPeople';
 import { idOf, type Person, workoutBody } from './world';
 
 test('the first goal holds for ever back, later ones from their week on', async () => {
@@ -156,6 +156,10 @@ test("the coach's row counts the athlete's local days", async () => {
     last: { day: '2026-03-16', sets_done: 1, sets_total: 1 },
     next: { id: 'mine', day: '2026-03-18', assigned_by_me: true },
   });
+  const other = await newCoach('other');
+  await send('of another coach', other, 'planned', '2026-03-17T00:00:00Z');
+  await send('own', anna, 'planned', '2026-03-17T00:00:00Z');
+  expect(await row()).toMatchObject({ next: { id: 'of another coach', assigned_by_me: false } });
   await as(coach, 'POST', '/coach/workouts/seen/viewed');
   await send('seen', anna, 'done', '2026-03-15T21:30:00Z', { title: 'Поправлено' });
   expect(await row()).toMatchObject({ new_count: 0 });

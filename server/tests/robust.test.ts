@@ -121,6 +121,20 @@ describe('a request', () => {
     expect(previous?.length).toBeLessThan(20_000);
   });
 
+  test('cannot fill the store with records that are left nearly empty', async () => {
+    const anna = await register(server.url, 'anna');
+    const body = workoutBody(anna.diary, 'done', '2026-01-05T10:00:00Z');
+    const sets = Array.from({ length: 450_000 }, () => ({ id: 'a' }));
+    const exercises = [{ id: 'a', sets }];
+    const answer = await ask(server.url, 'PUT', '/workouts/a', { ...body, exercises }, anna.token);
+    expect(answer.status).toBe(413);
+  });
+
+  test('to an account form holds a few kilobytes', async () => {
+    const form = { email: 'a@b.ru', password: 'x'.repeat(20_000) };
+    expect((await ask(server.url, 'POST', '/auth/login', form)).status).toBe(413);
+  });
+
   test('over the limit is read to its end, so that the refusal arrives', async () => {
     const anna = await register(server.url, 'anna');
     const photo = `/profiles/${anna.diary}/photo`;

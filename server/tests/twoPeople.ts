@@ -47,13 +47,19 @@ export const upload = (
   when = at(),
 ) => workoutBody(anna.diary, status, when, sets, more);
 
+/** Somebody new who may write in Anna's diary. */
+export async function newCoach(name: string): Promise<Person> {
+  const person = await register(server.url, name);
+  const invite = { expires_in_days: 14, relationship: 'coach', role: 'editor' };
+  const path = `/profiles/${anna.diary}/invite-codes`;
+  const { body } = await as<{ code: string }>(anna, 'POST', path, invite);
+  await as(person, 'POST', '/profile-invites/redeem', { code: body.code });
+  return person;
+}
+
 beforeEach(async () => {
   clock.set('2026-03-11T12:00:00Z');
   server = await start({ now: () => new Date(clock.now) });
   anna = await register(server.url, 'anna');
-  coach = await register(server.url, 'coach');
-  const invite = { expires_in_days: 14, relationship: 'coach', role: 'editor' };
-  const path = `/profiles/${anna.diary}/invite-codes`;
-  const { body } = await as<{ code: string }>(anna, 'POST', path, invite);
-  await as(coach, 'POST', '/profile-invites/redeem', { code: body.code });
+  coach = await newCoach('coach');
 });

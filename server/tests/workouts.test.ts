@@ -122,6 +122,15 @@ describe('who records a workout', () => {
     expect((await as(coach, 'DELETE', '/workouts/a')).status).toBe(204);
   });
 
+  test('of an athlete who records alone nothing is told, so that his second phone may go on', async () => {
+    expect((await send('a', upload('in_progress'))).body.lead).toBeNull();
+    await as(coach, 'POST', '/workouts/a/lead');
+    await as(anna, 'POST', '/workouts/a/lead');
+    const path = `/workouts?profile_id=${anna.diary}`;
+    const list = await as<{ items: WorkoutDetail[] }>(anna, 'GET', path);
+    expect(list.body.items[0]?.lead).toMatchObject({ coach: false, user_id: anna.id });
+  });
+
   test('the first sender stays the lead until another takes over', async () => {
     await send('a', upload('in_progress'), coach);
     const lead = { coach: true, active: true, user_id: coach.id, last_at: at() };

@@ -14,7 +14,7 @@ import {
   storeWorkout,
   type WorkoutContent,
 } from './storedWorkout';
-import { isSystemSet } from './systemSets';
+import { isSystemTemplate } from './systemTemplates';
 
 /** Supersets of one are none. */
 export function withoutLoneGroups<T extends { superset_group?: number | null }>(entries: T[]): T[] {
@@ -90,7 +90,7 @@ function copy(call: DiaryCall) {
   );
   const members = [...new Set(ids)].map(id => enterDiary(db, id, user.id, 'W'));
   const catalogue = catalogueOf(db, source.profile_id);
-  const fromSystem = isSystemSet(source.source_template_id);
+  const fromSystem = isSystemTemplate(source.source_template_id);
   return {
     items: members.map(member => {
       const profile_id = member.profile_id;

@@ -1,4 +1,5 @@
 import { DAY_MS } from '@/foundation/language/days';
+import { isNewRecord } from '@/training-data/trainingMath';
 
 import type { Database } from '../base/database';
 
@@ -119,3 +120,37 @@ export function historyOf(
 
 export const highest = (history: readonly Maximum[]): number | null =>
   history.length ? Math.max(...history.map(maximum => maximum.kg)) : null;
+
+/** Those of the done workouts that hold a new record. */
+export function withRecord(
+  db: Database,
+  profileId: string,
+  workouts: readonly { id: string; moment: string }[],
+): Set<string> {
+  const starts = new Map(workouts.map(({ id, moment }) => [id, Date.parse(moment)]));
+  const holding = new Set<string>();
+  for (const exerciseId of workouts.length ? estimatedExercises(db, profileId) : []) {
+    let highestYet = 0;
+    const bars = historyOf(db, profileId, exerciseId).map(({ at, kg }) => {
+      highestYet = Math.max(highestYet, kg);
+      return { at, kg: highestYet };
+    });
+    for (const { id, kg } of maximaOf(db, profileId, exerciseId)) {
+      const start = starts.get(id);
+      if (start === undefined) continue;
+      const bar = bars.findLast(({ at }) => at < start);
+      if (!bar || isNewRecord(kg, bar.kg)) holding.add(id);
+    }
+  }
+  return holding;
+}
+
+/** The exercises for which done workouts have an estimate. */
+const estimatedExercises = (db: Database, profileId: string) =>
+  db
+    .all<{ exercise_id: string }>(
+      `SELECT DISTINCT exercise_id FROM workout_entries
+       WHERE profile_id = ? AND best IS NOT NULL AND status = 'done'`,
+      profileId,
+    )
+    .map(row => row.exercise_id);

@@ -4,13 +4,13 @@ import { text, textOrNull } from '../base/checks';
 import type { Database } from '../base/database';
 import type { DiaryCall, Operation } from '../base/operation';
 import { NO_TEMPLATE, refuse } from '../base/refusal';
-import { isSystemSet, systemSets } from './systemSets';
+import { isSystemTemplate, systemTemplates } from './systemTemplates';
 import { linesFrom } from './templateLines';
 
 export interface StoredTemplate {
   id: string;
   owner_id: string;
-  /** The diary to which a coach issued the set; null for an own set. */
+  /** The diary to which a coach issued the template; null for an own one. */
   issued_to: string | null;
   name: string;
   focus: string | null;
@@ -99,14 +99,14 @@ function listTemplates({ db, profileId, user }: DiaryCall) {
     profileId,
     user.id,
   );
-  return { items: [...systemSets, ...made.map(row => templateRecord(db, opened(row)))] };
+  return { items: [...systemTemplates, ...made.map(row => templateRecord(db, opened(row)))] };
 }
 
 /** A deleted set comes back under its id, with the note that it had. */
 function putOwnSet({ db, part, user, body, now }: DiaryCall) {
   const id = part('templateId');
   const before = findTemplate(db, id);
-  if (isSystemSet(id) || before?.issued_to || (before && before.owner_id !== user.id)) {
+  if (isSystemTemplate(id) || before?.issued_to || (before && before.owner_id !== user.id)) {
     refuse(404, NO_TEMPLATE);
   }
   const template: StoredTemplate = {

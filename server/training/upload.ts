@@ -2,7 +2,8 @@ import type { SetRecord, WorkoutStatus } from '@/records/workoutRecords';
 
 import { type Body, isRecord } from '../base/checks';
 import { dayOf, instantOf } from '../base/moments';
-import { wrong } from '../base/refusal';
+import { JSON_LIMIT } from '../base/reading';
+import { refuse, TOO_LARGE, wrong } from '../base/refusal';
 import { LEVELS } from './intensity';
 import type { StoredEntry, WorkoutContent } from './storedWorkout';
 
@@ -67,11 +68,25 @@ function entryFrom(value: unknown, position: number): StoredEntry {
   };
 }
 
+/** What is left out is stored as null, so a small body could become a huge record. */
+const LEAST_PER_SET = JSON.stringify(setFrom({ id: ' ' }, 0)).length;
+const LEAST_PER_ENTRY = JSON.stringify(entryFrom({ id: ' ' }, 0)).length;
+
+function refuseFlood(exercises: unknown[]) {
+  const sets = exercises.reduce<number>(
+    (sum, entry) => sum + (isRecord(entry) && Array.isArray(entry.sets) ? entry.sets.length : 0),
+    0,
+  );
+  const least = sets * LEAST_PER_SET + exercises.length * LEAST_PER_ENTRY;
+  if (least > JSON_LIMIT) refuse(413, TOO_LARGE);
+}
+
 export type SentWorkout = Omit<WorkoutContent, 'assigned_by_user_id' | 'lead'>;
 
 export function workoutFrom(body: Body): SentWorkout {
   const status = wordOf(body.status, STATUSES) ?? wrong('status');
   if (!Array.isArray(body.exercises)) wrong('exercises');
+  refuseFlood(body.exercises);
   return {
     source_template_id: textOf(body.source_template_id),
     source_template_known: body.source_template_id !== undefined,

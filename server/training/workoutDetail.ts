@@ -11,7 +11,6 @@ import {
   estimateOf,
   LIST_COLUMNS,
   listItem,
-  loadWorkout,
   type StoredEntry,
   type StoredWorkout,
 } from './storedWorkout';
@@ -116,17 +115,4 @@ export function workoutDetail(db: Database, workout: StoredWorkout) {
       return { ...entryDetail(db, workout, entry, catalogue, presets), previous_sets };
     }),
   };
-}
-
-/** Whether a done workout holds a new record. */
-export function holdsRecord(db: Database, workoutId: string): boolean {
-  const workout = loadWorkout(db, workoutId);
-  if (!workout) return false;
-  const catalogue = catalogueOf(db, workout.profile_id);
-  return workout.exercises.some(entry => {
-    const best = bestOf(entry, catalogue.get(entry.exercise_id)?.kind);
-    if (best === null) return false;
-    const bar = highest(historyBefore(db, workout, entry.exercise_id));
-    return bar === null || isNewRecord(best, bar);
-  });
 }

@@ -1,5 +1,3 @@
-import type { WorkoutLead } from '@/records/workoutRecords';
-
 import { textOrNull } from '../base/checks';
 import type { Database } from '../base/database';
 import { dayOf, localDay } from '../base/moments';
@@ -10,9 +8,11 @@ import {
   LIST_COLUMNS,
   listItem,
   loadWorkout,
+  type Recorder,
   type StoredEntry,
   type StoredWorkout,
   storeWorkout,
+  wasCoached,
   type WorkoutContent,
 } from './storedWorkout';
 import { type SentWorkout, versionFrom, workoutFrom } from './upload';
@@ -71,17 +71,18 @@ const asPlan = <T extends SentWorkout>(workout: T): T & { lead: null } => ({
   exercises: workout.exercises.map(opened),
 });
 
-const leadOfCaller = ({ user, member, now }: DiaryCall): WorkoutLead => ({
+const recordedByCaller = ({ user, member, now }: DiaryCall, before: Recorder | null): Recorder => ({
   coach: member.relationship === 'coach',
   active: true,
   last_at: now,
   user_id: user.id,
+  coached: wasCoached(before),
 });
 
 /** Whoever sends the first upload that is no plan records the workout; others leave that as it is. */
-function leadAfter(call: DiaryCall, status: string, before: WorkoutLead | null): WorkoutLead {
+function leadAfter(call: DiaryCall, status: string, before: Recorder | null): Recorder {
   const active = status === 'in_progress';
-  if (!before) return { ...leadOfCaller(call), active };
+  if (!before) return { ...recordedByCaller(call, null), active };
   if (before.user_id === call.user.id) return { ...before, active, last_at: call.now };
   return active ? before : { ...before, active };
 }
@@ -150,7 +151,7 @@ function resume(call: DiaryCall) {
     workout.lead?.user_id === call.user.id &&
     dayAt(workout.finished_at ?? workout.moment) === dayAt(call.now);
   if (!canResume) refuse(409, 'Тренировку уже нельзя продолжить');
-  const lead = leadOfCaller(call);
+  const lead = recordedByCaller(call, workout.lead);
   return change(call, workout, { status: 'in_progress', finished_at: null, lead });
 }
 
@@ -207,7 +208,7 @@ export const workoutOperations: Operation[] = [
     run: call => {
       const workout = stored(call);
       if (workout.status !== 'in_progress') refuse(409, 'Тренировка не идёт');
-      return change(call, workout, { lead: leadOfCaller(call) });
+      return change(call, workout, { lead: recordedByCaller(call, workout.lead) });
     },
   },
   {

@@ -7,7 +7,10 @@ import { useWear } from '@/engine/watch/useWear';
 import { workout } from '@/engine/workoutService';
 import { useAppSettings } from '@/foundation/settings/useAppSettings';
 import { useVandelorix } from '@/session/useVandelorix';
+import type { Profile } from '@/records/accountRecords';
 import { useGoalDefault } from '@/training-data/goals/useProfileGoals';
+
+const NO_DIARIES: Profile[] = [];
 
 /** Starts and stops the workout service and tells it who is signed in and how the app is set. */
 export function WorkoutProvider({ children }: { children: ReactNode }) {
@@ -16,14 +19,15 @@ export function WorkoutProvider({ children }: { children: ReactNode }) {
   const profile = useVandelorix(({ selectedProfile }) => selectedProfile);
   const canEdit = useVandelorix(session => session.canEdit);
   const offline = useVandelorix(session => session.offline);
+  const diaries = useVandelorix(({ session }) => session?.profiles ?? NO_DIARIES);
   const { settings, ready, update } = useAppSettings();
   const goal = useGoalDefault(profile?.id);
   const favorites = useExerciseFavorites();
 
   useEffect(() => workout.start(), []);
   useEffect(
-    () => workout.follow({ token, account, profile, canEdit, offline }),
-    [token, account, profile, canEdit, offline],
+    () => workout.follow({ token, account, profile, canEdit, offline, diaries }),
+    [token, account, profile, canEdit, offline, diaries],
   );
   useEffect(
     () => workout.configure({ settings, ready, update, goal }),

@@ -13,6 +13,7 @@ const SIGNED_OUT: WorkoutSession = {
   profile: null,
   canEdit: false,
   offline: false,
+  diaries: [],
 };
 
 /** Decides whose diary is open: the selected one, or the last one until the session is known. */

@@ -9,6 +9,15 @@ import { restoreRest } from '@/training-data/workout/restWindow';
 const MAX_RECENT = 30;
 const RETRY_MS = 15_000;
 
+/** What the next account must not see of the one before. */
+const NO_DATA = {
+  exercises: [],
+  templates: null,
+  oneRms: {},
+  recordBars: {},
+  recentExerciseIds: [],
+};
+
 /** Loads a diary from the phone, then from the server, and keeps what comes. */
 export function createDiaryData(
   desk: WorkoutDesk,
@@ -20,14 +29,14 @@ export function createDiaryData(
   let historyRuns = 0;
   let finishedAsked = 0;
 
-  /** The diary or the account has changed. */
-  async function openDiary(next: OpenDiary, schedule: SyncLoop['schedule']) {
+  /** Reads a diary from the phone. False when there is none, or another one was asked for meanwhile. */
+  async function readDiary(next: OpenDiary): Promise<boolean> {
     const { diary, account } = next;
     const { syncState, syncNotice, account: before } = desk.get();
     const turn = ++opened;
-    desk.hold.until = 0;
     // What belongs to the former diary must neither be shown nor changed while the next one is read.
     desk.publish({
+      ...((!diary || account !== before) && NO_DATA),
       ...next,
       scope: null,
       outbox: [],
@@ -38,9 +47,11 @@ export function createDiaryData(
       syncState: syncState === 'error' ? 'idle' : syncState,
       syncError: '',
       syncNotice: account === before ? syncNotice : '',
-      ...(diary && { serverRows: [], historyLoaded: false, lastFinished: null }),
+      serverRows: [],
+      historyLoaded: false,
+      lastFinished: null,
     });
-    if (!diary) return;
+    if (!diary) return false;
 
     const values = Promise.all([
       storage.loadCatalog(diary),
@@ -63,7 +74,7 @@ export function createDiaryData(
         values,
       ]);
     } while (changes !== storage.queueChanges());
-    if (turn !== opened) return;
+    if (turn !== opened) return false;
 
     const [storedActive, storedOutbox, storedDeletes, stored] = training;
     const [exercises, templates, oneRms, recordBars, recent, history, storedRest] = stored;
@@ -94,9 +105,16 @@ export function createDiaryData(
     if (deletes.length !== storedDeletes.length) void storage.savePendingDeletes(diary, deletes);
     if (rest !== storedRest) storage.saveRest(diary, rest);
     if (history) void details.warmWorkoutsFromPhone(history);
-    schedule();
-    void refreshTemplates(diary);
-    void refresh(turn);
+    return true;
+  }
+
+  /** The diary or the account has changed. */
+  async function openDiary(next: OpenDiary, schedule: SyncLoop['schedule']) {
+    const isOpen = await readDiary(next);
+    if (isOpen || !next.diary) schedule();
+    if (!isOpen || !next.diary) return;
+    void refreshTemplates(next.diary);
+    void refresh(opened);
   }
 
   /** What the phone has never had is asked for until it comes. */
@@ -248,7 +266,7 @@ export function createDiaryData(
     },
   } satisfies Partial<WorkoutOperations>;
 
-  return { openDiary, refreshCatalog, rememberRecent, operations };
+  return { openDiary, readDiary, refreshCatalog, rememberRecent, operations };
 }
 
 /** Every change of a workout gives it a new time. An equal list stays the same object: nothing redraws. */

@@ -99,6 +99,8 @@ export interface WorkoutSession {
   profile: Profile | null;
   canEdit: boolean;
   offline: boolean;
+  /** All diaries of the account, open or not; none before the session is known. */
+  diaries: readonly Profile[];
 }
 
 export interface WorkoutSettings {
@@ -154,7 +156,7 @@ export interface EngineState extends WorkoutState {
 /** The state with its writers. Each changes the state at once and stores it without waiting. */
 export interface WorkoutDesk {
   get: () => EngineState;
-  subscribe: (listener: () => void) => () => void;
+  subscribe: Store<EngineState>['subscribe'];
   publish: (patch: Partial<EngineState>) => void;
   /** Gives the store that the screens see. */
   withOperations: (operations: WorkoutOperations) => Store<WorkoutStore>;
@@ -168,8 +170,6 @@ export interface WorkoutDesk {
   changeQueue: (profileId: string, change: (queue: WorkoutQueue) => WorkoutQueue) => void;
   /** What an upload or a delete has changed in the server's list, until it is read again. */
   changeRows: (change: (rows: WorkoutListItem[]) => WorkoutListItem[]) => void;
-  /** While the time lies ahead, the active workout is not sent: its last removal can be undone. */
-  hold: { until: number; removals: number };
   /**
    * By id: what was queued last, as it was before an answer of the server changed it or took it
    * away. An editor opened before the answer goes out from that.

@@ -54,10 +54,11 @@ const EMPTY: EngineState = {
 };
 
 /** The service's one state. What follows from other values is worked out only when they change. */
-export function createWorkoutDesk({
-  storage,
-  details,
-}: Pick<EnginePorts, 'storage' | 'details'>): WorkoutDesk {
+export function createWorkoutDesk(
+  { storage, details }: Pick<EnginePorts, 'storage' | 'details'>,
+  /** Something is about to be queued in a diary that is not on this desk. */
+  onOtherDiary: (profileId: string) => void = () => undefined,
+): WorkoutDesk {
   const store = createStore(EMPTY);
   let waitingRows = new WeakMap<OutboxEntry, WorkoutListItem>();
 
@@ -66,6 +67,7 @@ export function createWorkoutDesk({
     const next = { ...before, ...patch };
     const changed = (...names: (keyof EngineState)[]) =>
       names.some(name => next[name] !== before[name]);
+    if (!changed(...(Object.keys(patch) as (keyof EngineState)[]))) return;
 
     if (changed('exercises')) {
       next.catalog = next.exercises.filter(exercise => !exercise.is_archived);
@@ -110,7 +112,6 @@ export function createWorkoutDesk({
       store.set({ ...store.get(), ...operations });
       return store as unknown as Store<WorkoutStore>; // `publish` carries the operations along.
     },
-    hold: { until: 0, removals: 0 },
     beforeAnswer: new Map(),
     rows: { asked: 0, held: 0 },
     setActive(workout) {
@@ -133,6 +134,7 @@ export function createWorkoutDesk({
     changeQueue(profileId, change) {
       const { scope, outbox, pendingDeletes, account } = store.get();
       if (scope?.profile !== profileId) {
+        onOtherDiary(profileId);
         void storage.changeQueue(profileId, account, change);
         return;
       }

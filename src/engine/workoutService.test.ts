@@ -416,13 +416,13 @@ describe('the sync loop', () => {
 
 describe('the diary', () => {
   const [profile] = DIARIES;
-  const none = { account: null, profile: null, canEdit: false, offline: false };
+  const none = { account: null, profile: null, canEdit: false, offline: false, diaries: [] };
 
   test('of the last sign-in opens before the session is known, and for nobody else', async () => {
     await train({ squat: 1 });
     await world.pass(10);
     const running = store().active?.id;
-    world.boot(() => world.service.follow({ ...none, token: 'token' }));
+    world.boot(() => world.service.follow({ ...none, token: 'token of user' }));
     await world.pass(10);
     expect(store()).toMatchObject({ ready: true, canEdit: true, active: { id: running } });
 
@@ -433,10 +433,10 @@ describe('the diary', () => {
     world.boot();
     await world.pass(10);
     world.service.follow({ ...none, token: null });
-    world.service.follow({ ...none, token: 'token' });
+    world.service.follow({ ...none, token: 'token of user' });
     await world.pass(10);
     expect(store().ready).toBe(false);
-    world.service.follow({ ...none, token: 'token', account: 'user', profile, canEdit: true });
+    world.service.follow({ ...none, token: 'token of user', account: 'user', profile, canEdit: true });
     await world.pass(10);
     expect(store().active?.id).toBe(running);
   });
@@ -446,7 +446,7 @@ describe('the diary', () => {
     store().toggleSet(entry().id, set(0).id);
     await world.pass(10);
     const { rest } = store();
-    const signedIn = { token: 'token', account: 'user', offline: false };
+    const signedIn = { token: 'token of user', account: 'user', offline: false, diaries: [] };
     world.service.follow({ ...signedIn, profile: DIARIES[1], canEdit: false });
     await world.pass(10);
     world.service.follow({ ...signedIn, profile, canEdit: true });

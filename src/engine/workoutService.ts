@@ -1,18 +1,20 @@
-import { createStarts } from '@/engine/activeWorkoutService';
 import { shouldRelease } from '@/engine/coachLead';
 import { createDiaryChoice } from '@/engine/diaryChoiceService';
 import { createDiaryData } from '@/engine/diaryDataService';
 import type {
   EnginePorts,
+  EngineState,
   WorkoutDesk,
   WorkoutSession,
   WorkoutSettings,
 } from '@/engine/enginePorts';
-import { createExercises } from '@/engine/exercisesService';
+import { createEntryActions } from '@/engine/entryActions';
 import { askAboutLed, getLed } from '@/engine/ledWorkoutStore';
 import { createRest } from '@/engine/rest/restService';
-import { createSavedWorkouts } from '@/engine/savedWorkoutsService';
-import { createSets } from '@/engine/setsService';
+import { createSavedWorkoutActions } from '@/engine/savedWorkoutActions';
+import { createSetRowActions } from '@/engine/setRowActions';
+import { createStartActions } from '@/engine/startActions';
+import { createOtherDiaries } from '@/engine/sync/otherDiariesService';
 import { createSyncLoop } from '@/engine/sync/syncLoopService';
 import { workoutServer } from '@/engine/sync/workoutServerService';
 import { workoutStorage } from '@/engine/sync/workoutStorageStore';
@@ -42,14 +44,18 @@ export interface WorkoutService {
 
 /** The one service through which the app reads and changes the training of the open diary. */
 export function createWorkoutService(ports: EnginePorts): WorkoutService {
-  const desk = createWorkoutDesk(ports);
+  const others = createOtherDiaries(ports, syncNotice => desk.publish({ syncNotice }));
+  const desk = createWorkoutDesk(ports, others.changes);
   const data = createDiaryData(desk, ports);
   const { refreshHistory, refreshTemplates } = data.operations;
-  const loop = createSyncLoop(desk, ports, refreshHistory);
+  const loop = createSyncLoop(desk, ports, others, refreshHistory);
   const { schedule } = loop;
   const rest = createRest(desk, ports);
   const choice = createDiaryChoice(desk, ports, {
-    openDiary: next => void data.openDiary(next, schedule),
+    openDiary(next) {
+      others.opens(next.diary, desk.get());
+      void data.openDiary(next, schedule);
+    },
     backOnline() {
       const { diary } = desk.get();
       void data.refreshCatalog();
@@ -63,10 +69,10 @@ export function createWorkoutService(ports: EnginePorts): WorkoutService {
   const operations: WorkoutOperations = {
     ...data.operations,
     ...rest.operations,
-    ...createStarts(desk, ports, data),
-    ...createExercises(desk, ports, data, rest),
-    ...createSets(desk, ports, rest, schedule),
-    ...createSavedWorkouts(desk, ports, rest, schedule, refreshHistory),
+    ...createStartActions(desk, ports, data),
+    ...createEntryActions(desk, ports, data, rest),
+    ...createSetRowActions(desk, ports, rest, loop),
+    ...createSavedWorkoutActions(desk, ports, rest, loop, refreshHistory),
     forgetDevice: choice.forgetDevice,
     wearCurrent: workout => desk.get().active === workout,
     setRestTimerEnabled(on) {
@@ -94,7 +100,11 @@ export function createWorkoutService(ports: EnginePorts): WorkoutService {
         rest.stop();
       };
     },
-    follow: choice.follow,
+    follow(session) {
+      const hasOthers = others.follow(session);
+      choice.follow(session);
+      if (hasOthers) schedule();
+    },
     configure({ settings, ready, update, goal }) {
       updateSettings = update;
       desk.publish({ settings, settingsReady: ready, goal });
@@ -105,11 +115,7 @@ export function createWorkoutService(ports: EnginePorts): WorkoutService {
 
 /** The athlete has taken the workout back: the coach's phone lets it go once everything is sent. */
 function releaseLedWorkout(desk: WorkoutDesk, stopRest: () => void) {
-  let seen = desk.get();
-  return () => {
-    const before = seen;
-    const now = desk.get();
-    seen = now;
+  return (now: EngineState, before: EngineState) => {
     if (now.active === before.active && now.serverRows === before.serverRows) return;
     const { active, profile, serverRows } = now;
     if (!active || profile?.relationship !== 'coach' || active.profile_id !== profile.id) return;

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useWorkout } from '@/engine/useWorkout';
 import { useFavoriteChange } from '@/exercises/useFavoriteChange';
 import { typo } from '@/foundation/language/russian';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useShown } from '@/foundation/ui/sheet/useShown';
@@ -150,14 +150,12 @@ function Archive({ step, onCancel, onConfirm }: ArchiveProps) {
 
 const styles = StyleSheet.create({
   archive: { gap: 8 },
-  question: { fontFamily: fonts.bold, fontSize: 17, lineHeight: 23 },
-  note: { fontFamily: fonts.regular, fontSize: 14, lineHeight: 20 },
+  question: face('bold', 17),
+  note: face('regular', 14),
   saving: {
     minHeight: 48,
     paddingTop: 14,
-    fontFamily: fonts.semibold,
-    fontSize: 15,
-    lineHeight: 20,
+    ...face('semibold', 15),
   },
   buttons: { flexDirection: 'row', gap: 10, paddingTop: 6 },
   button: { flex: 1 },

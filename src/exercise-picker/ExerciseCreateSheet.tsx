@@ -15,6 +15,7 @@ import {
 } from '@/exercise-picker/newExercise';
 import { isCardio } from '@/foundation/language/exerciseWords';
 import { typo } from '@/foundation/language/russian';
+import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Overline } from '@/foundation/ui/Overline';
@@ -180,8 +181,8 @@ function NameField({ value, onChange, autoFocus }: NameFieldProps) {
 }
 
 const styles = StyleSheet.create({
-  note: { fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
+  note: face('regular', 13),
   field: { gap: 8, paddingTop: 4 },
   input: { minHeight: 46, paddingHorizontal: 14, fontFamily: fonts.regular, fontSize: 16 },
-  error: { paddingBottom: 10, fontFamily: fonts.semibold, fontSize: 13, lineHeight: 18 },
+  error: { paddingBottom: 10, ...face('semibold', 13) },
 });

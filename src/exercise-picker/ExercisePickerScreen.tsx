@@ -15,7 +15,7 @@ import { type OpenSheet, PickerSheets } from '@/exercise-picker/PickerSheets';
 import { SearchField } from '@/exercise-picker/SearchField';
 import { useAdding } from '@/exercise-picker/useAdding';
 import { usePickedExercises } from '@/exercise-picker/usePickedExercises';
-import { usePickedSet } from '@/exercise-picker/usePickedSet';
+import { usePickedTemplate } from '@/exercise-picker/usePickedTemplate';
 import { usePickerItems } from '@/exercise-picker/usePickerItems';
 import { useFavoriteChange } from '@/exercises/useFavoriteChange';
 import { useFreshFavorites } from '@/exercises/useFreshFavorites';
@@ -48,10 +48,10 @@ export function ExercisePickerScreen() {
   }));
   const [sheet, setSheet] = useState<OpenSheet | null>(null);
   const picked = usePickedExercises(onlyOne);
-  const sets = usePickedSet();
-  const { items, filters } = usePickerItems(newest, sets.data.tired);
+  const templates = usePickedTemplate();
+  const { items, filters } = usePickerItems(newest, templates.data.tired);
   const saveFavorite = useFavoriteChange();
-  const { cancel, addExercises, addSet } = useAdding(isAsked);
+  const { cancel, addExercises, addTemplate } = useAdding(isAsked);
 
   const openCreate = useCallback(
     (name: string) => setSheet({ type: 'create', name: name.trim() }),
@@ -98,11 +98,11 @@ export function ExercisePickerScreen() {
     list:
       mode === 'sets' ? (
         <PickerSetList
-          cards={sets.cards}
-          data={sets.data}
+          cards={templates.cards}
+          data={templates.data}
           query={newest.query}
-          selected={sets.templateId}
-          onSelect={sets.setTemplateId}
+          selected={templates.templateId}
+          onSelect={templates.setTemplateId}
         />
       ) : (
         <PickerList
@@ -123,12 +123,12 @@ export function ExercisePickerScreen() {
       mode === 'sets' ? (
         <PrimaryPill
           label={
-            sets.entries.length > 0
-              ? `Добавить ${exercisesWord(sets.entries.length)}`
+            templates.entries.length > 0
+              ? `Добавить ${exercisesWord(templates.entries.length)}`
               : 'Выберите набор'
           }
-          disabled={sets.entries.length === 0}
-          onPress={() => sets.template && addSet(sets.entries, sets.template)}
+          disabled={templates.entries.length === 0}
+          onPress={() => templates.template && addTemplate(templates.entries, templates.template)}
         />
       ) : (
         <PrimaryPill

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { PlusIcon } from '@/exercise-picker/PickerIcons';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
@@ -43,5 +43,5 @@ const mark = { borderWidth: 2, alignItems: 'center', justifyContent: 'center' } 
 const styles = StyleSheet.create({
   small: { ...mark, width: 26, height: 26, borderRadius: 13 },
   large: { ...mark, width: 44, height: 44, borderRadius: 12 },
-  number: { fontFamily: fonts.heavy, fontSize: 13, lineHeight: 17 },
+  number: face('heavy', 13),
 });

@@ -1,9 +1,10 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { CrossIcon, PlusIcon } from '@/exercise-picker/PickerIcons';
-import { NBSP } from '@/foundation/language/russian';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Button } from '@/foundation/ui/Button';
+import { IconButton } from '@/foundation/ui/IconButton';
 import { Text } from '@/foundation/ui/Text';
 
 interface PickerHeaderProps {
@@ -18,20 +19,15 @@ export function PhoneHeader({ onCancel, onCreate }: PickerHeaderProps) {
   const { colors } = useTheme();
   return (
     <View style={styles.header}>
-      <Pressable
-        accessibilityRole="button"
+      <Button
+        kind="quiet"
+        size="small"
+        label="Отмена"
+        lines={1}
+        ink={colors.muted}
         onPress={onCancel}
-        style={({ pressed }) => [styles.side, pressed && styles.pressed]}
-      >
-        <Text
-          numberOfLines={1}
-          adjustsFontSizeToFit
-          maxFontSizeMultiplier={1.4}
-          style={[styles.cancel, { color: colors.muted }]}
-        >
-          Отмена
-        </Text>
-      </Pressable>
+        style={[styles.side, styles.left]}
+      />
       <Text
         accessibilityRole="header"
         numberOfLines={1}
@@ -41,14 +37,14 @@ export function PhoneHeader({ onCancel, onCreate }: PickerHeaderProps) {
         {TITLE}
       </Text>
       {onCreate ? (
-        <Pressable
-          accessibilityRole="button"
-          accessibilityLabel="Создать своё упражнение"
-          onPress={onCreate}
-          style={({ pressed }) => [styles.side, styles.right, pressed && styles.pressed]}
-        >
-          <PlusIcon color={colors.text} />
-        </Pressable>
+        <View style={[styles.side, styles.right]}>
+          <IconButton
+            edge="right"
+            label="Создать своё упражнение"
+            icon={PlusIcon}
+            onPress={onCreate}
+          />
+        </View>
       ) : (
         <View style={styles.side} />
       )}
@@ -64,36 +60,19 @@ export function WideHeader({ onCancel, onCreate, workoutTitle }: WideHeaderProps
   const { colors } = useTheme();
   return (
     <View style={[styles.header, styles.wide]}>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel="Закрыть"
-        onPress={onCancel}
-        style={({ pressed }) => [styles.close, pressed && styles.pressed]}
-      >
-        <CrossIcon color={colors.text} />
-      </Pressable>
+      <IconButton edge="left" label="Закрыть" icon={CrossIcon} onPress={onCancel} />
       <View style={styles.titles}>
         <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
           {TITLE}
         </Text>
         {workoutTitle ? (
           <Text numberOfLines={1} style={[styles.subtitle, { color: colors.muted }]}>
-            {`в${NBSP}тренировку «${workoutTitle}»`}
+            {`в\u00A0тренировку «${workoutTitle}»`}
           </Text>
         ) : null}
       </View>
       {onCreate && (
-        <Pressable
-          accessibilityRole="button"
-          onPress={onCreate}
-          style={({ pressed }) => [
-            styles.create,
-            { borderColor: colors.controlBorder },
-            pressed && styles.pressed,
-          ]}
-        >
-          <Text style={[styles.createLabel, { color: colors.text }]}>Своё упражнение</Text>
-        </Pressable>
+        <Button kind="outlined" size="small" label="Своё упражнение" onPress={onCreate} />
       )}
     </View>
   );
@@ -103,21 +82,11 @@ const styles = StyleSheet.create({
   header: { minHeight: 44, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center' },
   // Both sides grow alike, so that the title stays centred beside large words too.
   side: { flexGrow: 1, flexBasis: 72, minHeight: 44, justifyContent: 'center' },
+  left: { justifyContent: 'flex-start' },
   right: { alignItems: 'flex-end' },
-  cancel: { fontFamily: fonts.heavy, fontSize: 15, lineHeight: 21 },
-  title: { fontFamily: fonts.heavy, fontSize: 18, lineHeight: 24 },
+  title: face('heavy', 18),
   centred: { flexShrink: 1, paddingHorizontal: 8 },
   wide: { minHeight: 64, paddingHorizontal: 20, gap: 12 },
-  close: { width: 44, height: 44, marginLeft: -11, alignItems: 'center', justifyContent: 'center' },
   titles: { flex: 1 },
-  subtitle: { fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
-  create: {
-    minHeight: 44,
-    paddingHorizontal: 18,
-    borderWidth: 1,
-    borderRadius: 999,
-    justifyContent: 'center',
-  },
-  createLabel: { fontFamily: fonts.bold, fontSize: 14, lineHeight: 20 },
-  pressed: { opacity: 0.6 },
+  subtitle: face('regular', 13),
 });

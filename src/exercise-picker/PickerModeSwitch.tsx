@@ -1,7 +1,8 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 
 export type PickerMode = 'one' | 'sets';
@@ -27,6 +28,7 @@ export function PickerModeSwitch({ value, onChange }: PickerModeSwitchProps) {
         const selected = id === value;
         return (
           <Pressable
+            pressedLook="none"
             key={id}
             accessibilityRole="tab"
             aria-selected={selected}
@@ -61,5 +63,5 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  label: { fontFamily: fonts.bold, fontSize: 14, lineHeight: 20 },
+  label: face('bold', 14),
 });

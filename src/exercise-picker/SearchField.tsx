@@ -1,9 +1,10 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { NAME_LENGTH } from '@/exercise-picker/newExercise';
 import { CrossIcon, MagnifierIcon } from '@/exercise-picker/PickerIcons';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { TextInput } from '@/foundation/ui/TextInput';
 
 interface SearchFieldProps {
@@ -42,10 +43,9 @@ export function SearchField({ value, onChange }: SearchFieldProps) {
       </View>
       {value !== '' && (
         <Pressable
-          accessibilityRole="button"
           accessibilityLabel="Очистить поиск"
           onPress={() => onChange('')}
-          style={({ pressed }) => [styles.clear, pressed && styles.pressed]}
+          style={styles.clear}
         >
           <View style={[styles.dot, { backgroundColor: colors.selectedFill }]}>
             <CrossIcon color={colors.text} size={12} stroke={3} />
@@ -76,5 +76,4 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   dot: { width: 22, height: 22, borderRadius: 11, alignItems: 'center', justifyContent: 'center' },
-  pressed: { opacity: 0.6 },
 });

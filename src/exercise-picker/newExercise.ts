@@ -1,4 +1,5 @@
 import { equipmentLabels, isCardio, muscleLabels } from '@/foundation/language/exerciseWords';
+import { upperFirst } from '@/foundation/language/russian';
 import type { ExerciseKind } from '@/records/workoutRecords';
 import type { NewExercisePayload } from '@/records/workoutTypes';
 
@@ -30,10 +31,7 @@ const choices = (labels: Readonly<Record<string, string>>): Choice[] =>
 export const MUSCLES = choices(muscleLabels).filter(({ id }) => id !== 'cardio');
 export const EQUIPMENT = choices(equipmentLabels);
 
-export function capitalize(text: string): string {
-  const trimmed = text.trim();
-  return trimmed.charAt(0).toUpperCase() + trimmed.slice(1);
-}
+export const capitalize = (text: string): string => upperFirst(text.trim());
 
 export const emptyForm = (name: string): ExerciseForm => ({
   name: capitalize(name).slice(0, NAME_LENGTH).trimEnd(),

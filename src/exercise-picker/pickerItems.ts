@@ -8,7 +8,7 @@ import {
 import type { ExerciseUsage } from '@/exercises/search/exerciseUsage';
 import type { SearchOptions, SearchResult } from '@/exercises/search/rankExercises';
 import { relativeDay } from '@/foundation/language/days';
-import { exercisesWord as exercisesCount, NBSP } from '@/foundation/language/russian';
+import { exercisesWord as exercisesCount } from '@/foundation/language/russian';
 import type { CatalogExercise } from '@/records/workoutRecords';
 
 export { exercisesCount };
@@ -121,7 +121,7 @@ function foundItems(input: PickerInput): PickerItem[] {
     ? searchExercises(input.catalog, query, { usage: input.usage })
     : results;
   const hidden = Math.max(0, everywhere.length - results.length);
-  const hiddenLabel = (verb: string) => more(`${verb} ${hidden} без${NBSP}фильтров`);
+  const hiddenLabel = (verb: string) => more(`${verb} ${hidden} без\u00A0фильтров`);
 
   const items: PickerItem[] = [];
   if (found.layoutFixed)

@@ -11,7 +11,7 @@ import type { TemplateEntry } from '@/training-data/library/templateResolution';
 export function useAdding(isAsked: boolean) {
   const router = useRouter();
   const answer = usePickAnswer(isAsked);
-  const copySet = useSetCopy();
+  const copyTemplate = useSetCopy();
   const hasWorkout = useWorkout(store => store.active !== null);
   const startWorkout = useWorkout(store => store.startWorkout);
   const addToWorkout = useWorkout(store => store.addExercises);
@@ -46,10 +46,10 @@ export function useAdding(isAsked: boolean) {
         addToWorkout([...ids]);
         openWorkout();
       }),
-    addSet: (entries: readonly TemplateEntry[], template: WorkoutTemplate) =>
+    addTemplate: (entries: readonly TemplateEntry[], template: WorkoutTemplate) =>
       once(() => {
         if (isAsked) return answerAndClose(entries.flatMap(({ exercise }) => exercise?.id ?? []));
-        addPrepared(copySet(entries), template);
+        addPrepared(copyTemplate(entries), template);
         openWorkout();
       }),
   };

@@ -1,9 +1,10 @@
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { useFavoriteChange } from '@/exercises/useFavoriteChange';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Pressable } from '@/foundation/ui/Pressable';
 
 /** Puts an exercise among the favourites and takes it out again. */
 export function ExerciseBookmark({ exerciseId }: { exerciseId: string }) {
@@ -16,7 +17,6 @@ export function ExerciseBookmark({ exerciseId }: { exerciseId: string }) {
 
   return (
     <Pressable
-      accessibilityRole="button"
       accessibilityLabel={selected ? 'Убрать из избранного' : 'Добавить в избранное'}
       aria-busy={busy}
       aria-disabled={disabled}
@@ -24,7 +24,7 @@ export function ExerciseBookmark({ exerciseId }: { exerciseId: string }) {
       aria-pressed={selected}
       disabled={disabled}
       onPress={() => changeFavorite(exerciseId, !selected)}
-      style={({ pressed }) => [styles.bookmark, (pressed || disabled) && styles.dimmed]}
+      style={[styles.bookmark, disabled && styles.dimmed]}
     >
       <BookmarkGlyph color={colors.text} filled={selected} />
     </Pressable>

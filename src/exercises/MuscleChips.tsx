@@ -3,7 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { muscleSummary } from '@/exercises/muscleSummary';
 import { captionMuscles, muscleLabels } from '@/foundation/language/exerciseWords';
 import { NBSP } from '@/foundation/language/russian';
-import { fonts, radius } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
+import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import type { CatalogExercise } from '@/records/workoutRecords';
@@ -39,5 +40,5 @@ export function MuscleChips({ exercise }: { exercise: CatalogExercise }) {
 const styles = StyleSheet.create({
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   chip: { paddingHorizontal: 12, paddingVertical: 5, borderWidth: 1, borderRadius: radius.pill },
-  label: { fontFamily: fonts.bold, fontSize: 13, lineHeight: 18 },
+  label: face('bold', 13),
 });

@@ -1,9 +1,11 @@
 import { type ReactNode, useEffect, useRef } from 'react';
-import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { useTextScale, useTouchSize } from '@/foundation/settings/useA11y';
+import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 
 /** The pointer: its side, and its centre from the left edge, or from the right one when negative. */
@@ -60,13 +62,12 @@ export function HintPlate(props: HintPlateProps) {
       {children ?? <HintText text={text} />}
       <View style={styles.actions}>
         <Pressable
-          accessibilityRole="button"
           hitSlop={hitSlop}
           onPress={onOk}
-          style={({ pressed }) => [
+          pressedLook="card"
+          style={[
             styles.button,
             { minHeight: height, backgroundColor: colors.now, borderRadius: radius.pill },
-            pressed && styles.pressed,
           ]}
         >
           <Text style={[styles.label, { color: themeName === 'dark' ? '#000000' : '#ffffff' }]}>
@@ -75,15 +76,11 @@ export function HintPlate(props: HintPlateProps) {
         </Pressable>
         {offAllowed && onOff && (
           <Pressable
-            accessibilityRole="button"
             accessibilityHint="Выключает все подсказки"
             hitSlop={hitSlop}
             onPress={onOff}
-            style={({ pressed }) => [
-              styles.button,
-              { minHeight: height },
-              pressed && styles.pressed,
-            ]}
+            pressedLook="card"
+            style={[styles.button, { minHeight: height }]}
           >
             <Text style={[styles.label, { color: colors.muted }]}>Без подсказок</Text>
           </Pressable>
@@ -132,12 +129,11 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  badgeLetter: { fontFamily: fonts.heavy, fontSize: 12, lineHeight: 16 },
+  badgeLetter: face('heavy', 12),
   text: { flex: 1, fontFamily: fonts.regular, fontSize: 14, lineHeight: LINE },
   actions: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 4 },
   button: { justifyContent: 'center', paddingHorizontal: 14 },
-  pressed: { opacity: 0.7 },
-  label: { fontFamily: fonts.bold, fontSize: 14, lineHeight: 20 },
+  label: face('bold', 14),
   tail: { position: 'absolute', width: TAIL, height: TAIL, transform: [{ rotate: '45deg' }] },
   tailTop: { top: TAIL_OFFSET, borderLeftWidth: BORDER, borderTopWidth: BORDER },
   tailBottom: { bottom: TAIL_OFFSET, borderRightWidth: BORDER, borderBottomWidth: BORDER },

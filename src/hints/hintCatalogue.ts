@@ -1,4 +1,4 @@
-import { NBSP, typo } from '@/foundation/language/russian';
+import { typo } from '@/foundation/language/russian';
 
 export const GROUPS = [
   'Первая тренировка',
@@ -86,7 +86,7 @@ const catalogue: HintSpec[] = [
     key: 'workout.superset',
     group: 'Тренировка',
     title: 'Суперсет',
-    text: `Перетащите одно упражнение на другое или выберите «Объединить в суперсет» в меню${NBSP}«⋯».`,
+    text: 'Перетащите одно упражнение на другое или выберите «Объединить в суперсет» в меню\u00A0«⋯».',
   },
   {
     key: 'progress.exercise',

@@ -13,17 +13,20 @@ import { useHint } from '@/hints/useHint';
 import { TodayCard } from '@/home/hero/TodayCard';
 import { HomeHeader } from '@/home/HomeHeader';
 import { HomeHistory } from '@/home/HomeHistory';
+import { HomeSets } from '@/home/HomeSets';
 import { RepeatSection } from '@/home/RepeatSection';
 import { SyncNotices } from '@/home/SyncNotices';
 import { useCalmStart } from '@/home/useCalmStart';
 import { useHomeDiary } from '@/home/useHomeDiary';
-import { useOpening, useWorkoutRows } from '@/home/useOpening';
+import { useHomeProgram } from '@/home/useHomeProgram';
 import { useRunningElsewhere } from '@/home/useRunningElsewhere';
+import { useWorkoutRows } from '@/home/useWorkoutRows';
 import { StreakPill } from '@/home/week/StreakPill';
 import { WeekStrip } from '@/home/week/WeekStrip';
 import { WideColumn } from '@/home/WideColumn';
 import { onForeground } from '@/platform/appState';
 import { chooseToday } from '@/training-data/weekGlance';
+import { useOpening } from '@/workout-ui/useOpening';
 
 const START_HINT = 'home.start';
 const STREAK = '/streak' as Href;
@@ -50,6 +53,7 @@ export function HomePage() {
   const home = useHomeDiary();
   const unseen = !useCalmStart(home.loading) && styles.unseen;
   const { first, glances, goal, hasActive, streak, thisWeek, todaysPlan, week } = home;
+  const program = useHomeProgram();
   const opening = useOpening();
   const historyRows = useWorkoutRows(
     thisWeek?.items ?? NONE,
@@ -70,7 +74,7 @@ export function HomePage() {
   const { hero } = chooseToday({
     active: hasActive,
     plan: todaysPlan !== null,
-    program: false,
+    program: program.card !== null,
     first,
     wide: isWide,
   });
@@ -91,6 +95,7 @@ export function HomePage() {
       <TodayCard
         hero={hero}
         home={home}
+        program={program}
         opening={opening}
         onPlanStart={() => hint.target(START_HINT)}
         onStart={() => router.navigate('/exercise-picker')}
@@ -98,6 +103,7 @@ export function HomePage() {
       {hint.plate(START_HINT, { edge: 'top', at: 48 })}
     </View>
   );
+  const rested = !hasActive && !todaysPlan && canEdit && <HomeSets grid={isWide} />;
   const repeat = !hasActive && !first && canEdit && (
     <RepeatSection
       items={repeatRows}
@@ -122,7 +128,7 @@ export function HomePage() {
               {/* RunningCard */}
               {today}
               <SyncNotices openError={opening.error} />
-              {/* HomeSets */}
+              {rested}
               {repeat}
             </ScrollView>
             <ScrollView
@@ -158,7 +164,7 @@ export function HomePage() {
         {today}
         {/* FirstStepsCard */}
         <SyncNotices openError={opening.error} />
-        {/* HomeSets */}
+        {rested}
         {repeat}
         <HomeHistory home={home} rows={historyRows} onAll={openCalendar} />
       </ScrollView>

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Overline } from '@/foundation/ui/Overline';
 import { Text } from '@/foundation/ui/Text';
@@ -33,5 +33,5 @@ const styles = StyleSheet.create({
     columnGap: 12,
   },
   caption: { flexShrink: 1 },
-  note: { fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
+  note: face('regular', 13),
 });

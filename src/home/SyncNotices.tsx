@@ -1,12 +1,13 @@
 import { useFocusEffect } from 'expo-router';
 import { type ReactNode, useCallback } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useOffline } from '@/engine/useOffline';
 import { useWorkout } from '@/engine/useWorkout';
 import { plural, typo, withUnit } from '@/foundation/language/russian';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { useVandelorix } from '@/session/useVandelorix';
 
@@ -84,13 +85,12 @@ function Notice({ color, onPress, hint, children }: NoticeProps) {
   const { colors, lines, radius } = useTheme();
   return (
     <Pressable
-      accessibilityRole="button"
       accessibilityHint={hint}
       onPress={onPress}
-      style={({ pressed }) => [
+      pressedLook="card"
+      style={[
         styles.notice,
         { borderColor: colors.border, borderWidth: lines.card, borderRadius: radius.md },
-        pressed && styles.pressed,
       ]}
     >
       <Text style={[styles.text, { color }]}>{children}</Text>
@@ -101,6 +101,5 @@ function Notice({ color, onPress, hint, children }: NoticeProps) {
 const styles = StyleSheet.create({
   notices: { gap: 10 },
   notice: { minHeight: 44, paddingHorizontal: 14, paddingVertical: 12, justifyContent: 'center' },
-  text: { fontFamily: fonts.regular, fontSize: 14, lineHeight: 20 },
-  pressed: { opacity: 0.7 },
+  text: face('regular', 14),
 });

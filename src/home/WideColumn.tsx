@@ -3,9 +3,9 @@ import { type Href, useRouter } from 'expo-router';
 import { useWorkout } from '@/engine/useWorkout';
 import { NextWorkout } from '@/home/NextWorkout';
 import type { HomeDiary } from '@/home/useHomeDiary';
-import type { Opening } from '@/home/useOpening';
 import { ThisWeek } from '@/home/week/ThisWeek';
 import type { WorkoutRow } from '@/home/week/WeekHistory';
+import type { Opening } from '@/workout-ui/useOpening';
 
 interface WideColumnProps {
   home: HomeDiary;

@@ -1,5 +1,4 @@
-import { dayKey, startOfWeek } from '@/foundation/language/days';
-import { addDays } from '@/foundation/language/planDays';
+import { addDays, dayKey, startOfWeek } from '@/foundation/language/days';
 import type { NextKind } from '@/home/nextWorkoutTexts';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { historyByWeek, type HistoryWeek, type WorkoutGlance } from '@/training-data/weekGlance';

@@ -1,7 +1,6 @@
-import { workoutDayKey } from '@/foundation/language/days';
+import { shortDay, workoutDayKey } from '@/foundation/language/days';
 import { isCardio, usesWeight } from '@/foundation/language/exerciseWords';
-import { shortDay } from '@/foundation/language/planDays';
-import { exercisesWord, NBSP, plural, withUnit } from '@/foundation/language/russian';
+import { exercisesWord, NBSP, plural, typo, withUnit } from '@/foundation/language/russian';
 import { formatDistance, formatWeight, weightText } from '@/foundation/language/units';
 import type {
   CatalogExercise,
@@ -11,6 +10,7 @@ import type {
   WorkoutExerciseRecord,
   WorkoutListItem,
 } from '@/records/workoutRecords';
+import { inOrder } from '@/training-data/inOrder';
 import type { LastTime, LastTimeSet } from '@/training-data/lastTimes';
 import { topSet } from '@/training-data/lastTimes';
 import { estimateMinutes } from '@/training-data/planEntries';
@@ -74,7 +74,7 @@ export function lastText(
 ): string {
   const top = source && topSet(source.sets, kind);
   if (!top) return 'впервые';
-  const before = `в${NBSP}прошлый раз `;
+  const before = typo('в прошлый раз ');
   if (isCardio(kind)) return before + cardioText(source.sets);
   if (usesWeight(kind) && top.weight_kg) {
     return before + formatWeight(top.weight_kg) + TIMES + (top.reps ?? '—');
@@ -97,9 +97,9 @@ export function shownExercises(
   detail: WorkoutDetail | undefined,
   repeat: boolean,
 ): WorkoutExerciseRecord[] {
-  return (detail?.exercises ?? [])
-    .filter(entry => !repeat || entry.sets?.some(set => set.completed_at))
-    .sort((a, b) => a.position - b.position);
+  return inOrder(detail?.exercises).filter(
+    entry => !repeat || entry.sets?.some(set => set.completed_at),
+  );
 }
 
 /** How many exercises and how long. */

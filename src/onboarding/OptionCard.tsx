@@ -1,7 +1,8 @@
-import { Pressable, View } from 'react-native';
+import { View } from 'react-native';
 
 import { useTheme } from '@/foundation/theme/useTheme';
 import { CheckIcon } from '@/foundation/ui/icons/Icons';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
 
@@ -21,11 +22,7 @@ export function OptionCard({ title, hint, selected, onPress }: OptionCardProps) 
       accessibilityRole="radio"
       aria-checked={selected}
       onPress={onPress}
-      style={({ pressed }) => [
-        styles.option,
-        selected && styles.optionOn,
-        pressed && styles.pressed,
-      ]}
+      style={[styles.option, selected && styles.optionOn]}
     >
       <View style={[styles.flex, { gap: 2 }]}>
         <Text style={styles.optionTitle}>{title}</Text>

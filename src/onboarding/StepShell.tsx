@@ -1,11 +1,14 @@
-import { type Href, useRouter } from 'expo-router';
+import type { Href } from 'expo-router';
 import type { ReactNode } from 'react';
-import { Pressable, ScrollView, View } from 'react-native';
+import { ScrollView, View } from 'react-native';
 import { KeyboardAvoidingView } from 'react-native-keyboard-controller';
 import { SafeAreaView } from 'react-native-safe-area-context';
 
-import { Chevron } from '@/foundation/ui/icons/Icons';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Button } from '@/foundation/ui/Button';
 import { Text } from '@/foundation/ui/Text';
+import { TopBar } from '@/foundation/ui/TopBar';
+import { useGoBack } from '@/foundation/useGoBack';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
 import { STEP_COUNT } from '@/training-data/goals/questionnaire';
 import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
@@ -46,16 +49,21 @@ export function StepShell({
   align = 'center',
   children,
 }: StepShellProps) {
+  const { colors } = useTheme();
   const styles = useOnboardingStyles();
+  const back = useGoBack(backTo);
   const left = align === 'left' && styles.alignLeft;
   return (
     <SafeAreaView style={styles.screen}>
       <KeyboardAvoidingView behavior="padding" style={styles.flex}>
-        <View style={styles.header}>
-          <BackButton backTo={backTo} />
-          {step ? <StepTrack step={step} /> : <View style={styles.flex} />}
-          {onSkip && <SkipButton onPress={onSkip} />}
-        </View>
+        <TopBar
+          onBack={back}
+          right={
+            onSkip && <Button kind="quiet" label="Пропустить" ink={colors.muted} onPress={onSkip} />
+          }
+        >
+          {step && <StepTrack step={step} />}
+        </TopBar>
         <ScrollView
           keyboardShouldPersistTaps="handled"
           style={styles.flex}
@@ -84,24 +92,6 @@ export function StepShell({
 
 const stepText = (step: number) => `Шаг ${step} из ${STEP_COUNT}`;
 
-function BackButton({ backTo }: { backTo: Href }) {
-  const styles = useOnboardingStyles();
-  const router = useRouter();
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel="Назад"
-      hitSlop={8}
-      onPress={() => (router.canGoBack() ? router.back() : router.replace(backTo))}
-      style={({ pressed }) => [styles.back, pressed && styles.pressed]}
-    >
-      <View style={{ transform: [{ scaleX: -1 }] }}>
-        <Chevron size={24} />
-      </View>
-    </Pressable>
-  );
-}
-
 function StepTrack({ step }: { step: number }) {
   const styles = useOnboardingStyles();
   return (
@@ -115,19 +105,5 @@ function StepTrack({ step }: { step: number }) {
     >
       <View style={[styles.fill, { width: `${Math.round((step / STEP_COUNT) * 100)}%` }]} />
     </View>
-  );
-}
-
-function SkipButton({ onPress }: { onPress: () => void }) {
-  const styles = useOnboardingStyles();
-  return (
-    <Pressable
-      accessibilityRole="button"
-      hitSlop={8}
-      onPress={onPress}
-      style={({ pressed }) => [styles.skip, pressed && styles.pressed]}
-    >
-      <Text style={styles.skipText}>Пропустить</Text>
-    </Pressable>
   );
 }

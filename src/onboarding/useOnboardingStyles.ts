@@ -1,7 +1,8 @@
 import { useMemo } from 'react';
 import { StyleSheet } from 'react-native';
 
-import { fonts, type Palette, radius, spacing } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
+import { type Palette, radius, spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 
 type OnboardingStyles = ReturnType<typeof makeStyles>;
@@ -18,21 +19,8 @@ function makeStyles(colors: Palette) {
   return StyleSheet.create({
     screen: { flex: 1, backgroundColor: colors.background },
     flex: { flex: 1 },
-    pressed: { opacity: 0.85 },
 
-    header: {
-      minHeight: 44,
-      // The arrow stands over the left edge of the texts.
-      paddingLeft: 1,
-      paddingRight: spacing.sm,
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: spacing.sm,
-    },
-    back: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
-    skip: { minHeight: 44, paddingHorizontal: spacing.sm, justifyContent: 'center' },
-    skipText: { color: colors.faint, fontFamily: fonts.semibold, fontSize: 15, lineHeight: 21 },
-    track: { flex: 1, height: 4, borderRadius: 2, backgroundColor: colors.border },
+    track: { height: 4, borderRadius: 2, backgroundColor: colors.border },
     fill: { height: 4, borderRadius: 2, backgroundColor: colors.text },
 
     scroll: { flexGrow: 1, paddingHorizontal: spacing.lg, paddingBottom: spacing.lg },
@@ -42,27 +30,21 @@ function makeStyles(colors: Palette) {
     stepLabel: {
       marginTop: spacing.lg,
       color: colors.faint,
-      fontFamily: fonts.semibold,
-      fontSize: 13,
-      lineHeight: 18,
+      ...face('semibold', 13),
       textAlign: 'center',
     },
     top: { marginTop: spacing.lg, marginBottom: spacing.sm },
     title: {
       marginTop: spacing.sm,
       color: colors.text,
-      fontFamily: fonts.heavy,
-      fontSize: 28,
-      lineHeight: 34,
+      ...face('heavy', 28),
       textAlign: 'center',
     },
     titleAlone: { marginTop: spacing.xl },
     lead: {
       marginTop: spacing.sm,
       color: colors.muted,
-      fontFamily: fonts.regular,
-      fontSize: 16,
-      lineHeight: 24,
+      ...face('regular', 16, 24),
       textAlign: 'center',
     },
     alignLeft: { textAlign: 'left' },
@@ -79,8 +61,8 @@ function makeStyles(colors: Palette) {
       borderColor: colors.panel,
     },
     optionOn: { backgroundColor: colors.panelSoft, borderColor: colors.text },
-    optionTitle: { color: colors.text, fontFamily: fonts.bold, fontSize: 17, lineHeight: 23 },
-    optionHint: { color: colors.muted, fontFamily: fonts.regular, fontSize: 14, lineHeight: 20 },
+    optionTitle: { color: colors.text, ...face('bold', 17) },
+    optionHint: { color: colors.muted, ...face('regular', 14) },
     radio: {
       width: 26,
       height: 26,
@@ -103,20 +85,10 @@ function makeStyles(colors: Palette) {
 
     fieldLabel: {
       color: colors.muted,
-      fontFamily: fonts.semibold,
-      fontSize: 14,
-      lineHeight: 20,
+      ...face('semibold', 14),
     },
-    note: { color: colors.faint, fontFamily: fonts.regular, fontSize: 13, lineHeight: 19 },
-    error: { color: colors.danger, fontFamily: fonts.semibold, fontSize: 14, lineHeight: 20 },
+    note: { color: colors.faint, ...face('regular', 13) },
+    error: { color: colors.danger, ...face('semibold', 14) },
     card: { padding: spacing.lg, backgroundColor: colors.panel, borderRadius: radius.xl },
-    secondaryLink: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
-    secondaryLinkText: {
-      color: colors.muted,
-      fontFamily: fonts.semibold,
-      fontSize: 15,
-      lineHeight: 21,
-      textAlign: 'center',
-    },
   });
 }

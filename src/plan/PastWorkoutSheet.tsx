@@ -20,20 +20,22 @@ interface PastWorkoutSheetProps {
   /** Yesterday when absent. */
   initialDay?: Date | null;
   onClose: () => void;
+  /** The sheet has gone: the moment to open another screen. */
+  onDismiss?: () => void;
   onContinue: (start: Date, end: Date) => void;
 }
 
 /** Asks when a workout took place that was done without the app. */
-export function PastWorkoutSheet({ visible, onClose, ...form }: PastWorkoutSheetProps) {
+export function PastWorkoutSheet({ visible, onClose, onDismiss, ...form }: PastWorkoutSheetProps) {
   const { opening } = useShown(visible || null, visible ? 'open' : null);
   return (
-    <Sheet visible={visible} title="Прошедшая тренировка" onClose={onClose}>
+    <Sheet visible={visible} title="Прошедшая тренировка" onClose={onClose} onDismiss={onDismiss}>
       <PastWorkoutForm key={opening} {...form} />
     </Sheet>
   );
 }
 
-type FormProps = Omit<PastWorkoutSheetProps, 'visible' | 'onClose'>;
+type FormProps = Omit<PastWorkoutSheetProps, 'visible' | 'onClose' | 'onDismiss'>;
 
 function PastWorkoutForm({ history, initialDay, onContinue }: FormProps) {
   const { colors } = useTheme();

@@ -7,15 +7,12 @@ import type {
   WorkoutStatus,
 } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
+import { inOrder } from '@/training-data/inOrder';
 import { planSet } from '@/training-data/planEntries';
 import { normalizeSupersets } from '@/training-data/workout/supersets';
 import { copyableTitle } from '@/training-data/workoutTitles';
 
-type CopyMode = 'exercises' | 'sets';
-
-type Position = { position: number };
-const inOrder = <T extends Position>(items: readonly T[] | undefined): T[] =>
-  [...(items ?? [])].sort((a, b) => a.position - b.position);
+export type CopyMode = 'exercises' | 'sets';
 
 /** Of a done workout only what was done. */
 export function setsForCopy(

@@ -58,9 +58,9 @@ export interface ProgramRef {
   note: string | null;
 }
 
-/** One set (workout template) as the app handles it. */
+/** A collection of exercises to train by ("набор") as the app handles it. */
 export interface WorkoutTemplate {
-  /** The slug of a system set, else the record's id. */
+  /** The slug of a system template, else the record's id. */
   id: string;
   name: string;
   focus: string;
@@ -70,7 +70,7 @@ export interface WorkoutTemplate {
   program: ProgramRef | null;
   split: Split;
   level: ExperienceLevel;
-  /** Absent: a system set. */
+  /** Absent: a system template. */
   owner?: 'own' | 'assigned';
   assignedByName?: string | null;
   exercises: TemplateItem[];

@@ -12,6 +12,11 @@ import type {
   WorkoutStatus,
 } from '@/records/workoutRecords';
 
+export interface WorkoutTimes {
+  started_at: string | null;
+  finished_at: string | null;
+}
+
 /** The phone's own record of one workout. */
 export interface LocalWorkout {
   id: string;
@@ -40,6 +45,10 @@ export interface LocalWorkout {
    * completion times they had. A server copy that still has them so brings no news.
    */
   takenBack?: Record<string, string[]>;
+  /** What has set the times of this finished workout since the server's last copy. */
+  timesFrom?: 'finish' | 'editor';
+  /** Somebody else has ended it while it runs here; absent: nobody has. */
+  theirEnd?: WorkoutTimes;
   /** The plan as it was when this workout was started from it. */
   plan?: LocalWorkout;
   workoutTimerEnabled?: boolean;
@@ -283,6 +292,8 @@ export interface WorkoutState {
   history: WorkoutListItem[];
   historyLoading: boolean;
   historyLoaded: boolean;
+  /** Deleted on this phone; the server has not heard of it yet. */
+  pendingDeletes: string[];
   lastFinished: LocalWorkout | WorkoutDetail | null;
   syncState: SyncState;
   syncError: string;

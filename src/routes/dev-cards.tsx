@@ -1,5 +1,4 @@
-import { DEV_SCREENS } from '@/platform/build';
-import { CardsPage } from '@/samples/CardsPage';
+import { samplePages } from '@/samples/samplePages';
 import { NotFoundScreen } from '@/shell/NotFoundScreen';
 
-export default DEV_SCREENS ? CardsPage : NotFoundScreen;
+export default samplePages?.CardsPage ?? NotFoundScreen;

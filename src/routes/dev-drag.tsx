@@ -1,5 +1,4 @@
-import { DEV_SCREENS } from '@/platform/build';
-import { DragPage } from '@/samples/DragPage';
+import { samplePages } from '@/samples/samplePages';
 import { NotFoundScreen } from '@/shell/NotFoundScreen';
 
-export default DEV_SCREENS ? DragPage : NotFoundScreen;
+export default samplePages?.DragPage ?? NotFoundScreen;

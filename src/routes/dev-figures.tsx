@@ -1,5 +1,4 @@
-import { DEV_SCREENS } from '@/platform/build';
-import { FiguresPage } from '@/samples/FiguresPage';
+import { samplePages } from '@/samples/samplePages';
 import { NotFoundScreen } from '@/shell/NotFoundScreen';
 
-export default DEV_SCREENS ? FiguresPage : NotFoundScreen;
+export default samplePages?.FiguresPage ?? NotFoundScreen;

@@ -1,5 +1,4 @@
-import { DEV_SCREENS } from '@/platform/build';
-import { KitPage } from '@/samples/KitPage';
+import { samplePages } from '@/samples/samplePages';
 import { NotFoundScreen } from '@/shell/NotFoundScreen';
 
-export default DEV_SCREENS ? KitPage : NotFoundScreen;
+export default samplePages?.KitPage ?? NotFoundScreen;

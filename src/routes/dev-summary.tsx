@@ -1,5 +1,4 @@
-import { DEV_SCREENS } from '@/platform/build';
-import { SummaryPage } from '@/samples/SummaryPage';
+import { samplePages } from '@/samples/samplePages';
 import { NotFoundScreen } from '@/shell/NotFoundScreen';
 
-export default DEV_SCREENS ? SummaryPage : NotFoundScreen;
+export default samplePages?.SummaryPage ?? NotFoundScreen;

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Group } from '@/foundation/ui/Group';
 import { Row } from '@/foundation/ui/Row';
@@ -88,6 +88,6 @@ export function PhotoSheet({ profile, visible, onClose, onChanged }: PhotoSheetP
 
 const styles = StyleSheet.create({
   head: { paddingBottom: 8, flexDirection: 'row', alignItems: 'center', gap: 16 },
-  note: { flex: 1, fontFamily: fonts.regular, fontSize: 14, lineHeight: 20 },
-  error: { fontFamily: fonts.semibold, fontSize: 14, lineHeight: 20 },
+  note: { flex: 1, ...face('regular', 14) },
+  error: face('semibold', 14),
 });

@@ -1,5 +1,3 @@
-export { authErrorMessage } from '@/session/authErrors';
-
 export const PASSWORD_HINT = 'Не короче 8 символов, буквы и цифры, без пробелов по краям.';
 
 export function cleanName(text: string): string {

@@ -1,5 +1,6 @@
 import Svg, { Circle } from 'react-native-svg';
 
+import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 
 interface IconProps {
@@ -8,13 +9,13 @@ interface IconProps {
 }
 
 export const ChevronLeft = ({ color }: { color: string }) => (
-  <LineIcon color={color} size={22} path="M15 6l-6 6 6 6" />
+  <Chevron left color={color} size={22} />
 );
 export const ChevronRight = ({ color, size = 16 }: IconProps) => (
-  <LineIcon color={color} size={size} path="M9 6l6 6-6 6" />
+  <Chevron color={color} size={size} />
 );
 export const ChevronDown = ({ color, size = 18 }: IconProps) => (
-  <LineIcon color={color} size={size} path="M6 9l6 6 6-6" />
+  <Chevron down color={color} size={size} />
 );
 export const FilterIcon = ({ color }: { color: string }) => (
   <LineIcon color={color} size={14} path="M4 7h16M7 12h10M10 17h4" />

@@ -1,24 +1,18 @@
 import type { ReactNode } from 'react';
-import {
-  Pressable,
-  ScrollView,
-  type StyleProp,
-  StyleSheet,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { BodyFigure } from '@/foundation/figure/BodyFigure';
-import { useLargeText } from '@/foundation/settings/useA11y';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Chip } from '@/foundation/ui/Chip';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
+import { overline } from '@/foundation/ui/Overline';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
+import { TopBar } from '@/foundation/ui/TopBar';
 import type { CatalogExercise } from '@/records/workoutRecords';
 import { useBodySex } from '@/session/useBodySex';
 import { setCountText, setFills } from '@/sets/setFills';
-import { ChevronLeft } from '@/sets/SetIcons';
 import { ExerciseFigure } from '@/workout-ui/ExerciseFigure';
 
 interface SetFigureProps {
@@ -52,7 +46,7 @@ interface SetSummaryProps {
   onOpenLoad?: () => void;
 }
 
-/** The first exercises of a set, and how much it holds. */
+/** The first exercises of a template, and how much it holds. */
 export function SetSummary({ exercises, sets, figuresOnly = false, onOpenLoad }: SetSummaryProps) {
   const { colors } = useTheme();
   const [exerciseCount, setCount] = setCountText(exercises.length, sets);
@@ -104,13 +98,10 @@ export function ExpandFigureButton({
   const inCorner = centered || compact;
   return (
     <Pressable
-      accessibilityRole="button"
       accessibilityLabel={label}
       onPress={onPress}
-      style={({ pressed }) => [
-        centered ? styles.centered : compact ? styles.compact : styles.plain,
-        pressed && styles.dimmed,
-      ]}
+      pressedLook="card"
+      style={centered ? styles.centered : compact ? styles.compact : styles.plain}
     >
       <View aria-hidden>{children}</View>
       <View
@@ -137,46 +128,9 @@ interface BackHeaderProps {
   backLabel?: string;
 }
 
+/** The top of the screens of sets. */
 export function BackHeader({ title, onBack, right, backLabel }: BackHeaderProps) {
-  const { colors } = useTheme();
-  const large = useLargeText();
-  // Large words need the whole width.
-  const below = large && Boolean(backLabel) && title !== '';
-  const back = (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={backLabel ? `Назад: ${backLabel}` : 'Назад'}
-      hitSlop={10}
-      onPress={onBack}
-      style={({ pressed }) => [styles.back, pressed && styles.pressed]}
-    >
-      <ChevronLeft color={colors.text} />
-      {backLabel ? (
-        <Text numberOfLines={1} style={[styles.backLabel, { color: colors.text }]}>
-          {backLabel}
-        </Text>
-      ) : null}
-    </Pressable>
-  );
-  const heading = (
-    <Text
-      accessibilityRole="header"
-      numberOfLines={large ? undefined : 2}
-      style={[styles.title, !below && styles.beside, { color: colors.text }]}
-    >
-      {title}
-    </Text>
-  );
-  return (
-    <>
-      <View style={styles.header}>
-        {back}
-        {below ? <View style={styles.beside} /> : heading}
-        {right}
-      </View>
-      {below && heading}
-    </>
-  );
+  return <TopBar title={title} back={backLabel} right={right} onBack={onBack} />;
 }
 
 interface ChoiceChipsProps<Id extends string> {
@@ -185,6 +139,8 @@ interface ChoiceChipsProps<Id extends string> {
   onChange: (id: Id) => void;
   /** What the screen reader calls the row. */
   label: string;
+  /** The page's margin, where the row scrolls up to the edge of the page. */
+  inset?: number;
   style?: StyleProp<ViewStyle>;
 }
 
@@ -193,6 +149,7 @@ export function ChoiceChips<Id extends string>({
   value,
   onChange,
   label,
+  inset = 0,
   style,
 }: ChoiceChipsProps<Id>) {
   return (
@@ -202,8 +159,8 @@ export function ChoiceChips<Id extends string>({
       keyboardShouldPersistTaps="handled"
       accessibilityRole="radiogroup"
       accessibilityLabel={label}
-      style={[styles.chips, style]}
-      contentContainerStyle={styles.chipRow}
+      style={[styles.chips, { marginHorizontal: -inset }, style]}
+      contentContainerStyle={[styles.chipRow, { paddingHorizontal: inset }]}
     >
       {chips.map(({ id, label: name }) => (
         <Chip key={id} label={name} on={id === value} onPress={() => onChange(id)} />
@@ -213,19 +170,14 @@ export function ChoiceChips<Id extends string>({
 }
 
 export const setStyles = StyleSheet.create({
-  overline: {
-    fontFamily: fonts.bold,
-    fontSize: 12,
-    letterSpacing: 0.6,
-    textTransform: 'uppercase',
-  },
+  overline,
 });
 
 const styles = StyleSheet.create({
   summary: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 14 },
   figures: { flexDirection: 'row', gap: 8 },
-  exerciseCount: { fontFamily: fonts.bold, fontSize: 15, lineHeight: 21 },
-  setCount: { fontFamily: fonts.regular, fontSize: 14, lineHeight: 20 },
+  exerciseCount: face('bold', 15),
+  setCount: face('regular', 14),
   plain: { alignSelf: 'flex-start', paddingRight: 22 },
   compact: { alignSelf: 'flex-start', paddingRight: 5 },
   centered: { alignSelf: 'stretch', alignItems: 'center' },
@@ -239,14 +191,7 @@ const styles = StyleSheet.create({
   },
   badgeInCorner: { right: 0, bottom: 0 },
   badgeOutside: { right: -6, bottom: -4 },
-  header: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 10 },
-  back: { minHeight: 44, maxWidth: 240, flexDirection: 'row', alignItems: 'center', gap: 4 },
-  backLabel: { flexShrink: 1, fontFamily: fonts.semibold, fontSize: 15, lineHeight: 21 },
-  title: { fontFamily: fonts.heavy, fontSize: 20, lineHeight: 26 },
-  beside: { flex: 1 },
   // The room around the chips belongs to their touch areas.
   chips: { flexGrow: 0 },
   chipRow: { gap: 8, paddingVertical: 4 },
-  dimmed: { opacity: 0.7 },
-  pressed: { opacity: 0.6 },
 });

@@ -2,7 +2,7 @@ import { dayKey } from '@/foundation/language/days';
 import { addDays, isDayKey, relativeDay } from '@/foundation/language/planDays';
 import type { WorkoutTemplate } from '@/records/templateTypes';
 
-/** Notes of the user's own sets are not meant for a plan. */
+/** Notes of the user's own templates are not meant for a plan. */
 export const assignedNote = ({ owner, note }: Pick<WorkoutTemplate, 'owner' | 'note'>) =>
   owner === 'assigned' ? (note ?? null) : null;
 

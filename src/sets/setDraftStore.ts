@@ -1,7 +1,7 @@
 import { newId } from '@/foundation/store/newId';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 
-/** A set on its way to the plan editor. */
+/** A template on its way to the plan editor. */
 export interface SetDraft {
   title: string;
   sourceTemplateId: string;

@@ -89,8 +89,17 @@ function repsOf(sets: TemplateSetLine[]): Pick<TemplateItem, 'reps' | 'reps_by_s
 }
 
 /** The built-in sets stand in until the server's list is known; an empty list is an empty library. */
-export const librarySets = (records: TemplateRecord[] | null): WorkoutTemplate[] =>
-  records ? records.map(templateFromApi) : BUILTIN_SETS;
+export const librarySets = (records: readonly TemplateRecord[] | null): WorkoutTemplate[] =>
+  records ? records.map(sameTemplate) : BUILTIN_SETS;
+
+/** A record that stays the same keeps its template. */
+function sameTemplate(record: TemplateRecord): WorkoutTemplate {
+  const template = templates.get(record) ?? templateFromApi(record);
+  templates.set(record, template);
+  return template;
+}
+
+const templates = new WeakMap<TemplateRecord, WorkoutTemplate>();
 
 export function payloadOf(record: TemplateRecord): TemplatePayload {
   return {
@@ -112,7 +121,7 @@ export function payloadOf(record: TemplateRecord): TemplatePayload {
   };
 }
 
-/** Weights and notes are kept only where the edited own set already had them. */
+/** Weights and notes are kept only where the edited own template already had them. */
 export function setPayloadFrom(
   name: string,
   exercises: readonly LocalWorkoutExercise[],
@@ -169,7 +178,7 @@ export function payloadSummary({ exercises }: TemplatePayload) {
   return { exercises: exercises.length, supersets: new Set(groups).size };
 }
 
-/** Stands for an own set until the server has answered. */
+/** Stands for an own template until the server has answered. */
 export function shownSet(
   id: string,
   payload: TemplatePayload,
@@ -199,7 +208,7 @@ export function shownSet(
   };
 }
 
-/** An own set as workout exercises for its editor, each with the intensity that was stored, not a guessed one. */
+/** An own template as workout exercises for its editor, each with the intensity that was stored, not a guessed one. */
 export function ownSetExercises(
   record: TemplateRecord,
   bySlug: Catalog,

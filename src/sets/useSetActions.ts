@@ -16,13 +16,13 @@ type Entries = readonly TemplateEntry[];
 const NO_PROFILE = 'Профиль ещё не загружен';
 const NO_CATALOG = 'Каталог упражнений ещё не загружен';
 
-/** Makes the exercises of a workout from a resolved set. */
+/** Makes the exercises of a workout from a resolved template. */
 export function useSetCopy(): (entries: Entries) => LocalWorkoutExercise[] {
   const store = useContext(WorkoutContext);
   const oneRms = useWorkout(({ oneRms: known }) => known);
   return useCallback(
     entries =>
-      // The history is read when it is needed: a change of it must not redraw every set.
+      // The history is read when it is needed: a change of it must not redraw every template.
       templateExercises(entries, oneRms, exerciseId =>
         localPreviousSets(store?.get().history ?? [], exerciseId, null),
       ),
@@ -30,7 +30,7 @@ export function useSetCopy(): (entries: Entries) => LocalWorkoutExercise[] {
   );
 }
 
-/** Puts a set on a day of the calendar; answers with what went wrong, or an empty text. */
+/** Puts a template on a day of the calendar; answers with what went wrong, or an empty text. */
 export function usePlanSet(): (entries: Entries, template: WorkoutTemplate, day: string) => string {
   const copy = useSetCopy();
   const diaryId = useVandelorix(session => session.selectedProfile?.id);
@@ -51,7 +51,7 @@ export function usePlanSet(): (entries: Entries, template: WorkoutTemplate, day:
   );
 }
 
-/** What can be done with a set; `error` belongs under the buttons. */
+/** What can be done with a template; `error` belongs under the buttons. */
 export function useSetActions() {
   const router = useRouter();
   const copy = useSetCopy();

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { typo } from '@/foundation/language/russian';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { SectionIcon } from '@/navigation/SectionIcon';
@@ -42,7 +42,7 @@ export function ComingScreen({ id, text }: { id: SectionId; text: string }) {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, width: '100%', maxWidth: 600, alignSelf: 'center' },
-  title: { fontFamily: fonts.heavy, fontSize: 28, lineHeight: 34 },
+  title: face('heavy', 28),
   card: { marginTop: 20, padding: 24, gap: 16 },
   icon: {
     width: 48,
@@ -51,5 +51,5 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  text: { fontFamily: fonts.regular, fontSize: 16, lineHeight: 24 },
+  text: face('regular', 16, 24),
 });

@@ -4,6 +4,7 @@ import { renderRouter, screen } from 'expo-router/testing-library';
 import { Dimensions, Text } from 'react-native';
 
 import { createStore } from '@/foundation/store/store';
+import { useStore } from '@/foundation/store/useStore';
 import { FoldNav } from '@/navigation/FoldNav';
 import type { Profile } from '@/records/accountRecords';
 import { session } from '@/session/sessionService';
@@ -16,9 +17,10 @@ const FOLD_LANDSCAPE = { width: 1104, height: 884 };
 const resize = (size: typeof PHONE) =>
   act(async () => Dimensions.set({ window: { ...size, scale: 2, fontScale: 1 } }));
 
-async function openTabs() {
+const page = (text: string) => () => <Text>{text}</Text>;
+
+async function openTabs(ProgressPage = page('Страница прогресса')) {
   const store = createStore(session.store.get());
-  const page = (text: string) => () => <Text>{text}</Text>;
   await renderRouter(
     {
       _layout: () => (
@@ -29,7 +31,7 @@ async function openTabs() {
       exercise: () => <FoldNav current="dashboard" placement="rail" />,
       '(tabs)/_layout': TabsLayout,
       '(tabs)/workout': page('Страница тренировки'),
-      '(tabs)/dashboard': page('Страница прогресса'),
+      '(tabs)/dashboard': ProgressPage,
       '(tabs)/plan': page('Страница календаря'),
       '(tabs)/athletes-tab': page('Страница спортсменов'),
       '(tabs)/more': () => <FoldNav current="more" placement="rail" />,
@@ -78,4 +80,27 @@ test('a section opened beside another screen closes that screen', async () => {
   await fireEvent.press(screen.getByRole('tab', { name: 'Календарь' }));
   expect(screen).toHavePathname('/plan');
   expect(router.canDismiss()).toBe(false);
+});
+
+test('a section that nobody sees stands still, and is up to date when it is shown', async () => {
+  await resize(PHONE);
+  const workouts = createStore({ done: 0 });
+  const drawn = jest.fn();
+  await openTabs(() => {
+    const done = useStore(workouts, state => state.done);
+    drawn();
+    return <Text>{`Сделано: ${done}`}</Text>;
+  });
+  await fireEvent.press(screen.getByRole('tab', { name: 'Прогресс' }));
+  await act(async () => workouts.set({ done: 1 }));
+  expect(screen.getByText('Сделано: 1')).toBeVisible();
+
+  await fireEvent.press(screen.getByRole('tab', { name: 'Календарь' }));
+  drawn.mockClear();
+  await act(async () => workouts.set({ done: 2 }));
+  await act(async () => workouts.set({ done: 3 }));
+  expect(drawn).not.toHaveBeenCalled();
+  await fireEvent.press(screen.getByRole('tab', { name: 'Прогресс' }));
+  expect(screen.getByText('Сделано: 3')).toBeVisible();
+  expect(drawn).toHaveBeenCalledTimes(1);
 });

@@ -1,8 +1,10 @@
 import { useIsFocused } from 'expo-router';
 import { type BottomTabBarProps, Tabs } from 'expo-router/js-tabs';
-import type { ReactElement } from 'react';
+import { type ReactElement, useLayoutEffect, useState } from 'react';
 import { Platform, StyleSheet, View, type ViewStyle } from 'react-native';
 
+import { createSight } from '@/foundation/store/sight';
+import { SightContext } from '@/foundation/store/useInSight';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { ContentFrame } from '@/foundation/ui/ContentFrame';
 import { DotIcon } from '@/foundation/ui/icons/NavIcons';
@@ -23,13 +25,22 @@ interface SceneProps {
   children: ReactElement;
 }
 
-/** Under the screen stand, later, the bars of a led workout and of updates: LedWorkoutBar, ApkUpdateBar, UpdateBar. */
+/**
+ * A section that nobody sees keeps its place and stands still.
+ * Under the screen stand, later, the bars of a led workout and of updates: LedWorkoutBar, ApkUpdateBar,
+ * UpdateBar.
+ */
 function Scene({ route, children }: SceneProps) {
-  const hidden = !useIsFocused() && OUT_OF_SIGHT;
+  const isSeen = useIsFocused();
+  const [sight] = useState(createSight);
+  // Before anything is painted: what changed meanwhile is there at once.
+  useLayoutEffect(() => sight.show(isSeen), [sight, isSeen]);
   return (
-    <View style={[styles.scene, hidden]}>
-      <ContentFrame wide={route.name !== 'more'}>{children}</ContentFrame>
-    </View>
+    <SightContext value={sight}>
+      <View style={[styles.scene, !isSeen && OUT_OF_SIGHT]}>
+        <ContentFrame wide={route.name !== 'more'}>{children}</ContentFrame>
+      </View>
+    </SightContext>
   );
 }
 

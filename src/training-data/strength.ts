@@ -8,6 +8,7 @@ import type {
   WorkoutDetail,
   WorkoutExerciseRecord,
 } from '@/records/workoutRecords';
+import { inOrder } from '@/training-data/inOrder';
 import { isLogged } from '@/training-data/recovery';
 import { estimateOneRm } from '@/training-data/trainingMath';
 import { doneWorkouts, workoutDate } from '@/training-data/weekStreak';
@@ -128,9 +129,8 @@ export function oneRmCandidates(
 }
 
 function strengthSets(entry: WorkoutExerciseRecord): StrengthSet[] {
-  return (entry.sets ?? [])
+  return inOrder(entry.sets)
     .filter(isLogged)
-    .sort((a, b) => a.position - b.position)
     .flatMap(set => {
       const { actual_weight_kg: weight, actual_reps: reps } = set;
       if (!weight || !reps) return [];

@@ -2,8 +2,6 @@ import { round } from '@/foundation/language/round';
 import { parseDecimal } from '@/foundation/language/russian';
 import type { IntensityLevel, IntensityPreset } from '@/records/workoutRecords';
 
-export { formatDistance, formatVolume, formatWeight } from '@/foundation/language/units';
-
 export const DEFAULT_INTENSITY: Readonly<Record<IntensityLevel, Readonly<IntensityPreset>>> = {
   light: {
     target_percent_min: 40,

@@ -1,14 +1,17 @@
-import { dateLong, dayKey, startOfWeek } from '@/foundation/language/days';
-import { isCardio } from '@/foundation/language/exerciseWords';
 import {
   addDays,
+  dateLong,
   dayAndMonth,
-  finishedWorkouts,
+  dayKey,
   mondayOf,
   shortDay,
+  startOfWeek,
+  WEEKDAYS,
   WEEKDAYS_SHORT,
   weekNumber,
-} from '@/foundation/language/planDays';
+} from '@/foundation/language/days';
+import { isCardio } from '@/foundation/language/exerciseWords';
+import { finishedWorkouts } from '@/foundation/language/planDays';
 import { NBSP, withUnit, workoutsWord } from '@/foundation/language/russian';
 import { formatDistance, formatVolume, formatVolumeShort } from '@/foundation/language/units';
 import type { CatalogExercise, WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
@@ -55,17 +58,10 @@ export interface TodayChoice {
   planInColumn: boolean;
 }
 
-const WEEKDAYS = [
-  'Понедельник',
-  'Вторник',
-  'Среда',
-  'Четверг',
-  'Пятница',
-  'Суббота',
-  'Воскресенье',
-];
-
 const VOLUME_STEPS_KG = [3000, 5500, 6500];
+
+/** How bright a day is, from 0 to 3. */
+export const volumeStep = (kg: number): number => VOLUME_STEPS_KG.filter(from => kg >= from).length;
 
 const DAY_STATUS: Record<DayKind, readonly [one: string, several: string]> = {
   done: ['сделана', 'сделаны'],
@@ -112,7 +108,7 @@ export function weekDays(workouts: readonly WorkoutListItem[], now = new Date())
       today,
       past,
       kind,
-      step: VOLUME_STEPS_KG.filter(from => volume >= from).length,
+      step: volumeStep(volume),
       a11y: [dayPart, ...statusWords(kind, kind === 'done' ? done : planned)].join(', '),
     };
   });

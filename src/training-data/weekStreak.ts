@@ -1,6 +1,15 @@
-import { DAY_MS, dayKey, startOfWeek, workoutMoment } from '@/foundation/language/days';
 import type { WorkoutTimes } from '@/foundation/language/days';
-import { addDays, isDayKey, mondayOf, weekNumber } from '@/foundation/language/planDays';
+import {
+  addDays,
+  DAY_MS,
+  dayKey,
+  daysSinceMonday,
+  isDayKey,
+  mondayOf,
+  startOfWeek,
+  weekNumber,
+  workoutMoment,
+} from '@/foundation/language/days';
 import { membersOf, parseStored } from '@/foundation/store/storedValue';
 import type { GoalChange, TrainingPreferences, WeekGoal } from '@/records/workoutRecords';
 
@@ -72,8 +81,6 @@ export function doneWorkouts<T extends { status: string }>(workouts: readonly T[
 
 export const workoutDate = workoutMoment;
 
-const weekday = (date: Date) => (date.getDay() + 6) % 7;
-
 export function goalAtWeek(key: string, { goal, changes }: WeekGoal): number {
   return changes.findLast(change => change.week_start <= key)?.days_per_week ?? goal;
 }
@@ -103,7 +110,7 @@ export function streakModel(
     const week = found.get(number) ?? { done: 0, days: new Set() };
     if (week.done === 0) found.set(number, week);
     week.done += 1;
-    week.days.add(weekday(moment));
+    week.days.add(daysSinceMonday(moment));
   }
 
   const weeks: StreakWeek[] = [];
@@ -139,7 +146,7 @@ export function streakModel(
       null,
     ),
     series: current?.len ?? 0,
-    today: weekday(now),
+    today: daysSinceMonday(now),
   };
 }
 

@@ -9,6 +9,7 @@ import type {
   WorkoutDetail,
   WorkoutListItem,
 } from '@/records/workoutRecords';
+import { inOrder } from '@/training-data/inOrder';
 import { previousSet } from '@/training-data/lastTimes';
 import { recentDoneWorkouts } from '@/training-data/recovery';
 import { workoutDate } from '@/training-data/weekStreak';
@@ -117,8 +118,7 @@ export function createWorkoutDetails(
       if (at.getTime() >= cut) continue;
       const detail = cachedWorkout(item);
       if (!detail) return null;
-      const sets = [...(detail.exercises ?? [])]
-        .sort((a, b) => a.position - b.position)
+      const sets = inOrder(detail.exercises)
         .filter(entry => entry.exercise_id === exerciseId)
         .map(entry => (entry.sets ?? []).filter(set => set.completed_at))
         .find(done => done.length > 0);

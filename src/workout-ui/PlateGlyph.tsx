@@ -3,7 +3,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import Svg, { Defs, G, Path, RadialGradient, Stop } from 'react-native-svg';
 
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { useSvgId } from '@/foundation/ui/useSvgId';
@@ -185,5 +185,5 @@ const styles = StyleSheet.create({
   },
   largeBadge: { height: 24, paddingHorizontal: 6, right: -10, top: -4 },
   smallBadge: { height: 17, paddingHorizontal: 3, right: -13, top: -9 },
-  badgeText: { fontFamily: fonts.heavy, fontSize: 9, lineHeight: 12 },
+  badgeText: face('heavy', 9),
 });

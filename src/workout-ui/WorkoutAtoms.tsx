@@ -1,13 +1,15 @@
 import { memo } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Svg, { Circle, Rect } from 'react-native-svg';
 
 import { spaced, typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
+import { face } from '@/foundation/theme/face';
 import { intensityBars, withAlpha } from '@/foundation/theme/intensityLook';
-import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Button } from '@/foundation/ui/Button';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import type { IntensityLevel } from '@/records/workoutRecords';
@@ -148,14 +150,13 @@ export function CheckButton({
   const mark = size >= 52 ? 22 : 20;
   return (
     <Pressable
-      accessibilityRole="button"
       accessibilityLabel={accessibilityLabel}
       disabled={disabled}
       hitSlop={hitSlop}
       delayLongPress={450}
       onPress={onPress}
       onLongPress={onLongPress}
-      style={({ pressed }) => [
+      style={[
         styles.centred,
         { width: size, height: size, borderRadius: radius.md },
         // A done one keeps an unseen border: without it a tick would make the browser lay out the card again.
@@ -163,7 +164,6 @@ export function CheckButton({
           borderColor: done ? 'transparent' : active ? colors.now : colors.border,
           borderWidth: done || active ? 2 : 1.5,
         },
-        pressed && styles.pressedCheck,
       ]}
     >
       <LineIcon
@@ -184,25 +184,17 @@ interface PrimaryPillProps {
 }
 
 export function PrimaryPill({ label, onPress, disabled, outlined }: PrimaryPillProps) {
-  const { colors } = useTheme();
   // Large words leave the values no room beside them; the dot would hang at the end of the line.
   const words = useLargeText() ? typo(label).replace(' · ', '\n') : label;
-  const look = disabled
-    ? { backgroundColor: colors.panelSoft }
-    : outlined
-      ? { borderColor: colors.controlBorder, borderWidth: 1 }
-      : { backgroundColor: colors.primaryButton };
-  const ink = disabled ? colors.faint : outlined ? colors.text : colors.onPrimaryButton;
   return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={spaced(label)}
+    <Button
+      kind={outlined && !disabled ? 'outlined' : 'main'}
+      size="large"
+      label={words}
+      spoken={spaced(label)}
       disabled={disabled}
       onPress={onPress}
-      style={({ pressed }) => [styles.pill, styles.primary, look, pressed && styles.pressedPrimary]}
-    >
-      <Text style={[styles.primaryLabel, tabular, { color: ink }]}>{words}</Text>
-    </Pressable>
+    />
   );
 }
 
@@ -215,23 +207,13 @@ interface OutlineButtonProps {
 export function OutlineButton({ label, onPress, tone }: OutlineButtonProps) {
   const { colors } = useTheme();
   return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={label}
+    <Button
+      kind="outlined"
+      label={label}
+      danger={tone === 'danger'}
       onPress={onPress}
-      style={({ pressed }) => [
-        styles.pill,
-        styles.outline,
-        { borderColor: colors.border },
-        pressed && styles.pressedOutline,
-      ]}
-    >
-      <Text
-        style={[styles.outlineLabel, { color: tone === 'danger' ? colors.worse : colors.text }]}
-      >
-        {label}
-      </Text>
-    </Pressable>
+      style={{ borderColor: colors.border }}
+    />
   );
 }
 
@@ -256,19 +238,5 @@ export function TimerIcon({
 const styles = StyleSheet.create({
   centred: { alignItems: 'center', justifyContent: 'center' },
   fill: { position: 'absolute', top: 0, left: 0 },
-  ringText: { fontFamily: fonts.heavy, fontSize: 13, lineHeight: 17 },
-  pill: {
-    borderRadius: 999,
-    paddingHorizontal: 20,
-    paddingVertical: 10,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  primary: { minHeight: 56 },
-  primaryLabel: { fontFamily: fonts.heavy, fontSize: 16, lineHeight: 22, textAlign: 'center' },
-  outline: { minHeight: 48, borderWidth: 1 },
-  outlineLabel: { fontFamily: fonts.bold, fontSize: 15, lineHeight: 21, textAlign: 'center' },
-  pressedCheck: { opacity: 0.6 },
-  pressedPrimary: { opacity: 0.85 },
-  pressedOutline: { opacity: 0.7 },
+  ringText: face('heavy', 13),
 });

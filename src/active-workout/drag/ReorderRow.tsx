@@ -2,7 +2,7 @@ import { memo, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { CheckIcon } from '@/foundation/ui/icons/Icons';
 import { Text } from '@/foundation/ui/Text';
@@ -206,16 +206,14 @@ const styles = StyleSheet.create({
   title: { minHeight: 28, flexDirection: 'row', alignItems: 'center', gap: 8 },
   number: {
     minWidth: 24,
-    fontFamily: fonts.heavy,
-    fontSize: 15,
-    lineHeight: 21,
+    ...face('heavy', 15),
     textAlign: 'center',
   },
   words: { flex: 1, gap: 1 },
   grow: { flex: 1 },
-  name: { fontFamily: fonts.bold, fontSize: 15, lineHeight: 21 },
+  name: face('bold', 15),
   sub: { flexDirection: 'row', alignItems: 'center', gap: 5 },
-  note: { flexShrink: 1, fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
+  note: { flexShrink: 1, ...face('regular', 13) },
   unseen: { opacity: 0 },
   gap: { borderWidth: 2, borderStyle: 'dashed', justifyContent: 'center' },
   gapNumber: { marginLeft: 10, alignSelf: 'flex-start' },
@@ -233,6 +231,6 @@ const styles = StyleSheet.create({
   },
   member: { minHeight: 34, flexDirection: 'row', alignItems: 'center', gap: 10 },
   chip: { minWidth: 32, minHeight: 24, alignItems: 'center', justifyContent: 'center' },
-  label: { fontFamily: fonts.heavy, fontSize: 13, lineHeight: 17 },
-  memberName: { flex: 1, fontFamily: fonts.semibold, fontSize: 14, lineHeight: 20 },
+  label: face('heavy', 13),
+  memberName: { flex: 1, ...face('semibold', 14) },
 });

@@ -1,15 +1,16 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { workoutTitle } from '@/active-workout/summary/workoutTitle';
 import { useWorkout } from '@/engine/useWorkout';
 import { whenLine } from '@/foundation/language/dayAndTime';
 import { spaced, wholeRanges } from '@/foundation/language/russian';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Chevron } from '@/foundation/ui/icons/Chevron';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import type { LocalWorkout } from '@/records/workoutTypes';
-import { Chevron } from '@/workout-ui/card/CardParts';
 
 interface EditHeadProps {
   workout: LocalWorkout;
@@ -33,24 +34,22 @@ export function EditHead({ workout, inPage, onTimes }: EditHeadProps) {
         {workoutTitle(workout, catalogById)}
       </Text>
       <Pressable
-        accessibilityRole="button"
         accessibilityLabel={spaced(when)}
         accessibilityHint="Изменить дату и время"
         disabled={!onTimes}
         hitSlop={{ top: 4, bottom: 12 }}
         onPress={onTimes}
-        style={({ pressed }) => [styles.when, pressed && styles.pressed]}
+        style={styles.when}
       >
         <Text style={[styles.time, tabular, { color: colors.muted }]}>{wholeRanges(when)}</Text>
-        {onTimes && <Chevron color={colors.faint} open={false} />}
+        {onTimes && <Chevron size={20} down />}
       </Pressable>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  title: { fontFamily: fonts.heavy, fontSize: 17, lineHeight: 23 },
+  title: face('heavy', 17),
   when: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: 2 },
-  time: { flexShrink: 1, fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
-  pressed: { opacity: 0.6 },
+  time: { flexShrink: 1, ...face('regular', 13) },
 });

@@ -4,7 +4,7 @@ import { countsOf } from '@/active-workout/edit/editedWorkout';
 import type { WorkoutEditor } from '@/active-workout/edit/useWorkoutEditor';
 import { BodyFigure } from '@/foundation/figure/BodyFigure';
 import { duration, NBSP, plural } from '@/foundation/language/russian';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular, useSurface, useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
@@ -92,6 +92,6 @@ const styles = StyleSheet.create({
   line: { lineHeight: 20 },
   card: { padding: 16, alignItems: 'center', gap: 14 },
   cardWords: { alignItems: 'center', gap: 2 },
-  count: { fontFamily: fonts.heavy, fontSize: 24 },
-  sets: { fontFamily: fonts.semibold, fontSize: 15, lineHeight: 31, textAlign: 'center' },
+  count: face('heavy', 24),
+  sets: { ...face('semibold', 15, 31), textAlign: 'center' },
 });

@@ -1,10 +1,10 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { WorkoutEditor } from '@/active-workout/edit/useWorkoutEditor';
 import { useOffline } from '@/engine/useOffline';
 import { typo } from '@/foundation/language/russian';
-import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Button } from '@/foundation/ui/Button';
 import { DashedOutline } from '@/foundation/ui/icons/Glyphs';
 import { Text } from '@/foundation/ui/Text';
 import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
@@ -40,33 +40,18 @@ export function EditActions({ editor }: { editor: WorkoutEditor }) {
   if (!editor.canEdit) return null;
   return (
     <View style={styles.actions}>
-      <TextButton label="+ Добавить упражнение" onPress={editor.addExercises} />
+      <Button
+        kind="quiet"
+        label="+ Добавить упражнение"
+        spoken="Добавить упражнение"
+        onPress={editor.addExercises}
+      />
       {!editor.isNew && (
         <View style={[styles.last, { borderTopColor: colors.border }]}>
-          <TextButton danger label="Удалить тренировку" onPress={editor.askDelete} />
+          <Button kind="quiet" danger label="Удалить тренировку" onPress={editor.askDelete} />
         </View>
       )}
     </View>
-  );
-}
-
-interface TextButtonProps {
-  label: string;
-  danger?: boolean;
-  onPress: () => void;
-}
-
-export function TextButton({ label, danger = false, onPress }: TextButtonProps) {
-  const { colors } = useTheme();
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={label.replace('+ ', '')}
-      onPress={onPress}
-      style={({ pressed }) => [styles.button, pressed && styles.pressed]}
-    >
-      <Text style={[styles.label, { color: danger ? colors.danger : colors.text }]}>{label}</Text>
-    </Pressable>
   );
 }
 
@@ -76,7 +61,4 @@ const styles = StyleSheet.create({
   plate: { paddingHorizontal: 24, paddingVertical: 32, alignItems: 'center', gap: 6 },
   actions: { alignItems: 'flex-start', gap: 8 },
   last: { alignSelf: 'stretch', alignItems: 'flex-start', paddingTop: 8, borderTopWidth: 1 },
-  button: { minHeight: 48, justifyContent: 'center' },
-  label: { fontFamily: fonts.bold, fontSize: 15, lineHeight: 21 },
-  pressed: { opacity: 0.6 },
 });

@@ -1,14 +1,16 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { durationText, editedTimes } from '@/active-workout/edit/pastTimes';
+import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { MonthCalendar } from '@/foundation/ui/calendar/MonthCalendar';
+import { Chevron } from '@/foundation/ui/icons/Chevron';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { TextInput } from '@/foundation/ui/TextInput';
 import { tabular, useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
-import { Chevron } from '@/workout-ui/card/CardParts';
 import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
 
 interface TimeEditorProps {
@@ -65,21 +67,16 @@ export function TimeEditor({ startedAt, finishedAt, onSave }: TimeEditorProps) {
         </Text>
       )}
       <Pressable
-        accessibilityRole="button"
         aria-expanded={calendar}
         onPress={() => setCalendar(!calendar)}
-        style={({ pressed }) => [
-          styles.row,
-          { borderTopWidth: lines.hairline, borderTopColor: colors.border },
-          pressed && styles.pressed,
-        ]}
+        style={[styles.row, { borderTopWidth: lines.hairline, borderTopColor: colors.border }]}
       >
         <Text style={[text.body, styles.caption]}>Дата</Text>
         <View style={styles.chosen}>
           <Text style={[styles.date, tabular, { color: colors.text }]}>
             {date.toLocaleDateString('ru-RU', { day: 'numeric', month: 'long', year: 'numeric' })}
           </Text>
-          <Chevron color={colors.faint} open={calendar} />
+          <Chevron size={20} up={calendar} down={!calendar} />
         </View>
       </Pressable>
       {calendar && (
@@ -121,7 +118,6 @@ const styles = StyleSheet.create({
   },
   error: { lineHeight: 20, paddingBottom: 8 },
   chosen: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
-  date: { flexShrink: 1, fontFamily: fonts.bold, fontSize: 15, lineHeight: 21 },
+  date: { flexShrink: 1, ...face('bold', 15) },
   save: { paddingTop: 12 },
-  pressed: { opacity: 0.6 },
 });

@@ -1,5 +1,6 @@
 import { type KeyboardTypeOptions, StyleSheet, View } from 'react-native';
 
+import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
@@ -53,7 +54,7 @@ export function TimeField({
 
 const styles = StyleSheet.create({
   field: { flex: 1, minWidth: 130, gap: 6 },
-  label: { fontFamily: fonts.regular, fontSize: 12, lineHeight: 16 },
+  label: face('regular', 12),
   input: {
     minHeight: 52,
     paddingHorizontal: 12,

@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
-import { TextButton } from '@/active-workout/edit/EditParts';
+import { Button } from '@/foundation/ui/Button';
 import { Text } from '@/foundation/ui/Text';
 import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 import { resetTo } from '@/session/resetTo';
@@ -12,7 +12,7 @@ export function WorkoutNotFound() {
   return (
     <View style={styles.screen}>
       <Text style={[text.h2, styles.text]}>Тренировка не найдена</Text>
-      <TextButton label="К тренировкам" onPress={() => resetTo(router, '/workout')} />
+      <Button kind="quiet" label="К тренировкам" onPress={() => resetTo(router, '/workout')} />
     </View>
   );
 }

@@ -1,15 +1,16 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { LargeText } from '@/active-workout/large/LargeText';
 import { largeSetText, setRowLabel } from '@/active-workout/large/largeTexts';
 import { NBSP } from '@/foundation/language/russian';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { CheckIcon } from '@/foundation/ui/icons/Icons';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { trainingCardActions } from '@/foundation/ui/trainingCardActions';
 import type { ExerciseView, SetView } from '@/records/workoutTypes';
 import { isWarmup } from '@/training-data/workout/localWorkout';
-import { Chevron } from '@/workout-ui/card/CardParts';
 import { CheckButton } from '@/workout-ui/WorkoutAtoms';
 
 interface DoneSetsProps {
@@ -28,17 +29,16 @@ export function DoneSets({ view, editable, onToggleSet, onSetMenu }: DoneSetsPro
   return (
     <View>
       <Pressable
-        accessibilityRole="button"
         accessibilityLabel={`Сделано ${view.doneCount} из ${view.setCount}`}
         aria-expanded={open}
         onPress={() => setOpen(!open)}
-        style={({ pressed }) => [styles.row, pressed && styles.pressed]}
+        style={styles.row}
       >
         <CheckIcon size={22} color={colors.done} />
         <LargeText size={24} style={styles.grow}>
           {`Сделано ${[view.doneCount, 'из', view.setCount].join(NBSP)}`}
         </LargeText>
-        <Chevron color={colors.muted} open={open} />
+        <Chevron size={20} color={colors.muted} up={open} down={!open} />
       </Pressable>
       {open &&
         done.map(row => (
@@ -67,6 +67,7 @@ function DoneSet({ view, row, editable, onToggle, onMenu }: DoneSetProps) {
   const warmup = isWarmup(row.set);
   return (
     <Pressable
+      pressedLook="none"
       accessible
       role="group"
       accessibilityLabel={setRowLabel(view, row)}
@@ -92,5 +93,4 @@ function DoneSet({ view, row, editable, onToggle, onMenu }: DoneSetProps) {
 const styles = StyleSheet.create({
   row: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: 10 },
   grow: { flex: 1 },
-  pressed: { opacity: 0.6 },
 });

@@ -1,10 +1,11 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { LargeText } from '@/active-workout/large/LargeText';
 import { previousLine, setRowLabel } from '@/active-workout/large/largeTexts';
 import { Stepper } from '@/active-workout/large/Stepper';
 import { useWeightSteps } from '@/engine/useWeightSteps';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Pressable } from '@/foundation/ui/Pressable';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { ExerciseView, SetView } from '@/records/workoutTypes';
 import { isWarmup } from '@/training-data/workout/localWorkout';
@@ -43,6 +44,7 @@ export function DueSet({
       : `Подход ${row.workingNumber}`;
   return (
     <Pressable
+      pressedLook="none"
       accessible={false}
       role="group"
       tabIndex={-1}

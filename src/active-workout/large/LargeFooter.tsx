@@ -1,7 +1,8 @@
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { LargeText } from '@/active-workout/large/LargeText';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Pressable } from '@/foundation/ui/Pressable';
 
 interface LargeFooterProps {
   onAdd: () => void;
@@ -13,24 +14,14 @@ export function LargeFooter({ onAdd, onCancel }: LargeFooterProps) {
   const { colors } = useTheme();
   return (
     <>
-      <Pressable
-        accessibilityRole="button"
-        onPress={onAdd}
-        style={({ pressed }) => [styles.button, pressed && styles.pressed]}
-      >
+      <Pressable onPress={onAdd} style={styles.button}>
         <LargeText size={24} style={styles.centred}>
           + Добавить упражнение
         </LargeText>
       </Pressable>
       <Pressable
-        accessibilityRole="button"
         onPress={onCancel}
-        style={({ pressed }) => [
-          styles.button,
-          styles.outlined,
-          { borderColor: colors.border },
-          pressed && styles.pressed,
-        ]}
+        style={[styles.button, styles.outlined, { borderColor: colors.border }]}
       >
         <LargeText size={22} color={colors.worse} style={styles.centred}>
           Отменить тренировку
@@ -44,5 +35,4 @@ const styles = StyleSheet.create({
   button: { minHeight: 56, paddingHorizontal: 16, alignItems: 'center', justifyContent: 'center' },
   outlined: { borderWidth: 1, borderRadius: 28 },
   centred: { textAlign: 'center' },
-  pressed: { opacity: 0.6 },
 });

@@ -1,16 +1,18 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { DoneSets } from '@/active-workout/large/DoneSets';
 import { DueSet } from '@/active-workout/large/DueSet';
 import { LargeText } from '@/active-workout/large/LargeText';
 import { useLargeSize } from '@/active-workout/large/useLargeSize';
+import { restClockText } from '@/active-workout/rest/restTexts';
 import { useRestSeconds } from '@/active-workout/rest/useRestSeconds';
-import { restClockText } from '@/engine/rest/restNotification';
-import { NBSP, spaced } from '@/foundation/language/russian';
+import { NBSP, spaced, typo } from '@/foundation/language/russian';
 import { useUnits } from '@/foundation/settings/useAppSettings';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { InfoGlyph } from '@/foundation/ui/icons/Glyphs';
-import { CheckIcon, Chevron, CloseIcon } from '@/foundation/ui/icons/Icons';
+import { CheckIcon, CloseIcon } from '@/foundation/ui/icons/Icons';
+import { Pressable } from '@/foundation/ui/Pressable';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { ExerciseView } from '@/records/workoutTypes';
 import { oneRmResultText } from '@/training-data/workout/exerciseView';
@@ -93,13 +95,9 @@ export function LargeExercise({
       ) : (
         editable && (
           <Pressable
-            accessibilityRole="button"
             onPress={onAddSet}
-            style={({ pressed }) => [
-              styles.add,
-              { borderColor: colors.controlBorder },
-              pressed && styles.pressed,
-            ]}
+            pressedLook="card"
+            style={[styles.add, { borderColor: colors.controlBorder }]}
           >
             <LargeText size={24}>+ Подход</LargeText>
           </Pressable>
@@ -121,11 +119,11 @@ function Title({ title, onPress }: { title: string; onPress?: () => void }) {
   }
   return (
     <Pressable
-      accessibilityRole="button"
       accessibilityLabel={spaced(`${title}: техника`)}
       accessibilityHint="Техника выполнения и ваша заметка"
       onPress={onPress}
-      style={({ pressed }) => [styles.title, styles.grow, pressed && styles.pressed]}
+      pressedLook="card"
+      style={[styles.title, styles.grow]}
     >
       <LargeText size={32} style={[styles.underlined, { textDecorationColor: colors.faint }]}>
         {title}
@@ -148,14 +146,10 @@ export function LargeExerciseRow({ view, label, onPress }: LargeExerciseRowProps
   const name = view.exercise?.name ?? 'Упражнение';
   return (
     <Pressable
-      accessibilityRole="button"
       accessibilityLabel={`${label ? `${label} ` : ''}${name}, сделано ${done} из ${sets}`}
       onPress={onPress}
-      style={({ pressed }) => [
-        styles.row,
-        { borderColor: colors.border, borderRadius: radius.lg },
-        pressed && styles.pressed,
-      ]}
+      pressedLook="card"
+      style={[styles.row, { borderColor: colors.border, borderRadius: radius.lg }]}
     >
       {sets > 0 && done >= sets && <CheckIcon size={22} color={colors.done} />}
       <LargeText size={24} style={styles.grow}>
@@ -189,18 +183,18 @@ export function LargeRestRow({ startedAt, lo, onExtend, onStop }: LargeRestRowPr
       <TimerIcon size={24} color={colors.now} />
       <LargeClock startedAt={startedAt} lo={lo} />
       <Pressable
-        accessibilityRole="button"
         accessibilityLabel="Добавить 30 секунд к отдыху"
         onPress={onExtend}
-        style={({ pressed }) => [styles.tool, pressed && styles.pressed]}
+        pressedLook="card"
+        style={styles.tool}
       >
-        <LargeText size={22}>{`+30${NBSP}с`}</LargeText>
+        <LargeText size={22}>{typo('+30 с')}</LargeText>
       </Pressable>
       <Pressable
-        accessibilityRole="button"
         accessibilityLabel="Завершить отдых"
         onPress={onStop}
-        style={({ pressed }) => [styles.tool, pressed && styles.pressed]}
+        pressedLook="card"
+        style={styles.tool}
       >
         <CloseIcon color={colors.text} />
       </Pressable>
@@ -228,18 +222,17 @@ export function LargePrimary({ label, detail, onPress, disabled }: LargePrimaryP
   const ink = disabled ? colors.muted : colors.onPrimaryButton;
   return (
     <Pressable
-      accessibilityRole="button"
       accessibilityLabel={detail ? `${label}, ${spaced(detail)}` : label}
       aria-disabled={disabled}
       disabled={disabled}
       onPress={onPress}
-      style={({ pressed }) => [
+      pressedLook="card"
+      style={[
         styles.primary,
         {
           backgroundColor: disabled ? colors.panelSoft : colors.primaryButton,
           borderRadius: radius.xl,
         },
-        pressed && styles.pressed,
       ]}
     >
       <LargeText size={28} color={ink} style={styles.centred}>
@@ -264,14 +257,10 @@ export function LargeNext({ label, accessibilityLabel, onPress }: LargeNextProps
   const { colors, radius } = useTheme();
   return (
     <Pressable
-      accessibilityRole="button"
       accessibilityLabel={accessibilityLabel}
       onPress={onPress}
-      style={({ pressed }) => [
-        styles.next,
-        { borderColor: colors.controlBorder, borderRadius: radius.xl },
-        pressed && styles.pressed,
-      ]}
+      pressedLook="card"
+      style={[styles.next, { borderColor: colors.controlBorder, borderRadius: radius.xl }]}
     >
       <LargeText size={22} numberOfLines={2} style={styles.shrink}>
         {label}
@@ -337,5 +326,4 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     gap: 8,
   },
-  pressed: { opacity: 0.7 },
 });

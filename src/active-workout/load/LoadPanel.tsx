@@ -7,8 +7,8 @@ import { type FigureFills, loadColor } from '@/foundation/figure/figureFills';
 import { muscleLabels } from '@/foundation/language/exerciseWords';
 import { NBSP, setsWord, spaced } from '@/foundation/language/russian';
 import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
+import { face } from '@/foundation/theme/face';
 import { INTENSITY_LEVELS } from '@/foundation/theme/intensityLook';
-import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { useSurface, useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
@@ -144,11 +144,11 @@ const styles = StyleSheet.create({
   free: { flex: 1 },
   dot: { width: 10, height: 10, borderRadius: 5 },
   firstLine: { alignSelf: 'flex-start', justifyContent: 'center' },
-  name: { fontFamily: fonts.bold, fontSize: 14, lineHeight: 20 },
-  detail: { fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
+  name: face('bold', 14),
+  detail: face('regular', 13),
   foot: { paddingTop: 12, borderTopWidth: 1 },
   legend: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 14, rowGap: 4 },
   sign: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   swatch: { width: 9, height: 9, borderRadius: 2 },
-  signText: { fontFamily: fonts.regular, fontSize: 12, lineHeight: 16 },
+  signText: face('regular', 12),
 });

@@ -9,10 +9,11 @@ import {
 } from '@/active-workout/load/loadRows';
 import type { FigureSex } from '@/foundation/figure/anatomy';
 import { BodyFigure } from '@/foundation/figure/BodyFigure';
-import { NBSP } from '@/foundation/language/russian';
+import { typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Overline } from '@/foundation/ui/Overline';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useShown } from '@/foundation/ui/sheet/useShown';
 import { Text } from '@/foundation/ui/Text';
@@ -59,9 +60,9 @@ export function LoadSheet({ visible, onClose, rows, done, planned, sex, wide }: 
       />
       {shown.length > 0 && (
         <View>
-          <Text accessibilityRole="header" style={[styles.caption, { color: colors.muted }]}>
-            МЫШЦЫ
-          </Text>
+          <Overline accessibilityRole="header" style={styles.caption}>
+            Мышцы
+          </Overline>
           {shown.map((row, index) => (
             <MuscleLine key={row.muscle} row={row} first={index === 0} />
           ))}
@@ -95,7 +96,7 @@ function MuscleLine({ row, first }: { row: LoadRow; first: boolean }) {
         <Text style={[styles.name, { color: colors.text }]}>{row.name}</Text>
         <View style={styles.counts}>
           {now && (
-            <Text style={[styles.count, { color: colors.muscleTarget }]}>{`в${NBSP}работе`}</Text>
+            <Text style={[styles.count, { color: colors.muscleTarget }]}>{typo('в работе')}</Text>
           )}
           <Text style={[styles.count, tabular, { color: colors.muted }]}>
             {setsOf(row.done, row.total)}
@@ -108,17 +109,11 @@ function MuscleLine({ row, first }: { row: LoadRow; first: boolean }) {
 
 const styles = StyleSheet.create({
   figure: { alignSelf: 'center', marginVertical: 8 },
-  caption: {
-    paddingVertical: 6,
-    fontFamily: fonts.bold,
-    fontSize: 12,
-    lineHeight: 16,
-    letterSpacing: 0.6,
-  },
+  caption: { paddingVertical: 6 },
   line: { minHeight: 60, paddingVertical: 8, flexDirection: 'row', alignItems: 'center', gap: 14 },
   largeLine: { minHeight: 72 },
   words: { flex: 1, gap: 2 },
-  name: { fontFamily: fonts.bold, fontSize: 16, lineHeight: 22 },
+  name: face('bold', 16),
   counts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 8 },
-  count: { fontFamily: fonts.semibold, fontSize: 14, lineHeight: 19 },
+  count: face('semibold', 14),
 });

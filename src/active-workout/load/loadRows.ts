@@ -1,6 +1,6 @@
 import type { FigureFills } from '@/foundation/figure/figureFills';
 import { muscleLabels } from '@/foundation/language/exerciseWords';
-import { NBSP, plural, spaced } from '@/foundation/language/russian';
+import { NBSP, plural, spaced, upperFirst } from '@/foundation/language/russian';
 import type { Palette } from '@/foundation/theme/palettes';
 import type { ExerciseView } from '@/records/workoutTypes';
 import { exerciseGroups } from '@/training-data/workout/cardTexts';
@@ -97,5 +97,5 @@ function figureText(rows: readonly LoadRow[]): string {
   })
     .filter(Boolean)
     .join('; ');
-  return text ? text.charAt(0).toUpperCase() + text.slice(1) : 'В тренировке пока нет подходов';
+  return upperFirst(text) || 'В тренировке пока нет подходов';
 }

@@ -1,8 +1,9 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useTextScale } from '@/foundation/settings/useA11y';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { ChevronDown } from '@/sets/SetIcons';
@@ -19,15 +20,11 @@ export function ExerciseButton({ name, time, onPress }: ExerciseButtonProps) {
   const room = 140 * useTextScale();
   return (
     <Pressable
-      accessibilityRole="button"
       accessibilityLabel={`${name}, ${time}`}
       accessibilityHint="Выбрать упражнение"
       onPress={onPress}
-      style={({ pressed }) => [
-        styles.button,
-        { backgroundColor: colors.panelSoft, borderRadius: radius.md },
-        pressed && styles.pressed,
-      ]}
+      pressedLook="card"
+      style={[styles.button, { backgroundColor: colors.panelSoft, borderRadius: radius.md }]}
     >
       <Text style={[styles.name, { color: colors.text, flexBasis: room }]}>{name}</Text>
       <View style={styles.times}>
@@ -53,11 +50,8 @@ const styles = StyleSheet.create({
   name: {
     flexGrow: 1,
     flexShrink: 1,
-    fontFamily: fonts.bold,
-    fontSize: 15,
-    lineHeight: 21,
+    ...face('bold', 15),
   },
   times: { flexDirection: 'row', alignItems: 'center', gap: 4 },
-  time: { fontFamily: fonts.semibold, fontSize: 13, lineHeight: 18 },
-  pressed: { opacity: 0.7 },
+  time: face('semibold', 13),
 });

@@ -1,13 +1,14 @@
 import { useMemo, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { ExerciseButton } from '@/active-workout/pulse/ExerciseButton';
 import { ExerciseOptions } from '@/active-workout/pulse/ExerciseOptions';
 import { Chart } from '@/active-workout/pulse/PulseChart';
 import { clockRange, exerciseMarkers, timedWorkout } from '@/active-workout/pulse/pulseTimes';
 import { SetPulse } from '@/active-workout/pulse/SetPulse';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useShown } from '@/foundation/ui/sheet/useShown';
 import { Text } from '@/foundation/ui/Text';
@@ -59,10 +60,9 @@ export function PulsePanel({ trace, workout, catalog }: PulsePanelProps) {
           )}
           {exercise && (
             <Pressable
-              accessibilityRole="button"
               accessibilityLabel="По подходам"
               onPress={() => setSheet('sets')}
-              style={({ pressed }) => [styles.bySets, pressed && styles.pressed]}
+              style={styles.bySets}
             >
               <Text style={[styles.bySetsText, { color: colors.done }]}>По подходам ›</Text>
             </Pressable>
@@ -105,10 +105,9 @@ export function PulsePanel({ trace, workout, catalog }: PulsePanelProps) {
 const styles = StyleSheet.create({
   panel: { padding: 16, gap: 12 },
   title: { lineHeight: 22 },
-  unit: { fontFamily: fonts.regular, fontSize: 13 },
+  unit: face('regular', 13),
   foot: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 16 },
   energy: { flexGrow: 1, lineHeight: 20 },
   bySets: { minHeight: 44, marginLeft: 'auto', justifyContent: 'center' },
-  bySetsText: { fontFamily: fonts.bold, fontSize: 15, lineHeight: 21 },
-  pressed: { opacity: 0.6 },
+  bySetsText: face('bold', 15),
 });

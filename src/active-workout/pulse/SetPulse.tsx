@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import {
   type PulseInterval,
@@ -10,8 +10,9 @@ import { Chart } from '@/active-workout/pulse/PulseChart';
 import { type PulseExerciseSpan, setMarkers } from '@/active-workout/pulse/pulseTimes';
 import { setResult } from '@/active-workout/pulse/setResult';
 import { useUnits } from '@/foundation/settings/useAppSettings';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular, useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 import type { PulseUpload } from '@/records/operationTypes';
@@ -69,16 +70,12 @@ function SetChip({ label, selected, onPress }: SetChipProps) {
   const { colors } = useTheme();
   return (
     <Pressable
-      accessibilityRole="button"
       accessibilityLabel={label}
       aria-selected={selected}
       aria-pressed={selected}
       onPress={onPress}
-      style={({ pressed }) => [
-        styles.chip,
-        { backgroundColor: selected ? colors.primaryButton : colors.panelSoft },
-        pressed && styles.pressed,
-      ]}
+      pressedLook="card"
+      style={[styles.chip, { backgroundColor: selected ? colors.primaryButton : colors.panelSoft }]}
     >
       <Text style={[styles.chipText, { color: selected ? colors.onPrimaryButton : colors.text }]}>
         {label}
@@ -123,7 +120,7 @@ const styles = StyleSheet.create({
   detail: { gap: 14, paddingTop: 4 },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   chip: { minHeight: 44, paddingHorizontal: 16, borderRadius: 999, justifyContent: 'center' },
-  chipText: { fontFamily: fonts.bold, fontSize: 14, lineHeight: 20 },
+  chipText: face('bold', 14),
   result: { lineHeight: 22 },
   row: {
     minHeight: 44,
@@ -134,7 +131,6 @@ const styles = StyleSheet.create({
     borderBottomWidth: 1,
   },
   caption: { flex: 1, lineHeight: 21 },
-  value: { fontFamily: fonts.heavy, fontSize: 18, lineHeight: 24 },
+  value: face('heavy', 18),
   change: { paddingTop: 12, lineHeight: 20 },
-  pressed: { opacity: 0.7 },
 });

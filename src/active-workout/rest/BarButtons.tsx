@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { spaced } from '@/foundation/language/russian';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 
@@ -38,14 +39,13 @@ export function NextButton({
   const { colors, contrast } = useTheme();
   return (
     <Pressable
-      accessibilityRole="button"
       accessibilityLabel={spaced(label)}
       onPress={onPress}
-      style={({ pressed }) => [
+      pressedLook="filled"
+      style={[
         styles.next,
         { backgroundColor: fill },
         contrast === 'high' && [styles.outlined, { borderColor: colors.border }],
-        pressed && styles.pressedNext,
       ]}
     >
       {children}
@@ -85,14 +85,10 @@ export function SideButton({ label, spoken, onPress }: SideButtonProps) {
   const { colors } = useTheme();
   return (
     <Pressable
-      accessibilityRole="button"
       accessibilityLabel={spoken}
       onPress={onPress}
-      style={({ pressed }) => [
-        styles.side,
-        { backgroundColor: colors.panelSoft, borderColor: colors.border },
-        pressed && styles.pressed,
-      ]}
+      pressedLook="card"
+      style={[styles.side, { backgroundColor: colors.panelSoft, borderColor: colors.border }]}
     >
       <Text
         numberOfLines={1}
@@ -122,8 +118,8 @@ const styles = StyleSheet.create({
   },
   outlined: { borderWidth: 1.5 },
   line: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 4 },
-  title: { flexShrink: 1, fontFamily: fonts.heavy, fontSize: 16, lineHeight: 22 },
-  detail: { fontFamily: fonts.semibold, fontSize: 14, lineHeight: 19, textAlign: 'center' },
+  title: { flexShrink: 1, ...face('heavy', 16) },
+  detail: { ...face('semibold', 14), textAlign: 'center' },
   side: {
     minWidth: 108,
     paddingHorizontal: 14,
@@ -132,7 +128,5 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  sideLabel: { fontFamily: fonts.bold, fontSize: 15, lineHeight: 21 },
-  pressedNext: { opacity: 0.88 },
-  pressed: { opacity: 0.7 },
+  sideLabel: face('bold', 15),
 });

@@ -1,9 +1,10 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { spaced } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 
@@ -27,10 +28,8 @@ export function Choice({ title, active, onPress, radio = false }: ChoiceProps) {
       accessibilityLabel={spaced(title)}
       aria-checked={active}
       onPress={onPress}
-      style={({ pressed }) => [
-        radio ? styles.row : [styles.chip, large && styles.largeChip, chip],
-        pressed && styles.pressed,
-      ]}
+      pressedLook="card"
+      style={radio ? styles.row : [styles.chip, large && styles.largeChip, chip]}
     >
       {radio && (
         <View style={[styles.ring, { borderColor: active ? colors.now : colors.faint }]}>
@@ -60,7 +59,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   dot: { width: 12, height: 12, borderRadius: 6 },
-  title: { flexShrink: 1, fontFamily: fonts.bold, fontSize: 16, lineHeight: 22 },
+  title: { flexShrink: 1, ...face('bold', 16) },
   chip: {
     flexBasis: 76,
     flexGrow: 1,
@@ -72,6 +71,5 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   largeChip: { flexBasis: '43%', minHeight: 56 },
-  chipText: { fontFamily: fonts.bold, fontSize: 15, lineHeight: 21 },
-  pressed: { opacity: 0.7 },
+  chipText: face('bold', 15),
 });

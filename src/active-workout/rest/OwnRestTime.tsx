@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
@@ -96,7 +97,7 @@ const styles = StyleSheet.create({
   body: { gap: 12, paddingVertical: 8 },
   fields: { flexDirection: 'row', gap: 12 },
   field: { flex: 1, gap: 6 },
-  caption: { fontFamily: fonts.semibold, fontSize: 13, lineHeight: 18 },
+  caption: face('semibold', 13),
   input: {
     minWidth: 0,
     minHeight: 64,
@@ -105,5 +106,5 @@ const styles = StyleSheet.create({
     fontSize: 28,
     textAlign: 'center',
   },
-  hint: { fontFamily: fonts.semibold, fontSize: 14, lineHeight: 20 },
+  hint: face('semibold', 14),
 });

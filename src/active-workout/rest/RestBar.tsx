@@ -1,15 +1,17 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { BarRow, NextButton, SideButton } from '@/active-workout/rest/BarButtons';
+import { restClockText, roundRestText } from '@/active-workout/rest/restTexts';
 import { useRestSeconds } from '@/active-workout/rest/useRestSeconds';
-import { restClockText, roundRestText } from '@/engine/rest/restNotification';
-import { NBSP } from '@/foundation/language/russian';
+import { typo } from '@/foundation/language/russian';
+import { face } from '@/foundation/theme/face';
 import { withAlpha } from '@/foundation/theme/intensityLook';
-import { fonts, type Palette } from '@/foundation/theme/palettes';
+import type { Palette } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { pauseTouches } from '@/foundation/touchPauseStore';
 import { CloseIcon } from '@/foundation/ui/icons/Icons';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { restPhase } from '@/training-data/trainingMath';
@@ -63,7 +65,9 @@ export function RestBar(props: RestBarProps) {
           <Text
             maxFontSizeMultiplier={1.5}
             style={[styles.extend, tabular, { color: colors.text }]}
-          >{`+30${NBSP}с`}</Text>
+          >
+            {typo('+30 с')}
+          </Text>
         </Tool>
         <Tool label="Пропустить отдых" onPress={skip}>
           <CloseIcon color={colors.text} />
@@ -151,10 +155,10 @@ function Tool({ label, onPress, children }: ToolProps) {
   const fill = withAlpha(colors.text, themeName === 'light' ? 0.07 : 0.1);
   return (
     <Pressable
-      accessibilityRole="button"
       accessibilityLabel={label}
       onPress={onPress}
-      style={({ pressed }) => [styles.tool, { backgroundColor: fill }, pressed && styles.pressed]}
+      pressedLook="card"
+      style={[styles.tool, { backgroundColor: fill }]}
     >
       {children}
     </Pressable>
@@ -165,7 +169,7 @@ const styles = StyleSheet.create({
   bar: { gap: 8 },
   tools: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8 },
   clock: { flex: 1, paddingLeft: 4 },
-  clockText: { fontFamily: fonts.heavy, fontSize: 20, lineHeight: 26 },
+  clockText: face('heavy', 20),
   tool: {
     minWidth: 44,
     minHeight: 44,
@@ -173,7 +177,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  extend: { paddingHorizontal: 16, fontFamily: fonts.bold, fontSize: 15, lineHeight: 21 },
+  extend: { paddingHorizontal: 16, ...face('bold', 15) },
   progress: { position: 'absolute', top: 0, bottom: 0, left: 0, borderRightWidth: 2 },
-  pressed: { opacity: 0.7 },
 });

@@ -1,16 +1,17 @@
 import { type ReactNode, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Choice } from '@/active-workout/rest/Choice';
 import { OwnRestTime, type TypedTime } from '@/active-workout/rest/OwnRestTime';
 import { useWorkout } from '@/engine/useWorkout';
 import { NBSP } from '@/foundation/language/russian';
 import { useAppSettings } from '@/foundation/settings/useAppSettings';
+import { face } from '@/foundation/theme/face';
 import { INTENSITY_LEVELS } from '@/foundation/theme/intensityLook';
-import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { Chevron } from '@/foundation/ui/icons/Icons';
+import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { MainButton } from '@/foundation/ui/MainButton';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { Text } from '@/foundation/ui/Text';
 import { Toggle } from '@/foundation/ui/Toggle';
@@ -197,10 +198,9 @@ function OtherTime({ time, onPress }: { time: string | null; onPress: () => void
   const { colors } = useTheme();
   return (
     <Pressable
-      accessibilityRole="button"
       accessibilityLabel={time ? `Другое время, ${time}` : 'Другое время'}
       onPress={onPress}
-      style={({ pressed }) => [styles.other, pressed && styles.pressed]}
+      style={styles.other}
     >
       <Text style={[styles.title, styles.grow, { color: colors.now }]}>Другое время</Text>
       {time && <Text style={[styles.time, tabular, { color: colors.text }]}>{time}</Text>}
@@ -211,16 +211,15 @@ function OtherTime({ time, onPress }: { time: string | null; onPress: () => void
 
 const styles = StyleSheet.create({
   head: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 12 },
-  heading: { flex: 1, fontFamily: fonts.heavy, fontSize: 20, lineHeight: 26 },
+  heading: { flex: 1, ...face('heavy', 20) },
   block: { gap: 8, marginTop: 6, paddingTop: 12, borderTopWidth: 1 },
-  title: { fontFamily: fonts.bold, fontSize: 16, lineHeight: 22 },
+  title: face('bold', 16),
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   levels: { paddingLeft: 34, paddingBottom: 4, gap: 4 },
   level: { minHeight: 28, flexDirection: 'row', alignItems: 'center', gap: 10 },
-  note: { fontFamily: fonts.semibold, fontSize: 15, lineHeight: 21 },
-  time: { fontFamily: fonts.bold, fontSize: 15, lineHeight: 21 },
+  note: face('semibold', 15),
+  time: face('bold', 15),
   other: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 8 },
   buttons: { flexDirection: 'row', gap: 10 },
   grow: { flex: 1 },
-  pressed: { opacity: 0.6 },
 });

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { firstTimeText } from '@/active-workout/running/firstTimeText';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 
@@ -47,5 +47,5 @@ const styles = StyleSheet.create({
     height: TAIL,
     transform: [{ rotate: '45deg' }],
   },
-  text: { fontFamily: fonts.semibold, fontSize: 13, lineHeight: 18 },
+  text: face('semibold', 13),
 });

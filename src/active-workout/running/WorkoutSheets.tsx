@@ -11,7 +11,7 @@ import { useWeightSteps } from '@/engine/useWeightSteps';
 import { useWorkout } from '@/engine/useWorkout';
 import { TechniqueSheet } from '@/exercises/technique/TechniqueSheet';
 import { usesWeight } from '@/foundation/language/exerciseWords';
-import { NBSP } from '@/foundation/language/russian';
+import { NBSP, typo } from '@/foundation/language/russian';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import { useUserEquipment } from '@/training-data/goals/useTrainingPreferences';
 import { joinCandidates } from '@/training-data/workout/regroup';
@@ -44,7 +44,7 @@ export const WorkoutSheets = memo(function WorkoutSheets({ running }: MenuProps)
         showToast={toast.show}
         footnote={
           isFixed
-            ? `Коридор этой тренировки не${NBSP}изменится — новый максимум подействует со${NBSP}следующей`
+            ? typo('Коридор этой тренировки не изменится — новый максимум подействует со следующей')
             : null
         }
         onClose={close}

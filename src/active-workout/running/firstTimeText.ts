@@ -1,7 +1,7 @@
-import { NBSP, plural } from '@/foundation/language/russian';
+import { NBSP, plural, typo } from '@/foundation/language/russian';
 
 /** For who has never lifted the weight that he is to type. */
 export function firstTimeText(reps: number): string {
   const times = reps + NBSP + plural(reps, 'повтор', 'повтора', 'повторов');
-  return `Выберите вес, с${NBSP}которым сможете сделать ${times} с${NBSP}запасом.`;
+  return typo(`Выберите вес, с которым сможете сделать ${times} с запасом.`);
 }

@@ -4,7 +4,7 @@ import { useContext, useLayoutEffect, useMemo, useState } from 'react';
 import { reorderItems } from '@/active-workout/drag/dropGeometry';
 import { useReorder } from '@/active-workout/drag/useReorder';
 import { createCardScroll } from '@/active-workout/running/actions/cardScrollService';
-import { createRunningActions } from '@/active-workout/running/actions/runningActionsService';
+import { createRunningActions } from '@/active-workout/running/actions/runningActions';
 import type { OtherScreen, Place, Running } from '@/active-workout/running/actions/runningTypes';
 import { createExerciseViews } from '@/active-workout/running/exerciseViews';
 import { type CardFlow, useCardFlow } from '@/active-workout/running/useCardFlow';

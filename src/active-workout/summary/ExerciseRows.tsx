@@ -12,6 +12,7 @@ import { NBSP, spaced, typo } from '@/foundation/language/russian';
 import { weightNumber, weightUnit } from '@/foundation/language/units';
 import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
 import { useUnits } from '@/foundation/settings/useAppSettings';
+import { face } from '@/foundation/theme/face';
 import { intensityBars } from '@/foundation/theme/intensityLook';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -105,7 +106,7 @@ function Change({ kg }: { kg: number | null }) {
       <Text style={[styles.changeValue, tabular, { color: kg > 0 ? colors.text : colors.worse }]}>
         {(kg > 0 ? '+' : '') + weightNumber(kg, units) + NBSP + weightUnit(units)}
       </Text>
-      <Text style={[styles.changeNote, { color: colors.faint }]}>{`к${NBSP}прошлому разу`}</Text>
+      <Text style={[styles.changeNote, { color: colors.faint }]}>{typo('к прошлому разу')}</Text>
     </View>
   );
 }
@@ -117,16 +118,16 @@ const styles = StyleSheet.create({
   wrapped: { flexWrap: 'wrap' },
   words: { flex: 1, minWidth: 0, gap: 2 },
   largeWords: { width: '70%', gap: 4 },
-  name: { fontFamily: fonts.bold, fontSize: 15, lineHeight: 21 },
+  name: face('bold', 15),
   stats: { flexDirection: 'row', gap: 6 },
   glyph: { justifyContent: 'center' },
-  details: { flexShrink: 1, fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
+  details: { flexShrink: 1, ...face('regular', 13) },
   level: { fontFamily: fonts.bold },
   // Also on a line of its own it stands at the right.
   badge: { marginLeft: 'auto', paddingHorizontal: 10, paddingVertical: 4, borderRadius: 999 },
-  badgeText: { fontFamily: fonts.heavy, fontSize: 12, lineHeight: 16 },
+  badgeText: face('heavy', 12),
   change: { marginLeft: 'auto', alignItems: 'flex-end' },
   beside: { maxWidth: 96 },
-  changeValue: { fontFamily: fonts.heavy, fontSize: 15, lineHeight: 21 },
-  changeNote: { fontFamily: fonts.regular, fontSize: 11, lineHeight: 15, textAlign: 'right' },
+  changeValue: face('heavy', 15),
+  changeNote: { ...face('regular', 11), textAlign: 'right' },
 });

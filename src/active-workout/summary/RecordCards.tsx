@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import type { RecordCard } from '@/active-workout/summary/exerciseResults';
 import { NBSP, typo } from '@/foundation/language/russian';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 import { Text } from '@/foundation/ui/Text';
@@ -41,6 +41,6 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   words: { flex: 1, gap: 2 },
-  title: { fontFamily: fonts.heavy, fontSize: 16, lineHeight: 22 },
+  title: face('heavy', 16),
   details: { lineHeight: 20 },
 });

@@ -1,8 +1,7 @@
 import { asResponse } from '@/active-workout/summary/workoutTitle';
 import { useWorkout } from '@/engine/useWorkout';
-import { workoutDayKey } from '@/foundation/language/days';
-import { dayMonth } from '@/foundation/language/planDays';
-import { NBSP } from '@/foundation/language/russian';
+import { dayMonth, workoutDayKey } from '@/foundation/language/days';
+import { typo } from '@/foundation/language/russian';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import { useSaveAsSet } from '@/sets/own/useSaveAsSet';
 import { autoTitle, copyableTitle } from '@/training-data/workoutTitles';
@@ -18,7 +17,7 @@ export function useSaveWorkout(record: LocalWorkout) {
     open() {
       const name = copyableTitle(record, templates) ?? autoTitle(record.exercises, catalogById);
       const day = dayMonth(workoutDayKey(asResponse(record)));
-      open(record.exercises, name, `из${NBSP}тренировки ${day}`);
+      open(record.exercises, name, typo(`из тренировки ${day}`));
     },
   };
 }

@@ -7,10 +7,11 @@ import {
   inviteNote,
   inviteShareMessage,
 } from '@/coach/invites/invites';
-import { PanelButton } from '@/coach/invites/PanelButton';
 import { typo } from '@/foundation/language/russian';
-import { fonts, radius } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
+import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Button } from '@/foundation/ui/Button';
 import { Text } from '@/foundation/ui/Text';
 import { copyText } from '@/platform/clipboard';
 import { showDialog } from '@/platform/dialog';
@@ -66,12 +67,13 @@ export function InviteCode({ code, expiresAt, kind }: InviteCodeProps) {
         {inviteLink(code)}
       </Text>
       <View style={styles.buttons}>
-        <PanelButton
-          outlined
+        <Button
+          kind="outlined"
           label={copied ? 'Скопировано' : 'Скопировать'}
           onPress={() => void copy()}
+          style={styles.share}
         />
-        <PanelButton label="Поделиться" onPress={() => void share()} />
+        <Button label="Поделиться" onPress={() => void share()} style={styles.share} />
       </View>
       <Text style={[styles.note, { color: colors.faint }]}>{inviteNote(expiresAt)}</Text>
     </View>
@@ -81,13 +83,12 @@ export function InviteCode({ code, expiresAt, kind }: InviteCodeProps) {
 const styles = StyleSheet.create({
   box: { padding: 16, borderRadius: radius.lg, gap: 12 },
   code: {
-    fontFamily: fonts.heavy,
-    fontSize: 26,
-    lineHeight: 34,
+    ...face('heavy', 26),
     letterSpacing: 2,
     textAlign: 'center',
   },
-  link: { fontFamily: fonts.regular, fontSize: 14, lineHeight: 20, textAlign: 'center' },
+  link: { ...face('regular', 14), textAlign: 'center' },
   buttons: { flexDirection: 'row', gap: 10 },
-  note: { fontFamily: fonts.regular, fontSize: 13, lineHeight: 18, textAlign: 'center' },
+  share: { flexGrow: 1, flexBasis: 0 },
+  note: { ...face('regular', 13), textAlign: 'center' },
 });

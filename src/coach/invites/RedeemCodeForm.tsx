@@ -3,9 +3,10 @@ import { StyleSheet, View } from 'react-native';
 
 import { redeemErrorMessage } from '@/coach/invites/invites';
 import { redeemInvite } from '@/coach/invites/inviteService';
-import { PanelButton } from '@/coach/invites/PanelButton';
+import { face } from '@/foundation/theme/face';
 import { fonts, radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Button } from '@/foundation/ui/Button';
 import { Text } from '@/foundation/ui/Text';
 import { TextInput } from '@/foundation/ui/TextInput';
 import type { InviteRedeemResult } from '@/records/operationTypes';
@@ -74,14 +75,7 @@ export function RedeemCodeForm({
           {error}
         </Text>
       )}
-      <View style={styles.button}>
-        <PanelButton
-          label={action}
-          busy={busy}
-          disabled={busy || !code}
-          onPress={() => void redeem()}
-        />
-      </View>
+      <Button label={action} busy={busy} disabled={!busy && !code} onPress={() => void redeem()} />
     </View>
   );
 }
@@ -96,6 +90,5 @@ const styles = StyleSheet.create({
     fontFamily: fonts.semibold,
     fontSize: 16,
   },
-  error: { fontFamily: fonts.semibold, fontSize: 14, lineHeight: 20 },
-  button: { flexDirection: 'row' },
+  error: face('semibold', 14),
 });

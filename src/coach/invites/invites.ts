@@ -1,4 +1,4 @@
-import { dayAndMonth } from '@/foundation/language/planDays';
+import { dayAndMonth } from '@/foundation/language/days';
 import { typo } from '@/foundation/language/russian';
 import { originOf } from '@/foundation/originOf';
 import { asApiError, NO_CONNECTION } from '@/foundation/store/failures';

@@ -8,7 +8,6 @@ import type {
   RestState,
   RestWindow,
 } from '@/records/workoutTypes';
-import { formatClock } from '@/training-data/trainingMath';
 import { stopRestAt } from '@/training-data/workout/restWindow';
 import { nextSlot } from '@/training-data/workout/rounds';
 import { memberLabel, supersetOf } from '@/training-data/workout/supersets';
@@ -153,35 +152,4 @@ function durationText(seconds: number): string {
   if (first < 0) return `0${NBSP}с`;
   const told = parts.slice(first, first + 2).filter(([value]) => value > 0);
   return told.map(([value, unit]) => value + NBSP + unit).join(' ');
-}
-
-/** Of whole seconds since the rest started and its lower bound. */
-export function restClockText(elapsed: number, lo: number): string {
-  return elapsed < lo ? `Ещё ${formatClock(lo - elapsed)}` : `Отдых ${formatClock(elapsed)}`;
-}
-
-export function roundRestText(elapsed: number, lo: number): string {
-  if (elapsed >= lo) return restClockText(elapsed, lo);
-  return `Отдых ${formatClock(lo - elapsed)} / ${formatClock(lo)}`;
-}
-
-export interface RestButtonInput {
-  allDone: boolean;
-  /** The current exercise belongs to a superset. */
-  superset: boolean;
-  /** Round of the next open slot. */
-  round?: number | null;
-  /** А1, Б2 … */
-  nextLabel?: string | null;
-  /** The values of the next set. */
-  preview: string;
-}
-
-/** Without a title the rest bar shows its own. */
-export function restButtonText(input: RestButtonInput): { title?: string; preview: string } {
-  const { allDone, superset, round, nextLabel, preview } = input;
-  if (allDone) return { title: superset ? 'Ещё круг' : 'Ещё подход', preview: ALL_SETS_DONE };
-  if (!superset) return { preview };
-  if (round && nextLabel) return { title: `Круг ${round} · ${nextLabel}`, preview };
-  return { title: nextLabel ? `Следующий: ${nextLabel}` : 'Следующий круг', preview };
 }

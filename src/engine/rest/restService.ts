@@ -71,6 +71,7 @@ export function createRest(
   }
 
   function endForUntick(setId: string) {
+    if (!isAllowed()) return;
     const { rest } = desk.get();
     const own = rest?.setId === setId ? rest : null;
     unticked.set(setId, { rest: own ?? 'keep', at: clock.now() });
@@ -106,11 +107,7 @@ export function createRest(
     else setTimers();
   }
 
-  let seen = desk.get();
-  desk.subscribe(() => {
-    const before = seen;
-    const now = desk.get();
-    seen = now;
+  desk.subscribe((now, before) => {
     if (now.diary !== before.diary || now.account !== before.account) unticked.clear();
     if (now.settingsReady && now.ready && !isAllowed()) {
       unticked.clear();

@@ -1,3 +1,4 @@
+import { timesOf } from '@/engine/simulation/ledger';
 import { EXERCISES } from '@/engine/simulation/phoneWorldService';
 import { pick, type Player } from '@/engine/simulation/playerService';
 import type { SetRecord } from '@/records/workoutRecords';
@@ -174,7 +175,9 @@ export const DEEDS = {
     const end = new Date(start + 3_600_000).toISOString();
     player.store.editFinishedTimes(detail.id, new Date(start).toISOString(), end);
     const after = player.store.lastFinished;
-    if (after) player.saw(before, after);
+    if (!after) return;
+    player.saw(before, after);
+    player.know(detail.id, { theirTimes: null, isRetimed: true });
   },
   delete(player, which) {
     const { active, history } = player.store;
@@ -229,7 +232,11 @@ export const DEEDS = {
     player.world.setOnline(true);
     if (player.listedFrom === Infinity) player.readList();
   },
-  dieSoon: ({ world }, which) => world.killAfter(which),
+  die: ({ world }) => world.kill(),
+  /** The phone is busy or nearly full. */
+  writeSlowly({ world }, which) {
+    world.writeMs = which % 2 ? 1500 : 0;
+  },
 
   theyComment(player, which, how) {
     const workout = player.theirs(which);
@@ -237,7 +244,7 @@ export const DEEDS = {
     const coach_note = `other ${how}`;
     player.world.server.comment(workout.id, coach_note);
     const notes = player.ledger.get(workout.id)?.notes ?? [];
-    const isOurs = player.world.state.coachQueue.some(({ id }) => id === workout.id);
+    const isOurs = player.world.hasCoachEntry(workout.id);
     const ours = notes.filter(note => isOurs || note?.startsWith('coach'));
     player.know(workout.id, { notes: [...ours, coach_note] });
   },
@@ -264,9 +271,12 @@ export const DEEDS = {
   theyFinish(player, which) {
     const workout = player.theirs(which);
     if (workout?.status !== 'in_progress') return;
-    player.world.server.finish(workout.id, player.world.clock.time);
-    if (player.ledger.get(workout.id)?.status !== 'done')
-      player.know(workout.id, { isEnded: true });
+    const ended = player.world.server.finish(workout.id, player.world.clock.time);
+    const known = player.ledger.get(workout.id);
+    player.know(workout.id, {
+      isEnded: known?.status !== 'done',
+      ...(!known?.isRetimed && { theirTimes: timesOf(ended) }),
+    });
   },
   theyTick(player, which, how) {
     const workout = player.theirs(which);

@@ -15,6 +15,10 @@ export interface Expected {
   status: WorkoutStatus | 'deleted';
   content: Content;
   times: string;
+  /** The times that it got when somebody else ended it: the first end counts. */
+  theirTimes: string | null;
+  /** The user has set the times himself: they count whoever ended it. */
+  isRetimed: boolean;
   /** Any of these comments may stand in the end. */
   notes: (string | null)[];
   /** Entries and sets that somebody else has added. */
@@ -49,12 +53,16 @@ export function contentOf(workout: Copy): Content {
 export const timesOf = ({ status, started_at, finished_at }: Copy) =>
   status === 'planned' ? '' : `${started_at}–${finished_at}`;
 
+const endOf = (times: string) => times.split('–')[1] ?? '';
+
 export function firstSeen(workout: Copy): Expected {
   return {
     diary: workout.profile_id,
     status: workout.status,
     content: contentOf(workout),
     times: timesOf(workout),
+    theirTimes: null,
+    isRetimed: false,
     notes: [workout.coach_note],
     added: new Set(),
     ticked: new Map(),
@@ -97,9 +105,33 @@ export function afterConflict(known: Expected, theirs: Copy): Expected {
   return { ...known, returned: new Set([...known.returned, ...ids]) };
 }
 
+/** What the user knew `then`, with what others have done since. */
+export function withOthers(then: Expected, now: Expected): Expected {
+  return {
+    ...then,
+    added: new Set([...then.added, ...now.added]),
+    ticked: new Map([...then.ticked, ...now.ticked]),
+    returned: new Set([...then.returned, ...now.returned]),
+    open: new Set([...then.open, ...now.open]),
+    theirTimes: then.theirTimes ?? now.theirTimes,
+    mayBeGone: then.mayBeGone || now.mayBeGone,
+    isEnded: then.isEnded || now.isEnded,
+    isMixed: then.isMixed || now.isMixed,
+  };
+}
+
 /** When a set was ticked, from its values. */
 function tickOf(values: string | undefined): unknown {
   return values === undefined ? null : (JSON.parse(values) as unknown[])[1];
+}
+
+function timesFault(known: Expected, copy: Copy, inTheEnd: boolean): string | null {
+  const { times, theirTimes, status } = known;
+  const is = timesOf(copy);
+  const isOursFirst = status === 'done' && (!theirTimes || endOf(times) <= endOf(theirTimes));
+  const first = copy.status === 'done' && theirTimes && !isOursFirst ? theirTimes : times;
+  const isUnsure = !inTheEnd || known.mayBeGone;
+  return is === first || (isUnsure && is === times) ? null : `lasts ${is}, not ${first}`;
 }
 
 /** What is wrong with a copy; `inTheEnd` everybody's changes must have come together. */
@@ -113,8 +145,8 @@ export function faultOf(known: Expected, copy: Copy | null, inTheEnd: boolean): 
   }
   if (!copy || known.isMixed) return null;
   if (copy.profile_id !== known.diary) return `is in the diary ${copy.profile_id}`;
-  if (timesOf(copy) !== known.times && !isEnded)
-    return `lasts ${timesOf(copy)}, not ${known.times}`;
+  const times = timesFault(known, copy, inTheEnd);
+  if (times) return times;
   const { entries, sets } = contentOf(copy);
   const { content, added, ticked, returned, open } = known;
   for (const id of [...content.entries.keys(), ...content.sets.keys()]) {

@@ -11,7 +11,7 @@ import type { CatalogExercise } from '@/records/workoutRecords';
 import { createWorkoutDetails } from '@/training-data/workoutDetailsStore';
 
 /** What happens to a request that changes something. */
-export type Fate = 'fine' | 'slow' | 'lost' | 'reply lost' | 'server error';
+export type Fate = 'fine' | 'slow' | 'late' | 'lost' | 'reply lost' | 'server error';
 
 const HISTORY_MS = 5;
 const READ_MS = 100;
@@ -27,7 +27,19 @@ const profile = (id: string, relationship: Profile['relationship']): Profile => 
   subject_user_id: null,
   archived_at: null,
 });
-export const DIARIES = [profile('own', 'self'), profile('athlete', 'coach')] as const;
+/** The last one belongs to somebody else who signs in on the same phone. */
+export const DIARIES = [
+  profile('own', 'self'),
+  profile('athlete', 'coach'),
+  profile('guest', 'self'),
+] as const;
+
+/** Who opens a diary. */
+export const accountOf = (diaryId: string) => (diaryId === 'guest' ? 'guest' : 'user');
+const DIARIES_OF = {
+  user: DIARIES.filter(({ id }) => accountOf(id) === 'user'),
+  guest: DIARIES.filter(({ id }) => accountOf(id) === 'guest'),
+};
 
 export const EXERCISES = ['squat', 'press', 'row', 'run'].map((id): CatalogExercise => ({
   id,
@@ -47,6 +59,10 @@ export class PhoneWorld {
   readonly server = new ModelServer();
   fates: Fate[] = [];
   online = true;
+  /** How long the phone takes to write one thing. */
+  writeMs = 0;
+  /** Writes that have not come to an end. */
+  writing = 0;
   requests = 0;
   /** Workouts whose heart rate the phone has deleted. */
   readonly lostPulses: string[] = [];
@@ -64,6 +80,13 @@ export class PhoneWorld {
     return this.service.store.get() as unknown as EngineState;
   }
 
+  /** Something of a coach waits for this workout, whoever is signed in. */
+  hasCoachEntry(id: string): boolean {
+    const isStored = ([key, text]: [string, string]) =>
+      key.includes('coach-outbox') && text.includes(id);
+    return this.state.coachQueue.some(entry => entry.id === id) || [...this.disk].some(isStored);
+  }
+
   get isDead(): boolean {
     return this.life.isOver;
   }
@@ -73,9 +96,16 @@ export class PhoneWorld {
     this.life.steps = steps;
   }
 
+  /** The app ends at once. */
+  kill() {
+    this.life.isOver = true;
+  }
+
   /** Starts the app; `signIn` tells it who is there. */
   boot(signIn = () => this.open(this.diary)) {
-    this.life.isOver = true;
+    this.kill();
+    this.writing = 0;
+    this.writeMs = 0;
     const life = { isOver: false, steps: Infinity };
     this.life = life;
     const { clock } = this;
@@ -108,12 +138,14 @@ export class PhoneWorld {
 
   open(diary: Profile) {
     this.diary = diary;
+    const account = accountOf(diary.id);
     this.service.follow({
-      token: 'token',
-      account: 'user',
+      token: `token of ${account}`,
+      account,
       profile: diary,
       canEdit: true,
       offline: !this.online,
+      diaries: DIARIES_OF[account],
     });
   }
 
@@ -127,9 +159,12 @@ export class PhoneWorld {
     let calls = 0;
     const step = async <T>(run: () => T): Promise<T> => {
       calls += 1;
+      this.writing += 1;
       // Writes that nobody waits for may overtake each other.
       for (let turns = (calls * 7) % 5; turns >= 0; turns -= 1) await Promise.resolve();
+      if (this.writeMs > 0) await clock.sleep(this.writeMs);
       await this.live(life);
+      this.writing -= 1;
       return run();
     };
     return {
@@ -153,6 +188,7 @@ export class PhoneWorld {
 
   private netOf(life: PhoneWorld['life']): WorkoutServer {
     const { clock, server } = this;
+    const diaryOf = (id: string) => server.workouts.get(id)?.profile_id;
     const read = async <T>(run: () => T): Promise<T> => {
       this.requests += 1;
       await this.live(life);
@@ -166,13 +202,19 @@ export class PhoneWorld {
       await this.live(life);
       return answer;
     };
-    const write = async <T>(run: () => T): Promise<T> => {
+    const write = async <T>(id: string, run: () => T, diaryId = diaryOf(id)): Promise<T> => {
       this.requests += 1;
       await this.live(life);
+      const isAllowed = !diaryId || accountOf(diaryId) === accountOf(this.diary.id);
       const fate = this.online ? (this.fates.shift() ?? 'fine') : 'lost';
       await clock.sleep(LATENCY_MS);
       if (fate === 'server error') refuse(500, 'Internal Server Error');
-      const answer = fate === 'lost' ? undefined : attempt(run);
+      if (!isAllowed) refuse(403, 'Нет доступа к этому дневнику');
+      if (fate === 'late') {
+        // After newer ones; what is deleted by then stays so.
+        clock.after(TIMEOUT_MS + SLOW_MS, () => server.workouts.has(id) && attempt(run));
+      }
+      const answer = fate === 'lost' || fate === 'late' ? undefined : attempt(run);
       if (fate !== 'fine') await clock.sleep(fate === 'slow' ? SLOW_MS : TIMEOUT_MS);
       await this.live(life);
       if (!answer || fate === 'reply lost') throw new Error('Сервер не ответил вовремя');
@@ -198,13 +240,13 @@ export class PhoneWorld {
       listOneRms: () => read(() => ({ items: [] })),
       getWorkout: id => read(() => server.get(id)),
       putWorkout: (id, payload) =>
-        write(() => server.put(id, payload)).catch((error: unknown) => {
+        write(id, () => server.put(id, payload), payload.profile_id).catch((error: unknown) => {
           const conflict = conflictOf(error);
           if (conflict) this.onConflict(conflict.workout as StoredWorkout);
           throw error;
         }),
-      putCoachNote: (id, coach_note) => write(() => server.comment(id, coach_note)),
-      deleteWorkout: id => write(() => server.delete(id)),
+      putCoachNote: (id, coach_note) => write(id, () => server.comment(id, coach_note)),
+      deleteWorkout: id => write(id, () => server.delete(id)),
       resumeWorkout: () => read(() => refuse(404, '')),
       takeLead: () => read(() => refuse(404, '')),
     };

@@ -72,11 +72,15 @@ export class Player {
     return this.world.clock.time < this.listedFrom;
   }
 
-  turnPage() {
-    const { world } = this;
+  show(diaryId: string) {
     this.leaveEditor();
     this.readList();
-    world.open(pick(DIARIES, DIARIES.indexOf(world.diary) + 1) ?? world.diary);
+    this.world.open(DIARIES.find(({ id }) => id === diaryId) ?? this.world.diary);
+  }
+
+  turnPage() {
+    const next = pick(DIARIES, DIARIES.indexOf(this.world.diary) + 1);
+    if (next) this.show(next.id);
   }
 
   entry(which: number) {

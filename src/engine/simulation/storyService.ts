@@ -1,6 +1,6 @@
 import { type Deed, DEEDS } from '@/engine/simulation/deedsService';
-import { type Expected, faultOf } from '@/engine/simulation/ledger';
-import { DIARIES, type Fate } from '@/engine/simulation/phoneWorldService';
+import { type Expected, faultOf, withOthers } from '@/engine/simulation/ledger';
+import { accountOf, DIARIES, type Fate } from '@/engine/simulation/phoneWorldService';
 import { Player } from '@/engine/simulation/playerService';
 import { settled } from '@/engine/simulation/virtualClock';
 import { takeRandomBytesFrom } from '@/foundation/store/newId';
@@ -11,6 +11,8 @@ export interface Step {
   /** Which one, and how: numbers that each deed reads in its own way. */
   which: number;
   how: number;
+  /** The app ends after so many more calls to the phone's memory or the server. */
+  dies?: number | null;
 }
 
 export interface Story {
@@ -37,12 +39,21 @@ const OPENINGS = {
   coaching: [step('switchDiary'), step('start'), ...TRAINING, step('finish'), step('wait', 2)],
 } satisfies Record<string, Step[]>;
 
+/** Deeds that seldom meet by chance, and went wrong together. */
+const MEETINGS: Step['does'][][] = [
+  ['start', 'addExercise', 'discard', 'theyFinish', 'theyDelete', 'pullToRefresh'],
+  ['comment', 'editFinished', 'editTimes', 'theyComment', 'offline', 'online', 'switchDiary'],
+  ['plan', 'editPlan', 'startPlan', 'tick', 'discard', 'theyFinish', 'offline', 'online'],
+];
+
 /**
- * Any story. It is told with a few kinds of deeds only, so that they meet each other more often.
- * The package comes from the test: the app never loads it.
+ * Any story of so many steps. It is told with a few kinds of deeds only, so that they meet each
+ * other more often. The package comes from the test: the app never loads it.
  */
-export const anyStory = (fc: typeof import('fast-check')) =>
-  fc.subarray(Object.keys(DEEDS) as Step['does'][], { minLength: 2, maxLength: 12 }).chain(deeds =>
+export function anyStory(fc: typeof import('fast-check'), minLength = 0, maxLength = 30) {
+  const any = fc.subarray(Object.keys(DEEDS) as Step['does'][], { minLength: 2, maxLength: 12 });
+  const fates: Fate[] = ['fine', 'slow', 'late', 'lost', 'reply lost', 'server error'];
+  return fc.oneof(any, any, fc.constantFrom(...MEETINGS)).chain(deeds =>
     fc.record<Story>({
       opening: fc.constantFrom(...(Object.keys(OPENINGS) as Story['opening'][])),
       steps: fc.array(
@@ -50,15 +61,14 @@ export const anyStory = (fc: typeof import('fast-check')) =>
           does: fc.constantFrom('wait', ...deeds),
           which: fc.nat(7),
           how: fc.nat(7),
+          dies: fc.option(fc.nat(9), { freq: 15 }),
         }),
-        { maxLength: 30, size: 'max' },
+        { minLength, maxLength, size: 'max' },
       ),
-      fates: fc.array(fc.constantFrom('fine', 'slow', 'lost', 'reply lost', 'server error'), {
-        maxLength: 12,
-        size: 'max',
-      }),
+      fates: fc.array(fc.constantFrom(...fates), { maxLength: 12 + minLength, size: 'max' }),
     }),
   );
+}
 
 /** What the phone holds of a workout; undefined when it leaves it to the server. */
 function heldCopy({ world }: Player, id: string): LocalWorkout | null | undefined {
@@ -77,6 +87,9 @@ function check(player: Player) {
     if (fault) throw new Error(`On the phone ${id} ${fault}`);
     if (known.diary !== player.world.diary.id || known.mayBeGone) continue;
     if (player.isListOld) continue;
+    if (known.status === 'in_progress' && active?.id !== id) {
+      throw new Error(`On the phone ${id} has stopped by itself`);
+    }
     const isListed = history.some(row => row.id === id);
     const isShown = isListed || active?.id === id;
     const mayStay = known.isEnded && isShown;
@@ -90,34 +103,62 @@ function check(player: Player) {
   }
 }
 
-/** The app ended while the user did something: either all of it is there, or nothing. */
-async function restart(player: Player, before: ReadonlyMap<string, Expected>) {
+/** Whether the phone and the server together hold what the user knew; nothing known: nothing held. */
+function isKept(player: Player, id: string, known: Expected | undefined): boolean {
+  const copy = heldCopy(player, id);
+  const { server, state } = player.world;
+  const stored = copy === undefined ? (server.workouts.get(id) ?? null) : copy;
+  if (!known) return stored === null;
+  const isRunning = known.status !== 'in_progress' || state.active?.id === id;
+  return isRunning && !faultOf(known, stored, false);
+}
+
+/**
+ * The app has ended: of what the user has done since everything was on the phone, the later part may
+ * be gone, but no deed by halves.
+ */
+async function restart(player: Player, past: readonly ReadonlyMap<string, Expected>[]) {
   player.world.boot();
   player.leaveEditor();
   player.readList();
   await player.world.pass(10);
   for (const [id, now] of player.ledger) {
-    const then = before.get(id);
-    if (then === now) continue;
-    if (now.diary !== player.world.diary.id) player.turnPage();
+    const known = past.map(ledger => ledger.get(id)).reverse();
+    if (known.every(then => then === now)) continue;
+    const candidates = [now, ...known].map(then => then && withOthers(then, now));
+    if (now.diary !== player.world.diary.id) player.show(now.diary);
     await player.world.pass(10);
-    const copy = heldCopy(player, id);
-    const stored = copy === undefined ? (player.world.server.workouts.get(id) ?? null) : copy;
-    if (!faultOf(now, stored, false)) {
-      player.know(id, { notes: [...now.notes, ...(then?.notes ?? [])] });
-    } else if (then) player.ledger.set(id, then);
+    const kept = candidates.findIndex(then => isKept(player, id, then));
+    if (kept < 0) throw new Error(`The app ended, and ${id} is neither as it was nor as it became`);
+    const then = candidates[kept];
+    // Comments are not compared before the end: any of them may have got through.
+    const notes = [...new Set(candidates.flatMap(one => one?.notes ?? []))];
+    if (then) player.ledger.set(id, { ...then, notes });
     else player.ledger.delete(id);
   }
 }
 
-/** Online again: everything must reach the server, whatever has happened. */
-async function sendAll({ world }: Player) {
+/** What still waits on the phone, in whichever diary. */
+function waitingIn(disk: ReadonlyMap<string, string>): string[] {
+  return [...disk].flatMap(([key, text]) => {
+    if (/outbox|workout\.deletes/.test(key)) return [key];
+    if (!key.includes('workout.active')) return [];
+    const { revision, syncedRevision } = JSON.parse(text) as LocalWorkout;
+    return syncedRevision < revision ? [key] : [];
+  });
+}
+
+/** Online again: everything must reach the server, whatever has happened and whichever diary is open. */
+async function sendAll(player: Player) {
+  const { world } = player;
   world.fates = [];
+  world.writeMs = 0;
   world.killAfter(Infinity);
   world.setOnline(true);
-  for (const diary of DIARIES) {
+  const others = DIARIES.filter(({ id }) => accountOf(id) !== accountOf(world.diary.id));
+  for (const diary of [world.diary, ...others.slice(0, 1)]) {
     world.open(diary);
-    await world.pass(10);
+    await world.pass(60_000);
     for (let round = 0; round < 3; round += 1) {
       world.service.store.get().retrySync();
       await world.pass(20_000);
@@ -127,11 +168,10 @@ async function sendAll({ world }: Player) {
       if (entry.coachAction !== 'note' || world.server.workouts.has(entry.id)) continue;
       world.service.store.get().resolveCoachFailure(entry, false);
     }
-    const { active, outbox, pendingDeletes } = world.state;
-    const waiting = [...outbox.map(({ id }) => id), ...pendingDeletes];
-    if (active && active.syncedRevision < active.revision) waiting.push(active.id);
-    if (waiting.length > 0) throw new Error(`Still waiting: ${waiting.join(', ')}`);
   }
+  await world.pass(10);
+  const waiting = waitingIn(world.disk);
+  if (waiting.length > 0) throw new Error(`Still waiting: ${waiting.join(', ')}`);
 }
 
 /** Plays a story and throws at the first thing that the user would miss. */
@@ -146,14 +186,17 @@ export async function play({ opening, steps, fates }: Story): Promise<Player> {
   const player = new Player();
   player.world.fates = [...fates];
   await player.world.pass(10);
-  for (const { does, which, how } of [...OPENINGS[opening], ...steps]) {
-    const before = new Map(player.ledger);
+  let past: Map<string, Expected>[] = [];
+  for (const { does, which, how, dies } of [...OPENINGS[opening], ...steps]) {
+    past.push(new Map(player.ledger));
+    if (dies != null) player.world.killAfter(dies);
     const deed: Deed = DEEDS[does];
     const done = deed(player, which, how);
     // A dead app never comes to an end with it.
     await (does === 'wait' ? done : Promise.race([done, settled()]));
     await player.world.pass(20);
-    if (player.world.isDead) await restart(player, before);
+    if (player.world.isDead) await restart(player, past);
+    if (player.world.writing === 0) past = [];
     check(player);
   }
   await sendAll(player);

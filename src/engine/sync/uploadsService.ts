@@ -3,6 +3,7 @@ import { withRow } from '@/engine/sync/mergedHistory';
 import { conflictOf } from '@/engine/sync/syncErrors';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout, OutboxEntry, SyncFailure } from '@/records/workoutTypes';
+import { firstEnd } from '@/training-data/workout/firstEnd';
 import { localSummary } from '@/training-data/workout/localWorkout';
 import { restoreRest } from '@/training-data/workout/restWindow';
 import {
@@ -64,7 +65,7 @@ export function createUploads(
     const { scope } = desk.get();
     const sent = workout.version == null ? await markAsSent(workout) : workout;
     try {
-      const response = await server.putWorkout(workout.id, toPayload(workout));
+      const response = await server.putWorkout(workout.id, toPayload(sent));
       return { response, sent, rebased: false };
     } catch (error) {
       const conflict = conflictOf(error);
@@ -100,7 +101,7 @@ export function createUploads(
     } else if (waiting && waiting.version === sent.version) {
       // Queued while the upload was under way: it stands on the new base and must not conflict.
       const { version, observedFacts } = fromServer(response);
-      replace(waiting, { ...waiting, version, observedFacts });
+      replace(waiting, { ...waiting, ...firstEnd(waiting, response), version, observedFacts });
     }
     if (active?.id === sent.id) {
       const syncedRevision = Math.max(active.syncedRevision, sent.revision);

@@ -177,6 +177,18 @@ export function createWorkoutStorage(disk: Disk) {
         await writeChange(profileId, accountId, before, change(before));
       });
     },
+    /** The diaries in which something may wait for the server. */
+    async waitingDiaries(): Promise<Set<string>> {
+      await turn;
+      const keys = await disk.keys().catch(() => []);
+      const starts = [activeKey(''), outboxKey(''), deletesKey('')];
+      return new Set(
+        keys.flatMap(key => {
+          const start = starts.find(one => key.startsWith(one));
+          return start ? [key.slice(start.length)] : [];
+        }),
+      );
+    },
     /** Rises with every `changeQueue`: whoever has read a queue before reads it again. */
     queueChanges: () => changes,
 

@@ -66,7 +66,7 @@ function addExtra(store: WorkoutStore, workout: LocalWorkout, entryId: string): 
   const superset = supersetOf(workout, entryId);
   if (superset) {
     const { adds, round } = roundAdditions(superset.members);
-    for (const { exerciseId } of adds) store.addSet(exerciseId, round);
+    for (const { exerciseId: memberId } of adds) store.addSet(memberId, round);
   } else {
     store.addSet(entryId);
   }

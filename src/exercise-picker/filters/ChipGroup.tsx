@@ -1,11 +1,12 @@
 import { Fragment, type ReactNode, useRef } from 'react';
-import { Pressable, ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
+import { ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
 
 import { type FilterChip, orderChips } from '@/exercise-picker/filters/filterChips';
 import { BookmarkGlyph } from '@/exercises/ExerciseBookmark';
 import { useReduceMotion } from '@/foundation/settings/useA11y';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Chip } from '@/foundation/ui/Chip';
+import { Pressable } from '@/foundation/ui/Pressable';
 
 interface ChipGroupProps {
   chips: readonly FilterChip[];
@@ -63,12 +64,12 @@ export function FavoritesToggle({ isOn, onPress }: FavoritesToggleProps) {
   const { colors } = useTheme();
   return (
     <Pressable
-      accessibilityRole="button"
       accessibilityLabel="Избранные"
       aria-selected={isOn}
       aria-pressed={isOn}
       onPress={onPress}
-      style={({ pressed }) => [styles.touch, styles.favorites, pressed && styles.pressed]}
+      pressedLook="card"
+      style={[styles.touch, styles.favorites]}
     >
       <View
         style={[
@@ -102,5 +103,4 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  pressed: { opacity: 0.7 },
 });

@@ -6,7 +6,7 @@ import { BodyFigure } from '@/foundation/figure/BodyFigure';
 import { exerciseFills } from '@/foundation/figure/figureFills';
 import { typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
@@ -67,6 +67,6 @@ const styles = StyleSheet.create({
   },
   words: { flex: 1, gap: 3 },
   whole: { flex: 0, flexBasis: 'auto' },
-  name: { fontFamily: fonts.heavy, fontSize: 20, lineHeight: 26 },
-  line: { fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
+  name: face('heavy', 20),
+  line: face('regular', 13),
 });

@@ -1,9 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
-import { ActionButton } from '@/exercises/detail/ActionButton';
-import { NBSP } from '@/foundation/language/russian';
+import { typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { useTheme } from '@/foundation/theme/useTheme';
+import { Button } from '@/foundation/ui/Button';
 import { InfoGlyph, PlusIcon } from '@/foundation/ui/icons/Glyphs';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 
@@ -14,26 +13,27 @@ interface HeadActionsProps {
 }
 
 export function HeadActions({ onTechnique, onAdd }: HeadActionsProps) {
-  const { colors } = useTheme();
   const { isWide } = useFoldLayout();
   const large = useLargeText();
   const stacked = isWide || large;
   const share = !stacked && styles.share;
   return (
     <View style={stacked ? styles.stack : styles.side}>
-      <ActionButton
+      <Button
+        kind="outlined"
         label="Техника"
         hint="Техника выполнения и ваша заметка"
-        icon={<InfoGlyph size={18} />}
-        height={46}
+        icon={InfoGlyph}
+        lines={1}
         onPress={onTechnique}
         style={share}
       />
       {onAdd && (
-        <ActionButton
-          label={`В${NBSP}тренировку`}
-          icon={<PlusIcon color={colors.text} />}
-          height={46}
+        <Button
+          kind="outlined"
+          label={typo('В тренировку')}
+          icon={PlusIcon}
+          lines={1}
           onPress={onAdd}
           style={share}
         />

@@ -3,7 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { dateOf, setText } from '@/exercises/detail/detailTexts';
 import type { OneRmPoint } from '@/exercises/detail/oneRmHistory';
 import { weightNumber, weightUnit } from '@/foundation/language/units';
-import { fonts, radius } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
+import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
@@ -63,11 +64,11 @@ const styles = StyleSheet.create({
     columnGap: 10,
     rowGap: 2,
   },
-  date: { minWidth: 48, fontFamily: fonts.regular, fontSize: 13, lineHeight: 20 },
-  value: { fontFamily: fonts.heavy, fontSize: 15, lineHeight: 20 },
+  date: { minWidth: 48, ...face('regular', 13, 20) },
+  value: face('heavy', 15),
   badge: { paddingHorizontal: 8, paddingVertical: 1, borderRadius: radius.pill },
-  badgeText: { fontFamily: fonts.heavy, fontSize: 11, lineHeight: 16 },
-  source: { marginLeft: 'auto', fontFamily: fonts.regular, fontSize: 13, lineHeight: 20 },
+  badgeText: face('heavy', 11),
+  source: { marginLeft: 'auto', ...face('regular', 13, 20) },
   manual: {
     marginLeft: 'auto',
     paddingHorizontal: 8,
@@ -78,5 +79,5 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 4,
   },
-  manualText: { fontFamily: fonts.semibold, fontSize: 12, lineHeight: 16 },
+  manualText: face('semibold', 12),
 });

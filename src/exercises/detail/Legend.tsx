@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 
@@ -44,5 +44,5 @@ const styles = StyleSheet.create({
   entry: { flexDirection: 'row', alignItems: 'center', gap: 7 },
   dot: { width: 9, height: 9, borderRadius: 5 },
   diamond: { width: 9, height: 9, borderWidth: 1.5, transform: [{ rotate: '45deg' }] },
-  text: { fontFamily: fonts.regular, fontSize: 12, lineHeight: 16 },
+  text: face('regular', 12),
 });

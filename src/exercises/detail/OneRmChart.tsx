@@ -8,7 +8,7 @@ import { num, withUnit } from '@/foundation/language/russian';
 import { weightUnit } from '@/foundation/language/units';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { useUnits } from '@/foundation/settings/useAppSettings';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
@@ -190,7 +190,7 @@ function Label({ style, children }: { style: StyleProp<TextStyle>; children: Rea
 
 const styles = StyleSheet.create({
   chart: { height: HEIGHT, marginTop: 10 },
-  label: { position: 'absolute', fontFamily: fonts.regular, fontSize: 11, lineHeight: 15 },
-  record: { fontFamily: fonts.heavy, fontSize: 12, lineHeight: 16 },
+  label: { position: 'absolute', ...face('regular', 11) },
+  record: face('heavy', 12),
   centred: { width: LABEL_BOX, textAlign: 'center' },
 });

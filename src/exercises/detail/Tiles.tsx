@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import type { StatTile } from '@/exercises/detail/detailTexts';
 import { useTextScale } from '@/foundation/settings/useA11y';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
@@ -94,8 +94,8 @@ const styles = StyleSheet.create({
     columnGap: 12,
   },
   words: { flexGrow: 1, flexShrink: 1, gap: 1 },
-  label: { fontFamily: fonts.semibold, fontSize: 12, lineHeight: 17 },
-  value: { flexShrink: 0, fontFamily: fonts.heavy, fontSize: 19, lineHeight: 26 },
-  unit: { fontFamily: fonts.bold, fontSize: 13 },
-  sub: { fontFamily: fonts.regular, fontSize: 11, lineHeight: 15 },
+  label: face('semibold', 12),
+  value: { flexShrink: 0, ...face('heavy', 19) },
+  unit: face('bold', 13),
+  sub: face('regular', 11),
 });

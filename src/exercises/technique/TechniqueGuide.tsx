@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { techniqueFor, techniqueSections } from '@/exercises/technique/techniqueContent';
 import { typo } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { GroupTitle } from '@/foundation/ui/Group';
 import { Text } from '@/foundation/ui/Text';
@@ -70,11 +70,11 @@ function Item({ mark, text }: { mark: number | '!'; text: string }) {
 }
 
 const styles = StyleSheet.create({
-  none: { paddingTop: 8, fontFamily: fonts.regular, fontSize: 15, lineHeight: 22 },
+  none: { paddingTop: 8, ...face('regular', 15) },
   items: { gap: 8 },
   item: { flexDirection: 'row', gap: 10 },
   badge: { alignItems: 'center', justifyContent: 'center' },
-  mark: { fontFamily: fonts.heavy, fontSize: 12, lineHeight: 16 },
-  text: { flex: 1, fontFamily: fonts.regular, fontSize: 15, lineHeight: 22 },
-  caveat: { paddingTop: 8, fontFamily: fonts.regular, fontSize: 12, lineHeight: 17 },
+  mark: face('heavy', 12),
+  text: { flex: 1, ...face('regular', 15) },
+  caveat: { paddingTop: 8, ...face('regular', 12) },
 });

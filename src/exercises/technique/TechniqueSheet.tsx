@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { ExerciseBookmark } from '@/exercises/ExerciseBookmark';
 import { MuscleChips } from '@/exercises/MuscleChips';
@@ -7,9 +7,10 @@ import { TechniqueGuide } from '@/exercises/technique/TechniqueGuide';
 import { useExerciseNote } from '@/exercises/technique/useExerciseNote';
 import { useNoteDraft } from '@/exercises/technique/useNoteDraft';
 import { equipmentText } from '@/foundation/language/exerciseWords';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { Chevron } from '@/foundation/ui/icons/Icons';
+import { Chevron } from '@/foundation/ui/icons/Chevron';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useShown } from '@/foundation/ui/sheet/useShown';
 import { Text } from '@/foundation/ui/Text';
@@ -76,11 +77,7 @@ function OpenSheet({ exercise, visible, onClose, onProgress, showFavorite }: Ope
 function ProgressLink({ onPress }: { onPress: () => void }) {
   const { colors } = useTheme();
   return (
-    <Pressable
-      accessibilityRole="link"
-      onPress={onPress}
-      style={({ pressed }) => [styles.link, pressed && styles.pressed]}
-    >
+    <Pressable accessibilityRole="link" onPress={onPress} style={styles.link}>
       <Text style={[styles.linkText, { color: colors.text }]}>Прогресс в упражнении</Text>
       <Chevron size={18} color={colors.text} />
     </Pressable>
@@ -96,6 +93,5 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     gap: 12,
   },
-  linkText: { flexShrink: 1, fontFamily: fonts.bold, fontSize: 15, lineHeight: 21 },
-  pressed: { opacity: 0.6 },
+  linkText: { flexShrink: 1, ...face('bold', 15) },
 });

@@ -1,15 +1,12 @@
-import { dateShort, dayKey } from '@/foundation/language/days';
-import { addDays, dayAndMonth, WEEKDAYS_SHORT } from '@/foundation/language/planDays';
+import { addDays, dateShort, dayAndMonth, dayKey, weekdayOf } from '@/foundation/language/days';
 
 export function sameDay(a: Date, b: Date): boolean {
   return dayKey(a) === dayKey(b);
 }
 
-const weekday = (date: Date) => WEEKDAYS_SHORT[date.getDay()] ?? '';
-
 /** "Вчера, чт 5 мар" */
 export function dayChipLabel(date: Date, now = new Date()): string {
-  const label = `${weekday(date).toLowerCase()} ${dateShort(date)}`;
+  const label = `${weekdayOf(date).toLowerCase()} ${dateShort(date)}`;
   if (sameDay(date, now)) return `Сегодня, ${label}`;
   return sameDay(date, addDays(now, -1)) ? `Вчера, ${label}` : label;
 }
@@ -21,7 +18,7 @@ export function whenLine(start: Instant, end: Instant, capital = false): string 
   const moment = start ?? end;
   if (!moment) return '';
   const date = new Date(moment);
-  const day = capital ? weekday(date) : weekday(date).toLowerCase();
+  const day = capital ? weekdayOf(date) : weekdayOf(date).toLowerCase();
   const until = start && end ? `–${timeOfDay(end)}` : '';
   return `${day}, ${dayAndMonth(date)} · ${timeOfDay(moment)}${until}`;
 }

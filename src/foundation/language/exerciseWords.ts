@@ -1,5 +1,3 @@
-import { NBSP } from '@/foundation/language/russian';
-
 type BodyRegion = 'torso' | 'arms' | 'legs' | 'all';
 
 interface MuscleFilter {
@@ -11,13 +9,13 @@ interface MuscleFilter {
 /** Screens list muscles in this order. */
 export const muscleLabels: Readonly<Record<string, string>> = {
   chest: 'Грудь',
-  upper_back: `Верх${NBSP}спины`,
+  upper_back: 'Верх\u00A0спины',
   lats: 'Широчайшие',
   lower_back: 'Поясница',
   traps: 'Трапеции',
-  front_delts: `Передние${NBSP}дельты`,
-  side_delts: `Средние${NBSP}дельты`,
-  rear_delts: `Задние${NBSP}дельты`,
+  front_delts: 'Передние\u00A0дельты',
+  side_delts: 'Средние\u00A0дельты',
+  rear_delts: 'Задние\u00A0дельты',
   biceps: 'Бицепс',
   triceps: 'Трицепс',
   forearms: 'Предплечья',
@@ -25,11 +23,11 @@ export const muscleLabels: Readonly<Record<string, string>> = {
   obliques: 'Косые',
   glutes: 'Ягодицы',
   quads: 'Квадрицепсы',
-  hamstrings: `Бицепс${NBSP}бедра`,
+  hamstrings: 'Бицепс\u00A0бедра',
   adductors: 'Приводящие',
   abductors: 'Отводящие',
   calves: 'Икры',
-  full_body: `Всё${NBSP}тело`,
+  full_body: 'Всё\u00A0тело',
   cardio: 'Кардио',
 };
 
@@ -40,7 +38,7 @@ export const equipmentLabels: Readonly<Record<string, string>> = {
   machine: 'Тренажёр',
   cable: 'Блок',
   smith: 'Смит',
-  bodyweight: `Свой${NBSP}вес`,
+  bodyweight: 'Свой\u00A0вес',
   band: 'Резина',
   ez_bar: 'EZ-гриф',
   trap_bar: 'Трэп-гриф',
@@ -99,8 +97,8 @@ function labelIn(labels: Readonly<Record<string, string>>, key: Word): string {
 
 export function equipmentText(exercise: { equipment?: Word; kind?: Word }): string {
   if (exercise.equipment === 'bodyweight') {
-    if (exercise.kind === 'weighted_bodyweight') return `Свой${NBSP}вес + отягощение`;
-    if (exercise.kind === 'assisted_bodyweight') return `Свой${NBSP}вес − противовес`;
+    if (exercise.kind === 'weighted_bodyweight') return 'Свой\u00A0вес + отягощение';
+    if (exercise.kind === 'assisted_bodyweight') return 'Свой\u00A0вес − противовес';
   }
   return labelIn(equipmentLabels, exercise.equipment);
 }

@@ -1,15 +1,17 @@
-import { dayKey } from '@/foundation/language/days';
 import {
   addDays,
-  finishedWorkouts,
+  dayKey,
   isDayKey,
-  isMissedPlan,
   longDay,
   mondayOf,
-  relativeDay,
   weekNumber,
-  weekRange,
   weekStart,
+} from '@/foundation/language/days';
+import {
+  finishedWorkouts,
+  isMissedPlan,
+  relativeDay,
+  weekRange,
   workoutDay,
 } from '@/foundation/language/planDays';
 import { NBSP } from '@/foundation/language/russian';

@@ -66,6 +66,10 @@ export function wholeRanges(text: string): string {
   return text.replaceAll('–', '\u2060–\u2060');
 }
 
+export const upperFirst = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1);
+
+export const lowerFirst = (text: string): string => text.charAt(0).toLowerCase() + text.slice(1);
+
 /** 1 неделя, 2 недели, 5 недель; a fraction takes the form of its range: 2.5 недели. */
 export function plural(n: number, one: string, few: string, many: string): string {
   const last = n % 10;

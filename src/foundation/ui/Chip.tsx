@@ -1,8 +1,9 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { CheckIcon } from '@/foundation/ui/icons/Icons';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 
 interface ChipProps {
@@ -43,7 +44,8 @@ export function Chip({
       accessibilityLabel={spoken}
       aria-pressed={role === 'button' ? on : undefined}
       onPress={onPress}
-      style={({ pressed }) => [styles.touch, pressed && styles.pressed]}
+      pressedLook="card"
+      style={styles.touch}
     >
       <View style={[styles.chip, { minHeight }, look]}>
         {ticked && on && <CheckIcon size={12} color={ink} />}
@@ -69,10 +71,7 @@ const styles = StyleSheet.create({
   },
   label: {
     flexShrink: 1,
-    fontFamily: fonts.bold,
-    fontSize: 14,
-    lineHeight: 20,
+    ...face('bold', 14),
     fontVariant: ['tabular-nums'],
   },
-  pressed: { opacity: 0.7 },
 });

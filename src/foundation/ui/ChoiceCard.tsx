@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Pressable } from '@/foundation/ui/Pressable';
 
 interface ChoiceCardProps {
   on: boolean;
@@ -32,11 +33,12 @@ export function ChoiceCard({
       accessibilityHint={hint}
       aria-checked={on}
       onPress={onPress}
-      style={({ pressed }) => [
+      pressedLook="row"
+      style={[
         styles.card,
         {
           minHeight,
-          backgroundColor: pressed ? colors.selectedFill : colors.panelSoft,
+          backgroundColor: colors.panelSoft,
           borderRadius: radius.md,
           // Unseen when off, so that a choice moves nothing.
           borderColor: on ? colors.text : 'transparent',

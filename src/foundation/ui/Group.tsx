@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { overline } from '@/foundation/ui/Overline';
 import { Text } from '@/foundation/ui/Text';
 import { InSheetContext, useInSheet } from '@/foundation/ui/useInSheet';
 
@@ -48,18 +49,12 @@ const styles = StyleSheet.create({
   heading: {
     paddingTop: 12,
     paddingBottom: 4,
-    fontFamily: fonts.heavy,
-    fontSize: 20,
-    lineHeight: 26,
+    ...face('heavy', 20),
   },
   caption: {
     paddingTop: 10,
     paddingBottom: 6,
-    fontFamily: fonts.bold,
-    fontSize: 12,
-    lineHeight: 16,
-    letterSpacing: 0.6,
-    textTransform: 'uppercase',
+    ...overline,
   },
   overRows: { paddingHorizontal: 16 },
 });

@@ -6,12 +6,27 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { useSvgId } from '@/foundation/ui/useSvgId';
 import type { Size } from '@/foundation/useMeasured';
 
+/** Places are shares of the card, sizes are points. */
+type Glow = { x: number; y: number; width: number; height: number };
+export type Glows = Record<'teal' | 'blue', Glow>;
+
+const HOME_GLOWS: Glows = {
+  teal: { x: 0.88, y: 0.16, width: 260, height: 200 },
+  blue: { x: 0.08, y: 1, width: 240, height: 180 },
+};
+
 /** Three lights behind the content of a card of this size. */
-export function HeroBackdrop({ width: w, height: h }: Size) {
+export function HeroBackdrop({
+  width: w,
+  height: h,
+  glows = HOME_GLOWS,
+}: Size & { glows?: Glows }) {
   const { colors } = useTheme();
   const id = useSvgId('');
   if (w === 0 || h === 0) return null;
   const [inner, middle, outer] = colors.heroGradient;
+  const placed = ({ x, y, width, height }: Glow) =>
+    `translate(${x * w} ${y * h}) scale(${width} ${height})`;
   const lights = [
     {
       id: `${id}b`,
@@ -20,12 +35,12 @@ export function HeroBackdrop({ width: w, height: h }: Size) {
     },
     {
       id: `${id}t`,
-      place: `translate(${0.88 * w} ${0.16 * h}) scale(260 200)`,
+      place: placed(glows.teal),
       stops: [lightStop(0, colors.heroGlowTeal), lightStop(0.7, withAlpha(colors.heroGlowTeal, 0))],
     },
     {
       id: `${id}l`,
-      place: `translate(${0.08 * w} ${h}) scale(240 180)`,
+      place: placed(glows.blue),
       stops: [lightStop(0, colors.heroGlowBlue), lightStop(0.7, withAlpha(colors.heroGlowBlue, 0))],
     },
   ];

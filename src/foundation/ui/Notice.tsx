@@ -2,7 +2,7 @@ import { StyleSheet, type TextStyle, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 
 import { typo } from '@/foundation/language/russian';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { DumbbellIcon } from '@/foundation/ui/icons/NavIcons';
 import { MainButton } from '@/foundation/ui/MainButton';
@@ -50,11 +50,9 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     marginBottom: 24,
   },
-  title: { fontFamily: fonts.heavy, fontSize: 24, lineHeight: 30, textAlign: 'center' },
+  title: { ...face('heavy', 24), textAlign: 'center' },
   text: {
-    fontFamily: fonts.regular,
-    fontSize: 16,
-    lineHeight: 24,
+    ...face('regular', 16, 24),
     textAlign: 'center',
     marginTop: 10,
   },

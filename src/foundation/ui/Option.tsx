@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { ChoiceCard } from '@/foundation/ui/ChoiceCard';
 import { CheckIcon } from '@/foundation/ui/icons/Icons';
@@ -43,8 +43,8 @@ export function Option({ title, hint, on, multiple = false, onPress }: OptionPro
 
 const styles = StyleSheet.create({
   words: { flex: 1, gap: 2 },
-  title: { fontFamily: fonts.semibold, fontSize: 15, lineHeight: 21 },
-  hint: { fontFamily: fonts.regular, fontSize: 12, lineHeight: 17 },
+  title: face('semibold', 15),
+  hint: face('regular', 12),
   box: {
     width: 20,
     height: 20,

@@ -1,22 +1,16 @@
 import { StyleSheet, type TextProps } from 'react-native';
 
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 
-/** A caption in capitals. */
+/** A caption in small capitals. */
 export function Overline({ style, ...rest }: TextProps) {
   const { colors } = useTheme();
-  return (
-    <Text numberOfLines={1} {...rest} style={[styles.overline, { color: colors.muted }, style]} />
-  );
+  return <Text numberOfLines={1} {...rest} style={[overline, { color: colors.muted }, style]} />;
 }
 
-const styles = StyleSheet.create({
-  overline: {
-    fontFamily: fonts.bold,
-    fontSize: 12,
-    letterSpacing: 0.6,
-    textTransform: 'uppercase',
-  },
+/** For sets of styles; elsewhere use the component. */
+export const { overline } = StyleSheet.create({
+  overline: { ...face('bold', 12), letterSpacing: 0.6, textTransform: 'uppercase' },
 });

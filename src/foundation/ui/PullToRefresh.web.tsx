@@ -7,17 +7,11 @@ import {
   useRef,
   useState,
 } from 'react';
-import {
-  ActivityIndicator,
-  Pressable,
-  type StyleProp,
-  StyleSheet,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { useTheme } from '@/foundation/theme/useTheme';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
+import { Pressable } from '@/foundation/ui/Pressable';
 import type { PullToRefreshProps } from '@/foundation/ui/PullToRefresh';
 
 type Frame = ComponentRef<typeof View>;
@@ -50,7 +44,7 @@ export function PullToRefresh({
         ? cloneElement(children, { style: styles.list })
         : children}
       <Pressable
-        accessibilityRole="button"
+        pressedLook="none"
         accessibilityLabel="Обновить список"
         aria-busy={refreshing}
         disabled={!enabled || refreshing}

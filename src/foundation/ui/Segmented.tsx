@@ -1,9 +1,11 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 
 import { useReduceMotion } from '@/foundation/settings/useA11y';
-import { fonts, motionMs } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
+import { motionMs } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 
 interface SegmentOption<Id extends string = string> {
@@ -46,7 +48,8 @@ export function Segmented<Id extends string>({
             aria-selected={selected}
             aria-checked={role === 'radio' ? selected : undefined}
             onPress={() => onChange(id)}
-            style={({ pressed }) => [styles.segment, pressed && !selected && styles.pressed]}
+            pressedLook={selected ? 'none' : 'text'}
+            style={styles.segment}
           >
             <Animated.View
               style={[
@@ -78,6 +81,5 @@ const styles = StyleSheet.create({
   // The margin around the segment belongs to its touch area.
   segment: { flex: 1, marginVertical: -3, paddingVertical: 3, borderRadius: 999 },
   fill: { paddingHorizontal: 8, alignItems: 'center', justifyContent: 'center' },
-  pressed: { opacity: 0.6 },
-  label: { fontFamily: fonts.heavy, fontSize: 14, lineHeight: 20 },
+  label: face('heavy', 14),
 });

@@ -1,9 +1,10 @@
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import Animated from 'react-native-reanimated';
 
 import { useReduceMotion } from '@/foundation/settings/useA11y';
 import { motionMs } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Pressable } from '@/foundation/ui/Pressable';
 
 interface ToggleProps {
   value: boolean;
@@ -30,6 +31,7 @@ export function Toggle({ value, onChange, label, activeColor }: ToggleProps) {
 
   return (
     <Pressable
+      pressedLook="none"
       accessibilityRole="switch"
       accessibilityLabel={label}
       aria-checked={value}

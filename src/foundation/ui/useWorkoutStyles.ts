@@ -1,29 +1,27 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useCallback, useEffect, useMemo, useState } from 'react';
 import { StyleSheet, type TextStyle, type ViewStyle } from 'react-native';
 
 import { useTextScale } from '@/foundation/settings/useA11y';
-import { fonts, type Palette, radius } from '@/foundation/theme/palettes';
+import type { Subscribe } from '@/foundation/store/sight';
+import { useInSight } from '@/foundation/store/useInSight';
+import { face } from '@/foundation/theme/face';
+import { type Palette, radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { overline } from '@/foundation/ui/Overline';
 
 /** For figures that change in place: the text then doesn't move. */
 export const tabular: TextStyle = { fontVariant: ['tabular-nums'] };
 
 export function makeText(palette: Palette) {
   return StyleSheet.create({
-    h1: { color: palette.text, fontFamily: fonts.heavy, fontSize: 28, letterSpacing: -0.5 },
-    h2: { color: palette.text, fontFamily: fonts.bold, fontSize: 20, letterSpacing: -0.3 },
-    h3: { color: palette.text, fontFamily: fonts.bold, fontSize: 16 },
-    body: { color: palette.text, fontFamily: fonts.regular, fontSize: 15 },
-    muted: { color: palette.muted, fontFamily: fonts.regular, fontSize: 14 },
-    faint: { color: palette.faint, fontFamily: fonts.regular, fontSize: 12 },
-    overline: {
-      color: palette.muted,
-      fontFamily: fonts.semibold,
-      fontSize: 12,
-      letterSpacing: 0.6,
-      textTransform: 'uppercase',
-    },
-    link: { color: palette.muted, fontFamily: fonts.heavy, fontSize: 14 },
+    h1: { color: palette.text, ...face('heavy', 28), letterSpacing: -0.5 },
+    h2: { color: palette.text, ...face('bold', 20), letterSpacing: -0.3 },
+    h3: { color: palette.text, ...face('bold', 16) },
+    body: { color: palette.text, ...face('regular', 15) },
+    muted: { color: palette.muted, ...face('regular', 14) },
+    faint: { color: palette.faint, ...face('regular', 12) },
+    overline: { ...overline, color: palette.muted },
+    link: { color: palette.muted, ...face('heavy', 14) },
     panel: {
       backgroundColor: palette.panel,
       borderColor: palette.border,
@@ -62,9 +60,14 @@ export function useSurface(): ViewStyle {
 
 export function useNow(intervalMs = 1000): number {
   const [now, setNow] = useState(Date.now);
-  useEffect(() => {
-    const timer = setInterval(() => setNow(Date.now()), intervalMs);
-    return () => clearInterval(timer);
-  }, [intervalMs]);
+  const tick = useCallback<Subscribe>(
+    listener => {
+      const timer = setInterval(listener, intervalMs);
+      return () => clearInterval(timer);
+    },
+    [intervalMs],
+  );
+  const listen = useInSight(tick);
+  useEffect(() => listen(() => setNow(Date.now())), [listen]);
   return now;
 }

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { HeroButton, HeroCard, HeroTextButton } from '@/home/hero/HeroCard';
@@ -65,5 +65,5 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  number: { fontFamily: fonts.heavy, fontSize: 13, lineHeight: 18 },
+  number: face('heavy', 13),
 });

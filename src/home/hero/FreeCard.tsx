@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { useWorkout } from '@/engine/useWorkout';
 import { readinessColor } from '@/foundation/figure/figureFills';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { HeroButton, HeroCard, HeroTag } from '@/home/hero/HeroCard';
@@ -86,7 +86,7 @@ function FreeHeadline({ hasHistory, recovery, roomy }: FreeHeadlineProps) {
 }
 
 const styles = StyleSheet.create({
-  headline: { fontFamily: fonts.heavy, fontSize: 19, lineHeight: 26 },
+  headline: face('heavy', 19),
   roomyHeadline: { fontSize: 21, lineHeight: 29 },
   roomyButton: { marginTop: 10 },
 });

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
-import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
-import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Button } from '@/foundation/ui/Button';
 import { HeroBackdrop } from '@/foundation/ui/HeroBackdrop';
-import { Text } from '@/foundation/ui/Text';
+import { Overline } from '@/foundation/ui/Overline';
 import { useMeasured } from '@/foundation/useMeasured';
 
 interface HeroCardProps {
@@ -41,11 +41,7 @@ export function HeroCard({ children, style }: HeroCardProps) {
 /** The card's caption; its text comes in capitals. */
 export function HeroTag({ children, color }: { children: ReactNode; color?: string }) {
   const { colors } = useTheme();
-  return (
-    <Text numberOfLines={1} style={[styles.tag, { color: color ?? colors.heroMuted }]}>
-      {children}
-    </Text>
-  );
+  return <Overline style={[styles.tag, { color: color ?? colors.heroMuted }]}>{children}</Overline>;
 }
 
 interface HeroButtonProps {
@@ -55,62 +51,28 @@ interface HeroButtonProps {
   style?: StyleProp<ViewStyle>;
 }
 
-export function HeroButton({ label, onPress, disabled = false, style }: HeroButtonProps) {
-  const { colors, radius } = useTheme();
+export function HeroButton({ disabled = false, style, ...rest }: HeroButtonProps) {
+  const { colors } = useTheme();
   return (
-    <Pressable
-      accessibilityRole="button"
-      aria-disabled={disabled}
+    <Button
+      {...rest}
+      size="large"
+      lines={2}
+      fill={colors.heroButton}
+      ink={colors.onHeroButton}
       disabled={disabled}
-      onPress={onPress}
-      style={({ pressed }) => [
-        styles.button,
-        {
-          backgroundColor: colors.heroButton,
-          borderRadius: radius.pill,
-          opacity: disabled ? 0.6 : pressed ? 0.85 : 1,
-        },
-        style,
-      ]}
-    >
-      <Text numberOfLines={2} style={[styles.label, { color: colors.onHeroButton }]}>
-        {label}
-      </Text>
-    </Pressable>
+      style={[disabled && styles.dimmed, style]}
+    />
   );
 }
 
-export function HeroTextButton({ label, onPress }: { label: string; onPress: () => void }) {
+export function HeroTextButton(props: { label: string; onPress: () => void }) {
   const { colors } = useTheme();
-  return (
-    <Pressable
-      accessibilityRole="button"
-      onPress={onPress}
-      style={({ pressed }) => [styles.textButton, pressed && styles.pressed]}
-    >
-      <Text
-        numberOfLines={1}
-        adjustsFontSizeToFit
-        style={[styles.textLabel, { color: colors.heroMuted }]}
-      >
-        {label}
-      </Text>
-    </Pressable>
-  );
+  return <Button {...props} kind="quiet" size="small" lines={1} ink={colors.heroMuted} />;
 }
 
 const styles = StyleSheet.create({
   card: { padding: 20, gap: 14, overflow: 'hidden' },
-  tag: { fontFamily: fonts.bold, fontSize: 12, lineHeight: 16, letterSpacing: 0.8 },
-  button: {
-    minHeight: 56,
-    paddingHorizontal: 24,
-    paddingVertical: 8,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  label: { fontFamily: fonts.heavy, fontSize: 17, lineHeight: 23, textAlign: 'center' },
-  textButton: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
-  textLabel: { fontFamily: fonts.bold, fontSize: 15, lineHeight: 21 },
-  pressed: { opacity: 0.6 },
+  tag: { letterSpacing: 0.8 },
+  dimmed: { opacity: 0.6 },
 });

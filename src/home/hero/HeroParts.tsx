@@ -5,7 +5,7 @@ import Svg, { Circle, Path } from 'react-native-svg';
 import { BodyFigure } from '@/foundation/figure/BodyFigure';
 import type { FigureFills } from '@/foundation/figure/figureFills';
 import { useTextScale } from '@/foundation/settings/useA11y';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { CheckIcon } from '@/foundation/ui/icons/Icons';
 import { Text, type TextProps } from '@/foundation/ui/Text';
@@ -127,10 +127,10 @@ const styles = StyleSheet.create({
   beside: { flexGrow: 1, flexShrink: 1, minWidth: 0, gap: 4 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   headTag: { flex: 1, minWidth: 0 },
-  title: { fontFamily: fonts.heavy, fontSize: 22, lineHeight: 28, letterSpacing: -0.3 },
-  line: { fontFamily: fonts.regular, fontSize: 15, lineHeight: 21 },
+  title: { ...face('heavy', 22), letterSpacing: -0.3 },
+  line: face('regular', 15),
   readiness: { gap: 8 },
   readinessLine: { flexDirection: 'row', gap: 10 },
   icon: { justifyContent: 'center' },
-  readinessText: { flex: 1, fontFamily: fonts.semibold, fontSize: 16, lineHeight: 22 },
+  readinessText: { flex: 1, ...face('semibold', 16) },
 });

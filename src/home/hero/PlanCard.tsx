@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useWorkout } from '@/engine/useWorkout';
 import { readinessColor, workedFills } from '@/foundation/figure/figureFills';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { HeroButton, HeroCard, HeroTag, HeroTextButton } from '@/home/hero/HeroCard';
@@ -113,6 +113,6 @@ export function PlanCard({
 
 const styles = StyleSheet.create({
   note: { paddingHorizontal: 14, paddingVertical: 12 },
-  noteText: { fontFamily: fonts.regular, fontSize: 15, lineHeight: 21 },
+  noteText: face('regular', 15),
   actions: { gap: 4, marginBottom: -8 },
 });

@@ -1,11 +1,12 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { Chevron } from '@/foundation/ui/icons/Icons';
+import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { CalendarIcon } from '@/foundation/ui/icons/NavIcons';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { HeroLine } from '@/home/hero/HeroParts';
 import type { WorkoutTemplate } from '@/records/templateTypes';
@@ -26,15 +27,11 @@ export function ProgramLine({ program, next, onPress }: ProgramLineProps) {
   const about = focus && !large ? `${program.name} · ${focus.toLowerCase()}` : program.name;
   return (
     <Pressable
-      accessibilityRole="button"
       accessibilityLabel={focus ? `${spoken}, ${focus}` : spoken}
       accessibilityHint="Открыть тренировку программы"
       onPress={onPress}
-      style={({ pressed }) => [
-        styles.line,
-        { borderTopColor: colors.heroSoft, borderTopWidth: large ? 2 : 1 },
-        pressed && styles.pressed,
-      ]}
+      pressedLook="card"
+      style={[styles.line, { borderTopColor: colors.heroSoft, borderTopWidth: large ? 2 : 1 }]}
     >
       {!large && (
         <View style={[styles.icon, { backgroundColor: colors.heroSoft, borderRadius: radius.sm }]}>
@@ -63,6 +60,5 @@ const styles = StyleSheet.create({
   },
   icon: { width: 36, height: 36, alignItems: 'center', justifyContent: 'center' },
   texts: { flex: 1, minWidth: 0 },
-  title: { fontFamily: fonts.bold, fontSize: 15, lineHeight: 21 },
-  pressed: { opacity: 0.7 },
+  title: face('bold', 15),
 });

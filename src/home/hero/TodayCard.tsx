@@ -3,14 +3,19 @@ import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { ActiveCard } from '@/home/hero/ActiveCard';
 import { FirstCard } from '@/home/hero/FirstCard';
 import { FreeCard } from '@/home/hero/FreeCard';
+import { NextProgramCard } from '@/home/hero/NextProgramCard';
 import { PlanCard } from '@/home/hero/PlanCard';
+import { ProgramLine } from '@/home/hero/ProgramLine';
 import type { HomeDiary } from '@/home/useHomeDiary';
-import type { Opening } from '@/home/useOpening';
+import type { HomeProgram } from '@/home/useHomeProgram';
+import { matchesWorkoutTemplate } from '@/sets/programs/programs';
 import type { TodayChoice } from '@/training-data/weekGlance';
+import type { Opening } from '@/workout-ui/useOpening';
 
 interface TodayCardProps {
   hero: TodayChoice['hero'];
   home: HomeDiary;
+  program: HomeProgram;
   opening: Opening;
   /** The planned workout is being started. */
   onPlanStart: () => void;
@@ -19,10 +24,12 @@ interface TodayCardProps {
 }
 
 /** The one card that says what to do now. */
-export function TodayCard({ hero, home, opening, onPlanStart, onStart }: TodayCardProps) {
+export function TodayCard({ hero, home, program, opening, onPlanStart, onStart }: TodayCardProps) {
   const { mode } = useFoldLayout();
+  const canEdit = useWorkout(store => store.canEdit);
   const startPlanned = useWorkout(store => store.startPlanned);
   const { todaysPlan: plan, recovery } = home;
+  const { card: programCard, next } = program;
 
   if (hero === 'active') return <ActiveCard />;
   if (hero === 'plan' && plan) {
@@ -38,12 +45,34 @@ export function TodayCard({ hero, home, opening, onPlanStart, onStart }: TodayCa
           opening.run(plan.id, startPlanned, '/active-workout');
         }}
         onOther={onStart}
-        // ProgramLine, once the home knows the active program.
-        below={null}
+        below={
+          programCard && next && !matchesWorkoutTemplate(plan, next) ? (
+            <ProgramLine
+              program={programCard.program}
+              next={next}
+              onPress={() => program.openWorkout(next)}
+            />
+          ) : null
+        }
       />
     );
   }
-  // Before these two: NextProgramCard and, for the first workout, SuggestCard.
+  if (hero === 'program' && programCard) {
+    return (
+      <NextProgramCard
+        program={programCard.program}
+        place={programCard.place}
+        card={programCard.next}
+        canEdit={canEdit}
+        busy={false}
+        onStart={() => next && program.startTemplate(next)}
+        onOpenWorkout={program.openWorkout}
+        onCustom={onStart}
+        onSwitch={program.openLibrary}
+      />
+    );
+  }
+  // Before these two, for the first workout: SuggestCard.
   if (hero === 'first') return <FirstCard variant="self" onStart={onStart} />;
   return (
     <FreeCard

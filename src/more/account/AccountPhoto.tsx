@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Svg, { Circle, Path } from 'react-native-svg';
 
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { Avatar } from '@/session/Avatar';
 import { PhotoSheet } from '@/session/PhotoSheet';
@@ -25,11 +26,10 @@ export function AccountPhoto() {
   return (
     <View style={styles.line}>
       <Pressable
-        accessibilityRole="button"
         accessibilityLabel="Изменить фото"
         disabled={!canChange}
         onPress={() => setOpen(true)}
-        style={({ pressed }) => pressed && styles.pressed}
+        pressedLook="card"
       >
         <Avatar profile={owner} size={66} />
         {canChange && (
@@ -64,7 +64,6 @@ function CameraIcon({ color }: { color: string }) {
 
 const styles = StyleSheet.create({
   line: { paddingVertical: 8, flexDirection: 'row', alignItems: 'center', gap: 16 },
-  pressed: { opacity: 0.7 },
   badge: {
     position: 'absolute',
     right: -4,
@@ -77,6 +76,6 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   words: { flex: 1, gap: 2 },
-  name: { fontFamily: fonts.heavy, fontSize: 20, lineHeight: 26 },
-  email: { fontFamily: fonts.regular, fontSize: 14, lineHeight: 20 },
+  name: face('heavy', 20),
+  email: face('regular', 14),
 });

@@ -1,10 +1,12 @@
 import { type Ref, useId, useState } from 'react';
-import { Pressable, StyleSheet, type TextInputInstance, View } from 'react-native';
+import { StyleSheet, type TextInputInstance, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
+import { face } from '@/foundation/theme/face';
 import { fonts, radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { TextInput, type TextInputProps } from '@/foundation/ui/TextInput';
 import { EyeIcon } from '@/onboarding/sign-in/EyeIcon';
@@ -59,7 +61,7 @@ export function AuthField({
         />
         {password && (
           <Pressable
-            accessibilityRole="button"
+            pressedLook="none"
             accessibilityLabel={shown ? 'Скрыть пароль' : 'Показать пароль'}
             onPress={() => setShown(!shown)}
             style={styles.eye}
@@ -126,11 +128,7 @@ interface AuthSwitchProps {
 export function AuthSwitch({ text, action, onPress }: AuthSwitchProps) {
   const { colors } = useTheme();
   return (
-    <Pressable
-      accessibilityRole="link"
-      onPress={onPress}
-      style={({ pressed }) => [styles.switch, pressed && styles.pressed]}
-    >
+    <Pressable accessibilityRole="link" onPress={onPress} style={styles.switch}>
       <Text style={[styles.switchText, { color: colors.muted }]}>
         {text} <Text style={{ color: colors.text, fontFamily: fonts.heavy }}>{action}</Text>
       </Text>
@@ -172,15 +170,14 @@ const styles = StyleSheet.create({
     fontSize: 16,
   },
   eye: { width: 44, minHeight: 44, marginRight: 4, alignItems: 'center', justifyContent: 'center' },
-  error: { fontFamily: fonts.semibold, fontSize: 13, lineHeight: 19 },
+  error: face('semibold', 13),
   formError: { fontSize: 14, lineHeight: 20, textAlign: 'center' },
   switch: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
-  switchText: { fontFamily: fonts.regular, fontSize: 15, lineHeight: 21, textAlign: 'center' },
-  pressed: { opacity: 0.7 },
+  switchText: { ...face('regular', 15), textAlign: 'center' },
   card: { padding: 16, borderWidth: 1, borderRadius: radius.lg, flexDirection: 'row', gap: 12 },
   mark: { justifyContent: 'center' },
   dot: { width: 10, height: 10, borderRadius: 5 },
   words: { flex: 1, gap: 4 },
-  cardTitle: { fontFamily: fonts.heavy, fontSize: 16, lineHeight: 22 },
-  cardText: { fontFamily: fonts.regular, fontSize: 14, lineHeight: 20 },
+  cardTitle: face('heavy', 16),
+  cardText: face('regular', 14),
 });

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { Text } from '@/foundation/ui/Text';
@@ -30,5 +30,5 @@ export function ForgottenPasswordSheet({ visible, onClose }: ForgottenPasswordSh
 }
 
 const styles = StyleSheet.create({
-  text: { marginBottom: 6, fontFamily: fonts.regular, fontSize: 16, lineHeight: 24 },
+  text: { marginBottom: 6, ...face('regular', 16, 24) },
 });

@@ -1,12 +1,11 @@
 import { useRouter } from 'expo-router';
 import { useRef, useState } from 'react';
-import { Pressable, StyleSheet, type TextInputInstance } from 'react-native';
+import { StyleSheet, type TextInputInstance } from 'react-native';
 
 import { apiClient } from '@/api/client';
 import { typo } from '@/foundation/language/russian';
-import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { Text } from '@/foundation/ui/Text';
+import { Button } from '@/foundation/ui/Button';
 import { AuthField, AuthSwitch, EmailField, FormError } from '@/onboarding/sign-in/AuthField';
 import { ForgottenPasswordSheet } from '@/onboarding/sign-in/ForgottenPasswordSheet';
 import { useSignIn } from '@/onboarding/sign-in/useSignIn';
@@ -99,13 +98,13 @@ export function LoginForm({ invite, onAuthenticated }: LoginFormProps) {
         }}
         onSubmitEditing={logIn}
       />
-      <Pressable
-        accessibilityRole="button"
+      <Button
+        kind="quiet"
+        label="Забыли пароль?"
+        ink={colors.muted}
         onPress={() => setHelpOpen(true)}
-        style={({ pressed }) => [styles.help, pressed && styles.pressed]}
-      >
-        <Text style={[styles.helpText, { color: colors.muted }]}>Забыли пароль?</Text>
-      </Pressable>
+        style={styles.help}
+      />
       <ForgottenPasswordSheet visible={helpOpen} onClose={() => setHelpOpen(false)} />
     </StepShell>
   );
@@ -118,7 +117,5 @@ function leadFor(invite: string, inShare: boolean): string {
 }
 
 const styles = StyleSheet.create({
-  help: { minHeight: 44, alignSelf: 'flex-start', justifyContent: 'center' },
-  helpText: { fontFamily: fonts.semibold, fontSize: 15, lineHeight: 21 },
-  pressed: { opacity: 0.7 },
+  help: { alignSelf: 'flex-start' },
 });

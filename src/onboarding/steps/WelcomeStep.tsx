@@ -1,12 +1,14 @@
 import { useRouter } from 'expo-router';
 import { useEffect, useState } from 'react';
-import { Image, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Image, ScrollView, StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 
 import { typo } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
-import { fonts, spacing } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
+import { spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Button } from '@/foundation/ui/Button';
 import { Text } from '@/foundation/ui/Text';
 import { InviteCard } from '@/onboarding/sign-in/AuthField';
 import { useOnboarding } from '@/onboarding/useOnboarding';
@@ -113,18 +115,9 @@ interface LinkProps {
   onPress: () => void;
 }
 
-function Link({ label, disabled, onPress }: LinkProps) {
-  const styles = useOnboardingStyles();
-  return (
-    <Pressable
-      accessibilityRole="button"
-      disabled={disabled}
-      onPress={onPress}
-      style={({ pressed }) => [styles.secondaryLink, pressed && styles.pressed]}
-    >
-      <Text style={styles.secondaryLinkText}>{label}</Text>
-    </Pressable>
-  );
+function Link(props: LinkProps) {
+  const { colors } = useTheme();
+  return <Button {...props} kind="quiet" ink={colors.muted} />;
 }
 
 const own = StyleSheet.create({
@@ -135,6 +128,6 @@ const own = StyleSheet.create({
   mark: { justifyContent: 'center' },
   dot: { width: 8, height: 8, borderRadius: 4 },
   words: { flex: 1, gap: 2 },
-  pointTitle: { fontFamily: fonts.bold, fontSize: 17, lineHeight: 24 },
-  pointHint: { fontFamily: fonts.regular, fontSize: 15, lineHeight: 22 },
+  pointTitle: face('bold', 17),
+  pointHint: face('regular', 15),
 });

@@ -21,5 +21,5 @@ export function useStrengthGrowth() {
       strengthGrowthRows({ sessions, histories, oneRms, catalogById }, windowStart(), candidates),
     [sessions, histories, oneRms, catalogById, candidates],
   );
-  return { rows, loading: loading || asking, empty, candidates: candidates.length };
+  return { rows, sessions, loading: loading || asking, empty, candidates: candidates.length };
 }

@@ -4,25 +4,15 @@ import type {
   LocalWorkoutExercise,
   ServerExerciseInfo,
 } from '@/records/workoutTypes';
+import {
+  DONE,
+  sampleEntry,
+  sampleExercise,
+  sampleWorkout,
+} from '@/training-data/workout/workoutSamples';
 
-const DONE_AT = '2024-05-15T10:00:00.000Z';
-
-function exercise(
-  id: string,
-  name: string,
-  fields: Partial<CatalogExercise> = {},
-): CatalogExercise {
-  return {
-    id,
-    slug: id,
-    name,
-    kind: 'weight_reps',
-    primary_muscle: 'chest',
-    secondary_muscles: ['triceps'],
-    equipment: 'barbell',
-    ...fields,
-  };
-}
+const exercise = (id: string, name: string, fields: Partial<CatalogExercise> = {}) =>
+  sampleExercise(id, 'weight_reps', { name, secondary_muscles: ['triceps'], ...fields });
 
 const CATALOG = [
   exercise('bench', 'Жим лёжа'),
@@ -77,29 +67,23 @@ function server(oneRm: number | null, last: Values[]): ServerExerciseInfo {
   };
 }
 
-/** "x" done, "o" open, "w" a done warm-up. */
+/** "x" done, "o" open, "w" a done warm-up; the last values are those of all later sets. */
 function entry(
   id: string,
-  exerciseId: string,
+  exercise_id: string,
   marks: string,
   values: Partial<SetRecord>[],
   fields: Partial<LocalWorkoutExercise> = {},
 ): LocalWorkoutExercise {
+  const { sets, ...sample } = sampleEntry(id, marks, { exercise_id, ...fields });
   return {
-    id,
-    exercise_id: exerciseId,
-    position: 0,
-    intensity_level: null,
-    note: null,
-    superset_group: null,
-    sets: marks.split('').map((mark, index) => ({
+    ...sample,
+    sets: sets.map((set, index) => ({
+      ...set,
       id: `${id}-${index + 1}`,
-      position: index + 1,
-      set_type: mark === 'w' ? 'warmup' : 'working',
-      completed_at: mark === 'o' ? null : DONE_AT,
+      completed_at: marks[index] === 'o' ? null : DONE,
       ...(values[index] ?? values.at(-1)),
     })),
-    ...fields,
   };
 }
 
@@ -115,23 +99,7 @@ const LAST: Values[] = [
   [85, 6],
 ];
 
-function workout(id: string, exercises: LocalWorkoutExercise[]): LocalWorkout {
-  return {
-    id,
-    profile_id: 'diary',
-    title: null,
-    status: 'in_progress',
-    scheduled_on: null,
-    started_at: '2024-05-15T09:30:00.000Z',
-    finished_at: null,
-    note: null,
-    coach_note: null,
-    assigned_by_user_id: null,
-    exercises: exercises.map((item, position) => ({ ...item, position })),
-    revision: 1,
-    syncedRevision: 0,
-  };
-}
+const workout = (id: string, exercises: LocalWorkoutExercise[]) => sampleWorkout(exercises, { id });
 
 export const runningWorkout = workout('running', [
   entry('running', 'bench', 'wxxoo', [kg(60, 8), kg(82.5, 8), kg(95, 8), kg(85, 8)], {

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { GroupTitle } from '@/foundation/ui/Group';
 import { Text } from '@/foundation/ui/Text';
@@ -28,5 +28,5 @@ export function Sample({ name, children }: { name: string; children: ReactNode }
 const styles = StyleSheet.create({
   samples: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-end', gap: 16 },
   sample: { alignItems: 'center', gap: 6 },
-  name: { fontFamily: fonts.regular, fontSize: 11, lineHeight: 15 },
+  name: face('regular', 11),
 });

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { GroupTitle } from '@/foundation/ui/Group';
 import { Text } from '@/foundation/ui/Text';
@@ -39,5 +39,5 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
   },
   step: { flex: 1 },
-  name: { fontFamily: fonts.regular, fontSize: 10, lineHeight: 14 },
+  name: face('regular', 10),
 });

@@ -38,7 +38,7 @@ export interface SetCardModel {
   entries: TemplateEntry[];
   intensity: IntensityLevel | null;
   minutes: number;
-  /** Lines of the set, those without a catalogue exercise too. */
+  /** Lines of the template, those without a catalogue exercise too. */
   count: number;
   primary: string[];
   secondary: string[];
@@ -70,22 +70,43 @@ export interface ProgramCard {
 
 type Cards = readonly SetCardModel[];
 
+/** A library holds hundreds of templates and shows a few: what a card tells is worked out when it is first read. */
 export function setCard(
   template: WorkoutTemplate,
   bySlug: ReadonlyMap<string, CatalogExercise>,
   fit: UserFit,
   oneRms: Readonly<Record<string, number>> = {},
 ): SetCardModel {
-  const entries = resolveTemplate(template, bySlug, oneRms);
+  const entries = once(() => resolveTemplate(template, bySlug, oneRms));
+  const muscles = once(() => templateMuscles(entries()));
+  const fits = once(() => fitsUser(entries(), template.level, fit));
   return {
     template,
-    entries,
-    intensity: templateIntensity(entries),
-    minutes: templateMinutes(entries),
     count: template.exercises.length,
-    ...templateMuscles(entries),
-    fits: fitsUser(entries, template.level, fit),
+    get entries() {
+      return entries();
+    },
+    get intensity() {
+      return templateIntensity(entries());
+    },
+    get minutes() {
+      return templateMinutes(entries());
+    },
+    get primary() {
+      return muscles().primary;
+    },
+    get secondary() {
+      return muscles().secondary;
+    },
+    get fits() {
+      return fits();
+    },
   };
+}
+
+function once<T>(work: () => T): () => T {
+  let answer: { value: T } | undefined;
+  return () => (answer ??= { value: work() }).value;
 }
 
 /** "средняя · ~45 мин · 5 упражнений" */
@@ -157,17 +178,22 @@ export function restedSets(
   fitOnly: boolean,
   limit = 2,
 ): SetCardModel[] {
-  const rested = cards.filter(
-    card => (card.fits || !fitOnly) && !card.primary.some(muscle => tired.has(muscle)),
-  );
-  const splitOf = (card: SetCardModel) => card.template.split;
-  const first = rested.filter(
-    (card, at) => rested.findIndex(other => splitOf(other) === splitOf(card)) === at,
-  );
-  return [...first, ...rested.filter(card => !first.includes(card))].slice(0, limit);
+  const taken = new Map<string, SetCardModel>();
+  const others: SetCardModel[] = [];
+  for (const card of cards) {
+    if (taken.size === limit) break;
+    const { split } = card.template;
+    // No more than the limit is ever wanted of one split.
+    if (taken.has(split) && others.length === limit) continue;
+    if (fitOnly && !card.fits) continue;
+    if (card.primary.some(muscle => tired.has(muscle))) continue;
+    if (taken.has(split)) others.push(card);
+    else taken.set(split, card);
+  }
+  return [...taken.values(), ...others].slice(0, limit);
 }
 
-/** Every word must occur in the set's name, its focus or its exercises. */
+/** Every word must occur in the template's name, its focus or its exercises. */
 export function searchSets(cards: Cards, query: string, fitFirst: boolean): SetCardModel[] {
   const words = normalizeSearchText(query).split(' ').filter(Boolean);
   const found = cards.filter(({ template, entries }) => {

@@ -1,10 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
+import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { TextInput } from '@/foundation/ui/TextInput';
-import { MAX_SET_NAME } from '@/sets/setNames';
+import { MAX_TEMPLATE_NAME } from '@/sets/templateNames';
 
 interface NameFieldProps {
   value: string;
@@ -22,7 +23,7 @@ export function NameField({ value, onChange, onSubmit }: NameFieldProps) {
       <TextInput
         accessibilityLabel="Название набора"
         value={value}
-        maxLength={MAX_SET_NAME}
+        maxLength={MAX_TEMPLATE_NAME}
         returnKeyType="done"
         onChangeText={onChange}
         onSubmitEditing={onSubmit}
@@ -43,6 +44,6 @@ export function NameField({ value, onChange, onSubmit }: NameFieldProps) {
 
 const styles = StyleSheet.create({
   field: { gap: 6 },
-  label: { fontFamily: fonts.semibold, fontSize: 13, lineHeight: 18 },
+  label: face('semibold', 13),
   input: { minHeight: 52, paddingHorizontal: 14, fontFamily: fonts.semibold, fontSize: 16 },
 });

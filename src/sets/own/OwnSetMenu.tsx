@@ -1,12 +1,13 @@
 import { type Href, useRouter } from 'expo-router';
 import { type ReactElement, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { exercisesWord, typo } from '@/foundation/language/russian';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useShown } from '@/foundation/ui/sheet/useShown';
 import { Text } from '@/foundation/ui/Text';
@@ -25,7 +26,7 @@ const ICONS = {
   remove: 'M4 6.5h16M9 6.5V3.8h6v2.7M6 6.5l1 13.7h10l1-13.7M10.2 11v5M13.8 11v5',
 } as const;
 
-/** The actions on one of the diary's own sets. `onRemoved` leaves a screen that showed it. */
+/** The actions on one of the diary's own templates. `onRemoved` leaves a screen that showed it. */
 export function useOwnSetMenu(
   set: TemplateRecord | null,
   onRemoved: () => void,
@@ -118,7 +119,7 @@ export function useOwnSetMenu(
   return { open, element };
 }
 
-/** The diary to share a set from: only its owner does, and only what the server knows. */
+/** The diary to share a template from: only its owner does, and only what the server knows. */
 function useShareDiary(pending: boolean): string | null {
   const canEdit = useWorkout(store => store.canEdit);
   const selected = useVandelorix(session => session.selectedProfile?.id);
@@ -140,14 +141,12 @@ function MenuLine({ icon, label, note, danger = false, onPress }: MenuLineProps)
   const ink = danger ? colors.danger : colors.text;
   return (
     <Pressable
-      accessibilityRole="button"
       accessibilityLabel={label}
       accessibilityHint={note}
       onPress={onPress}
-      style={({ pressed }) => [
+      style={[
         styles.line,
         danger && { borderTopWidth: lines.hairline, borderTopColor: colors.border },
-        pressed && styles.pressed,
       ]}
     >
       <LineIcon color={ink} size={20} path={ICONS[icon]} />
@@ -163,11 +162,10 @@ export function OwnSetMenuButton({ onPress }: { onPress: () => void }) {
   const { colors } = useTheme();
   return (
     <Pressable
-      accessibilityRole="button"
       accessibilityLabel="Действия с набором"
       hitSlop={6}
       onPress={onPress}
-      style={({ pressed }) => [styles.more, pressed && styles.pressed]}
+      style={styles.more}
     >
       <MoreIcon color={colors.text} />
     </Pressable>
@@ -177,8 +175,7 @@ export function OwnSetMenuButton({ onPress }: { onPress: () => void }) {
 const styles = StyleSheet.create({
   line: { minHeight: 52, paddingVertical: 8, flexDirection: 'row', alignItems: 'center', gap: 14 },
   words: { flex: 1, gap: 1 },
-  label: { fontFamily: fonts.semibold, fontSize: 16, lineHeight: 22 },
-  note: { fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
+  label: face('semibold', 16),
+  note: face('regular', 13),
   more: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
-  pressed: { opacity: 0.6 },
 });

@@ -1,4 +1,5 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { fireEvent } from '@testing-library/react-native';
+import { renderRouter, screen } from 'expo-router/testing-library';
 import { Text } from 'react-native';
 
 import { WorkoutContext } from '@/engine/useWorkout';
@@ -6,7 +7,7 @@ import { createStore } from '@/foundation/store/store';
 import type { WorkoutStore } from '@/records/workoutTypes';
 import type { SessionContext } from '@/session/sessionTypes';
 import { SessionStore } from '@/session/useVandelorix';
-import { ownSetStore } from '@/sets/own/ownSetStore';
+import { ownTemplateStore, takeOwnSetNotice } from '@/sets/own/ownTemplateStore';
 import { useSaveAsSet } from '@/sets/own/useSaveAsSet';
 import { sampleEntry } from '@/training-data/workout/workoutSamples';
 
@@ -35,12 +36,18 @@ function Summary() {
 
 test('a set keeps a name that the server takes, also when the field was emptied', async () => {
   jest.spyOn(globalThis, 'fetch').mockRejectedValue(new Error('offline'));
-  await render(
-    <SessionStore value={session}>
-      <WorkoutContext value={workout}>
-        <Summary />
-      </WorkoutContext>
-    </SessionStore>,
+  await renderRouter(
+    {
+      index: () => (
+        <SessionStore value={session}>
+          <WorkoutContext value={workout}>
+            <Summary />
+          </WorkoutContext>
+        </SessionStore>
+      ),
+      sets: () => <Text>Наборы</Text>,
+    },
+    { initialUrl: '/' },
   );
   expect(screen.getByText('Нельзя')).toBeOnTheScreen();
   await fireEvent.press(screen.getByText('Открыть'));
@@ -48,7 +55,7 @@ test('a set keeps a name that the server takes, also when the field was emptied'
 
   const field = screen.getByLabelText('Название набора');
   const save = screen.getByRole('button', { name: 'Сохранить набор' });
-  const kept = () => ownSetStore.store.get().me?.shown ?? [];
+  const kept = () => ownTemplateStore.store.get().me?.shown ?? [];
   await fireEvent.changeText(field, '  ');
   expect(save).toBeDisabled();
   await fireEvent(field, 'submitEditing');
@@ -56,4 +63,7 @@ test('a set keeps a name that the server takes, also when the field was emptied'
   await fireEvent.changeText(field, '');
   await fireEvent(field, 'submitEditing');
   expect(kept()).toMatchObject([{ set: { name: 'н'.repeat(120) } }]);
+  // There the user finds it, and reads that it was saved.
+  expect(screen).toHavePathname('/sets');
+  expect(takeOwnSetNotice()).toMatchObject({ kind: 'saved', diaryId: 'me' });
 });

@@ -1,3 +1,4 @@
+import { useRouter } from 'expo-router';
 import { type ReactElement, useCallback, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
@@ -5,7 +6,6 @@ import { useWorkout } from '@/engine/useWorkout';
 import { NBSP, typo } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { useToast } from '@/foundation/toast/useToast';
 import { InfoGlyph } from '@/foundation/ui/icons/Glyphs';
 import { CheckIcon } from '@/foundation/ui/icons/Icons';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
@@ -15,9 +15,8 @@ import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 import type { TemplatePayload } from '@/records/templateTypes';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import { NameField } from '@/sets/own/NameField';
-import { takeOwnSetNotice } from '@/sets/own/ownSetStore';
 import { useOwnSets } from '@/sets/own/useOwnSets';
-import { setCountLine, shortName } from '@/sets/setNames';
+import { setCountLine, shortName } from '@/sets/templateNames';
 import { payloadSummary, setPayloadFrom } from '@/sets/templateRecords';
 import { isWarmup } from '@/training-data/workout/localWorkout';
 import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
@@ -34,16 +33,15 @@ interface SaveRequest {
 interface SaveAsSet {
   canSave: (exercises: Entries) => boolean;
   open: (exercises: Entries, name: string, origin: string) => void;
-  /** Stands over the screen's content, not over its footer: a toast belongs to it. */
   element: ReactElement;
 }
 
-/** Makes a new own set of the exercises of a workout or a plan. */
+/** Makes a new own template of the exercises of a workout or a plan. */
 export function useSaveAsSet(): SaveAsSet {
   const canEdit = useWorkout(store => store.canEdit);
   const catalogById = useWorkout(store => store.catalogById);
   const own = useOwnSets(useWorkout(store => store.templates));
-  const toast = useToast();
+  const router = useRouter();
   const [request, setRequest] = useState<SaveRequest | null>(null);
   const [name, setName] = useState('');
   const { content: shown } = useShown(request);
@@ -68,32 +66,28 @@ export function useSaveAsSet(): SaveAsSet {
     if (!payload?.name || payload.exercises.length === 0) return;
     own.save(payload, catalogById);
     setRequest(null);
-    // Told here, and not once more by the next screen that lists the sets.
-    takeOwnSetNotice();
-    toast.show({ message: typo(`Набор «${payload.name}» сохранён`) });
+    // The library says that it was saved, and shows it.
+    router.push('/sets');
   }
 
   const element = (
-    <>
-      <Sheet
-        visible={request !== null}
-        title="Новый набор"
-        subtitle={shown && payload ? subtitleOf(payload, shown.origin) : undefined}
-        onClose={() => setRequest(null)}
-      >
-        <NameField value={name} onChange={setName} onSubmit={save} />
-        <Notes />
-        <PrimaryPill label="Сохранить набор" disabled={name.trim() === ''} onPress={save} />
-      </Sheet>
-      {toast.element}
-    </>
+    <Sheet
+      visible={request !== null}
+      title="Новый набор"
+      subtitle={shown && payload ? subtitleOf(payload, shown.origin) : undefined}
+      onClose={() => setRequest(null)}
+    >
+      <NameField value={name} onChange={setName} onSubmit={save} />
+      <Notes />
+      <PrimaryPill label="Сохранить набор" disabled={name.trim() === ''} onPress={save} />
+    </Sheet>
   );
   return { canSave, open, element };
 }
 
 function subtitleOf(payload: TemplatePayload, origin: string): string {
   const { exercises, supersets } = payloadSummary(payload);
-  return `${setCountLine(exercises, supersets)}${NBSP}· ${origin}`;
+  return `${setCountLine(exercises, supersets)} · ${origin}`;
 }
 
 function Notes() {

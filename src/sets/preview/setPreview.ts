@@ -27,7 +27,7 @@ export const NO_ONE_RM_HINT = 'подберём на первом подходе
 
 const TIMES = `${NBSP}×${NBSP}`;
 
-/** One line of a set preview. */
+/** One line of a template's preview. */
 export interface PreviewRow {
   /** From 0. */
   index: number;

@@ -66,16 +66,25 @@ export function matchesWorkoutTemplate(
   return !workout.source_template_known && workout.title === template.name;
 }
 
-/** 0 for a workout that is not from the program. */
-const programPosition = (program: Program, workout: Row) =>
-  program.workouts.findIndex(template => matchesWorkoutTemplate(workout, template)) + 1;
+/** Gives 0 for a workout that is not from the program. Years of history are looked through at once. */
+function positionsIn({ workouts }: Program): (workout: Row) => number {
+  const byId = new Map<string, number>();
+  const byName = new Map<string | null | undefined, number>();
+  workouts.forEach(({ id, name }, index) => {
+    byId.set(id, byId.get(id) ?? index + 1);
+    byName.set(name, byName.get(name) ?? index + 1);
+  });
+  return ({ source_template_id: id, source_template_known, title }) =>
+    (id ? byId.get(id) : !source_template_known && byName.get(title)) || 0;
+}
 
 /** The next workout follows the one done last; doing the program's last one closes the lap. */
 export function programPlace(program: Program, history: History): ProgramPlace {
   const total = program.workouts.length;
+  const positionOf = positionsIn(program);
   const done = history
     .filter(workout => workout.status === 'done')
-    .map(workout => ({ position: programPosition(program, workout), workout }))
+    .map(workout => ({ position: positionOf(workout), workout }))
     .filter(({ position }) => position > 0)
     .map(({ position, workout }) => ({ position, at: workoutMoment(workout).getTime() }))
     .sort((a, b) => a.at - b.at);
@@ -116,7 +125,7 @@ export function suggestProgramWorkout(
       workout.scheduled_on.slice(0, 10) < day &&
       !isMissedPlan(workout, today),
   );
-  const taken = new Set(planned.map(workout => programPosition(program, workout)));
+  const taken = new Set(planned.map(positionsIn(program)));
   let position = nextPosition;
   for (let steps = 0; steps < total && taken.has(position); steps += 1) {
     position = (position % total) + 1;
@@ -126,7 +135,7 @@ export function suggestProgramWorkout(
 }
 
 export const programOfWorkout = (workout: Row, program: Program | null): Program | null =>
-  program && programPosition(program, workout) > 0 ? program : null;
+  program?.workouts.some(template => matchesWorkoutTemplate(workout, template)) ? program : null;
 
 export const programOverline = (name: string, round: number): string =>
   name.toUpperCase() + (round > 1 ? `${NBSP}·${NBSP}КРУГ${NBSP}${round}` : '');

@@ -1,5 +1,4 @@
-import { dayKey } from '@/foundation/language/days';
-import { addDays } from '@/foundation/language/planDays';
+import { addDays, dayKey } from '@/foundation/language/days';
 import type { Split, WorkoutTemplate } from '@/records/templateTypes';
 import type { CatalogExercise, EquipmentItem, UserFit, MainGoal } from '@/records/workoutRecords';
 import { templateOwner } from '@/training-data/library/builtinSets';
@@ -29,7 +28,7 @@ interface FirstWeekSlot {
 }
 
 export interface FirstWeekPlan {
-  /** The sets trained in turn. */
+  /** Trained in turn. */
   rotation: WorkoutTemplate[];
   slots: FirstWeekSlot[];
   section: string;
@@ -69,7 +68,7 @@ const SPLIT_PAIRS: readonly (readonly Split[])[] = [
 
 const WEEK_LETTERS = 'АБВГД';
 
-/** Judges a built-in set whose exercises the catalogue does not all hold. */
+/** Judges a built-in template whose exercises the catalogue does not all hold. */
 export const BUILTIN_NEEDS: Readonly<Record<string, readonly EquipmentItem[] | undefined>> = {
   'strength-5x5': ['barbell'],
   'strength-deadlift-press': ['barbell', 'pullup'],
@@ -94,49 +93,53 @@ export function splitFor(perWeek: number): Split[] {
   return perWeek === 4 ? ['upper', 'lower'] : ['full'];
 }
 
-function fits(set: WorkoutTemplate, { bySlug, fit }: FirstWeekInput): boolean {
-  const needs = BUILTIN_NEEDS[set.id];
-  if (!needs || set.exercises.every(item => bySlug.has(item.slug))) {
-    return fitsUser(resolveTemplate(set, bySlug), set.level, fit);
+function fits(template: WorkoutTemplate, { bySlug, fit }: FirstWeekInput): boolean {
+  const needs = BUILTIN_NEEDS[template.id];
+  if (!needs || template.exercises.every(item => bySlug.has(item.slug))) {
+    return fitsUser(resolveTemplate(template, bySlug), template.level, fit);
   }
-  return fitsUser([], set.level, fit) && needs.every(need => fit.equipment?.includes(need) ?? true);
+  return (
+    fitsUser([], template.level, fit) && needs.every(need => fit.equipment?.includes(need) ?? true)
+  );
 }
 
-/** The sets that may fill a first week. */
+/** The templates that may fill a first week. */
 export const candidates = (input: FirstWeekInput): WorkoutTemplate[] =>
   input.templates.filter(
-    set =>
-      templateOwner(set) === 'system' &&
-      !set.program &&
-      set.goal !== null &&
-      set.goal !== 'cardio' &&
-      fits(set, input),
+    template =>
+      templateOwner(template) === 'system' &&
+      !template.program &&
+      template.goal !== null &&
+      template.goal !== 'cardio' &&
+      fits(template, input),
   );
 
-/** One set for each part of the split, or the section's full-body sets when a part is missing. */
+/** One template for each part of the split, or the section's full-body templates when a part is missing. */
 export function sectionRotation(
-  sets: readonly WorkoutTemplate[],
+  templates: readonly WorkoutTemplate[],
   section: string,
   perWeek: number,
 ): WorkoutTemplate[] {
-  const inSection = sets.filter(set => set.goal === section);
-  const parts = splitFor(perWeek).map(part => inSection.filter(set => set.split === part));
+  const inSection = templates.filter(template => template.goal === section);
+  const parts = splitFor(perWeek).map(part =>
+    inSection.filter(template => template.split === part),
+  );
   if (parts.length > 1 && parts.every(part => part.length > 0)) {
     return parts.flatMap(part => part.slice(0, 1));
   }
-  return inSection.filter(set => set.split === 'full');
+  return inSection.filter(template => template.split === 'full');
 }
 
-/** A set with the partners that train the rest of the body. */
+/** A template with the partners that train the rest of the body. */
 export function withPairs(
-  set: WorkoutTemplate,
-  sets: readonly WorkoutTemplate[],
+  template: WorkoutTemplate,
+  templates: readonly WorkoutTemplate[],
 ): WorkoutTemplate[] {
-  const pair = SPLIT_PAIRS.find(splits => splits.includes(set.split));
+  const pair = SPLIT_PAIRS.find(splits => splits.includes(template.split));
   const partner = (split: Split) =>
-    sets.find(other => other.goal === set.goal && other.split === split) ?? [];
-  const all = pair?.flatMap(split => (split === set.split ? set : partner(split)));
-  return all && all.length === pair?.length ? all : [set];
+    templates.find(other => other.goal === template.goal && other.split === split) ?? [];
+  const all = pair?.flatMap(split => (split === template.split ? template : partner(split)));
+  return all && all.length === pair?.length ? all : [template];
 }
 
 /** From eight in the evening the week starts tomorrow. */
@@ -182,9 +185,13 @@ export function buildFirstWeek(input: FirstWeekInput): FirstWeekPlan | null {
   };
 }
 
-function firstRotation(sets: readonly WorkoutTemplate[], goalSection: string, perWeek: number) {
+function firstRotation(
+  templates: readonly WorkoutTemplate[],
+  goalSection: string,
+  perWeek: number,
+) {
   for (const section of SECTION_FALLBACK[goalSection] ?? []) {
-    const rotation = sectionRotation(sets, section, perWeek);
+    const rotation = sectionRotation(templates, section, perWeek);
     if (rotation.length > 0) return { section, rotation };
   }
   return null;
@@ -192,27 +199,29 @@ function firstRotation(sets: readonly WorkoutTemplate[], goalSection: string, pe
 
 /** Other rotations to choose from: those of the main goal's section, then the rest, none twice. */
 export function weekChoices(input: FirstWeekInput): { mine: WeekChoice[]; others: WeekChoice[] } {
-  const sets = candidates(input);
+  const templates = candidates(input);
   const section = GOAL_SECTION[input.mainGoal ?? 'none'];
-  const rotation = sectionRotation(sets, section, input.perWeek);
+  const rotation = sectionRotation(templates, section, input.perWeek);
   const seen = new Set<string>();
   const choices = (lists: WorkoutTemplate[][]) =>
     lists.flatMap(list => {
-      const key = list.map(set => set.id).join('+');
+      const key = list.map(template => template.id).join('+');
       if (list.length === 0 || seen.has(key)) return [];
       seen.add(key);
       return choiceOf(list);
     });
   const paired = (mine: boolean) =>
-    sets.filter(set => (set.goal === section) === mine).map(set => withPairs(set, sets));
+    templates
+      .filter(template => (template.goal === section) === mine)
+      .map(template => withPairs(template, templates));
   return {
     mine: choices([...(rotation.length > 1 ? [rotation] : []), ...paired(true)]),
     others: choices(paired(false)),
   };
 }
 
-const choiceOf = (sets: WorkoutTemplate[]): WeekChoice => ({
-  sets,
-  title: sets.map(set => set.name).join(sets.length === 2 ? ' и ' : ', '),
-  sub: sets.length > 1 ? 'по очереди' : 'каждый раз',
+const choiceOf = (templates: WorkoutTemplate[]): WeekChoice => ({
+  sets: templates,
+  title: templates.map(template => template.name).join(templates.length === 2 ? ' и ' : ', '),
+  sub: templates.length > 1 ? 'по очереди' : 'каждый раз',
 });

@@ -9,8 +9,6 @@ import type {
   PreferencesPayload,
 } from '@/records/workoutRecords';
 
-export { parseDecimal } from '@/foundation/language/russian';
-
 /** What the questionnaire has learnt so far; a skipped question leaves its field out. */
 export interface OnboardingAnswers {
   role?: 'self' | 'coached' | 'coach';

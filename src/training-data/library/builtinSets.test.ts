@@ -18,7 +18,7 @@ import {
 import { builtInExercises } from '../../../server/training/catalogue';
 
 const catalog = catalogBySlug(builtInExercises);
-const READY = BUILTIN_SETS.filter(set => !set.program);
+const READY = BUILTIN_SETS.filter(template => !template.program);
 
 /** What the library promises: level, number of exercises, minutes. */
 const PROMISED = {
@@ -40,7 +40,7 @@ const PROMISED = {
   'cardio-intervals-home': ['mid', 4, 35],
 };
 
-test('every set has only exercises of the catalogue, none twice', () => {
+test('every template has only exercises of the catalogue, none twice', () => {
   for (const { id, exercises } of BUILTIN_SETS) {
     const slugs = exercises.map(item => item.slug);
     expect([id, slugs.filter(slug => !catalog.has(slug))]).toEqual([id, []]);
@@ -48,13 +48,16 @@ test('every set has only exercises of the catalogue, none twice', () => {
   }
 });
 
-test('the ready sets take the minutes and the equipment that they promise', () => {
-  const real = READY.map(set => {
-    const entries = resolveTemplate(set, catalog);
-    return [set.id, [set.level, entries.length, templateMinutes(entries)]];
+test('the ready templates take the minutes and the equipment that they promise', () => {
+  const real = READY.map(template => {
+    const entries = resolveTemplate(template, catalog);
+    return [template.id, [template.level, entries.length, templateMinutes(entries)]];
   });
   expect(Object.fromEntries(real)).toEqual(PROMISED);
-  const needs = READY.map(set => [set.id, requiredEquipment(resolveTemplate(set, catalog))]);
+  const needs = READY.map(template => [
+    template.id,
+    requiredEquipment(resolveTemplate(template, catalog)),
+  ]);
   expect(Object.fromEntries(needs)).toEqual(BUILTIN_NEEDS);
 });
 
@@ -93,8 +96,8 @@ test('the library puts the main goal first and lists a program under its own nam
   expect(goalOrder('fat_loss')).toEqual(['tone', 'cardio', 'strength', 'mass', 'home']);
   expect(goalOrder(null)).toEqual(['strength', 'mass', 'tone', 'home', 'cardio']);
   const sections = ['fullbody10-3', 'home-bar'].map(id => {
-    const set = BUILTIN_SETS.find(one => one.id === id);
-    return set && sectionOf(set);
+    const template = BUILTIN_SETS.find(one => one.id === id);
+    return template && sectionOf(template);
   });
   expect(sections).toEqual([
     { key: 'program:fullbody10', label: 'Fullbody 10 дней' },

@@ -1,6 +1,6 @@
 import type { ProgramRef, WorkoutTemplate } from '@/records/templateTypes';
 import type { MainGoal } from '@/records/workoutRecords';
-import { READY_SETS } from '@/training-data/library/readySets';
+import { READY_TEMPLATES } from '@/training-data/library/readyTemplates';
 import { PROGRAM_DAYS, PROGRAM_WARM_UP } from '@/training-data/library/tenDayProgram';
 
 const PROGRAM: Omit<ProgramRef, 'position'> = {
@@ -24,9 +24,9 @@ export const FULLBODY_10: WorkoutTemplate[] = PROGRAM_DAYS.map((day, at) => ({
   ],
 }));
 
-/** The library until the server's list is known; the server makes its system sets from it too. */
+/** The library until the server's list is known; the server makes its own templates from it too. */
 export const BUILTIN_SETS: WorkoutTemplate[] = [
-  ...READY_SETS.map(set => ({ ...set, program: null })),
+  ...READY_TEMPLATES.map(template => ({ ...template, program: null })),
   ...FULLBODY_10,
 ];
 
@@ -46,7 +46,7 @@ export const MAIN_GOAL_SECTIONS: Readonly<Record<MainGoal, readonly string[]>> =
   fat_loss: ['tone', 'cardio'],
 };
 
-/** A chip without splits shows every set. */
+/** A chip without splits shows every template. */
 export const splitChips: readonly {
   id: string;
   label: string;

@@ -33,7 +33,7 @@ export function replacementFor(
 
   const slugs = new Set(entries.map(entry => entry.item.slug));
   const trained = new Set(entries.map(entry => entry.exercise?.primary_muscle));
-  // Without a list of the user's own, the set's equipment is all that surely stands ready.
+  // Without a list of the user's own, the template's equipment is all that surely stands ready.
   const allowed = equipment ?? requiredEquipment(entries);
 
   const fits = (one: CatalogExercise) =>

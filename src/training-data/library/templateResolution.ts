@@ -5,13 +5,13 @@ import type { CatalogExercise, IntensityLevel } from '@/records/workoutRecords';
 import { type Range, weightStep } from '@/training-data/planEntries';
 import { DEFAULT_INTENSITY, guessIntensity } from '@/training-data/trainingMath';
 
-/** One line of a set, resolved for a user. */
+/** One line of a template, resolved for a user. */
 export interface TemplateEntry {
   /** The line with its effective intensity. */
   item: TemplateItem;
   /** Null when the catalogue lacks it. */
   exercise: CatalogExercise | null;
-  /** The line as the set gives it. */
+  /** The line as the template gives it. */
   source: TemplateItem;
 }
 

@@ -96,7 +96,7 @@ export const setPlan = (
   version: null,
 });
 
-/** Notes of a coach's set stay with the set. */
+/** Notes of a coach's template stay with it. */
 export function appendTemplate(
   workout: LocalWorkout,
   exercises: LocalWorkoutExercise[],

@@ -1,6 +1,6 @@
 import type { FigureFills } from '@/foundation/figure/figureFills';
 import { captionMuscles, muscleLabels } from '@/foundation/language/exerciseWords';
-import { NBSP, plural, setsWord } from '@/foundation/language/russian';
+import { lowerFirst, NBSP, plural, setsWord } from '@/foundation/language/russian';
 import { formatDistance, formatWeight, roughRangeText } from '@/foundation/language/units';
 import type { Palette } from '@/foundation/theme/palettes';
 import type { CatalogExercise, IntensityLevel, SetRecord } from '@/records/workoutRecords';
@@ -21,7 +21,6 @@ type Range = [number, number];
 const TIMES = `${NBSP}×${NBSP}`;
 const span = ([min, max]: Range) => `${min}–${max}`;
 const toTenth = (value: number) => Math.round(value * 10) / 10;
-const lowerFirst = (text: string) => text.charAt(0).toLowerCase() + text.slice(1);
 
 /** The entry to go on to after the unit that holds this one; the units before it come last. */
 export function nextExerciseId(workout: WithExercises, entryId: Maybe<string>): string | null {

@@ -26,13 +26,13 @@ export const SWAP_LIMIT = 5;
 
 const GENITIVE: Readonly<Record<string, string>> = {
   chest: 'груди',
-  upper_back: `верха${NBSP}спины`,
+  upper_back: 'верха\u00A0спины',
   lats: 'широчайших',
   lower_back: 'поясницы',
   traps: 'трапеций',
-  front_delts: `передних${NBSP}дельт`,
-  side_delts: `средних${NBSP}дельт`,
-  rear_delts: `задних${NBSP}дельт`,
+  front_delts: 'передних\u00A0дельт',
+  side_delts: 'средних\u00A0дельт',
+  rear_delts: 'задних\u00A0дельт',
   biceps: 'бицепса',
   triceps: 'трицепса',
   forearms: 'предплечий',
@@ -40,11 +40,11 @@ const GENITIVE: Readonly<Record<string, string>> = {
   obliques: 'косых',
   glutes: 'ягодиц',
   quads: 'квадрицепсов',
-  hamstrings: `бицепса${NBSP}бедра`,
+  hamstrings: 'бицепса\u00A0бедра',
   adductors: 'приводящих',
   abductors: 'отводящих',
   calves: 'икр',
-  full_body: `всего${NBSP}тела`,
+  full_body: 'всего\u00A0тела',
   cardio: 'кардио',
 };
 
@@ -90,7 +90,7 @@ export function swapDifference(exercise: CatalogExercise, other: CatalogExercise
   const parts = [movementDifference(exercise, other)];
   if (!isCardio(other.kind)) {
     const lighter = usesWeight(exercise.kind) && !usesWeight(other.kind);
-    parts.push(lighter ? `без${NBSP}веса` : muscleDifference(exercise, other));
+    parts.push(lighter ? 'без\u00A0веса' : muscleDifference(exercise, other));
   }
   return parts.filter(Boolean).join(' · ');
 }
@@ -98,7 +98,7 @@ export function swapDifference(exercise: CatalogExercise, other: CatalogExercise
 function movementDifference(exercise: CatalogExercise, other: CatalogExercise): string {
   if (other.is_unilateral && !exercise.is_unilateral) {
     const limb = regionOf(other.primary_muscle) === 'legs' ? 'ноге' : 'руке';
-    return `по${NBSP}одной ${limb}`;
+    return `по\u00A0одной ${limb}`;
   }
   if (exercise.equipment === 'machine' && other.equipment === 'machine') return 'другой тренажёр';
   if (other.mechanics === 'compound') return 'базовое';

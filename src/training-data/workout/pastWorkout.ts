@@ -3,17 +3,6 @@ import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes'
 import { canLog, newExercise, newSet, newWorkout } from '@/training-data/workout/localWorkout';
 import { fromServer } from '@/training-data/workout/serverWorkout';
 
-export { MONTH_NAMES } from '@/foundation/language/days';
-export { addDays } from '@/foundation/language/planDays';
-export {
-  atTime,
-  dayChipLabel,
-  parseTimeOfDay,
-  sameDay,
-  timeOfDay,
-  whenLine,
-} from '@/foundation/language/dayAndTime';
-
 /** The phone's own record as it is, a server record converted. */
 export function asLocal(record: LocalWorkout | WorkoutDetail): LocalWorkout {
   return 'revision' in record ? record : fromServer(record);
@@ -126,6 +115,7 @@ export function retime(
     ...workout,
     started_at: startedAt,
     finished_at: finishedAt,
+    timesFrom: 'editor',
     exercises: workout.exercises.map(entry => ({
       ...entry,
       sets: entry.sets.map(set =>

@@ -1,6 +1,7 @@
 import type { CatalogExercise, SeenByServer, WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise, WorkoutPayload } from '@/records/workoutTypes';
 import { exerciseView } from '@/training-data/workout/exerciseView';
+import { firstEnd, theirEnd } from '@/training-data/workout/firstEnd';
 import { localSummary } from '@/training-data/workout/localWorkout';
 import { serverOnlyGroups } from '@/training-data/workout/regroup';
 import { payloadRounds } from '@/training-data/workout/rounds';
@@ -97,8 +98,9 @@ function unloggedSets(workout: LocalWorkout): string[] {
 
 /** Takes from the answer to an upload only what the server knows better; edits made meanwhile stay. */
 export function mergeServer(local: LocalWorkout, answer: WorkoutDetail): LocalWorkout {
-  const { coachNoteWritten: _sent, takenBack: _settled, ...rest } = local;
+  const { coachNoteWritten: _sent, takenBack: _settled, theirEnd: _end, ...rest } = local;
   const template = templateOf(answer);
+  const ended = theirEnd(local, answer);
   const entries = new Map((answer.exercises ?? []).map(entry => [entry.id, entry]));
   return {
     ...rest,
@@ -106,6 +108,7 @@ export function mergeServer(local: LocalWorkout, answer: WorkoutDetail): LocalWo
     assigned_by_user_id: answer.assigned_by_user_id ?? local.assigned_by_user_id,
     version: answer.version ?? null,
     observedFacts: seenIn(answer).facts,
+    ...(ended && { theirEnd: ended }),
     exercises: local.exercises.map(entry => {
       const known = entries.get(entry.id);
       return known ? mergeEntry(entry, known) : entry;
@@ -133,6 +136,7 @@ export function rebaseOnServer(local: LocalWorkout, server: WorkoutDetail): Loca
   const added = theirs.exercises.filter(entry => !ourIds.has(entry.id));
   return normalizeSupersets({
     ...local,
+    ...firstEnd(local, server),
     ...(theirs.source_template_id !== undefined && {
       source_template_id: theirs.source_template_id,
     }),

@@ -1,12 +1,15 @@
-import { Pressable, StyleSheet, View } from 'react-native';
-import Svg, { Circle } from 'react-native-svg';
+import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { IconButton } from '@/foundation/ui/IconButton';
+import { Chevron as KitChevron } from '@/foundation/ui/icons/Chevron';
 import { DashedOutline } from '@/foundation/ui/icons/Glyphs';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
+import { MoreIcon } from '@/foundation/ui/icons/NavIcons';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import type { IntensityLevel } from '@/records/workoutRecords';
 import { intensityLabels } from '@/training-data/trainingMath';
@@ -31,16 +34,11 @@ export function IntensityPill({ level, suggested, auto, onPress }: IntensityPill
   ].join('');
   return (
     <Pressable
-      accessibilityRole="button"
       accessibilityLabel={spoken}
       disabled={!onPress}
       onPress={onPress}
       hitSlop={{ top: 4, bottom: 4 }}
-      style={({ pressed }) => [
-        styles.pill,
-        !note && { backgroundColor: colors.panelSoft },
-        pressed && styles.pressed,
-      ]}
+      style={[styles.pill, !note && { backgroundColor: colors.panelSoft }]}
     >
       {note && <DashedOutline color={colors.controlBorder} radius={18} width={1} />}
       <IntensityGlyph level={level} />
@@ -52,29 +50,12 @@ export function IntensityPill({ level, suggested, auto, onPress }: IntensityPill
 
 /** Points down; turned over when what it opens is open. */
 export function Chevron({ color, open }: { color: string; open: boolean }) {
-  return (
-    <View style={open && styles.turned}>
-      <LineIcon path="M6 9l6 6 6-6" color={color} stroke={2.2} />
-    </View>
-  );
+  return <KitChevron size={20} color={color} up={open} down={!open} />;
 }
 
-export function MoreButton({ label, onPress }: { label: string; onPress: () => void }) {
+export function MoreButton(props: { label: string; onPress: () => void }) {
   const { colors } = useTheme();
-  return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      onPress={onPress}
-      style={({ pressed }) => [styles.more, pressed && styles.pressed]}
-    >
-      <Svg width={20} height={20} viewBox="0 0 24 24">
-        {[5, 12, 19].map(x => (
-          <Circle key={x} cx={x} cy={12} r={2} fill={colors.faint} />
-        ))}
-      </Svg>
-    </Pressable>
-  );
+  return <IconButton {...props} icon={MoreIcon} size={20} color={colors.faint} />;
 }
 
 interface FoldButtonProps {
@@ -89,11 +70,10 @@ export function FoldButton({ what, expanded, onPress }: FoldButtonProps) {
   const { colors } = useTheme();
   return (
     <Pressable
-      accessibilityRole="button"
       accessibilityLabel={`${expanded ? 'Свернуть' : 'Развернуть'} ${what}`}
       aria-expanded={expanded}
       onPress={onPress}
-      style={({ pressed }) => [styles.fold, pressed && styles.pressed]}
+      style={styles.fold}
     >
       <Chevron color={colors.muted} open={expanded} />
     </Pressable>
@@ -134,13 +114,10 @@ const styles = StyleSheet.create({
     columnGap: 6,
     borderRadius: 18,
   },
-  level: { fontFamily: fonts.bold, fontSize: 14, lineHeight: 19 },
-  note: { fontFamily: fonts.regular, fontSize: 12, lineHeight: 16 },
-  turned: { transform: [{ rotate: '180deg' }] },
+  level: face('bold', 14),
+  note: face('regular', 12),
   fold: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
-  more: { width: 40, height: 44, alignItems: 'center', justifyContent: 'center' },
-  pressed: { opacity: 0.6 },
   replaced: { flexDirection: 'row', gap: 6, paddingTop: 2 },
   replacedIcon: { paddingTop: 2 },
-  replacedText: { flexShrink: 1, fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
+  replacedText: { flexShrink: 1, ...face('regular', 13) },
 });

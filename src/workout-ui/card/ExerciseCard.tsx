@@ -17,11 +17,11 @@ import {
 } from '@/training-data/workout/cardTexts';
 import { AddButton } from '@/workout-ui/card/AddButton';
 import { CardHeader } from '@/workout-ui/card/CardHeader';
-import { CardSet } from '@/workout-ui/card/CardSet';
 import { FoldedLine } from '@/workout-ui/card/FoldedLine';
 import { IntensityLine } from '@/workout-ui/card/IntensityLine';
 import { OneRmSection } from '@/workout-ui/card/OneRmSection';
 import type { SetCalls } from '@/workout-ui/card/setCalls';
+import { SetRowInCard } from '@/workout-ui/card/SetRowInCard';
 import { SetTableHead } from '@/workout-ui/card/SetTableHead';
 import { useFocusedCell } from '@/workout-ui/card/useFocusedCell';
 import { Later } from '@/workout-ui/Later';
@@ -158,7 +158,7 @@ function OpenCard(props: OpenCardProps) {
         const { id, actual_weight_kg: weight } = row.set;
         const percent = percentOfOneRm(weight, bestOneRm);
         return (
-          <CardSet
+          <SetRowInCard
             key={id}
             row={row}
             kind={view.exercise?.kind}

@@ -1,7 +1,8 @@
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular, useOneLine } from '@/foundation/ui/useWorkoutStyles';
 import { PlateGlyph } from '@/workout-ui/PlateGlyph';
@@ -29,12 +30,11 @@ export function FoldedLine({
   const { colors } = useTheme();
   return (
     <Pressable
-      accessibilityRole="button"
       accessibilityLabel={spoken}
       accessibilityHint={hint}
       disabled={!onPress}
       onPress={onPress}
-      style={({ pressed }) => [styles.line, pressed && styles.pressed]}
+      style={styles.line}
     >
       <PlateGlyph
         done={done}
@@ -52,6 +52,5 @@ export function FoldedLine({
 
 const styles = StyleSheet.create({
   line: { minHeight: 44, paddingBottom: 4, flexDirection: 'row', alignItems: 'center', gap: 10 },
-  text: { flexShrink: 1, fontFamily: fonts.semibold, fontSize: 14, lineHeight: 19 },
-  pressed: { opacity: 0.6 },
+  text: { flexShrink: 1, ...face('semibold', 14) },
 });

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { massText } from '@/foundation/language/units';
 import { LARGE_LAYOUT_AT } from '@/foundation/settings/textScale';
 import { useTextScale } from '@/foundation/settings/useA11y';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
@@ -81,6 +81,6 @@ const styles = StyleSheet.create({
   },
   stacked: { flexDirection: 'column', flexWrap: 'nowrap', alignItems: 'flex-start' },
   load: { maxWidth: '100%' },
-  first: { fontFamily: fonts.bold, fontSize: 14, lineHeight: 19 },
-  second: { fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
+  first: face('bold', 14),
+  second: face('regular', 13),
 });

@@ -1,10 +1,11 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { NBSP } from '@/foundation/language/russian';
 import { massText } from '@/foundation/language/units';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { DashedOutline } from '@/foundation/ui/icons/Glyphs';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import type { ExerciseView } from '@/records/workoutTypes';
 import { isStrength, oneRmToday, shownIntensity, zoneFor } from '@/training-data/workout/cardTexts';
@@ -42,11 +43,10 @@ export function OneRmSection({ view, editable, tall, editedSetId, onOneRm }: One
     if (!onOneRm) return strip;
     return (
       <Pressable
-        accessibilityRole="button"
         accessibilityLabel={`Максимум ${massText(oneRm)}. Записать новый`}
         accessibilityHint={HINT}
         onPress={onOneRm}
-        style={({ pressed }) => [styles.known, pressed && styles.pressed]}
+        style={styles.known}
       >
         {strip}
       </Pressable>
@@ -59,12 +59,11 @@ export function OneRmSection({ view, editable, tall, editedSetId, onOneRm }: One
       <DashedOutline color={colors.border} radius={radius.md} />
       <Text style={[styles.title, { color: colors.muted }]}>Максимум не{NBSP}задан</Text>
       <Pressable
-        accessibilityRole="button"
         accessibilityLabel="Записать максимум"
         accessibilityHint={HINT}
         hitSlop={{ left: 14, right: 14 }}
         onPress={onOneRm}
-        style={({ pressed }) => [styles.button, pressed && styles.pressed]}
+        style={styles.button}
       >
         <Text style={[styles.buttonText, { color: colors.now }]}>Записать</Text>
       </Pressable>
@@ -83,8 +82,7 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     columnGap: 12,
   },
-  title: { paddingVertical: 12, fontFamily: fonts.semibold, fontSize: 14, lineHeight: 20 },
+  title: { paddingVertical: 12, ...face('semibold', 14) },
   button: { minHeight: 44, justifyContent: 'center' },
-  buttonText: { fontFamily: fonts.bold, fontSize: 14, lineHeight: 20 },
-  pressed: { opacity: 0.6 },
+  buttonText: face('bold', 14),
 });

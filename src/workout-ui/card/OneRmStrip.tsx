@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 
 import { useUnits } from '@/foundation/settings/useAppSettings';
+import { face } from '@/foundation/theme/face';
 import { withAlpha } from '@/foundation/theme/intensityLook';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -138,15 +139,13 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  number: { fontFamily: fonts.heavy, fontSize: 10, lineHeight: 13 },
+  number: face('heavy', 10),
   pointer: { position: 'absolute', top: 18 },
   label: {
     position: 'absolute',
     bottom: 0,
     width: LABEL,
-    fontFamily: fonts.semibold,
-    fontSize: 10.5,
-    lineHeight: 14,
+    ...face('semibold', 10.5, 14),
     textAlign: 'center',
   },
   strong: { fontFamily: fonts.heavy },

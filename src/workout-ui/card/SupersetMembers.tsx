@@ -1,8 +1,9 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import type { ExerciseView, LocalWorkoutExercise, SupersetGroup } from '@/records/workoutTypes';
@@ -19,8 +20,8 @@ interface SupersetMembersProps {
   superset: SupersetGroup;
   views: readonly ExerciseView[];
   lift?: Lift;
-  replacedOf?: (memberId: string) => string | null | undefined;
-  onTechnique?: (memberId: string) => void;
+  replacedOf?: (entryId: string) => string | null | undefined;
+  onTechnique?: (entryId: string) => void;
 }
 
 /** The exercises of a superset, held together by a bracket. */
@@ -83,7 +84,7 @@ function Member({ member, label, view, replaced, onTechnique }: MemberProps) {
       accessibilityLabel={spoken.filter(Boolean).join('')}
       disabled={!onTechnique}
       onPress={onTechnique}
-      style={({ pressed }) => [styles.member, pressed && styles.pressed]}
+      style={styles.member}
     >
       <View style={[styles.badge, { borderRadius: radius.sm, backgroundColor: colors.panelSoft }]}>
         <Text maxFontSizeMultiplier={1.3} style={[styles.label, { color: colors.text }]}>
@@ -126,10 +127,9 @@ const styles = StyleSheet.create({
     gap: 10,
   },
   badge: { minWidth: 32, height: 28, alignItems: 'center', justifyContent: 'center' },
-  label: { fontFamily: fonts.heavy, fontSize: 13, lineHeight: 17 },
+  label: face('heavy', 13),
   words: { flex: 1, gap: 1 },
-  record: { fontFamily: fonts.bold, fontSize: 13, lineHeight: 18 },
-  note: { fontFamily: fonts.regular, fontSize: 14, lineHeight: 19 },
-  zone: { fontFamily: fonts.semibold, fontSize: 13, lineHeight: 18 },
-  pressed: { opacity: 0.6 },
+  record: face('bold', 13),
+  note: face('regular', 14),
+  zone: face('semibold', 13),
 });

@@ -13,13 +13,13 @@ export interface SetCalls {
   onNeedWeight?: (setId: string) => void;
 }
 
-/** The same from the rows of a superset; a member is named by its entry, not by its catalogue exercise. */
+/** The same from the rows of a superset. */
 export interface MemberCalls {
-  onToggleSet: (memberId: string, setId: string) => void;
-  onUpdateSet: (memberId: string, setId: string, patch: Partial<SetRecord>) => void;
-  onRemoveSet: (memberId: string, setId: string) => void;
-  onNeedWeight?: (memberId: string, setId: string) => void;
-  onSetMenu?: (memberId: string, setId: string) => void;
-  onEditSet?: (memberId: string, setId: string) => void;
+  onToggleSet: (entryId: string, setId: string) => void;
+  onUpdateSet: (entryId: string, setId: string, patch: Partial<SetRecord>) => void;
+  onRemoveSet: (entryId: string, setId: string) => void;
+  onNeedWeight?: (entryId: string, setId: string) => void;
+  onSetMenu?: (entryId: string, setId: string) => void;
+  onEditSet?: (entryId: string, setId: string) => void;
   onEditEnd?: () => void;
 }

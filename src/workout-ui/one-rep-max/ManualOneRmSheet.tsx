@@ -6,7 +6,7 @@ import { typo } from '@/foundation/language/russian';
 import { massText, weightNumber, weightUnit } from '@/foundation/language/units';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { useUnits } from '@/foundation/settings/useAppSettings';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import type { ToastRequest } from '@/foundation/toast/toastSlot';
 import { MonthCalendar } from '@/foundation/ui/calendar/MonthCalendar';
@@ -180,7 +180,7 @@ const styles = StyleSheet.create({
   form: { gap: 14 },
   fields: { flexDirection: 'row', alignItems: 'flex-end', gap: 8 },
   stacked: { gap: 12 },
-  times: { height: 56, fontFamily: fonts.bold, fontSize: 18, lineHeight: 56 },
+  times: { height: 56, ...face('bold', 18, 56) },
   result: { paddingHorizontal: 14, paddingVertical: 12, gap: 2 },
   resultLine: {
     flexDirection: 'row',
@@ -189,9 +189,9 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     columnGap: 12,
   },
-  resultTitle: { fontFamily: fonts.bold, fontSize: 15, lineHeight: 21 },
-  value: { fontFamily: fonts.heavy, fontSize: 22, lineHeight: 30 },
-  how: { fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
-  line: { fontFamily: fonts.regular, fontSize: 14, lineHeight: 20 },
-  footnote: { fontFamily: fonts.regular, fontSize: 13, lineHeight: 18, textAlign: 'center' },
+  resultTitle: face('bold', 15),
+  value: face('heavy', 22),
+  how: face('regular', 13),
+  line: face('regular', 14),
+  footnote: { ...face('regular', 13), textAlign: 'center' },
 });

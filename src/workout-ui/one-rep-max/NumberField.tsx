@@ -1,8 +1,10 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useTouchSize } from '@/foundation/settings/useA11y';
+import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { TextInput } from '@/foundation/ui/TextInput';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
@@ -82,12 +84,7 @@ function StepButton({ label, plus = false, onPress }: StepButtonProps) {
   const { colors } = useTheme();
   const width = useTouchSize(46);
   return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      onPress={onPress}
-      style={({ pressed }) => [styles.step, { width }, pressed && styles.pressed]}
-    >
+    <Pressable accessibilityLabel={label} onPress={onPress} style={[styles.step, { width }]}>
       <MenuGlyph icon={plus ? 'add' : 'less'} color={colors.text} />
     </Pressable>
   );
@@ -95,7 +92,7 @@ function StepButton({ label, plus = false, onPress }: StepButtonProps) {
 
 const styles = StyleSheet.create({
   field: { flex: 1, gap: 6 },
-  label: { fontFamily: fonts.semibold, fontSize: 13, lineHeight: 18 },
+  label: face('semibold', 13),
   box: { minHeight: 56, flexDirection: 'row', alignItems: 'stretch', overflow: 'hidden' },
   input: {
     flex: 1,
@@ -106,5 +103,4 @@ const styles = StyleSheet.create({
     textAlign: 'center',
   },
   step: { alignItems: 'center', justifyContent: 'center' },
-  pressed: { opacity: 0.5 },
 });

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useTouchSize } from '@/foundation/settings/useA11y';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Chip } from '@/foundation/ui/Chip';
 import { Text } from '@/foundation/ui/Text';
@@ -43,6 +43,6 @@ export function OneRmDays({ form }: OneRmDaysProps) {
 
 const styles = StyleSheet.create({
   days: { gap: 6 },
-  title: { fontFamily: fonts.semibold, fontSize: 13, lineHeight: 18 },
+  title: face('semibold', 13),
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
 });

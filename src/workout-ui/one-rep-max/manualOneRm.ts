@@ -1,5 +1,4 @@
-import { dateShort, dayKey, parseDay } from '@/foundation/language/days';
-import { isDayKey } from '@/foundation/language/planDays';
+import { dateShort, dayKey, isDayKey, parseDay } from '@/foundation/language/days';
 import { parseDecimal } from '@/foundation/language/russian';
 import {
   formatPlain,

@@ -1,6 +1,5 @@
-import { useRouter } from 'expo-router';
 import { type ReactNode, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Animated, {
   Extrapolation,
   interpolate,
@@ -9,12 +8,13 @@ import Animated, {
 } from 'react-native-reanimated';
 import Svg, { Defs, LinearGradient, Path, Stop } from 'react-native-svg';
 
-import { useLargeText } from '@/foundation/settings/useA11y';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { Chevron } from '@/foundation/ui/icons/Icons';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
+import { TopBar } from '@/foundation/ui/TopBar';
 import { useSvgId } from '@/foundation/ui/useSvgId';
+import { useGoBack } from '@/foundation/useGoBack';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
 export function EmptyCard({ title, body }: { title: string; body: string }) {
@@ -71,6 +71,7 @@ export function UnderlineTabs<Id extends string>({
         const selected = id === value;
         return (
           <Pressable
+            pressedLook="none"
             key={id}
             accessibilityRole="tab"
             aria-selected={selected}
@@ -132,61 +133,8 @@ interface BackHeaderProps {
 
 /** Of a pushed screen. Opened from a link, it has nothing behind it and leads to the progress. */
 export function BackHeader({ backLabel, title, onBack, right }: BackHeaderProps) {
-  const { colors, spacing } = useTheme();
-  const large = useLargeText();
-  const router = useRouter();
-  const back = () => {
-    if (router.canGoBack()) router.back();
-    else router.replace('/dashboard');
-  };
-  const button = (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={`Назад: ${backLabel}`}
-      onPress={onBack ?? back}
-      style={({ pressed }) => [styles.back, large && styles.largeBack, pressed && styles.pressed]}
-    >
-      <View style={styles.turned}>
-        <Chevron size={large ? 28 : 22} color={large ? colors.text : colors.muted} />
-      </View>
-      <Text
-        numberOfLines={large ? undefined : 1}
-        adjustsFontSizeToFit={!large}
-        minimumFontScale={0.6}
-        style={[styles.backLabel, { color: large ? colors.text : colors.muted }]}
-      >
-        {backLabel}
-      </Text>
-    </Pressable>
-  );
-  const heading = title ? (
-    <Text
-      accessibilityRole="header"
-      numberOfLines={large ? undefined : 1}
-      style={[large ? styles.largeTitle : styles.title, { color: colors.text }]}
-    >
-      {title}
-    </Text>
-  ) : null;
-
-  if (large) {
-    return (
-      <View style={{ paddingHorizontal: spacing.page, paddingTop: 10 }}>
-        <View style={styles.largeRow}>
-          {button}
-          {right}
-        </View>
-        {heading}
-      </View>
-    );
-  }
-  return (
-    <View style={[styles.header, { paddingHorizontal: spacing.page }]}>
-      <View style={styles.side}>{button}</View>
-      {heading}
-      <View style={[styles.side, styles.right]}>{right}</View>
-    </View>
-  );
+  const back = useGoBack('/dashboard');
+  return <TopBar back={backLabel} title={title} right={right} onBack={onBack ?? back} />;
 }
 
 interface FlameProps {
@@ -221,24 +169,4 @@ const styles = StyleSheet.create({
   tab: { borderBottomWidth: 2 },
   tabLabel: { fontFamily: fonts.heavy },
   line: { position: 'absolute', bottom: 0, height: 2 },
-  header: { paddingTop: 14, flexDirection: 'row', alignItems: 'center', gap: 8 },
-  // Beside a long title the arrow stays.
-  side: { flex: 1, minWidth: 44, flexDirection: 'row' },
-  right: { justifyContent: 'flex-end' },
-  back: {
-    flexShrink: 1,
-    minWidth: 44,
-    height: 44,
-    marginLeft: -8,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 2,
-  },
-  largeBack: { height: 'auto', minHeight: 56 },
-  turned: { transform: [{ rotate: '180deg' }] },
-  backLabel: { flexShrink: 1, fontFamily: fonts.semibold, fontSize: 15, lineHeight: 21 },
-  title: { flexShrink: 1, fontFamily: fonts.heavy, fontSize: 17, lineHeight: 24 },
-  largeRow: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  largeTitle: { fontFamily: fonts.heavy, fontSize: 22, lineHeight: 29 },
-  pressed: { opacity: 0.6 },
 });

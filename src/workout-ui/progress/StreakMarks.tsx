@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import Svg, { Defs, LinearGradient, Path, Stop } from 'react-native-svg';
 
 import type { AppSettings } from '@/foundation/settings/appSettings';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { useSvgId } from '@/foundation/ui/useSvgId';
@@ -223,6 +223,6 @@ export const SetsRing = memo(function SetsRing({ done, total, color, size }: Set
 
 const styles = StyleSheet.create({
   mark: { alignItems: 'center', justifyContent: 'center' },
-  ringNumber: { fontFamily: fonts.heavy, fontSize: 10, lineHeight: 12 },
-  barNumber: { height: 13, fontFamily: fonts.heavy, fontSize: 11, lineHeight: 13 },
+  ringNumber: face('heavy', 10),
+  barNumber: { height: 13, ...face('heavy', 11, 13) },
 });

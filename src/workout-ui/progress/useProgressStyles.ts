@@ -1,23 +1,25 @@
 import { useMemo } from 'react';
 import { StyleSheet } from 'react-native';
 
-import { fonts, type Palette, radius } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
+import { type Palette, radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { overline } from '@/foundation/ui/Overline';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 
 function makeStyles({ border, faint, muted, panel, text }: Palette, outline: number) {
   const edge = { borderWidth: outline, borderColor: border };
   return StyleSheet.create({
-    caption: { color: muted, fontFamily: fonts.heavy, fontSize: 13 },
-    overline: { color: muted, fontFamily: fonts.bold, fontSize: 12, letterSpacing: 0.6 },
+    caption: { color: muted, ...face('heavy', 13) },
+    overline: { ...overline, color: muted },
     card: { borderRadius: radius.lg, padding: 14 },
     filled: { backgroundColor: panel },
     outlined: { borderWidth: 1, borderColor: border },
-    small: { color: faint, fontFamily: fonts.regular, fontSize: 12 },
-    tiny: { color: faint, fontFamily: fonts.regular, fontSize: 11 },
-    body: { color: muted, fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
-    title: { color: text, fontFamily: fonts.heavy, fontSize: 15 },
-    strong: { color: text, fontFamily: fonts.heavy, fontSize: 15, ...tabular },
+    small: { color: faint, ...face('regular', 12) },
+    tiny: { color: faint, ...face('regular', 11) },
+    body: { color: muted, ...face('regular', 13) },
+    title: { color: text, ...face('heavy', 15) },
+    strong: { color: text, ...face('heavy', 15), ...tabular },
     panel: { backgroundColor: panel, borderRadius: 16, padding: 14, ...edge },
     outline: { borderWidth: 1, borderColor: border, borderRadius: 16, padding: 14 },
     rowBetween: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'space-between' },
@@ -30,8 +32,8 @@ function makeStyles({ border, faint, muted, panel, text }: Palette, outline: num
       paddingVertical: 10,
       ...edge,
     },
-    tileValue: { color: text, fontFamily: fonts.heavy, fontSize: 20, marginTop: 2, ...tabular },
-    tileDelta: { color: muted, fontFamily: fonts.regular, fontSize: 11, ...tabular },
+    tileValue: { color: text, ...face('heavy', 20), marginTop: 2, ...tabular },
+    tileDelta: { color: muted, ...face('regular', 11), ...tabular },
   });
 }
 

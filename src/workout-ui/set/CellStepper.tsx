@@ -1,10 +1,11 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useUnits } from '@/foundation/settings/useAppSettings';
 import { useStore } from '@/foundation/store/useStore';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { keepsFocus } from '@/platform/fieldFocus';
@@ -58,10 +59,10 @@ function OpenBar({ target }: { target: CellStepperTarget }) {
       />
       {kind === 'weight' && weightStepKg === null ? (
         <Pressable
-          accessibilityRole="button"
           accessibilityLabel={`Шаг ${steps.label}, изменить`}
           onPress={nextStep}
-          style={({ pressed }) => [styles.step, pressed && styles.pressed]}
+          pressedLook="card"
+          style={styles.step}
         >
           <Text style={[styles.stepText, tabular, { color: colors.text }]}>{steps.label}</Text>
         </Pressable>
@@ -90,18 +91,17 @@ function StepButton({ sign, label, disabled = false, onPress }: StepButtonProps)
   const { colors, radius } = useTheme();
   return (
     <Pressable
-      accessibilityRole="button"
       accessibilityLabel={label}
       disabled={disabled}
       onPress={onPress}
-      style={({ pressed }) => [
+      pressedLook="card"
+      style={[
         styles.button,
         {
           backgroundColor: colors.panelSoft,
           borderColor: colors.controlBorder,
           borderRadius: radius.md,
         },
-        pressed && styles.pressed,
         disabled && styles.disabled,
       ]}
     >
@@ -122,10 +122,10 @@ const styles = StyleSheet.create({
     gap: 8,
     borderTopWidth: StyleSheet.hairlineWidth,
   },
-  name: { flex: 1, fontFamily: fonts.heavy, fontSize: 14, lineHeight: 19 },
+  name: { flex: 1, ...face('heavy', 14) },
   // Wide enough for every step, so that the buttons beside it stay where they are.
   step: { minWidth: 76, minHeight: 44, alignItems: 'center', justifyContent: 'center' },
-  stepText: { fontFamily: fonts.bold, fontSize: 14, lineHeight: 19 },
+  stepText: face('bold', 14),
   button: {
     minWidth: 56,
     minHeight: 44,
@@ -133,7 +133,6 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     borderWidth: 1,
   },
-  sign: { fontFamily: fonts.bold, fontSize: 22, lineHeight: 28 },
-  pressed: { opacity: 0.7 },
+  sign: face('bold', 22),
   disabled: { opacity: 0.4 },
 });

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { formatPlain } from '@/foundation/language/units';
 import { useUnits } from '@/foundation/settings/useAppSettings';
+import { face } from '@/foundation/theme/face';
 import { withAlpha } from '@/foundation/theme/intensityLook';
 import { fonts, type Palette, radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -175,6 +176,6 @@ const styles = StyleSheet.create({
   // Kept while the line is hidden, so that the number doesn't move under the finger.
   overSub: { paddingBottom: 12 },
   subLine: { position: 'absolute', left: 0, right: 0, bottom: 3 },
-  sub: { fontFamily: fonts.bold, fontSize: 11, lineHeight: 13, textAlign: 'center' },
-  hint: { fontFamily: fonts.regular, fontSize: 11, lineHeight: 15, textAlign: 'center' },
+  sub: { ...face('bold', 11, 13), textAlign: 'center' },
+  hint: { ...face('regular', 11), textAlign: 'center' },
 });

@@ -1,6 +1,7 @@
 import { memo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
@@ -97,13 +98,11 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     columnGap: 4,
   },
-  delta: { fontFamily: fonts.bold, fontSize: 12, lineHeight: 15 },
+  delta: face('bold', 12),
   record: {
     paddingHorizontal: 5,
     borderRadius: 8,
     overflow: 'hidden',
-    fontFamily: fonts.heavy,
-    fontSize: 11,
-    lineHeight: 15,
+    ...face('heavy', 11),
   },
 });

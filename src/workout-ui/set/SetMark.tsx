@@ -1,7 +1,7 @@
 import { type AccessibilityActionEvent, StyleSheet, View } from 'react-native';
 
+import { face } from '@/foundation/theme/face';
 import { withAlpha } from '@/foundation/theme/intensityLook';
-import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import type { SetRecord } from '@/records/workoutRecords';
@@ -124,8 +124,8 @@ function Badge({ label, row, size }: { label: string; row: SetView; size: number
 const styles = StyleSheet.create({
   column: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
   badge: { alignItems: 'center', justifyContent: 'center', borderWidth: 1.5 },
-  badgeText: { fontFamily: fonts.heavy, fontSize: 13, lineHeight: 17 },
+  badgeText: face('heavy', 13),
   // Takes no width, so that the badge stays in line with the others.
   beside: { width: 0 },
-  warmup: { width: 14, marginLeft: 2, fontFamily: fonts.heavy, fontSize: 11, lineHeight: 14 },
+  warmup: { width: 14, marginLeft: 2, ...face('heavy', 11) },
 });

@@ -1,8 +1,9 @@
 import { useEffect, useRef } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { withAlpha } from '@/foundation/theme/intensityLook';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Pressable } from '@/foundation/ui/Pressable';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { SetView } from '@/records/workoutTypes';
 import { Later } from '@/workout-ui/Later';
@@ -102,6 +103,7 @@ export function SetRow({
   return (
     <SwipeAway enabled={editable} onRemove={onRemove} onLayoutY={onLayoutY}>
       <Pressable
+        pressedLook="none"
         accessible={false}
         tabIndex={-1}
         delayLongPress={HOLD_MS}

@@ -1,5 +1,4 @@
 import { shownStep } from '@/engine/weightSteps';
-import { NBSP } from '@/foundation/language/russian';
 import {
   distanceStepText,
   stepDistance,
@@ -42,9 +41,9 @@ export function cellSteps(
         next: (value, direction) => stepDistance(value, direction, units),
       };
     case 'reps':
-      return { label: `1${NBSP}повтор`, next: byWhole(1) };
+      return { label: '1\u00A0повтор', next: byWhole(1) };
     case 'time':
-      return { label: `1${NBSP}минуту`, next: byWhole(MINUTE) };
+      return { label: '1\u00A0минуту', next: byWhole(MINUTE) };
     case 'level':
       return { label: '1', next: byWhole(1) };
   }

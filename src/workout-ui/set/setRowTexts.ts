@@ -1,3 +1,4 @@
+import { upperFirst } from '@/foundation/language/russian';
 import { formatDistance, massText, weightNumber, weightText } from '@/foundation/language/units';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { SetView } from '@/records/workoutTypes';
@@ -28,10 +29,9 @@ export function rowLabel(row: SetView, badge: Badge): string {
 
 /** Everything that a screen reader says of a row. */
 export function rowSpoken(row: SetView, badge: Badge, columns: readonly SetColumn[]): string {
-  const label = rowLabel(row, badge);
   const values = setSpoken(row.set, columns);
   return [
-    label.charAt(0).toUpperCase() + label.slice(1),
+    upperFirst(rowLabel(row, badge)),
     values && `: ${values}`,
     spokenState(row),
     row.isRecord ? ', рекорд' : '',

@@ -1,4 +1,4 @@
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 
 /** "foldLandscape" is the one card beside the list of a wide screen. */
 export type CardSize = 'phone' | 'foldLandscape';
@@ -58,5 +58,5 @@ export function columnWidth(column: SetColumn, layout: SetRowLayout): number {
 /** The line of column headers, so that it stands over the cells. */
 export const rowStyles = {
   head: { flexDirection: 'row', alignItems: 'center', paddingTop: 4 },
-  headText: { fontFamily: fonts.bold, fontSize: 12, lineHeight: 16, textAlign: 'center' },
+  headText: { ...face('bold', 12), textAlign: 'center' },
 } as const;

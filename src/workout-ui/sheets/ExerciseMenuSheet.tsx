@@ -147,7 +147,7 @@ function Actions({
           <MenuRow
             icon="replace"
             label="Заменить упражнение"
-            note={`Другой снаряд на${NBSP}ту${NBSP}же мышцу`}
+            note={'Другой снаряд на\u00A0ту\u00A0же мышцу'}
             onPress={() => onPage('swap')}
           />
         )}

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { NBSP } from '@/foundation/language/russian';
 import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { ChoiceCard } from '@/foundation/ui/ChoiceCard';
 import { DashedOutline } from '@/foundation/ui/icons/Glyphs';
@@ -78,13 +78,13 @@ const withWholeRest = (hint: string) => hint.replace(/ (?=\d+:\d)/g, NBSP);
 
 const styles = StyleSheet.create({
   words: { flex: 1, gap: 2 },
-  label: { fontFamily: fonts.bold, fontSize: 15, lineHeight: 21 },
-  hint: { fontFamily: fonts.regular, fontSize: 12, lineHeight: 17 },
+  label: face('bold', 15),
+  hint: face('regular', 12),
   facts: { alignItems: 'flex-end', gap: 4 },
   factsBelow: { alignItems: 'flex-start', paddingTop: 4 },
   zone: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   swatch: { width: 8, height: 8, borderRadius: 2 },
-  percent: { fontFamily: fonts.bold, fontSize: 14, lineHeight: 20 },
+  percent: face('bold', 14),
   tag: { paddingHorizontal: 7, paddingVertical: 1 },
-  tagText: { fontFamily: fonts.semibold, fontSize: 11, lineHeight: 16 },
+  tagText: face('semibold', 11),
 });

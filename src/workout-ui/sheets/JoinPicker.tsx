@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
 import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { ChoiceCard } from '@/foundation/ui/ChoiceCard';
 import { MainButton } from '@/foundation/ui/MainButton';
@@ -122,7 +122,7 @@ const styles = StyleSheet.create({
   },
   dot: { width: 10, height: 10, borderRadius: 5 },
   words: { flex: 1, gap: 2 },
-  name: { fontFamily: fonts.semibold, fontSize: 15, lineHeight: 20 },
-  note: { fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
-  tags: { fontFamily: fonts.heavy, fontSize: 14, lineHeight: 20 },
+  name: face('semibold', 15),
+  note: face('regular', 13),
+  tags: face('heavy', 14),
 });

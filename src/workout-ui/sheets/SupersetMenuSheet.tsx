@@ -78,7 +78,7 @@ function Menu({ group, ...props }: SupersetMenuSheetProps & { group: SupersetGro
     return (
       <>
         <SwapHead
-          sub={`${page.label} в${NBSP}суперсете${NBSP}${letter} · ${page.model.sub}`}
+          sub={`${page.label} в\u00A0суперсете\u00A0${letter} · ${page.model.sub}`}
           onClose={onClose}
         />
         <SwapBody

@@ -1,12 +1,14 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { BodyFigure } from '@/foundation/figure/BodyFigure';
 import { exerciseFills } from '@/foundation/figure/figureFills';
 import { NBSP, typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
+import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { MainButton } from '@/foundation/ui/MainButton';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { useBodySex } from '@/session/useBodySex';
@@ -52,14 +54,9 @@ function OptionRow({ option, onPress }: { option: SwapOption; onPress: () => voi
   const history = last ? `, в прошлый раз ${last}` : ', ещё не делали';
   return (
     <Pressable
-      accessibilityRole="button"
       accessibilityLabel={`Заменить на «${exercise.name}», ${equipment}${history}`}
       onPress={onPress}
-      style={({ pressed }) => [
-        styles.row,
-        { borderTopColor: colors.border },
-        pressed && styles.pressed,
-      ]}
+      style={[styles.row, { borderTopColor: colors.border }]}
     >
       <View style={[styles.tile, { backgroundColor: colors.figureTile, borderRadius: radius.md }]}>
         <BodyFigure
@@ -80,15 +77,15 @@ function OptionRow({ option, onPress }: { option: SwapOption; onPress: () => voi
         {large && (
           <Text style={[styles.line, tabular, { color: last ? colors.text : colors.faint }]}>
             {last
-              ? `В${NBSP}прошлый раз ${last}${when ? `${NBSP}· ${when}` : ''}`
-              : `Ещё${NBSP}не${NBSP}делали`}
+              ? `В\u00A0прошлый раз ${last}${when ? `\u00A0· ${when}` : ''}`
+              : 'Ещё\u00A0не\u00A0делали'}
           </Text>
         )}
       </View>
       {!large && (
         <View style={styles.last}>
           <Text style={[styles.value, tabular, { color: last ? colors.text : colors.faint }]}>
-            {last ?? `не${NBSP}делали`}
+            {last ?? typo('не делали')}
           </Text>
           {when ? <Text style={[styles.when, { color: colors.faint }]}>{when}</Text> : null}
         </View>
@@ -101,15 +98,9 @@ function SearchRow({ filter, onPress }: { filter: string | null; onPress: () => 
   const { colors } = useTheme();
   return (
     <Pressable
-      accessibilityRole="button"
       accessibilityHint={filter ? `Поиск с фильтром «${filter}»` : undefined}
       onPress={onPress}
-      style={({ pressed }) => [
-        styles.row,
-        styles.search,
-        { borderTopColor: colors.border },
-        pressed && styles.pressed,
-      ]}
+      style={[styles.row, styles.search, { borderTopColor: colors.border }]}
     >
       <MenuGlyph icon="search" color={colors.text} />
       <Text style={[styles.name, styles.words, { color: colors.text }]}>
@@ -136,7 +127,7 @@ function NothingFound({ muscle, filter, onSearch }: NothingFoundProps) {
       <MainButton label="Открыть поиск" onPress={onSearch} />
       {filter ? (
         <Text style={[styles.line, styles.centred, { color: colors.faint }]}>
-          {`с${NBSP}фильтром «${filter}»`}
+          {`с\u00A0фильтром «${filter}»`}
         </Text>
       ) : null}
     </View>
@@ -155,14 +146,13 @@ const styles = StyleSheet.create({
   search: { minHeight: 56 },
   tile: { width: 60, height: 54, alignItems: 'center', justifyContent: 'center' },
   words: { flex: 1, gap: 2 },
-  name: { fontFamily: fonts.semibold, fontSize: 15, lineHeight: 20 },
-  line: { fontFamily: fonts.regular, fontSize: 13, lineHeight: 18 },
+  name: face('semibold', 15),
+  line: face('regular', 13),
   equipment: { fontFamily: fonts.bold },
   last: { alignItems: 'flex-end', gap: 2 },
-  value: { fontFamily: fonts.bold, fontSize: 14, lineHeight: 20 },
-  when: { fontFamily: fonts.regular, fontSize: 12, lineHeight: 18 },
+  value: face('bold', 14),
+  when: face('regular', 12, 18),
   nothing: { gap: 12, paddingTop: 4, paddingBottom: 8 },
-  empty: { fontFamily: fonts.regular, fontSize: 15, lineHeight: 21 },
+  empty: face('regular', 15),
   centred: { textAlign: 'center' },
-  pressed: { opacity: 0.6 },
 });

@@ -1,7 +1,8 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useShown } from '@/foundation/ui/sheet/useShown';
 import { MenuGlyph } from '@/workout-ui/sheets/MenuGlyph';
@@ -19,12 +20,7 @@ export function SwapHead({ sub, onClose }: { sub: string; onClose: () => void })
       <View style={styles.titles}>
         <SheetHead title={SWAP_TITLE} sub={sub} />
       </View>
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel="Закрыть"
-        onPress={onClose}
-        style={({ pressed }) => [styles.close, pressed && styles.pressed]}
-      >
+      <Pressable accessibilityLabel="Закрыть" onPress={onClose} style={styles.close}>
         <MenuGlyph icon="close" color={colors.faint} />
       </Pressable>
     </View>
@@ -79,5 +75,4 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  pressed: { opacity: 0.6 },
 });

@@ -1,13 +1,15 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { DEFAULT_CHIP, parseStep, STEP_CHIPS } from '@/engine/weightSteps';
 import { NBSP, typo } from '@/foundation/language/russian';
 import { formatPlain, stepText, weightToKg, weightUnit } from '@/foundation/language/units';
 import { useUnits } from '@/foundation/settings/useAppSettings';
+import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Chip } from '@/foundation/ui/Chip';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { TextInput } from '@/foundation/ui/TextInput';
 import { currentStep } from '@/workout-ui/sheets/weightStepTexts';
@@ -96,13 +98,12 @@ function OwnStep({ text, onText, onPick }: OwnStepProps) {
         />
         <Text style={[styles.unit, { color: colors.muted }]}>{weightUnit(units)}</Text>
         <Pressable
-          accessibilityRole="button"
           disabled={kg === null}
           onPress={done}
-          style={({ pressed }) => [
+          pressedLook="card"
+          style={[
             styles.done,
             { backgroundColor: colors.primaryButton, borderRadius: radius.pill },
-            pressed && styles.pressed,
             kg === null && styles.disabled,
           ]}
         >
@@ -111,7 +112,7 @@ function OwnStep({ text, onText, onPick }: OwnStepProps) {
       </View>
       {wrong && (
         <Text accessibilityLiveRegion="polite" style={[styles.note, { color: colors.worse }]}>
-          {`От${NBSP}0,25 до${NBSP}50${NBSP}кг`}
+          {typo('От 0,25 до 50 кг')}
         </Text>
       )}
     </>
@@ -120,7 +121,7 @@ function OwnStep({ text, onText, onPick }: OwnStepProps) {
 
 const styles = StyleSheet.create({
   body: { gap: 12, paddingBottom: 8 },
-  note: { fontFamily: fonts.regular, fontSize: 14, lineHeight: 20 },
+  note: face('regular', 14),
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   own: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   field: {
@@ -131,9 +132,8 @@ const styles = StyleSheet.create({
     fontFamily: fonts.bold,
     fontSize: 17,
   },
-  unit: { fontFamily: fonts.semibold, fontSize: 15, lineHeight: 21 },
+  unit: face('semibold', 15),
   done: { minHeight: 48, paddingHorizontal: 20, alignItems: 'center', justifyContent: 'center' },
-  doneText: { fontFamily: fonts.heavy, fontSize: 15, lineHeight: 21 },
-  pressed: { opacity: 0.7 },
+  doneText: face('heavy', 15),
   disabled: { opacity: 0.4 },
 });

@@ -34,7 +34,7 @@ export function explanation(view: ExerciseView, level: IntensityLevel): string {
     : [];
   if (percents.length === 0) return `${head}${reps}.`;
   const load = span(Math.min(...percents), Math.max(...percents));
-  return `${head}${reps} при ${load}% от${NBSP}1ПМ ${weightText(oneRm)}.`;
+  return `${head}${reps} при ${load}% от\u00A01ПМ ${weightText(oneRm)}.`;
 }
 
 export function rangesHint(level: IntensityLevel, restS: number): string {

@@ -33,8 +33,8 @@ export function untickedWithNumbers(
 export function untickedQuestion(count: number) {
   const sets = count + NBSP + plural(count, 'подход', 'подхода', 'подходов');
   return {
-    title: `${sets} с${NBSP}числами без галочки`,
-    body: `Без галочки ${count === 1 ? 'он не попадёт' : 'они не попадут'} в${NBSP}историю.`,
+    title: typo(`${sets} с числами без галочки`),
+    body: `Без галочки ${count === 1 ? 'он не попадёт' : 'они не попадут'} в\u00A0историю.`,
     tick: 'Засчитать',
     asIs: 'Завершить без них',
   };

@@ -1,6 +1,7 @@
 import { largeSetText } from '@/active-workout/large/largeTexts';
+import { restButtonText } from '@/active-workout/rest/restTexts';
 import type { SetRef, Step } from '@/active-workout/running/actions/runningTypes';
-import { allSetsDone, restButtonText } from '@/engine/rest/restNotification';
+import { allSetsDone } from '@/engine/rest/restNotification';
 import { isCardio } from '@/foundation/language/exerciseWords';
 import type {
   ExerciseView,

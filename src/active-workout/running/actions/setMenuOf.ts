@@ -20,14 +20,14 @@ interface Shown {
 
 /** What the menu of a set offers; null when the set has gone. */
 export function setMenuOf(
-  { exerciseId, setId }: SetRef,
+  { exerciseId: entryId, setId }: SetRef,
   { workout, views, large, wide }: Shown,
 ): SetMenuModel | null {
-  const view = views.find(({ local }) => local.id === exerciseId);
+  const view = views.find(({ local }) => local.id === entryId);
   const row = view?.rows.find(({ set }) => set.id === setId);
   if (!view || !row) return null;
   const { set, done, active } = row;
-  const superset = supersetOf(workout, exerciseId);
+  const superset = supersetOf(workout, entryId);
   const slot = rounds(superset?.members ?? [])
     .flat()
     .find(other => other.set.id === setId);
@@ -41,7 +41,7 @@ export function setMenuOf(
     title: setMenuTitle({
       n: slot?.round ?? row.workingNumber,
       value: setValueText(view, set),
-      label: superset && memberLabel(superset, exerciseId),
+      label: superset && memberLabel(superset, entryId),
     }),
     sub: setMenuSub({ exercise: view.exercise?.name ?? 'Упражнение', done, active }),
     // In large letters a done set has no cells to open.

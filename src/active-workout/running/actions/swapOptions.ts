@@ -1,7 +1,7 @@
 import { dateShort } from '@/foundation/language/days';
 import { equipmentText, muscleFilters, muscleLabels } from '@/foundation/language/exerciseWords';
 import type { CatalogExercise, EquipmentItem, LastDone } from '@/records/workoutRecords';
-import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
+import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import {
   canSwap,
   keptNote,
@@ -12,7 +12,7 @@ import {
 import type { SwapModel } from '@/workout-ui/sheets/swapModel';
 
 interface Offer {
-  workout: LocalWorkout;
+  workout: { exercises: readonly LocalWorkoutExercise[] };
   catalog: readonly CatalogExercise[];
   catalogById: ReadonlyMap<string, CatalogExercise>;
   /** Null: no limit. */

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { Appearing } from '@/active-workout/drag/Appearing';
 import {
@@ -13,8 +13,10 @@ import { BodyFigure } from '@/foundation/figure/BodyFigure';
 import { NBSP } from '@/foundation/language/russian';
 import { useLargeText, useReduceMotion, useTextScale } from '@/foundation/settings/useA11y';
 import { useUnits } from '@/foundation/settings/useAppSettings';
-import { fonts, motionMs } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
+import { motionMs } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular, useSurface } from '@/foundation/ui/useWorkoutStyles';
 import { ExpandFigureButton } from '@/sets/SetKit';
@@ -132,10 +134,10 @@ interface SideButtonProps {
 function SideButton({ side, onPress, style, children }: SideButtonProps) {
   return (
     <Pressable
-      accessibilityRole="button"
       accessibilityLabel={side.whole ? 'Показать текущее упражнение' : 'Показать всю тренировку'}
       onPress={onPress}
-      style={({ pressed }) => [style, pressed && styles.pressed]}
+      pressedLook="card"
+      style={style}
     >
       {children}
     </Pressable>
@@ -287,7 +289,7 @@ const styles = StyleSheet.create({
     gap: 12,
   },
   slimButton: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8 },
-  slimCount: { fontFamily: fonts.heavy, fontSize: 15, lineHeight: 21 },
+  slimCount: face('heavy', 15),
   full: { padding: 12, flexDirection: 'row', alignItems: 'center', gap: 12 },
   fullText: { flex: 1, alignItems: 'flex-end', gap: 4 },
   countRow: { flexDirection: 'row', alignItems: 'center', gap: 10 },
@@ -301,14 +303,13 @@ const styles = StyleSheet.create({
   line: { maxWidth: '100%', justifyContent: 'center' },
   grow: { flex: 1 },
   right: { textAlign: 'right' },
-  title: { fontFamily: fonts.heavy, fontSize: 15, lineHeight: 21 },
-  word: { fontFamily: fonts.semibold, fontSize: 13, lineHeight: 18 },
-  count: { fontFamily: fonts.heavy, fontSize: 22, lineHeight: 28 },
-  largeCount: { fontFamily: fonts.heavy, fontSize: 26, lineHeight: 32 },
-  metricLine: { fontFamily: fonts.semibold, fontSize: 13, lineHeight: 21 },
-  metric: { fontFamily: fonts.heavy, fontSize: 15, lineHeight: 21 },
+  title: face('heavy', 15),
+  word: face('semibold', 13),
+  count: face('heavy', 22),
+  largeCount: face('heavy', 26),
+  metricLine: face('semibold', 13, 21),
+  metric: face('heavy', 15),
   dots: { paddingTop: 2, flexDirection: 'row', gap: 5 },
   dot: { width: 6, height: 6, borderRadius: 3 },
   hollow: { borderWidth: 1.5, backgroundColor: 'transparent' },
-  pressed: { opacity: 0.7 },
 });

@@ -1,7 +1,8 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useTouchSize } from '@/foundation/settings/useA11y';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { trainingCardActions } from '@/foundation/ui/trainingCardActions';
 import { TimerIcon } from '@/workout-ui/WorkoutAtoms';
 
@@ -27,11 +28,7 @@ export function RestToggle({ enabled, onToggle, onSettings }: RestToggleProps) {
       accessibilityHint="Зажмите, чтобы настроить время отдыха"
       aria-checked={enabled}
       onPress={onToggle}
-      style={({ pressed }) => [
-        styles.touch,
-        { width: touch, height: touch },
-        pressed && styles.pressed,
-      ]}
+      style={[styles.touch, { width: touch, height: touch }]}
     >
       <View
         style={[
@@ -63,5 +60,4 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  pressed: { opacity: 0.6 },
 });

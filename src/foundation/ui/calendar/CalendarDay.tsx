@@ -1,11 +1,13 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { dayChipLabel, sameDay } from '@/foundation/language/dayAndTime';
-import { dayAndMonth } from '@/foundation/language/planDays';
+import { dayAndMonth } from '@/foundation/language/days';
 import { useLargeText } from '@/foundation/settings/useA11y';
+import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { isFutureDay } from '@/foundation/ui/calendar/calendarMonth';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 
@@ -24,13 +26,12 @@ export function PlainDay({ day, value, today, onPress }: DayProps) {
   const selected = !!value && sameDay(day, value);
   return (
     <Pressable
-      accessibilityRole="button"
       accessibilityLabel={dayChipLabel(day, today)}
       aria-selected={selected}
       aria-pressed={selected}
       disabled={future}
       onPress={() => onPress(day)}
-      style={({ pressed }) => [styles.place, styles.plain, pressed && styles.pressed]}
+      style={[styles.place, styles.plain]}
     >
       <View
         style={[
@@ -66,12 +67,11 @@ export function PickerDay({ day, value, today, onPress }: DayProps) {
   const spoken = `${dayAndMonth(day, ' ')} ${day.getFullYear()}`;
   return (
     <Pressable
-      accessibilityRole="button"
       accessibilityLabel={isToday ? `${spoken}, сегодня` : spoken}
       aria-selected={selected}
       aria-pressed={selected}
       onPress={() => onPress(day)}
-      style={({ pressed }) => [place, pressed && styles.pressed]}
+      style={place}
     >
       <View
         style={[
@@ -102,7 +102,6 @@ const styles = StyleSheet.create({
   plain: { height: 44 },
   circle: { borderRadius: 24, alignItems: 'center', justifyContent: 'center' },
   small: { width: 38, height: 38 },
-  number: { fontFamily: fonts.semibold, fontSize: 15, lineHeight: 20 },
+  number: face('semibold', 15),
   strong: { fontFamily: fonts.heavy },
-  pressed: { opacity: 0.6 },
 });

@@ -3,7 +3,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { MONTH_NAMES } from '@/foundation/language/days';
 import { startOfDay } from '@/foundation/language/days';
-import { fonts } from '@/foundation/theme/palettes';
+import { upperFirst } from '@/foundation/language/russian';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { PickerDay, PlainDay } from '@/foundation/ui/calendar/CalendarDay';
 import { CalendarHead } from '@/foundation/ui/calendar/CalendarHead';
@@ -13,7 +14,6 @@ import { Text } from '@/foundation/ui/Text';
 import { useNow } from '@/foundation/ui/useWorkoutStyles';
 
 const WEEKDAYS = ['пн', 'вт', 'ср', 'чт', 'пт', 'сб', 'вс'];
-const capital = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
 
 interface MonthCalendarProps {
   value: Date | null | undefined;
@@ -43,7 +43,7 @@ export function MonthCalendar({ value, onChange, picker = false }: MonthCalendar
       ]}
     >
       <CalendarHead
-        title={picker ? capital(title) : title}
+        title={picker ? upperFirst(title) : title}
         last={isCurrentMonth(month, today)}
         onStep={step => setMonth(shiftMonth(month, step))}
         chooser={
@@ -75,7 +75,7 @@ export function MonthCalendar({ value, onChange, picker = false }: MonthCalendar
                 maxFontSizeMultiplier={1.4}
                 style={[styles.weekday, { color: colors.faint }]}
               >
-                {picker ? capital(name) : name}
+                {picker ? upperFirst(name) : name}
               </Text>
             ))}
           </View>
@@ -102,9 +102,7 @@ const styles = StyleSheet.create({
   weekday: {
     flex: 1,
     paddingVertical: 4,
-    fontFamily: fonts.bold,
-    fontSize: 12,
-    lineHeight: 16,
+    ...face('bold', 12),
     textAlign: 'center',
   },
 });

@@ -1,10 +1,11 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { MONTH_NAMES } from '@/foundation/language/days';
 import { useLargeText, useTouchSize } from '@/foundation/settings/useA11y';
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { isFutureMonth, monthIn, pickerYears } from '@/foundation/ui/calendar/calendarMonth';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 
@@ -61,17 +62,15 @@ function Pill({ text, label, selected, disabled = false, onPress }: PillProps) {
   return (
     <View style={useLargeText() ? styles.third : styles.quarter}>
       <Pressable
-        accessibilityRole="button"
         accessibilityLabel={label}
         aria-selected={selected}
         aria-pressed={selected}
         disabled={disabled}
         onPress={onPress}
-        style={({ pressed }) => [
+        style={[
           styles.pill,
           { minHeight, borderRadius: radius.pill },
           selected && { backgroundColor: colors.text },
-          pressed && styles.pressed,
           disabled && styles.disabled,
         ]}
       >
@@ -87,7 +86,6 @@ const styles = StyleSheet.create({
   quarter: { width: '25%', padding: 2 },
   third: { width: '33.33%', padding: 2 },
   pill: { alignItems: 'center', justifyContent: 'center' },
-  text: { fontFamily: fonts.bold, fontSize: 15, lineHeight: 20 },
-  pressed: { opacity: 0.6 },
+  text: face('bold', 15),
   disabled: { opacity: 0.5 },
 });

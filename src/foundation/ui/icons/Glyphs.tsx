@@ -2,10 +2,9 @@ import { type ReactNode, useState } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
 import Svg, { Circle, Path, Rect } from 'react-native-svg';
 
-import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
-import { Text } from '@/foundation/ui/Text';
+import { Overline } from '@/foundation/ui/Overline';
 
 interface DashedOutlineProps {
   color: string;
@@ -72,35 +71,23 @@ export function PlusIcon({ color, size = 16 }: { color: string; size?: number })
   return <LineIcon path="M12 5v14M5 12h14" color={color} size={size} stroke={2.6} />;
 }
 
-interface ChevronProps {
-  color: string;
-  left?: boolean;
-  size?: number;
-}
-
-export function Chevron({ color, left = false, size = 16 }: ChevronProps) {
-  return (
-    <LineIcon
-      path={left ? 'M15 6l-6 6 6 6' : 'M9 6l6 6-6 6'}
-      color={color}
-      size={size}
-      stroke={2.2}
-    />
-  );
-}
+export { Chevron } from '@/foundation/ui/icons/Chevron';
 
 export function Check({ color }: { color: string }) {
   return <LineIcon path="M5 12.5l4.5 4.5L19 7.5" color={color} size={12} stroke={3} />;
 }
 
-/** A caption; its text comes in capitals. */
+/** A caption that may take several lines; its text comes in capitals. */
 export function Over({ children, style }: { children: ReactNode; style?: StyleProp<TextStyle> }) {
-  const { colors } = useTheme();
-  return <Text style={[styles.over, { color: colors.muted }, style]}>{children}</Text>;
+  return (
+    <Overline numberOfLines={0} style={[styles.over, style]}>
+      {children}
+    </Overline>
+  );
 }
 
 const styles = StyleSheet.create({
   // Browsers report whole points, so the box may end a little before its lower line.
   outline: { overflow: 'visible' },
-  over: { flexShrink: 1, fontFamily: fonts.bold, fontSize: 12, lineHeight: 16, letterSpacing: 0.6 },
+  over: { flexShrink: 1 },
 });

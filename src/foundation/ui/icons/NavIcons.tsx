@@ -62,9 +62,9 @@ export function AthletesIcon({ color }: IconProps) {
   );
 }
 
-export function MoreIcon({ color }: IconProps) {
+export function MoreIcon({ color, size = SIZE }: IconProps & { size?: number }) {
   return (
-    <Svg width={SIZE} height={SIZE} viewBox="0 0 24 24" fill={color}>
+    <Svg width={size} height={size} viewBox="0 0 24 24" fill={color}>
       <Circle cx={5} cy={12} r={2} />
       <Circle cx={12} cy={12} r={2} />
       <Circle cx={19} cy={12} r={2} />

@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
-import { fonts } from '@/foundation/theme/palettes';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { IconButton } from '@/foundation/ui/IconButton';
 import { CloseIcon } from '@/foundation/ui/icons/Icons';
 import { Text } from '@/foundation/ui/Text';
 
@@ -33,14 +34,7 @@ export function SheetHeader({ title, subtitle, action, onClose }: SheetHeaderPro
             ) : null}
           </View>
           {action}
-          <Pressable
-            accessibilityRole="button"
-            accessibilityLabel="Закрыть"
-            onPress={onClose}
-            style={({ pressed }) => [styles.close, pressed && styles.pressed]}
-          >
-            <CloseIcon color={colors.faint} />
-          </Pressable>
+          <IconButton label="Закрыть" icon={CloseIcon} color={colors.faint} onPress={onClose} />
         </View>
       )}
     </View>
@@ -60,8 +54,6 @@ const styles = StyleSheet.create({
     gap: 8,
   },
   titles: { flex: 1, gap: 2, paddingVertical: 4 },
-  title: { fontFamily: fonts.heavy, fontSize: 18, lineHeight: 24 },
-  subtitle: { fontFamily: fonts.semibold, fontSize: 13, lineHeight: 18 },
-  close: { padding: 11, borderRadius: 22 },
-  pressed: { opacity: 0.6 },
+  title: face('heavy', 18),
+  subtitle: face('semibold', 13),
 });

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import Animated, {
   interpolate,
   type SharedValue,
@@ -11,6 +11,7 @@ import Animated, {
 
 import { useReduceMotion } from '@/foundation/settings/useA11y';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { SHEET_EXIT } from '@/foundation/ui/sheet/useSheetDrag';
 
 interface SheetScrimProps {
@@ -39,7 +40,7 @@ export function SheetScrim({ visible, left, offset, onPress }: SheetScrimProps) 
   return (
     <Animated.View style={[styles.scrim, { left, backgroundColor: colors.scrim }, faded]}>
       <Pressable
-        accessibilityRole="button"
+        pressedLook="none"
         accessibilityLabel="Закрыть"
         onPress={onPress}
         style={styles.fill}

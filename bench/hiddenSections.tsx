@@ -1,0 +1,87 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { Stack } from 'expo-router';
+import { renderRouter } from 'expo-router/testing-library';
+import { View } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+
+import { DIARIES } from '@/engine/simulation/phoneWorldService';
+import { WorkoutContext } from '@/engine/useWorkout';
+import { createStore } from '@/foundation/store/store';
+import { ProgressScreen } from '@/progress/ProgressScreen';
+import * as growth from '@/progress/training/strengthGrowth';
+import type { SessionContext } from '@/session/sessionTypes';
+import { SessionStore } from '@/session/useVandelorix';
+import { TabsLayout } from '@/shell/TabsLayout';
+import * as recovery from '@/training-data/recovery';
+import * as weekStreak from '@/training-data/weekStreak';
+
+import type { Line } from './line';
+import { open, phoneWith, rows } from './shared/phone';
+
+const [profile] = DIARIES;
+const session = createStore({
+  session: { user: { id: 'user' } },
+  profiles: [profile],
+  archivedProfiles: [],
+  selectedProfile: { ...profile, id: 'diary' },
+  measurements: [],
+  token: null,
+  canEdit: true,
+  ensureLoaded: () => undefined,
+} as unknown as SessionContext);
+
+/** What the progress works out while another section is shown and the diary changes. */
+export default async function hiddenSections(): Promise<Line[]> {
+  jest.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('offline'));
+  const phone = phoneWith(rows(50), null);
+  await open(phone);
+  const store = createStore(phone.service.store.get());
+  const models = [
+    jest.spyOn(weekStreak, 'streakModel'),
+    jest.spyOn(weekStreak, 'weekComparison'),
+    jest.spyOn(recovery, 'recoveryRows'),
+    jest.spyOn(growth, 'strengthGrowthRows'),
+  ];
+  const worked = () => models.reduce((sum, { mock }) => sum + mock.calls.length, 0);
+  const settled = () => act(() => jest.advanceTimersByTimeAsync(1000));
+  const nothing = () => <View />;
+  await renderRouter(
+    {
+      _layout: () => (
+        <GestureHandlerRootView>
+          <SessionStore value={session}>
+            <WorkoutContext value={store}>
+              <Stack screenOptions={{ headerShown: false }} />
+            </WorkoutContext>
+          </SessionStore>
+        </GestureHandlerRootView>
+      ),
+      '(tabs)/_layout': TabsLayout,
+      '(tabs)/workout': nothing,
+      '(tabs)/dashboard': ProgressScreen,
+      '(tabs)/plan': nothing,
+      '(tabs)/athletes-tab': nothing,
+      '(tabs)/more': nothing,
+    },
+    { initialUrl: '/dashboard' },
+  );
+  await settled();
+  const change = () =>
+    act(async () => store.set(state => ({ ...state, history: [...state.history] })));
+  for (const model of models) model.mockClear();
+  await change();
+  await settled();
+  if (worked() === 0) throw new Error('The progress does not follow the diary');
+
+  await fireEvent.press(screen.getByRole('tab', { name: 'Календарь' }));
+  await settled();
+  for (const model of models) model.mockClear();
+  await change();
+  await settled();
+  const lines = [
+    { name: 'Models worked out by a section that nobody sees', value: worked(), limit: 0 },
+  ];
+  jest.restoreAllMocks();
+  jest.useRealTimers();
+  return lines;
+}

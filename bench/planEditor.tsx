@@ -1,0 +1,79 @@
+import { act, fireEvent, screen } from '@testing-library/react-native';
+import { router, Stack } from 'expo-router';
+import { renderRouter } from 'expo-router/testing-library';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+
+import { WorkoutContext } from '@/engine/useWorkout';
+import { createStore } from '@/foundation/store/store';
+import * as tiles from '@/plan/editor/exerciseTiles';
+import { PlanEditScreen } from '@/plan/PlanEditScreen';
+import type { SessionContext } from '@/session/sessionTypes';
+import { SessionStore } from '@/session/useVandelorix';
+import { putSetDraft } from '@/sets/setDraftStore';
+
+import type { Line } from './line';
+import { open, phoneWith, rows, training } from './shared/phone';
+
+const session = createStore({
+  session: { user: { id: 'user' } },
+  selectedProfile: { id: 'diary' },
+  canEdit: true,
+  ensureLoaded: () => undefined,
+} as unknown as SessionContext);
+
+/** What typing draws in a plan of 20 exercises with 6 sets. */
+export default async function planEditor(): Promise<Line[]> {
+  jest.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('offline'));
+  const phone = phoneWith(rows(500), null);
+  await open(phone);
+  const card = jest.spyOn(tiles, 'exerciseTiles');
+  await renderRouter(
+    {
+      _layout: () => (
+        <GestureHandlerRootView>
+          <SessionStore value={session}>
+            <WorkoutContext value={phone.service.store}>
+              <Stack />
+            </WorkoutContext>
+          </SessionStore>
+        </GestureHandlerRootView>
+      ),
+      index: () => null,
+      'plan-edit': PlanEditScreen,
+    },
+    { initialUrl: '/' },
+  );
+  const { exercises } = training(20, 6);
+  const draft = { title: 'Ноги', sourceTemplateId: 'legs', coachNote: null, exercises };
+  await act(async () => router.push(`/plan-edit?draft=${putSetDraft(draft)}`));
+  const settled = () => act(() => jest.advanceTimersByTimeAsync(1000));
+  await settled();
+
+  const during = async (action: () => Promise<unknown>) => {
+    card.mockClear();
+    await action();
+    await settled();
+    return card.mock.calls.length;
+  };
+  const field = (name: string) => screen.getByLabelText(name);
+  const byTitle = await during(() => fireEvent.changeText(field('Название тренировки'), 'Ноги 2'));
+  const [first] = screen.getAllByRole('button', { name: /^Подходы:/ });
+  if (!first) throw new Error('There is no exercise');
+  await fireEvent.press(first);
+  await settled();
+  const byTyping = await during(async () => {
+    await fireEvent(field('Вес, кг'), 'focus');
+    await fireEvent.changeText(field('Вес, кг'), '80');
+  });
+  const byWeight = await during(() => fireEvent(field('Вес, кг'), 'blur'));
+  if (screen.queryAllByRole('button', { name: /Вес, кг: 80$/, hidden: true }).length !== 1) {
+    throw new Error('The weight has not arrived');
+  }
+  jest.restoreAllMocks();
+  jest.useRealTimers();
+  return [
+    { name: 'Planned exercises drawn by a letter of the title', value: byTitle, limit: 0 },
+    { name: 'Planned exercises drawn by a digit of a weight', value: byTyping, limit: 0 },
+    { name: 'Planned exercises drawn by a new weight', value: byWeight, limit: 1 },
+  ];
+}

@@ -1,0 +1,36 @@
+import type { Locator, Page } from 'playwright-core';
+
+import { addDays, dayKey } from '@/foundation/language/days';
+import { shortDay } from '@/foundation/language/planDays';
+
+import { press } from './stage';
+
+/** The day so many days from today, as the calendar calls it. */
+function dayName(offset: number): string {
+  const there = new Date().toLocaleString('en-US', { timeZone: 'Europe/Moscow' });
+  return shortDay(dayKey(addDays(new Date(there), offset)));
+}
+
+/** The cell of a day in the open calendar; it may stand in a neighbouring month. */
+export async function dayCell(page: Page, offset: number): Promise<Locator> {
+  const grid = page.getByRole('group', { name: /^Календарь, / });
+  const cell = grid.getByRole('button', { name: new RegExp(`^(Сегодня, )?${dayName(offset)}`) });
+  await grid.waitFor();
+  if ((await cell.count()) === 0) {
+    await press(page, offset > 0 ? 'Следующий месяц' : 'Предыдущий месяц');
+  }
+  return cell;
+}
+
+export async function openDay(page: Page, offset: number): Promise<void> {
+  await (await dayCell(page, offset)).click();
+}
+
+/** Picks exercises in the open picker. */
+export async function pick(page: Page, ...exercises: string[]): Promise<void> {
+  for (const name of exercises) {
+    await page.getByRole('textbox', { name: 'Поиск упражнений' }).fill(name);
+    await page.getByRole('checkbox', { name, exact: true }).click();
+  }
+  await page.getByRole('button', { name: /^Добавить \d/ }).click();
+}

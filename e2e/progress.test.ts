@@ -1,0 +1,62 @@
+import type { Page } from 'playwright-core';
+
+import { openSection, openStage, press } from './stage';
+import { startWorkout, type } from './training';
+
+const stage = openStage();
+
+const BENCH = 'Жим штанги лёжа';
+const button = (page: Page, name: RegExp) =>
+  page.getByRole('button', { name }).filter({ visible: true }).first();
+
+async function benchAndFinish(page: Page, kg: string) {
+  await type(page, 'Вес подхода 1', kg);
+  await press(page, 'Отметить подход 1 выполненным');
+  await press(page, 'Завершить');
+  await page.getByRole('button', { name: 'Завершить', exact: true }).last().click();
+  await press(page, 'Готово');
+  await page.waitForURL('**/workout');
+}
+
+test('a finished workout changes the week, the streak and the strength without a reload', async () => {
+  const page = await stage.newcomer();
+  await startWorkout(page, BENCH);
+  await benchAndFinish(page, '60');
+
+  await openSection(page, 'Прогресс');
+  await button(page, /^Серия: 0.недель подряд, на этой неделе 1 из.3/).click();
+  await press(page, 'Изменить цель недели');
+  await page.getByRole('radio', { name: /^2.тренировки/ }).click();
+  await button(page, /^1.из.2/)
+    .first()
+    .waitFor();
+  await press(page, 'Назад: Прогресс');
+  await button(page, /^Серия: 0.недель подряд, на этой неделе 1 из.2/).waitFor();
+  await page.getByLabel(/^Тренировки: 1, к прошлой неделе \+1/).waitFor();
+  await page.getByText(/расчётный максимум не.вырос/).waitFor();
+
+  await openSection(page, 'Тренировка');
+  await button(page, /^Повторить/).click();
+  await page.waitForURL('**/active-workout');
+  await benchAndFinish(page, '80');
+
+  await openSection(page, 'Прогресс');
+  await button(page, /^Серия: 1.неделя подряд, на этой неделе 2 из.2/).waitFor();
+  await page.getByLabel(/^Тренировки: 2, к прошлой неделе \+2/).waitFor();
+  await button(page, new RegExp(`^${BENCH}: 1ПМ .*, за 8.недель \\+\\d`)).waitFor();
+});
+
+test('the sections turn under the finger, and the keyboard stays in the one that is seen', async () => {
+  const page = await stage.newcomer();
+  await openSection(page, 'Прогресс');
+  await page.getByText('Тренировок пока нет').waitFor();
+  await page.mouse.move(300, 500);
+  await page.mouse.down();
+  await page.mouse.move(200, 505, { steps: 5 });
+  await page.mouse.move(100, 505, { steps: 5 });
+  await page.mouse.up();
+  await page.getByRole('tab', { name: 'Тело', selected: true }).waitFor();
+  await page.getByText('Тренировок пока нет').waitFor({ state: 'hidden' });
+  await page.getByRole('tab', { name: 'Тренировки' }).click();
+  await page.getByText('Тренировок пока нет').waitFor();
+});

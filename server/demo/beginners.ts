@@ -1,0 +1,42 @@
+import { dayKey } from '@/foundation/language/days';
+import { FIRST_STEPS_KEYS } from '@/hints/firstSteps';
+
+import { addPlan, train } from './demoWorkouts';
+import { daysAgo, type PastDatabase } from './past';
+import { answer, coach, type Join, markHints } from './people';
+
+const { started, roleCoach, roleCoached, coachAssigned } = FIRST_STEPS_KEYS;
+
+/** Exactly one workout. */
+export function addLena(past: PastDatabase, join: Join) {
+  const lena = join('lena@demo.local', 'Лена Котова', 4, 0.5);
+  answer(past, lena, 'female', 2, { experience: 'novice', main_goal: 'fat_loss' });
+  markHints(past, lena, [started]);
+  train(past, lena, ['mass-machines-first'], [2]);
+}
+
+/** Has answered all questions and planned nothing. */
+export function addSveta(past: PastDatabase, join: Join) {
+  const sveta = join('sveta@demo.local', 'Света Чернова', 1, 0.5);
+  const equipment = ['dumbbell', 'bodyweight'];
+  answer(past, sveta, 'female', 3, { experience: 'novice', equipment, training_days: [1, 3, 6] });
+  markHints(past, sveta, [started]);
+}
+
+/** A new coach and his one athlete, who has got her first week from him. */
+export function addNinaAndAnton(past: PastDatabase, join: Join) {
+  const anton = join('anton@demo.local', 'Антон Рябов', 3);
+  const nina = join('nina@demo.local', 'Нина Власова', 2, 0.5);
+  coach(past, nina, anton.userId);
+  markHints(past, anton, [started, roleCoach, coachAssigned]);
+  markHints(past, nina, [started, roleCoached]);
+  answer(past, nina, 'female', 3, { experience: 'beginner' });
+  ['mass-machines-first', 'mass-dumbbell-full', 'cardio-core'].forEach((slug, index) => {
+    addPlan(past, nina, slug, dayKey(daysAgo(past, -2 * index)), {
+      assigned_by_user_id: anton.userId,
+      coach_note: index
+        ? null
+        : 'Первый раз бери веса, с которыми остаётся сил ещё на пару повторов.',
+    });
+  });
+}

@@ -1,0 +1,89 @@
+import { dayKey, startOfWeek } from '@/foundation/language/days';
+
+import { addAthlete } from '../account/diaries';
+import { addInvite } from '../account/invites';
+import { putSizes } from '../body/sizes';
+import { addReport } from './bodyReports';
+import { train } from './demoWorkouts';
+import { daysAgo, type PastDatabase } from './past';
+import { answer, coach, type Join, type Person } from './people';
+
+const MONTH = 30.4;
+const REPORTS = 35;
+
+/** A wave over the years: heavier in winter, and every spring a little leaner than the last. */
+const season = (ago: number) => Math.cos(((ago + 30) / 365) * 2 * Math.PI);
+const tenth = (value: number) => Math.round(value * 10) / 10;
+
+/** Three years, a report each month; every sixth comes from a machine that measures no segments. */
+function report(past: PastDatabase, { profileId }: Person) {
+  for (let index = 0; index < REPORTS; index += 1) {
+    const ago = Math.round((REPORTS - 1 - index) * MONTH) + 4;
+    const lost = index / REPORTS;
+    const fat = 33 - 9 * lost + 1.2 * season(ago);
+    const measured = {
+      ago,
+      weight_kg: tenth(69.5 - 6 * lost + 0.9 * season(ago)),
+      skeletal_muscle_mass_kg: tenth(24.1 + 2.4 * lost - 0.3 * season(ago)),
+      body_fat_percent: tenth(fat),
+      visceral_fat_level: index === 2 ? 10 : Math.round(4 + (fat - 24) / 2),
+    };
+    addReport(past, profileId, measured, { height_cm: 168, usualFat: 23 }, index % 6 !== 4);
+  }
+}
+
+/** Two years: a weight each week, the tape each month, every third time in her coach's hands. */
+function tape(past: PastDatabase, { profileId }: Person) {
+  for (let weeksAgo = 104; weeksAgo >= 0; weeksAgo -= 1) {
+    const at = startOfWeek(past.present);
+    at.setDate(at.getDate() - 7 * weeksAgo);
+    at.setHours(7, 15);
+    const now = at.toISOString();
+    const late = weeksAgo / 104;
+    const wave = season(weeksAgo * 7);
+    const weight_kg = tenth(63.6 + 4 * late + 0.9 * wave + 0.3 * Math.sin(weeksAgo * 2.4));
+    const byCoach = weeksAgo % 12 === 0;
+    putSizes(past, profileId, dayKey(at), { weight_kg }, byCoach, now);
+    if (weeksAgo % 4) continue;
+    const sides = (point: string, cm: number, more: number) => [
+      { point, side: 'left', cm: tenth(cm) },
+      { point, side: 'right', cm: tenth(cm + more) },
+    ];
+    const girths = [
+      { point: 'chest', side: 'none', cm: tenth(88 + 2 * late) },
+      { point: 'waist', side: 'none', cm: tenth(69 + 6 * late + wave) },
+      { point: 'hips', side: 'none', cm: tenth(96 + 3 * late + 0.5 * wave) },
+      ...sides('thigh', 55 + 1.5 * late, 0.6),
+      ...sides('calf', 35.5, 0.2),
+      ...sides('arm', 27.5 - late, 0.5),
+      ...sides('forearm', 23.5, 0.3),
+    ];
+    putSizes(past, profileId, dayKey(at), { girths }, byCoach, now);
+  }
+}
+
+export const joinMarina = (join: Join) => join('marina@demo.local', 'Марина Орлова', 1100, 0.6);
+
+/** Two diaries of her making: one waits for its athlete, the other is put away. */
+export function coachWithMarina(past: PastDatabase, marina: Person, athletes: Person[]) {
+  past.travelTo(daysAgo(past, 63));
+  for (const athlete of athletes) coach(past, athlete, marina.userId);
+  const denis = addAthlete(past, marina.userId, 'Денис');
+  const oleg = addAthlete(past, marina.userId, 'Олег');
+  train(past, { ...marina, profileId: oleg }, ['mass-machines-first'], [58, 54, 51]);
+  past.run(
+    `UPDATE members SET role = 'viewer', archived_at = ? WHERE profile_id = ?`,
+    daysAgo(past, 21).toISOString(),
+    oleg,
+  );
+  past.travelTo(past.present);
+  addInvite(past, denis, 'self', 30, 'DENS2222');
+}
+
+export function fillMarina(past: PastDatabase, marina: Person) {
+  answer(past, marina, 'female', 2, { main_goal: 'strength', experience: 'advanced' });
+  past.run('UPDATE profiles SET default_height_cm = 168 WHERE id = ?', marina.profileId);
+  train(past, marina, ['strength-5x5', 'strength-deadlift-press'], [24, 17, 10, 3]);
+  report(past, marina);
+  tape(past, marina);
+}

@@ -1,0 +1,78 @@
+import { dayKey, startOfWeek } from '@/foundation/language/days';
+
+import { addUser } from '../account/accounts';
+import { addMember, addOwnDiary } from '../account/diaries';
+import {
+  keepPreferences,
+  type Preferences,
+  preferencesOf,
+  withWeekGoal,
+} from '../account/preferences';
+import { daysAgo, type PastDatabase } from './past';
+
+export interface Person {
+  userId: string;
+  profileId: string;
+  /** Against the usual maxima of the demo, which are a trained man's. */
+  strength?: number;
+}
+
+/** Makes accounts with their own diaries; all of them have one password. */
+export type Join = (email: string, name: string, ago: number, strength?: number) => Person;
+
+export const joinWith =
+  (past: PastDatabase, password: string): Join =>
+  (email, name, ago, strength) => {
+    past.travelTo(daysAgo(past, ago));
+    const userId = addUser(past, email, name, password);
+    return { userId, profileId: addOwnDiary(past, userId, name), strength };
+  };
+
+/** What the questionnaire has asked. */
+export function answer(
+  past: PastDatabase,
+  { profileId }: Pick<Person, 'profileId'>,
+  gender: 'male' | 'female',
+  days: number,
+  answers: Partial<Preferences> = {},
+) {
+  const kept: Preferences = {
+    ...preferencesOf(past, profileId),
+    experience: 'intermediate',
+    main_goal: 'muscle',
+    equipment: ['full_gym'],
+    onboarding_completed: true,
+    ...answers,
+  };
+  const monday = dayKey(startOfWeek(past.now()));
+  past.run('UPDATE profiles SET gender = ? WHERE id = ?', gender, profileId);
+  keepPreferences(past, profileId, withWeekGoal(kept, days, monday));
+}
+
+export function coach(past: PastDatabase, { profileId }: Person, coachId: string, role = 'editor') {
+  addMember(past, profileId, coachId, 'coach', role);
+}
+
+export function markHints(past: PastDatabase, { userId }: Person, keys: string[]) {
+  past.run('INSERT INTO hints VALUES (?, 0, ?)', userId, JSON.stringify(keys));
+}
+
+export function noteOfCoach(past: PastDatabase, profileId: string, coachId: string, note: string) {
+  past.run(
+    'UPDATE members SET note = ? WHERE profile_id = ? AND user_id = ?',
+    note,
+    profileId,
+    coachId,
+  );
+}
+
+/** The coach has looked at every done workout but the newest `unseen`. */
+export function markViewed(past: PastDatabase, profileId: string, coachId: string, unseen = 0) {
+  past.run(
+    `INSERT INTO viewed SELECT id, ? FROM workouts WHERE profile_id = ? AND status = 'done'
+     ORDER BY moment DESC LIMIT -1 OFFSET ?`,
+    coachId,
+    profileId,
+    unseen,
+  );
+}

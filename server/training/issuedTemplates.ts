@@ -1,0 +1,79 @@
+import type { TemplateRecord } from '@/records/templateTypes';
+
+import { text, textOrNull } from '../base/checks';
+import type { DiaryCall, Operation } from '../base/operation';
+import { NO_TEMPLATE, refuse } from '../base/refusal';
+import { catalogueOf } from './catalogue';
+import { isSystemTemplate, systemTemplate } from './systemTemplates';
+import { linesFrom } from './templateLines';
+import {
+  findTemplate,
+  ownSet,
+  type StoredTemplate,
+  storeTemplate,
+  templateRecord,
+} from './templates';
+
+const HEAVIEST = 1000;
+
+/** A template that this coach issued to this diary, deleted ones included. */
+function issuedTemplate({ db, part, user, profileId }: DiaryCall): StoredTemplate | undefined {
+  const found = findTemplate(db, part('templateId'));
+  return found?.issued_to === profileId && found.owner_id === user.id ? found : undefined;
+}
+
+type Source = Pick<TemplateRecord, 'id' | 'name' | 'focus' | 'split' | 'level'>;
+
+function issue(call: DiaryCall) {
+  const { db, part, user, profileId, body, now } = call;
+  const id = part('templateId');
+  const before = issuedTemplate(call);
+  if (!before && (isSystemTemplate(id) || findTemplate(db, id))) refuse(404, NO_TEMPLATE);
+  const sourceId = text(body.source_template_id, 'source_template_id', 100, 1);
+  const note = textOrNull(body.note, 'note', 500);
+  const lines = linesFrom(body, HEAVIEST);
+  const catalogue = catalogueOf(db, profileId);
+  if (lines.some(line => !catalogue.has(line.exercise_id))) {
+    refuse(422, 'Упражнение недоступно спортсмену');
+  }
+  const source: Source =
+    systemTemplate(sourceId) ?? ownSet(db, user.id, sourceId) ?? before ?? refuse(404, NO_TEMPLATE);
+  const template: StoredTemplate = {
+    id,
+    owner_id: user.id,
+    issued_to: profileId,
+    name: source.name,
+    focus: source.focus ?? null,
+    note,
+    split: source.split ?? null,
+    level: source.level ?? null,
+    source_template_id: source === before ? before.source_template_id : source.id,
+    created_at: before?.created_at ?? now,
+    deleted_at: null,
+    lines,
+  };
+  storeTemplate(db, template);
+  return templateRecord(db, template);
+}
+
+export const issuedTemplateOperations: Operation[] = [
+  {
+    method: 'PUT',
+    path: '/coach/athletes/:profileId/templates/:templateId',
+    who: 'CW',
+    diary: 'path',
+    takes: 'json',
+    run: issue,
+  },
+  {
+    method: 'DELETE',
+    path: '/coach/athletes/:profileId/templates/:templateId',
+    who: 'CW',
+    diary: 'path',
+    run: call => {
+      const issued = issuedTemplate(call);
+      if (!issued || issued.deleted_at) refuse(404, NO_TEMPLATE);
+      storeTemplate(call.db, { ...issued, deleted_at: call.now });
+    },
+  },
+];

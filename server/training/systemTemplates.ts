@@ -1,0 +1,119 @@
+import { isDeepStrictEqual } from 'node:util';
+
+import type {
+  TemplateExerciseLine,
+  TemplateItem,
+  TemplateRecord,
+  TemplateSetLine,
+  WorkoutTemplate,
+} from '@/records/templateTypes';
+import { exerciseFromApi } from '@/sets/templateRecords';
+import { BUILTIN_SETS } from '@/training-data/library/builtinSets';
+
+import { bySlug, fixedId } from './catalogue';
+
+const USUAL_SETS = 3;
+
+/** None where a line leaves everything to its level: the app then takes the level's defaults. */
+function setCount({ sets, reps, reps_by_set, weight_kg, duration_s, distance_m }: TemplateItem) {
+  const isOpen = [sets, reps, reps_by_set, weight_kg, duration_s, distance_m].every(
+    member => member === undefined,
+  );
+  return isOpen ? 0 : (sets ?? reps_by_set?.length ?? USUAL_SETS);
+}
+
+function setLine(item: TemplateItem, position: number): TemplateSetLine {
+  const own = item.reps_by_set?.[position] ?? item.reps_by_set?.at(-1);
+  const [least = null, most = null] = own === undefined ? (item.reps ?? []) : [own, own];
+  return {
+    position,
+    target_reps_min: least,
+    target_reps_max: most,
+    target_weight_kg: item.weight_kg?.[0] ?? null,
+    target_weight_max_kg: item.weight_kg?.[1] ?? null,
+    target_duration_s: item.duration_s ?? null,
+    target_distance_m: item.distance_m ?? null,
+  };
+}
+
+function line(item: TemplateItem, position: number, letters: string[]): TemplateExerciseLine {
+  const exercise = bySlug.get(item.slug);
+  if (!exercise) throw new Error(`The exercise ${item.slug} of a template is unknown`);
+  return {
+    exercise_id: exercise.id,
+    exercise_slug: item.slug,
+    position,
+    superset_group: item.group === undefined ? null : letters.indexOf(item.group) + 1,
+    intensity_level: item.intensity,
+    note: item.note ?? null,
+    sets: Array.from({ length: setCount(item) }, (_, index) => setLine(item, index)),
+  };
+}
+
+/** What the app must read back: its own line, written out. */
+function writtenOut(item: TemplateItem, letters: string[]): TemplateItem {
+  const count = setCount(item);
+  const { group, reps_by_set, ...rest } = item;
+  const reps = Array.from(
+    { length: count },
+    (_, at) => reps_by_set?.[at] ?? reps_by_set?.at(-1) ?? 0,
+  );
+  const [first = 0] = reps;
+  const isSame = reps.every(value => value === first);
+  return {
+    ...rest,
+    ...(count > 0 && { sets: count }),
+    ...(reps_by_set && (isSame ? { reps: [first, first] } : { reps_by_set: reps })),
+    ...(group !== undefined && { group: String(letters.indexOf(group) + 1) }),
+  };
+}
+
+function record(template: WorkoutTemplate): TemplateRecord {
+  const letters = [...new Set(template.exercises.flatMap(item => item.group ?? []))];
+  const exercises = template.exercises.map((item, position) => line(item, position, letters));
+  template.exercises.forEach((item, position) => {
+    const read = exerciseFromApi(exercises[position] ?? { exercise_id: '' });
+    if (!isDeepStrictEqual(read, writtenOut(item, letters))) {
+      throw new Error(`The app would read ${item.slug} of the template ${template.id} differently`);
+    }
+  });
+  const { program } = template;
+  return {
+    id: fixedId(`set:${template.id}`),
+    slug: template.id,
+    name: template.name,
+    focus: template.focus,
+    note: null,
+    goal: template.goal,
+    split: template.split,
+    level: template.level,
+    is_system: true,
+    is_own: false,
+    is_assigned: false,
+    assigned_by_user_id: null,
+    assigned_by_name: null,
+    source_template_id: null,
+    program: program && {
+      id: fixedId(`program:${program.id}`),
+      slug: program.id,
+      name: program.name,
+      position: program.position,
+      note: program.note,
+    },
+    exercises,
+  };
+}
+
+/** The app's own templates in the form in which the server lists them. */
+export const systemTemplates: readonly TemplateRecord[] = BUILTIN_SETS.map(record);
+
+const known = new Map(
+  systemTemplates.flatMap(template => [
+    [template.id, template] as const,
+    [template.slug, template] as const,
+  ]),
+);
+
+/** By record id or slug. */
+export const systemTemplate = (id: string | null) => known.get(id);
+export const isSystemTemplate = (id: string | null) => id !== null && known.has(id);

@@ -1,0 +1,68 @@
+import {
+  cancelQuestion,
+  finishQuestion,
+  type Question,
+  untickedQuestion,
+  untickedWithNumbers,
+} from '@/active-workout/running/actions/finishQuestions';
+import type { Running } from '@/active-workout/running/actions/runningTypes';
+import { type DialogButton, showDialog } from '@/platform/dialog';
+import { settleOpenCell } from '@/workout-ui/set/cellStepperStore';
+
+const CANCEL: DialogButton = { text: 'Отмена', style: 'cancel' };
+
+/** Both ways out of a workout. Nothing ends without a question. */
+export function createEnding({ workout, done, onFinish }: Running) {
+  function finish() {
+    const { active, finish: end } = workout();
+    if (!active) return;
+    onFinish();
+    end();
+  }
+
+  function ask({ title, message, action, does }: Question) {
+    const style = action === 'Удалить' ? 'destructive' : 'default';
+    const onPress = does === 'finish' ? finish : () => workout().discard();
+    showDialog({ title, message, buttons: [CANCEL, { text: action, style, onPress }] });
+  }
+
+  function finishAsIs() {
+    const { active, catalogById } = workout();
+    if (active) ask(finishQuestion(active, catalogById));
+  }
+
+  function confirmFinish() {
+    done('workout.finish');
+    settleOpenCell();
+    const { active, catalogById } = workout();
+    if (!active) return;
+    const unticked = untickedWithNumbers(active, id => catalogById.get(id)?.kind);
+    if (unticked.length === 0) return finishAsIs();
+
+    const { title, body, tick, asIs } = untickedQuestion(unticked.length);
+    const isLogged = active.exercises.some(entry => entry.sets.some(set => set.completed_at));
+    const tickAll = () => {
+      const completed_at = new Date().toISOString();
+      const { updateSet } = workout();
+      for (const { exerciseId: entryId, setId } of unticked)
+        updateSet(entryId, setId, { completed_at });
+      finish();
+    };
+    showDialog({
+      title,
+      message: body,
+      buttons: [
+        CANCEL,
+        { text: asIs, onPress: isLogged ? finish : finishAsIs },
+        { text: tick, onPress: tickAll },
+      ],
+    });
+  }
+
+  function confirmCancel() {
+    const { active } = workout();
+    if (active) ask(cancelQuestion(active));
+  }
+
+  return { confirmFinish, confirmCancel };
+}

@@ -1,0 +1,149 @@
+import type { Running, SetRef } from '@/active-workout/running/actions/runningTypes';
+import { pauseTouches } from '@/foundation/touchPauseStore';
+import { hideKeyboard } from '@/platform/keyboard';
+import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
+import { canLog, isWarmup } from '@/training-data/workout/localWorkout';
+import { completesRound, nextSlot } from '@/training-data/workout/rounds';
+import { cardIdOf, supersetOf } from '@/training-data/workout/supersets';
+import type { SetAction } from '@/workout-ui/sheets/setMenu';
+
+/** The keyboard comes up within this time; the weight must not take it again later. */
+const ASK_MS = 400;
+/** The longest that a closing menu takes. */
+const MENU_MS = 350;
+
+/** What can be done with one set. */
+export function createTicking({ workout, flow, place, scroll, toast, done }: Running) {
+  let waitingForMenu: string | null = null;
+
+  function tick(entryId: string, setId: string) {
+    // A second hit would take the tick back.
+    pauseTouches();
+    done('workout.values');
+    done('workout.check');
+    const { active, catalogById, toggleSet } = workout();
+    flow().onTick(entryId);
+    const kindOf = (entry: LocalWorkoutExercise) => catalogById.get(entry.exercise_id)?.kind;
+    const chainNext = active && slotAfterTick(active, { exerciseId: entryId, setId }, kindOf);
+    place.set(now => ({
+      ...now,
+      chainNext,
+      focusedSetId: now.focusedSetId === setId ? null : now.focusedSetId,
+    }));
+    toggleSet(entryId, setId);
+  }
+
+  /** The second tap of a quick finger must not take the tick back. */
+  function tickOpen({ exerciseId: entryId, setId }: SetRef) {
+    const entry = workout().active?.exercises.find(({ id }) => id === entryId);
+    const set = entry?.sets.find(({ id }) => id === setId);
+    if (set && !set.completed_at) tick(entryId, setId);
+  }
+
+  function removeSet(entryId: string, setId: string) {
+    const store = workout();
+    const entry = store.active?.exercises.find(({ id }) => id === entryId);
+    const removal = store.removeSet(entryId, setId);
+    if (!entry || !removal) return;
+    place.set(now => ({
+      ...now,
+      focusedSetId: now.focusedSetId === setId ? null : now.focusedSetId,
+      chainNext: now.chainNext?.setId === setId ? null : now.chainNext,
+    }));
+    const working = entry.sets.slice(0, removal.index + 1).filter(set => !isWarmup(set));
+    toast({
+      message: isWarmup(removal.set)
+        ? 'Разминочный подход удалён'
+        : `Подход ${working.length} удалён`,
+      actionLabel: 'Вернуть',
+      onAction: () => workout().restoreSet(removal),
+      onExpire: () => workout().releaseRemoval(removal),
+    });
+  }
+
+  function scrollTo({ exerciseId: entryId, setId }: SetRef) {
+    const { active } = workout();
+    if (active) scroll.toSet(cardIdOf(active, entryId), setId);
+  }
+
+  /** The exercise's next set comes into sight. */
+  function reveal(entryId: string, animated: boolean) {
+    const { active } = workout();
+    const entry = active?.exercises.find(({ id }) => id === entryId);
+    const due = entry?.sets.find(set => !set.completed_at);
+    if (active && due) scroll.reveal(cardIdOf(active, entryId), due.id, animated);
+  }
+
+  function askWeight(entryId: string, setId: string) {
+    const { active } = workout();
+    const { isOpen, select, onTick } = flow();
+    // A folded card has no field to type in.
+    (active && !isOpen(cardIdOf(active, entryId)) ? onTick : select)(entryId);
+    scrollTo({ exerciseId: entryId, setId });
+    place.set(now => ({ ...now, weightSetId: setId }));
+    setTimeout(
+      () => place.set(now => (now.weightSetId === setId ? { ...now, weightSetId: null } : now)),
+      ASK_MS,
+    );
+  }
+
+  function openSetMenu(entryId: string, setId: string) {
+    hideKeyboard();
+    place.set(now => ({ ...now, sheet: { type: 'set', set: { exerciseId: entryId, setId } } }));
+  }
+
+  const editSet = (editingSetId: string | null) =>
+    place.set(now => (now.editingSetId === editingSetId ? now : { ...now, editingSetId }));
+
+  /** Under a closing menu a cell cannot keep the keyboard. */
+  function setMenuGone() {
+    if (waitingForMenu) editSet(waitingForMenu);
+    waitingForMenu = null;
+  }
+
+  function chooseInSetMenu({ exerciseId: entryId, setId }: SetRef, action: SetAction) {
+    place.set(now => ({ ...now, sheet: null }));
+    if (action === 'remove') removeSet(entryId, setId);
+    else if (action === 'edit') {
+      waitingForMenu = setId;
+      setTimeout(setMenuGone, MENU_MS);
+    } else if (action === 'warmup' || action === 'working') {
+      workout().updateSet(entryId, setId, { set_type: action });
+    } else tick(entryId, setId);
+  }
+
+  return {
+    tick,
+    tickOpen,
+    removeSet,
+    scrollTo,
+    reveal,
+    askWeight,
+    openSetMenu,
+    setMenuGone,
+    chooseInSetMenu,
+    editSet,
+  };
+}
+
+/** Inside a round the next member follows without a rest. */
+function slotAfterTick(
+  workout: LocalWorkout,
+  { exerciseId: entryId, setId }: SetRef,
+  kindOf: (entry: LocalWorkoutExercise) => string | undefined,
+): SetRef | null {
+  const members = supersetOf(workout, entryId)?.members;
+  const entry = members?.find(({ id }) => id === entryId);
+  const set = entry?.sets.find(({ id }) => id === setId);
+  if (!members || !entry || !set || set.completed_at || !canLog(set, kindOf(entry))) return null;
+  if (completesRound(members, entryId, setId)) return null;
+  const ticked = { ...set, completed_at: 'now' };
+  const slot = nextSlot(
+    members.map(member =>
+      member === entry
+        ? { ...member, sets: member.sets.map(other => (other === set ? ticked : other)) }
+        : member,
+    ),
+  );
+  return slot && { exerciseId: slot.exercise.id, setId: slot.set.id };
+}

@@ -1,0 +1,78 @@
+import { memo, useMemo } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { BigLine } from '@/body/training/BigLine';
+import { CardHead } from '@/body/training/CardHead';
+import { daysWord, spanLong, totalsNote } from '@/body/training/measurementTexts';
+import { PairRow } from '@/body/training/PairRow';
+import { PairWorkouts } from '@/body/training/PairWorkouts';
+import type { SegmentPoint } from '@/body/training/segmentPoints';
+import { useGroupTotals } from '@/body/training/useGroupTotals';
+import { dayAfter, workoutsIn } from '@/body/training/workoutWindow';
+import { daysBetween, parseDay } from '@/foundation/language/days';
+import { NBSP, workoutsWord } from '@/foundation/language/russian';
+import { useTextScale } from '@/foundation/settings/useA11y';
+import { useUnits } from '@/foundation/settings/useAppSettings';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Text } from '@/foundation/ui/Text';
+import type { WorkoutListItem } from '@/records/workoutRecords';
+import { GROUPS } from '@/training-data/strength';
+import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
+
+interface PairCardProps {
+  /** The earlier measurement. */
+  prev: SegmentPoint;
+  cur: SegmentPoint;
+  done: readonly WorkoutListItem[];
+}
+
+/** What was trained between two measurements, and what has changed in the body. */
+export const PairCard = memo(function PairCard({ prev, cur, done }: PairCardProps) {
+  useUnits();
+  const { colors } = useTheme();
+  const text = useProgressStyles();
+  const scale = useTextScale();
+  const start = dayAfter(prev.m);
+  const end = dayAfter(cur.m);
+  const workouts = useMemo(() => workoutsIn(done, start, end), [done, start, end]);
+  const { totals, tooMany, loading } = useGroupTotals(workouts);
+  const days = Math.max(1, daysBetween(parseDay(prev.m.measured_on), parseDay(cur.m.measured_on)));
+  const hasWorkouts = workouts.length > 0;
+  return (
+    <View style={[text.card, text.outlined, hasWorkouts && styles.flushEnd]}>
+      <CardHead title="Тренировки и мышцы" note="между замерами" />
+      <BigLine>{spanLong(prev.m.measured_on, cur.m.measured_on)}</BigLine>
+      <Text style={[text.small, styles.line, { color: colors.muted }]}>
+        {`${workoutsWord(workouts.length)} за ${daysWord(days)} · мышцы и${NBSP}жир по InBody`}
+      </Text>
+      <View aria-hidden style={[styles.heads, { marginLeft: 66 * scale }]}>
+        <Text style={[text.tiny, styles.training]}>тренировки · объём</Text>
+        <Text style={[text.tiny, styles.mass]}>мышцы</Text>
+        <Text style={[text.tiny, styles.mass]}>жир</Text>
+      </View>
+      {GROUPS.map(group => (
+        <PairRow
+          key={group}
+          group={group}
+          totals={totals?.[group] ?? null}
+          before={prev.masses[group]}
+          after={cur.masses[group]}
+        />
+      ))}
+      {hasWorkouts && !totals && (
+        <Text style={[text.small, styles.missing]}>{totalsNote(tooMany, loading)}</Text>
+      )}
+      {/* Closed again for another pair. */}
+      {hasWorkouts && <PairWorkouts key={`${start}-${end}`} workouts={workouts} />}
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  flushEnd: { paddingBottom: 0 },
+  line: { marginTop: 2, lineHeight: 17 },
+  heads: { marginTop: 10, marginBottom: 4, flexDirection: 'row' },
+  training: { flex: 1, minWidth: 0 },
+  mass: { width: 66, textAlign: 'right' },
+  missing: { marginVertical: 10 },
+});

@@ -1,0 +1,86 @@
+import { StyleSheet, View } from 'react-native';
+
+import { deltaColor, deltaOf, rowNote } from '@/body/training/massChange';
+import type { BodyGroup, GroupMasses } from '@/body/training/segmentPoints';
+import { typo } from '@/foundation/language/russian';
+import { formatVolume } from '@/foundation/language/units';
+import { useTextScale } from '@/foundation/settings/useA11y';
+import { face } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Text } from '@/foundation/ui/Text';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { groupLabels, type GroupTotals } from '@/training-data/strength';
+import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
+
+interface PairRowProps {
+  group: BodyGroup;
+  totals: GroupTotals[BodyGroup] | null;
+  before: GroupMasses;
+  after: GroupMasses;
+}
+
+/** One body group: its training, and how its muscle and fat have changed. */
+export function PairRow({ group, totals, before, after }: PairRowProps) {
+  const { colors } = useTheme();
+  const text = useProgressStyles();
+  const scale = useTextScale();
+  const muscle = deltaOf(after.muscle, before.muscle);
+  const fat = deltaOf(after.fat, before.fat);
+  const note = rowNote(totals, muscle, fat);
+  const changes = [
+    { tissue: 'muscle', change: muscle },
+    { tissue: 'fat', change: fat },
+  ] as const;
+  return (
+    <View
+      accessible
+      accessibilityLabel={`${groupLabels[group]}: ${note || 'нет данных'}`}
+      style={[styles.group, { borderTopColor: colors.panelSoft }]}
+    >
+      <View style={styles.row}>
+        <Text style={[styles.label, { width: 66 * scale, color: colors.text }]}>
+          {groupLabels[group]}
+        </Text>
+        <Text
+          numberOfLines={1}
+          adjustsFontSizeToFit
+          style={[
+            styles.training,
+            tabular,
+            { color: totals?.workouts ? colors.text : colors.faint },
+          ]}
+        >
+          {trainingCell(totals)}
+        </Text>
+        {changes.map(({ tissue, change }) => (
+          <Text
+            key={tissue}
+            numberOfLines={1}
+            adjustsFontSizeToFit
+            style={[styles.mass, tabular, { color: deltaColor(change, tissue, colors) }]}
+          >
+            {change?.text ?? '—'}
+          </Text>
+        ))}
+      </View>
+      {note !== '' && <Text style={[text.small, styles.note]}>{typo(note)}</Text>}
+    </View>
+  );
+}
+
+function trainingCell(totals: PairRowProps['totals']): string {
+  if (!totals) return '—';
+  if (totals.workouts === 0) return 'нет';
+  return totals.volume > 0
+    ? `${totals.workouts} · ${formatVolume(totals.volume)}`
+    : String(totals.workouts);
+}
+
+const styles = StyleSheet.create({
+  group: { paddingVertical: 8, borderTopWidth: 1 },
+  row: { flexDirection: 'row', alignItems: 'baseline' },
+  label: face('bold', 14),
+  training: { flex: 1, minWidth: 0, ...face('regular', 13) },
+  mass: { width: 66, ...face('heavy', 13), textAlign: 'right' },
+  note: { marginTop: 2, lineHeight: 16 },
+});

@@ -1,0 +1,29 @@
+import { memo } from 'react';
+
+import { GroupsChart } from '@/body/training/GroupsChart';
+import { SinceCard } from '@/body/training/SinceCard';
+import { useSegmentPoints } from '@/body/training/useSegmentPoints';
+import { daysBetween, parseDay } from '@/foundation/language/days';
+import type { Measurement } from '@/records/accountRecords';
+
+/** An older last measurement says little: the card then reminds of a new one. */
+const FRESH_DAYS = 28;
+
+function isFresh(last: Measurement | null, now = new Date()): boolean {
+  return last !== null && daysBetween(parseDay(last.measured_on), now) <= FRESH_DAYS;
+}
+
+/** The training against the body; `grow` fills the rest of a column. */
+export const TrainingBodyCard = memo(function TrainingBodyCard({
+  grow = false,
+}: {
+  grow?: boolean;
+}) {
+  const { points, pending, done, offline, lastAny } = useSegmentPoints();
+  if (pending) return null;
+  const since = { lastAny, done, grow };
+  if (offline) return <SinceCard {...since} last={lastAny} bySegments={false} />;
+  const last = points.at(-1)?.m ?? null;
+  if (points.length < 3 || !isFresh(last)) return <SinceCard {...since} last={last} />;
+  return <GroupsChart compact points={points} done={done} grow={grow} />;
+});

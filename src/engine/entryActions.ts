@@ -1,0 +1,84 @@
+import type { DiaryData } from '@/engine/diaryDataService';
+import type { EnginePorts, WorkoutDesk } from '@/engine/enginePorts';
+import type { RestKeeper } from '@/engine/rest/restService';
+import type { LocalWorkout, WorkoutOperations } from '@/records/workoutTypes';
+import { replaceExercise, undoReplace } from '@/training-data/workout/exerciseSwap';
+import {
+  joinSuperset,
+  moveInSuperset,
+  moveToSuperset,
+  moveUnit,
+  moveUnitTo,
+  pullOutOfSuperset,
+  splitSuperset,
+  swapInSuperset,
+  undoJoin,
+  undoRegroup,
+} from '@/training-data/workout/regroup';
+import { normalizeSupersets } from '@/training-data/workout/supersets';
+import { withReturned } from '@/training-data/workout/takenBack';
+
+/** The exercises of the active workout: their order, supersets, intensity and replacement. */
+export function createEntryActions(
+  desk: WorkoutDesk,
+  { details }: Pick<EnginePorts, 'details'>,
+  data: DiaryData,
+  rest: RestKeeper,
+) {
+  const edit = desk.updateActive;
+
+  /** A move that changes nothing is no edit. */
+  function move(change: (workout: LocalWorkout) => LocalWorkout) {
+    const { active } = desk.get();
+    const moved = active && change(active);
+    if (moved && moved !== active) edit(() => moved);
+  }
+
+  return {
+    removeExercise(entryId) {
+      edit(workout =>
+        normalizeSupersets({
+          ...workout,
+          exercises: workout.exercises.filter(entry => entry.id !== entryId),
+        }),
+      );
+      rest.passRest(entryId);
+    },
+    replaceExercise(entryId, exerciseId) {
+      const { active, catalogById, history } = desk.get();
+      const exercise = catalogById.get(exerciseId);
+      if (!active || !exercise) return null;
+      const previous = details.localPreviousSets(history, exerciseId, active.started_at);
+      const replaced = replaceExercise(active, entryId, exercise, previous);
+      if (!replaced) return null;
+      data.rememberRecent([exerciseId]);
+      edit(() => replaced.workout);
+      rest.passRest(entryId, replaced.undo.newId);
+      return replaced.undo;
+    },
+    undoReplace(undo) {
+      edit(workout => withReturned(workout, undoReplace(workout, undo)));
+      rest.passRest(undo.newId, undo.old.id);
+    },
+    setIntensity: (entryId, level) =>
+      desk.updateEntry(entryId, entry => ({
+        ...entry,
+        intensity_level: level,
+        intensity_source: 'user',
+      })),
+
+    joinSuperset: (entryId, joiningId, index) =>
+      edit(workout => joinSuperset(workout, entryId, joiningId, index)),
+    pullOutOfSuperset: (entryId, unitIndex) =>
+      edit(workout => pullOutOfSuperset(workout, entryId, unitIndex)),
+    moveToSuperset: (entryId, targetId, index) =>
+      edit(workout => moveToSuperset(workout, entryId, targetId, index)),
+    undoRegroup: (previous, entryIds) => edit(workout => undoRegroup(workout, previous, entryIds)),
+    undoJoin: (previous, a, b) => edit(workout => undoJoin(workout, previous, a, b)),
+    splitSuperset: group => edit(workout => splitSuperset(workout, group)),
+    swapSuperset: group => edit(workout => swapInSuperset(workout, group)),
+    moveExercise: (entryId, delta) => move(workout => moveUnit(workout, entryId, delta)),
+    moveExerciseTo: (entryId, index) => move(workout => moveUnitTo(workout, entryId, index)),
+    moveInSuperset: (entryId, index) => move(workout => moveInSuperset(workout, entryId, index)),
+  } satisfies Partial<WorkoutOperations>;
+}

@@ -1,0 +1,222 @@
+import type { EnginePorts, WorkoutDesk } from '@/engine/enginePorts';
+import type { RestKeeper } from '@/engine/rest/restService';
+import {
+  queueDelete,
+  queuePlan,
+  queueWorkout,
+  revertToPlan,
+  withQueuedNote,
+} from '@/engine/sync/outbox';
+import { STAYS_FINISHED } from '@/engine/sync/syncErrors';
+import type { SyncLoop } from '@/engine/sync/syncLoopService';
+import type { LocalWorkout, OutboxEntry, WorkoutOperations } from '@/records/workoutTypes';
+import { autoIntensity } from '@/training-data/workout/exerciseView';
+import { startedFromPlan } from '@/training-data/workout/localWorkout';
+import { asLocal, newPastWorkout, retime } from '@/training-data/workout/pastWorkout';
+import { withReturned, withTakenBack } from '@/training-data/workout/takenBack';
+
+/** Ends the active workout, and queues finished workouts, plans, deletes and a coach's comments. */
+export function createSavedWorkoutActions(
+  desk: WorkoutDesk,
+  { clock, storage, deletePulse, onCoachPlan }: EnginePorts,
+  rest: RestKeeper,
+  { schedule, release }: Pick<SyncLoop, 'schedule' | 'release'>,
+  refreshHistory: () => Promise<void>,
+) {
+  function endRestAndHold() {
+    rest.operations.stopRest();
+    release();
+  }
+
+  const atEnd = (entry: OutboxEntry) => (outbox: OutboxEntry[]) => [
+    ...outbox.filter(({ id }) => id !== entry.id),
+    entry,
+  ];
+
+  /** Whatever is queued is wanted again: an earlier delete of it must not follow. */
+  function queue(entry: OutboxEntry, change = atEnd(entry)) {
+    desk.beforeAnswer.delete(entry.id);
+    const { diary } = desk.get();
+    const owner = entry.coachAccount ? diary : entry.profile_id;
+    if (!owner) return;
+    desk.changeQueue(owner, ({ outbox, deletes }) => ({
+      outbox: change(outbox),
+      deletes: deletes.includes(entry.id) ? deletes.filter(id => id !== entry.id) : deletes,
+    }));
+    schedule();
+  }
+
+  function dropPulse(profileId: string, workoutId: string) {
+    deletePulse(profileId, workoutId).catch(() => undefined); // The trace is only a companion.
+  }
+
+  function remove(profileId: string, workoutId: string, isFinished: boolean) {
+    dropPulse(profileId, workoutId);
+    storage.noteDelete(profileId, workoutId, isFinished);
+    desk.changeQueue(profileId, now => queueDelete(now.outbox, now.deletes, workoutId));
+    schedule();
+  }
+
+  function removeSaved(workoutId: string, isFinished: boolean) {
+    const { diary, lastFinished } = desk.get();
+    if (!diary) return;
+    remove(diary, workoutId, isFinished);
+    if (lastFinished?.id === workoutId) desk.publish({ lastFinished: null });
+  }
+
+  /** An edited copy knows what the server may have got of the copy before it. */
+  function onTopOfWaiting(edited: LocalWorkout): LocalWorkout {
+    const { outbox } = desk.get();
+    const before = desk.beforeAnswer.get(edited.id) ?? outbox.find(({ id }) => id === edited.id);
+    if (!before) return edited;
+    const version = edited.version ?? before.version;
+    const takenBack = { ...before.takenBack, ...edited.takenBack };
+    const timesFrom = edited.timesFrom ?? before.timesFrom;
+    const known = { ...edited, version, takenBack, ...(timesFrom && { timesFrom }) };
+    return withQueuedNote(outbox, withTakenBack(before, known));
+  }
+
+  /** An edited workout goes up whole, also when only the coach's comment had been waiting. */
+  function asEdit(workout: LocalWorkout, revision: number): LocalWorkout {
+    const edited = onTopOfWaiting(workout);
+    const { syncFailure: _failure, coachAction: _action, ...record } = edited;
+    const { coachAccount: _account, athleteName: _athlete, ...own } = record;
+    return { ...own, revision };
+  }
+
+  const operations = {
+    finish() {
+      // The phone's clock may have been set back since the start.
+      const start = Date.parse(desk.get().active?.started_at ?? '') || 0;
+      operations.finishFromWatch(Math.max(clock.now(), start));
+    },
+    finishFromWatch(atMs) {
+      const { active, catalogById, oneRms, outbox } = desk.get();
+      if (!active) return;
+      const { plan: _plan, theirEnd, ...workout } = active;
+      const ended = withTakenBack(active, {
+        ...workout,
+        status: 'done',
+        finished_at: workout.workoutTimerEnabled === false ? null : new Date(atMs).toISOString(),
+        timesFrom: 'finish',
+        ...theirEnd,
+        exercises: workout.exercises
+          .filter(entry => entry.sets.length > 0)
+          .map(entry => ({ ...entry, planned_sets: entry.sets.length })),
+        revision: workout.revision + 1,
+      });
+      const finished = autoIntensity(withQueuedNote(outbox, ended), catalogById, oneRms);
+      desk.publish({ lastFinished: finished });
+      endRestAndHold();
+      queue(finished);
+      desk.setActive(null);
+    },
+    discard() {
+      endRestAndHold();
+      const { active, outbox, serverRows } = desk.get();
+      if (!active) return;
+      const known = serverRows.find(({ id }) => id === active.id);
+      // Reopened here, it is one version above the row that shows it finished.
+      if (known?.status === 'done' && known.version >= (active.version ?? 0)) {
+        desk.publish({ syncNotice: STAYS_FINISHED });
+      } else if (startedFromPlan(active)) {
+        dropPulse(active.profile_id, active.id);
+        queue(withReturned(active, revertToPlan(withQueuedNote(outbox, active))));
+      } else {
+        remove(active.profile_id, active.id, false);
+      }
+      desk.setActive(null);
+    },
+
+    editFinishedTimes(workoutId, startedAt, finishedAt) {
+      const { outbox, lastFinished } = desk.get();
+      const shown = lastFinished?.id === workoutId ? lastFinished : null;
+      const base = outbox.find(({ id }) => id === workoutId) ?? (shown && asLocal(shown));
+      if (!base) return;
+      const record = asEdit(retime(base, startedAt, finishedAt), base.revision + 1);
+      queue(record, entries =>
+        entries.some(({ id }) => id === workoutId)
+          ? entries.map(entry => (entry.id === workoutId ? record : entry))
+          : [...entries, record],
+      );
+      if (shown) desk.publish({ lastFinished: record });
+    },
+    draftPastWorkout(start, end) {
+      const { diary } = desk.get();
+      return diary ? newPastWorkout(diary, start, end) : null;
+    },
+    saveFinished(workout, writeIntensity = false) {
+      const { outbox, catalogById, oneRms } = desk.get();
+      const queued = outbox.find(({ id }) => id === workout.id)?.revision ?? 0;
+      const record = autoIntensity(
+        { ...asEdit(workout, Math.max(workout.revision, queued) + 1), status: 'done' },
+        catalogById,
+        oneRms,
+        writeIntensity ? 'write' : 'recount',
+      );
+      queue(record);
+      desk.publish({ lastFinished: record });
+    },
+    savePlan(workout) {
+      const { profile, account, active } = desk.get();
+      if (active?.id === workout.id) return; // The plan is being carried out.
+      const plan = onTopOfWaiting(workout);
+      // The plan may have been begun in another diary than the one that is open now.
+      const isHere = profile?.id === workout.profile_id;
+      const forAthlete = isHere && profile.relationship === 'coach' && account;
+      const entry: OutboxEntry = forAthlete
+        ? {
+            ...plan,
+            coachAction: 'plan',
+            coachAccount: account,
+            athleteName: profile.display_name,
+            assigned_by_user_id: plan.assigned_by_user_id ?? account,
+          }
+        : plan;
+      queue(entry, entries => queuePlan(entries, entry));
+      if (forAthlete) onCoachPlan();
+    },
+    deletePlan(workoutId) {
+      const row = desk.get().history.find(({ id }) => id === workoutId);
+      removeSaved(workoutId, !row || row.status === 'done');
+    },
+    /** The user has seen it finished, whatever the list still says. */
+    deleteFinished: workoutId => removeSaved(workoutId, true),
+
+    saveCoachNote(workout, note) {
+      const { account, profile, scope, outbox, active } = desk.get();
+      if (!account || !scope || workout.profile_id !== profile?.id) return;
+      if (active?.id === workout.id) {
+        desk.updateActive(now => ({ ...now, coach_note: note, coachNoteWritten: true }));
+        return;
+      }
+      const waiting = outbox.find(({ id }) => id === workout.id);
+      // A waiting upload carries the comment; alone it would take the workout's place.
+      const isWhole = waiting && waiting.coachAction !== 'note';
+      const entry: OutboxEntry = isWhole
+        ? { ...waiting, coach_note: note, coachNoteWritten: true }
+        : {
+            ...(waiting ?? asLocal(workout)),
+            coach_note: note,
+            coachAction: 'note',
+            coachAccount: account,
+            athleteName: profile.display_name,
+          };
+      queue(entry, entries => queueWorkout(entries, entry));
+    },
+    resolveCoachFailure(entry, retry) {
+      const { account, outbox, scope } = desk.get();
+      const isOwn = account && entry.coachAccount === account;
+      if (!scope || !isOwn || !entry.syncFailure?.parked || !outbox.includes(entry)) return;
+      const { syncFailure: _failure, ...again } = entry;
+      desk.changeQueue(scope.profile, now => {
+        const others = now.outbox.filter(other => other !== entry);
+        return { ...now, outbox: retry ? [...others, again] : others };
+      });
+      if (retry) schedule();
+      else void refreshHistory();
+    },
+  } satisfies Partial<WorkoutOperations>;
+
+  return operations;
+}

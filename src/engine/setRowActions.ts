@@ -1,0 +1,132 @@
+import type { EnginePorts, WorkoutDesk } from '@/engine/enginePorts';
+import type { RestKeeper } from '@/engine/rest/restService';
+import type { SyncLoop } from '@/engine/sync/syncLoopService';
+import { isCardio } from '@/foundation/language/exerciseWords';
+import type { SetRecord } from '@/records/workoutRecords';
+import type { LocalWorkoutExercise, WorkoutOperations } from '@/records/workoutTypes';
+import { canLog, firstOpenSet, newSet } from '@/training-data/workout/localWorkout';
+import { restAfterTick } from '@/training-data/workout/rounds';
+import { withReturned } from '@/training-data/workout/takenBack';
+
+/** A removed set can be brought back so long; until then the workout is not sent. */
+const HOLD_MS = 6000;
+/** Kinds whose done sets fill the next one. */
+const HANDED_ON: (string | undefined)[] = ['weight_reps', 'bodyweight_reps', undefined];
+
+/** The sets of the active workout. */
+export function createSetRowActions(
+  desk: WorkoutDesk,
+  { clock, onTick }: Pick<EnginePorts, 'clock' | 'onTick'>,
+  rest: RestKeeper,
+  loop: Pick<SyncLoop, 'hold' | 'release'>,
+) {
+  const { updateEntry } = desk;
+  let removals = 0;
+
+  function find(entryId: string, setId?: string) {
+    const entry = desk.get().active?.exercises.find(one => one.id === entryId);
+    return { entry, set: entry?.sets.find(one => one.id === setId) };
+  }
+
+  const operations = {
+    updateSet(entryId, setId, patch) {
+      updateEntry(entryId, entry => withPatch(entry, setId, patch));
+    },
+    addSet(entryId, round) {
+      const { entry } = find(entryId);
+      if (!entry) return null;
+      const fresh = newSet(entry.sets.length + 1, entry.sets.at(-1));
+      const set = round == null ? fresh : { ...fresh, round };
+      updateEntry(entryId, now => ({ ...now, sets: [...now.sets, set] }));
+      return set.id;
+    },
+    toggleSet(entryId, setId, atMs = clock.now()) {
+      const { active, catalogById } = desk.get();
+      const { entry, set } = find(entryId, setId);
+      if (!active || !entry || !set) return;
+      const kind = catalogById.get(entry.exercise_id)?.kind;
+      if (set.completed_at) {
+        onTick();
+        updateEntry(entryId, now => withPatch(now, setId, { completed_at: null }));
+        rest.endForUntick(setId);
+        return;
+      }
+      if (!canLog(set, kind)) return;
+      onTick();
+      const decision = restAfterTick(active, entryId, setId, isCardio(kind));
+      const completed_at = new Date(atMs).toISOString();
+      if (HANDED_ON.includes(kind)) {
+        updateEntry(entryId, now => ({ ...now, sets: tickAndHandOn(now.sets, set, completed_at) }));
+      } else {
+        operations.updateSet(entryId, setId, { completed_at });
+      }
+      if (rest.takeBackRest(setId)) return;
+      if (decision === 'none') rest.operations.stopRest();
+      if (decision === 'start') rest.startRest(entryId, setId, atMs);
+    },
+    logNextSet() {
+      const { active } = desk.get();
+      const next = active && firstOpenSet(active);
+      if (next) operations.toggleSet(next.exercise.id, next.set.id);
+    },
+    removeSet(entryId, setId) {
+      const { active, rest: running } = desk.get();
+      const { entry, set } = find(entryId, setId);
+      if (!active || !entry || !set) return null;
+      loop.hold(HOLD_MS);
+      removals += 1;
+      if (running?.setId === setId) rest.operations.stopRest();
+      const without = (now: LocalWorkoutExercise) => now.sets.filter(one => one.id !== setId);
+      updateEntry(entryId, now => ({ ...now, sets: without(now) }));
+      return {
+        workoutId: active.id,
+        workoutExerciseId: entryId,
+        set,
+        index: entry.sets.indexOf(set),
+        token: removals,
+      };
+    },
+    restoreSet(removal) {
+      if (desk.get().active?.id !== removal.workoutId) return;
+      const { set, index } = removal;
+      desk.updateActive(workout => {
+        const exercises = workout.exercises.map(entry => {
+          const isHere = entry.id === removal.workoutExerciseId;
+          if (!isHere || entry.sets.some(one => one.id === set.id)) return entry;
+          const sets = [...entry.sets.slice(0, index), set, ...entry.sets.slice(index)];
+          return { ...entry, sets };
+        });
+        return withReturned(workout, { ...workout, exercises });
+      });
+      operations.releaseRemoval(removal);
+    },
+    releaseRemoval(removal) {
+      if (removal.token === removals) loop.release();
+    },
+  } satisfies Partial<WorkoutOperations>;
+
+  return operations;
+}
+
+function withPatch(entry: LocalWorkoutExercise, setId: string, patch: Partial<SetRecord>) {
+  const sets = entry.sets.map(set => (set.id === setId ? { ...set, ...patch } : set));
+  if (entry.pendingHistorySetId !== setId) return { ...entry, sets };
+  // The user has the say now: the server's values of the last time come too late.
+  const { pendingHistorySetId: _typed, ...rest } = entry;
+  return { ...rest, sets };
+}
+
+/** The next open set takes the done one's weight and repetitions where it has none of its own. */
+function tickAndHandOn(sets: SetRecord[], ticked: SetRecord, completed_at: string): SetRecord[] {
+  const at = sets.findIndex(set => set.id === ticked.id);
+  const next = sets.findIndex((set, index) => index > at && !set.completed_at);
+  return sets.map((set, index) => {
+    if (index === at) return { ...set, completed_at };
+    if (index !== next) return set;
+    return {
+      ...set,
+      actual_weight_kg: set.actual_weight_kg ?? ticked.actual_weight_kg ?? null,
+      actual_reps: set.actual_reps ?? ticked.actual_reps ?? null,
+    };
+  });
+}

@@ -1,0 +1,90 @@
+import { createDiaryData } from '@/engine/diaryDataService';
+import type { EnginePorts, EngineState, WorkoutSession } from '@/engine/enginePorts';
+import { createSending, isDirty, type Sent } from '@/engine/sync/sendingService';
+import { createWorkoutDesk } from '@/engine/workoutDeskStore';
+import type { Profile } from '@/records/accountRecords';
+
+const NONE = { diary: null, account: null, profile: null, canEdit: false };
+
+export type OtherDiaries = ReturnType<typeof createOtherDiaries>;
+
+/**
+ * Sends what was done in the account's diaries that are not open: a coach leaves the athlete's as soon
+ * as the workout has ended. One after another is read from the phone, out of sight. The comments and
+ * plans of a coach go with whichever diary is open.
+ */
+export function createOtherDiaries(ports: EnginePorts, tell: (notice: string) => void) {
+  const desk = createWorkoutDesk(ports);
+  const data = createDiaryData(desk, ports);
+  const sending = createSending(desk, ports);
+  /** Diaries in which something may wait. */
+  let waiting = new Set<string>();
+  /** What an earlier run of the app has left is known. */
+  let isRead = false;
+  let account: string | null = null;
+  let diaries: readonly Profile[] = [];
+  let open: string | null = null;
+
+  /** An answer that is still on its way counts as lost. */
+  const close = () => void data.readDiary(NONE);
+
+  /** The diary is changed elsewhere now. */
+  function leave(diary: string | null) {
+    if (diary && desk.get().diary === diary) close();
+  }
+
+  const mayChange = (diary: string) =>
+    diary !== open && diaries.some(({ id, role }) => id === diary && role !== 'viewer');
+
+  return {
+    /** True when there may be other diaries than before. */
+    follow(session: Pick<WorkoutSession, 'account' | 'diaries'>): boolean {
+      if (session.account !== account) {
+        waiting = new Set();
+        close();
+      }
+      const isNew = session.diaries !== diaries;
+      if (isNew) isRead = false;
+      ({ account, diaries } = session);
+      return isNew;
+    },
+
+    /** The user opens another diary and leaves the one of `before`. */
+    opens(diary: string | null, before: EngineState) {
+      const { scope, active, outbox, pendingDeletes } = before;
+      const isLeft = outbox.some(entry => !entry.coachAccount) || pendingDeletes.length > 0;
+      if (scope && (isLeft || isDirty(active))) waiting.add(scope.profile);
+      open = diary;
+      leave(diary);
+    },
+
+    /** Something is queued in a diary that is not read yet. */
+    changes(diary: string) {
+      waiting.add(diary);
+      leave(diary);
+    },
+
+    /** Stops between two diaries when the open one has something to send. */
+    async send(force: boolean, mustStop: () => boolean): Promise<Pick<Sent, 'offline' | 'retry'>> {
+      if (diaries.length > 0 && (force || !isRead)) {
+        isRead = true;
+        for (const diary of await ports.storage.waitingDiaries()) waiting.add(diary);
+      }
+      let retry = false;
+      for (const diary of waiting) {
+        if (mustStop()) break;
+        if (!mayChange(diary)) continue;
+        const isOpen = await data.readDiary({ ...NONE, diary });
+        const sent = isOpen && (await sending.send(force));
+        if (!sent) continue;
+        const { syncNotice } = desk.get();
+        close();
+        if (syncNotice) tell(syncNotice);
+        if (sent.offline) return { offline: true, retry };
+        if (sent.retry) retry = true;
+        else waiting.delete(diary);
+      }
+      return { offline: false, retry };
+    },
+  };
+}

@@ -1,0 +1,193 @@
+import { ApiError } from '@/api/errors';
+import type { EnginePorts, WorkoutDesk, WorkoutServer } from '@/engine/enginePorts';
+import { classify, conflictOf, nextFailure, STAYS_FINISHED } from '@/engine/sync/syncErrors';
+import { createUploads } from '@/engine/sync/uploadsService';
+import { typo } from '@/foundation/language/russian';
+import type { LocalWorkout, OutboxEntry, SyncFailure } from '@/records/workoutTypes';
+
+export interface Sent {
+  /** The server gave no answer: the rest was left for later. */
+  offline: boolean;
+  /** Something failed that may succeed soon. */
+  retry: boolean;
+  /** The server's list of workouts is another one now. */
+  changed: boolean;
+}
+
+interface Round extends Sent {
+  /** Also what the server has refused before. */
+  force: boolean;
+  /** The diary and account are still those of the start; otherwise nothing more may be written. */
+  current: () => boolean;
+}
+
+/** Only what is on the phone is sent: a crash must not leave the server ahead of it. */
+function afterStorage({ server, storage }: Pick<EnginePorts, 'server' | 'storage'>): WorkoutServer {
+  return {
+    ...server,
+    putWorkout: (id, payload) => storage.settled().then(() => server.putWorkout(id, payload)),
+    putCoachNote: (id, note) => storage.settled().then(() => server.putCoachNote(id, note)),
+    deleteWorkout: id => storage.settled().then(() => server.deleteWorkout(id)),
+  };
+}
+
+export function isDirty(workout: LocalWorkout | null): workout is LocalWorkout {
+  return workout !== null && workout.syncedRevision < workout.revision;
+}
+
+/** Sends what waits in the diary on the desk: deletes, then the outbox, then the active workout. */
+export function createSending(
+  desk: WorkoutDesk,
+  ports: Pick<EnginePorts, 'server' | 'storage' | 'details'>,
+  /** The active workout waits: its last change can still be undone. */
+  isHeld = () => false,
+) {
+  const { storage } = ports;
+  const server = afterStorage(ports);
+  const uploads = createUploads(desk, { ...ports, server });
+  /** By workout. */
+  const deleteFailures = new Map<string, SyncFailure>();
+  const activeFailures = new Map<string, SyncFailure>();
+
+  const activeFailure = () => activeFailures.get(desk.get().active?.id ?? '');
+
+  function mustSendActive(force: boolean): boolean {
+    const { active } = desk.get();
+    const failure = activeFailure();
+    const isParked = failure?.parked && failure.revision === active?.revision;
+    return isDirty(active) && !isHeld() && (force || !isParked);
+  }
+
+  function hasWork(force: boolean): boolean {
+    const { outbox, pendingDeletes } = desk.get();
+    return (
+      outbox.some(entry => force || !entry.syncFailure?.parked) ||
+      pendingDeletes.some(id => force || !deleteFailures.get(id)?.parked) ||
+      mustSendActive(force)
+    );
+  }
+
+  /** Null when the diary was closed meanwhile. */
+  async function send(force: boolean): Promise<Sent | null> {
+    const { scope } = desk.get();
+    if (!scope) return null;
+    const current = () => desk.get().scope === scope;
+    const round: Round = { force, current, offline: false, retry: false, changed: false };
+    for (const step of [sendDeletes, sendOutbox, sendActive]) {
+      if (!current()) return null;
+      if (!round.offline) await step(round);
+    }
+    return current() ? round : null;
+  }
+
+  async function sendDeletes(round: Round) {
+    for (const id of desk.get().pendingDeletes) {
+      const failure = deleteFailures.get(id);
+      if (!round.current()) return;
+      if ((failure?.parked && !round.force) || !desk.get().pendingDeletes.includes(id)) continue;
+      const refusal = await sendDelete(id, round).then(() => null, classify);
+      if (!round.current()) return;
+      if (refusal?.kind === 'network') {
+        round.offline = true;
+        return;
+      }
+      if (refusal && !refusal.permanent) {
+        const next = nextFailure(failure, refusal);
+        deleteFailures.set(id, next);
+        round.retry ||= !next.parked;
+        continue;
+      }
+      deleteFailures.delete(id);
+      uploads.deleted(id);
+      round.changed = true;
+    }
+  }
+
+  /** Deleted while it was planned or running, the workout may have been finished elsewhere: it stays. */
+  async function sendDelete(id: string, round: Round) {
+    const { scope } = desk.get();
+    if (scope && (await storage.isDeletedUnfinished(scope.profile, id))) {
+      const found = await server.getWorkout(id).catch((error: unknown) => {
+        const refusal = classify(error);
+        if (refusal.kind === 'network' || !refusal.permanent) throw error;
+        return null; // An upload may still be on its way there: the delete must follow it.
+      });
+      if (!round.current()) return;
+      if (found?.status === 'done') {
+        desk.publish({ syncNotice: STAYS_FINISHED });
+        return;
+      }
+    }
+    await server.deleteWorkout(id);
+  }
+
+  async function sendOutbox(round: Round) {
+    for (const { id, revision } of desk.get().outbox) {
+      if (!round.current()) return;
+      const entry = desk.get().outbox.find(one => one.id === id && one.revision === revision);
+      if (!entry || (entry.syncFailure?.parked && !round.force)) continue;
+      try {
+        await sendEntry(entry, round);
+        round.changed = true;
+      } catch (error) {
+        if (!round.current()) return;
+        if (conflictOf(error)?.code === 'workout_finished') {
+          uploads.drop(entry);
+          desk.publish({
+            syncNotice: typo('Тренировка уже завершена, поэтому в план она не вернулась'),
+          });
+          round.changed = true;
+          continue;
+        }
+        const refusal = classify(error);
+        if (refusal.kind === 'network') {
+          round.offline = true;
+          return;
+        }
+        const failure = nextFailure(entry.syncFailure, refusal);
+        uploads.failed(entry, failure);
+        round.retry ||= !failure.parked;
+      }
+    }
+  }
+
+  async function sendEntry(entry: OutboxEntry, round: Round) {
+    if (entry.coachAction === 'note') {
+      const response = await server.putCoachNote(entry.id, entry.coach_note);
+      if (round.current()) uploads.noteAccepted(entry, response);
+      return;
+    }
+    const { response, sent } = await uploads.putRebased(entry);
+    if (!round.current()) return;
+    if (sent.status === 'planned' && response.status !== 'planned') {
+      throw new ApiError(409, 'Сервер не вернул тренировку в план');
+    }
+    uploads.accepted(sent, response);
+  }
+
+  async function sendActive(round: Round) {
+    const { active } = desk.get();
+    if (!active || !mustSendActive(round.force)) return;
+    try {
+      const { response, sent } = await uploads.putRebased(active);
+      if (!round.current()) return;
+      activeFailures.delete(active.id);
+      uploads.accepted(sent, response);
+    } catch (error) {
+      if (!round.current()) return;
+      const refusal = classify(error);
+      if (refusal.kind === 'network') {
+        round.offline = true;
+        return;
+      }
+      if (desk.get().active?.id !== active.id) return;
+      // A new edit gives a parked workout new chances.
+      const before = activeFailures.get(active.id);
+      const failure = nextFailure(before?.parked ? null : before, refusal);
+      activeFailures.set(active.id, { ...failure, revision: active.revision });
+      round.retry ||= !failure.parked;
+    }
+  }
+
+  return { send, hasWork, activeFailure };
+}

@@ -1,0 +1,15 @@
+import { useMemo, useState } from 'react';
+
+import { useSetCards } from '@/sets/useSetCards';
+import { useSetsData } from '@/sets/useSetsData';
+
+/** The templates of the library and the one that will be added. */
+export function usePickedTemplate() {
+  const [templateId, setTemplateId] = useState<string | null>(null);
+  const data = useSetsData();
+  const cards = useSetCards(data);
+  const card = templateId ? cards.find(({ template }) => template.id === templateId) : undefined;
+  /** Without the lines whose exercise the catalogue lacks. */
+  const entries = useMemo(() => card?.entries.filter(entry => entry.exercise) ?? [], [card]);
+  return { data, cards, templateId, setTemplateId, template: card?.template, entries };
+}

@@ -1,0 +1,51 @@
+import type { ComponentProps } from 'react';
+import {
+  Pressable as PlatformPressable,
+  type StyleProp,
+  StyleSheet,
+  type ViewStyle,
+} from 'react-native';
+
+import { useTheme } from '@/foundation/theme/useTheme';
+import { touchReach } from '@/foundation/ui/touchReach';
+
+export interface PressableProps extends Omit<ComponentProps<typeof PlatformPressable>, 'style'> {
+  /** How it answers the finger: texts and icons dim most, filled buttons least; a row is filled instead. */
+  pressedLook?: 'text' | 'card' | 'filled' | 'row' | 'none';
+  /** What it began is still under way: it looks pressed and takes no more presses. */
+  busy?: boolean;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** Whatever can be pressed. A button, unless another role is given. */
+export function Pressable({
+  accessibilityRole = 'button',
+  pressedLook = 'text',
+  hitSlop,
+  busy = false,
+  disabled = busy,
+  style,
+  ...rest
+}: PressableProps) {
+  const { colors } = useTheme();
+  const look =
+    pressedLook === 'row' ? { backgroundColor: colors.selectedFill } : looks[pressedLook];
+  return (
+    <PlatformPressable
+      accessibilityRole={accessibilityRole}
+      aria-busy={busy || undefined}
+      aria-disabled={disabled || undefined}
+      disabled={disabled}
+      {...rest}
+      {...touchReach(hitSlop)}
+      style={({ pressed }) => (pressed || busy ? [style, look] : style)}
+    />
+  );
+}
+
+const looks = StyleSheet.create({
+  text: { opacity: 0.6 },
+  card: { opacity: 0.7 },
+  filled: { opacity: 0.85 },
+  none: {},
+});

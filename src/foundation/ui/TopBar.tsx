@@ -1,0 +1,124 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useLargeText } from '@/foundation/settings/useA11y';
+import { face } from '@/foundation/theme/face';
+import { spacing } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Chevron } from '@/foundation/ui/icons/Chevron';
+import { Pressable } from '@/foundation/ui/Pressable';
+import { Text } from '@/foundation/ui/Text';
+
+export interface TopBarProps {
+  onBack: () => void;
+  /** Where back leads to, in words beside the arrow. */
+  back?: string;
+  title?: string;
+  /** In the place of the title. */
+  children?: ReactNode;
+  /** At the right end: a quiet small `Button`, an `IconButton` with `edge="right"` … */
+  right?: ReactNode;
+}
+
+/** Above a screen that was opened from another; it keeps the page's margins itself. */
+export function TopBar({ onBack, back, title, children, right }: TopBarProps) {
+  const large = useLargeText();
+  const button = <BackButton words={back} onPress={onBack} />;
+  const heading = title ? <Title beside={!back}>{title}</Title> : null;
+
+  // Large words need the whole width.
+  if (large && back && heading) {
+    return (
+      <View>
+        <View style={styles.bar}>
+          {button}
+          <View style={styles.rest} />
+          {right}
+        </View>
+        <View style={styles.below}>{heading}</View>
+      </View>
+    );
+  }
+  if (back && heading) {
+    return (
+      <View style={styles.bar}>
+        <View style={styles.side}>{button}</View>
+        {heading}
+        <View style={[styles.side, styles.right]}>{right}</View>
+      </View>
+    );
+  }
+  return (
+    <View style={styles.bar}>
+      {button}
+      <View style={styles.rest}>{children ?? heading}</View>
+      {right}
+    </View>
+  );
+}
+
+function BackButton({ words, onPress }: { words?: string; onPress: () => void }) {
+  const { colors } = useTheme();
+  const large = useLargeText();
+  return (
+    <Pressable
+      accessibilityLabel={words && words !== 'Назад' ? `Назад: ${words}` : 'Назад'}
+      onPress={onPress}
+      style={styles.back}
+    >
+      <Chevron left size={large ? 28 : 22} color={colors.text} />
+      {words ? (
+        <Text
+          numberOfLines={large ? undefined : 1}
+          adjustsFontSizeToFit={!large}
+          minimumFontScale={0.6}
+          style={[styles.words, { color: colors.text }]}
+        >
+          {words}
+        </Text>
+      ) : null}
+    </Pressable>
+  );
+}
+
+function Title({ beside, children }: { beside: boolean; children: string }) {
+  const { colors } = useTheme();
+  const large = useLargeText();
+  return (
+    <Text
+      accessibilityRole="header"
+      numberOfLines={large ? undefined : 2}
+      style={[styles.title, !beside && !large && styles.centred, { color: colors.text }]}
+    >
+      {children}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    minHeight: 56,
+    paddingHorizontal: spacing.page,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+  },
+  // Beside a long title the arrow stays.
+  side: { flex: 1, minWidth: 44, flexDirection: 'row' },
+  right: { justifyContent: 'flex-end' },
+  rest: { flex: 1, minWidth: 0 },
+  below: { paddingHorizontal: spacing.page, paddingBottom: 8 },
+  // The arrow's point stands on the page's edge.
+  back: {
+    flexShrink: 1,
+    minWidth: 44,
+    minHeight: 44,
+    marginLeft: -8,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 2,
+  },
+  words: { flexShrink: 1, ...face('semibold', 15) },
+  title: { flexShrink: 1, ...face('heavy', 18) },
+  centred: { textAlign: 'center' },
+});

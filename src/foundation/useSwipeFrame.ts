@@ -1,0 +1,10 @@
+import { type ComponentRef, useCallback, useRef } from 'react';
+import type { View } from 'react-native';
+
+/** The frame of a pager, and what it calls when a finger begins to turn its pages. */
+export function useSwipeFrame() {
+  const frame = useRef<ComponentRef<typeof View>>(null);
+  const swiped = useRef(false);
+  const markSwipe = useCallback(() => void (swiped.current = true), []);
+  return { frame, markSwipe };
+}

@@ -1,0 +1,50 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useEffect } from 'react';
+
+import { dayKey, fromDayKey, isDayKey } from '@/foundation/language/planDays';
+import { Button } from '@/foundation/ui/Button';
+import { useToday } from '@/foundation/useToday';
+import { EditorWaiting } from '@/plan/editor/EditorWaiting';
+import { PlanPage } from '@/plan/editor/PlanPage';
+import { TemplatePage } from '@/plan/editor/TemplatePage';
+import { useOpenedPlan } from '@/plan/editor/useOpenedPlan';
+import { useOpenedTemplate } from '@/plan/editor/useOpenedTemplate';
+import { useVandelorix } from '@/session/useVandelorix';
+
+/** The editor of a planned workout, and of a template that the user made himself. */
+export function PlanEditScreen({ mode = 'plan' }: { mode?: 'plan' | 'set' }) {
+  const ensureLoaded = useVandelorix(session => session.ensureLoaded);
+  useEffect(ensureLoaded, [ensureLoaded]);
+  return mode === 'set' ? <EditedTemplate /> : <PlannedWorkout />;
+}
+
+function PlannedWorkout() {
+  const today = useToday();
+  const { id, date, from, draft } = useParams();
+  const { opened, isMissing, failed, retry } = useOpenedPlan(id);
+  if (!isMissing) {
+    const day = isDayKey(date) ? dayKey(fromDayKey(date)) : today;
+    return <PlanPage key={id ?? draft} opened={opened} day={day} from={from} draft={draft} />;
+  }
+  if (!failed) return <EditorWaiting title="Тренировка" text="Загрузка…" />;
+  return (
+    <EditorWaiting title="Тренировка" text="Нет связи — не удалось открыть тренировку">
+      <Button kind="outlined" label="Повторить" onPress={retry} />
+    </EditorWaiting>
+  );
+}
+
+function EditedTemplate() {
+  const { opened, isUnknown } = useOpenedTemplate(useParams().id);
+  if (opened) return <TemplatePage {...opened} />;
+  return <EditorWaiting title="Набор" text={isUnknown ? 'Набор не найден' : 'Загрузка…'} />;
+}
+
+type Param = 'id' | 'date' | 'from' | 'draft';
+
+/** An address may name a parameter twice, or leave it empty. */
+function useParams(): Record<Param, string | null> {
+  const params = useLocalSearchParams<Partial<Record<Param, string | string[]>>>();
+  const first = (name: Param) => [params[name]].flat()[0] || null;
+  return { id: first('id'), date: first('date'), from: first('from'), draft: first('draft') };
+}

@@ -1,0 +1,150 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useLargeText } from '@/foundation/settings/useA11y';
+import { face } from '@/foundation/theme/face';
+import { radius } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Chevron } from '@/foundation/ui/icons/Chevron';
+import { InfoGlyph } from '@/foundation/ui/icons/Glyphs';
+import { Pressable } from '@/foundation/ui/Pressable';
+import { Text } from '@/foundation/ui/Text';
+import type { CalendarPeriod } from '@/plan/calendar/calendarPeriod';
+
+export interface LegendSlot {
+  /** Stands under the grid. */
+  content: ReactNode;
+  toggle: () => void;
+}
+
+interface MonthHeaderProps {
+  period: CalendarPeriod;
+  onPage: (step: number) => void;
+  onToday: () => void;
+  legend: LegendSlot;
+}
+
+export function MonthHeader({ period, onPage, onToday, legend }: MonthHeaderProps) {
+  const { colors } = useTheme();
+  const large = useLargeText();
+  const isMonth = period.kind === 'month';
+
+  const arrows = (
+    <>
+      <Arrow
+        label={isMonth ? 'Предыдущий месяц' : 'Предыдущая неделя'}
+        left
+        onPress={() => onPage(-1)}
+      />
+      <Text
+        accessibilityRole="header"
+        accessibilityLiveRegion="polite"
+        scaleRole="heading"
+        style={[styles.title, large && styles.largeTitle, { color: colors.text }]}
+      >
+        {period.title}
+      </Text>
+      <Arrow label={isMonth ? 'Следующий месяц' : 'Следующая неделя'} onPress={() => onPage(1)} />
+    </>
+  );
+  const rest = (
+    <>
+      <Pressable
+        accessibilityLabel="Как читать календарь"
+        aria-expanded={Boolean(legend.content)}
+        onPress={legend.toggle}
+        style={[styles.legend, large && styles.largeLegend]}
+      >
+        <InfoGlyph size={large ? 24 : 20} />
+      </Pressable>
+      <View style={styles.gap} />
+      {!period.isCurrent && (
+        <Pressable
+          pressedLook="card"
+          hitSlop={TODAY_REACH}
+          onPress={onToday}
+          style={[
+            styles.today,
+            large && styles.largeToday,
+            { backgroundColor: colors.panel, borderColor: colors.border },
+          ]}
+        >
+          <Text style={[styles.todayText, { color: colors.text }]}>Сегодня</Text>
+        </Pressable>
+      )}
+    </>
+  );
+
+  if (!large) {
+    return (
+      <View style={styles.row}>
+        {arrows}
+        {rest}
+      </View>
+    );
+  }
+  return (
+    <View style={styles.rows}>
+      <View style={styles.row}>{arrows}</View>
+      <View style={styles.row}>{rest}</View>
+    </View>
+  );
+}
+
+const TODAY_REACH = { top: 2, bottom: 2 };
+
+function Arrow({ label, left, onPress }: { label: string; left?: boolean; onPress: () => void }) {
+  const { colors } = useTheme();
+  const large = useLargeText();
+  return (
+    <Pressable
+      accessibilityLabel={label}
+      onPress={onPress}
+      style={
+        large
+          ? [styles.largeArrow, { borderColor: colors.border }]
+          : [styles.arrow, left && styles.back]
+      }
+    >
+      <Chevron left={left} size={large ? 24 : 20} color={colors.text} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  rows: { gap: 10 },
+  row: { flexDirection: 'row', alignItems: 'center' },
+  arrow: { width: 40, height: 44, alignItems: 'center', justifyContent: 'center' },
+  // Its point stands on the page's edge.
+  back: { marginLeft: -12 },
+  largeArrow: {
+    width: 56,
+    height: 56,
+    borderWidth: 2,
+    borderRadius: 28,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  // As wide as the longest month, so that the arrow behind it stays under the finger.
+  title: { minWidth: 138, textAlign: 'center', ...face('heavy', 18) },
+  largeTitle: { flex: 1 },
+  // On a narrow phone the whole row just fits, with the longest month too.
+  legend: {
+    width: 44,
+    height: 44,
+    marginHorizontal: -4,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  largeLegend: { width: 56, height: 56, marginLeft: -16 },
+  gap: { flex: 1 },
+  today: {
+    minHeight: 40,
+    paddingHorizontal: 10,
+    borderWidth: 1,
+    borderRadius: radius.pill,
+    justifyContent: 'center',
+  },
+  largeToday: { minHeight: 60, paddingHorizontal: 20 },
+  todayText: face('heavy', 14),
+});

@@ -1,0 +1,91 @@
+import { StyleSheet, View } from 'react-native';
+
+import { NBSP, typo } from '@/foundation/language/russian';
+import { useLargeText } from '@/foundation/settings/useA11y';
+import { face } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Button } from '@/foundation/ui/Button';
+import { Chevron } from '@/foundation/ui/icons/Chevron';
+import { Over } from '@/foundation/ui/icons/Glyphs';
+import { Pressable } from '@/foundation/ui/Pressable';
+import { Text } from '@/foundation/ui/Text';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import type { ProgramOffer } from '@/sets/programs/useProgramDay';
+
+/** The program's next workout for an empty day. */
+export function ProgramOfferCard({ offer }: { offer: ProgramOffer }) {
+  const { colors, radius } = useTheme();
+  return (
+    <View style={[styles.card, { backgroundColor: colors.hero, borderRadius: radius.lg }]}>
+      <Over style={{ color: colors.heroMuted }}>{offer.overline}</Over>
+      <Text style={[styles.title, { color: colors.heroText }]}>{typo(offer.title)}</Text>
+      {offer.meta !== '' && (
+        <Text style={[styles.meta, tabular, { color: colors.heroMuted }]}>{offer.meta}</Text>
+      )}
+      <Button
+        label={typo(`${offer.title} — на${NBSP}этот${NBSP}день`)}
+        fill={colors.heroButton}
+        ink={colors.onHeroButton}
+        onPress={() => void offer.place()}
+        style={styles.button}
+      />
+      <Pressable onPress={offer.other} pressedLook="card" style={styles.other}>
+        <Text style={[styles.otherText, { color: colors.heroMuted }]}>
+          Другая тренировка программы
+        </Text>
+        <Chevron color={colors.heroMuted} />
+      </Pressable>
+    </View>
+  );
+}
+
+/** The same for a day that has other plans already. */
+export function ProgramOfferRow({ offer }: { offer: ProgramOffer }) {
+  const { colors, radius } = useTheme();
+  const large = useLargeText();
+  return (
+    <Pressable
+      onPress={() => void offer.place()}
+      pressedLook="card"
+      style={[
+        styles.row,
+        large && styles.largeRow,
+        { borderColor: colors.border, borderRadius: radius.lg },
+      ]}
+    >
+      <Text style={[styles.rowText, !large && styles.rest, { color: colors.text }]}>
+        {typo(`По программе: ${offer.title}`)}
+      </Text>
+      <Text style={[styles.action, { color: colors.text }]}>{`+${NBSP}на${NBSP}сегодня`}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { padding: 16, gap: 4 },
+  title: face('heavy', 19),
+  meta: face('regular', 14),
+  button: { marginTop: 10 },
+  other: {
+    minHeight: 44,
+    marginBottom: -8,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 4,
+  },
+  otherText: face('bold', 14),
+  row: {
+    minHeight: 48,
+    paddingVertical: 10,
+    paddingHorizontal: 16,
+    borderWidth: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+  },
+  largeRow: { flexDirection: 'column', alignItems: 'flex-start', gap: 6 },
+  rowText: face('regular', 14),
+  rest: { flex: 1 },
+  action: { textDecorationLine: 'underline', ...face('bold', 14) },
+});

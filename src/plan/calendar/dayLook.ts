@@ -1,0 +1,81 @@
+import { round } from '@/foundation/language/round';
+import { formatRu, NBSP } from '@/foundation/language/russian';
+import { formatVolume, unitSystem } from '@/foundation/language/units';
+import { fonts, type Palette } from '@/foundation/theme/palettes';
+import type { CalendarDay } from '@/plan/calendar/calendarDays';
+import { dayAndDate, volumeStep } from '@/training-data/weekGlance';
+import { summaryTitle } from '@/training-data/workoutTitles';
+
+export interface CellLook {
+  bg: string;
+  border: string;
+  dashed: boolean;
+  /** Of the number, the month's name and the mark of today. */
+  fg: string;
+  font: string;
+}
+
+const NO_FILL = 'transparent';
+
+/** `record`: the day has a workout with a personal record. */
+export function cellLook(
+  day: CalendarDay,
+  record: boolean,
+  colors: Palette,
+  dark: boolean,
+): CellLook {
+  const { border, faint, muted, panel, panelSoft, text } = colors;
+  const solid = (fill: string, edge: string, fg: string, font: string): CellLook => ({
+    bg: fill,
+    border: edge,
+    dashed: false,
+    fg,
+    font,
+  });
+  const dashed = (edge: string, fg: string, font: string): CellLook => ({
+    bg: NO_FILL,
+    border: edge,
+    dashed: true,
+    fg,
+    font,
+  });
+
+  if (day.done.length > 0) {
+    const step = volumeStep(day.volume) as 0 | 1 | 2 | 3;
+    const fill = colors.volumeSteps[step];
+    return record
+      ? solid(fill, fill, colors.volumeRecord[step], fonts.bold)
+      : solid(fill, fill, colors.onVolumeSteps[step], fonts.heavy);
+  }
+  if (day.plans.length > 0) {
+    return day.today
+      ? dashed(colors.controlBorder, text, fonts.heavy)
+      : dashed(colors.controlBorder, muted, fonts.bold);
+  }
+  if (day.missed.length > 0) return dashed(colors.missedBorder, faint, fonts.semibold);
+  if (day.today) return solid(panel, dark ? panel : border, text, fonts.heavy);
+  if (day.past) return solid(panel, dark ? panel : border, muted, fonts.semibold);
+  return solid(NO_FILL, dark ? panelSoft : border, muted, fonts.semibold);
+}
+
+/** What a screen reader says of a day. */
+export function dayLabel(day: CalendarDay, record: boolean): string {
+  const head = (day.today ? 'Сегодня, ' : '') + dayAndDate(day.date);
+  const [done] = day.done;
+  const [plan] = day.plans;
+  const [missed] = day.missed;
+  const title = (workout: Parameters<typeof summaryTitle>[0]) =>
+    summaryTitle(workout, 'тренировка');
+  if (done) {
+    const volume = day.volume > 0 ? `, объём ${volumeText(day.volume)}` : ', кардио';
+    return `${head}: ${title(done)}, сделано${volume}${record ? ', рекорд' : ''}`;
+  }
+  if (plan) return `${head}: ${title(plan)}, запланирована`;
+  if (missed) return `${head}: ${title(missed)}, не сделана`;
+  return head;
+}
+
+function volumeText(kg: number): string {
+  if (unitSystem() === 'imperial') return formatVolume(kg);
+  return `${formatRu(round(kg / 1000, 1))}${NBSP}т`;
+}

@@ -1,0 +1,75 @@
+import { listWorkoutsWorkoutsGet } from '@/api/operations';
+import { workout } from '@/engine/workoutService';
+import { dayKey } from '@/foundation/language/days';
+import { addDays, workoutDay } from '@/foundation/language/planDays';
+import { createStore, type Store } from '@/foundation/store/store';
+import { monthSpan } from '@/plan/calendar/calendarPeriod';
+import type { Items, WorkoutsQuery } from '@/records/operationTypes';
+import type { WorkoutListItem } from '@/records/workoutRecords';
+
+/** A month's workouts from before the diary's list begins. */
+interface OlderMonth {
+  items: WorkoutListItem[];
+  /** The list's first day when they were asked for. */
+  listFrom: string;
+}
+
+/** Of the workout store: what was deleted on this phone. */
+type Deletes = Pick<Store<{ pendingDeletes: string[] }>, 'get' | 'subscribe'>;
+
+export const olderMonthKey = (profileId: string, month: Date): string =>
+  `${profileId}|${dayKey(monthSpan(month).first)}`;
+
+/** Months that reach further back than the diary's list, each asked from the server once. */
+export function createOlderWorkouts(
+  list: (query: WorkoutsQuery) => Promise<Items<WorkoutListItem>>,
+  deletes: Deletes,
+) {
+  const store = createStore<Readonly<Record<string, OlderMonth>>>({});
+  let removed: string[] = [];
+
+  deletes.subscribe(({ pendingDeletes }, before) => {
+    if (pendingDeletes === before.pendingDeletes) return;
+    const ids = pendingDeletes.filter(id => !before.pendingDeletes.includes(id));
+    if (ids.length === 0) return;
+    removed = [...removed, ...ids];
+    store.set(months => {
+      const held = Object.entries(months).filter(([, { items }]) =>
+        items.some(({ id }) => ids.includes(id)),
+      );
+      if (held.length === 0) return months;
+      const without = held.map(([key, month]) => [
+        key,
+        { ...month, items: drop(month.items, ids) },
+      ]);
+      return { ...months, ...Object.fromEntries(without) };
+    });
+  });
+
+  /** Rejects without an answer; what was known then stays. */
+  async function load(profile_id: string, month: Date, listFrom: string): Promise<void> {
+    const { first, last } = monthSpan(month);
+    const known = removed.length;
+    const waiting = deletes.get().pendingDeletes;
+    const { items } = await list({
+      profile_id,
+      date_from: dayKey(addDays(first, -1)),
+      date_to: dayKey(addDays(last, 1)),
+    });
+    // The server may have answered before it heard of a delete.
+    const kept = drop(items, [...waiting, ...removed.slice(known)]).filter(
+      item => (workoutDay(item) ?? listFrom) < listFrom,
+    );
+    store.set(months => ({
+      ...months,
+      [olderMonthKey(profile_id, month)]: { items: kept, listFrom },
+    }));
+  }
+
+  return { store, load };
+}
+
+const drop = (items: WorkoutListItem[], ids: readonly string[]) =>
+  items.filter(({ id }) => !ids.includes(id));
+
+export const olderWorkouts = createOlderWorkouts(listWorkoutsWorkoutsGet, workout.store);

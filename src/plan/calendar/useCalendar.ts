@@ -1,0 +1,121 @@
+import { useCallback, useMemo, useState } from 'react';
+
+import { fromDayKey } from '@/foundation/language/days';
+import { weekStart } from '@/foundation/language/planDays';
+import { useAppSettings } from '@/foundation/settings/useAppSettings';
+import { byDay, type CalendarDay, firstDone, planDay } from '@/plan/calendar/calendarDays';
+import { type CalendarPeriod, calendarPeriod } from '@/plan/calendar/calendarPeriod';
+import { followed, selectDay, turnPage, viewOf } from '@/plan/calendar/calendarView';
+import {
+  type CalendarWeek,
+  doneWithin,
+  focusRow,
+  monthWeeks,
+  planWeek,
+} from '@/plan/calendar/calendarWeeks';
+import { useDetailsInView } from '@/plan/calendar/useDetailsInView';
+import { useMonthHistory } from '@/plan/calendar/useMonthHistory';
+import type { GoalChange, WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
+import { streakModel } from '@/training-data/weekStreak';
+
+interface CalendarInputs {
+  profileId: string | null;
+  history: WorkoutListItem[];
+  historyLoaded: boolean;
+  today: string;
+  goal: number;
+  goalChanges: GoalChange[];
+  /** The month may be folded to one week. */
+  collapsible: boolean;
+}
+
+export interface CalendarState {
+  /** First day of the month whose grid is drawn. */
+  month: Date;
+  weeks: CalendarWeek[];
+  period: CalendarPeriod;
+  collapsible: boolean;
+  collapsed: boolean;
+  /** The row that stays when the month is folded. */
+  focus: number;
+  selected: string;
+  day: CalendarDay;
+  /** Of the selected day, whatever the grid shows. */
+  week: CalendarWeek;
+  /** Ids of the workouts in view that hold a record. */
+  records: ReadonlySet<string>;
+  /** Of the finished workouts in view, as far as they are loaded. */
+  details: readonly WorkoutDetail[];
+  history: WorkoutListItem[];
+  select: (key: string) => void;
+  toggle: () => void;
+  page: (step: number) => void;
+  goToday: () => void;
+  reload: () => Promise<void>;
+}
+
+export function useCalendar(inputs: CalendarInputs): CalendarState {
+  const { profileId, historyLoaded, today, goal, goalChanges, collapsible } = inputs;
+  const { settings, update } = useAppSettings();
+  const collapsed = collapsible && settings.calendarWeek;
+
+  const [held, setView] = useState(() => viewOf(today, collapsed));
+  const view = followed(held, collapsed, today);
+  if (view !== held) setView(view);
+  const { selected } = view;
+
+  const period = useMemo(
+    () =>
+      calendarPeriod({
+        ...view,
+        month: fromDayKey(view.month),
+        week: fromDayKey(view.week),
+      }),
+    [view],
+  );
+  const gridTime = period.gridMonth.getTime();
+  const month = useMemo(() => new Date(gridTime), [gridTime]);
+  const { history, reload } = useMonthHistory(profileId, inputs.history, historyLoaded, month);
+
+  // Weeks before the first workout need no place in the model: they count as empty anyway.
+  const model = useMemo(
+    () => streakModel(history, goal, { goalChanges }),
+    // oxlint-disable-next-line react/exhaustive-deps -- the last week is today's
+    [history, goal, goalChanges, today],
+  );
+  const weeks = useMemo(
+    () => monthWeeks(history, today, month, model, firstDone(history)),
+    [history, today, month, model],
+  );
+  const { day, week } = useMemo(() => {
+    const index = byDay(history);
+    const monday = weekStart(fromDayKey(selected));
+    return {
+      day: planDay(selected, today, index),
+      week: planWeek(monday, today, index, model, firstDone(history)),
+    };
+  }, [history, today, selected, model]);
+
+  const inView = useMemo(() => doneWithin([...weeks, week]), [weeks, week]);
+  const { details, records } = useDetailsInView(inView, day.done);
+
+  return {
+    month,
+    weeks,
+    period,
+    collapsible,
+    collapsed,
+    focus: focusRow(weeks, period, fromDayKey(view.week), selected),
+    selected,
+    day,
+    week,
+    records,
+    details,
+    history,
+    select: useCallback((key: string) => setView(now => selectDay(now, key)), []),
+    toggle: useCallback(() => update({ calendarWeek: !collapsed }), [update, collapsed]),
+    page: useCallback((step: number) => setView(now => turnPage(now, step)), []),
+    goToday: useCallback(() => setView(now => selectDay(now, now.today)), []),
+    reload,
+  };
+}

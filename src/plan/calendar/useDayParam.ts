@@ -1,0 +1,17 @@
+import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useEffect } from 'react';
+
+import { dayKey, fromDayKey } from '@/foundation/language/days';
+import { isDayKey } from '@/foundation/language/planDays';
+
+/** Selects the day with which the calendar was opened, once. */
+export function useDayParam(select: (key: string) => void): void {
+  const router = useRouter();
+  const params = useLocalSearchParams<{ day?: string | string[] }>();
+  const [day] = [params.day].flat();
+  useEffect(() => {
+    if (!isDayKey(day)) return;
+    select(dayKey(fromDayKey(day))); // The address may name a 31st of February.
+    router.setParams({ day: undefined });
+  }, [day, select, router]);
+}

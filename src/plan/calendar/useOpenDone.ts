@@ -1,0 +1,33 @@
+import { useCallback, useContext, useEffect } from 'react';
+
+import { WorkoutContext } from '@/engine/useWorkout';
+import { useOpening } from '@/workout-ui/useOpening';
+
+const NOT_OPENED = 'Нет связи — не удалось открыть тренировку';
+
+/** Opens the summary of a finished workout; `tell` says why that failed. */
+export function useOpenDone(tell: (failure: string) => void) {
+  const store = useContext(WorkoutContext);
+  const { busyId, error, run } = useOpening();
+
+  const show = useCallback(
+    async (id: string) => {
+      await store?.get().showFinished(id);
+      // The summary shows the workout that was loaded last, and that may be another one.
+      if (store?.get().lastFinished?.id !== id) throw new Error('Another workout is shown');
+    },
+    [store],
+  );
+  useEffect(() => {
+    if (error) tell(NOT_OPENED);
+  }, [error, tell]);
+
+  const open = useCallback(
+    (id: string) => {
+      tell('');
+      run(id, show, '/workout-summary');
+    },
+    [tell, run, show],
+  );
+  return { openingId: busyId, open };
+}

@@ -1,0 +1,98 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { useStore } from '@/foundation/store/useStore';
+import { face } from '@/foundation/theme/face';
+import { spacing } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Button } from '@/foundation/ui/Button';
+import { IconButton } from '@/foundation/ui/IconButton';
+import { CloseIcon } from '@/foundation/ui/icons/Icons';
+import { Text } from '@/foundation/ui/Text';
+import type { PlanEditor } from '@/plan/editor/usePlanEditor';
+
+interface EditorPageProps {
+  title: string;
+  onClose: () => void;
+  /** At the right end of the top bar. */
+  save?: ReactNode;
+  /** Stays above the scrolled content. */
+  above?: ReactNode;
+  children: ReactNode;
+}
+
+/** The frame of the editor, also while there is nothing to edit yet. */
+export function EditorPage({ title, onClose, save, above, children }: EditorPageProps) {
+  const { colors } = useTheme();
+  const { top, bottom } = useSafeAreaInsets();
+  return (
+    <View style={[styles.page, { paddingTop: top, backgroundColor: colors.background }]}>
+      <View style={styles.bar}>
+        <IconButton label="Закрыть" icon={CloseIcon} edge="left" onPress={onClose} />
+        <Text
+          accessibilityRole="header"
+          numberOfLines={1}
+          maxFontSizeMultiplier={1.5}
+          style={[styles.title, { color: colors.text }]}
+        >
+          {title}
+        </Text>
+        {save}
+      </View>
+      {above}
+      <KeyboardAwareScrollView
+        bottomOffset={24}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[styles.content, { paddingBottom: bottom + 32 }]}
+      >
+        {children}
+      </KeyboardAwareScrollView>
+    </View>
+  );
+}
+
+interface SaveButtonProps {
+  /** It is what the screen is waiting for. */
+  main: boolean;
+  disabled?: boolean;
+  onPress: () => void;
+}
+
+export const SaveButton = ({ main, disabled, onPress }: SaveButtonProps) => (
+  <Button
+    label="Сохранить"
+    size="small"
+    lines={1}
+    kind={main ? 'main' : 'outlined'}
+    disabled={disabled}
+    onPress={onPress}
+  />
+);
+
+/** What went wrong last. */
+export function EditorError({ editor }: { editor: PlanEditor }) {
+  const { colors } = useTheme();
+  const error = useStore(editor.store, state => state.error);
+  if (!error) return null;
+  return (
+    <Text accessibilityRole="alert" style={[styles.error, { color: colors.worse }]}>
+      {error}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  bar: {
+    minHeight: 56,
+    paddingHorizontal: spacing.page,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+  },
+  title: { flex: 1, ...face('heavy', 18) },
+  error: { paddingHorizontal: spacing.page, paddingBottom: 8, ...face('semibold', 14) },
+  content: { paddingHorizontal: spacing.page, paddingTop: 4, gap: 12 },
+});

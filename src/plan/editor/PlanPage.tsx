@@ -1,0 +1,118 @@
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { useWorkout } from '@/engine/useWorkout';
+import { useLargeText } from '@/foundation/settings/useA11y';
+import { spacing } from '@/foundation/theme/palettes';
+import { AddExercises } from '@/plan/editor/AddExercises';
+import { CoachNote, CoachTag } from '@/plan/editor/CoachWords';
+import { DayChoice, OtherDaySheet } from '@/plan/editor/DayChoice';
+import { EarlierWorkoutsSheet, RepeatEarlier } from '@/plan/editor/EarlierWorkouts';
+import { emptyPlan, fromSetDraft, openedPlan } from '@/plan/editor/editedPlan';
+import { EditorError, EditorPage, SaveButton } from '@/plan/editor/EditorPage';
+import { openedEditor } from '@/plan/editor/editorState';
+import { ExerciseSheets } from '@/plan/editor/ExerciseSheets';
+import { PlanButtons } from '@/plan/editor/PlanButtons';
+import { PlanExercises } from '@/plan/editor/PlanExercises';
+import { PlanLoad } from '@/plan/editor/PlanLoad';
+import { PlanHint, ReadyTemplates } from '@/plan/editor/ReadyTemplates';
+import { TitleField } from '@/plan/editor/TitleField';
+import { usePlan } from '@/plan/editor/usePlan';
+import { type PlanEditor, usePlanEditor } from '@/plan/editor/usePlanEditor';
+import { useRecentWorkouts } from '@/plan/editor/useRecentWorkouts';
+import type { LocalWorkout } from '@/records/workoutTypes';
+import { useSaveAsSet } from '@/sets/own/useSaveAsSet';
+import { takeSetDraft } from '@/sets/setDraftStore';
+
+export interface PlanPageProps {
+  /** Null: a new workout is planned. */
+  opened: LocalWorkout | null;
+  /** For a workout that has none. */
+  day: string;
+  /** An earlier workout that fills a new plan. */
+  from: string | null;
+  /** A template on its way here. */
+  draft: string | null;
+}
+
+/** Plans a workout, or changes a planned one. */
+export function PlanPage({ opened, day, from, draft }: PlanPageProps) {
+  const editor = usePlanEditor(() =>
+    openedEditor(opened ? openedPlan(opened, day) : emptyPlan(day), opened),
+  );
+  useFirstExercises(editor, opened ? null : { day, from, draft });
+  const plan = usePlan(editor);
+  const saving = useSaveAsSet();
+  const { recent, times } = useRecentWorkouts();
+  const { locked } = plan;
+  // Large words would leave no room for the exercises under a panel that stays.
+  const inPage = useLargeText();
+  const load = <PlanLoad editor={editor} />;
+  return (
+    <>
+      <EditorPage
+        title={opened ? 'Тренировка' : 'Новая тренировка'}
+        onClose={plan.close}
+        save={
+          !locked && (
+            <SaveButton
+              main={plan.main === 'save'}
+              disabled={plan.busy}
+              onPress={plan.saveAndLeave}
+            />
+          )
+        }
+        above={
+          <>
+            <EditorError editor={editor} />
+            {!inPage && <View style={styles.load}>{load}</View>}
+          </>
+        }
+      >
+        <TitleField
+          editor={editor}
+          locked={locked}
+          spoken="Название тренировки"
+          placeholder="Название, например «Спина и плечи»"
+        />
+        {plan.assigned && <CoachTag />}
+        <CoachNote editor={editor} />
+        <DayChoice editor={editor} locked={locked} />
+        {inPage && load}
+        <PlanExercises editor={editor} times={times} locked={locked} />
+        {!locked && (
+          <>
+            <ReadyTemplates editor={editor} />
+            <AddExercises editor={editor} />
+            <PlanHint />
+            <RepeatEarlier editor={editor} recent={recent} />
+          </>
+        )}
+        <PlanButtons editor={editor} plan={plan} saving={saving} />
+      </EditorPage>
+      {!locked && (
+        <>
+          <ExerciseSheets editor={editor} />
+          <OtherDaySheet editor={editor} />
+          <EarlierWorkoutsSheet editor={editor} recent={recent} />
+        </>
+      )}
+      {saving.element}
+    </>
+  );
+}
+
+/** A new plan can begin with a template or with what was done before. */
+function useFirstExercises({ actions }: PlanEditor, ways: Omit<PlanPageProps, 'opened'> | null) {
+  const ready = useWorkout(store => store.ready);
+  const { day = '', from = null, draft = null } = ways ?? {};
+  useEffect(() => {
+    const found = takeSetDraft(draft);
+    if (found) actions.replace(fromSetDraft(found, day));
+  }, [actions, draft, day]);
+  useEffect(() => {
+    if (from && ready) void actions.fillFrom(from);
+  }, [actions, from, ready]);
+}
+
+const styles = StyleSheet.create({ load: { paddingHorizontal: spacing.page, paddingBottom: 8 } });

@@ -1,0 +1,129 @@
+import { createStore } from '@/foundation/store/store';
+import { emptyPlan, openedPlan } from '@/plan/editor/editedPlan';
+import { createEditorActions } from '@/plan/editor/editorActions';
+import { isChanged, openedEditor } from '@/plan/editor/editorState';
+import { savePlan } from '@/plan/editor/savingActions';
+import type { WorkoutDetail } from '@/records/workoutRecords';
+import type { LocalWorkout, WorkoutStore } from '@/records/workoutTypes';
+import { planSet } from '@/training-data/planEntries';
+import {
+  sampleEntry,
+  sampleExercise,
+  sampleSet,
+  sampleWorkout,
+} from '@/training-data/workout/workoutSamples';
+
+const DAY = '2026-01-07';
+
+/** The answers to requests for earlier workouts come when the test lets them. */
+function openEditor(held: LocalWorkout | null = null) {
+  const answers = new Map<string, (detail: WorkoutDetail | null) => void>();
+  const queue = jest.fn<void, [LocalWorkout]>();
+  const exercises = ['bench', 'squat'].map(id => sampleExercise(id));
+  const workouts = createStore({
+    catalogById: new Map(exercises.map(exercise => [exercise.id, exercise])),
+    oneRms: { bench: 100 } as Record<string, number>,
+    history: [],
+    templates: [],
+    savePlan: queue as WorkoutStore['savePlan'],
+    fetchWorkout: id =>
+      new Promise((resolve, reject) =>
+        answers.set(id, detail => (detail ? resolve(detail) : reject(new Error('offline')))),
+      ),
+  } as WorkoutStore);
+  const plan = held ? openedPlan(held, DAY) : emptyPlan(DAY);
+  const editor = createStore(openedEditor(plan, held));
+  const actions = createEditorActions(editor, workouts);
+  const names = () => editor.get().plan.exercises.map(entry => entry.exercise_id);
+  const answer = async (id: string, detail: WorkoutDetail | null) => {
+    answers.get(id)?.(detail);
+    await Promise.resolve();
+    await Promise.resolve();
+  };
+  const save = (diary: string | null = 'diary') => savePlan(editor, workouts, 'plan', diary);
+  return { editor, actions, names, answer, save, queue };
+}
+
+const done = (exercise_id: string, completed_at: string | null = '2026-01-05T10:00:00Z') => {
+  const set = sampleSet('a', { actual_weight_kg: 80, actual_reps: 6, completed_at });
+  const entry = { ...sampleEntry(exercise_id), exercise_id, sets: [set] };
+  return { ...sampleWorkout([entry]), title: 'Грудь' } as unknown as WorkoutDetail;
+};
+
+test('an earlier workout fills only the list that asked for it last', async () => {
+  const { actions, names, answer, editor } = openEditor();
+  void actions.fillFrom('first');
+  void actions.fillFrom('second');
+  await answer('first', done('squat'));
+  expect(names()).toEqual([]);
+  await answer('second', done('bench'));
+  expect(names()).toEqual(['bench']);
+  expect(editor.get().plan.title).toBe('Грудь');
+
+  void actions.fillFrom('late');
+  actions.add(['squat']);
+  await answer('late', done('bench'));
+  expect(names()).toEqual(['bench', 'squat']);
+
+  void actions.fillFrom('untouched');
+  await answer('untouched', done('bench', null));
+  expect(editor.get().error).toBe('В той тренировке нет записанных подходов');
+  void actions.fillFrom('offline');
+  await answer('offline', null);
+  expect(editor.get().error).toBe('Нет связи — не удалось загрузить прошлую тренировку');
+  expect(names()).toEqual(['bench', 'squat']);
+});
+
+test('another intensity leaves the weight that was set by hand', () => {
+  const { editor, actions } = openEditor();
+  const weights = () => editor.get().plan.exercises.map(entry => entry.sets[0]?.target_weight_kg);
+  actions.add(['bench', 'bench']);
+  const [first, second] = editor.get().plan.exercises;
+  if (!first || !second) throw new Error('Nothing was added');
+  actions.markOwn(first.id, 'weight');
+  actions.setIntensity(first.id, 'heavy');
+  actions.setIntensity(second.id, 'heavy');
+  expect(weights()).toEqual([60, 75]);
+  expect(editor.get().plan.exercises[0]?.sets[0]?.target_reps_max).toBe(6);
+});
+
+test('a saved plan keeps what the editor does not show, and stays in its diary', () => {
+  const sets = [planSet(1, { target_weight_kg: 60 }, 'a')];
+  const entries = [sampleEntry('a', '', { sets, superset_group: 1 }), sampleEntry('b')];
+  const held = sampleWorkout(entries, {
+    id: 'plan',
+    status: 'planned',
+    profile_id: 'athlete',
+    note: 'Не спешить',
+    assigned_by_user_id: 'coach',
+    version: 4,
+  });
+  const { editor, actions, save, queue } = openEditor(held);
+  expect(isChanged(editor.get())).toBe(false);
+  actions.remove('b');
+  expect(isChanged(editor.get())).toBe(true);
+  expect(save('another')).toBe(true);
+  expect(isChanged(editor.get())).toBe(false);
+  expect(queue.mock.lastCall?.[0]).toMatchObject({
+    profile_id: 'athlete',
+    title: 'Тренировка',
+    scheduled_on: DAY,
+    note: 'Не спешить',
+    assigned_by_user_id: 'coach',
+    version: 4,
+    exercises: [{ id: 'a', superset_group: 1 }],
+    // A conflict with the server's copy must not bring it back.
+    takenBack: { b: [] },
+  });
+});
+
+test.each([
+  ['without exercises', [], 'diary', 'Добавьте хотя бы одно упражнение'],
+  ['without a diary', ['bench'], null, 'Профиль ещё не загружен'],
+])('nothing is saved %s', (_name, exercises, diary, error) => {
+  const { editor, actions, save, queue } = openEditor();
+  actions.add(exercises);
+  expect(save(diary)).toBe(false);
+  expect(editor.get().error).toBe(error);
+  expect(queue).not.toHaveBeenCalled();
+});

@@ -1,0 +1,27 @@
+import type { EditedPlan } from '@/plan/editor/editedPlan';
+import type { LocalWorkout } from '@/records/workoutTypes';
+
+export interface EditorState {
+  plan: EditedPlan;
+  /** The very same record as `plan` while there is nothing to save. */
+  saved: EditedPlan;
+  /** The planned workout as it was loaded or last saved; none for a new one and for an own set. */
+  held: LocalWorkout | null;
+  /** Stands under the top bar. */
+  error: string;
+  sheet: EditorSheet | null;
+}
+
+export type EditorSheet =
+  | { type: 'targets' | 'intensity' | 'swap'; entryId: string }
+  | { type: 'day' | 'past' };
+
+export const openedEditor = (plan: EditedPlan, held: LocalWorkout | null = null): EditorState => ({
+  plan,
+  saved: plan,
+  held,
+  error: '',
+  sheet: null,
+});
+
+export const isChanged = ({ plan, saved }: EditorState): boolean => plan !== saved;

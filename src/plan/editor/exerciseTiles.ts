@@ -1,0 +1,74 @@
+import {
+  captionMuscles,
+  isCardio,
+  muscleLabels,
+  usesWeight,
+} from '@/foundation/language/exerciseWords';
+import { NBSP } from '@/foundation/language/russian';
+import {
+  distanceHeader,
+  formatDistanceNumber,
+  formatWeight,
+  weightUnit,
+} from '@/foundation/language/units';
+import { keptTargets, type OwnTargets } from '@/plan/editor/editedPlan';
+import type { CatalogExercise } from '@/records/workoutRecords';
+import type { LocalWorkoutExercise } from '@/records/workoutTypes';
+import {
+  distanceRange,
+  durationRange,
+  formatRange,
+  repsRange,
+  weightRange,
+  zoneKg,
+} from '@/training-data/planEntries';
+import { formatClock } from '@/training-data/trainingMath';
+
+export interface Tile {
+  label: string;
+  value: string;
+}
+
+interface TileFacts {
+  own: OwnTargets | undefined;
+  oneRm: number | null;
+  /** A set takes its weights from the one-rep max of whoever trains by it. */
+  noWeight: boolean;
+}
+
+/** What is planned for an exercise, in the fewest numbers. */
+export function exerciseTiles(
+  entry: LocalWorkoutExercise,
+  exercise: CatalogExercise | undefined,
+  facts: TileFacts,
+): Tile[] {
+  const kind = exercise?.kind ?? 'weight_reps';
+  const sets = { label: 'Подходы', value: String(entry.sets.length) };
+  if (isCardio(kind)) {
+    const time = { label: 'Время', value: formatRange(durationRange(entry), formatClock) };
+    if (kind === 'time') return [sets, time];
+    const distance = formatRange(distanceRange(entry), meters => formatDistanceNumber(meters));
+    return [sets, time, { label: distanceHeader(), value: distance }];
+  }
+  const reps = { label: 'Повторы', value: formatRange(repsRange(entry)) };
+  return usesWeight(kind) ? [sets, reps, weightTile(entry, exercise, facts)] : [sets, reps];
+}
+
+function weightTile(
+  entry: LocalWorkoutExercise,
+  exercise: CatalogExercise | undefined,
+  { own, oneRm, noWeight }: TileFacts,
+): Tile {
+  if (noWeight) return { label: 'Вес', value: `от${NBSP}1ПМ` };
+  const level = entry.intensity_level;
+  const zone = level && zoneKg(level, exercise, oneRm);
+  const shown =
+    zone && !keptTargets(entry, own, exercise, oneRm).weight ? zone : weightRange(entry);
+  return { label: `Вес, ${weightUnit()}`, value: formatRange(shown, kg => formatWeight(kg)) };
+}
+
+/** "Грудь и трицепс" */
+export function muscleLine(exercise: CatalogExercise): string {
+  const [first, second] = captionMuscles(exercise).map(muscle => muscleLabels[muscle] ?? muscle);
+  return second ? `${first} и${NBSP}${second.toLowerCase()}` : (first ?? '');
+}

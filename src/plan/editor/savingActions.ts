@@ -1,0 +1,54 @@
+import type { Store } from '@/foundation/store/store';
+import { plannedWorkout, savedTitle } from '@/plan/editor/editedPlan';
+import type { EditorState } from '@/plan/editor/editorState';
+import type { TemplateRecord } from '@/records/templateTypes';
+import type { WorkoutStore } from '@/records/workoutTypes';
+import { ownTemplateStore } from '@/sets/own/ownTemplateStore';
+import { setPayloadFrom, shownSet } from '@/sets/templateRecords';
+
+type Editor = Store<EditorState>;
+type Workouts = Pick<Store<WorkoutStore>, 'get'>;
+
+const NO_DIARY = 'Профиль ещё не загружен';
+const NO_EXERCISES = 'Добавьте хотя бы одно упражнение';
+
+/** Queues the plan for the diary in which it was opened. False: the editor now says what is missing. */
+export function savePlan(
+  editor: Editor,
+  workouts: Workouts,
+  id: string,
+  openedIn: string | null,
+): boolean {
+  const { plan, held } = editor.get();
+  const diaryId = held?.profile_id ?? openedIn;
+  if (!diaryId) return refuse(editor, NO_DIARY);
+  if (plan.exercises.length === 0) return refuse(editor, NO_EXERCISES);
+  const { catalogById, savePlan: queue } = workouts.get();
+  const workout = plannedWorkout(plan, { id, diaryId, held }, catalogById);
+  queue(workout);
+  editor.set(now => ({ ...now, saved: plan, held: workout, error: '' }));
+  return true;
+}
+
+/** Writes the exercises into the user's own template; its note stays. */
+export function saveOwnTemplate(
+  editor: Editor,
+  workouts: Workouts,
+  template: TemplateRecord,
+  diaryId: string,
+): boolean {
+  const { plan } = editor.get();
+  if (plan.exercises.length === 0) return refuse(editor, NO_EXERCISES);
+  const { catalogById } = workouts.get();
+  const name = savedTitle(plan, catalogById);
+  const payload = setPayloadFrom(name, plan.exercises, catalogById, template);
+  const record = shownSet(template.id, payload, catalogById, template.note);
+  ownTemplateStore.save(diaryId, record, false);
+  editor.set(now => ({ ...now, saved: plan, error: '' }));
+  return true;
+}
+
+function refuse(editor: Editor, error: string): false {
+  editor.set(now => ({ ...now, error }));
+  return false;
+}

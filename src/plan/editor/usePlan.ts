@@ -1,0 +1,78 @@
+import { useNavigation, useRouter } from 'expo-router';
+import { useState } from 'react';
+
+import { useWorkout } from '@/engine/useWorkout';
+import { newId } from '@/foundation/store/newId';
+import { useStore } from '@/foundation/store/useStore';
+import { confirmAction } from '@/foundation/ui/sheet/confirmActionService';
+import { useLeaveGuard } from '@/foundation/ui/sheet/useLeaveGuard';
+import { useGoBack } from '@/foundation/useGoBack';
+import { isChanged } from '@/plan/editor/editorState';
+import { planStanding } from '@/plan/editor/planStanding';
+import { savePlan } from '@/plan/editor/savingActions';
+import { useOpenedDiary } from '@/plan/editor/useOpenedDiary';
+import type { PlanEditor } from '@/plan/editor/usePlanEditor';
+import { useVandelorix } from '@/session/useVandelorix';
+
+/** What can be done with the plan as a whole: saving, starting, deleting and leaving it. */
+export function usePlan({ store, actions, workouts }: PlanEditor) {
+  const router = useRouter();
+  const navigation = useNavigation();
+  const goBack = useGoBack('/plan');
+  const diary = useOpenedDiary();
+  const held = useStore(store, state => state.held);
+  const changed = useStore(store, isChanged);
+  const isEmpty = useStore(store, ({ plan }) => plan.exercises.length === 0);
+  const userId = useVandelorix(({ session }) => session?.user.id);
+  const activeId = useWorkout(({ active }) => active?.id ?? null);
+  const [id] = useState(() => held?.id ?? newId());
+  const [busy, setBusy] = useState(false);
+  const { canEdit } = diary;
+  const standing = planStanding({ id, held, canEdit, userId, activeId, isEmpty, changed });
+  const letGo = useLeaveGuard(changed && !standing.locked);
+
+  const save = () => savePlan(store, workouts, id, diary.id);
+
+  function saveAndLeave() {
+    if (!save()) return;
+    letGo();
+    router.dismissTo('/plan');
+  }
+
+  async function start() {
+    actions.fail('');
+    if (!standing.locked && isChanged(store.get()) && !save()) return;
+    setBusy(true);
+    try {
+      await workouts.get().startPlanned(id);
+      // It stays a plan while a coach leads another workout of this diary, and nobody is called back from another screen.
+      const isStarted = workouts.get().active?.id === id;
+      if (isStarted && navigation.isFocused()) {
+        letGo();
+        router.replace('/active-workout');
+      }
+    } catch {
+      actions.fail('Нет связи — не удалось начать тренировку');
+    }
+    setBusy(false);
+  }
+
+  function remove() {
+    letGo();
+    workouts.get().deletePlan(id);
+    goBack();
+  }
+
+  return {
+    ...standing,
+    held,
+    busy,
+    hasActive: activeId !== null,
+    close: goBack,
+    saveAndLeave,
+    start: () => void start(),
+    askDelete: () => confirmAction('Удалить тренировку из плана?', 'Удалить', remove),
+  };
+}
+
+export type OpenPlan = ReturnType<typeof usePlan>;

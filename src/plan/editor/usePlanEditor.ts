@@ -1,0 +1,25 @@
+import { useContext, useState } from 'react';
+
+import { WorkoutContext } from '@/engine/useWorkout';
+import { createStore, type Store } from '@/foundation/store/store';
+import { createEditorActions, type EditorActions } from '@/plan/editor/editorActions';
+import type { EditorState } from '@/plan/editor/editorState';
+import type { WorkoutStore } from '@/records/workoutTypes';
+
+/** One open editor. It stays the same; screens select from its store what they draw. */
+export interface PlanEditor {
+  store: Store<EditorState>;
+  actions: EditorActions;
+  /** The diary's workouts as they are when something is done. */
+  workouts: Pick<Store<WorkoutStore>, 'get'>;
+}
+
+export function usePlanEditor(opened: () => EditorState): PlanEditor {
+  const workouts = useContext(WorkoutContext);
+  if (!workouts) throw new Error('usePlanEditor must be used inside WorkoutProvider');
+  const [editor] = useState(() => {
+    const store = createStore(opened());
+    return { store, workouts, actions: createEditorActions(store, workouts) };
+  });
+  return editor;
+}

@@ -1,0 +1,15 @@
+import { useMemo } from 'react';
+
+import { useWorkout } from '@/engine/useWorkout';
+import { recentWorkouts } from '@/plan/editor/recentWorkouts';
+import { lastTimes } from '@/training-data/lastTimes';
+import { useWorkoutDetails } from '@/training-data/useWorkoutDetails';
+
+/** The newest finished workouts, and by exercise what was done in them. */
+export function useRecentWorkouts() {
+  const history = useWorkout(store => store.history);
+  const recent = useMemo(() => recentWorkouts(history), [history]);
+  const { details } = useWorkoutDetails(recent);
+  const times = useMemo(() => lastTimes(details), [details]);
+  return { recent, times };
+}

@@ -1,0 +1,100 @@
+import { Children, type ReactNode } from 'react';
+import { Platform, StyleSheet, View, type ViewStyle } from 'react-native';
+import { GestureDetector } from 'react-native-gesture-handler';
+import Animated, {
+  Easing,
+  type SharedValue,
+  useAnimatedStyle,
+  withTiming,
+} from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
+
+import { useReduceMotion } from '@/foundation/settings/useA11y';
+import { motionMs } from '@/foundation/theme/palettes';
+import { usePageSwipe } from '@/foundation/usePageSwipe';
+import { useSwipeFrame } from '@/foundation/useSwipeFrame';
+import { followedPosition, PROGRESS_SECTIONS, settledPage } from '@/progress/sections';
+
+const SLIDE_MS = 240;
+const ACTIVATION = 16;
+
+export function useSlideMs(): number {
+  return motionMs(SLIDE_MS, useReduceMotion());
+}
+
+export function slideTo(page: number, duration: number) {
+  'worklet';
+  return withTiming(page, { duration, easing: Easing.inOut(Easing.quad) });
+}
+
+interface SectionPagerProps {
+  /** 0 at the first page; the tabs above follow it too. */
+  position: SharedValue<number>;
+  /** On every release, also when no page has turned. */
+  onSwipe: (page: number) => void;
+  /** The pages. */
+  children: ReactNode;
+}
+
+/** The sections side by side; they follow the finger. */
+export function SectionPager({ position, onSwipe, children }: SectionPagerProps) {
+  const duration = useSlideMs();
+  const still = useReduceMotion();
+  const { frame, markSwipe } = useSwipeFrame();
+  const { gesture, width, onLayout } = usePageSwipe({
+    position,
+    activation: ACTIVATION,
+    onStart: () => {
+      'worklet';
+      scheduleOnRN(markSwipe);
+    },
+    follow: drag => {
+      'worklet';
+      return followedPosition(drag, still);
+    },
+    onRelease: drag => {
+      'worklet';
+      const page = settledPage(drag);
+      position.set(slideTo(page, duration));
+      scheduleOnRN(onSwipe, page);
+    },
+  });
+  const shifted = useAnimatedStyle(() => ({
+    transform: [{ translateX: -position.get() * width.get() }],
+  }));
+  return (
+    <GestureDetector gesture={gesture} touchAction="pan-y">
+      <View ref={frame} collapsable={false} onLayout={onLayout} style={styles.frame}>
+        <Animated.View style={[styles.pages, shifted]}>
+          {Children.map(children, (page, index) => (
+            <Place index={index} position={position}>
+              {page}
+            </Place>
+          ))}
+        </Animated.View>
+      </View>
+    </GestureDetector>
+  );
+}
+
+interface PlaceProps {
+  index: number;
+  position: SharedValue<number>;
+  children: ReactNode;
+}
+
+/** In a browser the keyboard would walk into a page that lies outside the frame. */
+function Place({ index, position, children }: PlaceProps) {
+  const seen = useAnimatedStyle(() => {
+    if (Platform.OS !== 'web') return {};
+    const isAway = Math.abs(position.get() - index) >= 1;
+    return { visibility: isAway ? 'hidden' : 'visible' } as ViewStyle;
+  });
+  return <Animated.View style={[styles.page, seen]}>{children}</Animated.View>;
+}
+
+const styles = StyleSheet.create({
+  frame: { flex: 1, overflow: 'hidden' },
+  pages: { flex: 1, width: `${100 * PROGRESS_SECTIONS.length}%`, flexDirection: 'row' },
+  page: { flex: 1, minWidth: 0 },
+});

@@ -1,0 +1,49 @@
+import { StyleSheet, View } from 'react-native';
+
+import { weeksWord } from '@/foundation/language/russian';
+import { useAppSetting } from '@/foundation/settings/useAppSettings';
+import { face } from '@/foundation/theme/face';
+import { colors as darkColors } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Text } from '@/foundation/ui/Text';
+import { StreakHero } from '@/progress/streak/StreakHero';
+import { heroTexts } from '@/progress/streak/weekTexts';
+import type { StreakModel } from '@/training-data/weekStreak';
+import { HeroBarbell } from '@/workout-ui/progress/HeroBarbell';
+import { heroPlates } from '@/workout-ui/progress/markShapes';
+import { Flame } from '@/workout-ui/progress/ProgressKit';
+
+/** How many weeks in a row reached their goal. */
+export function StreakSummary({ model }: { model: StreakModel }) {
+  const { colors } = useTheme();
+  const look = useAppSetting('streakLook');
+  const { title, line } = heroTexts(model);
+  const { current, weeks, series } = model;
+  return (
+    <StreakHero>
+      <View accessible accessibilityLabel={`${title}. ${line}`} style={styles.head}>
+        <View style={[styles.tile, { backgroundColor: colors.heroFigureTile }]}>
+          <Flame width={24} height={28} from={darkColors.streakFrom} to={darkColors.streakTo} />
+        </View>
+        <View style={styles.words}>
+          <Text style={[styles.title, { color: colors.heroText }]}>{title}</Text>
+          <Text style={[styles.line, { color: colors.heroMuted }]}>{line}</Text>
+        </View>
+      </View>
+      {look === 'bars' && (
+        <HeroBarbell
+          accessibilityLabel={`Серия на штанге: ${weeksWord(series)}`}
+          plates={current ? heroPlates(weeks, current.start, current.end) : []}
+        />
+      )}
+    </StreakHero>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'center', gap: 14 },
+  tile: { width: 56, height: 56, borderRadius: 18, alignItems: 'center', justifyContent: 'center' },
+  words: { flex: 1, minWidth: 0, gap: 2 },
+  title: { ...face('heavy', 28, 32), letterSpacing: -0.5 },
+  line: face('regular', 14),
+});

@@ -1,0 +1,17 @@
+import { useMemo } from 'react';
+
+import { useWorkout } from '@/engine/useWorkout';
+import { useSelectedWeekGoal } from '@/training-data/goals/useWeekGoal';
+import { streakModel } from '@/training-data/weekStreak';
+
+/** The weeks of the selected diary, at least so many, and the goal that they are measured by. */
+export function useStreakModel(minWeeks: number) {
+  const history = useWorkout(store => store.history);
+  const weekGoal = useSelectedWeekGoal();
+  const { goal, changes } = weekGoal;
+  const model = useMemo(
+    () => streakModel(history, goal, { minWeeks, goalChanges: changes }),
+    [history, goal, changes, minWeeks],
+  );
+  return { model, weekGoal };
+}

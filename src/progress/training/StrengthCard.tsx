@@ -1,0 +1,57 @@
+import { memo } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { typo } from '@/foundation/language/russian';
+import { useUnits } from '@/foundation/settings/useAppSettings';
+import { Text } from '@/foundation/ui/Text';
+import { growthLines, noGrowthText, STRENGTH_WINDOW } from '@/progress/training/strengthLines';
+import { StrengthRow } from '@/progress/training/StrengthRow';
+import { useExerciseLinks } from '@/progress/training/useExerciseLinks';
+import { useStrengthGrowth } from '@/progress/training/useStrengthGrowth';
+import { CardAction } from '@/workout-ui/progress/CardAction';
+import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
+
+const ROWS = 4;
+
+/** The exercises in which the user has got stronger. */
+export const StrengthCard = memo(function StrengthCard() {
+  useUnits();
+  const text = useProgressStyles();
+  const { rows, loading, candidates } = useStrengthGrowth();
+  const { openExercise, openList, hint } = useExerciseLinks();
+  const lines = growthLines(rows, ROWS);
+  return (
+    <View style={[text.card, text.outlined, styles.card]}>
+      <View style={styles.head}>
+        <Text accessibilityRole="header" style={[text.title, styles.title]}>
+          Рост силы
+        </Text>
+        <Text style={text.small}>{STRENGTH_WINDOW}</Text>
+      </View>
+      <Text style={[text.small, styles.subtitle]}>
+        {typo('Упражнения, где больше всего вырос расчётный максимум (1ПМ)')}
+      </Text>
+      {lines.length === 0 && (
+        <Text style={[text.body, styles.message]}>
+          {noGrowthText(loading && rows.length === 0, candidates)}
+        </Text>
+      )}
+      {hint}
+      <View style={styles.rows}>
+        {lines.map((line, index) => (
+          <StrengthRow key={line.id} line={line} first={index === 0} onOpen={openExercise} />
+        ))}
+      </View>
+      <CardAction label="Все упражнения" onPress={openList} />
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({
+  card: { paddingBottom: 0 },
+  head: { flexDirection: 'row', alignItems: 'baseline', gap: 12 },
+  title: { flex: 1 },
+  subtitle: { marginTop: 2 },
+  message: { marginTop: 10 },
+  rows: { marginTop: 6 },
+});

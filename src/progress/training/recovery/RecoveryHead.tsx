@@ -1,0 +1,80 @@
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+
+import { BodyFigure } from '@/foundation/figure/BodyFigure';
+import { workedFills } from '@/foundation/figure/figureFills';
+import { useLargeText } from '@/foundation/settings/useA11y';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Text } from '@/foundation/ui/Text';
+import { RECOVERY_LOOK } from '@/progress/training/recovery/recoveryLook';
+import type { RecoverySplit } from '@/progress/training/recovery/recoveryTexts';
+import { useBodySex } from '@/session/useBodySex';
+import type { RecoveryRow } from '@/training-data/recovery';
+import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
+
+interface RecoveryHeadProps {
+  split: RecoverySplit<RecoveryRow>;
+  wide: boolean;
+  /** The names stand above their bars. */
+  stacked: boolean;
+}
+
+/** The body, and how many of its muscles rest. */
+export function RecoveryHead({ split, wide, stacked }: RecoveryHeadProps) {
+  const { colors } = useTheme();
+  const large = useLargeText();
+  const sex = useBodySex();
+  const { width } = useWindowDimensions();
+  const heights = RECOVERY_LOOK.figure;
+  const screen = width < RECOVERY_LOOK.narrowScreen ? heights.narrow : heights.phone;
+  const muscles = split.resting.map(row => row.muscle);
+  return (
+    <View style={styles.head}>
+      <BodyFigure
+        fills={workedFills(muscles, colors.figureRecovering)}
+        idle={colors.figureIdle}
+        off={colors.figureOff}
+        gap={RECOVERY_LOOK.figureGap}
+        sex={sex}
+        height={large ? heights.large : wide ? heights.wide : screen}
+        accessibilityLabel={split.figureLabel}
+      />
+      <View style={[styles.tiles, wide && !stacked && styles.sideBySide]}>
+        <Count label="Отдыхают" count={split.resting.length} />
+        <Count label="Готовы" count={split.ready.length} />
+      </View>
+    </View>
+  );
+}
+
+function Count({ label, count }: { label: string; count: number }) {
+  const { colors } = useTheme();
+  const text = useProgressStyles();
+  return (
+    <View
+      accessible
+      accessibilityLabel={`${label}: ${count}`}
+      style={[styles.tile, { backgroundColor: colors.panelSoft }]}
+    >
+      <Text style={text.small}>{label}</Text>
+      <Text style={text.tileValue}>{count}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: {
+    marginTop: 12,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: RECOVERY_LOOK.figureToTiles,
+  },
+  tiles: { flex: 1, minWidth: 0, gap: 8 },
+  sideBySide: { flexDirection: 'row' },
+  tile: {
+    flexGrow: 1,
+    flexBasis: 'auto',
+    borderRadius: 14,
+    paddingHorizontal: 12,
+    paddingVertical: 10,
+  },
+});

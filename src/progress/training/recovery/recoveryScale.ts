@@ -1,0 +1,55 @@
+import { addDays, WEEKDAYS_SHORT } from '@/foundation/language/planDays';
+import type { RecoveryRow } from '@/training-data/recovery';
+
+/** Days around today that the bars show. */
+export const SCALE = { back: 5, ahead: 7 } as const;
+
+const COLUMNS = SCALE.back + 1 + SCALE.ahead;
+/** Half a day's column, as a share of the scale. */
+export const HALF_DAY = 0.5 / COLUMNS;
+
+/** The middle of a day's column as a share of the scale; today is 0, the past is negative. */
+export const dayX = (day: number): number => (day + SCALE.back + 0.5) / COLUMNS;
+
+/** Every place is a share of the bar's width. */
+export interface RecoveryBarLayout {
+  start: number;
+  today: number;
+  end: number;
+  /** Where later workouts have prolonged the rest. */
+  notches: number[];
+  /** The day on which the muscle is ready, while it lies on the scale. */
+  ready: number | null;
+  beyond: boolean;
+}
+
+export function barLayout({
+  left,
+  sessions,
+}: Pick<RecoveryRow, 'left' | 'sessions'>): RecoveryBarLayout {
+  const oldest = Math.max(0, ...sessions);
+  const later = sessions.filter(ago => ago !== oldest && ago <= SCALE.back);
+  const beyond = left > SCALE.ahead;
+  return {
+    start: dayX(Math.max(-SCALE.back - 0.5, -oldest - 0.35)),
+    today: dayX(0),
+    end: dayX(Math.min(left, SCALE.ahead + 0.5)),
+    notches: later.map(ago => dayX(-ago) - HALF_DAY),
+    ready: beyond ? null : dayX(left),
+    beyond,
+  };
+}
+
+export interface ScaleDay {
+  label: string;
+  today: boolean;
+  past: boolean;
+}
+
+export function scaleDays(now = new Date()): ScaleDay[] {
+  return Array.from({ length: COLUMNS }, (_, index) => {
+    const day = index - SCALE.back;
+    const weekday = WEEKDAYS_SHORT[addDays(now, day).getDay()] ?? '';
+    return { label: weekday.toLowerCase(), today: day === 0, past: day < 0 };
+  });
+}

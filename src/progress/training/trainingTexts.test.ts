@@ -1,0 +1,60 @@
+import { spaced } from '@/foundation/language/russian';
+import type { StrengthGrowthRow } from '@/progress/training/strengthGrowth';
+import { frequentLines, growthLines, lineSpoken } from '@/progress/training/strengthLines';
+import { changeWords, weekStats } from '@/progress/training/weekStats';
+import type { ExerciseSession } from '@/training-data/strength';
+
+const totals = (count: number, minutes: number, volume: number) => ({
+  count,
+  seconds: minutes * 60,
+  volume,
+});
+
+test('less training is worse, less time is not', () => {
+  const tiles = weekStats({ current: totals(3, 65, 5000), previous: totals(4, 130, 5000) });
+  expect(tiles.map(({ value, delta, bad }) => [spaced(value), spaced(delta), bad])).toEqual([
+    ['3', '−1', true],
+    ['1 ч 05', '−1 ч 05', false],
+    ['5 000 кг', '0', false],
+  ]);
+  expect(tiles.map(({ delta }) => spaced(changeWords(delta)))).toEqual([
+    '↓ 1 к прошлой',
+    '↓ 1 ч 05 к прошлой',
+    'как на прошлой',
+  ]);
+  expect(changeWords('0\u00A0мин')).toBe('как на прошлой');
+});
+
+test('only what has grown is listed, and a record is told', () => {
+  const row = (id: string, delta: number, record = false) =>
+    ({ id, name: id, current: 100, growth: { delta }, points: [{ record }] }) as StrengthGrowthRow;
+  const lines = growthLines([row('Жим', 5, true), row('Тяга', 2.5), row('Присед', 0)], 4);
+  expect(lines.map(({ name, figure }) => [name, spaced(figure)])).toEqual([
+    ['Жим', '+5 кг'],
+    ['Тяга', '+2,5 кг'],
+  ]);
+  expect(lines.slice(0, 1).map(line => spaced(lineSpoken(line)))).toEqual([
+    'Жим: 1ПМ 100 кг, за 8 недель +5 кг, рекорд. Открыть упражнение',
+  ]);
+});
+
+test('of exercises done equally often the last one stands first', () => {
+  const days = (...dates: number[]) =>
+    dates.map(day => ({ date: new Date(2026, 0, day) }) as ExerciseSession);
+  const trained = {
+    sessions: new Map([
+      ['early', days(1, 2)],
+      ['late', days(1, 5)],
+      ['often', days(1, 2, 3)],
+      ['without a maximum', days(1, 2, 3, 4)],
+    ]),
+    oneRms: { early: 50, late: 50, often: 50 },
+    catalogById: new Map(),
+  };
+  const lines = frequentLines(trained, 5);
+  expect(lines.map(({ id, figure }) => `${id}: ${spaced(figure)}`)).toEqual([
+    'often: 3 раза',
+    'late: 2 раза',
+    'early: 2 раза',
+  ]);
+});

@@ -1,0 +1,32 @@
+import { useRouter } from 'expo-router';
+import { useCallback } from 'react';
+
+import { useHintSlot } from '@/hints/useHintSlot';
+
+const HINT = 'progress.exercise';
+const ROOM = { marginTop: 10 };
+
+/** Opens the exercises from a strength card, and brings the hint that teaches it. */
+export function useExerciseLinks() {
+  const router = useRouter();
+  const slot = useHintSlot();
+  const target = slot?.target;
+
+  const openExercise = useCallback(
+    (id: string) => {
+      target?.(HINT);
+      router.navigate({ pathname: '/exercise', params: { id, from: 'progress' } });
+    },
+    [router, target],
+  );
+  const openList = useCallback(() => {
+    target?.(HINT);
+    router.navigate({ pathname: '/exercise', params: { from: 'progress' } });
+  }, [router, target]);
+
+  return {
+    openExercise,
+    openList,
+    hint: slot?.plate(HINT, { edge: 'bottom', at: 48 }, ROOM) ?? null,
+  };
+}

@@ -1,0 +1,62 @@
+import { startOfWeek, weekRange } from '@/foundation/language/days';
+import { NBSP, duration, durationDelta, signed } from '@/foundation/language/russian';
+import { formatVolume } from '@/foundation/language/units';
+import type { WeekTotals } from '@/training-data/weekStreak';
+
+export interface WeekTile {
+  label: string;
+  value: string;
+  /** To the same part of last week. */
+  delta: string;
+  lower: boolean;
+  /** A shorter workout is no worse one. */
+  bad: boolean;
+}
+
+export interface WeekPair {
+  current: WeekTotals;
+  previous: WeekTotals;
+}
+
+export const thisWeekRange = (now = new Date()): string => weekRange(startOfWeek(now));
+
+export function weekStats({ current, previous }: WeekPair): [WeekTile, WeekTile, WeekTile] {
+  const count = current.count - previous.count;
+  const seconds = current.seconds - previous.seconds;
+  const volume = current.volume - previous.volume;
+  return [
+    {
+      label: 'Тренировки',
+      value: String(current.count),
+      delta: signed(count, 0),
+      lower: count < 0,
+      bad: count < 0,
+    },
+    {
+      label: 'Время',
+      value: duration(current.seconds),
+      delta: durationDelta(seconds),
+      lower: seconds < 0,
+      bad: false,
+    },
+    {
+      label: 'Объём',
+      value: formatVolume(current.volume),
+      delta: volumeDelta(volume),
+      lower: volume < 0,
+      bad: volume < 0,
+    },
+  ];
+}
+
+function volumeDelta(kg: number): string {
+  if (kg === 0) return '0';
+  return (kg > 0 ? '+' : '−') + formatVolume(Math.abs(kg));
+}
+
+/** A sentence in place of the bare sign. */
+export function changeWords(delta: string): string {
+  if (/^0(\s|$)/.test(delta)) return 'как на прошлой';
+  const arrow = delta.startsWith('−') ? '↓' : '↑';
+  return `${arrow}${NBSP}${delta.slice(1)} к${NBSP}прошлой`;
+}

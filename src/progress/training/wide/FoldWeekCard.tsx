@@ -1,0 +1,79 @@
+import { memo } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { NBSP } from '@/foundation/language/russian';
+import { useUnits } from '@/foundation/settings/useAppSettings';
+import { face } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Text } from '@/foundation/ui/Text';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import {
+  thisWeekRange,
+  type WeekPair,
+  weekStats,
+  type WeekTile,
+} from '@/progress/training/weekStats';
+import { gridCard } from '@/progress/training/wide/gridCard';
+import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
+
+/** This week against the same part of the last one. */
+export const FoldWeekCard = memo(function FoldWeekCard({ week }: { week: WeekPair }) {
+  useUnits();
+  const text = useProgressStyles();
+  return (
+    <View style={[gridCard, text.filled, styles.card]}>
+      <View style={text.rowBetween}>
+        <Text accessibilityRole="header" style={text.title}>
+          Эта неделя
+        </Text>
+        <Text style={text.small}>{thisWeekRange()}</Text>
+      </View>
+      <Text aria-hidden style={[text.tiny, styles.caption]}>{`к${NBSP}прошлой`}</Text>
+      <View style={styles.rows}>
+        {weekStats(week).map((tile, index) => (
+          <WeekRow key={tile.label} tile={tile} first={index === 0} />
+        ))}
+      </View>
+    </View>
+  );
+});
+
+function WeekRow({ tile, first }: { tile: WeekTile; first: boolean }) {
+  const { colors } = useTheme();
+  const { label, value, delta, lower } = tile;
+  return (
+    <View
+      accessible
+      accessibilityLabel={`${label}: ${value}, к прошлой неделе ${delta}`}
+      style={[styles.row, { borderTopColor: first ? colors.border : colors.panelSoft }]}
+    >
+      <Text style={[styles.label, { color: colors.muted }]}>{label}</Text>
+      <Text numberOfLines={1} style={[styles.value, tabular, { color: colors.text }]}>
+        {value}
+      </Text>
+      <Text
+        numberOfLines={1}
+        adjustsFontSizeToFit
+        style={[styles.delta, tabular, { color: lower ? colors.muted : colors.text }]}
+      >
+        {delta}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { paddingBottom: 6 },
+  caption: { marginTop: 8, textAlign: 'right' },
+  rows: { flexGrow: 1, justifyContent: 'space-evenly' },
+  row: {
+    paddingVertical: 9,
+    borderTopWidth: 1,
+    flexDirection: 'row',
+    alignItems: 'baseline',
+    gap: 8,
+  },
+  label: { flex: 1, minWidth: 0, ...face('regular', 14) },
+  value: face('heavy', 22),
+  delta: { width: 84, ...face('bold', 13), textAlign: 'right' },
+});

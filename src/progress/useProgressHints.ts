@@ -1,0 +1,34 @@
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useMemo, useState } from 'react';
+
+import { useWorkout } from '@/engine/useWorkout';
+import type { ToastHandle } from '@/foundation/toast/useToast';
+import { FIRST_STEPS_KEYS } from '@/hints/firstSteps';
+import { useHint } from '@/hints/useHint';
+import { useHints } from '@/hints/useHints';
+import type { ProgressSection } from '@/progress/sections';
+import { useVandelorix } from '@/session/useVandelorix';
+
+/** The hints of both sections; a look at one's own progress is one of the first steps. */
+export function useProgressHints(section: ProgressSection, toast: ToastHandle) {
+  const canEdit = useVandelorix(session => session.canEdit);
+  const isOwn = useVandelorix(({ selectedProfile }) => selectedProfile?.relationship === 'self');
+  const hasTrained = useWorkout(({ history }) => history.some(({ status }) => status === 'done'));
+  const { markShown } = useHints();
+  useFocusEffect(
+    useCallback(() => {
+      if (isOwn && hasTrained) markShown(FIRST_STEPS_KEYS.progressVisited);
+    }, [isOwn, hasTrained, markShown]),
+  );
+
+  const { plate, target } = useHint(
+    section === 'training' ? { screen: 'progress', exercises: hasTrained ? 1 : 0 } : null,
+    { toast },
+  );
+  const body = useHint(section === 'body' && canEdit ? { screen: 'body' } : null, { toast });
+  // The cards redraw only when the hint itself changes, and a page that is turned away keeps its own.
+  const slot = useMemo(() => ({ plate, target }), [plate, target]);
+  const [training, setTraining] = useState(slot);
+  if (section === 'training' && training !== slot) setTraining(slot);
+  return { training, body };
+}

@@ -1,0 +1,1 @@
+export { PlanEditScreen as default } from '@/plan/PlanEditScreen';

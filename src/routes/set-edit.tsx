@@ -1,0 +1,5 @@
+import { PlanEditScreen } from '@/plan/PlanEditScreen';
+
+export default function SetEditRoute() {
+  return <PlanEditScreen mode="set" />;
+}

@@ -1,0 +1,1 @@
+export { SetPreviewScreen as default } from '@/sets/preview/SetPreviewScreen';

@@ -1,0 +1,1 @@
+export { SetsLibraryScreen as default } from '@/sets/library/SetsLibraryScreen';

@@ -1,0 +1,29 @@
+import { useFocusEffect } from 'expo-router';
+import { useCallback } from 'react';
+
+import { typo } from '@/foundation/language/russian';
+import type { ToastHandle } from '@/foundation/toast/useToast';
+import { takeOwnSetNotice } from '@/sets/own/ownTemplateStore';
+import type { OwnTemplates } from '@/sets/own/useOwnSets';
+
+/** Says what has become of an own template, wherever it was saved or deleted, as soon as this screen is seen. */
+export function useOwnSetNotices(
+  { notice, restore }: OwnTemplates,
+  { show }: ToastHandle,
+  open: (id: string) => void,
+): void {
+  const key = notice?.key;
+  useFocusEffect(
+    useCallback(() => {
+      const taken = key === undefined ? null : takeOwnSetNotice();
+      if (!taken) return;
+      const { kind, diaryId, id, name } = taken;
+      const saved = kind === 'saved';
+      show({
+        message: typo(`Набор «${name}» ${saved ? 'сохранён' : 'удалён'}`),
+        actionLabel: saved ? 'Открыть' : 'Вернуть',
+        onAction: () => (saved ? open(id) : restore(id, diaryId)),
+      });
+    }, [key, show, open, restore]),
+  );
+}

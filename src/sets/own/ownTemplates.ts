@@ -1,0 +1,62 @@
+import type { ApiError } from '@/api/errors';
+import { DAY_MS } from '@/foundation/language/days';
+import type { TemplateRecord } from '@/records/templateTypes';
+import { payloadOf } from '@/sets/templateRecords';
+
+/** One change of one own template. */
+export interface OwnSetChange {
+  id: string;
+  /** Null: deleted. */
+  set: TemplateRecord | null;
+  /** The deleted set, kept for undo. */
+  previous?: TemplateRecord;
+  /** The server has not taken it yet. */
+  pending: boolean;
+  /** Epoch milliseconds. */
+  at: number;
+}
+
+type Records = readonly TemplateRecord[] | null | undefined;
+
+/** The server's list as the user left it; own templates that it lacks stand at its end. */
+export function withOwnChanges(
+  records: Records,
+  changes: readonly OwnSetChange[],
+): TemplateRecord[] | null {
+  const changed = new Map(changes.map(change => [change.id, change.set]));
+  const listed = new Set(records?.map(record => record.id));
+  const shown = records?.flatMap(record => {
+    const set = changed.get(record.id);
+    return set === undefined ? record : (set ?? []);
+  });
+  const added = changes.flatMap(change => (listed.has(change.id) ? [] : (change.set ?? [])));
+  return shown || added.length > 0 ? [...(shown ?? []), ...added] : null;
+}
+
+/** Equal for two records that would be written alike. */
+export const fingerprint = (record: TemplateRecord): string => JSON.stringify(payloadOf(record));
+
+/** The changes to keep: those still pending, and for a day those that the server's list doesn't show yet. */
+export function unsettled(
+  records: Records,
+  changes: readonly OwnSetChange[],
+  now = Date.now(),
+): OwnSetChange[] {
+  if (!records) return [...changes];
+  return changes.filter(({ id, set, pending, at }) => {
+    if (pending) return true;
+    if (now - at > DAY_MS) return false;
+    const listed = records.find(record => record.id === id);
+    if (!set || !listed) return Boolean(set) !== Boolean(listed);
+    return fingerprint(listed) !== fingerprint(set);
+  });
+}
+
+export const refused = ({ status, detail }: ApiError): boolean =>
+  status === 403 || status === 422 || (status === 404 && detail === 'Template not found');
+
+const isChange = (value: unknown): value is OwnSetChange =>
+  typeof value === 'object' && value !== null && 'id' in value && typeof value.id === 'string';
+
+export const readChanges = (stored: unknown): OwnSetChange[] =>
+  Array.isArray(stored) ? stored.filter(isChange) : [];

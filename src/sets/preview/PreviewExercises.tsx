@@ -1,0 +1,108 @@
+import { useRouter } from 'expo-router';
+import { type ReactNode, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { TechniqueSheet } from '@/exercises/technique/TechniqueSheet';
+import { face } from '@/foundation/theme/face';
+import { radius } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Text } from '@/foundation/ui/Text';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import type { CatalogExercise } from '@/records/workoutRecords';
+import { PreviewExercise } from '@/sets/preview/PreviewExercise';
+import type { PreviewRow } from '@/sets/preview/setPreview';
+import type { SetPreviewModel } from '@/sets/preview/useSetPreview';
+
+/** The exercises, one of them opened at a time. */
+export function PreviewExercises({ rows, detailsOf }: SetPreviewModel) {
+  const router = useRouter();
+  const [openIndex, setOpenIndex] = useState<number | null>(null);
+  const [technique, setTechnique] = useState<CatalogExercise | null>(null);
+  const openExercise = ({ id }: CatalogExercise) =>
+    router.push({ pathname: '/exercise', params: { id } });
+
+  return (
+    <View>
+      {rows.map(row => (
+        <SupersetPart key={row.index} superset={row.superset}>
+          <PreviewExercise
+            row={row}
+            details={openIndex === row.index ? detailsOf(row.index) : null}
+            onToggle={() => setOpenIndex(now => (now === row.index ? null : row.index))}
+            onTechnique={setTechnique}
+            onExercise={openExercise}
+          />
+        </SupersetPart>
+      ))}
+      <TechniqueSheet
+        exercise={technique}
+        onClose={() => setTechnique(null)}
+        onProgress={openExercise}
+      />
+    </View>
+  );
+}
+
+interface SupersetPartProps {
+  superset: PreviewRow['superset'];
+  children: ReactNode;
+}
+
+/** A line at the left holds the exercises of a superset together. */
+function SupersetPart({ superset, children }: SupersetPartProps) {
+  const { colors } = useTheme();
+  if (!superset) return children;
+  const { first, last, label, title } = superset;
+  return (
+    <>
+      {first && <Text style={[styles.title, tabular, { color: colors.muted }]}>{title}</Text>}
+      <View accessibilityLabel={label} style={styles.part}>
+        <View aria-hidden style={styles.rail}>
+          <View
+            style={[
+              styles.bracket,
+              { borderColor: colors.faint },
+              first && styles.enters,
+              last && styles.ends,
+            ]}
+          />
+          <View style={[styles.badge, { backgroundColor: colors.panelSoft }]}>
+            <Text maxFontSizeMultiplier={1.4} style={[styles.label, { color: colors.text }]}>
+              {label}
+            </Text>
+          </View>
+        </View>
+        {children}
+      </View>
+    </>
+  );
+}
+
+const TURN = 20;
+
+const styles = StyleSheet.create({
+  title: { paddingTop: 10, ...face('regular', 13) },
+  part: { flexDirection: 'row', gap: 8 },
+  rail: { width: 36 },
+  bracket: {
+    position: 'absolute',
+    top: 0,
+    bottom: 0,
+    left: 0,
+    width: 8,
+    borderLeftWidth: 2,
+  },
+  enters: { top: TURN, borderTopWidth: 2, borderTopLeftRadius: 8 },
+  ends: { bottom: undefined, height: TURN, borderBottomWidth: 2, borderBottomLeftRadius: 8 },
+  badge: {
+    alignSelf: 'flex-end',
+    marginTop: TURN - 11,
+    minWidth: 26,
+    minHeight: 22,
+    paddingHorizontal: 5,
+    borderRadius: radius.sm,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  label: face('bold', 12),
+});

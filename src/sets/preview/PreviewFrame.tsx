@@ -1,0 +1,49 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { typo } from '@/foundation/language/russian';
+import { face } from '@/foundation/theme/face';
+import { spacing } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Text } from '@/foundation/ui/Text';
+
+interface PreviewFrameProps {
+  children: ReactNode;
+  /** Why the last action failed, or an empty text. */
+  error: string;
+  /** The actions, or a text where the diary may only be looked at. */
+  footer: ReactNode;
+}
+
+/** A preview that scrolls over its actions, on its own screen or in a pane. */
+export function PreviewFrame({ children, error, footer }: PreviewFrameProps) {
+  const { colors, lines } = useTheme();
+  return (
+    <View style={styles.frame}>
+      <ScrollView style={styles.frame} contentContainerStyle={styles.content}>
+        {children}
+      </ScrollView>
+      <View
+        style={[styles.footer, { borderTopColor: colors.border, borderTopWidth: lines.hairline }]}
+      >
+        {error !== '' && (
+          <Text accessibilityRole="alert" style={[styles.words, { color: colors.worse }]}>
+            {error}
+          </Text>
+        )}
+        {typeof footer === 'string' ? (
+          <Text style={[styles.words, { color: colors.muted }]}>{typo(footer)}</Text>
+        ) : (
+          footer
+        )}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: { flex: 1 },
+  content: { padding: spacing.page, paddingTop: 4, paddingBottom: 28, gap: 16 },
+  footer: { paddingHorizontal: spacing.page, paddingVertical: 12, gap: 8 },
+  words: face('regular', 14, 20),
+});

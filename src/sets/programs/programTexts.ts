@@ -1,0 +1,30 @@
+import { plural, withUnit } from '@/foundation/language/russian';
+import type { WorkoutTemplate } from '@/records/templateTypes';
+import { placeLine, type Program, type ProgramPlace } from '@/sets/programs/programs';
+import { templateGroups } from '@/training-data/library/templateResolution';
+
+/** "Следующая: Тренировка 3 · ноги, спина" */
+export function programNextLine(program: Program, place: ProgramPlace): string {
+  const next = program.workouts[place.nextIndex];
+  if (!next) return placeLine(place);
+  return `Следующая: ${[next.name, next.focus].filter(Boolean).join(' · ')}`;
+}
+
+/** What a screen reader says of a program. */
+export const programA11y = (program: Program, place: ProgramPlace): string =>
+  `${program.name}. ${placeLine(place)}. ${programNextLine(program, place)}`;
+
+export function workoutRowMeta({
+  focus,
+  exercises,
+}: Pick<WorkoutTemplate, 'focus' | 'exercises'>): string {
+  const count = templateGroups(exercises).size;
+  const words = plural(count, 'суперсет', 'суперсета', 'суперсетов');
+  return [focus, count > 0 && withUnit(count, words)].filter(Boolean).join(' · ');
+}
+
+/** "Начать тренировку 3", or "Начать" for a workout without a place in its program. */
+export function startLabel(template: WorkoutTemplate | undefined): string {
+  const position = template?.program?.position;
+  return position ? `Начать тренировку ${position}` : 'Начать';
+}

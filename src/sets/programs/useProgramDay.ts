@@ -1,0 +1,85 @@
+import { useRouter } from 'expo-router';
+import { useCallback, useMemo, useState } from 'react';
+
+import { NBSP, withUnit } from '@/foundation/language/russian';
+import type { WorkoutListItem } from '@/records/workoutRecords';
+import { setCard } from '@/sets/library/setLibrary';
+import {
+  findProgram,
+  type Program,
+  programFocus,
+  programOfWorkout,
+  programOverline,
+  programPlace,
+  programsOf,
+  suggestProgramWorkout,
+} from '@/sets/programs/programs';
+import { useActiveProgram } from '@/sets/programs/useActiveProgram';
+import { usePlanSet } from '@/sets/useSetActions';
+import { useSetsData } from '@/sets/useSetsData';
+
+/** The next workout of the active program, offered for a day. */
+export interface ProgramOffer {
+  overline: string;
+  title: string;
+  meta: string;
+  /** Plans it; false when that failed, and then `error` says why. */
+  place: () => boolean;
+  /** Shows the whole program, to choose another workout of it. */
+  other: () => void;
+}
+
+interface ProgramDay {
+  program: Program | null;
+  /** The program's name for a workout that belongs to it. */
+  tagOf: (row: WorkoutListItem) => string | null;
+  offerFor: (day: string) => ProgramOffer | null;
+  /** Why the last `place` failed, or an empty text. */
+  error: string;
+}
+
+/** The active program as the calendar needs it. Its functions stay the same until what they tell changes. */
+export function useProgramDay(history: readonly WorkoutListItem[], todayKey: string): ProgramDay {
+  const router = useRouter();
+  const { templates, bySlug, fit, oneRms } = useSetsData();
+  const { programId } = useActiveProgram();
+  const planSet = usePlanSet();
+  const [error, setError] = useState('');
+
+  const program = useMemo(
+    () => findProgram(programId, programsOf(templates)),
+    [programId, templates],
+  );
+
+  const tagOf = useCallback(
+    (row: WorkoutListItem) => programOfWorkout(row, program)?.name ?? null,
+    [program],
+  );
+
+  const offerFor = useCallback(
+    (day: string): ProgramOffer | null => {
+      const template = program && suggestProgramWorkout(program, history, day, todayKey)?.template;
+      if (!template) return null;
+      const { entries, minutes } = setCard(template, bySlug, fit, oneRms);
+      const { round } = programPlace(program, history);
+      const time = minutes > 0 && `~${withUnit(minutes, 'мин')}`;
+      return {
+        overline: `${programOverline(program.name, round)}${NBSP}·${NBSP}СЛЕДУЮЩАЯ`,
+        title: template.name,
+        meta: [programFocus(template), time].filter(Boolean).join(' · '),
+        place() {
+          const failure = planSet(entries, template, day);
+          setError(failure);
+          return failure === '';
+        },
+        other() {
+          const params = { program: program.id, from: 'plan', date: day };
+          router.push({ pathname: '/set-preview', params });
+        },
+      };
+    },
+    [program, history, todayKey, bySlug, fit, oneRms, planSet, router],
+  );
+
+  return { program, tagOf, offerFor, error };
+}
