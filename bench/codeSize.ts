@@ -1,7 +1,7 @@
-import { execSync } from 'node:child_process';
-import { existsSync, globSync, readFileSync, statSync } from 'node:fs';
+import { globSync, readFileSync, statSync } from 'node:fs';
 import { gzipSync } from 'node:zlib';
 
+import { renewBuild } from '../scripts/renewBuild';
 import type { Line } from './line';
 
 const MB = 1_000_000;
@@ -9,8 +9,8 @@ const FIRST_PAGE_LIMIT_MB = 1.5;
 
 /** What people download: the browser's first page and the code inside the Android app. */
 export default async function codeSize(): Promise<Line[]> {
-  if (!existsSync('dist/web/index.html')) execSync('npm run -s web', { stdio: 'ignore' });
-  if (!existsSync('dist/android')) execSync('npm run -s android:bundle', { stdio: 'ignore' });
+  renewBuild('web');
+  renewBuild('android:bundle');
 
   const page = readFileSync('dist/web/index.html', 'utf8');
   const scripts = [...page.matchAll(/<script src="([^"]+)"/g)].map(([, path]) => `dist/web${path}`);

@@ -39,7 +39,7 @@ export default async function planEditor(): Promise<Line[]> {
         </GestureHandlerRootView>
       ),
       index: () => null,
-      'plan-edit': PlanEditScreen,
+      'plan-edit': () => <PlanEditScreen />,
     },
     { initialUrl: '/' },
   );

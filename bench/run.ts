@@ -2,6 +2,7 @@ import { spawnSync } from 'node:child_process';
 import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
+import setUpBrowser from '../scripts/renewBuild';
 import type { Bench, Line } from './line';
 
 /**
@@ -10,7 +11,7 @@ import type { Bench, Line } from './line';
  */
 const RECORDED = join(__dirname, 'recorded.json');
 const DRAWN = join('dist', 'bench.json');
-const OWN_FILES = ['run.ts', 'line.ts', 'drawn.test.tsx'];
+const OWN_FILES = ['run.ts', 'line.ts', 'drawn.test.tsx', 'shared'];
 
 async function plain(file: string): Promise<Line[]> {
   const bench = (await import(join(__dirname, file))) as { default: Bench };
@@ -52,6 +53,9 @@ async function main(args: string[]) {
     file => !OWN_FILES.includes(file) && (!words.length || words.some(it => file.startsWith(it))),
   );
   const recorded = JSON.parse(readFileSync(RECORDED, 'utf8')) as Record<string, number>;
+
+  const usesBuild = (file: string) => /e2e\/app/.test(readFileSync(join(__dirname, file), 'utf8'));
+  if (files.some(usesBuild)) setUpBrowser();
 
   const lines: Line[] = [];
   for (const file of files.filter(name => name.endsWith('.ts'))) {

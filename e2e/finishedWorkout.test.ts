@@ -28,6 +28,7 @@ test('a finished workout gets its real time, becomes a set, is corrected and del
   await page.getByRole('textbox', { name: 'Название набора' }).fill('Мой жим');
   await press(page, 'Сохранить набор');
   await sees(page, 'Набор «Мой жим» сохранён');
+  await page.goBack();
   await press(page, 'Готово');
 
   await page

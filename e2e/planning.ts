@@ -2,13 +2,14 @@ import type { Locator, Page } from 'playwright-core';
 
 import { addDays, dayKey } from '@/foundation/language/days';
 import { shortDay } from '@/foundation/language/planDays';
+import { spaced } from '@/foundation/language/russian';
 
 import { press } from './stage';
 
 /** The day so many days from today, as the calendar calls it. */
 function dayName(offset: number): string {
   const there = new Date().toLocaleString('en-US', { timeZone: 'Europe/Moscow' });
-  return shortDay(dayKey(addDays(new Date(there), offset)));
+  return spaced(shortDay(dayKey(addDays(new Date(there), offset))));
 }
 
 /** The cell of a day in the open calendar; it may stand in a neighbouring month. */
@@ -34,3 +35,11 @@ export async function pick(page: Page, ...exercises: string[]): Promise<void> {
   }
   await page.getByRole('button', { name: /^Добавить \d/ }).click();
 }
+
+/** The card of a plan on the selected day. */
+export const planned = (page: Page, title: string) =>
+  page.getByRole('button', { name: `${title}, по плану`, exact: true });
+
+/** The button under the selected day, not the one in the screen's head. */
+export const planHere = (page: Page) =>
+  page.getByRole('region').getByRole('button', { name: 'Запланировать', exact: true }).click();

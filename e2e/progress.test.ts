@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 
 import { openSection, openStage, press } from './stage';
-import { startWorkout, type } from './training';
+import { place, startWorkout, type } from './training';
 
 const stage = openStage();
 
@@ -27,9 +27,6 @@ test('a finished workout changes the week, the streak and the strength without a
   await button(page, /^Серия: 0.недель подряд, на этой неделе 1 из.3/).click();
   await press(page, 'Изменить цель недели');
   await page.getByRole('radio', { name: /^2.тренировки/ }).click();
-  await button(page, /^1.из.2/)
-    .first()
-    .waitFor();
   await press(page, 'Назад: Прогресс');
   await button(page, /^Серия: 0.недель подряд, на этой неделе 1 из.2/).waitFor();
   await page.getByLabel(/^Тренировки: 1, к прошлой неделе \+1/).waitFor();
@@ -43,20 +40,16 @@ test('a finished workout changes the week, the streak and the strength without a
   await openSection(page, 'Прогресс');
   await button(page, /^Серия: 1.неделя подряд, на этой неделе 2 из.2/).waitFor();
   await page.getByLabel(/^Тренировки: 2, к прошлой неделе \+2/).waitFor();
-  await button(page, new RegExp(`^${BENCH}: 1ПМ .*, за 8.недель \\+\\d`)).waitFor();
-});
+  const exercise = button(page, new RegExp(`^${BENCH}: 1ПМ .*, за 8.недель \\+\\d`));
+  await exercise.waitFor();
 
-test('the sections turn under the finger, and the keyboard stays in the one that is seen', async () => {
-  const page = await stage.newcomer();
-  await openSection(page, 'Прогресс');
-  await page.getByText('Тренировок пока нет').waitFor();
-  await page.mouse.move(300, 500);
+  // A swipe over the exercise turns to the next section, and does not open it.
+  const { x, y, width } = await place(exercise);
+  await page.mouse.move(x + width / 2, y + 20);
   await page.mouse.down();
-  await page.mouse.move(200, 505, { steps: 5 });
-  await page.mouse.move(100, 505, { steps: 5 });
+  await page.mouse.move(x + 10, y + 25, { steps: 8 });
   await page.mouse.up();
   await page.getByRole('tab', { name: 'Тело', selected: true }).waitFor();
-  await page.getByText('Тренировок пока нет').waitFor({ state: 'hidden' });
-  await page.getByRole('tab', { name: 'Тренировки' }).click();
-  await page.getByText('Тренировок пока нет').waitFor();
+  await exercise.waitFor({ state: 'hidden' });
+  expect(page.url()).toContain('/dashboard');
 });

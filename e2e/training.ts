@@ -2,6 +2,18 @@ import type { Locator, Page } from 'playwright-core';
 
 import { press } from './stage';
 
+export const BENCH = 'Жим штанги лёжа';
+export const SQUAT = 'Приседания со штангой';
+export const ROW = 'Тяга штанги в наклоне';
+
+export const seen = (page: Page, text: string | RegExp): Promise<void> =>
+  page.getByText(text).first().waitFor();
+export const tick = (page: Page, set: number): Promise<void> =>
+  press(page, `Отметить подход ${set} выполненным`);
+/** For buttons whose whole name changes. */
+export const pressLike = (page: Page, name: RegExp): Promise<void> =>
+  page.getByRole('button', { name }).click();
+
 /** Starts a workout with these exercises. */
 export async function startWorkout(page: Page, ...exercises: string[]): Promise<void> {
   await page.goto('/exercise-picker');
@@ -60,4 +72,16 @@ async function pressDown(page: Page, target: Locator) {
   await place(target);
   await target.hover();
   await page.mouse.down();
+}
+
+/** Taps where the ticks of all open sets stood at first. */
+export async function tickQuickly(page: Page): Promise<void> {
+  const ticks = page.getByRole('button', { name: /^Отметить (подход|выполненным)/ });
+  await place(ticks.last());
+  const boxes = await Promise.all((await ticks.all()).map(button => button.boundingBox()));
+  for (const box of boxes) {
+    if (box) await page.mouse.click(box.x + box.width / 2, box.y + box.height / 2);
+    await page.waitForTimeout(600);
+  }
+  expect(await ticks.count()).toBe(0);
 }

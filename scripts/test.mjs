@@ -21,43 +21,39 @@ function run(name, command) {
   });
 }
 
-/** One after the other; the rest is skipped, and counts as failed, when one fails. */
-async function inTurn(steps) {
-  const results = [];
-  for (const [name, command] of steps) {
-    results.push(!results.includes(false) && (await run(name, command)));
+/** Numbers of passed and failed tests. */
+async function jest(words) {
+  mkdirSync('dist', { recursive: true });
+  rmSync(RESULTS, { force: true });
+  const args = ['jest', '--forceExit', '--json', `--outputFile=${RESULTS}`, ...words];
+  const child = spawn('npx', args, { stdio: ['ignore', 'ignore', 'inherit'] });
+  const code = await new Promise(resolve => child.on('close', resolve));
+  try {
+    const result = JSON.parse(readFileSync(RESULTS, 'utf8'));
+    const { numPassedTests, numFailedTests, numRuntimeErrorTestSuites, numPendingTests } = result;
+    let failed = numFailedTests + numRuntimeErrorTestSuites;
+    if (code && !failed) failed = 1;
+    if (numPendingTests) {
+      console.log(`FAILED  ${numPendingTests} tests were left out: look for "only" and "skip"`);
+      failed += 1;
+    }
+    return [numPassedTests, failed];
+  } catch {
+    return [0, 1]; // Jest ended without a result.
   }
-  return results;
 }
 
-const checks = await Promise.all([
-  inTurn([['types', 'npm run -s types']]),
-  inTurn([['lint, layers and floors', 'node scripts/floors.mjs && npx oxlint .']]),
-  inTurn([['format', 'npx oxfmt --check .']]),
-  inTurn([
-    ['web build', 'npm run -s web'],
-    ['Android bundle', 'npm run -s android:bundle'],
-  ]),
-]);
-
-mkdirSync('dist', { recursive: true });
-rmSync(RESULTS, { force: true });
-const words = process.argv.slice(2).map(word => JSON.stringify(word));
-const jest = spawn(`npx jest --forceExit --json --outputFile=${RESULTS} ${words.join(' ')}`, {
-  shell: true,
-  stdio: ['ignore', 'ignore', 'inherit'],
-});
-const code = await new Promise(resolve => jest.on('close', resolve));
-
-let passed = checks.flat().filter(Boolean).length;
-let failed = checks.flat().length - passed;
-try {
-  const result = JSON.parse(readFileSync(RESULTS, 'utf8'));
-  passed += result.numPassedTests;
-  failed += result.numFailedTests + result.numRuntimeErrorTestSuites;
-  if (code && !result.numFailedTests && !result.numRuntimeErrorTestSuites) failed += 1;
-} catch {
-  failed += 1; // Jest ended without a result.
-}
-console.log(`${passed} passed, ${failed} failed`);
-process.exitCode = failed ? 1 : 0;
+const checks = [
+  run('types', 'npm run -s types'),
+  run('lint, layers and floors', 'node scripts/floors.mjs && npx oxlint .'),
+  run('format', 'npx oxfmt --check .'),
+  run('web build', 'npm run -s web'),
+];
+// The browser tests need the web build; the quick checks leave them the machine.
+await Promise.all(checks);
+const android = run('Android bundle', 'npm run -s android:bundle');
+const [passed, failed] = await jest(process.argv.slice(2));
+const others = await Promise.all([...checks, android]);
+const good = others.filter(Boolean).length;
+console.log(`${passed + good} passed, ${failed + others.length - good} failed`);
+process.exitCode = failed + others.length - good ? 1 : 0;

@@ -46,6 +46,7 @@ export async function createServer({
   port = 0,
   demo = false,
   registration = 'open',
+  longestWait = 4_000,
   now,
 }: ServerOptions = {}): Promise<RunningServer> {
   if (demo) removeDemo(databaseFile);
@@ -53,7 +54,7 @@ export async function createServer({
   try {
     checkDatabase(db, databaseFile);
     const access = demo ? await fillWithDemo(db) : null;
-    const app = createApp(db, { registration }, resolve(webFolder));
+    const app = createApp(db, { registration, longestWait }, resolve(webFolder));
     const server = await new Promise<ReturnType<typeof serve>>((ready, failed) => {
       const starting = serve({ fetch: app.fetch, hostname: host, port }, () => ready(starting));
       starting.once('error', error => failed(explainedPort(error, port)));

@@ -2,6 +2,7 @@ import { existsSync } from 'node:fs';
 import { parseArgs } from 'node:util';
 
 import { addSetupToken } from './account/accounts';
+import { backUp } from './base/backup';
 import { openDatabase } from './base/database';
 import { createServer } from './createServer';
 import type { DemoAccess } from './demo/demo';
@@ -20,17 +21,28 @@ const { values, positionals } = parseArgs({
 const databaseFile =
   values.data || process.env.DATA_FILE || (values.demo ? 'data/demo.sqlite' : 'data/diary.sqlite');
 
+/** Opening one that is not there would make it. */
+function requireDatabase() {
+  if (existsSync(databaseFile)) return;
+  throw new Error(`There is no database ${databaseFile}. DATA_FILE says where it is.`);
+}
+
 function printSetupLink(email: string | undefined) {
-  // Opening would make a new one.
-  if (!existsSync(databaseFile)) {
-    throw new Error(`There is no database ${databaseFile}. DATA_FILE says where it is.`);
-  }
+  if (!email) throw new Error('Usage: setup-link <email>');
+  requireDatabase();
   const db = openDatabase(databaseFile);
-  const token = email ? addSetupToken(db, email) : null;
+  const token = addSetupToken(db, email);
   db.close();
-  if (!token) throw new Error(email ? `There is no account ${email}` : 'Usage: setup-link <email>');
+  if (!token) throw new Error(`There is no account ${email}`);
   console.log(`One-time token, valid for 14 days: ${token}`);
   console.log(`The app opens it as /?setup=${token}`);
+}
+
+function copyDatabase(file: string | undefined) {
+  if (!file) throw new Error('Usage: backup <file>');
+  requireDatabase();
+  backUp(databaseFile, file);
+  console.log(`${databaseFile} is saved in ${file}`);
 }
 
 function printDemo(url: string, demo: DemoAccess) {
@@ -72,8 +84,9 @@ async function start() {
 }
 
 async function main() {
-  const [command, email] = positionals;
-  if (command === 'setup-link') printSetupLink(email);
+  const [command, argument] = positionals;
+  if (command === 'setup-link') printSetupLink(argument);
+  else if (command === 'backup') copyDatabase(argument);
   else if (command) throw new Error(`Unknown command: ${command}`);
   else await start();
 }

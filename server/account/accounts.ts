@@ -84,7 +84,7 @@ async function register({ db, body, settings }: Call) {
   });
 }
 
-async function login({ db, body, address }: Call) {
+async function login({ db, body, address, settings }: Call) {
   const email = typeof body.email === 'string' ? body.email.trim().toLowerCase() : '';
   const user = db.one<{ id: string }>('SELECT id FROM users WHERE email = ?', email);
   const isRight = await hasPassword(db, user?.id, body.password);
@@ -92,7 +92,7 @@ async function login({ db, body, address }: Call) {
     forgive(address, email);
     return signIn(db, user.id);
   }
-  await slowDown(address, email);
+  await slowDown(address, email, settings.longestWait);
   refuse(400, 'Invalid email or password');
 }
 
@@ -157,10 +157,10 @@ export const accountOperations: Operation[] = [
     who: 'account',
     takes: 'form',
     waits: true,
-    run: async ({ db, body, user, session, address }) => {
+    run: async ({ db, body, user, session, address, settings }) => {
       const hash = await hashPassword(passwordFrom(body.new_password));
       if (!(await hasPassword(db, user.id, body.current_password))) {
-        await slowDown(address, user.email);
+        await slowDown(address, user.email, settings.longestWait);
         refuse(400, 'Current password is incorrect');
       }
       return db.together(() => {

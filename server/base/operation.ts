@@ -12,6 +12,8 @@ export interface User {
 export interface Settings {
   /** `invite`: nobody but the first account registers without an open code. */
   registration: 'open' | 'invite';
+  /** Milliseconds that the answer to a wrong password takes at most. */
+  longestWait: number;
 }
 
 export interface Call {

@@ -4,6 +4,8 @@ import { DatabaseSync } from 'node:sqlite';
 import type { Database } from '../base/database';
 
 const MARK = 0x64656d6f;
+/** SQLite's word for a file that somebody else has open. */
+const BUSY = 5;
 
 export function markAsDemo(db: Database) {
   db.run(`PRAGMA application_id = ${MARK}`);
@@ -22,8 +24,8 @@ export function removeDemo(file: string) {
     // Refused while anybody else has the file open.
     sqlite.exec('PRAGMA journal_mode = DELETE');
   } catch (error) {
-    const isBusy = error instanceof Error && /locked/.test(error.message);
-    const reason = isBusy ? 'another demo is running with it' : (error as Error).message;
+    const { errcode, message } = error as { errcode?: number; message: string };
+    const reason = errcode === BUSY ? 'another demo is running with it' : message;
     throw new Error(`${file} stays as it is: ${reason}. Choose another file with DATA_FILE.`, {
       cause: error,
     });

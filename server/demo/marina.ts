@@ -42,7 +42,7 @@ function tape(past: PastDatabase, { profileId }: Person) {
     const late = weeksAgo / 104;
     const wave = season(weeksAgo * 7);
     const weight_kg = tenth(63.6 + 4 * late + 0.9 * wave + 0.3 * Math.sin(weeksAgo * 2.4));
-    const byCoach = weeksAgo % 12 === 0;
+    const byCoach = weeksAgo % 12 === 8;
     putSizes(past, profileId, dayKey(at), { weight_kg }, byCoach, now);
     if (weeksAgo % 4) continue;
     const sides = (point: string, cm: number, more: number) => [

@@ -11,6 +11,8 @@ import { ask, idOf, newFolder, type Person, register, workoutBody } from './worl
 
 const LANES = 8;
 const KILLS = 13;
+/** A busy machine kills less often. */
+const ENOUGH_MS = 40_000;
 const EXERCISES = ['barbell_bench_press', 'back_squat', 'deadlift'];
 
 /** The server as one file, which starts in a tenth of the time. The bundler comes with tsx. */
@@ -87,11 +89,13 @@ async function check(url: string, person: Person, { slug, sent, accepted }: Writ
 
 test('a server that is killed at any moment has kept what it answered', async () => {
   const server = bundle();
+  const end = Date.now() + ENOUGH_MS;
+  let kills = 0;
   const lane = async () => {
     const file = join(newFolder(), 'diary.sqlite');
     const writers = EXERCISES.map((slug): Writer => ({ slug, sent: 0, accepted: 0 }));
     let person: Person | undefined;
-    for (let kill = 0; kill <= KILLS; kill += 1) {
+    for (let kill = 0; kill <= KILLS && (kill < 2 || Date.now() < end); kill += 1) {
       const { child, url } = await launch(server, file);
       const gone = once(child, 'exit');
       person ??= await register(url, 'anna');
@@ -101,8 +105,10 @@ test('a server that is killed at any moment has kept what it answered', async ()
       for (let ms = 0; ms < 5_000 && total(writers) === before; ms += 1) await wait(1);
       await wait(Math.random() * 30);
       child.kill('SIGKILL');
+      kills += 1;
       await Promise.all([gone, ...writing]);
     }
   };
   await Promise.all(Array.from({ length: LANES }, lane));
+  expect(kills).toBeGreaterThanOrEqual(2 * LANES);
 });

@@ -10,6 +10,7 @@ import { Hono } from 'hono';
 import type { AuthSession } from '@/records/accountRecords';
 import type { WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 
+import { backUp } from '../base/backup';
 import { migrate, openDatabase } from '../base/database';
 import { migrations } from '../base/migrations';
 import { packed } from '../packing';
@@ -39,6 +40,18 @@ test('the released steps lead to the newest version', () => {
   const db = openDatabase(':memory:');
   expect(db.one('PRAGMA user_version')).toEqual({ user_version: migrations.length });
   db.close();
+});
+
+test('a backup of a running server holds the newest change', async () => {
+  const folder = newFolder();
+  const databaseFile = join(folder, 'diary.sqlite');
+  const running = await start({ databaseFile });
+  const anna = await register(running.url, 'anna');
+  backUp(databaseFile, join(folder, 'copy.sqlite'));
+  expect(() => backUp(databaseFile, join(folder, 'copy.sqlite'))).toThrow('exists already');
+  const copy = await start({ databaseFile: join(folder, 'copy.sqlite') });
+  const session = await ask<AuthSession>(copy.url, 'GET', '/auth/session', undefined, anna.token);
+  expect(session.body.profiles[0]?.id).toBe(anna.diary);
 });
 
 test('what was stored is there after a restart', async () => {

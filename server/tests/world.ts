@@ -140,7 +140,7 @@ export const noon = () => new Date('2026-03-09T12:00:00Z');
 export async function startOnCopy(file: string): Promise<RunningServer> {
   const copy = join(newFolder(), 'copy.sqlite');
   copyFileSync(file, copy);
-  return start({ databaseFile: copy, now: noon });
+  return start({ databaseFile: copy, now: noon, longestWait: 0 });
 }
 
 afterAll(async () => {

@@ -11,7 +11,7 @@ import { previousSet } from '@/training-data/lastTimes';
 import { estimateOneRm } from '@/training-data/trainingMath';
 import { isWarmup } from '@/training-data/workout/localWorkout';
 import { workoutTotals } from '@/training-data/workout/workoutTotals';
-import { titleWords } from '@/training-data/workoutTitles';
+import { computedTitle } from '@/training-data/workoutTitles';
 
 import type { Database } from '../base/database';
 import { JSON_LIMIT } from '../base/reading';
@@ -144,18 +144,6 @@ export function estimateOf(set: SetRecord, kind: string | undefined): number | n
 export function bestOf(entry: StoredEntry, kind: string | undefined): number | null {
   const estimates = entry.sets.flatMap(set => estimateOf(set, kind) ?? []);
   return estimates.length ? Math.max(...estimates) : null;
-}
-
-/** Cardio names a workout only when there is nothing else in it. */
-function computedTitle(status: WorkoutStatus, entries: StoredEntry[], catalogue: Catalogue) {
-  const items = entries.map(entry => ({
-    exercise: catalogue.get(entry.exercise_id),
-    sets: status === 'done' ? doneSets(entry).length : entry.sets.length,
-  }));
-  const strength = items.filter(({ exercise }) => exercise && exercise.primary_muscle !== 'cardio');
-  if (strength.length) return titleWords(strength).join(' и ') || null;
-  const names = new Set(items.flatMap(({ exercise }) => exercise?.name ?? []));
-  return names.size > 1 ? 'Кардио' : ([...names][0] ?? null);
 }
 
 const rounded = (value: number) => Math.round(value * 100) / 100;

@@ -41,6 +41,7 @@ export function createDiaryData(
       scope: null,
       outbox: [],
       pendingDeletes: [],
+      doubtfulDeletes: new Set(),
       active: null,
       rest: null,
       ready: false,
@@ -71,12 +72,13 @@ export function createDiaryData(
         storage.loadActive(diary),
         storage.loadQueue(diary, account),
         storage.loadPendingDeletes(diary),
+        storage.loadDeletedUnfinished(diary),
         values,
       ]);
     } while (changes !== storage.queueChanges());
     if (turn !== opened) return false;
 
-    const [storedActive, storedOutbox, storedDeletes, stored] = training;
+    const [storedActive, storedOutbox, storedDeletes, unfinished, stored] = training;
     const [exercises, templates, oneRms, recordBars, recent, history, storedRest] = stored;
     const { active, outbox, deletes } = settleStored({
       active: storedActive,
@@ -90,6 +92,9 @@ export function createDiaryData(
       rest,
       outbox,
       pendingDeletes: deletes,
+      doubtfulDeletes: new Set(
+        unfinished.filter(id => history?.some(row => row.id === id && row.status === 'done')),
+      ),
       exercises: exercises ?? [],
       templates,
       oneRms: oneRms ?? {},
@@ -158,6 +163,8 @@ export function createDiaryData(
   }
 
   function keepTemplates(profileId: string, templates: TemplateRecord[]) {
+    // They have no time of change. An equal list stays the same object: nothing redraws.
+    if (JSON.stringify(templates) === JSON.stringify(desk.get().templates)) return;
     desk.publish({ templates });
     storage.saveTemplates(profileId, templates);
   }

@@ -151,6 +151,8 @@ export interface EngineState extends WorkoutState {
   serverRows: WorkoutListItem[];
   outbox: OutboxEntry[];
   pendingDeletes: string[];
+  /** Of these: cancelled here and listed as finished elsewhere. They stay in sight while the server is asked. */
+  doubtfulDeletes: ReadonlySet<string>;
 }
 
 /** The state with its writers. Each changes the state at once and stores it without waiting. */

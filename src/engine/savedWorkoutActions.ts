@@ -51,15 +51,24 @@ export function createSavedWorkoutActions(
   }
 
   function remove(profileId: string, workoutId: string, isFinished: boolean) {
-    dropPulse(profileId, workoutId);
     storage.noteDelete(profileId, workoutId, isFinished);
     desk.changeQueue(profileId, now => queueDelete(now.outbox, now.deletes, workoutId));
     schedule();
   }
 
+  /** Somebody has finished it elsewhere, as far as the list knows: the server tells whether it still is there. */
+  function leaveFinished({ id, profile_id }: LocalWorkout) {
+    const doubtfulDeletes = new Set([...desk.get().doubtfulDeletes, id]);
+    desk.publish({ syncNotice: STAYS_FINISHED, doubtfulDeletes });
+    remove(profile_id, id, false);
+  }
+
   function removeSaved(workoutId: string, isFinished: boolean) {
     const { diary, lastFinished } = desk.get();
     if (!diary) return;
+    const doubtfulDeletes = new Set(desk.get().doubtfulDeletes);
+    if (doubtfulDeletes.delete(workoutId)) desk.publish({ doubtfulDeletes });
+    dropPulse(diary, workoutId);
     remove(diary, workoutId, isFinished);
     if (lastFinished?.id === workoutId) desk.publish({ lastFinished: null });
   }
@@ -118,11 +127,12 @@ export function createSavedWorkoutActions(
       const known = serverRows.find(({ id }) => id === active.id);
       // Reopened here, it is one version above the row that shows it finished.
       if (known?.status === 'done' && known.version >= (active.version ?? 0)) {
-        desk.publish({ syncNotice: STAYS_FINISHED });
+        leaveFinished(active);
       } else if (startedFromPlan(active)) {
         dropPulse(active.profile_id, active.id);
         queue(withReturned(active, revertToPlan(withQueuedNote(outbox, active))));
       } else {
+        dropPulse(active.profile_id, active.id);
         remove(active.profile_id, active.id, false);
       }
       desk.setActive(null);

@@ -21,6 +21,7 @@ const EMPTY: EngineState = {
   serverRows: [],
   outbox: [],
   pendingDeletes: [],
+  doubtfulDeletes: new Set(),
   favorites: {
     ids: new Set(),
     ready: false,
@@ -76,11 +77,12 @@ export function createWorkoutDesk(
     if (changed('outbox', 'diary', 'account')) Object.assign(next, queueFacts(next));
     if (changed('catalogById', 'oneRms', 'recordBars')) waitingRows = new WeakMap();
     if (
-      changed('serverRows', 'outbox', 'pendingDeletes', 'diary', 'account') ||
+      changed('serverRows', 'outbox', 'pendingDeletes', 'doubtfulDeletes', 'diary', 'account') ||
       changed('catalogById', 'oneRms', 'recordBars')
     ) {
       const rows = uploadsOf(next).map(entry => waitingRow(entry, next));
-      next.history = mergeHistory(next.serverRows, rows, next.pendingDeletes);
+      const gone = next.pendingDeletes.filter(id => !next.doubtfulDeletes.has(id));
+      next.history = mergeHistory(next.serverRows, rows, gone);
     }
     if (changed('settings')) next.restTimerEnabled = next.settings.restTimerEnabled;
     if (

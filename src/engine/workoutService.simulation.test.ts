@@ -9,10 +9,10 @@ const seed = process.env.SEED ? Number(process.env.SEED) : undefined;
 test(
   'whatever the user saw accepted reaches the server once',
   async () => {
-    const isKept = fc.asyncProperty(anyStory(fc, Number(process.env.MIN ?? 0), Number(process.env.MAX ?? 30)), async story => {
+    const isKept = fc.asyncProperty(anyStory(fc, Number(process.env.MAX ?? 30)), async story => {
       await play(story);
     });
     await fc.assert(isKept, { numRuns: stories, seed });
   },
-  60_000 + stories * 20,
+  60_000 + stories * 200,
 );

@@ -1,6 +1,7 @@
 import { restNext } from '@/engine/rest/restNotification';
 import { refuse } from '@/engine/simulation/modelServer';
 import { DIARIES, PhoneWorld } from '@/engine/simulation/phoneWorldService';
+import { type AppSettings, DEFAULT_APP_SETTINGS } from '@/foundation/settings/appSettings';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise, ReplaceUndo } from '@/records/workoutTypes';
 import { fromServer } from '@/training-data/workout/serverWorkout';
@@ -23,6 +24,14 @@ async function train(exercises: Record<string, number>) {
     store().updateSet(added.id, added.sets[0]?.id ?? '', values);
   }
 }
+
+const configure = (settings: Partial<AppSettings>) =>
+  world.service.configure({
+    settings: { ...DEFAULT_APP_SETTINGS, ...settings },
+    ready: true,
+    update: () => undefined,
+    goal: null,
+  });
 
 beforeEach(() => {
   world = new PhoneWorld();
@@ -82,6 +91,16 @@ describe('a tick', () => {
     await world.pass(wait);
     store().toggleSet(entry().id, set(0).id);
     expect(store().rest === rest).toBe(isOldRest);
+  });
+
+  test('taken back while no rest may start is forgotten, and the next one starts a rest', async () => {
+    await train({ squat: 1 });
+    store().toggleSet(entry().id, set(0).id);
+    configure({ restTimerEnabled: false });
+    store().toggleSet(entry().id, set(0).id);
+    configure({ restTimerEnabled: true });
+    store().toggleSet(entry().id, set(0).id);
+    expect(store().rest?.setId).toBe(set(0).id);
   });
 
   test('in a superset starts a rest only when it completes the round', async () => {
@@ -401,6 +420,51 @@ describe('the sync loop', () => {
     expect(store().lastFinished).not.toHaveProperty('revision');
   });
 
+  test.each([
+    ['the workout is cancelled that the server refuses', 'error', () => store().discard()],
+    ['the workout is cancelled that could not be sent', 'offline', () => store().discard()],
+    ['another diary is opened', 'offline', () => world.open(DIARIES[1])],
+  ])('says that all is well again once %s', async (_, state, act) => {
+    await train({ squat: 1 });
+    await world.pass(MINUTE);
+    const refused = jest.spyOn(world.server, 'put').mockImplementation(() => refuse(422, 'нет'));
+    if (state === 'offline') world.online = false;
+    store().toggleSet(entry().id, set(0).id);
+    await world.pass(MINUTE);
+    expect(store().syncState).toBe(state);
+    refused.mockRestore();
+    world.online = true;
+    act();
+    await world.pass(MINUTE);
+    expect(store()).toMatchObject({ syncState: 'idle', syncError: '' });
+  });
+
+  test('tries what was refused again as soon as there is a connection', async () => {
+    const refused = jest.spyOn(world.server, 'put').mockImplementation(() => refuse(422, 'нет'));
+    await train({ squat: 1 });
+    store().finish();
+    await world.pass(MINUTE);
+    refused.mockRestore();
+    world.online = false;
+    store().retrySync();
+    await world.pass(MINUTE);
+    expect(store()).toMatchObject({ syncState: 'offline', failedUploads: 1 });
+    world.online = true;
+    await world.pass(MINUTE);
+    expect(store()).toMatchObject({ syncState: 'idle', pendingUploads: 0 });
+  });
+
+  test('sends what a coach did in an athlete’s diary after he has left it', async () => {
+    world.open(DIARIES[1]);
+    await train({ squat: 1 });
+    store().finish();
+    world.open(DIARIES[0]);
+    await world.pass(5000);
+    expect([...world.server.workouts.values()]).toMatchObject([
+      { profile_id: 'athlete', status: 'done' },
+    ]);
+  });
+
   test('tells that a plan stays finished when somebody has finished it elsewhere', async () => {
     await train({ squat: 1 });
     store().finish();
@@ -439,6 +503,19 @@ describe('the diary', () => {
     world.service.follow({ ...none, token: 'token of user', account: 'user', profile, canEdit: true });
     await world.pass(10);
     expect(store().active?.id).toBe(running);
+  });
+
+  test('of the account before is not shown to one that has none', async () => {
+    await train({ squat: 1 });
+    store().finish();
+    await world.pass(MINUTE);
+    expect(store().catalog).not.toHaveLength(0);
+    world.service.follow({ ...none, token: 'of another person', account: 'other' });
+    await world.pass(MINUTE);
+    expect(store()).toMatchObject({
+      ...{ catalog: [], templates: null, oneRms: {}, recentExerciseIds: [] },
+      ...{ history: [], lastFinished: null, active: null },
+    });
   });
 
   test('keeps its rest while one that may only be read is open', async () => {

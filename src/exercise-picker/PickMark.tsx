@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
-import { PlusIcon } from '@/exercise-picker/PickerIcons';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { PlusIcon } from '@/foundation/ui/icons/Glyphs';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 
@@ -32,7 +32,7 @@ export function PickMark({ index, large = false }: PickMarkProps) {
           {index + 1}
         </Text>
       ) : (
-        large && <PlusIcon color={colors.text} />
+        large && <PlusIcon size={22} color={colors.text} />
       )}
     </View>
   );

@@ -1,10 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
-import { CrossIcon, PlusIcon } from '@/exercise-picker/PickerIcons';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { IconButton } from '@/foundation/ui/IconButton';
+import { PlusIcon } from '@/foundation/ui/icons/Glyphs';
+import { CloseIcon } from '@/foundation/ui/icons/Icons';
 import { Text } from '@/foundation/ui/Text';
 
 interface PickerHeaderProps {
@@ -60,7 +61,7 @@ export function WideHeader({ onCancel, onCreate, workoutTitle }: WideHeaderProps
   const { colors } = useTheme();
   return (
     <View style={[styles.header, styles.wide]}>
-      <IconButton edge="left" label="Закрыть" icon={CrossIcon} onPress={onCancel} />
+      <IconButton edge="left" label="Закрыть" icon={CloseIcon} onPress={onCancel} />
       <View style={styles.titles}>
         <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
           {TITLE}

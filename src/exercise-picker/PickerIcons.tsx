@@ -2,8 +2,6 @@ import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 
 interface IconProps {
   color: string;
-  size?: number;
-  stroke?: number;
 }
 
 export const MagnifierIcon = ({ color }: IconProps) => (
@@ -13,12 +11,6 @@ export const MagnifierIcon = ({ color }: IconProps) => (
     path="M10.5 4a6.5 6.5 0 1 0 0 13a6.5 6.5 0 0 0 0-13M15.5 15.5L20.5 20.5"
   />
 );
-export const CrossIcon = ({ size = 22, ...props }: IconProps) => (
-  <LineIcon {...props} size={size} path="M6 6l12 12M18 6L6 18" />
-);
 export const HookIcon = ({ color }: IconProps) => (
   <LineIcon color={color} size={12} path="M5 4v8a3 3 0 0 0 3 3h11M14 10l5 5-5 5" />
-);
-export const PlusIcon = ({ color }: IconProps) => (
-  <LineIcon color={color} size={22} path="M12 5v14M5 12h14" />
 );

@@ -1,9 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 
 import { NAME_LENGTH } from '@/exercise-picker/newExercise';
-import { CrossIcon, MagnifierIcon } from '@/exercise-picker/PickerIcons';
+import { MagnifierIcon } from '@/exercise-picker/PickerIcons';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { CloseIcon } from '@/foundation/ui/icons/Icons';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { TextInput } from '@/foundation/ui/TextInput';
 
@@ -48,7 +49,7 @@ export function SearchField({ value, onChange }: SearchFieldProps) {
           style={styles.clear}
         >
           <View style={[styles.dot, { backgroundColor: colors.selectedFill }]}>
-            <CrossIcon color={colors.text} size={12} stroke={3} />
+            <CloseIcon color={colors.text} size={12} stroke={3} />
           </View>
         </Pressable>
       )}

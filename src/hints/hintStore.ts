@@ -4,6 +4,7 @@ import {
   updateHintsMeHintsPost,
 } from '@/api/operations';
 import { createDiaryStore } from '@/foundation/store/diaryStore';
+import { refusedUnlessSignedOut } from '@/foundation/store/failures';
 import {
   afterSent,
   EMPTY_HINTS,
@@ -80,7 +81,7 @@ export function createHintStore(
       },
       answersAll: true,
       // An expired sign-in refuses nothing: the changes go out with the next one.
-      refused: ({ status }) => status >= 400 && status < 500 && status !== 401,
+      refused: refusedUnlessSignedOut,
       left(current, sent) {
         const rest = afterSent(current, sent);
         return hasPending(rest) ? rest : undefined;

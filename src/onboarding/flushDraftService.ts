@@ -1,6 +1,6 @@
 import { apiClient } from '@/api/client';
 import { dayKey } from '@/foundation/language/days';
-import { asApiError } from '@/foundation/store/failures';
+import { asApiError, refusedStatus } from '@/foundation/store/failures';
 import {
   answersForGaps,
   claimDraft,
@@ -116,16 +116,12 @@ async function sendAnswers(
   }
 }
 
-/** These say nothing about the request itself: it can succeed later. */
-const PASSING_STATUSES = [401, 408, 429];
-
 /** Null for a refusal; every other failure goes on to the caller. */
 async function unlessRefused<T>(request: Promise<T>): Promise<T | null> {
   try {
     return await request;
   } catch (failure) {
-    const status = asApiError(failure)?.status ?? 0;
-    if (status >= 400 && status < 500 && !PASSING_STATUSES.includes(status)) return null;
+    if (refusedStatus(asApiError(failure)?.status ?? 0)) return null;
     throw failure;
   }
 }

@@ -56,7 +56,7 @@ async function open(address: string) {
         </GestureHandlerRootView>
       ),
       plan: () => <Text>Календарь</Text>,
-      'plan-edit': PlanEditScreen,
+      'plan-edit': () => <PlanEditScreen />,
     },
     { initialUrl: '/plan' },
   );

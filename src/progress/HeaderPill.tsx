@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useTouchSize } from '@/foundation/settings/useA11y';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable, type PressableProps } from '@/foundation/ui/Pressable';
 
 interface HeaderPillProps extends Pick<
@@ -14,10 +15,13 @@ interface HeaderPillProps extends Pick<
 
 /** Lower than a finger needs; what can be touched is higher than what is seen. */
 export function HeaderPill({ fill, children, ...press }: HeaderPillProps) {
+  const { colors, contrast, lines } = useTheme();
   const minHeight = useTouchSize();
+  // A panel then has the colour of the page.
+  const edge = contrast === 'high' && { borderColor: colors.border, borderWidth: lines.card };
   return (
     <Pressable {...press} style={[styles.touch, { minHeight }]}>
-      <View style={[styles.pill, { backgroundColor: fill }]}>{children}</View>
+      <View style={[styles.pill, { backgroundColor: fill }, edge]}>{children}</View>
     </Pressable>
   );
 }

@@ -1,5 +1,5 @@
 import { useFocusEffect } from 'expo-router';
-import { useCallback, useMemo, useState } from 'react';
+import { useCallback, useMemo } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
 import type { ToastHandle } from '@/foundation/toast/useToast';
@@ -23,12 +23,13 @@ export function useProgressHints(section: ProgressSection, toast: ToastHandle) {
 
   const { plate, target } = useHint(
     section === 'training' ? { screen: 'progress', exercises: hasTrained ? 1 : 0 } : null,
-    { toast },
+    { toast, scene: section },
   );
-  const body = useHint(section === 'body' && canEdit ? { screen: 'body' } : null, { toast });
-  // The cards redraw only when the hint itself changes, and a page that is turned away keeps its own.
-  const slot = useMemo(() => ({ plate, target }), [plate, target]);
-  const [training, setTraining] = useState(slot);
-  if (section === 'training' && training !== slot) setTraining(slot);
+  const body = useHint(section === 'body' && canEdit ? { screen: 'body' } : null, {
+    toast,
+    scene: section,
+  });
+  // The cards below redraw only when the hint itself changes.
+  const training = useMemo(() => ({ plate, target }), [plate, target]);
   return { training, body };
 }

@@ -86,6 +86,7 @@ export function sessionState(
     archivedProfiles: kept?.archivedProfiles ?? diaries.filter(profile => profile.archived_at),
     selectedProfile,
     canEdit: selectedProfile?.role === 'owner' || selectedProfile?.role === 'editor',
+    bodyLoaded: facts.bodyLoaded,
     measurements,
     segments,
     profileAccess,

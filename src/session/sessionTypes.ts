@@ -24,6 +24,8 @@ export interface SessionState {
   selectedProfile: Profile | null;
   /** The selected diary may be changed. */
   canEdit: boolean;
+  /** The body data of the selected diary is known; until then its lists are empty. */
+  bodyLoaded: boolean;
   /** Ascending by day. */
   measurements: Measurement[];
   /** Of the selected measurement. */

@@ -1,5 +1,5 @@
 import type { TemplateRecord } from '@/records/templateTypes';
-import type { CatalogExercise } from '@/records/workoutRecords';
+import type { CatalogExercise, WorkoutStatus } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 
 const GROUPS: readonly (readonly [label: string, muscles: readonly string[]])[] = [
@@ -42,6 +42,27 @@ export function autoTitle(
     sets: entry.sets.length,
   }));
   return titleWords(items).join(' и ') || 'Тренировка';
+}
+
+interface TitledEntry {
+  exercise_id: string;
+  sets?: readonly { completed_at?: string | null }[];
+}
+
+/** Names a workout without a title. Cardio does so only when there is nothing else in it. */
+export function computedTitle(
+  status: WorkoutStatus,
+  entries: readonly TitledEntry[],
+  catalogById: ReadonlyMap<string, Pick<CatalogExercise, 'name' | 'primary_muscle'>>,
+): string | null {
+  const items = entries.map(({ exercise_id, sets = [] }) => ({
+    exercise: catalogById.get(exercise_id),
+    sets: status === 'done' ? sets.filter(set => set.completed_at).length : sets.length,
+  }));
+  const strength = items.filter(({ exercise }) => exercise && exercise.primary_muscle !== 'cardio');
+  if (strength.length > 0) return titleWords(strength).join(' и ') || null;
+  const names = new Set(items.flatMap(({ exercise }) => exercise?.name ?? []));
+  return names.size > 1 ? 'Кардио' : ([...names][0] ?? null);
 }
 
 export function summaryTitle(

@@ -1,8 +1,8 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { Chevron } from '@/foundation/ui/icons/Icons';
+import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 
@@ -12,9 +12,7 @@ export function ByExerciseLink({ open, onPress }: { open: boolean; onPress: () =
   return (
     <Pressable aria-expanded={open} onPress={onPress} style={styles.link}>
       <Text style={[styles.text, { color: colors.text }]}>По упражнениям</Text>
-      <View style={open && styles.up}>
-        <Chevron size={24} color={colors.muted} />
-      </View>
+      <Chevron size={24} color={colors.muted} up={open} />
     </Pressable>
   );
 }
@@ -22,5 +20,4 @@ export function ByExerciseLink({ open, onPress }: { open: boolean; onPress: () =
 const styles = StyleSheet.create({
   link: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: 8 },
   text: { flexShrink: 1, ...face('bold', 16) },
-  up: { transform: [{ rotate: '-90deg' }] },
 });

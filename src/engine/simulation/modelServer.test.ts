@@ -4,6 +4,7 @@ import * as fc from 'fast-check';
 
 import { contentOf, timesOf } from '@/engine/simulation/ledger';
 import type { StoredWorkout } from '@/engine/simulation/modelServer';
+import { DIARIES } from '@/engine/simulation/phoneWorldService';
 import { anyStory, play } from '@/engine/simulation/storyService';
 import { takeRandomBytesFrom } from '@/foundation/store/newId';
 import type { AuthSession, Profile } from '@/records/accountRecords';
@@ -49,11 +50,11 @@ test('the real server answers every request of a story as the model did', async 
   const isSame = fc.asyncProperty(anyStory(fc), async story => {
     const { world } = await play(story);
     takeRandomBytesFrom(bytes => randomFillSync(bytes)); // The story had countable ids.
-    // Each story has its own two diaries and, by another beginning, its own workouts.
+    // Each story has diaries of its own and, by another beginning, its own workouts.
     const diaries = new Map<string, string>();
-    for (const name of ['own', 'athlete']) {
-      const [, diary] = await ask<Profile>('POST', '/profiles', { display_name: name });
-      diaries.set(name, diary.id);
+    for (const { id } of DIARIES) {
+      const [, diary] = await ask<Profile>('POST', '/profiles', { display_name: id });
+      diaries.set(id, diary.id);
     }
     const [prefix = ''] = diaries.values();
     for (const { method, path, body, status, workout } of world.server.calls) {

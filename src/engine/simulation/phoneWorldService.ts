@@ -202,7 +202,11 @@ export class PhoneWorld {
       await this.live(life);
       return answer;
     };
-    const write = async <T>(id: string, run: () => T, diaryId = diaryOf(id)): Promise<T> => {
+    const write = async <T>(
+      id: string,
+      run: () => T,
+      { diaryId = diaryOf(id), late = run } = {},
+    ): Promise<T> => {
       this.requests += 1;
       await this.live(life);
       const isAllowed = !diaryId || accountOf(diaryId) === accountOf(this.diary.id);
@@ -212,7 +216,7 @@ export class PhoneWorld {
       if (!isAllowed) refuse(403, 'Нет доступа к этому дневнику');
       if (fate === 'late') {
         // After newer ones; what is deleted by then stays so.
-        clock.after(TIMEOUT_MS + SLOW_MS, () => server.workouts.has(id) && attempt(run));
+        clock.after(TIMEOUT_MS + SLOW_MS, () => server.workouts.has(id) && attempt(late));
       }
       const answer = fate === 'lost' || fate === 'late' ? undefined : attempt(run);
       if (fate !== 'fine') await clock.sleep(fate === 'slow' ? SLOW_MS : TIMEOUT_MS);
@@ -240,12 +244,14 @@ export class PhoneWorld {
       listOneRms: () => read(() => ({ items: [] })),
       getWorkout: id => read(() => server.get(id)),
       putWorkout: (id, payload) =>
-        write(id, () => server.put(id, payload), payload.profile_id).catch((error: unknown) => {
+        write(id, () => server.put(id, payload), { diaryId: payload.profile_id }).catch((error: unknown) => {
           const conflict = conflictOf(error);
           if (conflict) this.onConflict(conflict.workout as StoredWorkout);
           throw error;
         }),
-      putCoachNote: (id, coach_note) => write(id, () => server.comment(id, coach_note)),
+      // Nothing tells the server that a late comment is the older one.
+      putCoachNote: (id, coach_note) =>
+        write(id, () => server.comment(id, coach_note), { late: () => server.get(id) }),
       deleteWorkout: id => write(id, () => server.delete(id)),
       resumeWorkout: () => read(() => refuse(404, '')),
       takeLead: () => read(() => refuse(404, '')),

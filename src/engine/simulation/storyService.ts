@@ -50,7 +50,7 @@ const MEETINGS: Step['does'][][] = [
  * Any story of so many steps. It is told with a few kinds of deeds only, so that they meet each
  * other more often. The package comes from the test: the app never loads it.
  */
-export function anyStory(fc: typeof import('fast-check'), minLength = 0, maxLength = 30) {
+export function anyStory(fc: typeof import('fast-check'), maxLength = 30) {
   const any = fc.subarray(Object.keys(DEEDS) as Step['does'][], { minLength: 2, maxLength: 12 });
   const fates: Fate[] = ['fine', 'slow', 'late', 'lost', 'reply lost', 'server error'];
   return fc.oneof(any, any, fc.constantFrom(...MEETINGS)).chain(deeds =>
@@ -63,19 +63,21 @@ export function anyStory(fc: typeof import('fast-check'), minLength = 0, maxLeng
           how: fc.nat(7),
           dies: fc.option(fc.nat(9), { freq: 15 }),
         }),
-        { minLength, maxLength, size: 'max' },
+        { maxLength, size: 'max' },
       ),
-      fates: fc.array(fc.constantFrom(...fates), { maxLength: 12 + minLength, size: 'max' }),
+      fates: fc.array(fc.constantFrom(...fates), { maxLength: 12, size: 'max' }),
     }),
   );
 }
 
 /** What the phone holds of a workout; undefined when it leaves it to the server. */
 function heldCopy({ world }: Player, id: string): LocalWorkout | null | undefined {
-  const { active, outbox, pendingDeletes } = world.state;
+  const { active, outbox, pendingDeletes, doubtfulDeletes } = world.state;
   if (active?.id === id) return active;
   const waiting = outbox.find(entry => entry.id === id && entry.coachAction !== 'note');
-  return waiting ?? (pendingDeletes.includes(id) ? null : undefined);
+  const isEnded = world.server.workouts.get(id)?.status === 'done';
+  if (waiting || (isEnded && doubtfulDeletes.has(id))) return waiting;
+  return pendingDeletes.includes(id) ? null : undefined;
 }
 
 function check(player: Player) {

@@ -3,7 +3,8 @@ import type { EnginePorts, WorkoutDesk, WorkoutServer } from '@/engine/enginePor
 import { classify, conflictOf, nextFailure, STAYS_FINISHED } from '@/engine/sync/syncErrors';
 import { createUploads } from '@/engine/sync/uploadsService';
 import { typo } from '@/foundation/language/russian';
-import type { LocalWorkout, OutboxEntry, SyncFailure } from '@/records/workoutTypes';
+import type { WorkoutDetail } from '@/records/workoutRecords';
+import type { FailureClass, LocalWorkout, OutboxEntry, SyncFailure } from '@/records/workoutTypes';
 
 export interface Sent {
   /** The server gave no answer: the rest was left for later. */
@@ -85,7 +86,13 @@ export function createSending(
       const failure = deleteFailures.get(id);
       if (!round.current()) return;
       if ((failure?.parked && !round.force) || !desk.get().pendingDeletes.includes(id)) continue;
-      const refusal = await sendDelete(id, round).then(() => null, classify);
+      let left: WorkoutDetail | null = null;
+      let refusal: FailureClass | null = null;
+      try {
+        left = await sendDelete(id, round);
+      } catch (error) {
+        refusal = classify(error);
+      }
       if (!round.current()) return;
       if (refusal?.kind === 'network') {
         round.offline = true;
@@ -98,27 +105,33 @@ export function createSending(
         continue;
       }
       deleteFailures.delete(id);
-      uploads.deleted(id);
+      uploads.deleted(id, left);
       round.changed = true;
     }
   }
 
-  /** Deleted while it was planned or running, the workout may have been finished elsewhere: it stays. */
-  async function sendDelete(id: string, round: Round) {
+  /**
+   * Deleted while it was planned or running, the workout may have been finished elsewhere: it stays
+   * and is handed back.
+   */
+  async function sendDelete(id: string, round: Round): Promise<WorkoutDetail | null> {
     const { scope } = desk.get();
-    if (scope && (await storage.isDeletedUnfinished(scope.profile, id))) {
+    const unfinished = scope ? await storage.loadDeletedUnfinished(scope.profile) : [];
+    if (unfinished.includes(id)) {
       const found = await server.getWorkout(id).catch((error: unknown) => {
         const refusal = classify(error);
         if (refusal.kind === 'network' || !refusal.permanent) throw error;
         return null; // An upload may still be on its way there: the delete must follow it.
       });
-      if (!round.current()) return;
+      if (!round.current()) return null;
       if (found?.status === 'done') {
-        desk.publish({ syncNotice: STAYS_FINISHED });
-        return;
+        // Cancelled with that knowledge, it has been told already.
+        if (!desk.get().doubtfulDeletes.has(id)) desk.publish({ syncNotice: STAYS_FINISHED });
+        return found;
       }
     }
     await server.deleteWorkout(id);
+    return null;
   }
 
   async function sendOutbox(round: Round) {

@@ -1,18 +1,16 @@
 import type { ApiError } from '@/api/errors';
 import { typo } from '@/foundation/language/russian';
-import { asApiError } from '@/foundation/store/failures';
+import { asApiError, notJudged } from '@/foundation/store/failures';
 import type { FailureClass, SyncFailure, WorkoutConflict } from '@/records/workoutTypes';
 
 /** Told to who has deleted or cancelled a workout that somebody has finished elsewhere. */
 export const STAYS_FINISHED = typo('Тренировка уже завершена, поэтому она осталась в истории');
 
 const MAX_ATTEMPTS = 3;
-/** Signed out, too slow, too busy, or something in front of the server: it has not judged the request. */
-const NO_ANSWER = [401, 408, 429, 502, 503, 504];
 
 export function classify(error: unknown): FailureClass {
   const refusal = asApiError(error);
-  if (!refusal || NO_ANSWER.includes(refusal.status)) return { kind: 'network' };
+  if (!refusal || notJudged(error)) return { kind: 'network' };
   return { kind: 'refused', permanent: refusal.status < 500, message: describe(refusal) };
 }
 

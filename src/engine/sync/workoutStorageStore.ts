@@ -154,9 +154,10 @@ export function createWorkoutStorage(disk: Disk) {
         const others = noted.filter(id => id !== workoutId);
         await writeList(unfinishedKey(profileId), isFinished ? others : [...others, workoutId]);
       }),
-    async isDeletedUnfinished(profileId: string, workoutId: string): Promise<boolean> {
+    /** The deleted ones that the user hasn't seen finished. */
+    async loadDeletedUnfinished(profileId: string): Promise<string[]> {
       await turn;
-      return (await readList<string>(unfinishedKey(profileId))).includes(workoutId);
+      return readList<string>(unfinishedKey(profileId));
     },
     saveChange: (
       profileId: string,

@@ -34,10 +34,13 @@ export function NoteSection({ note, draft, isCustom }: NoteSectionProps) {
           maxLength={NOTE_MAX}
           value={draft.text}
           onChangeText={draft.type}
-          onFocus={() => setFocused(true)}
+          onFocus={() => {
+            setFocused(true);
+            draft.focus();
+          }}
           onBlur={() => {
             setFocused(false);
-            draft.flush();
+            draft.blur();
           }}
           style={[
             styles.text,

@@ -17,12 +17,19 @@ const session = createStore({} as SessionContext);
 const openDiary = (id: string, canEdit = true) =>
   session.set({ selectedProfile: { id } as Profile, canEdit } as SessionContext);
 
-/** The server knows no notes and takes every one. */
+/** The server tells its notes when it is asked, after a while, and takes every one. */
+let notes: { exercise_id: string; note: string }[] = [];
+let listMs = 0;
 beforeEach(() => {
   jest.useFakeTimers();
   told.length = 0;
+  notes = [];
+  listMs = 0;
   jest.spyOn(globalThis, 'fetch').mockImplementation(async (url, init) => {
-    if (init?.method !== 'PUT') return Response.json({ items: [] });
+    if (init?.method !== 'PUT') {
+      if (listMs > 0) await new Promise(done => setTimeout(done, listMs));
+      return Response.json({ items: notes });
+    }
     const { note } = JSON.parse(init.body as string) as { note: string };
     told.push(`${/profiles\/(\w+)/.exec(url as string)?.[1]}: ${note}`);
     return Response.json({ exercise_id: 'plank', note });
@@ -56,6 +63,38 @@ test('a note is saved after a pause, without the spaces at its ends', async () =
   await wait(1);
   expect(told).toEqual(['pause: локти']);
   expect(field().props.value).toBe('локти');
+});
+
+test('what was typed stays as it is while the field has the focus', async () => {
+  openDiary('focus');
+  await render(sheet());
+  await wait(0);
+  await fireEvent(field(), 'focus');
+  await fireEvent.changeText(field(), 'локти\n');
+  await wait(3000);
+  expect([field().props.value, told]).toEqual(['локти\n', ['focus: локти']]);
+  await fireEvent(field(), 'blur');
+  expect(field().props.value).toBe('локти');
+});
+
+test.each([
+  ['before the first pause', 500],
+  ['after it', 4000],
+])('a note typed on a new phone joins the old one that comes %s', async (_, ms) => {
+  openDiary(`slow${ms}`);
+  notes = [{ exercise_id: 'plank', note: 'коврик' }];
+  listMs = ms;
+  await render(sheet());
+  await wait(0);
+  await fireEvent(field(), 'focus');
+  await fireEvent.changeText(field(), 'локти');
+  await wait(9000);
+  await fireEvent.changeText(field(), 'локти ближе');
+  await wait(9000);
+  expect(field().props.value).toBe('локти ближе');
+  await fireEvent(field(), 'blur');
+  expect(field().props.value).toBe('коврик\nлокти ближе');
+  expect(told).toEqual([`slow${ms}: коврик\nлокти`, `slow${ms}: коврик\nлокти ближе`]);
 });
 
 test('leaving at once loses nothing', async () => {

@@ -10,6 +10,18 @@ export function cleanNote(text: string): string {
   return text.trim().slice(0, NOTE_MAX);
 }
 
+/** Both notes, one under the other. */
+export function joinNotes(first: string, second: string): string {
+  return first === second ? first : cleanNote(`${first}\n${second}`);
+}
+
+/** The note after somebody has made `typed` of `base`; what has come in above it meanwhile stays. */
+export function withTyped(now: string, base: string, typed: string): string {
+  if (now === base) return typed;
+  if (!base) return joinNotes(now, typed);
+  return now.endsWith(`\n${base}`) ? now.slice(0, -base.length) + typed : typed;
+}
+
 export function mergeNotes(base: ExerciseNotes, overrides: ExerciseNotes): ExerciseNotes {
   const merged = { ...base, ...overrides };
   for (const [exerciseId, note] of Object.entries(overrides)) if (!note) delete merged[exerciseId];

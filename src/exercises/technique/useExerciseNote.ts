@@ -7,8 +7,11 @@ import { useVandelorix } from '@/session/useVandelorix';
 export interface ExerciseNote {
   note: string;
   canEdit: boolean;
-  /** Saves into the diary and for the exercise of the drawing that it comes from. */
-  save: (text: string) => void;
+  /**
+   * Saves into the diary and for the exercise of the drawing that it comes from. `base` is the note
+   * that the text was made of.
+   */
+  save: (text: string, base: string) => void;
 }
 
 /** The selected diary's own note on an exercise. */
@@ -27,8 +30,8 @@ export function useExerciseNote(exerciseId: string | null): ExerciseNote {
     () => ({
       note,
       canEdit,
-      save(text) {
-        if (diaryId && exerciseId && canEdit) saveExerciseNote(diaryId, exerciseId, text);
+      save(text, base) {
+        if (diaryId && exerciseId && canEdit) saveExerciseNote(diaryId, exerciseId, text, base);
       },
     }),
     [note, canEdit, diaryId, exerciseId],

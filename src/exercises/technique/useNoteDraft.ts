@@ -1,28 +1,36 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 
+import { cleanNote } from '@/exercises/technique/exerciseNotes';
 import type { ExerciseNote } from '@/exercises/technique/useExerciseNote';
 import { onBackground } from '@/platform/appState';
 
 const PAUSE_MS = 1500;
 
-/** A note while it is typed: saved after a pause, and at the latest when its owner leaves the screen. */
+/**
+ * A note while it is typed: saved after a pause, and at the latest when its owner leaves the screen.
+ * As long as the field has the focus it keeps what was typed, its last space included.
+ */
 export function useNoteDraft({ note, save }: ExerciseNote) {
-  const [field, setField] = useState({ text: note, note, dirty: false });
-  if (field.note !== note) {
-    setField({ ...field, note, text: field.dirty ? field.text : note });
-  }
-
+  /** Null: the field shows the note. */
+  const [typed, setTyped] = useState<string | null>(null);
+  const isFocused = useRef(false);
+  /** The note as the field has found it, then as it has saved it. */
+  const base = useRef<string | null>(null);
   // With the `save` of the typing: it knows the diary and the exercise that were typed for.
   const unsaved = useRef<{ text: string; save: ExerciseNote['save'] } | null>(null);
   const timer = useRef<ReturnType<typeof setTimeout> | undefined>(undefined);
 
   const flush = useCallback(() => {
     clearTimeout(timer.current);
-    const typed = unsaved.current;
-    if (!typed) return;
+    const last = unsaved.current;
     unsaved.current = null;
-    setField(now => ({ ...now, dirty: false }));
-    typed.save(typed.text);
+    if (last) {
+      last.save(last.text, base.current ?? '');
+      base.current = cleanNote(last.text);
+    }
+    if (isFocused.current) return;
+    base.current = null;
+    setTyped(null);
   }, []);
   useEffect(() => flush, [flush]);
   // The phone may end an app that is out of sight, and the browser reloads a page without a word.
@@ -30,13 +38,22 @@ export function useNoteDraft({ note, save }: ExerciseNote) {
 
   const type = useCallback(
     (text: string) => {
-      setField(now => ({ ...now, text, dirty: true }));
+      base.current ??= note;
+      setTyped(text);
       unsaved.current = { text, save };
       clearTimeout(timer.current);
       timer.current = setTimeout(flush, PAUSE_MS);
     },
-    [flush, save],
+    [flush, note, save],
   );
+  const focus = useCallback(() => void (isFocused.current = true), []);
+  const blur = useCallback(() => {
+    isFocused.current = false;
+    flush();
+  }, [flush]);
 
-  return useMemo(() => ({ text: field.text, type, flush }), [field.text, type, flush]);
+  return useMemo(
+    () => ({ text: typed ?? note, type, flush, focus, blur }),
+    [typed, note, type, flush, focus, blur],
+  );
 }

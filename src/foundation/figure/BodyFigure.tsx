@@ -1,16 +1,12 @@
 import { memo, useMemo } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import Svg, { Defs, Ellipse, Path, RadialGradient, Stop } from 'react-native-svg';
+import Svg, { Defs, Ellipse, RadialGradient, Stop } from 'react-native-svg';
 
-import {
-  ANATOMY,
-  type AnatomyView,
-  type BodySide,
-  type FigureSex,
-} from '@/foundation/figure/anatomy';
+import { ANATOMY, type BodySide, type FigureSex } from '@/foundation/figure/anatomy';
+import { FigureDrawing } from '@/foundation/figure/FigureDrawing';
 import { type FigureFills, fillsKey } from '@/foundation/figure/figureFills';
 import { HeartGlyph } from '@/foundation/figure/HeartGlyph';
-import { heartColor, type PaintedPart, paintFigure, tenth } from '@/foundation/figure/paintFigure';
+import { heartColor, joinParts, paintFigure, tenth } from '@/foundation/figure/paintFigure';
 import { useSvgId } from '@/foundation/ui/useSvgId';
 
 interface BodyFigureProps {
@@ -73,7 +69,13 @@ export const BodyFigure = memo(function BodyFigure({
     <View {...voice} style={[styles.figure, { height, width, gap }, style]}>
       {glow ? <Halo color={glow} opacity={glowOpacity} width={width} height={height} /> : null}
       {views.map(({ name, view, width: ownWidth }) => (
-        <Drawing key={name} view={view} parts={painted[name]} width={ownWidth} height={height} />
+        <FigureDrawing
+          key={name}
+          viewBox={view.viewBox}
+          parts={painted[name]}
+          width={ownWidth}
+          height={height}
+        />
       ))}
     </View>
   );
@@ -106,35 +108,12 @@ function usePainted({ fills, idle, off, sex, outlines }: Paints) {
     () => {
       const paints = { fills, idle, off, outlines };
       return {
-        front: paintFigure(ANATOMY[sex].front, 'front', paints),
-        back: paintFigure(ANATOMY[sex].back, 'back', paints),
+        front: joinParts(paintFigure(ANATOMY[sex].front, 'front', paints)),
+        back: joinParts(paintFigure(ANATOMY[sex].back, 'back', paints)),
       };
     },
     // oxlint-disable-next-line react/exhaustive-deps -- what the maps hold counts, not the maps
     [colors, edges, idle, off, sex],
-  );
-}
-
-interface DrawingProps {
-  view: AnatomyView;
-  parts: PaintedPart[];
-  width: number;
-  height: number;
-}
-
-function Drawing({ view, parts, width, height }: DrawingProps) {
-  const unitsPerPoint = Number(view.viewBox.split(' ')[3]) / height;
-  return (
-    <Svg width={width} height={height} viewBox={view.viewBox}>
-      {parts.map(({ d, fill, outline }, index) => (
-        <Path
-          key={index}
-          d={d}
-          fill={fill}
-          {...(outline && { stroke: outline, strokeWidth: 1.5 * unitsPerPoint })}
-        />
-      ))}
-    </Svg>
   );
 }
 

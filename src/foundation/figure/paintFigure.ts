@@ -27,6 +27,17 @@ export function paintFigure(view: AnatomyView, side: BodySide, paints: Paints): 
   });
 }
 
+/** Neighbours of one colour become one path: figures stand in long lists, and every path costs time. */
+export function joinParts(parts: readonly PaintedPart[]): PaintedPart[] {
+  const joined: PaintedPart[] = [];
+  for (const part of parts) {
+    const last = joined.at(-1);
+    if (last && last.fill === part.fill && last.outline === part.outline) last.d += part.d;
+    else joined.push({ ...part });
+  }
+  return joined;
+}
+
 /** The colour of the heart that stands for a body when nothing but cardio is coloured. */
 export function heartColor(fills: FigureFills): string | null {
   const others = Object.keys(fills).some(key => key !== 'cardio' && fills[key]);
@@ -35,3 +46,7 @@ export function heartColor(fills: FigureFills): string | null {
 
 /** To a tenth of a point; halves go up. */
 export const tenth = (points: number): number => Math.round(points * 10) / 10;
+
+/** One and a half points, in the units of the drawing. */
+export const outlineWidth = (viewBox: string, height: number): number =>
+  (1.5 * Number(viewBox.split(' ')[3])) / height;

@@ -1,5 +1,5 @@
 import type { ApiError } from '@/api/errors';
-import { asApiError } from '@/foundation/store/failures';
+import { asApiError, refusedByAny4xx } from '@/foundation/store/failures';
 import { createStore } from '@/foundation/store/store';
 import type { Store } from '@/foundation/store/store';
 import { disk as phoneDisk } from '@/platform/disk';
@@ -34,10 +34,21 @@ export interface DiaryStoreDescription<Known, Change> {
   apply: (known: Known, change: Change, slot: string) => Known;
   /** Without it the store only sends. */
   fetch?: (id: string) => Promise<Known>;
+  /** What a fetched state takes over of the known one: the phone's own choices, which no server knows. */
+  keep?: (fetched: Known, known: Known) => Known;
+  /** Once the phone's record is read, `shown` is there, even when nothing was stored. */
+  startsEmpty?: boolean;
   /** Resolves with what the answer makes of the known state. */
   send: (id: string, change: Change, slot: string) => Promise<(known: Known) => Known>;
+  /**
+   * Makes a change anew that was made before anything was known, so that it replaces nothing unseen.
+   * Such changes wait until the server has told its state.
+   */
+  ontoUnseen?: (known: Known, change: Change, slot: string) => Change;
   /** The answer to a change is the whole state, so it counts as a fetch. */
   answersAll?: boolean;
+  /** The answers don't tell everything: it fetches once the last change of a slot is taken. */
+  fetchesAfter?: boolean;
   /** Answers that refuse a change for good; every 4xx unless said otherwise. */
   refused?: (error: ApiError) => boolean;
   /** What stays pending of a slot once `sent` is settled; unless said otherwise a newer change, whole. */
@@ -81,14 +92,12 @@ class Run<Change> {
   turn = 0;
 }
 
-const any4xx = ({ status }: ApiError) => status >= 400 && status < 500;
-
 export function createDiaryStore<Known, Change>(
   description: DiaryStoreDescription<Known, Change>,
   { disk = phoneDisk, now = Date.now }: { disk?: Disk; now?: () => number } = {},
 ): DiaryStore<Known, Change> {
   type State = DiaryState<Known, Change>;
-  const { empty, apply, refused = any4xx } = description;
+  const { empty, apply, ontoUnseen, refused = refusedByAny4xx } = description;
   const left = description.left ?? ((current, sent) => (current === sent ? undefined : current));
   const store = createStore<Readonly<Record<string, State>>>({});
   const runs = new Map<string, Run<Change>>();
@@ -136,7 +145,8 @@ export function createDiaryStore<Known, Change>(
     for (const { slot, update } of run.early) pending[slot] = update(pending[slot]);
     run.early = [];
     run.hasRead = true;
-    if (stored || run.unwritten) show(id, { known: stored?.known ?? null, pending });
+    if (stored || run.unwritten || description.startsEmpty)
+      show(id, { known: stored?.known ?? null, pending });
     if (run.unwritten) run.writing = write(id, run);
   }
 
@@ -161,15 +171,28 @@ export function createDiaryStore<Known, Change>(
   /** The slot's change and the newer ones made meanwhile, until none is left or the server doesn't take it now. */
   async function sendAll(id: string, slot: string) {
     const run = runOf(id);
+    let isTaken = false;
     await ready(id);
     for (;;) {
       await run.writing;
       const change = stateOf(id).pending[slot];
-      if (change === undefined) break;
+      if (change === undefined) {
+        if (isTaken && description.fetchesAfter) void refresh(id);
+        break;
+      }
+      if (ontoUnseen && stateOf(id).known === null) {
+        const isKnown = await fetchNewest(id, run).then(
+          () => true,
+          () => false, // Without an answer it waits for the next load.
+        );
+        if (isKnown) continue;
+        break;
+      }
       try {
         const fold = await description.send(id, change, slot);
         if (description.answersAll) run.answeredAt = now();
         settle(id, slot, change, fold);
+        isTaken = true;
       } catch (error) {
         const refusal = asApiError(error);
         if (refusal && refused(refusal)) {
@@ -199,12 +222,25 @@ export function createDiaryStore<Known, Change>(
   async function fetchNewest(id: string, run: Run<Change>) {
     while (description.fetch && !isFresh(run)) {
       const { turn } = run;
-      const known = await description.fetch(id);
+      const fetched = await description.fetch(id);
       // A change was settled meanwhile, perhaps after the server had looked: it is asked again.
       if (turn !== run.turn) continue;
       run.answeredAt = now();
-      put(id, { known });
+      learn(id, fetched);
     }
+  }
+
+  function learn(id: string, fetched: Known) {
+    const { known, pending } = stateOf(id);
+    if (known !== null || !ontoUnseen) {
+      put(id, { known: known && description.keep ? description.keep(fetched, known) : fetched });
+      return;
+    }
+    const made = Object.entries(pending).map(([slot, change]) => [
+      slot,
+      ontoUnseen(fetched, change, slot),
+    ]);
+    put(id, { known: fetched, pending: Object.fromEntries(made) });
   }
 
   async function loadNow(id: string, run: Run<Change>) {

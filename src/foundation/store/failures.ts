@@ -7,13 +7,43 @@ export function asApiError(failure: unknown): ApiError | null {
   return failure instanceof Error && failure.name === 'ApiError' ? (failure as ApiError) : null;
 }
 
-const GATEWAY_STATUSES = [502, 503, 504];
+/*
+ * Who takes which answer for none, and which refusal for final. What is refused for good is dropped or
+ * waits for the user; everything else is sent again.
+ */
 
-/** The session service also takes a gateway that cannot reach the server for no answer. */
+/** Something in front of the server could not reach it. */
+const GATEWAY = [502, 503, 504];
+/** Signed out, too slow, too busy: the server has not looked at the request itself. */
+const NOT_JUDGED = [401, 408, 429];
+
+/** For the session: signed out is an answer. */
 export function noAnswer(failure: unknown): boolean {
   const refusal = asApiError(failure);
-  return !refusal || GATEWAY_STATUSES.includes(refusal.status);
+  return !refusal || GATEWAY.includes(refusal.status);
 }
+
+/** For workouts, of which nothing may get lost. */
+export function notJudged(failure: unknown): boolean {
+  return noAnswer(failure) || NOT_JUDGED.includes(asApiError(failure)?.status ?? 0);
+}
+
+type Refused = (refusal: Pick<ApiError, 'status' | 'detail'>) => boolean;
+
+/** For the small things of a diary, unless their store says otherwise. */
+export const refusedByAny4xx: Refused = ({ status }) => status >= 400 && status < 500;
+
+/** For what was typed: the answers of the questionnaire, sizes of the body. */
+export const refusedStatus = (status: number): boolean =>
+  status >= 400 && status < 500 && !NOT_JUDGED.includes(status);
+
+/** For what belongs to the account: it goes out with the next sign-in. */
+export const refusedUnlessSignedOut: Refused = refusal =>
+  refusedByAny4xx(refusal) && refusal.status !== 401;
+
+/** For own sets: a 404 may also come from a server that doesn't know the operation. */
+export const refusedOwnTemplate: Refused = ({ status, detail }) =>
+  status === 403 || status === 422 || (status === 404 && detail === 'Template not found');
 
 export function messageOf(failure: unknown, fallback: string): string {
   return (failure instanceof Error && failure.message) || fallback;

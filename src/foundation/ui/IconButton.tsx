@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react';
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 
+import { spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable, type PressableProps } from '@/foundation/ui/Pressable';
 
@@ -27,7 +28,7 @@ export function IconButton({
 }: IconButtonProps) {
   const { colors } = useTheme();
   // A quarter of an icon's square is air.
-  const beyond = size / 4 - TOUCH / 2;
+  const beyond = Math.max(size / 4 - TOUCH / 2, -spacing.page);
   return (
     <Pressable
       accessibilityLabel={label}

@@ -17,9 +17,8 @@ export interface PressableProps extends Omit<ComponentProps<typeof PlatformPress
   style?: StyleProp<ViewStyle>;
 }
 
-/** Whatever can be pressed. A button, unless another role is given. */
+/** Whatever can be pressed. A button, unless it has another role or screen readers pass it by. */
 export function Pressable({
-  accessibilityRole = 'button',
   pressedLook = 'text',
   hitSlop,
   busy = false,
@@ -28,11 +27,12 @@ export function Pressable({
   ...rest
 }: PressableProps) {
   const { colors } = useTheme();
+  const spoken = !rest.role && !rest['aria-hidden'] && rest.accessible !== false;
   const look =
     pressedLook === 'row' ? { backgroundColor: colors.selectedFill } : looks[pressedLook];
   return (
     <PlatformPressable
-      accessibilityRole={accessibilityRole}
+      accessibilityRole={spoken ? 'button' : undefined}
       aria-busy={busy || undefined}
       aria-disabled={disabled || undefined}
       disabled={disabled}

@@ -12,6 +12,8 @@ import { useInSheet } from '@/foundation/ui/useInSheet';
 interface RowProps {
   title: string;
   hint?: string;
+  /** What a screen reader says instead of the hint. */
+  spokenHint?: string;
   value?: string;
   /** After the value, as a rule a toggle. */
   right?: ReactNode;
@@ -31,6 +33,7 @@ export function useRowDivider(): ViewStyle {
 export function Row({
   title,
   hint,
+  spokenHint = hint,
   value,
   right,
   onPress,
@@ -79,7 +82,7 @@ export function Row({
   return (
     <Pressable
       accessibilityLabel={value === undefined ? title : `${title}: ${value}`}
-      accessibilityHint={hint}
+      accessibilityHint={spokenHint}
       onPress={onPress}
       pressedLook="row"
       style={look}

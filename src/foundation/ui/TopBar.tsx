@@ -99,6 +99,7 @@ const styles = StyleSheet.create({
   bar: {
     minHeight: 56,
     paddingHorizontal: spacing.page,
+    paddingVertical: 4,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 8,

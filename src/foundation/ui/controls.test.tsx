@@ -4,10 +4,12 @@ import { StyleSheet } from 'react-native';
 
 import { A11yContext, type A11yState, useA11y } from '@/foundation/settings/useA11y';
 import { MainButton } from '@/foundation/ui/MainButton';
+import { Pressable } from '@/foundation/ui/Pressable';
 import { Row } from '@/foundation/ui/Row';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useSheet } from '@/foundation/ui/sheet/useSheet';
 import { Text } from '@/foundation/ui/Text';
+import { TopBar } from '@/foundation/ui/TopBar';
 
 function Scaled({ children, ...flags }: Partial<A11yState> & { children: ReactNode }) {
   return <A11yContext value={{ ...useA11y(), ...flags }}>{children}</A11yContext>;
@@ -51,6 +53,27 @@ test('a busy main button ignores presses', async () => {
   const button = screen.getByRole('button', { name: 'Сохранить', busy: true, disabled: true });
   await fireEvent.press(button);
   expect(save).not.toHaveBeenCalled();
+});
+
+test('a card that opens something takes no second press', async () => {
+  const open = jest.fn();
+  await render(<Pressable busy accessibilityLabel="Повторить" onPress={open} />);
+  await fireEvent.press(
+    screen.getByRole('button', { name: 'Повторить', busy: true, disabled: true }),
+  );
+  expect(open).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['Прогресс', 'Назад: Прогресс'],
+  ['Назад', 'Назад'],
+  [undefined, 'Назад'],
+])('the top bar with "%s" beside its arrow says "%s"', async (back, name) => {
+  const leave = jest.fn();
+  await render(<TopBar back={back} title="Серия" onBack={leave} />);
+  expect(screen.getByRole('header', { name: 'Серия' })).toBeOnTheScreen();
+  await fireEvent.press(screen.getByRole('button', { name }));
+  expect(leave).toHaveBeenCalledTimes(1);
 });
 
 test('what a sheet opens next waits until the sheet has gone', async () => {

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { useLargeText } from '@/foundation/settings/useA11y';
 import { useStore } from '@/foundation/store/useStore';
 import { face } from '@/foundation/theme/face';
 import { spacing } from '@/foundation/theme/palettes';
@@ -27,20 +28,25 @@ interface EditorPageProps {
 export function EditorPage({ title, onClose, save, above, children }: EditorPageProps) {
   const { colors } = useTheme();
   const { top, bottom } = useSafeAreaInsets();
+  // Large words need the whole width.
+  const large = useLargeText();
+  const heading = (
+    <Text
+      accessibilityRole="header"
+      numberOfLines={large ? undefined : 1}
+      style={[styles.title, { color: colors.text }]}
+    >
+      {title}
+    </Text>
+  );
   return (
     <View style={[styles.page, { paddingTop: top, backgroundColor: colors.background }]}>
       <View style={styles.bar}>
         <IconButton label="Закрыть" icon={CloseIcon} edge="left" onPress={onClose} />
-        <Text
-          accessibilityRole="header"
-          numberOfLines={1}
-          maxFontSizeMultiplier={1.5}
-          style={[styles.title, { color: colors.text }]}
-        >
-          {title}
-        </Text>
+        <View style={styles.middle}>{!large && heading}</View>
         {save}
       </View>
+      {large && <View style={styles.below}>{heading}</View>}
       {above}
       <KeyboardAwareScrollView
         bottomOffset={24}
@@ -87,12 +93,15 @@ const styles = StyleSheet.create({
   page: { flex: 1 },
   bar: {
     minHeight: 56,
+    paddingVertical: 4,
     paddingHorizontal: spacing.page,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 8,
   },
-  title: { flex: 1, ...face('heavy', 18) },
+  middle: { flex: 1, minWidth: 0 },
+  below: { paddingHorizontal: spacing.page, paddingBottom: 8 },
+  title: face('heavy', 18),
   error: { paddingHorizontal: spacing.page, paddingBottom: 8, ...face('semibold', 14) },
   content: { paddingHorizontal: spacing.page, paddingTop: 4, gap: 12 },
 });

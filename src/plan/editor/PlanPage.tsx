@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { useLargeText } from '@/foundation/settings/useA11y';
@@ -20,6 +20,7 @@ import { TitleField } from '@/plan/editor/TitleField';
 import { usePlan } from '@/plan/editor/usePlan';
 import { type PlanEditor, usePlanEditor } from '@/plan/editor/usePlanEditor';
 import { useRecentWorkouts } from '@/plan/editor/useRecentWorkouts';
+import { useUnsavedPlan } from '@/plan/editor/useUnsavedPlan';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import { useSaveAsSet } from '@/sets/own/useSaveAsSet';
 import { takeSetDraft } from '@/sets/setDraftStore';
@@ -35,6 +36,8 @@ export interface PlanPageProps {
   draft: string | null;
 }
 
+const LOW = 700;
+
 /** Plans a workout, or changes a planned one. */
 export function PlanPage({ opened, day, from, draft }: PlanPageProps) {
   const editor = usePlanEditor(() =>
@@ -42,11 +45,14 @@ export function PlanPage({ opened, day, from, draft }: PlanPageProps) {
   );
   useFirstExercises(editor, opened ? null : { day, from, draft });
   const plan = usePlan(editor);
+  const { id = null, version } = opened ?? {};
+  useUnsavedPlan(editor, plan.diaryId, { id, version }, !from && !draft);
   const saving = useSaveAsSet();
   const { recent, times } = useRecentWorkouts();
   const { locked } = plan;
-  // Large words would leave no room for the exercises under a panel that stays.
-  const inPage = useLargeText();
+  // Under a panel that stays, large words or a low window would leave the exercises no room.
+  const isLow = useWindowDimensions().height < LOW;
+  const inPage = useLargeText() || isLow;
   const load = <PlanLoad editor={editor} />;
   return (
     <>

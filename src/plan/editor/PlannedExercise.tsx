@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useWorkout } from '@/engine/useWorkout';
 import { isCardio } from '@/foundation/language/exerciseWords';
 import { typo } from '@/foundation/language/russian';
+import { useLargeText } from '@/foundation/settings/useA11y';
 import { useUnits } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -36,6 +37,7 @@ export interface PlannedExerciseProps {
 export const PlannedExercise = memo(function PlannedExercise(props: PlannedExerciseProps) {
   const { entry, own, lastTime, locked, noWeight, actions } = props;
   const { colors } = useTheme();
+  const large = useLargeText();
   useUnits();
   const exercise = useWorkout(store => store.catalogById.get(entry.exercise_id));
   const oneRm = useWorkout(store => oneRmOf(entry, store.oneRms));
@@ -47,7 +49,7 @@ export const PlannedExercise = memo(function PlannedExercise(props: PlannedExerc
   return (
     <Panel style={styles.card}>
       <View style={styles.head}>
-        <Text numberOfLines={1} style={[styles.muscles, { color: colors.faint }]}>
+        <Text numberOfLines={large ? 2 : 1} style={[styles.muscles, { color: colors.faint }]}>
           {exercise && muscleLine(exercise)}
         </Text>
         {!locked && <Actions {...props} />}

@@ -21,6 +21,7 @@ export function ReadyTemplates({ editor }: { editor: PlanEditor }) {
       <Row
         title="Готовый набор"
         hint={typo('Push, Pull, Legs, всё тело, дома')}
+        spokenHint="Открывает готовые наборы упражнений"
         onPress={() => router.push(`/sets?from=plan&date=${day}` as Href)}
       />
     </Group>

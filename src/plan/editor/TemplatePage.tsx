@@ -14,6 +14,7 @@ import { TitleField } from '@/plan/editor/TitleField';
 import { useOpenedDiary } from '@/plan/editor/useOpenedDiary';
 import { usePlanEditor } from '@/plan/editor/usePlanEditor';
 import { useRecentWorkouts } from '@/plan/editor/useRecentWorkouts';
+import { useUnsavedPlan } from '@/plan/editor/useUnsavedPlan';
 import type { TemplateRecord } from '@/records/templateTypes';
 import { ownTemplateStore } from '@/sets/own/ownTemplateStore';
 import { OutlineButton } from '@/workout-ui/WorkoutAtoms';
@@ -31,6 +32,7 @@ export function TemplatePage({ template, content }: TemplatePageProps) {
   const editor = usePlanEditor(() => openedEditor(content));
   const diary = useOpenedDiary();
   const { times } = useRecentWorkouts();
+  useUnsavedPlan(editor, diary.id, template);
   const changed = useStore(editor.store, isChanged);
   const isEmpty = useStore(editor.store, ({ plan }) => plan.exercises.length === 0);
   const locked = !diary.canEdit;

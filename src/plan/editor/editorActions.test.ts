@@ -26,11 +26,11 @@ function openEditor(held: LocalWorkout | null = null) {
     history: [],
     templates: [],
     savePlan: queue as WorkoutStore['savePlan'],
-    fetchWorkout: id =>
-      new Promise((resolve, reject) =>
+    fetchWorkout: (id: string) =>
+      new Promise<WorkoutDetail>((resolve, reject) =>
         answers.set(id, detail => (detail ? resolve(detail) : reject(new Error('offline')))),
       ),
-  } as WorkoutStore);
+  } as unknown as WorkoutStore);
   const plan = held ? openedPlan(held, DAY) : emptyPlan(DAY);
   const editor = createStore(openedEditor(plan, held));
   const actions = createEditorActions(editor, workouts);

@@ -1,4 +1,4 @@
-import { useNavigation, useRouter } from 'expo-router';
+import { useIsFocused, useNavigation, useRouter } from 'expo-router';
 import { useState } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
@@ -29,7 +29,9 @@ export function usePlan({ store, actions, workouts }: PlanEditor) {
   const [busy, setBusy] = useState(false);
   const { canEdit } = diary;
   const standing = planStanding({ id, held, canEdit, userId, activeId, isEmpty, changed });
-  const letGo = useLeaveGuard(changed && !standing.locked);
+  // Whoever takes a ready template instead, from the library above, has no use for an empty plan's title.
+  const matters = useIsFocused() || !isEmpty;
+  const letGo = useLeaveGuard(changed && matters && !standing.locked);
 
   const save = () => savePlan(store, workouts, id, diary.id);
 
@@ -66,6 +68,7 @@ export function usePlan({ store, actions, workouts }: PlanEditor) {
   return {
     ...standing,
     held,
+    diaryId: diary.id,
     busy,
     hasActive: activeId !== null,
     close: goBack,

@@ -3,8 +3,10 @@ import { StyleSheet, View } from 'react-native';
 
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Button } from '@/foundation/ui/Button';
 import { GroupTitle } from '@/foundation/ui/Group';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
+import { PlusIcon } from '@/foundation/ui/icons/Glyphs';
 import { CheckIcon, CloseIcon } from '@/foundation/ui/icons/Icons';
 import { MainButton } from '@/foundation/ui/MainButton';
 import { Segmented } from '@/foundation/ui/Segmented';
@@ -16,6 +18,9 @@ const PERIODS = [
   { id: 'month', label: 'Месяц' },
   { id: 'year', label: 'Год' },
 ] as const;
+
+const KINDS = ['main', 'outlined', 'soft', 'quiet'] as const;
+const SIZES = ['large', 'medium', 'small'] as const;
 
 export function KitControls() {
   const { colors, lines, radius } = useTheme();
@@ -37,6 +42,14 @@ export function KitControls() {
       <PrimaryPill label="Недоступно" disabled onPress={() => undefined} />
       <OutlineButton label="Перенести" onPress={() => undefined} />
       <OutlineButton label="Убрать из плана" tone="danger" onPress={() => undefined} />
+      {KINDS.map(kind => (
+        <View key={kind} style={styles.row}>
+          {SIZES.map(size => (
+            <Button key={size} kind={kind} size={size} label="Начать" onPress={work} />
+          ))}
+          <Button kind={kind} danger icon={PlusIcon} label="Убрать" onPress={work} />
+        </View>
+      ))}
       <Segmented role="tab" options={PERIODS} value={period} onChange={setPeriod} />
       <TextInput
         accessibilityLabel="Имя"
@@ -63,5 +76,6 @@ export function KitControls() {
 
 const styles = StyleSheet.create({
   field: { minHeight: 52, paddingHorizontal: 16, fontFamily: fonts.semibold, fontSize: 16 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
   icons: { flexDirection: 'row', alignItems: 'center', gap: 20, paddingVertical: 8 },
 });

@@ -43,6 +43,8 @@ export function LibraryList({ content, selection, onOpenSet, onOpenProgram }: Li
       keyExtractor={row => row.key}
       renderItem={drawRow}
       initialNumToRender={6}
+      // Its figures make a card dear: a few at a time leave the finger free.
+      maxToRenderPerBatch={2}
       style={styles.list}
       contentContainerStyle={styles.content}
     />

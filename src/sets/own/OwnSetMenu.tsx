@@ -6,6 +6,7 @@ import { useWorkout } from '@/engine/useWorkout';
 import { exercisesWord, typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { IconButton } from '@/foundation/ui/IconButton';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
@@ -158,24 +159,19 @@ function MenuLine({ icon, label, note, danger = false, onPress }: MenuLineProps)
   );
 }
 
-export function OwnSetMenuButton({ onPress }: { onPress: () => void }) {
-  const { colors } = useTheme();
-  return (
-    <Pressable
-      accessibilityLabel="Действия с набором"
-      hitSlop={6}
-      onPress={onPress}
-      style={styles.more}
-    >
-      <MoreIcon color={colors.text} />
-    </Pressable>
-  );
-}
+export const OwnSetMenuButton = ({ onPress }: { onPress: () => void }) => (
+  <IconButton
+    label="Действия с набором"
+    icon={MoreIcon}
+    edge="right"
+    hitSlop={6}
+    onPress={onPress}
+  />
+);
 
 const styles = StyleSheet.create({
   line: { minHeight: 52, paddingVertical: 8, flexDirection: 'row', alignItems: 'center', gap: 14 },
   words: { flex: 1, gap: 1 },
   label: face('semibold', 16),
   note: face('regular', 13),
-  more: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
 });

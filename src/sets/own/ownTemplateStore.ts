@@ -3,10 +3,11 @@ import {
   putOwnTemplateTemplatesTemplateIdPut,
 } from '@/api/operations';
 import { createDiaryStore } from '@/foundation/store/diaryStore';
+import { refusedOwnTemplate } from '@/foundation/store/failures';
 import { createStore } from '@/foundation/store/store';
 import type { Disk } from '@/platform/disk';
 import type { TemplatePayload, TemplateRecord } from '@/records/templateTypes';
-import { readChanges, refused, unsettled } from '@/sets/own/ownTemplates';
+import { readChanges, unsettled } from '@/sets/own/ownTemplates';
 import type { OwnSetChange } from '@/sets/own/ownTemplates';
 import { payloadOf } from '@/sets/templateRecords';
 
@@ -53,7 +54,7 @@ export function createOwnTemplateStore(
         if (!set) await server.remove(diaryId, id);
         return changes => withChange(changes, { ...change, set, pending: false });
       },
-      refused,
+      refused: refusedOwnTemplate,
       read: stored => {
         const changes = readChanges(stored);
         const pending = changes.filter(change => change.pending);

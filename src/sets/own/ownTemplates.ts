@@ -1,4 +1,3 @@
-import type { ApiError } from '@/api/errors';
 import { DAY_MS } from '@/foundation/language/days';
 import type { TemplateRecord } from '@/records/templateTypes';
 import { payloadOf } from '@/sets/templateRecords';
@@ -51,9 +50,6 @@ export function unsettled(
     return fingerprint(listed) !== fingerprint(set);
   });
 }
-
-export const refused = ({ status, detail }: ApiError): boolean =>
-  status === 403 || status === 422 || (status === 404 && detail === 'Template not found');
 
 const isChange = (value: unknown): value is OwnSetChange =>
   typeof value === 'object' && value !== null && 'id' in value && typeof value.id === 'string';

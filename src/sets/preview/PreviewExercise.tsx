@@ -39,7 +39,7 @@ export function PreviewExercise({ row, details, onToggle, ...links }: PreviewExe
   const below = large || (isNarrow && row.superset !== null);
   const weight = <Weight row={row} below={below} />;
   return (
-    <View style={styles.exercise}>
+    <View>
       <Pressable
         accessibilityLabel={spoken(row)}
         accessibilityHint={open ? 'Свернуть' : 'Подробнее об упражнении'}
@@ -142,7 +142,6 @@ function Details({
 }
 
 const styles = StyleSheet.create({
-  exercise: { flex: 1 },
   line: {
     minHeight: 64,
     paddingVertical: 8,

@@ -72,7 +72,7 @@ function SupersetPart({ superset, children }: SupersetPartProps) {
             </Text>
           </View>
         </View>
-        {children}
+        <View style={styles.rest}>{children}</View>
       </View>
     </>
   );
@@ -83,7 +83,8 @@ const TURN = 20;
 const styles = StyleSheet.create({
   title: { paddingTop: 10, ...face('regular', 13) },
   part: { flexDirection: 'row', gap: 8 },
-  rail: { width: 36 },
+  rail: { width: 34 },
+  rest: { flex: 1, minWidth: 0 },
   bracket: {
     position: 'absolute',
     top: 0,

@@ -10,6 +10,7 @@ import type {
 import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
 import { firstOpenSlot } from '@/training-data/workout/rounds';
 import { workoutTotals } from '@/training-data/workout/workoutTotals';
+import { computedTitle } from '@/training-data/workoutTitles';
 
 /** The largest values that a set may hold. */
 export const SET_LIMITS = {
@@ -159,6 +160,7 @@ export function localSummary(
     source_template_id: workout.source_template_id ?? null,
     source_template_known: workout.source_template_id !== undefined,
     title: workout.title,
+    computed_title: computedTitle(workout.status, counted, catalogById),
     status: workout.status,
     scheduled_on: workout.scheduled_on,
     started_at: workout.started_at,

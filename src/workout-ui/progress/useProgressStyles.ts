@@ -13,7 +13,7 @@ function makeStyles({ border, faint, muted, panel, text }: Palette, outline: num
     caption: { color: muted, ...face('heavy', 13) },
     overline: { ...overline, color: muted },
     card: { borderRadius: radius.lg, padding: 14 },
-    filled: { backgroundColor: panel },
+    filled: { backgroundColor: panel, ...edge },
     outlined: { borderWidth: 1, borderColor: border },
     small: { color: faint, ...face('regular', 12) },
     tiny: { color: faint, ...face('regular', 11) },

@@ -71,8 +71,6 @@ export function PlusIcon({ color, size = 16 }: { color: string; size?: number })
   return <LineIcon path="M12 5v14M5 12h14" color={color} size={size} stroke={2.6} />;
 }
 
-export { Chevron } from '@/foundation/ui/icons/Chevron';
-
 export function Check({ color }: { color: string }) {
   return <LineIcon path="M5 12.5l4.5 4.5L19 7.5" color={color} size={12} stroke={3} />;
 }

@@ -1,9 +1,13 @@
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 
-export { Chevron } from '@/foundation/ui/icons/Chevron';
+interface CloseIconProps {
+  color: string;
+  size?: number;
+  stroke?: number;
+}
 
-export function CloseIcon({ color }: { color: string }) {
-  return <LineIcon path="M6 6l12 12M18 6L6 18" color={color} size={22} stroke={2.2} />;
+export function CloseIcon({ color, size = 22, stroke = 2.2 }: CloseIconProps) {
+  return <LineIcon path="M6 6l12 12M18 6L6 18" color={color} size={size} stroke={stroke} />;
 }
 
 export function CheckIcon({ size = 12, color }: { size?: number; color: string }) {

@@ -1,0 +1,50 @@
+import { dayKey } from '@/foundation/language/days';
+import { firstDone } from '@/plan/calendar/calendarDays';
+import { monthOf } from '@/plan/calendar/calendarPeriod';
+import { monthWeeks } from '@/plan/calendar/calendarWeeks';
+import { streakModel } from '@/training-data/weekStreak';
+
+import type { Line } from './line';
+import { historyRow, NOW } from './shared/historyRow';
+import { measureSection } from './shared/section';
+import { fastest } from './shared/timing';
+
+const WORKOUTS = 5_000;
+
+/** All that the calendar works out when the diary has changed, against reading the diary from its text. */
+function model(): Line {
+  const rows = Array.from({ length: WORKOUTS }, (_, index) => historyRow(index));
+  const text = JSON.stringify(rows);
+  const [reading = 0, cost = 0] = fastest(
+    [
+      () => JSON.parse(text) as unknown,
+      () => {
+        const history = [...rows]; // What is known of a list is not worked out again.
+        const streak = streakModel(history, 3, { now: NOW });
+        return monthWeeks(history, dayKey(NOW), monthOf(NOW), streak, firstDone(history));
+      },
+    ],
+    400,
+  );
+  return {
+    name: `Calendar of ${WORKOUTS} workouts`,
+    value: cost / reading,
+    unit: '× reading them',
+    limit: 1,
+  };
+}
+
+export default async function calendar(): Promise<Line[]> {
+  return [
+    model(),
+    ...(await measureSection({
+      tab: 'Календарь',
+      text: 'цель недели',
+      swipeAt: 250,
+      names: {
+        opening: 'Opening the calendar of 5000 workouts',
+        swipe: 'Dropped frames of a swipe to the next month',
+      },
+    })),
+  ];
+}

@@ -1,0 +1,134 @@
+import { openStage, press } from './stage';
+import {
+  BENCH,
+  SQUAT,
+  ROW,
+  place,
+  pressLike,
+  seen,
+  startWorkout,
+  tick,
+  tickQuickly,
+  type,
+} from './training';
+
+const stage = openStage();
+
+const PULL_UPS = 'Подтягивания';
+
+test('the first key after the tap stays, however quick it was', async () => {
+  const page = await stage.newcomer();
+  await startWorkout(page, BENCH);
+  const cell = page.getByRole('textbox', { name: 'Вес подхода 1' });
+  // What stands there begins like what is typed.
+  await type(page, 'Вес подхода 1', '6');
+  // Both in one go: nothing that waits gets its turn between them.
+  await cell.evaluate((field: HTMLElement) => {
+    field.focus();
+    document.execCommand('insertText', false, '6');
+  });
+  await page.keyboard.type('0');
+  expect(await cell.inputValue()).toBe('60');
+});
+
+test('rows stay under the finger, and one that hits twice presses once', async () => {
+  const page = await stage.newcomer();
+  await startWorkout(page, BENCH);
+  const firstTick = page.getByRole('button', { name: 'Отметить подход 1 выполненным' });
+  const before = await place(firstTick);
+  await type(page, 'Вес подхода 1', '60');
+  expect(await place(firstTick)).toEqual(before);
+  const restTimer = page.getByRole('switch', { name: 'Таймер отдыха' });
+  await restTimer.click();
+  await seen(page, /^Зажмите часы/);
+  expect(await place(firstTick)).toEqual(before);
+  await restTimer.click();
+  await press(page, 'Добавить подход');
+  const twice = async (name: string | RegExp) => {
+    const box = await place(page.getByRole('button', { name }).last());
+    // Not a click of Playwright: it would wait until the button can be pressed again.
+    await page.mouse.click(box.x + box.width / 2, box.y + box.height / 2, {
+      clickCount: 2,
+      delay: 40,
+    });
+    await page.waitForTimeout(400);
+  };
+  await twice('Отметить подход 1 выполненным');
+  await page.getByRole('button', { name: 'Отменить подход 1' }).waitFor();
+  await twice(/^Записать подход 2/);
+  await page.getByRole('button', { name: 'Отменить подход 2' }).waitFor();
+  expect(await page.getByRole('textbox', { name: 'Вес подхода 3' }).count()).toBe(0);
+
+  await twice(`Действия с «${BENCH}»`);
+  await twice('Убрать из тренировки');
+  await page.getByRole('button', { name: 'Убрать', exact: true }).waitFor();
+  await page.keyboard.press('Escape');
+
+  await press(page, 'Завершить');
+  await page.getByRole('dialog').getByRole('button', { name: 'Завершить' }).click();
+  await press(page, 'Сохранить как набор');
+  await page.getByRole('textbox', { name: 'Название набора' }).waitFor();
+  // Its button stands over the one that opens the sheet.
+  await twice('Сохранить набор');
+  await seen(page, /^Набор .* сохранён$/);
+  expect(await page.getByRole('dialog').count()).toBe(0);
+});
+
+test.each([
+  [BENCH, { width: 412, height: 915 }],
+  [PULL_UPS, { width: 884, height: 1104 }],
+])('quick taps tick one set after another: %s', async (exercise, viewport) => {
+  const page = await stage.newcomer('Анна', { viewport });
+  await startWorkout(page, exercise, SQUAT);
+  if (exercise === BENCH) {
+    await type(page, 'Вес подхода 1', '60');
+    await page.getByRole('switch', { name: 'Таймер отдыха' }).click();
+    // The first tick does what this hint teaches.
+    await seen(page, /^Отметьте выполненный подход/);
+  }
+  for (let set = 1; set < 5; set += 1) await press(page, 'Добавить подход');
+  await tickQuickly(page);
+  expect(await page.getByRole('button', { name: /^Отменить подход/ }).count()).toBe(5);
+  const hint = page.getByText(/^(Перед завершением|Нажмите на.часы)/);
+  const text = await hint.innerText();
+  await press(page, 'Понятно');
+  // An answer counts at once.
+  await page.getByText(text).waitFor({ state: 'detached', timeout: 2500 });
+});
+
+test('rows of scrolled cards stay under the finger too', async () => {
+  const page = await stage.newcomer();
+  await startWorkout(page, BENCH, SQUAT, ROW);
+  await type(page, 'Вес подхода 1', '60');
+  await press(page, 'Добавить подход');
+  await seen(page, /^Отметьте выполненный подход/);
+  const tickOfNext = page.getByRole('button', { name: 'Отметить подход 2 выполненным' });
+  await tickOfNext.hover();
+  await page.mouse.wheel(0, 60);
+  const { y } = await place(tickOfNext);
+  const stays = async () => expect(Math.abs((await place(tickOfNext)).y - y)).toBeLessThan(3);
+  await tick(page, 1);
+  await stays();
+  await page.getByRole('textbox', { name: 'Вес подхода 2' }).click();
+  await stays();
+  await page.keyboard.press('Enter');
+  await stays();
+});
+
+test.each([915, 640])('large steppers stay under the finger in a window %i high', async height => {
+  const page = await stage.newcomer('Анна', { viewport: { width: 412, height } });
+  const browser = await page.context().newCDPSession(page);
+  await browser.send('Page.setFontSizes', { fontSizes: { standard: 24 } });
+  await startWorkout(page, BENCH, SQUAT);
+  for (const exercise of [SQUAT, BENCH]) {
+    await pressLike(page, new RegExp(`^${exercise}, сделано 0`));
+    const more = page.getByRole('button', { name: 'Больше: вес' });
+    await more.hover();
+    const { x, y } = await place(more);
+    for (const weight of ['2,5', '5', '7,5']) {
+      await page.mouse.click(x + 20, y + 20);
+      await page.waitForTimeout(400);
+      expect(await page.getByRole('textbox', { name: 'Вес' }).inputValue()).toBe(weight);
+    }
+  }
+});

@@ -1,0 +1,29 @@
+import { openStage, press } from './stage';
+import { BENCH, SQUAT, place, pressLike, startWorkout } from './training';
+
+const stage = openStage();
+
+test('a wide window has the list beside one card, which opens at its top', async () => {
+  const page = await stage.newcomer('Анна', { viewport: { width: 884, height: 650 } });
+  await startWorkout(page, BENCH, SQUAT);
+  for (const name of [SQUAT, BENCH, SQUAT]) {
+    await pressLike(page, new RegExp(`^${name}, сделано 0`));
+    await page.getByRole('button', { name: `Действия с «${name}»` }).waitFor();
+    const menus = page.getByRole('button', { name: /^Действия с «/ });
+    expect(await menus.count()).toBe(1);
+    expect((await menus.boundingBox())?.y).toBeGreaterThan(0);
+    for (let set = 1; set < 9; set += 1) await press(page, 'Добавить подход');
+  }
+});
+
+test('a keyboard on the screen leaves the layout of a tablet and the open cell alone', async () => {
+  const window = { width: 1104, height: 884 };
+  const page = await stage.newcomer('Анна', { viewport: window, hasTouch: true, isMobile: true });
+  await startWorkout(page, BENCH);
+  const cell = page.getByRole('textbox', { name: 'Вес подхода 1' });
+  await cell.tap();
+  await page.setViewportSize({ ...window, height: 484 });
+  await place(cell);
+  await page.keyboard.type('60');
+  expect(await cell.inputValue()).toBe('60');
+});

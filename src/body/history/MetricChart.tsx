@@ -1,0 +1,118 @@
+import { memo, useMemo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { focusNote, valueText } from '@/body/history/chartTexts';
+import { MetricPills } from '@/body/history/MetricPills';
+import { MetricPlot } from '@/body/history/MetricPlot';
+import {
+  type ChartPoint,
+  type ChartSeries,
+  type ChartWindow,
+  chartWindow,
+  metricSeries,
+} from '@/body/history/metricSeries';
+import type { WeightPoint } from '@/body/sizes/sizeSeries';
+import type { BodySizesOfDiary } from '@/body/sizes/useBodySizes';
+import { useUnits } from '@/foundation/settings/useAppSettings';
+import { face } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Text } from '@/foundation/ui/Text';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { useFoldLayout } from '@/foundation/useFoldLayout';
+import type { Measurement } from '@/records/accountRecords';
+import { useVandelorix } from '@/session/useVandelorix';
+import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
+
+export const TALL_FOLD_HEIGHT = 900;
+
+interface MetricChartProps {
+  measurements: readonly Measurement[];
+  /** Of the selected measurement; empty for none. */
+  selectedId: string;
+  wide?: boolean;
+  sizes: Pick<BodySizesOfDiary, 'days'>;
+  weights: readonly WeightPoint[];
+}
+
+/** One metric over its last measurements. Muscle and fat follow the selected measurement, the others a touch. */
+export const MetricChart = memo(function MetricChart({
+  measurements,
+  selectedId,
+  wide = false,
+  sizes: { days },
+  weights,
+}: MetricChartProps) {
+  useUnits();
+  const text = useProgressStyles();
+  const height = usePlotHeight(wide);
+  const selectMeasurement = useVandelorix(session => session.selectMeasurement);
+  const [metric, setMetric] = useState('weight');
+  const [touchedDay, setTouchedDay] = useState<string | null>(null);
+  const offered = useMemo(
+    () => metricSeries(measurements, days, weights),
+    [measurements, days, weights],
+  );
+
+  const series = offered.find(({ id }) => id === metric) ?? offered[0];
+  const selected = measurements.find(({ id }) => id === selectedId);
+  const focusDay = series?.composition ? selected?.measured_on : touchedDay;
+  const part = series && chartWindow(series.all, focusDay ?? null);
+  if (!series || !part) return null;
+
+  const pick = ({ m }: ChartPoint) => {
+    if (series.composition) void selectMeasurement(m.id);
+    else setTouchedDay(m.measured_on);
+  };
+  const pills = (
+    <MetricPills
+      series={offered}
+      chosen={series.id}
+      wide={wide}
+      onChoose={id => {
+        setMetric(id);
+        setTouchedDay(null);
+      }}
+    />
+  );
+  return (
+    <View style={styles.chart}>
+      {wide && pills}
+      <View style={[text.outline, styles.chart]}>
+        {!wide && pills}
+        <ChartHead series={series} part={part} />
+        <MetricPlot series={series} part={part} height={height} onPick={pick} />
+      </View>
+    </View>
+  );
+});
+
+function usePlotHeight(wide: boolean): number {
+  const { mode, height } = useFoldLayout();
+  if (!wide) return 104;
+  return mode === 'foldPortrait' && height >= TALL_FOLD_HEIGHT ? 250 : 196;
+}
+
+function ChartHead({ series, part }: { series: ChartSeries; part: ChartWindow }) {
+  const { colors } = useTheme();
+  const text = useProgressStyles();
+  return (
+    <View>
+      <View style={[text.rowBetween, styles.head]}>
+        <Text style={[styles.value, tabular, { color: colors.text }]}>
+          {valueText(series, part.focus.v)}
+        </Text>
+        <Text style={[text.small, { color: colors.muted }]}>{focusNote(series, part)}</Text>
+      </View>
+      {part.focus.inbody && <Text style={text.small}>Вес из InBody</Text>}
+      {part.points.length === 1 && (
+        <Text style={text.small}>Изменение появится после второго замера</Text>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  chart: { gap: 10 },
+  head: { flexWrap: 'wrap', columnGap: 12 },
+  value: face('heavy', 22),
+});

@@ -1,0 +1,32 @@
+import { shortDay } from '@/foundation/language/days';
+import { fixed1 } from '@/foundation/language/russian';
+import { fixedWeight } from '@/foundation/language/units';
+import type { Measurement } from '@/records/accountRecords';
+
+export const spanOf = (wide: boolean): number => (wide ? 5 : 3);
+
+/** Newest first; folded, only those around the selected one. */
+export function historyRows<T>(
+  measurements: readonly T[],
+  selectedIndex: number,
+  open: boolean,
+  wide: boolean,
+): T[] {
+  const newest = measurements.length - 1;
+  const span = spanOf(wide);
+  const top = Math.min(newest, Math.max(selectedIndex + (wide ? 2 : 1), span - 1));
+  const shown = open ? measurements : measurements.slice(Math.max(0, top - span + 1), top + 1);
+  return shown.toReversed();
+}
+
+const figure = (value: number | null, print: (value: number) => string) =>
+  typeof value === 'number' ? print(value) : '—';
+
+/** Weight, muscle and fat. */
+export const rowFigures = (measurement: Measurement): [string, string, string] => [
+  figure(measurement.weight_kg, fixedWeight),
+  figure(measurement.skeletal_muscle_mass_kg, fixedWeight),
+  figure(measurement.body_fat_percent, fixed1),
+];
+
+export const rowDay = (measurement: Measurement): string => shortDay(measurement.measured_on);

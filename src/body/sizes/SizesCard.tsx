@@ -1,0 +1,123 @@
+import { memo, useMemo } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { waistHeightRatio, waistHipRatio } from '@/body/sizes/bodyRatios';
+import { measuredPoints } from '@/body/sizes/girthSlots';
+import { RatioRow } from '@/body/sizes/RatioRow';
+import { SizeRow } from '@/body/sizes/SizeRow';
+import { sizeRows } from '@/body/sizes/sizeRows';
+import type { WeightPoint } from '@/body/sizes/sizeSeries';
+import { TapeFigure } from '@/body/sizes/TapeFigure';
+import { NBSP, typo } from '@/foundation/language/russian';
+import { useLargeText } from '@/foundation/settings/useA11y';
+import { useUnits } from '@/foundation/settings/useAppSettings';
+import { Button } from '@/foundation/ui/Button';
+import { Text } from '@/foundation/ui/Text';
+import type { BodySizesDay } from '@/records/operationTypes';
+import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
+
+interface SizesCardProps {
+  days: readonly BodySizesDay[];
+  weights: readonly WeightPoint[];
+  /** The main goal: changes toward it are marked. */
+  goal: string | null;
+  sex: string | null | undefined;
+  heightCm: number | null | undefined;
+  bothSides: boolean;
+  canEdit: boolean;
+  /** So many edits the server has yet to take. */
+  waiting: number;
+  /** Without a date it is today's entry. */
+  onWrite: (date?: string) => void;
+}
+
+/** The latest weight and girths. */
+export const SizesCard = memo(function SizesCard({
+  days,
+  weights,
+  goal,
+  sex,
+  heightCm,
+  bothSides,
+  canEdit,
+  waiting,
+  onWrite,
+}: SizesCardProps) {
+  const text = useProgressStyles();
+  const large = useLargeText();
+  const units = useUnits();
+  const measured = useMemo(() => new Set(measuredPoints(days)), [days]);
+  const rows = useMemo(
+    () => sizeRows(days, weights, goal, bothSides),
+    // oxlint-disable-next-line react/exhaustive-deps -- the rows are written in these units
+    [days, weights, goal, bothSides, units],
+  );
+  const hasGirths = measured.size > 0;
+
+  return (
+    <View style={[text.panel, styles.card]}>
+      <Text accessibilityRole="header" style={text.title}>
+        Размеры
+      </Text>
+      <View style={styles.body}>
+        <View style={styles.rows}>
+          {rows.map(row => (
+            <SizeRow key={row.key} row={row} onPress={canEdit ? onWrite : undefined} />
+          ))}
+          <Ratios days={days} sex={sex} heightCm={heightCm} />
+        </View>
+        {rows.length > 0 && !large && (
+          <TapeFigure measured={measured} sex={sex} figureHeight={hasGirths ? 140 : 110} />
+        )}
+      </View>
+      {hasGirths && !(sex && heightCm) && (
+        <Text style={text.small}>Укажите пол и рост в профиле</Text>
+      )}
+      {!hasGirths && !canEdit && <Text style={text.body}>Обхватов пока нет.</Text>}
+      {waiting > 0 && (
+        <Text style={text.tiny}>
+          {typo('Замер сохранён на устройстве. Отправим, когда появится связь.')}
+        </Text>
+      )}
+      {canEdit && (
+        <Button
+          label="Записать вес и обхваты"
+          kind={hasGirths ? 'outlined' : 'main'}
+          onPress={() => onWrite()}
+        />
+      )}
+    </View>
+  );
+});
+
+function Ratios({ days, sex, heightCm }: Pick<SizesCardProps, 'days' | 'sex' | 'heightCm'>) {
+  const hips = sex ? waistHipRatio(days, sex) : null;
+  const height = waistHeightRatio(days, heightCm);
+  const hipsLimit = hips?.limit?.toFixed(2).replace('.', ',');
+  return (
+    <>
+      {hips && (
+        <RatioRow
+          label="Талия / ягодицы"
+          value={hips.value}
+          note={hipsLimit ? `ВОЗ: до${NBSP}${hipsLimit}` : null}
+          over={hips.over}
+        />
+      )}
+      {height && (
+        <RatioRow
+          label="Талия / рост"
+          value={height.value}
+          note={`норма до${NBSP}0,5`}
+          over={height.over}
+        />
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 8 },
+  body: { flexDirection: 'row', gap: 12 },
+  rows: { flex: 1, minWidth: 0 },
+});

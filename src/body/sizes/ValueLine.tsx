@@ -1,0 +1,36 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { face } from '@/foundation/theme/face';
+
+interface ValueLineProps {
+  /** Of the swatch; the tapes on the figure have the same colour. */
+  swatch?: string;
+  left: ReactNode;
+  right: ReactNode;
+}
+
+/** What was measured at the left, the value at the right. */
+export function ValueLine({ swatch = 'transparent', left, right }: ValueLineProps) {
+  return (
+    <View style={styles.line}>
+      <View style={[styles.swatch, { backgroundColor: swatch }]} />
+      <View style={styles.left}>{left}</View>
+      <View style={styles.right}>{right}</View>
+    </View>
+  );
+}
+
+export const valueText = StyleSheet.create({
+  label: face('bold', 14),
+  tag: face('regular', 13),
+  value: face('heavy', 15),
+  change: { ...face('semibold', 12), textAlign: 'right' },
+});
+
+const styles = StyleSheet.create({
+  line: { minHeight: 44, paddingVertical: 4, flexDirection: 'row', gap: 8 },
+  swatch: { width: 8, height: 2, marginTop: 9 },
+  left: { flex: 1, minWidth: 0 },
+  right: { flexShrink: 1, alignItems: 'flex-end' },
+});

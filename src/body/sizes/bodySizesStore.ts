@@ -1,0 +1,159 @@
+import {
+  deleteBodySizesProfilesProfileIdBodySizesMeasuredOnDelete,
+  listBodySizesProfilesProfileIdBodySizesGet,
+  putBodySizesProfilesProfileIdBodySizesMeasuredOnPut,
+  restoreBodySizesProfilesProfileIdBodySizesMeasuredOnRestorePost,
+} from '@/api/operations';
+import type { GirthSide } from '@/body/sizes/girthSlots';
+import { type BodySizesOp, refusedStatus, withDay, withOps } from '@/body/sizes/sizeDays';
+import { createDiaryStore } from '@/foundation/store/diaryStore';
+import { newId } from '@/foundation/store/newId';
+import type { Disk } from '@/platform/disk';
+import type { BodySizesDay, BodySizesPatch, Items } from '@/records/operationTypes';
+
+export type MeasuredSide = Exclude<GirthSide, 'none'>;
+
+interface BodySizes {
+  /** By date. */
+  days: readonly BodySizesDay[];
+  /** By paired point: the one that is measured while only one is. The phone's own choice. */
+  sides: Readonly<Record<string, MeasuredSide>>;
+  bothSides: boolean;
+}
+
+interface SizesServer {
+  list: (diaryId: string) => Promise<Items<BodySizesDay>>;
+  put: (diaryId: string, date: string, patch: BodySizesPatch) => Promise<BodySizesDay | null>;
+  remove: (diaryId: string, date: string) => Promise<unknown>;
+  restore: (diaryId: string, date: string) => Promise<unknown>;
+}
+
+const appServer: SizesServer = {
+  list: listBodySizesProfilesProfileIdBodySizesGet,
+  put: putBodySizesProfilesProfileIdBodySizesMeasuredOnPut,
+  remove: deleteBodySizesProfilesProfileIdBodySizesMeasuredOnDelete,
+  restore: restoreBodySizesProfilesProfileIdBodySizesMeasuredOnRestorePost,
+};
+
+type Queue = readonly BodySizesOp[];
+
+/** All edits of a diary wait in one queue: a deletion and a later entry of the same day must not change places. */
+const ALL = '';
+
+/** Weight and girths of each diary. */
+export function createBodySizesStore(
+  server = appServer,
+  phone: { disk?: Disk; now?: () => number } = {},
+) {
+  const { now = Date.now } = phone;
+
+  /** Sends the first edit of the queue. */
+  async function sendFirst(diaryId: string, op: BodySizesOp) {
+    if (op.kind === 'put') {
+      const day = await server.put(diaryId, op.date, op.patch);
+      return (days: BodySizes['days']) => withDay(days, op.date, day);
+    }
+    await (op.kind === 'delete' ? server.remove : server.restore)(diaryId, op.date);
+    return (days: BodySizes['days']) => withOps(days, [op]);
+  }
+
+  const diaries = createDiaryStore<BodySizes, Queue>(
+    {
+      key: 'vandelorix.body-sizes.v1.',
+      empty: { days: [], sides: {}, bothSides: false },
+      startsEmpty: true,
+      apply: (sizes, ops) => ({ ...sizes, days: withOps(sizes.days, ops) }),
+      async fetch(diaryId) {
+        const { items } = await server.list(diaryId);
+        return { days: withOps(items, []), sides: {}, bothSides: false };
+      },
+      keep: ({ days }, known) => ({ ...known, days }),
+      async send(diaryId, [op]) {
+        const fold = op && (await sendFirst(diaryId, op));
+        return sizes => (fold ? { ...sizes, days: fold(sizes.days) } : sizes);
+      },
+      left(queue, [sent]) {
+        const rest = queue.filter(({ id }) => id !== sent?.id);
+        return rest.length > 0 ? rest : undefined;
+      },
+      fetchesAfter: true,
+      refused: ({ status }) => refusedStatus(status),
+      read: readStored,
+      write({ known, pending }) {
+        const { days = [], sides, bothSides = false } = known ?? {};
+        return { sides, days, ops: pending[ALL] ?? [], bothSides };
+      },
+    },
+    phone,
+  );
+
+  const queueOf = (diaryId: string): Queue => diaries.store.get()[diaryId]?.pending[ALL] ?? [];
+
+  function add(diaryId: string, edit: EditOf<BodySizesOp>) {
+    const op: BodySizesOp = { id: newId(), at: now(), ...edit };
+    diaries.change(diaryId, ALL, (queue = []) => [...queue, op]);
+  }
+
+  /** Days as they were when they were last deleted, by diary and date. */
+  const taken = new Map<string, BodySizesDay | null>();
+
+  return {
+    store: diaries.store,
+    /** Sends what waits, then asks for the newest. */
+    load: diaries.refresh,
+
+    save(diaryId: string, date: string, patch: BodySizesPatch, byCoach: boolean) {
+      add(diaryId, { date, kind: 'put', patch, byCoach });
+    },
+
+    remove(diaryId: string, date: string) {
+      const days = diaries.store.get()[diaryId]?.shown.days;
+      const day = days?.find(({ measured_on }) => measured_on === date) ?? null;
+      taken.set(`${diaryId} ${date}`, day);
+      add(diaryId, { date, kind: 'delete', taken: day });
+    },
+
+    /** Takes the last deletion of the day back. */
+    restore(diaryId: string, date: string) {
+      const queue = queueOf(diaryId);
+      const deletion = queue.findLast(op => op.kind === 'delete' && op.date === date);
+      // The first of the queue may have reached the server although no answer came.
+      if (deletion && deletion !== queue[0] && deletion === queue.at(-1)) {
+        diaries.change(diaryId, ALL, (ops = []) => ops.filter(({ id }) => id !== deletion.id));
+        return;
+      }
+      const day = deletion?.kind === 'delete' ? deletion.taken : null;
+      add(diaryId, {
+        date,
+        kind: 'restore',
+        day: day ?? taken.get(`${diaryId} ${date}`) ?? null,
+      });
+    },
+
+    setSide(diaryId: string, point: string, side: MeasuredSide) {
+      diaries.accept(diaryId, sizes => ({ ...sizes, sides: { ...sizes.sides, [point]: side } }));
+    },
+
+    setBothSides(diaryId: string, bothSides: boolean) {
+      diaries.accept(diaryId, sizes => ({ ...sizes, bothSides }));
+    },
+  };
+}
+
+/** Of each kind of edit, what it says. */
+type EditOf<Op> = Op extends unknown ? Omit<Op, 'id' | 'at'> : never;
+
+function readStored(stored: unknown) {
+  if (typeof stored !== 'object' || stored === null) return null;
+  const { sides, days, ops, bothSides } = stored as Partial<BodySizes & { ops: Queue }>;
+  const known: BodySizes = {
+    days: Array.isArray(days) ? days : [],
+    sides: sides ?? {},
+    bothSides: bothSides === true,
+  };
+  const pending: Record<string, Queue> = {};
+  if (Array.isArray(ops) && ops.length > 0) pending[ALL] = ops;
+  return { known, pending };
+}
+
+export const bodySizesStore = createBodySizesStore();

@@ -1,0 +1,52 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { FieldMessage } from '@/body/sizes/sheet/checkFields';
+import { face } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Button } from '@/foundation/ui/Button';
+import { Text } from '@/foundation/ui/Text';
+
+interface SheetFooterProps {
+  error: string;
+  /** Values that may be slips; they are confirmed one by one. */
+  jumps: readonly FieldMessage[];
+  saveLabel: string;
+  /** `sure`: the first of them is right. */
+  onSave: (sure: boolean) => void;
+  onCorrect: () => void;
+}
+
+export function SheetFooter({ error, jumps, saveLabel, onSave, onCorrect }: SheetFooterProps) {
+  const { colors } = useTheme();
+  const [first, ...others] = jumps;
+  const more = others.length > 0 ? ` и ещё ${others.length}` : '';
+  return (
+    <View style={styles.footer}>
+      {error !== '' && (
+        <Text accessibilityRole="alert" style={[styles.message, { color: colors.worse }]}>
+          {error}
+        </Text>
+      )}
+      {first ? (
+        <>
+          <Text accessibilityRole="alert" style={[styles.message, { color: colors.text }]}>
+            {`${first.text}${more}. Так и записать?`}
+          </Text>
+          <View style={styles.answers}>
+            <Button label="Исправить" kind="outlined" onPress={onCorrect} style={styles.answer} />
+            <Button label="Записать" onPress={() => onSave(true)} style={styles.answer} />
+          </View>
+        </>
+      ) : (
+        <Button label={saveLabel} size="large" onPress={() => onSave(false)} />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  footer: { gap: 10 },
+  message: face('semibold', 14),
+  answers: { flexDirection: 'row', gap: 8 },
+  answer: { flex: 1 },
+});

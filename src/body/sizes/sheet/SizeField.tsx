@@ -1,0 +1,101 @@
+import type { ReactNode, Ref } from 'react';
+import { StyleSheet, type TextInputInstance, View } from 'react-native';
+
+import { pointById } from '@/body/sizes/girthPoints';
+import { labelWithUnit, previousText, storedText } from '@/body/sizes/sheet/fieldTexts';
+import type { SheetField } from '@/body/sizes/sheet/sheetFields';
+import { useLargeText } from '@/foundation/settings/useA11y';
+import { face } from '@/foundation/theme/face';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Text } from '@/foundation/ui/Text';
+import { TextInput } from '@/foundation/ui/TextInput';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
+
+interface SizeFieldProps {
+  ref: Ref<TextInputInstance>;
+  field: SheetField;
+  /** Who writes this diary, but for the coach. */
+  owner: string;
+  autoFocus: boolean;
+  last: boolean;
+  wrong: boolean;
+  onText: (text: string) => void;
+  /** The keyboard's own key. */
+  onNext: () => void;
+  /** Between the words and the field. */
+  picture?: ReactNode;
+}
+
+export function SizeField({
+  ref,
+  field,
+  owner,
+  autoFocus,
+  last,
+  wrong,
+  onText,
+  onNext,
+  picture,
+}: SizeFieldProps) {
+  const { colors, lines, radius } = useTheme();
+  const text = useProgressStyles();
+  const large = useLargeText();
+  const stored = storedText(field, owner);
+  const how = field.slot && pointById.get(field.slot.point)?.how;
+  return (
+    <View style={[styles.field, !large && styles.inRow]}>
+      <View style={!large && styles.words}>
+        <Text style={[styles.label, { color: colors.text }]}>{labelWithUnit(field)}</Text>
+        {how && <Text style={text.small}>{how}</Text>}
+        {stored && (
+          <Text style={[text.tiny, field.changed && { color: colors.text }]}>{stored}</Text>
+        )}
+        <Text style={text.tiny}>{previousText(field)}</Text>
+      </View>
+      {picture}
+      <TextInput
+        ref={ref}
+        autoFocus={autoFocus}
+        selectTextOnFocus
+        accessibilityLabel={field.label}
+        aria-invalid={wrong}
+        keyboardType="decimal-pad"
+        inputMode="decimal"
+        returnKeyType={last ? 'done' : 'next'}
+        submitBehavior={last ? 'blurAndSubmit' : 'submit'}
+        value={field.text}
+        onChangeText={onText}
+        onSubmitEditing={onNext}
+        style={[
+          styles.input,
+          tabular,
+          !large && styles.narrow,
+          {
+            color: colors.text,
+            backgroundColor: colors.panelSoft,
+            borderRadius: radius.md,
+            borderWidth: lines.field,
+            borderColor: wrong ? colors.worse : colors.controlBorder,
+          },
+        ]}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: { paddingVertical: 6, gap: 8 },
+  inRow: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  words: { flex: 1, minWidth: 0 },
+  label: face('bold', 15),
+  input: {
+    minHeight: 52,
+    paddingHorizontal: 14,
+    fontFamily: fonts.heavy,
+    fontSize: 20,
+    textAlign: 'right',
+  },
+  narrow: { width: 108 },
+});

@@ -1,0 +1,51 @@
+import { printed, type SheetField, WEIGHT } from '@/body/sizes/sheet/sheetFields';
+import { isJump } from '@/body/sizes/sizeSeries';
+import { dateShort } from '@/foundation/language/days';
+import { massText } from '@/foundation/language/units';
+
+export interface FieldMessage {
+  /** Of the field. */
+  key: string;
+  text: string;
+}
+
+interface Checked {
+  /** Undefined while the weight is untouched. */
+  weight: number | null | undefined;
+  /** By slot, what was changed. */
+  girths: Record<string, number | null>;
+  /** Values so far from the last ones that they may be slips. */
+  jumps: FieldMessage[];
+}
+
+const MIN_KG = 20;
+const MAX_KG = 400;
+
+function isValid({ slot, text, value }: SheetField): boolean {
+  if (value === null) return true;
+  if (!Number.isFinite(value) || !/^\d+([.,]\d+)?$/.test(text.trim())) return false;
+  return slot !== null || (value >= MIN_KG && value <= MAX_KG);
+}
+
+const rangeText = ({ slot, label }: SheetField) =>
+  slot ? `${label} · от 10 до 250 см` : `${label} · от ${massText(MIN_KG)} до ${massText(MAX_KG)}`;
+
+function jumpOf(field: SheetField): FieldMessage[] {
+  const { key, slot, label, value, previous } = field;
+  if (value === null || !previous || !isJump(previous.v, value, slot === null)) return [];
+  const before = `${printed(field, previous.v)} за ${dateShort(previous.date)}`;
+  return [{ key, text: `${label} · было ${before}, стало ${printed(field, value)}` }];
+}
+
+/** Of all fields, also of those that are not shown; the first wrong one ends it. */
+export function checkFields(fields: readonly SheetField[]): Checked | { wrong: FieldMessage } {
+  const changed = fields.filter(field => field.changed);
+  const wrong = changed.find(field => !isValid(field));
+  if (wrong) return { wrong: { key: wrong.key, text: rangeText(wrong) } };
+  const girths = changed.filter(({ slot }) => slot !== null);
+  return {
+    weight: changed.find(({ key }) => key === WEIGHT)?.value,
+    girths: Object.fromEntries(girths.map(({ key, value }) => [key, value])),
+    jumps: changed.flatMap(jumpOf),
+  };
+}

@@ -1,0 +1,88 @@
+import { useMemo, useState } from 'react';
+
+import { checkFields, type FieldMessage } from '@/body/sizes/sheet/checkFields';
+import { ALL_SLOTS, knownFields, type TypedTexts, withTexts } from '@/body/sizes/sheet/sheetFields';
+import { patchFrom } from '@/body/sizes/sizeDays';
+import type { BodySizesOfDiary } from '@/body/sizes/useBodySizes';
+import { hideKeyboard } from '@/platform/keyboard';
+import type { Measurement } from '@/records/accountRecords';
+
+interface Entry {
+  sizes: BodySizesOfDiary;
+  measurements: readonly Measurement[];
+  /** Of the diary: what is typed and not saved waits for it until the app ends. */
+  diaryId: string;
+  initialDate: string;
+  initialWeight?: string;
+  focus: (key: string) => void;
+  onSaved: () => void;
+}
+
+type TextsByDate = Readonly<Record<string, TypedTexts>>;
+
+const unsaved = new Map<string, TextsByDate>();
+
+/** What is typed into the sheet, by date, and the way it is saved. */
+export function useSizesEntry(entry: Entry) {
+  const { sizes, measurements, diaryId, initialDate, initialWeight, focus, onSaved } = entry;
+  const { days } = sizes;
+  const [date, setDate] = useState(initialDate);
+  const [wrong, setWrong] = useState<FieldMessage | null>(null);
+  const [jumps, setJumps] = useState<readonly FieldMessage[]>([]);
+  const [texts, setTexts] = useState<TextsByDate>(() => {
+    const kept = unsaved.get(diaryId) ?? {};
+    if (initialWeight === undefined) return kept;
+    return { ...kept, [initialDate]: { ...kept[initialDate], weight: initialWeight } };
+  });
+
+  const known = useMemo(() => knownFields(days, measurements, date), [days, measurements, date]);
+  const typed = texts[date];
+  const fields = useMemo(() => withTexts(known, typed ?? {}), [known, typed]);
+  const day = days.find(({ measured_on }) => measured_on === date);
+
+  const calm = () => {
+    setWrong(null);
+    setJumps([]);
+  };
+  const keep = (next: TextsByDate) => {
+    unsaved.set(diaryId, next);
+    setTexts(next);
+  };
+
+  /** Drops what was typed for this day. */
+  const forget = () => keep({ ...texts, [date]: {} });
+
+  /** `sure`: the far value has been confirmed. */
+  const save = (sure: boolean) => {
+    if (sure && jumps.length > 1) return setJumps(jumps.slice(1));
+    const checked = checkFields(fields);
+    if ('wrong' in checked) {
+      setWrong(checked.wrong);
+      return focus(checked.wrong.key);
+    }
+    if (checked.jumps.length > 0 && !sure) {
+      hideKeyboard();
+      return setJumps(checked.jumps);
+    }
+    const patch = patchFrom(day, checked.weight, checked.girths, ALL_SLOTS);
+    if (!patch) return setWrong({ key: '', text: 'Введите вес или обхват' });
+    sizes.save(date, patch);
+    forget();
+    onSaved();
+  };
+
+  const changeDate = (next: string) => {
+    setDate(next);
+    calm();
+  };
+  const type = (key: string, text: string) => {
+    keep({ ...texts, [date]: { ...typed, [key]: text } });
+    calm();
+  };
+  const correct = () => {
+    if (jumps[0]) focus(jumps[0].key);
+    calm();
+  };
+
+  return { date, day, fields, wrong, jumps, changeDate, type, save, correct, forget };
+}

@@ -1,0 +1,69 @@
+import { memo } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { BodyTileValue } from '@/body/tab/bodyTiles';
+import { tileText } from '@/body/tab/tileTexts';
+import { useUnits } from '@/foundation/settings/useAppSettings';
+import { face } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Text } from '@/foundation/ui/Text';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
+
+interface TilesProps {
+  tiles: readonly BodyTileValue[];
+  selectedId: string;
+  /** All compare with one measurement, and its day stands elsewhere. */
+  sharedPrev: boolean;
+}
+
+export const Tiles = memo(function Tiles({ tiles, selectedId, sharedPrev }: TilesProps) {
+  useUnits();
+  return (
+    <View style={styles.tiles}>
+      {tiles.map(tile => (
+        <Tile key={tile.key} tile={tile} selectedId={selectedId} sharedPrev={sharedPrev} />
+      ))}
+    </View>
+  );
+});
+
+function Tile({
+  tile,
+  selectedId,
+  sharedPrev,
+}: Omit<TilesProps, 'tiles'> & { tile: BodyTileValue }) {
+  const { colors } = useTheme();
+  const text = useProgressStyles();
+  const shown = tileText(tile, selectedId, sharedPrev);
+  const ink = shown.worse ? colors.worse : shown.changed ? colors.text : colors.faint;
+  return (
+    <View accessible accessibilityLabel={shown.spoken} style={[text.panel, styles.tile]}>
+      <View style={text.rowBetween}>
+        <Text style={[styles.label, { color: colors.muted }]}>{tile.label}</Text>
+        {shown.date !== '' && <Text style={text.small}>{shown.date}</Text>}
+      </View>
+      <Text style={[styles.value, tabular, { color: colors.text }]}>
+        {shown.value}
+        {shown.unit !== '' && <Text style={text.small}>{` ${shown.unit}`}</Text>}
+      </Text>
+      <Text style={[styles.change, tabular, { color: ink }]}>
+        {shown.change}
+        {shown.worse && <Text style={styles.regular}> · хуже</Text>}
+        {tile.note && tile.cur && (
+          <Text style={[styles.regular, { color: colors.faint }]}>{` · ${tile.note}`}</Text>
+        )}
+      </Text>
+      {shown.comparison !== '' && <Text style={text.small}>{shown.comparison}</Text>}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  tile: { flexGrow: 1, flexBasis: '40%', gap: 2 },
+  label: { flexShrink: 1, ...face('semibold', 13) },
+  value: face('heavy', 24),
+  change: face('bold', 13),
+  regular: face('regular', 13),
+});

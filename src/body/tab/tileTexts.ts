@@ -1,0 +1,55 @@
+import { type BodyTileValue, isWorse } from '@/body/tab/bodyTiles';
+import { dateShort } from '@/foundation/language/days';
+import { fixed1, NBSP, num, signed, withUnit } from '@/foundation/language/russian';
+import { kgToShown, weightUnit } from '@/foundation/language/units';
+
+export interface TileText {
+  value: string;
+  /** Empty without a value. */
+  unit: string;
+  /** Of a value that another measurement lends. */
+  date: string;
+  change: string;
+  changed: boolean;
+  worse: boolean;
+  /** Empty where the comparison is told once for all tiles. */
+  comparison: string;
+  spoken: string;
+}
+
+function changeText({ cur, digits, deltaUnit }: BodyTileValue, change: number | null): string {
+  if (change === null) {
+    if (!cur) return 'нет данных';
+    return cur.index === 0 ? 'первый замер' : 'не с чем сравнить';
+  }
+  const text = signed(change, digits);
+  if (text === '0') return 'без изменений';
+  return deltaUnit ? withUnit(text, deltaUnit) : text;
+}
+
+export function tileText(tile: BodyTileValue, selectedId: string, sharedPrev: boolean): TileText {
+  const { label, cur, prev, digits, good } = tile;
+  const isMass = tile.unit === 'кг';
+  const shown = (v: number) => (isMass ? kgToShown(v) : v);
+  const unit = isMass ? weightUnit() : tile.unit;
+  const change = cur && prev ? shown(cur.v) - shown(prev.v) : null;
+  const worse = isWorse(change, good, digits);
+  const value = cur ? (digits === 0 ? num(shown(cur.v), 0) : fixed1(shown(cur.v))) : '—';
+  const date = cur && cur.m.id !== selectedId ? dateShort(cur.m.measured_on) : '';
+  const line = changeText({ ...tile, deltaUnit: isMass ? unit : tile.deltaUnit }, change);
+  const comparison = prev && !sharedPrev ? `к${NBSP}${dateShort(prev.m.measured_on)}` : '';
+  const spokenChange =
+    change === null
+      ? ''
+      : `, ${line}${worse ? ', хуже по цели' : ''}${comparison && ` ${comparison}`}`;
+  return {
+    value,
+    unit: cur ? unit : '',
+    date,
+    change: line,
+    changed: change !== null,
+    worse,
+    comparison,
+    spoken: `${label}: ${cur ? withUnit(value, unit) : 'нет данных'}${date && `, замер ${date}`}${spokenChange}`,
+  };
+}

@@ -1,0 +1,14 @@
+import { useEffect, useState } from 'react';
+
+const STEP = 20;
+
+/** How many rows to draw now: years of them come in steps, so that the page never stands still. */
+export function useGrowing(wanted: number): number {
+  const [count, setCount] = useState(Math.min(wanted, STEP));
+  useEffect(() => {
+    if (count >= wanted) return undefined;
+    const timer = setTimeout(() => setCount(count + STEP), 16);
+    return () => clearTimeout(timer);
+  }, [count, wanted]);
+  return Math.min(count, wanted);
+}

@@ -1,0 +1,23 @@
+import { type ComponentRef, useCallback, useEffect, useRef } from 'react';
+import type { View } from 'react-native';
+
+/**
+ * The frame of a pager, and what it calls when a finger begins to turn its pages. The pages follow the
+ * mouse, so the browser takes its release for a click on what was under it.
+ */
+export function useSwipeFrame() {
+  const frame = useRef<ComponentRef<typeof View>>(null);
+  const swiped = useRef(false);
+  const markSwipe = useCallback(() => void (swiped.current = true), []);
+
+  useEffect(() => {
+    const box = frame.current as unknown as HTMLElement | null;
+    const stop = new AbortController();
+    const first = { capture: true, signal: stop.signal };
+    box?.addEventListener('pointerdown', () => void (swiped.current = false), first);
+    box?.addEventListener('click', event => swiped.current && event.stopPropagation(), first);
+    return () => stop.abort();
+  }, []);
+
+  return { frame, markSwipe };
+}
