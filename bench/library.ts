@@ -68,7 +68,7 @@ async function drawnAgain(page: Page): Promise<number> {
     new MutationObserver(changes => {
       for (const { addedNodes } of changes) {
         for (const node of addedNodes) {
-          if (node instanceof Element) counter.figures += node.querySelectorAll('svg').length;
+          if (node instanceof Element) counter.figures += node.querySelectorAll('img').length;
         }
       }
     }).observe(document.body, { childList: true, subtree: true });
@@ -106,10 +106,21 @@ export default async function library(): Promise<Line[]> {
     });
     await tap(page, open);
     const again = await drawnAgain(page);
+    const chips = page.getByRole('radio', { name: /^(Верх|Push|Кардио|Все$)/ });
+    await chips.first().scrollIntoViewIfNeeded();
+    const filtering = await longestTasks(page, async () => {
+      for (let turn = 0; turn < TURNS; turn += 1) await tap(page, chips.nth(turn % 3));
+    });
     return [
       {
         name: `Longest task of opening the library of ${OWN_TEMPLATES} own templates`,
         value: median(opening),
+        unit: 'ms',
+        limit: LONG_TASK_MS,
+      },
+      {
+        name: 'Longest task of a filter of the library',
+        value: median(filtering),
         unit: 'ms',
         limit: LONG_TASK_MS,
       },

@@ -18,7 +18,8 @@ export const BodyTab = memo(function BodyTab({ showToast }: BodyTabProps) {
   const { isWide } = useFoldLayout();
   const hasMeasurements = useVandelorix(session => session.selectedMeasurement !== null);
   const blocks = useBodyBlocks(isWide, showToast);
-  const { sizesCard, heading, add, dateSwitcher, tiles, chart, sizesHistory, history } = blocks;
+  const { sizesCard, heading, add, dateSwitcher, tiles, chart } = blocks;
+  const { sizesHistory, segments, history } = blocks;
 
   const page = !hasMeasurements ? (
     <Columns wide={isWide}>
@@ -39,6 +40,7 @@ export const BodyTab = memo(function BodyTab({ showToast }: BodyTabProps) {
         {heading}
         {add}
         {dateSwitcher}
+        {segments}
         {tiles}
       </InSteps>
       <InSteps>
@@ -56,6 +58,7 @@ export const BodyTab = memo(function BodyTab({ showToast }: BodyTabProps) {
       {tiles}
       {chart}
       {sizesHistory}
+      {segments}
       {history}
       {blocks.deleteButton}
     </InSteps>

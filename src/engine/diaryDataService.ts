@@ -1,6 +1,7 @@
 import type { EnginePorts, OpenDiary, WorkoutDesk } from '@/engine/enginePorts';
 import { settleStored } from '@/engine/sync/settleStored';
 import type { SyncLoop } from '@/engine/sync/syncLoopService';
+import { sameContent } from '@/foundation/store/sameContent';
 import type { TemplateRecord } from '@/records/templateTypes';
 import type { CatalogExercise, WorkoutListItem } from '@/records/workoutRecords';
 import type { WorkoutOperations } from '@/records/workoutTypes';
@@ -164,7 +165,7 @@ export function createDiaryData(
 
   function keepTemplates(profileId: string, templates: TemplateRecord[]) {
     // They have no time of change. An equal list stays the same object: nothing redraws.
-    if (JSON.stringify(templates) === JSON.stringify(desk.get().templates)) return;
+    if (sameContent(templates, desk.get().templates)) return;
     desk.publish({ templates });
     storage.saveTemplates(profileId, templates);
   }

@@ -5,7 +5,7 @@ import { disk as phoneDisk } from '@/platform/disk';
 import type { Disk } from '@/platform/disk';
 import type { SegmentReading } from '@/records/accountRecords';
 
-/** Segment readings of measurements, kept on the phone. A failed load stays failed until the measurement is forgotten. */
+/** Segment readings of measurements, kept on the phone. A failed load stays failed until it is asked for again. */
 export function createSegments(
   disk: Disk,
   fetchSegments: (token: string, measurementId: string) => Promise<{ items: SegmentReading[] }>,
@@ -51,12 +51,20 @@ export function createSegments(
     forgotten.set(({ version }) => ({ version: version + 1 }));
   }
 
+  /** Whoever shows segments asks once more for what could not be loaded, as when there was no connection. */
+  function retryFailedSegments(): void {
+    if (failed.size === 0) return;
+    failed.clear();
+    forgotten.set(({ version }) => ({ version: version + 1 }));
+  }
+
   return {
     loadSegments,
     cachedSegments,
     segmentsFailed,
     segmentsSettled,
     forgetMeasurementSegments,
+    retryFailedSegments,
     forgottenSegments: forgotten,
   };
 }
@@ -67,5 +75,6 @@ export const {
   segmentsFailed,
   segmentsSettled,
   forgetMeasurementSegments,
+  retryFailedSegments,
   forgottenSegments,
 } = createSegments(phoneDisk, (token, id) => apiClient.segments(token, id));

@@ -1,5 +1,5 @@
+import { lastAnswer } from '@/foundation/store/lastAnswer';
 import type { WorkoutTemplate } from '@/records/templateTypes';
-import { lastAnswer } from '@/sets/lastAnswer';
 import { type SetCardModel, setCard } from '@/sets/library/setLibrary';
 import type { SetsData } from '@/sets/useSetsData';
 

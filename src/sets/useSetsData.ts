@@ -1,10 +1,10 @@
 import { useCallback, useMemo } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
+import { lastAnswer } from '@/foundation/store/lastAnswer';
 import type { TemplateRecord, WorkoutTemplate } from '@/records/templateTypes';
 import type { CatalogExercise, UserFit } from '@/records/workoutRecords';
 import { useVandelorix } from '@/session/useVandelorix';
-import { lastAnswer } from '@/sets/lastAnswer';
 import { withOwnChanges } from '@/sets/own/ownTemplates';
 import { useOwnSets } from '@/sets/own/useOwnSets';
 import type { OwnTemplates } from '@/sets/own/useOwnSets';

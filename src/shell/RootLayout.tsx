@@ -52,6 +52,9 @@ const WIDE_ROUTES = new Set([
   'set-preview',
 ]);
 
+/** These slide in over the screen that opened them. */
+const MODAL_ROUTES = new Set(['body-add', 'exercise-picker']);
+
 export function RootLayout() {
   return (
     <AppSettingsProvider>
@@ -104,7 +107,7 @@ function Screens() {
       screenOptions={({ route }) => ({
         headerShown: false,
         contentStyle: { backgroundColor: colors.background },
-        ...(route.name === 'exercise-picker' && { presentation: 'modal' }),
+        ...(MODAL_ROUTES.has(route.name) && { presentation: 'modal' }),
         ...(route.name === 'workout-summary' && { gestureEnabled: false }),
         ...(reduceMotion && { animation: 'fade', animationDuration: 150 }),
       })}

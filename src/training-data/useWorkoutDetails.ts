@@ -1,5 +1,7 @@
 import { useCallback, useEffect, useMemo } from 'react';
 
+import { dayKey } from '@/foundation/language/days';
+import { lastAnswer } from '@/foundation/store/lastAnswer';
 import { useStore } from '@/foundation/store/useStore';
 import { onForeground } from '@/platform/appState';
 import type { CatalogExercise, OneRmEntry, WorkoutListItem } from '@/records/workoutRecords';
@@ -53,12 +55,15 @@ export function useWorkoutDetails(items: readonly WorkoutListItem[] | null) {
   return { details, loading: !complete && !ended, complete, failed };
 }
 
+/** Several screens ask, and each would look through years of history. Another day gives another answer. */
+const lastTwoWeeks = lastAnswer((history: readonly WorkoutListItem[], _today: string) =>
+  recentDoneWorkouts(history, RECOVERY_WINDOW_DAYS, RECOVERY_MAX_REQUESTS),
+);
+const recentOf = (history: readonly WorkoutListItem[]) => lastTwoWeeks(history, dayKey(new Date()));
+
 /** How long each muscle worked in the last two weeks still needs. */
 export function useRecentRecovery(history: readonly WorkoutListItem[], catalogById: Catalog) {
-  const recent = useMemo(
-    () => recentDoneWorkouts(history, RECOVERY_WINDOW_DAYS, RECOVERY_MAX_REQUESTS),
-    [history],
-  );
+  const recent = recentOf(history);
   const { details, loading, complete, failed } = useWorkoutDetails(recent);
   const rows = useMemo(() => recoveryRows(details, catalogById), [details, catalogById]);
   return { rows, loading, complete, failed, empty: recent.length === 0 };

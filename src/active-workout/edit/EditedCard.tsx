@@ -4,7 +4,7 @@ import type { DraftActions } from '@/active-workout/edit/useWorkoutDraft';
 import type { IntensityLevel, SetRecord } from '@/records/workoutRecords';
 import type { ExerciseView } from '@/records/workoutTypes';
 import { ExerciseCard } from '@/workout-ui/card/ExerciseCard';
-import { sameProps } from '@/workout-ui/sameContent';
+import { sameProps } from '@/workout-ui/sameProps';
 
 export interface EditMenus {
   openSet: (entryId: string, setId: string) => void;

@@ -5,7 +5,7 @@ import {
   primaryFields,
   segmentId,
 } from '@/body/entry/measurementFields';
-import { dayKey, parseDay } from '@/foundation/language/days';
+import { dayKey, isDayKey, parseDay } from '@/foundation/language/days';
 import { NBSP } from '@/foundation/language/russian';
 import {
   formatPlain,
@@ -85,14 +85,18 @@ export function validateOtherFields(draft: MeasurementDraft): void {
   for (const field of otherFields) readField(draft, field);
 }
 
+/** The thirtieth of February is none. */
+export function isCalendarDay(day: string): boolean {
+  return isDayKey(day) && dayKey(parseDay(day)) === day;
+}
+
 export function measurementFromDraft(
   draft: MeasurementDraft,
   profileId: string,
   day: string,
   today: string,
 ): ManualMeasurement {
-  const isDay = /^\d{4}-\d{2}-\d{2}$/.test(day) && dayKey(parseDay(day)) === day;
-  if (!isDay) throw new Error('Проверьте дату замера');
+  if (!isCalendarDay(day)) throw new Error('Проверьте дату замера');
   if (day > today) throw new Error('Дата замера не может быть в будущем');
 
   const metrics: BodyMetrics = {};

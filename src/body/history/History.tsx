@@ -3,7 +3,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { ColumnLabels, HistoryRow } from '@/body/history/HistoryRow';
 import { historyRows, spanOf } from '@/body/history/historyRows';
-import { MeasurementMenu, type RowFrame } from '@/body/history/MeasurementMenu';
+import { MeasurementMenu } from '@/body/history/MeasurementMenu';
+import type { RowFrame } from '@/body/history/menuPlace';
 import { useGrowing } from '@/body/useGrowing';
 import { dateShort } from '@/foundation/language/days';
 import { plural, withUnit } from '@/foundation/language/russian';

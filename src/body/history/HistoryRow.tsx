@@ -2,7 +2,7 @@ import { memo, type ReactNode, useRef } from 'react';
 import { StyleSheet, View, type ViewInstance } from 'react-native';
 
 import { rowDay, rowFigures } from '@/body/history/historyRows';
-import type { RowFrame } from '@/body/history/MeasurementMenu';
+import type { RowFrame } from '@/body/history/menuPlace';
 import { dateShort } from '@/foundation/language/days';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';

@@ -2,6 +2,7 @@ import type { ComponentType } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { EyeIcon, TrashIcon } from '@/body/history/menuIcons';
+import { menuPlace, type RowFrame } from '@/body/history/menuPlace';
 import { dateLong } from '@/foundation/language/days';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -10,28 +11,6 @@ import { ModalWindow } from '@/foundation/ui/sheet/ModalWindow';
 import { useShown } from '@/foundation/ui/sheet/useShown';
 import { Text } from '@/foundation/ui/Text';
 import type { Measurement } from '@/records/accountRecords';
-
-/** Of the held row, in the window. */
-export interface RowFrame {
-  x: number;
-  y: number;
-  width: number;
-  height: number;
-}
-
-const MENU_HEIGHT = 110;
-const GAP = 4;
-const EDGE = 16;
-
-/** Under the row, or above it where the window ends. */
-export function menuPlace({ x, y, height }: RowFrame, windowHeight: number) {
-  const below = y + height + GAP;
-  const fits = below + MENU_HEIGHT <= windowHeight - EDGE;
-  return {
-    top: fits ? below : Math.max(EDGE, y - MENU_HEIGHT - GAP),
-    left: Math.max(8, x - 6),
-  };
-}
 
 interface MeasurementMenuProps {
   frame: RowFrame | null;
@@ -51,9 +30,11 @@ export function MeasurementMenu({
   const { colors, lines, radius } = useTheme();
   const { height } = useWindowDimensions();
   const isOpen = frame !== null && measurement !== null;
-  const { content } = useShown(isOpen ? { frame, measurement } : null, measurement?.id);
-  if (!content) return null;
-  const label = `Замер ${dateLong(content.measurement.measured_on)}`;
+  // It fades away where it stood.
+  const { content: place } = useShown(frame);
+  const { content: shown } = useShown(measurement);
+  if (!place || !shown) return null;
+  const label = `Замер ${dateLong(shown.measured_on)}`;
   return (
     <ModalWindow visible={isOpen} animation="fade" label={label} onRequestClose={onClose}>
       <Pressable
@@ -67,7 +48,7 @@ export function MeasurementMenu({
         accessibilityLabel={label}
         style={[
           styles.menu,
-          menuPlace(content.frame, height),
+          menuPlace(place, height),
           {
             backgroundColor: colors.panel,
             borderColor: colors.border,

@@ -30,7 +30,8 @@ export const valueText = StyleSheet.create({
 
 const styles = StyleSheet.create({
   line: { minHeight: 44, paddingVertical: 4, flexDirection: 'row', gap: 8 },
-  swatch: { width: 8, height: 2, marginTop: 9 },
+  // In the card's own margin, so that all words begin at one line.
+  swatch: { position: 'absolute', left: -11, top: 13, width: 7, height: 2 },
   left: { flex: 1, minWidth: 0 },
   right: { flexShrink: 1, alignItems: 'flex-end' },
 });

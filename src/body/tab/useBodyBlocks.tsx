@@ -4,6 +4,8 @@ import { StyleSheet } from 'react-native';
 
 import { History } from '@/body/history/History';
 import { MetricChart } from '@/body/history/MetricChart';
+import { FoldSegmentsCard } from '@/body/segments/FoldSegmentsCard';
+import { SegmentsLink } from '@/body/segments/SegmentsLink';
 import { measuresBothSides } from '@/body/sizes/girthSlots';
 import { SizesCard } from '@/body/sizes/SizesCard';
 import { weightSeries } from '@/body/sizes/sizeSeries';
@@ -45,6 +47,7 @@ export function useBodyBlocks(wide: boolean, showToast: (request: ToastRequest) 
     [measurements, selectedIndex],
   );
   const shared = sharedComparison(tiles, selectedId);
+  const Segments = wide ? FoldSegmentsCard : SegmentsLink;
   const deleteSelected = () => {
     if (selected) deletion.ask(selected);
   };
@@ -84,6 +87,7 @@ export function useBodyBlocks(wide: boolean, showToast: (request: ToastRequest) 
       />
     ),
     sizesHistory: <SizesHistory days={days} onEdit={canEdit ? editor.open : undefined} />,
+    segments: <Segments measurements={measurements} selectedIndex={selectedIndex} />,
     history: (
       <History
         measurements={measurements}

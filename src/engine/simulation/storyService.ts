@@ -39,35 +39,55 @@ const OPENINGS = {
   coaching: [step('switchDiary'), step('start'), ...TRAINING, step('finish'), step('wait', 2)],
 } satisfies Record<string, Step[]>;
 
-/** Deeds that seldom meet by chance, and went wrong together. */
-const MEETINGS: Step['does'][][] = [
-  ['start', 'addExercise', 'discard', 'theyFinish', 'theyDelete', 'pullToRefresh'],
-  ['comment', 'editFinished', 'editTimes', 'theyComment', 'offline', 'online', 'switchDiary'],
-  ['plan', 'editPlan', 'startPlan', 'tick', 'discard', 'theyFinish', 'offline', 'online'],
+/** Each of these is played with the app ending at every moment: one wrong order of writing loses something. */
+export const KNOWN_STORIES: Record<string, Pick<Story, 'opening' | 'steps'>> = {
+  'a workout is finished': { opening: 'training', steps: [step('wait', 3), step('finish')] },
+  "a coach's comment waits, and the workout is edited": {
+    opening: 'coaching',
+    steps: [step('wait', 3), step('offline'), step('comment', 0, 1), step('editFinished', 0, 3)],
+  },
+  'a coach starts his plan, discards it and edits it': {
+    opening: 'coaching',
+    steps: [
+      ...[step('plan', 0, 1), step('wait', 3), step('startPlan'), step('type', 0, 3), step('tick')],
+      ...[step('wait', 3), step('offline'), step('discard'), step('editPlan', 0, 3)],
+    ],
+  },
+};
+
+/** Deeds that went wrong together and seldom meet by chance. */
+const MEETINGS: [Story['opening'], Step['does'][]][] = [
+  ['nothing', ['start', 'addExercise', 'discard', 'theyFinish', 'theyDelete', 'pullToRefresh']],
+  ['coaching', ['comment', 'editFinished', 'editTimes', 'offline', 'online', 'switchDiary']],
+  ['coaching', ['plan', 'editPlan', 'startPlan', 'logNext', 'discard', 'offline', 'online']],
 ];
 
 /**
- * Any story of so many steps. It is told with a few kinds of deeds only, so that they meet each
+ * Any story of up to so many steps. It is told with a few kinds of deeds only, so that they meet each
  * other more often. The package comes from the test: the app never loads it.
  */
 export function anyStory(fc: typeof import('fast-check'), maxLength = 30) {
-  const any = fc.subarray(Object.keys(DEEDS) as Step['does'][], { minLength: 2, maxLength: 12 });
+  const openings = fc.constantFrom(...(Object.keys(OPENINGS) as Story['opening'][]));
+  const deeds = fc.subarray(Object.keys(DEEDS) as Step['does'][], { minLength: 2, maxLength: 12 });
+  const any = fc.tuple(openings, deeds);
   const fates: Fate[] = ['fine', 'slow', 'late', 'lost', 'reply lost', 'server error'];
-  return fc.oneof(any, any, fc.constantFrom(...MEETINGS)).chain(deeds =>
-    fc.record<Story>({
-      opening: fc.constantFrom(...(Object.keys(OPENINGS) as Story['opening'][])),
-      steps: fc.array(
-        fc.record<Step>({
-          does: fc.constantFrom('wait', ...deeds),
-          which: fc.nat(7),
-          how: fc.nat(7),
-          dies: fc.option(fc.nat(9), { freq: 15 }),
-        }),
-        { maxLength, size: 'max' },
-      ),
-      fates: fc.array(fc.constantFrom(...fates), { maxLength: 12, size: 'max' }),
-    }),
-  );
+  return fc
+    .tuple(fc.oneof(any, any, fc.constantFrom(...MEETINGS)), fc.constantFrom(3, 30))
+    .chain(([[opening, kinds], livesLong]) =>
+      fc.record<Story>({
+        opening: fc.constant(opening),
+        steps: fc.array(
+          fc.record<Step>({
+            does: fc.constantFrom('wait', ...kinds),
+            which: fc.nat(7),
+            how: fc.nat(7),
+            dies: fc.option(fc.nat(5), { freq: livesLong }),
+          }),
+          { maxLength, size: 'max' },
+        ),
+        fates: fc.array(fc.constantFrom(...fates), { maxLength: 12, size: 'max' }),
+      }),
+    );
 }
 
 /** What the phone holds of a workout; undefined when it leaves it to the server. */
@@ -127,7 +147,8 @@ async function restart(player: Player, past: readonly ReadonlyMap<string, Expect
   for (const [id, now] of player.ledger) {
     const known = past.map(ledger => ledger.get(id)).reverse();
     if (known.every(then => then === now)) continue;
-    const candidates = [now, ...known].map(then => then && withOthers(then, now));
+    let later = now;
+    const candidates = [now, ...known].map(then => then && (later = withOthers(then, later)));
     if (now.diary !== player.world.diary.id) player.show(now.diary);
     await player.world.pass(10);
     const kept = candidates.findIndex(then => isKept(player, id, then));

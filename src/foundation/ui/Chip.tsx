@@ -12,7 +12,7 @@ interface ChipProps {
   spoken?: string;
   on: boolean;
   /** A radio is one choice of several; a button switches something by itself. */
-  role?: 'radio' | 'button';
+  role?: 'radio' | 'button' | 'tab';
   minHeight?: number;
   /** The border's colour while the chip is off. */
   outline?: string;

@@ -13,6 +13,8 @@ export interface TopBarProps {
   onBack: () => void;
   /** Where back leads to, in words beside the arrow. */
   back?: string;
+  /** What a screen reader says instead. */
+  spokenBack?: string;
   title?: string;
   /** In the place of the title. */
   children?: ReactNode;
@@ -21,9 +23,9 @@ export interface TopBarProps {
 }
 
 /** Above a screen that was opened from another; it keeps the page's margins itself. */
-export function TopBar({ onBack, back, title, children, right }: TopBarProps) {
+export function TopBar({ onBack, back, spokenBack, title, children, right }: TopBarProps) {
   const large = useLargeText();
-  const button = <BackButton words={back} onPress={onBack} />;
+  const button = <BackButton words={back} spoken={spokenBack} onPress={onBack} />;
   const heading = title ? <Title beside={!back}>{title}</Title> : null;
 
   // Large words need the whole width.
@@ -57,12 +59,18 @@ export function TopBar({ onBack, back, title, children, right }: TopBarProps) {
   );
 }
 
-function BackButton({ words, onPress }: { words?: string; onPress: () => void }) {
+interface BackButtonProps {
+  words?: string;
+  spoken?: string;
+  onPress: () => void;
+}
+
+function BackButton({ words, spoken, onPress }: BackButtonProps) {
   const { colors } = useTheme();
   const large = useLargeText();
   return (
     <Pressable
-      accessibilityLabel={words && words !== 'Назад' ? `Назад: ${words}` : 'Назад'}
+      accessibilityLabel={spoken ?? (words && words !== 'Назад' ? `Назад: ${words}` : 'Назад')}
       onPress={onPress}
       style={styles.back}
     >

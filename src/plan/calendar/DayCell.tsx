@@ -37,45 +37,41 @@ export const DayCell = memo(function DayCell({
   useUnits(); // The spoken label names the volume.
   const { bg, border, dashed, fg, font } = cellLook(day, record, colors, themeName === 'dark');
   return (
-    <View style={[styles.place, outside && styles.outside]}>
-      <Pressable
-        accessibilityLabel={dayLabel(day, record)}
-        aria-selected={selected}
-        aria-pressed={selected}
-        pressedLook="card"
-        onPress={() => onPress(day.key)}
-        style={[
-          styles.cell,
-          large && styles.largeCell,
-          {
-            backgroundColor: bg,
-            borderColor: border,
-            borderStyle: dashed ? 'dashed' : 'solid',
-          },
-        ]}
-      >
-        {showMonth && !large && (
-          <Text allowFontScaling={false} style={[styles.month, { color: fg }]}>
-            {monthShort(day.date)}
-          </Text>
-        )}
-        <Text
-          maxFontSizeMultiplier={1.5}
-          style={[
-            day.today ? styles.today : styles.number,
-            tabular,
-            { color: fg, fontFamily: font },
-          ]}
-        >
-          {day.date.getDate()}
+    <Pressable
+      accessibilityLabel={dayLabel(day, record)}
+      aria-selected={selected}
+      aria-pressed={selected}
+      // A press would brighten a faint one, and turns to its month at once anyway.
+      pressedLook={outside ? 'none' : 'card'}
+      onPress={() => onPress(day.key)}
+      style={[
+        styles.cell,
+        large && styles.largeCell,
+        outside && styles.outside,
+        {
+          backgroundColor: bg,
+          borderColor: border,
+          borderStyle: dashed ? 'dashed' : 'solid',
+        },
+      ]}
+    >
+      {showMonth && !large && (
+        <Text allowFontScaling={false} style={[styles.month, { color: fg }]}>
+          {monthShort(day.date)}
         </Text>
-        {day.today && <View style={[large ? styles.bar : styles.dot, { backgroundColor: fg }]} />}
-        {record && <RecordFrame />}
-        {selected && (
-          <View style={[styles.ring, large && styles.largeRing, { borderColor: colors.text }]} />
-        )}
-      </Pressable>
-    </View>
+      )}
+      <Text
+        maxFontSizeMultiplier={1.5}
+        style={[day.today ? styles.today : styles.number, tabular, { color: fg, fontFamily: font }]}
+      >
+        {day.date.getDate()}
+      </Text>
+      {day.today && <View style={[large ? styles.bar : styles.dot, { backgroundColor: fg }]} />}
+      {record && <RecordFrame />}
+      {selected && (
+        <View style={[styles.ring, large && styles.largeRing, { borderColor: colors.text }]} />
+      )}
+    </Pressable>
   );
 });
 
@@ -89,9 +85,10 @@ function RecordFrame() {
 }
 
 const styles = StyleSheet.create({
-  place: { flex: 1, minWidth: 0 },
   outside: { opacity: 0.45 },
   cell: {
+    flex: 1,
+    minWidth: 0,
     height: CELL,
     borderWidth: 1.5,
     borderRadius: 12,

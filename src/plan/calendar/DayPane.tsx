@@ -21,8 +21,6 @@ import { glance } from '@/training-data/weekGlance';
 
 export interface DayPaneProps {
   day: CalendarDay;
-  /** Ids of workouts with a personal record. */
-  records: ReadonlySet<string>;
   details: readonly WorkoutDetail[];
   today: string;
   canEdit: boolean;
@@ -45,7 +43,7 @@ export interface DayPaneProps {
 
 /** The selected day: its workouts, and what can be done with it. */
 export const DayPane = memo(function DayPane(props: DayPaneProps) {
-  const { day, records, openingId, programTag, offer, clipboard, onWorkoutActions } = props;
+  const { day, openingId, programTag, offer, clipboard, onWorkoutActions } = props;
   const { colors } = useTheme();
   const glances = useGlances(day.done, props.details);
   const offers = dayOffers({
@@ -65,7 +63,7 @@ export const DayPane = memo(function DayPane(props: DayPaneProps) {
           key={workout.id}
           workout={workout}
           glance={glances.get(workout.id)}
-          record={records.has(workout.id)}
+          record={glances.get(workout.id)?.record ?? false}
           program={programTag(workout)}
           opening={workout.id === openingId}
           disabled={openingId !== null}

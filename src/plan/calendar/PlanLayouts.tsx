@@ -7,7 +7,7 @@ import { DayPane, type DayPaneProps } from '@/plan/calendar/DayPane';
 import { WeekPane } from '@/plan/calendar/WeekPane';
 
 export interface PlanLayoutProps extends CalendarPagerProps {
-  dayProps: Omit<DayPaneProps, 'day' | 'records'>;
+  dayProps: Omit<DayPaneProps, 'day'>;
   /** Above the calendar. */
   top: ReactNode;
   /** Below everything, or below the calendar where the panes have a column of their own. */
@@ -58,7 +58,7 @@ const Pager = ({ calendar, legend, onOpenStreak }: Plan) => (
 
 const Panes = ({ calendar, dayProps }: Plan) => (
   <>
-    <DayPane {...dayProps} day={calendar.day} records={calendar.records} />
+    <DayPane {...dayProps} day={calendar.day} />
     <View style={styles.week} />
     <WeekPane
       week={calendar.week}

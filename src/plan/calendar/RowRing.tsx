@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { type ComponentProps, memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -28,7 +28,7 @@ export const RowRing = memo(function RowRing({ week, onPress }: RowRingProps) {
       onPress={onPress}
       style={styles.column}
     >
-      <GoalRing
+      <Ring
         week={week.streak}
         goal={week.goal}
         size={24}
@@ -37,6 +37,13 @@ export const RowRing = memo(function RowRing({ week, onPress }: RowRingProps) {
       />
     </Pressable>
   );
+});
+
+/** Most weeks of a diary look alike: their rings are not drawn anew when the month turns. */
+const Ring = memo(GoalRing, (before, now) => {
+  const look = ({ week, goal, number, numberColor }: ComponentProps<typeof GoalRing>) =>
+    [week.done, week.frozen, week.counted, week.inProgress, goal, number, numberColor].join();
+  return look(before) === look(now);
 });
 
 const styles = StyleSheet.create({

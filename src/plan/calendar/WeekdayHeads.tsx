@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { WEEKDAYS_SHORT } from '@/foundation/language/planDays';
@@ -10,7 +11,7 @@ import { GAP, GAP_LARGE, RING_COLUMN } from '@/plan/calendar/gridSize';
 
 const [SUNDAY, ...WORKDAYS] = WEEKDAYS_SHORT;
 
-export function WeekdayHeads() {
+export const WeekdayHeads = memo(function WeekdayHeads() {
   const { colors } = useTheme();
   const large = useLargeText();
   const look = large ? { color: colors.text, fontFamily: fonts.heavy } : { color: colors.faint };
@@ -28,7 +29,7 @@ export function WeekdayHeads() {
       {!large && <View style={styles.rings} />}
     </View>
   );
-}
+});
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: GAP },

@@ -1,5 +1,5 @@
 import { DAY_MS, dayKey, fromDayKey } from '@/foundation/language/days';
-import { addDays, weekRange } from '@/foundation/language/planDays';
+import { addDays, weekNumber, weekRange } from '@/foundation/language/planDays';
 import { byDay, type CalendarDay, type DayIndex, planDay } from '@/plan/calendar/calendarDays';
 import { type CalendarPeriod, inWeek, monthSpan } from '@/plan/calendar/calendarPeriod';
 import type { WorkoutListItem } from '@/records/workoutRecords';
@@ -61,13 +61,15 @@ export function planWeek(
   };
 }
 
-function streakWeek(monday: Date, model: StreakModel): StreakWeek {
-  const known = model.weeks.find(({ start }) => start.getTime() === monday.getTime());
+function streakWeek(monday: Date, { weeks, goalForWeek }: StreakModel): StreakWeek {
+  // The model has every week from its first to the present one.
+  const first = weeks[0] && weekNumber(weeks[0].start);
+  const known = first === undefined ? undefined : weeks[weekNumber(monday) - first];
   return (
     known ?? {
       index: -1,
       start: monday,
-      goal: model.goalForWeek(monday),
+      goal: goalForWeek(monday),
       days: [],
       done: 0,
       frozen: false,

@@ -44,7 +44,7 @@ export interface CalendarState {
   week: CalendarWeek;
   /** Ids of the workouts in view that hold a record. */
   records: ReadonlySet<string>;
-  /** Of the finished workouts in view, as far as they are loaded. */
+  /** The selected day's finished workouts, as far as they are loaded. */
   details: readonly WorkoutDetail[];
   history: WorkoutListItem[];
   select: (key: string) => void;
@@ -83,18 +83,19 @@ export function useCalendar(inputs: CalendarInputs): CalendarState {
     // oxlint-disable-next-line react/exhaustive-deps -- the last week is today's
     [history, goal, goalChanges, today],
   );
+  const first = useMemo(() => firstDone(history), [history]);
   const weeks = useMemo(
-    () => monthWeeks(history, today, month, model, firstDone(history)),
-    [history, today, month, model],
+    () => monthWeeks(history, today, month, model, first),
+    [history, today, month, model, first],
   );
   const { day, week } = useMemo(() => {
     const index = byDay(history);
     const monday = weekStart(fromDayKey(selected));
     return {
       day: planDay(selected, today, index),
-      week: planWeek(monday, today, index, model, firstDone(history)),
+      week: planWeek(monday, today, index, model, first),
     };
-  }, [history, today, selected, model]);
+  }, [history, today, selected, model, first]);
 
   const inView = useMemo(() => doneWithin([...weeks, week]), [weeks, week]);
   const { details, records } = useDetailsInView(inView, day.done);

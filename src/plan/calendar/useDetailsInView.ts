@@ -1,6 +1,7 @@
 import { useEffect, useMemo, useState } from 'react';
 
 import type { WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
+import { useSameList } from '@/training-data/useLoadRound';
 import { useWorkoutDetails } from '@/training-data/useWorkoutDetails';
 import { cachedWorkout } from '@/training-data/workoutDetailsStore';
 
@@ -9,23 +10,22 @@ const STILL_MS = 400;
 
 type Workouts = readonly WorkoutListItem[];
 
-/** The whole workouts behind the calendar, as far as they are loaded; the selected day's come first. */
+/**
+ * The whole workouts of the selected day, and which workouts in view hold a record; as far as they
+ * are loaded, the selected day first. Both stay the same objects until something else is known.
+ */
 export function useDetailsInView(inView: Workouts, ofDay: Workouts) {
-  const day = useWorkoutDetails(ofDay);
-  const period = useWorkoutDetails(useStill(inView));
-
-  return useMemo(() => {
-    const details = inView.flatMap(item => cachedWorkout(item) ?? []);
-    return { details, records: recordsOf(details) };
-    // oxlint-disable-next-line react/exhaustive-deps -- they tell that the cache has got more
-  }, [inView, day.details, period.details]);
+  const { details } = useWorkoutDetails(ofDay);
+  useWorkoutDetails(useStill(inView));
+  const ids = useSameList(
+    inView.filter(item => hasRecord(cachedWorkout(item))).map(({ id }) => id),
+  );
+  const records: ReadonlySet<string> = useMemo(() => new Set(ids), [ids]);
+  return { details, records };
 }
 
-const recordsOf = (details: readonly WorkoutDetail[]): ReadonlySet<string> =>
-  new Set(details.filter(hasRecord).map(({ id }) => id));
-
-const hasRecord = ({ exercises }: WorkoutDetail) =>
-  exercises?.some(({ sets }) => sets?.some(set => set.completed_at && set.is_record)) ?? false;
+const hasRecord = (workout: WorkoutDetail | null) =>
+  workout?.exercises?.some(({ sets }) => sets?.some(set => set.completed_at && set.is_record));
 
 function useStill<T>(value: T): T {
   const [still, setStill] = useState(value);

@@ -37,15 +37,16 @@ export function ExerciseSheets({ editor, noWeight }: ExerciseSheetsProps) {
     plan.exercises.find(({ id }) => id === shown?.entryId),
   );
   const { content: entry } = useShown(found ?? null);
-  if (!entry) return null;
-  const props = { editor, entry };
-  return (
-    <>
-      <Targets {...props} visible={open?.type === 'targets'} noWeight={noWeight} />
-      <Intensity {...props} visible={open?.type === 'intensity'} />
-      <Replacements {...props} visible={open?.type === 'swap'} />
-    </>
-  );
+  if (!shown || !entry) return null;
+  const props = { editor, entry, visible: open !== null };
+  switch (shown.type) {
+    case 'targets':
+      return <Targets {...props} noWeight={noWeight} />;
+    case 'intensity':
+      return <Intensity {...props} />;
+    case 'swap':
+      return <Replacements {...props} />;
+  }
 }
 
 interface EntrySheetProps {

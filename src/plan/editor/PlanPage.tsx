@@ -4,6 +4,7 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useWorkout } from '@/engine/useWorkout';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { spacing } from '@/foundation/theme/palettes';
+import { useToast } from '@/foundation/toast/useToast';
 import { AddExercises } from '@/plan/editor/AddExercises';
 import { CoachNote, CoachTag } from '@/plan/editor/CoachWords';
 import { DayChoice, OtherDaySheet } from '@/plan/editor/DayChoice';
@@ -40,8 +41,10 @@ const LOW = 700;
 
 /** Plans a workout, or changes a planned one. */
 export function PlanPage({ opened, day, from, draft }: PlanPageProps) {
-  const editor = usePlanEditor(() =>
-    openedEditor(opened ? openedPlan(opened, day) : emptyPlan(day), opened),
+  const toast = useToast();
+  const editor = usePlanEditor(
+    () => openedEditor(opened ? openedPlan(opened, day) : emptyPlan(day), opened),
+    toast,
   );
   useFirstExercises(editor, opened ? null : { day, from, draft });
   const plan = usePlan(editor);
@@ -104,6 +107,7 @@ export function PlanPage({ opened, day, from, draft }: PlanPageProps) {
         </>
       )}
       {saving.element}
+      {toast.element}
     </>
   );
 }

@@ -63,6 +63,13 @@ export const without = (plan: EditedPlan, entryId: string): EditedPlan => ({
   exercises: plan.exercises.filter(({ id }) => id !== entryId),
 });
 
+/** What was taken out by mistake, at its old place. */
+export function withReturned(plan: EditedPlan, entry: Entry, index: number): EditedPlan {
+  const exercises = [...plan.exercises];
+  exercises.splice(index, 0, entry);
+  return { ...plan, exercises };
+}
+
 /** The changed entry, or another one in its place. */
 export function withEntry(plan: EditedPlan, entryId: string, next: Entry): EditedPlan {
   const known = plan.exercises.find(({ id }) => id === entryId);

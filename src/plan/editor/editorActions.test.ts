@@ -33,7 +33,8 @@ function openEditor(held: LocalWorkout | null = null) {
   } as unknown as WorkoutStore);
   const plan = held ? openedPlan(held, DAY) : emptyPlan(DAY);
   const editor = createStore(openedEditor(plan, held));
-  const actions = createEditorActions(editor, workouts);
+  const putBack = jest.fn<void, [() => void]>();
+  const actions = createEditorActions(editor, workouts, putBack);
   const names = () => editor.get().plan.exercises.map(entry => entry.exercise_id);
   const answer = async (id: string, detail: WorkoutDetail | null) => {
     answers.get(id)?.(detail);
@@ -41,7 +42,7 @@ function openEditor(held: LocalWorkout | null = null) {
     await Promise.resolve();
   };
   const save = (diary: string | null = 'diary') => savePlan(editor, workouts, 'plan', diary);
-  return { editor, actions, names, answer, save, queue };
+  return { editor, actions, names, answer, save, queue, putBack };
 }
 
 const done = (exercise_id: string, completed_at: string | null = '2026-01-05T10:00:00Z') => {
@@ -85,6 +86,16 @@ test('another intensity leaves the weight that was set by hand', () => {
   actions.setIntensity(second.id, 'heavy');
   expect(weights()).toEqual([60, 75]);
   expect(editor.get().plan.exercises[0]?.sets[0]?.target_reps_max).toBe(6);
+});
+
+test('what was taken out by mistake comes back to its place with its targets', () => {
+  const { editor, actions, putBack } = openEditor();
+  actions.add(['bench', 'squat', 'bench']);
+  const { exercises } = editor.get().plan;
+  actions.remove(exercises[1]?.id ?? '');
+  expect(editor.get().plan.exercises).toEqual([exercises[0], exercises[2]]);
+  putBack.mock.lastCall?.[0]();
+  expect(editor.get().plan.exercises).toEqual(exercises);
 });
 
 test('a saved plan keeps what the editor does not show, and stays in its diary', () => {

@@ -7,6 +7,7 @@ import {
   withIntensity,
   withMoved,
   without,
+  withReturned,
   withOwnTarget,
   withTitle,
 } from '@/plan/editor/editedPlan';
@@ -24,6 +25,8 @@ import { copyableTitle } from '@/training-data/workoutTitles';
 export function createEditorActions(
   editor: Store<EditorState>,
   workouts: Pick<Store<WorkoutStore>, 'get'>,
+  /** An exercise was taken out, and can be put back. */
+  onRemoved: (putBack: () => void) => void = () => undefined,
 ) {
   const patch = (changes: Partial<EditorState>) => editor.set(now => ({ ...now, ...changes }));
   const change = (edit: (plan: EditedPlan) => EditedPlan) =>
@@ -51,10 +54,17 @@ export function createEditorActions(
     /** Everything at once, as something that is still to be saved. */
     replace: (plan: EditedPlan) => patch({ plan }),
     move: (entryId: string, by: 1 | -1) => change(plan => withMoved(plan, entryId, by)),
-    remove: (entryId: string) => change(plan => without(plan, entryId)),
     setEntry: (entry: LocalWorkoutExercise) => change(plan => withEntry(plan, entry.id, entry)),
     markOwn: (entryId: string, target: OwnTarget) =>
       change(plan => withOwnTarget(plan, entryId, target)),
+
+    remove(entryId: string) {
+      const entry = find(entryId);
+      if (!entry) return;
+      const index = editor.get().plan.exercises.indexOf(entry);
+      change(plan => without(plan, entryId));
+      onRemoved(() => change(plan => withReturned(plan, entry, index)));
+    },
 
     setIntensity(entryId: string, level: IntensityLevel) {
       const entry = find(entryId);

@@ -2,6 +2,7 @@ import { useContext, useState } from 'react';
 
 import { WorkoutContext } from '@/engine/useWorkout';
 import { createStore, type Store } from '@/foundation/store/store';
+import type { ToastHandle } from '@/foundation/toast/useToast';
 import { createEditorActions, type EditorActions } from '@/plan/editor/editorActions';
 import type { EditorState } from '@/plan/editor/editorState';
 import type { WorkoutStore } from '@/records/workoutTypes';
@@ -14,12 +15,15 @@ export interface PlanEditor {
   workouts: Pick<Store<WorkoutStore>, 'get'>;
 }
 
-export function usePlanEditor(opened: () => EditorState): PlanEditor {
+export function usePlanEditor(opened: () => EditorState, { show }: ToastHandle): PlanEditor {
   const workouts = useContext(WorkoutContext);
   if (!workouts) throw new Error('usePlanEditor must be used inside WorkoutProvider');
   const [editor] = useState(() => {
     const store = createStore(opened());
-    return { store, workouts, actions: createEditorActions(store, workouts) };
+    const actions = createEditorActions(store, workouts, putBack =>
+      show({ message: 'Упражнение убрано', actionLabel: 'Вернуть', onAction: putBack }),
+    );
+    return { store, workouts, actions };
   });
   return editor;
 }

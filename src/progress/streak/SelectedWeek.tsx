@@ -53,8 +53,8 @@ export function SelectedWeek({ model, week, onPrevious, onNext }: SelectedWeekPr
   );
 }
 
-/** In a browser the page keeps scrolling up and down under the finger. */
-const SIDEWAYS = { touchAction: 'pan-y' } as ViewStyle;
+/** In a browser the page keeps scrolling up and down under the finger, and the mouse marks no text. */
+const SIDEWAYS = { touchAction: 'pan-y', userSelect: 'none' } as ViewStyle;
 
 interface ArrowButtonProps {
   label: string;

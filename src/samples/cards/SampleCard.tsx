@@ -5,7 +5,7 @@ import type { ExerciseView } from '@/records/workoutTypes';
 import type { SampleActions } from '@/samples/cards/useSampleWorkout';
 import { setValueText } from '@/training-data/workout/cardTexts';
 import { ExerciseCard } from '@/workout-ui/card/ExerciseCard';
-import { sameProps } from '@/workout-ui/sameContent';
+import { sameProps } from '@/workout-ui/sameProps';
 import type { CardSize } from '@/workout-ui/set/setTable';
 import {
   type SetAction,

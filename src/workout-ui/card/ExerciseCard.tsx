@@ -27,7 +27,7 @@ import { useFocusedCell } from '@/workout-ui/card/useFocusedCell';
 import { Later } from '@/workout-ui/Later';
 import { Liftable } from '@/workout-ui/lift/Liftable';
 import type { LiftGesture } from '@/workout-ui/lift/reorderTypes';
-import { sameProps } from '@/workout-ui/sameContent';
+import { sameProps } from '@/workout-ui/sameProps';
 import {
   columnsFor,
   hintAnchors,

@@ -10,7 +10,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { type OneRmMark, scaleLabels, scalePlace, scaleSpoken } from '@/workout-ui/card/oneRmMarks';
-import { sameProps } from '@/workout-ui/sameContent';
+import { sameProps } from '@/workout-ui/sameProps';
 
 interface OneRmStripProps {
   /** In kilograms. */

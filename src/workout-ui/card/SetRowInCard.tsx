@@ -4,7 +4,7 @@ import { useUnits } from '@/foundation/settings/useAppSettings';
 import type { SetView } from '@/records/workoutTypes';
 import { canLog } from '@/training-data/workout/localWorkout';
 import type { SetCalls } from '@/workout-ui/card/setCalls';
-import { sameProps } from '@/workout-ui/sameContent';
+import { sameProps } from '@/workout-ui/sameProps';
 import { previousText } from '@/workout-ui/set/setColumns';
 import { SetRow } from '@/workout-ui/set/SetRow';
 import type { SetRowBadge } from '@/workout-ui/set/setRowTexts';

@@ -22,7 +22,7 @@ import { useFocusedCell } from '@/workout-ui/card/useFocusedCell';
 import { useMemberCalls } from '@/workout-ui/card/useMemberCalls';
 import { Liftable } from '@/workout-ui/lift/Liftable';
 import type { Lift } from '@/workout-ui/lift/reorderTypes';
-import { sameProps } from '@/workout-ui/sameContent';
+import { sameProps } from '@/workout-ui/sameProps';
 import { columnsFor } from '@/workout-ui/set/setColumns';
 import type { CardSize, SetColumn } from '@/workout-ui/set/setTable';
 import { ALWAYS, useSteady } from '@/workout-ui/useSteady';

@@ -1,0 +1,95 @@
+import { addDays, dayKey } from '@/foundation/language/days';
+
+import { type App, openApp } from '../e2e/app';
+import { openSection, press, register } from '../e2e/stage';
+import { addMeasurement, PARTS, TISSUES } from '../server/body/measurements';
+import { putSizes } from '../server/body/sizes';
+import type { Line } from './line';
+import { median } from './shared/timing';
+import { type Task, traced } from './shared/traced';
+
+const WEIGHTS = 1_000;
+const REPORTS = 100;
+const TURNS = 9;
+/** A browser calls longer tasks long: a tap waits for them noticeably. */
+const LONG_TASK_MS = 50;
+
+/** Gives the server's only diary a weight for each of the last days, and a report every ten of them. */
+export function fillBody({ server: { db } }: App) {
+  const [diary] = db.all<{ id: string }>('SELECT id FROM profiles');
+  if (!diary) throw new Error('Nobody has registered');
+  const today = new Date();
+  for (let ago = WEIGHTS; ago > 0; ago -= 1) {
+    const day = dayKey(addDays(today, -ago));
+    putSizes(db, diary.id, day, { weight_kg: 80 + Math.sin(ago) }, false);
+  }
+  const segments = TISSUES.flatMap(segment_type =>
+    PARTS.map(body_part => ({
+      body_part,
+      segment_type,
+      value_kg: 5,
+      percent_of_norm: 100,
+      status: 'normal',
+    })),
+  );
+  for (let index = REPORTS; index > 0; index -= 1) {
+    const day = dayKey(addDays(today, -10 * index));
+    const values = {
+      weight_kg: 80,
+      skeletal_muscle_mass_kg: 35 + index / 50,
+      body_fat_percent: 20,
+    };
+    addMeasurement(db, diary.id, day, values, segments);
+  }
+}
+
+const longest = (tasks: readonly Task[]) => Math.max(...tasks.map(({ work }) => work));
+
+/** The page "Тело" on a phone that is four times slower than this machine. */
+export default async function body(): Promise<Line[]> {
+  const app = await openApp();
+  try {
+    const page = await app.newPerson();
+    await page.goto('/register');
+    await register(page, 'Анна');
+    await press(page, 'Настроить позже');
+    await page.waitForURL('**/workout');
+    fillBody(app);
+
+    const opening: number[] = [];
+    const choosing: number[] = [];
+    for (let turn = 0; turn < TURNS; turn += 1) {
+      await page.goto('/workout');
+      await page.getByRole('tab', { name: 'Прогресс' }).waitFor();
+      await page.waitForTimeout(1500);
+      const opened = await traced(page, async () => {
+        await openSection(page, 'Прогресс');
+        await page.getByRole('tab', { name: 'Тело' }).click();
+        await page.getByText('История InBody').waitFor();
+        await page.waitForTimeout(700);
+      });
+      opening.push(longest(opened.tasks));
+      const chosen = await traced(page, async () => {
+        await press(page, 'Предыдущий замер');
+        await page.waitForTimeout(500);
+      });
+      choosing.push(longest(chosen.tasks));
+    }
+    return [
+      {
+        name: `Longest task while the body of ${WEIGHTS} weights opens`,
+        value: median(opening),
+        unit: 'ms',
+        limit: LONG_TASK_MS,
+      },
+      {
+        name: `Longest task while another of ${REPORTS} reports is chosen`,
+        value: median(choosing),
+        unit: 'ms',
+        limit: LONG_TASK_MS,
+      },
+    ];
+  } finally {
+    await app.close();
+  }
+}

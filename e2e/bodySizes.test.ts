@@ -1,0 +1,96 @@
+import type { Page } from 'playwright-core';
+
+import { logIn, openSection, openStage, press, register } from './stage';
+
+const stage = openStage({ demo: true });
+
+const WAITS = /^Замер сохранён на.устройстве/;
+
+async function openBody(page: Page) {
+  await openSection(page, 'Прогресс');
+  await page.getByRole('tab', { name: 'Тело' }).click();
+  await page.getByText('Размеры', { exact: true }).waitFor();
+}
+
+/** The page itself still loads, as an installed app does; the server gives no answer. */
+const loseConnection = (page: Page) =>
+  page.route('**/*', route =>
+    ['fetch', 'xhr'].includes(route.request().resourceType()) ? route.abort() : route.continue(),
+  );
+
+/** On a day of last month. */
+async function weigh(page: Page, day: number, kg: string) {
+  await press(page, 'Записать вес и обхваты');
+  await press(page, 'Другая дата');
+  await press(page, 'Предыдущий месяц');
+  await page.getByRole('button', { name: new RegExp(`^${day} [а-я]+ \\d{4}$`) }).click();
+  await page.getByRole('textbox', { name: 'Вес', exact: true }).fill(kg);
+  await page.getByRole('button', { name: /^Сохранить за/ }).click();
+  await entry(page, day, kg).waitFor();
+}
+
+const entry = (page: Page, day: number, kg: string) =>
+  page.getByRole('button', { name: new RegExp(`^${day} [а-я]+( \\d{4})?: ${kg} кг$`) });
+
+async function deleteEntry(page: Page, day: number, kg: string) {
+  await entry(page, day, kg).click();
+  await page.getByRole('button', { name: /^Удалить запись за/ }).click();
+  await entry(page, day, kg).waitFor({ state: 'hidden' });
+}
+
+test('weights typed without a connection outlive a restart and reach the second device', async () => {
+  const phone = await stage.newPerson();
+  await phone.goto('/register');
+  const email = await register(phone, 'Анна');
+  await press(phone, 'Настроить позже');
+  await openBody(phone);
+
+  await loseConnection(phone);
+  await weigh(phone, 3, '71,2');
+  await weigh(phone, 4, '70,9');
+  await weigh(phone, 5, '71');
+  await weigh(phone, 6, '70,6');
+  await deleteEntry(phone, 5, '71');
+  await press(phone, 'Вернуть');
+  await entry(phone, 5, '71').waitFor();
+  await deleteEntry(phone, 3, '71,2');
+  await phone.reload();
+  await openBody(phone);
+  await phone.getByText(WAITS).waitFor();
+  await entry(phone, 4, '70,9').waitFor();
+
+  await phone.unroute('**/*');
+  await openSection(phone, 'Тренировка');
+  await openBody(phone);
+  await phone.getByText(WAITS).waitFor({ state: 'hidden' });
+
+  const tablet = await stage.newPerson({ viewport: { width: 884, height: 1104 } });
+  await logIn(tablet, email);
+  await openBody(tablet);
+  for (const page of [phone, tablet]) {
+    await entry(page, 6, '70,6').waitFor();
+    await entry(page, 5, '71').waitFor();
+    await entry(page, 4, '70,9').waitFor();
+    expect(await entry(page, 3, '71,2').count()).toBe(0);
+  }
+});
+
+test('a deleted report can be brought back, and the whole page follows the chosen one', async () => {
+  const page = await stage.newPerson();
+  const marina = stage.app.server.demo?.accounts[1]?.email ?? '';
+  await logIn(page, marina, stage.app.server.demo?.password);
+  await openBody(page);
+  await page.getByText(/^35.замеров$/).waitFor();
+  await press(page, 'Предыдущий замер');
+  await press(page, 'Предыдущий замер');
+  const chosen = page.getByRole('button', { name: /^Замер .*, показан$/ });
+  const day = await chosen.getAttribute('aria-label');
+
+  await page.getByRole('button', { name: /^Удалить замер/ }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Удалить замер' }).click();
+  await page.getByText(/^34.замера$/).waitFor();
+  await page.getByText('последний', { exact: true }).waitFor();
+  await press(page, 'Вернуть');
+  await page.getByText(/^35.замеров$/).waitFor();
+  expect(await chosen.getAttribute('aria-label')).toBe(day);
+});

@@ -1,0 +1,43 @@
+import { LineIcon } from '@/foundation/ui/icons/LineIcon';
+
+export type Way = 'pdf' | 'photo' | 'manual';
+
+interface WayLook {
+  id: Way;
+  title: string;
+  hint: string;
+  button: string;
+  icon: (props: { color: string }) => React.ReactNode;
+}
+
+const icon = (path: string) =>
+  function WayIcon({ color }: { color: string }) {
+    return <LineIcon color={color} size={24} stroke={2} path={path} />;
+  };
+
+/** How a measurement of the analyser comes into the diary. */
+export const WAYS: readonly WayLook[] = [
+  {
+    id: 'pdf',
+    title: 'PDF-отчёт InBody',
+    hint: 'Дата и показатели загрузятся из отчёта.',
+    button: 'Выбрать PDF',
+    icon: icon('M14 3H7a2 2 0 0 0-2 2v14a2 2 0 0 0 2 2h10a2 2 0 0 0 2-2V8zM14 3v5h5M9 13h6M9 17h4'),
+  },
+  {
+    id: 'photo',
+    title: 'Фото распечатки',
+    hint: 'Перед сохранением сверьте цифры с бланком.',
+    button: 'Сфотографировать',
+    icon: icon(
+      'M9 5 7.5 7.5H5a2 2 0 0 0-2 2V18a2 2 0 0 0 2 2h14a2 2 0 0 0 2-2V9.5a2 2 0 0 0-2-2h-2.5L15 5zM12 10a3.4 3.4 0 1 0 0 6.8 3.4 3.4 0 0 0 0-6.8z',
+    ),
+  },
+  {
+    id: 'manual',
+    title: 'Вручную',
+    hint: 'Вес, мышцы и жир. Сегменты можно не заполнять.',
+    button: 'Ввести вручную',
+    icon: icon('M4 20h4L19.5 8.5a2.1 2.1 0 0 0 0-3l-1-1a2.1 2.1 0 0 0-3 0L4 16zM13.5 6.5l4 4'),
+  },
+];

@@ -1,0 +1,104 @@
+import { useEffect, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { NumberField } from '@/body/entry/form/NumberField';
+import type { ManualEntry } from '@/body/entry/form/useManualEntry';
+import { useNextField } from '@/body/entry/form/useNextField';
+import { bodyParts, segmentId } from '@/body/entry/measurementFields';
+import { weightHeader, weightUnit } from '@/foundation/language/units';
+import { useLargeText } from '@/foundation/settings/useA11y';
+import { face } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Panel } from '@/foundation/ui/Panel';
+import { Segmented } from '@/foundation/ui/Segmented';
+import { Text } from '@/foundation/ui/Text';
+import { hideKeyboard } from '@/platform/keyboard';
+
+const TISSUES = [
+  { id: 'muscle', label: 'Мышцы' },
+  { id: 'fat', label: 'Жир' },
+] as const;
+
+export function SegmentsPage({ entry }: { entry: ManualEntry }) {
+  const { colors } = useTheme();
+  const large = useLargeText();
+  const { tissue } = entry;
+  const name = TISSUES.find(({ id }) => id === tissue)?.label ?? '';
+  const ids = bodyParts.map(part => segmentId(part, tissue));
+  const keys = ids.flatMap(id => [id, `${id}Percent`]);
+
+  // After the last muscle the keyboard's key goes on with the fat.
+  const goesOn = useRef(false);
+  const toFat = () => {
+    goesOn.current = true;
+    entry.showTissue('fat', { keepKeyboard: true });
+  };
+  const { fieldOf, focus } = useNextField(keys, tissue === 'muscle' ? toFat : hideKeyboard);
+  useEffect(() => {
+    if (goesOn.current) focus(keys[0]);
+    goesOn.current = false;
+  });
+
+  const field = (key: string, unit: string, label: string, judgement: string) => (
+    <NumberField
+      {...fieldOf(key)}
+      label={`${name}, ${label}, ${unit}`}
+      value={entry.draft?.[key] ?? ''}
+      onText={text => entry.type(key, text, judgement)}
+      style={large ? styles.wide : styles.narrow}
+    />
+  );
+  return (
+    <>
+      <Segmented
+        role="tab"
+        label="Ткань"
+        options={TISSUES}
+        value={tissue}
+        onChange={next => entry.showTissue(next)}
+      />
+      <Panel style={styles.rows}>
+        <View aria-hidden style={styles.row}>
+          {!large && <View style={styles.label} />}
+          {[weightHeader(), '% от нормы'].map(head => (
+            <Text
+              key={head}
+              style={[styles.head, large ? styles.wide : styles.narrow, { color: colors.muted }]}
+            >
+              {head}
+            </Text>
+          ))}
+        </View>
+        {bodyParts.map((part, index) => {
+          const [word, label] = part;
+          const id = ids[index] ?? '';
+          const words = (
+            <Text aria-hidden style={[styles.label, { color: colors.text }]}>
+              {label}
+            </Text>
+          );
+          return (
+            <View key={word} style={styles.part}>
+              {large && words}
+              <View style={styles.row}>
+                {!large && words}
+                {field(id, weightUnit(), label, `${id}Status`)}
+                {field(`${id}Percent`, '% от нормы', label, `${id}Status`)}
+              </View>
+            </View>
+          );
+        })}
+      </Panel>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  rows: { gap: 8 },
+  part: { gap: 4 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  label: { flexGrow: 1, flexShrink: 1, ...face('semibold', 15) },
+  head: { textAlign: 'right', ...face('bold', 12) },
+  narrow: { width: 96 },
+  wide: { flex: 1, minWidth: 0 },
+});

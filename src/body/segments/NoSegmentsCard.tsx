@@ -1,0 +1,28 @@
+import { View } from 'react-native';
+
+import { typo } from '@/foundation/language/russian';
+import { Text } from '@/foundation/ui/Text';
+import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
+
+interface NoSegmentsCardProps {
+  loading: boolean;
+  /** Of the card that is expected: the page must not jump when it comes. */
+  height: number;
+}
+
+/** In the place of the segments, as long as none are known. */
+export function NoSegmentsCard({ loading, height }: NoSegmentsCardProps) {
+  const text = useProgressStyles();
+  return (
+    <View style={[text.panel, { gap: 4 }, loading && { minHeight: height }]}>
+      <Text accessibilityRole="header" style={text.title}>
+        Мышцы по сегментам
+      </Text>
+      <Text style={text.body}>
+        {loading
+          ? 'Загрузка сегментов…'
+          : typo('В замерах нет сегментов. Они есть в PDF-отчёте InBody или вводятся вручную.')}
+      </Text>
+    </View>
+  );
+}

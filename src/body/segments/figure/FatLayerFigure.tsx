@@ -1,0 +1,158 @@
+import { memo, useMemo } from 'react';
+import { View } from 'react-native';
+import Svg, { ClipPath, Defs, G, Mask, Path, Pattern, Rect } from 'react-native-svg';
+
+import {
+  type FatDrawing,
+  fatDrawing,
+  fatLayerOpacity,
+  type FatLayers,
+  type NormTop,
+  visceralOpacity,
+} from '@/body/segments/figure/fatLayers';
+import { FigureViews, SideCaption } from '@/body/segments/figure/FigureViews';
+import type { BodySide, FigureSex } from '@/foundation/figure/anatomy';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { useSvgId } from '@/foundation/ui/useSvgId';
+
+interface FatLayerFigureProps {
+  sex: FigureSex;
+  height: number;
+  layers: FatLayers;
+  normTop: NormTop;
+  /** The colour of the ground under the figure. */
+  tile: string;
+  /** Tints the belly. */
+  visceral?: { level: number; color: string } | null;
+  captions?: boolean;
+  gap?: number;
+  accessibilityLabel?: string;
+}
+
+/** A body in its fat: the thicker a band, the more of it against the norm, whose end is the dashed line. */
+export const FatLayerFigure = memo(function FatLayerFigure({
+  gap = 6,
+  accessibilityLabel,
+  ...view
+}: FatLayerFigureProps) {
+  return (
+    <FigureViews gap={gap} accessibilityLabel={accessibilityLabel}>
+      <FatView {...view} side="front" />
+      <FatView {...view} side="back" />
+    </FigureViews>
+  );
+});
+
+type FatViewProps = Omit<FatLayerFigureProps, 'gap' | 'accessibilityLabel'> & { side: BodySide };
+
+function FatView({ side, height, visceral, captions = true, ...values }: FatViewProps) {
+  const { colors } = useTheme();
+  const id = useSvgId('vxFat') + side;
+  const drawing = useFatDrawing({ ...values, side, height });
+  const { box, width, halves, trunkClip, base, body, belly } = drawing;
+  return (
+    <View>
+      <Svg width={width} height={height} viewBox={`${box.x} ${box.y} ${box.width} ${box.height}`}>
+        <Defs>
+          {halves.map(({ clip }, index) => (
+            <ClipPath key={index} id={id + 'LR'[index]}>
+              <Rect {...clip} />
+            </ClipPath>
+          ))}
+          <ClipPath id={`${id}T`}>
+            <Rect {...trunkClip} />
+          </ClipPath>
+          <Stripes id={`${id}D`} {...drawing.stripe} color={colors.segmentFatNormLine} />
+          <NormMask id={`${id}M`} drawing={drawing} />
+        </Defs>
+        {halves.map(({ bands }, index) => (
+          <G key={index} clipPath={`url(#${id}${'LR'[index]})`}>
+            {bands.map(({ region, d, fill, edge, edgeWidth, width: bandWidth }) => (
+              <G key={region} clipPath={region === 'trunk' ? `url(#${id}T)` : undefined}>
+                <Path d={d} fill={edge} stroke={edge} strokeWidth={edgeWidth} {...ROUND} />
+                <Path d={d} fill={fill} stroke={fill} strokeWidth={bandWidth} {...ROUND} />
+              </G>
+            ))}
+          </G>
+        ))}
+        <Path
+          d={base.d}
+          fill={colors.segmentFatBase}
+          stroke={colors.segmentFatBase}
+          strokeWidth={base.width}
+          strokeLinejoin="round"
+        />
+        {body.map(({ d, fill }, index) => (
+          <Path key={index} d={d} fill={fill} />
+        ))}
+        {side === 'front' && visceral && (
+          <Path d={belly} fill={visceral.color} fillOpacity={visceralOpacity(visceral.level)} />
+        )}
+        <Rect {...box} fill={`url(#${id}D)`} mask={`url(#${id}M)`} />
+      </Svg>
+      {captions && <SideCaption side={side} width={width} top={4} inset={10} />}
+    </View>
+  );
+}
+
+const ROUND = { strokeLinecap: 'round', strokeLinejoin: 'round' } as const;
+
+type Values = Pick<FatViewProps, 'sex' | 'side' | 'height' | 'layers' | 'normTop' | 'tile'>;
+
+/** Drawn anew only when what the records hold has changed. */
+function useFatDrawing({ sex, side, height, layers, normTop, tile }: Values): FatDrawing {
+  const { colors, themeName } = useTheme();
+  const { segmentFatMuscle: muscle, segmentFatOff: off } = colors;
+  const share = fatLayerOpacity(themeName);
+  const contents = JSON.stringify([layers, normTop]);
+  return useMemo(
+    () => fatDrawing({ sex, side, height, layers, normTop, tile, share, muscle, off }),
+    // oxlint-disable-next-line react/exhaustive-deps -- the contents stand for both records
+    [sex, side, height, contents, tile, share, muscle, off],
+  );
+}
+
+interface StripesProps {
+  id: string;
+  period: number;
+  width: number;
+  color: string;
+}
+
+function Stripes({ id, period, width, color }: StripesProps) {
+  return (
+    <Pattern
+      id={id}
+      patternUnits="userSpaceOnUse"
+      patternTransform="rotate(45)"
+      width={period}
+      height={period}
+    >
+      <Rect width={width} height={period} fill={color} />
+    </Pattern>
+  );
+}
+
+/** Leaves a thin ring just outside all bands together. */
+function NormMask({ id, drawing: { box, norm, normLine } }: { id: string; drawing: FatDrawing }) {
+  const rings = [
+    { color: 'white', wider: normLine },
+    { color: 'black', wider: 0 },
+  ];
+  return (
+    <Mask id={id} maskUnits="userSpaceOnUse" {...box}>
+      {rings.map(({ color, wider }) =>
+        norm.map(({ d, width }, index) => (
+          <Path
+            key={`${color}${index}`}
+            d={d}
+            fill={color}
+            stroke={color}
+            strokeWidth={width + wider}
+            {...ROUND}
+          />
+        )),
+      )}
+    </Mask>
+  );
+}

@@ -1,0 +1,57 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { BodySide } from '@/foundation/figure/anatomy';
+import { face } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Text } from '@/foundation/ui/Text';
+
+interface FigureViewsProps {
+  gap: number;
+  accessibilityLabel?: string;
+  children: ReactNode;
+}
+
+/** The front and the back of a body, one picture for the screen reader. */
+export function FigureViews({ gap, accessibilityLabel, children }: FigureViewsProps) {
+  return (
+    <View
+      accessible
+      accessibilityRole="image"
+      accessibilityLabel={accessibilityLabel}
+      style={[styles.views, { gap }]}
+    >
+      {children}
+    </View>
+  );
+}
+
+interface SideCaptionProps {
+  side: BodySide;
+  width: number;
+  top: number;
+  inset?: number;
+}
+
+/** Says which side of the body each half of the picture shows. */
+export function SideCaption({ side, width, top, inset = 0 }: SideCaptionProps) {
+  const { colors } = useTheme();
+  const [first, word, last] = side === 'front' ? ['П', 'спереди', 'Л'] : ['Л', 'сзади', 'П'];
+  const letter = [styles.letter, { color: colors.muted }];
+  return (
+    <View style={[styles.caption, { width, marginTop: top, paddingHorizontal: inset }]}>
+      <Text style={letter}>{first}</Text>
+      <Text numberOfLines={1} style={[styles.word, { color: colors.faint }]}>
+        {word}
+      </Text>
+      <Text style={letter}>{last}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  views: { flexDirection: 'row', justifyContent: 'center' },
+  caption: { flexDirection: 'row', justifyContent: 'space-between', alignItems: 'baseline' },
+  letter: face('heavy', 12),
+  word: { flexShrink: 1, ...face('regular', 12) },
+});

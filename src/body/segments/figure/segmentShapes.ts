@@ -1,0 +1,40 @@
+import { type Box, boxOf, halvesOf, REGION, segmentOf } from '@/body/segments/figure/bodyRegions';
+import { ANATOMY, type BodySide, type FigureSex, SPLIT } from '@/foundation/figure/anatomy';
+import { joinParts, type PaintedPart } from '@/foundation/figure/paintFigure';
+import type { SegmentKey } from '@/records/accountRecords';
+
+export type SegmentTones = Readonly<Record<SegmentKey, string>>;
+
+export interface SegmentShapes {
+  viewBox: string;
+  aspect: number;
+  /** What belongs to no segment. */
+  base: PaintedPart[];
+  /** The left and the right half of the picture, each to be cut at the body's midline. */
+  halves: { clip: Box; parts: PaintedPart[] }[];
+}
+
+/** A limb is one shape for both sides of the body, so each half of the picture gets all of them. */
+export function segmentShapes(
+  sex: FigureSex,
+  side: BodySide,
+  tones: SegmentTones,
+  off: string,
+): SegmentShapes {
+  const { viewBox, aspect, parts } = ANATOMY[sex][side];
+  const { mid } = SPLIT[sex][side];
+  const box = boxOf(viewBox);
+  const clips = [
+    { ...box, width: mid - box.x },
+    { ...box, x: mid, width: box.x + box.width - mid },
+  ];
+  const halves = halvesOf(side).map((half, index) => {
+    const painted = parts.flatMap(({ slug, d }) => {
+      const region = REGION[slug];
+      return region ? { d, fill: tones[segmentOf(region, half)] } : [];
+    });
+    return { clip: clips[index] ?? box, parts: joinParts(painted) };
+  });
+  const rest = parts.flatMap(({ slug, d }) => (REGION[slug] ? [] : { d, fill: off }));
+  return { viewBox, aspect, base: joinParts(rest), halves };
+}

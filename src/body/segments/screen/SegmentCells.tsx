@@ -1,0 +1,74 @@
+import { StyleSheet, View } from 'react-native';
+
+import { cellText } from '@/body/segments/screen/cellTexts';
+import type { Readings, ShownSegments } from '@/body/segments/screen/useShownSegments';
+import { useLargeText } from '@/foundation/settings/useA11y';
+import { useUnits } from '@/foundation/settings/useAppSettings';
+import { face } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Text } from '@/foundation/ui/Text';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import type { SegmentKey } from '@/records/accountRecords';
+import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
+
+/** Each side of the body below the side of the figure that shows it. */
+const COLUMNS: readonly (readonly SegmentKey[])[] = [
+  ['right_arm', 'right_leg'],
+  ['trunk'],
+  ['left_arm', 'left_leg'],
+];
+
+interface SegmentCellsProps {
+  shown: ShownSegments;
+  segments: Readings;
+}
+
+export function SegmentCells({ shown, segments }: SegmentCellsProps) {
+  useUnits();
+  const large = useLargeText();
+  return (
+    <View style={large ? styles.column : styles.row}>
+      {COLUMNS.map(keys => (
+        <View key={keys[0]} style={[styles.column, !large && styles.third]}>
+          {keys.map(segment => (
+            <Cell key={segment} segment={segment} shown={shown} segments={segments} />
+          ))}
+        </View>
+      ))}
+    </View>
+  );
+}
+
+function Cell({ segment, shown, segments }: SegmentCellsProps & { segment: SegmentKey }) {
+  const { colors } = useTheme();
+  const text = useProgressStyles();
+  const { tissue, prevSegments, norms, tones } = shown;
+  const facts = { segment, tissue, segments, before: prevSegments, norm: norms[segment] };
+  const { name, mass, aside, asideColor, spoken } = cellText(facts, colors);
+  return (
+    <View accessible accessibilityLabel={spoken} style={styles.cell}>
+      <View style={[styles.tone, { backgroundColor: tones[segment] }]} />
+      <View style={styles.words}>
+        <Text style={text.tiny}>{name}</Text>
+        <View style={styles.values}>
+          <Text style={[styles.mass, tabular, { color: colors.text }]}>{mass}</Text>
+          {aside !== '' && (
+            <Text style={[styles.aside, tabular, { color: asideColor }]}>{aside}</Text>
+          )}
+        </View>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', gap: 8 },
+  column: { gap: 12 },
+  third: { flex: 1 },
+  cell: { flexDirection: 'row', gap: 7 },
+  tone: { width: 3, borderRadius: 2 },
+  words: { flex: 1, minWidth: 0 },
+  values: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 6 },
+  mass: face('heavy', 15),
+  aside: face('bold', 12),
+});

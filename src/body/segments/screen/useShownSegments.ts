@@ -1,0 +1,84 @@
+import { useMemo } from 'react';
+
+import { normTones, segmentNorms } from '@/body/segments/segmentNorms';
+import { bySegment } from '@/body/segments/segmentNorms';
+import { useSegmentRetries } from '@/body/segments/useSegmentRetries';
+import { useTheme } from '@/foundation/theme/useTheme';
+import type { Measurement, SegmentReading, Tissue } from '@/records/accountRecords';
+import { useVandelorix } from '@/session/useVandelorix';
+import { type FatCuts, hasSegments, ownFatCuts } from '@/training-data/bodyNorms';
+import {
+  useLatestWithSegments,
+  useNextWithSegments,
+  useSegmentsOf,
+} from '@/training-data/useSegments';
+
+/** So many of the newest measurements show where this diary's fat parts into low, normal and high. */
+const JUDGED = 24;
+const NONE: readonly string[] = [];
+
+export type ShownSegments = ReturnType<typeof useShownSegments>;
+
+/** The selected measurement, or the last one before it that tells of the tissue, with its neighbours. */
+export function useShownSegments(tissue: Tissue) {
+  useSegmentRetries();
+  const { colors } = useTheme();
+  const token = useVandelorix(session => session.token);
+  const measurements = useVandelorix(session => session.measurements);
+  const selected = useVandelorix(session => session.selectedMeasurement);
+  const sessionLoads = useVandelorix(session => session.loading);
+  const bodyLoaded = useVandelorix(session => session.bodyLoaded);
+  const error = useVandelorix(session => session.error);
+
+  const placeOf = (measurement: Measurement | null) =>
+    measurement ? measurements.indexOf(measurement) : -1;
+  const current = useLatestWithSegments(token, measurements, placeOf(selected), tissue);
+  const index = placeOf(current.measurement);
+  const previous = useLatestWithSegments(token, measurements, index - 1, tissue);
+  const next = useNextWithSegments(token, measurements, index < 0 ? -1 : index + 1, tissue);
+
+  const found = current.measurement !== null && hasSegments(current.segments, tissue);
+  const segments = found ? current.segments : null;
+  const bodyIsComing = sessionLoads || (!bodyLoaded && error === '');
+  const loading = (current.loading && !current.measurement) || (bodyIsComing && !selected);
+
+  const cuts = useOwnCuts(token, measurements, tissue);
+  const norms = useMemo(() => segmentNorms(segments, tissue, cuts), [segments, tissue, cuts]);
+  const tones = useMemo(
+    () => (segments ? normTones(norms, tissue, colors) : bySegment(() => colors.muscleIdle)),
+    [segments, norms, tissue, colors],
+  );
+  return {
+    tissue,
+    measurement: current.measurement ?? selected,
+    /** Null without segments of the tissue. */
+    segments,
+    previous: found ? previous.measurement : null,
+    prevSegments: found ? previous.segments : null,
+    /** Nothing is known yet of what lies before. */
+    previousIsComing: previous.loading,
+    next: found ? next.measurement : null,
+    loading,
+    /** Why the diary's measurements are not known. */
+    failure: !bodyLoaded && !loading ? error : '',
+    cuts,
+    norms,
+    tones,
+  };
+}
+
+export type Readings = readonly SegmentReading[];
+
+function useOwnCuts(
+  token: string | null,
+  measurements: readonly Measurement[],
+  tissue: Tissue,
+): FatCuts | null {
+  const ids = tissue === 'fat' ? measurements.slice(-JUDGED).map(({ id }) => id) : NONE;
+  const { byId, loading } = useSegmentsOf(token, ids);
+  // Cuts of half the readings would colour the figure anew with each answer.
+  return useMemo(
+    () => (tissue === 'fat' && !loading ? ownFatCuts(Object.values(byId)) : null),
+    [tissue, loading, byId],
+  );
+}

@@ -1,0 +1,1 @@
+export { BodyAddScreen as default } from '@/body/entry/BodyAddScreen';

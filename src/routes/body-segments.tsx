@@ -1,0 +1,1 @@
+export { BodySegmentsScreen as default } from '@/body/segments/BodySegmentsScreen';
