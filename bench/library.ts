@@ -107,7 +107,13 @@ export default async function library(): Promise<Line[]> {
     await tap(page, open);
     const again = await drawnAgain(page);
     const chips = page.getByRole('radio', { name: /^(Верх|Push|Кардио|Все$)/ });
+    // They stand under the own templates.
+    while (!(await chips.first().isVisible())) {
+      await page.mouse.wheel(0, 4000);
+      await page.waitForTimeout(100);
+    }
     await chips.first().scrollIntoViewIfNeeded();
+    await page.waitForTimeout(3000);
     const filtering = await longestTasks(page, async () => {
       for (let turn = 0; turn < TURNS; turn += 1) await tap(page, chips.nth(turn % 3));
     });

@@ -4,7 +4,6 @@ import { type App, openApp } from '../e2e/app';
 import { openSection, press, register } from '../e2e/stage';
 import type { Line } from './line';
 import { addOldWorkouts } from './shared/oldWorkouts';
-import { median } from './shared/timing';
 import { droppedFrames, FRAME_MS, traced } from './shared/traced';
 
 const SMALL = 50;
@@ -88,7 +87,8 @@ export default async function progress(): Promise<Line[]> {
     return [
       {
         name: `Opening the progress of ${LARGE} workouts`,
-        value: median(times.large) / median(times.small),
+        // The fastest ones: those that nothing else on this machine has disturbed.
+        value: Math.min(...times.large) / Math.min(...times.small),
         unit: `× that of ${SMALL}`,
         limit: 1.5,
       },

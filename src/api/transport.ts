@@ -94,10 +94,28 @@ async function readBody(response: Response): Promise<unknown> {
   const text = await response.text();
   if (!response.headers.get('content-type')?.includes('application/json')) return text;
   try {
-    return JSON.parse(text) as unknown;
+    return text.length < LONG_ANSWER ? (JSON.parse(text) as unknown) : longBody(response.url, text);
   } catch {
     return null; // An empty or broken JSON answer says nothing more than its status.
   }
+}
+
+const LONG_ANSWER = 100_000;
+const MOST_KEPT = 4;
+const kept = new Map<string, { text: string; body: unknown }>();
+
+/**
+ * Years of workouts and hundreds of templates are asked for again and again and seldom differ. The same text
+ * gives the very same object: it is neither read again nor compared with what is shown.
+ */
+function longBody(url: string, text: string): unknown {
+  const last = kept.get(url);
+  const answer = last?.text === text ? last : { text, body: JSON.parse(text) as unknown };
+  kept.delete(url);
+  kept.set(url, answer);
+  const [oldest] = kept.keys();
+  if (kept.size > MOST_KEPT && oldest !== undefined) kept.delete(oldest);
+  return answer.body;
 }
 
 function detailOf(body: unknown): unknown {

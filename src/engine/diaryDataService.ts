@@ -30,7 +30,7 @@ export function createDiaryData(
   let historyRuns = 0;
   let finishedAsked = 0;
 
-  /** Reads a diary from the phone. False when there is none, or another one was asked for meanwhile. */
+  /** Reads a diary from the phone. False when there is none, or another was asked for meanwhile. */
   async function readDiary(next: OpenDiary): Promise<boolean> {
     const { diary, account } = next;
     const { syncState, syncNotice, account: before } = desk.get();
@@ -110,7 +110,6 @@ export function createDiaryData(
     }
     if (deletes.length !== storedDeletes.length) void storage.savePendingDeletes(diary, deletes);
     if (rest !== storedRest) storage.saveRest(diary, rest);
-    if (history) void details.warmWorkoutsFromPhone(history);
     return true;
   }
 
@@ -119,6 +118,8 @@ export function createDiaryData(
     const isOpen = await readDiary(next);
     if (isOpen || !next.diary) schedule();
     if (!isOpen || !next.diary) return;
+    const { historyLoaded, serverRows } = desk.get();
+    if (historyLoaded) void details.warmWorkoutsFromPhone(serverRows);
     void refreshTemplates(next.diary);
     void refresh(opened);
   }

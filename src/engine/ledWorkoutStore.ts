@@ -69,12 +69,9 @@ export function createLedWorkout({ disk, session, askSession }: LedTools) {
     follow();
   }
 
-  let seen = session.get();
-  session.subscribe(() => {
-    const before = seen;
-    seen = session.get();
+  session.subscribe((now, before) => {
     const names = ['token', 'session', 'loading', 'offline'] as const;
-    if (names.some(name => seen[name] !== before[name])) follow();
+    if (names.some(name => now[name] !== before[name])) follow();
   });
   void read();
 

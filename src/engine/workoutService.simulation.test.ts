@@ -23,7 +23,9 @@ test.each([
 test.each(Object.entries(KNOWN_STORIES))('%s, and the app ends at any moment', async (_, story) => {
   for (const [at, last] of story.steps.entries()) {
     for (let dies = 0; dies < 8; dies += 1) {
-      await play({ ...story, steps: story.steps.with(at, { ...last, dies }), fates: [] });
+      for (const away of [false, true]) {
+        await play({ ...story, steps: story.steps.with(at, { ...last, dies, away }), fates: [] });
+      }
     }
   }
 });

@@ -283,6 +283,41 @@ test.each([
   },
 );
 
+test('made anew after its end elsewhere was deleted, a cancelled workout goes without a word', async () => {
+  await train({ squat: 2 });
+  await world.pass(MINUTE);
+  const id = store().active?.id ?? '';
+  world.server.finish(id, world.clock.time);
+  await store().refreshHistory();
+  world.server.delete(id);
+  store().toggleSet(entry().id, set(0).id);
+  await world.pass(MINUTE);
+  store().discard();
+  await world.pass(MINUTE);
+  expect(world.server.workouts.size).toBe(0);
+  expect(store()).toMatchObject({ history: [], syncNotice: '' });
+});
+
+test.each([
+  ['has not heard of the first end', false],
+  ['has heard of it', true],
+])('ended again the next morning by a phone that %s, a workout is no longer', async (_, hears) => {
+  await train({ squat: 2 });
+  await world.pass(MINUTE);
+  const id = store().active?.id ?? '';
+  const { finished_at } = world.server.finish(id, world.clock.time);
+  world.online = hears;
+  store().toggleSet(entry().id, set(0).id);
+  await world.pass(14 * 60 * MINUTE);
+  store().finish();
+  world.online = true;
+  await world.pass(MINUTE);
+  expect(world.server.get(id)).toMatchObject({
+    finished_at,
+    exercises: [{ sets: [{ completed_at: expect.any(String) }, {}] }],
+  });
+});
+
 test('a finished workout is deleted at once, though the list still shows it running', async () => {
   await train({ squat: 1 });
   await world.pass(MINUTE);

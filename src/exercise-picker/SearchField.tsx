@@ -9,19 +9,27 @@ import { Pressable } from '@/foundation/ui/Pressable';
 import { TextInput } from '@/foundation/ui/TextInput';
 
 interface SearchFieldProps {
+  placeholder?: string;
+  /** What a screen reader calls the field. */
+  label?: string;
   value: string;
   onChange: (text: string) => void;
 }
 
-export function SearchField({ value, onChange }: SearchFieldProps) {
+export function SearchField({
+  placeholder = 'Жим, трицепс, блок…',
+  label = 'Поиск упражнений',
+  value,
+  onChange,
+}: SearchFieldProps) {
   const { colors, lines, radius } = useTheme();
   return (
     <View style={styles.field}>
       <TextInput
         value={value}
         onChangeText={onChange}
-        placeholder="Жим, трицепс, блок…"
-        accessibilityLabel="Поиск упражнений"
+        placeholder={placeholder}
+        accessibilityLabel={label}
         // A whole plan pasted here by mistake would hold up the app for seconds.
         maxLength={NAME_LENGTH}
         autoCorrect={false}

@@ -1,12 +1,13 @@
-import { useCallback } from 'react';
+import { useCallback, useMemo } from 'react';
 import type { LayoutChangeEvent } from 'react-native';
-import { usePanGesture } from 'react-native-gesture-handler';
+import { type PanGestureConfig, usePanGesture } from 'react-native-gesture-handler';
 import { cancelAnimation, type SharedValue, useSharedValue } from 'react-native-reanimated';
 
 import type { PageDrag } from '@/foundation/pageSwipe';
 
 const UPRIGHT: [number, number] = [-12, 12];
 
+/** The functions had better stay the same from one drawing to the next. */
 interface PageSwipe {
   /** What the finger moves; a drag stops its slide. */
   position: SharedValue<number>;
@@ -26,39 +27,41 @@ export function usePageSwipe({ position, activation, follow, onRelease, onStart 
   const start = useSharedValue(0);
   const held = useSharedValue(false);
 
-  const gesture = usePanGesture({
-    maxPointers: 1,
-    activeOffsetX: [-activation, activation],
-    failOffsetY: UPRIGHT,
-    onActivate: () => {
-      cancelAnimation(position);
-      start.set(position.get());
-      held.set(true);
-      onStart?.();
-    },
-    onUpdate: event => {
-      if (width.get() <= 0) return;
-      position.set(
-        follow({
-          start: start.get(),
-          travel: event.translationX,
-          velocity: event.velocityX,
-          width: width.get(),
-          canceled: false,
-        }),
-      );
-    },
-    onDeactivate: event => {
-      held.set(false);
-      onRelease({
+  // A new configuration would let go of a page that the finger holds.
+  const config = useMemo(() => {
+    const dragOf = (event: { translationX: number; velocityX: number; canceled?: boolean }) => {
+      'worklet';
+      return {
         start: start.get(),
         travel: event.translationX,
         velocity: event.velocityX,
         width: width.get(),
-        canceled: event.canceled,
-      });
-    },
-  });
+        canceled: event.canceled ?? false,
+      };
+    };
+    return {
+      maxPointers: 1,
+      activeOffsetX: [-activation, activation],
+      failOffsetY: UPRIGHT,
+      onActivate: () => {
+        'worklet';
+        cancelAnimation(position);
+        start.set(position.get());
+        held.set(true);
+        onStart?.();
+      },
+      onUpdate: event => {
+        'worklet';
+        if (width.get() > 0) position.set(follow(dragOf(event)));
+      },
+      onDeactivate: event => {
+        'worklet';
+        held.set(false);
+        onRelease(dragOf(event));
+      },
+    } satisfies PanGestureConfig as PanGestureConfig;
+  }, [position, activation, follow, onRelease, onStart, width, start, held]);
+  const gesture = usePanGesture(config);
 
   /** Worklet: puts the pages elsewhere at once. True when a finger holds them: it goes on from there. */
   const jump = useCallback(

@@ -199,20 +199,14 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
   return {
     store,
     start() {
-      let { token } = session.get();
-      const follow = () => {
-        const now = session.get();
-        if (now.token !== token) {
-          token = now.token;
-          void probeToken();
-        }
-        const before = store.get().selfProfile;
+      const stop = session.subscribe((now, before) => {
+        if (now.token !== before.token) void probeToken();
+        const known = store.get().selfProfile;
         const selfProfile = findSelfProfile(now.profiles);
-        if (selfProfile === before) return;
+        if (selfProfile === known) return;
         change({ selfProfile });
-        if (selfProfile && selfProfile.id !== before?.id) void showPreferences(selfProfile);
-      };
-      const stop = session.subscribe(follow);
+        if (selfProfile && selfProfile.id !== known?.id) void showPreferences(selfProfile);
+      });
       const { selfProfile } = store.get();
       if (selfProfile) void showPreferences(selfProfile);
       void probeToken();

@@ -1,4 +1,4 @@
-import { memo, useMemo, useState } from 'react';
+import { memo, useCallback, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { focusNote, valueText } from '@/body/history/chartTexts';
@@ -56,24 +56,25 @@ export const MetricChart = memo(function MetricChart({
   const series = offered.find(({ id }) => id === metric) ?? offered[0];
   const selected = measurements.find(({ id }) => id === selectedId);
   const focusDay = series?.composition ? selected?.measured_on : touchedDay;
-  const part = series && chartWindow(series.all, focusDay ?? null);
+  const part = useMemo(
+    () => series && chartWindow(series.all, focusDay ?? null),
+    [series, focusDay],
+  );
+  const isComposition = series?.composition === true;
+  const pick = useCallback(
+    ({ m }: ChartPoint) => {
+      if (isComposition) void selectMeasurement(m.id);
+      else setTouchedDay(m.measured_on);
+    },
+    [isComposition, selectMeasurement],
+  );
+  const choose = useCallback((id: string) => {
+    setMetric(id);
+    setTouchedDay(null);
+  }, []);
   if (!series || !part) return null;
 
-  const pick = ({ m }: ChartPoint) => {
-    if (series.composition) void selectMeasurement(m.id);
-    else setTouchedDay(m.measured_on);
-  };
-  const pills = (
-    <MetricPills
-      series={offered}
-      chosen={series.id}
-      wide={wide}
-      onChoose={id => {
-        setMetric(id);
-        setTouchedDay(null);
-      }}
-    />
-  );
+  const pills = <MetricPills series={offered} chosen={series.id} wide={wide} onChoose={choose} />;
   return (
     <View style={styles.chart}>
       {wide && pills}

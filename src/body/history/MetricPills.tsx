@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { GestureDetector, useNativeGesture } from 'react-native-gesture-handler';
 
@@ -11,7 +12,12 @@ interface MetricPillsProps {
   wide: boolean;
 }
 
-export function MetricPills({ series, chosen, onChoose, wide }: MetricPillsProps) {
+export const MetricPills = memo(function MetricPills({
+  series,
+  chosen,
+  onChoose,
+  wide,
+}: MetricPillsProps) {
   // A finger on the row moves the row, not the pages under it.
   const gesture = useNativeGesture({ disallowInterruption: true });
   return (
@@ -30,7 +36,7 @@ export function MetricPills({ series, chosen, onChoose, wide }: MetricPillsProps
       </ScrollView>
     </GestureDetector>
   );
-}
+});
 
 const styles = StyleSheet.create({
   row: { flexGrow: 0 },

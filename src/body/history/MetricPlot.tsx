@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Circle, Line, Polyline } from 'react-native-svg';
 
@@ -22,7 +23,12 @@ interface MetricPlotProps {
 }
 
 /** The line, a place to touch for each point, and the days under it. */
-export function MetricPlot({ series, part, height, onPick }: MetricPlotProps) {
+export const MetricPlot = memo(function MetricPlot({
+  series,
+  part,
+  height,
+  onPick,
+}: MetricPlotProps) {
   const [{ width }, onLayout] = useMeasured();
   const places = plotPlaces(
     part.points.map(({ v }) => v),
@@ -47,7 +53,7 @@ export function MetricPlot({ series, part, height, onPick }: MetricPlotProps) {
       <DayLabels part={part} xOfFocus={places[part.focusAt]?.x ?? 0} width={width} />
     </View>
   );
-}
+});
 
 interface PlotLineProps {
   part: ChartWindow;

@@ -1,5 +1,5 @@
 import { type Href, useRouter } from 'expo-router';
-import { useMemo } from 'react';
+import { useDeferredValue, useMemo } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { History } from '@/body/history/History';
@@ -47,6 +47,9 @@ export function useBodyBlocks(wide: boolean, showToast: (request: ToastRequest) 
     [measurements, selectedIndex],
   );
   const shared = sharedComparison(tiles, selectedId);
+  // The date and the tiles change at once, what lies below them a moment later.
+  const laterId = useDeferredValue(selectedId);
+  const laterIndex = useDeferredValue(selectedIndex);
   const Segments = wide ? FoldSegmentsCard : SegmentsLink;
   const deleteSelected = () => {
     if (selected) deletion.ask(selected);
@@ -80,18 +83,18 @@ export function useBodyBlocks(wide: boolean, showToast: (request: ToastRequest) 
       <MetricChart
         key={diary?.id}
         measurements={measurements}
-        selectedId={selectedId}
+        selectedId={laterId}
         wide={wide}
         sizes={sizes}
         weights={weights}
       />
     ),
     sizesHistory: <SizesHistory days={days} onEdit={canEdit ? editor.open : undefined} />,
-    segments: <Segments measurements={measurements} selectedIndex={selectedIndex} />,
+    segments: <Segments measurements={measurements} selectedIndex={laterIndex} />,
     history: (
       <History
         measurements={measurements}
-        selectedId={selectedId}
+        selectedId={laterId}
         canDelete={canEdit}
         onDelete={deletion.ask}
         onDeleteSelected={canEdit ? deleteSelected : undefined}

@@ -1,6 +1,6 @@
 import type { Content, Expected } from '@/engine/simulation/ledger';
 import { afterConflict, afterEdit } from '@/engine/simulation/ledger';
-import { DIARIES, PhoneWorld } from '@/engine/simulation/phoneWorldService';
+import { accountOf, DIARIES, PhoneWorld } from '@/engine/simulation/phoneWorldService';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout, ReplaceUndo, SetRemoval } from '@/records/workoutTypes';
 
@@ -76,6 +76,13 @@ export class Player {
     this.leaveEditor();
     this.readList();
     this.world.open(DIARIES.find(({ id }) => id === diaryId) ?? this.world.diary);
+  }
+
+  /** Opens another diary of the same account. */
+  turnAside() {
+    const { id: from } = this.world.diary;
+    const isOther = (id: string) => id !== from && accountOf(id) === accountOf(from);
+    this.show(DIARIES.find(({ id }) => isOther(id))?.id ?? from);
   }
 
   turnPage() {

@@ -13,6 +13,8 @@ export interface Step {
   how: number;
   /** The app ends after so many more calls to the phone's memory or the server. */
   dies?: number | null;
+  /** It starts again with another diary, and online: what was left is sent without being opened. */
+  away?: boolean;
 }
 
 export interface Story {
@@ -82,6 +84,7 @@ export function anyStory(fc: typeof import('fast-check'), maxLength = 30) {
             which: fc.nat(7),
             how: fc.nat(7),
             dies: fc.option(fc.nat(5), { freq: livesLong }),
+            away: fc.boolean(),
           }),
           { maxLength, size: 'max' },
         ),
@@ -139,11 +142,17 @@ function isKept(player: Player, id: string, known: Expected | undefined): boolea
  * The app has ended: of what the user has done since everything was on the phone, the later part may
  * be gone, but no deed by halves.
  */
-async function restart(player: Player, past: readonly ReadonlyMap<string, Expected>[]) {
+async function restart(
+  player: Player,
+  past: readonly ReadonlyMap<string, Expected>[],
+  isAway: boolean | undefined,
+) {
+  if (isAway) player.turnAside();
   player.world.boot();
   player.leaveEditor();
   player.readList();
-  await player.world.pass(10);
+  if (isAway) player.world.setOnline(true);
+  await player.world.pass(isAway ? 20_000 : 10);
   for (const [id, now] of player.ledger) {
     const known = past.map(ledger => ledger.get(id)).reverse();
     if (known.every(then => then === now)) continue;
@@ -210,7 +219,7 @@ export async function play({ opening, steps, fates }: Story): Promise<Player> {
   player.world.fates = [...fates];
   await player.world.pass(10);
   let past: Map<string, Expected>[] = [];
-  for (const { does, which, how, dies } of [...OPENINGS[opening], ...steps]) {
+  for (const { does, which, how, dies, away } of [...OPENINGS[opening], ...steps]) {
     past.push(new Map(player.ledger));
     if (dies != null) player.world.killAfter(dies);
     const deed: Deed = DEEDS[does];
@@ -218,7 +227,7 @@ export async function play({ opening, steps, fates }: Story): Promise<Player> {
     // A dead app never comes to an end with it.
     await (does === 'wait' ? done : Promise.race([done, settled()]));
     await player.world.pass(20);
-    if (player.world.isDead) await restart(player, past);
+    if (player.world.isDead) await restart(player, past, away);
     if (player.world.writing === 0) past = [];
     check(player);
   }

@@ -21,6 +21,8 @@ export interface ButtonProps {
   icon?: ComponentType<{ color: string; size?: number }>;
   /** Shows a spinner and takes no presses. */
   busy?: boolean;
+  /** Stands in place of the spinner. */
+  busyLabel?: string;
   disabled?: boolean;
   /** What a screen reader says instead of the label. */
   spoken?: string;
@@ -42,8 +44,9 @@ export function Button({
   danger = false,
   icon: Icon,
   busy = false,
+  busyLabel,
   disabled = false,
-  spoken = label,
+  spoken = busy && busyLabel ? busyLabel : label,
   hint,
   lines,
   fill,
@@ -77,7 +80,7 @@ export function Button({
         style,
       ]}
     >
-      {busy ? (
+      {busy && !busyLabel ? (
         <ActivityIndicator color={color} />
       ) : (
         <>
@@ -89,7 +92,7 @@ export function Button({
             maxFontSizeMultiplier={lines === 1 ? 1.5 : undefined}
             style={[styles.label, labels[kind === 'quiet' ? 'medium' : size], { color }]}
           >
-            {label}
+            {busy && busyLabel ? busyLabel : label}
           </Text>
         </>
       )}

@@ -84,6 +84,7 @@ export function CalendarPage({ profileId }: { profileId: string }) {
   );
   const onOpenPlan = useCallback((id: string) => openPlan({ id }), [openPlan]);
   const onPlanDay = useCallback((date: string) => openPlan({ date }), [openPlan]);
+  const onOpenStreak = useCallback(() => router.navigate('/streak' as Href), [router]);
   const { open: openPast } = past;
   const onPastDay = useCallback(
     (key: string) => {
@@ -127,7 +128,7 @@ export function CalendarPage({ profileId }: { profileId: string }) {
         <Layout
           calendar={calendar}
           legend={legend}
-          onOpenStreak={() => router.navigate('/streak' as Href)}
+          onOpenStreak={onOpenStreak}
           refreshControl={
             <PullToRefresh {...refresh} colors={[colors.muted]} tintColor={colors.muted} />
           }

@@ -9,7 +9,7 @@ import {
 } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 
-import { pageTurn } from '@/foundation/pageSwipe';
+import { type PageDrag, pageTurn } from '@/foundation/pageSwipe';
 import { useLargeText, useReduceMotion } from '@/foundation/settings/useA11y';
 import { motionMs } from '@/foundation/theme/palettes';
 import { usePageSwipe } from '@/foundation/usePageSwipe';
@@ -26,6 +26,11 @@ const EASE_OUT = Easing.out(Easing.cubic);
 /** Room inside the frame, so that the ring of a selected day and a record's frame are not cut. */
 export const PAD_TOP = 4;
 export const PAD_BOTTOM = 8;
+
+function withFinger({ start, travel }: PageDrag): number {
+  'worklet';
+  return start + travel;
+}
 
 /** Moves the calendar's page: with the finger, out and in again, and folded to one week. */
 export function usePagerMotion({ collapsed, focus, page, period, weeks }: CalendarState) {
@@ -45,14 +50,8 @@ export function usePagerMotion({ collapsed, focus, page, period, weeks }: Calend
     [page],
   );
 
-  const swipe = usePageSwipe({
-    position: offset,
-    activation: ACTIVATION,
-    follow: drag => {
-      'worklet';
-      return drag.start + drag.travel;
-    },
-    onRelease: drag => {
+  const release = useCallback(
+    (drag: PageDrag) => {
       'worklet';
       const shift = offset.get();
       const way = pageTurn(drag, shift);
@@ -70,6 +69,13 @@ export function usePagerMotion({ collapsed, focus, page, period, weeks }: Calend
         );
       }
     },
+    [offset, reduceMotion, commitSwipe],
+  );
+  const swipe = usePageSwipe({
+    position: offset,
+    activation: ACTIVATION,
+    follow: withFinger,
+    onRelease: release,
   });
   const { jump, width } = swipe;
 

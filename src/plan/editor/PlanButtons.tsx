@@ -27,7 +27,7 @@ export function PlanButtons({ editor, plan, saving }: PlanButtonsProps) {
   const templates = useWorkout(store => store.templates);
   const catalogById = useWorkout(store => store.catalogById);
   const { startable, hasActive, busy, held } = plan;
-  const canSave = saving.canSave(edited.exercises);
+  const canSave = plan.isHere && saving.canSave(edited.exercises);
   if (!startable && !canSave) return null;
 
   function saveAsTemplate() {

@@ -7,6 +7,7 @@ const clean = {
   id: 'plan',
   held: plan,
   canEdit: true,
+  isHere: true,
   userId: 'me',
   activeId: null,
   isEmpty: false,
@@ -28,6 +29,7 @@ test.each([
     'editable, startable, start',
   ],
   ['a finished workout', { held: { ...plan, status: 'done' as const } }, 'locked, save'],
+  ['while another diary is selected', { isHere: false, changed: true }, 'editable, save'],
   ['a diary that can only be read', { canEdit: false }, 'locked, save'],
 ])('%s', (_name, facts, expected) => {
   const { assigned, locked, startable, main } = planStanding({ ...clean, ...facts });

@@ -5,6 +5,8 @@ interface PlanFacts {
   id: string;
   held: LocalWorkout | null;
   canEdit: boolean;
+  /** Its diary is still the selected one: only there can a workout run. */
+  isHere: boolean;
   userId: string | undefined;
   /** The workout that is running on this phone. */
   activeId: string | null;
@@ -24,12 +26,12 @@ export interface PlanStanding {
 
 /** What may be done with the plan, and what comes first. */
 export function planStanding(facts: PlanFacts): PlanStanding {
-  const { id, held, canEdit, userId, activeId, isEmpty, changed } = facts;
+  const { id, held, canEdit, isHere, userId, activeId, isEmpty, changed } = facts;
   const isPlanned = held?.status === 'planned';
   const assigned = Boolean(held?.assigned_by_user_id) && held?.assigned_by_user_id !== userId;
   // A running workout is still listed as a plan until the server has heard of it.
   const locked = !canEdit || assigned || activeId === id || (held !== null && !isPlanned);
-  const startable = isPlanned && canEdit;
+  const startable = isPlanned && canEdit && isHere;
   const startFirst = startable && !changed && activeId === null;
   return {
     assigned,

@@ -12,5 +12,5 @@ export function useOpenedDiary() {
   if (isSame && (diary.id !== selected || diary.canEdit !== canEdit)) {
     keep({ id: selected, canEdit });
   }
-  return diary;
+  return { ...diary, isHere: isSame };
 }

@@ -27,8 +27,8 @@ export function usePlan({ store, actions, workouts }: PlanEditor) {
   const activeId = useWorkout(({ active }) => active?.id ?? null);
   const [id] = useState(() => held?.id ?? newId());
   const [busy, setBusy] = useState(false);
-  const { canEdit } = diary;
-  const standing = planStanding({ id, held, canEdit, userId, activeId, isEmpty, changed });
+  const { canEdit, isHere } = diary;
+  const standing = planStanding({ id, held, canEdit, isHere, userId, activeId, isEmpty, changed });
   // Whoever takes a ready template instead, from the library above, has no use for an empty plan's title.
   const matters = useIsFocused() || !isEmpty;
   const letGo = useLeaveGuard(changed && matters && !standing.locked);
@@ -69,6 +69,7 @@ export function usePlan({ store, actions, workouts }: PlanEditor) {
     ...standing,
     held,
     diaryId: diary.id,
+    isHere,
     busy,
     hasActive: activeId !== null,
     close: goBack,

@@ -53,3 +53,14 @@ export function boxOf(viewBox: string): Box {
   const [x = 0, y = 0, width = 0, height = 0] = viewBox.split(' ').map(Number);
   return { x, y, width, height };
 }
+
+/** The drawn-first left half reaches a little under the right one, or a seam would show between them. */
+const OVERLAP = 6;
+
+/** The left and the right half of a picture, cut at the body's midline. */
+export function halfBoxes(box: Box, mid: number): readonly [Box, Box] {
+  return [
+    { ...box, width: mid + OVERLAP - box.x },
+    { ...box, x: mid, width: box.x + box.width - mid },
+  ];
+}

@@ -1,6 +1,7 @@
 import {
   type Box,
   boxOf,
+  halfBoxes,
   halvesOf,
   type Region,
   segmentOf,
@@ -106,10 +107,7 @@ export function fatDrawing(inputs: FatInputs): FatDrawing {
   const bandWidth = (region: Region, percent: number | null | undefined) =>
     2 * (bandThickness(region, percent) + BASE) * unit * scale;
 
-  const clips = [
-    { ...box, width: mid - box.x },
-    { ...box, x: mid, width: box.x + box.width - mid },
-  ];
+  const clips = halfBoxes(box, mid);
   const halves = halvesOf(side).map((half, index) => {
     const bands = REGIONS.map(region => {
       const { pct, color } = layers[segmentOf(region, half)];

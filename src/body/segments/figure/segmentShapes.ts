@@ -1,4 +1,11 @@
-import { type Box, boxOf, halvesOf, REGION, segmentOf } from '@/body/segments/figure/bodyRegions';
+import {
+  type Box,
+  boxOf,
+  halfBoxes,
+  halvesOf,
+  REGION,
+  segmentOf,
+} from '@/body/segments/figure/bodyRegions';
 import { ANATOMY, type BodySide, type FigureSex, SPLIT } from '@/foundation/figure/anatomy';
 import { joinParts, type PaintedPart } from '@/foundation/figure/paintFigure';
 import type { SegmentKey } from '@/records/accountRecords';
@@ -24,10 +31,7 @@ export function segmentShapes(
   const { viewBox, aspect, parts } = ANATOMY[sex][side];
   const { mid } = SPLIT[sex][side];
   const box = boxOf(viewBox);
-  const clips = [
-    { ...box, width: mid - box.x },
-    { ...box, x: mid, width: box.x + box.width - mid },
-  ];
+  const clips = halfBoxes(box, mid);
   const halves = halvesOf(side).map((half, index) => {
     const painted = parts.flatMap(({ slug, d }) => {
       const region = REGION[slug];

@@ -1,0 +1,118 @@
+import type { Page } from 'playwright-core';
+
+import { openSection, openStage, press } from './stage';
+import { seen } from './training';
+
+const stage = openStage();
+
+async function openBody(page: Page) {
+  await openSection(page, 'Прогресс');
+  await page.getByRole('tab', { name: 'Тело' }).click();
+}
+
+async function openForm(page: Page) {
+  await press(page, '+ Новый замер InBody');
+  await page.getByRole('radio', { name: /^Вручную/ }).click();
+  await press(page, 'Ввести вручную');
+  await field(page, 'Вес, кг').waitFor();
+}
+
+const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
+
+/** Goes from field to field by the keyboard's own key. */
+async function typeOn(page: Page, first: string, values: string) {
+  await field(page, first).click();
+  for (const value of values.split(' ')) {
+    await page.keyboard.type(value);
+    await page.keyboard.press('Enter');
+  }
+}
+
+const PRIMARY = '72,5 35,1 18,4';
+const OTHER = '13,3 43,4 11,7 4,1 23,1 59,2 6 1650';
+const MUSCLE = '3 98 3,3 104 26 101 9 99 9,1 100';
+const FAT = '0,7 110 0,7 111 6,5 120 2 105 2 106';
+
+test('a report of 31 values is typed, left, found again and saved', async () => {
+  const page = await stage.newcomer();
+  await openBody(page);
+  await openForm(page);
+  await typeOn(page, 'Вес, кг', PRIMARY);
+  await press(page, 'Другие показатели');
+  await typeOn(page, 'Масса жира, кг', OTHER);
+  await press(page, 'Готово');
+  await press(page, 'Сегменты тела');
+  await typeOn(page, 'Мышцы, Левая рука, кг', `${MUSCLE} ${FAT}`);
+  expect(await field(page, 'Жир, Правая нога, % от нормы').inputValue()).toBe('106');
+
+  await page.goto('/dashboard');
+  await openBody(page);
+  await openForm(page);
+  expect(await field(page, 'Жир, %').inputValue()).toBe('18,4');
+  await press(page, 'Другие показатели');
+  await field(page, 'ИМТ').fill('231');
+  await press(page, 'Готово');
+  await seen(page, 'BMI должен быть от 10 до 80');
+  await field(page, 'ИМТ').fill('23,1');
+  await press(page, 'Готово');
+  await press(page, 'Сохранить');
+
+  await seen(page, 'Измерение сохранено.');
+  await page.getByLabel(/^Мышцы: 35,1.кг/).waitFor();
+  await page.getByLabel(/^Вес по замерам: .*; выбран замер .*, 72,5.кг$/).waitFor();
+  await page.getByRole('button', { name: /Мышцы по сегментам/ }).click();
+  await seen(page, /^левая рука слабее правой на.9,1%$/);
+  await page.getByRole('tab', { name: 'Жир' }).click();
+  await page.getByLabel(/^Корпус: 6,5.кг, 120% от нормы, выше нормы/).waitFor();
+  await press(page, 'Назад к телу');
+
+  await openForm(page);
+  expect(await field(page, 'Вес, кг').inputValue()).toBe('');
+});
+
+test('a weight by itself goes to the sizes', async () => {
+  const page = await stage.newcomer();
+  await openBody(page);
+  await openForm(page);
+  await field(page, 'Вес, кг').fill('10');
+  await press(page, 'Только вес — в «Размеры»');
+  await seen(page, /^Вес должен быть от.20 до.350.кг$/);
+  await field(page, 'Вес, кг').fill('71,4');
+  await press(page, 'Только вес — в «Размеры»');
+  expect(await field(page, 'Вес').inputValue()).toBe('71,4');
+  await press(page, 'Сохранить');
+  await page.getByLabel(/^Вес по замерам: .*, 71,4.кг$/).waitFor();
+});
+
+test('reports come from a file and from a photo', async () => {
+  const page = await stage.newcomer();
+  await openBody(page);
+  const choose = async (button: string, file: Parameters<Page['setInputFiles']>[1]) => {
+    const chooser = page.waitForEvent('filechooser');
+    await press(page, button);
+    await (await chooser).setFiles(file);
+  };
+  await press(page, '+ Новый замер InBody');
+  await choose('Выбрать PDF', 'server/tests/bodyReport.pdf');
+  await seen(page, 'PDF успешно загружен.');
+
+  const photo = { name: 'form.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('photo') };
+  await press(page, '+ Новый замер InBody');
+  await page.getByRole('radio', { name: /^Фото распечатки/ }).click();
+  await choose('Сфотографировать', photo);
+  await page.getByRole('alert').waitFor();
+  await press(page, 'Ввести вручную');
+  await field(page, 'Жир, %').fill('21');
+  await press(page, 'Назад');
+
+  // This server reads no photos; another one may.
+  const answer = { parsed: {} };
+  await page.route('**/uploads/photo-extract', route => route.fulfill({ json: answer }));
+  await choose('Выбрать из галереи', photo);
+  await seen(page, 'Не удалось распознать фото.');
+  answer.parsed = { measured_on: '2026-01-15', weight_kg: 77.7, skeletal_muscle_mass_kg: 36 };
+  await choose('Выбрать из галереи', photo);
+  expect(await field(page, 'Вес, кг').inputValue()).toBe('77.7');
+  await press(page, 'Сохранить');
+  await seen(page, 'Измерение сохранено.');
+});

@@ -1,0 +1,110 @@
+import { type Href, useRouter } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+
+import { recordsLine } from '@/coach/frame/diaryScope';
+import { face } from '@/foundation/theme/face';
+import { radius, spacing } from '@/foundation/theme/palettes';
+import { Chevron } from '@/foundation/ui/icons/Chevron';
+import { Pressable } from '@/foundation/ui/Pressable';
+import { Text } from '@/foundation/ui/Text';
+import { useFoldLayout } from '@/foundation/useFoldLayout';
+import type { Profile } from '@/records/accountRecords';
+import { Avatar } from '@/session/Avatar';
+import { useVandelorix } from '@/session/useVandelorix';
+
+const SLATE = '#283749';
+const WHITE = '#ffffff';
+
+interface AthleteBandProps {
+  profile: Profile;
+  /** The window's upper inset. */
+  top: number;
+  /** It stands over the athlete's own screen, from which the others are opened. */
+  root: boolean;
+  /** The list of the athletes is in sight. */
+  besideList: boolean;
+  hideExit: boolean;
+}
+
+/** Whose diary it is: dark in both themes, so that nobody writes into it by mistake. */
+export function AthleteBand({ profile, top, root, besideList, hideExit }: AthleteBandProps) {
+  const router = useRouter();
+  const { isWide } = useFoldLayout();
+  const canEdit = useVandelorix(session => session.canEdit);
+  const records = recordsLine(canEdit);
+
+  function toList() {
+    if (router.canDismiss()) router.dismissAll();
+    router.navigate('/athletes-tab' as Href);
+  }
+
+  return (
+    <View style={[styles.band, { paddingTop: top + 8 }]}>
+      {!(root && isWide) && (
+        <Pressable
+          accessibilityLabel="Назад"
+          onPress={() => (router.canGoBack() ? router.back() : toList())}
+          style={styles.back}
+        >
+          <Chevron left size={22} color={WHITE} />
+        </Pressable>
+      )}
+      <View
+        accessible
+        accessibilityLabel={`Вы в дневнике спортсмена: ${profile.display_name}. ${records}`}
+        style={styles.person}
+      >
+        <View style={styles.ring}>
+          <Avatar profile={profile} size={40} />
+        </View>
+        <View style={styles.words}>
+          <Text numberOfLines={1} style={styles.name}>
+            {profile.display_name}
+          </Text>
+          <Text numberOfLines={2} style={styles.records}>
+            {records}
+          </Text>
+        </View>
+      </View>
+      {!root && !besideList && !hideExit && (
+        <Pressable
+          accessibilityHint="Вернуться к списку спортсменов"
+          pressedLook="card"
+          onPress={toList}
+          style={styles.exit}
+        >
+          <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.exitLabel}>
+            К списку
+          </Text>
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  band: {
+    paddingHorizontal: spacing.page,
+    paddingBottom: 8,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    backgroundColor: SLATE,
+  },
+  // The arrow's point stands on the page's edge.
+  back: { minWidth: 36, minHeight: 44, marginLeft: -8, justifyContent: 'center' },
+  person: { flex: 1, minWidth: 0, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  ring: { borderWidth: 1.5, borderColor: WHITE, borderRadius: 22 },
+  words: { flex: 1, minWidth: 0 },
+  name: { color: WHITE, ...face('heavy', 16) },
+  records: { color: WHITE, opacity: 0.85, ...face('regular', 13) },
+  exit: {
+    minHeight: 44,
+    justifyContent: 'center',
+    paddingHorizontal: 14,
+    borderWidth: 1.5,
+    borderColor: WHITE,
+    borderRadius: radius.pill,
+  },
+  exitLabel: { color: WHITE, ...face('bold', 14) },
+});

@@ -1,0 +1,51 @@
+import { type Href, useIsFocused, useRouter } from 'expo-router';
+import { memo, useCallback, useLayoutEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AthletesTabScreen } from '@/coach/list/AthletesTabScreen';
+import { createSight } from '@/foundation/store/sight';
+import { SightContext } from '@/foundation/store/useInSight';
+import { useTheme } from '@/foundation/theme/useTheme';
+import type { Profile } from '@/records/accountRecords';
+
+interface AthletesPaneProps {
+  route: string;
+  width: number;
+  selectedId: string;
+}
+
+/** The coach's list beside an athlete's screen; under another screen it stands still. */
+export const AthletesPane = memo(function AthletesPane({
+  route,
+  width,
+  selectedId,
+}: AthletesPaneProps) {
+  const router = useRouter();
+  const { colors } = useTheme();
+  const isSeen = useIsFocused();
+  const [sight] = useState(createSight);
+  useLayoutEffect(() => sight.show(isSeen), [sight, isSeen]);
+
+  const choose = useCallback(
+    ({ id }: Profile) => {
+      // What was asked of the athlete before must not be done for the next one.
+      const params = { id, finish: '', resume: '', assign: '' };
+      if (route !== 'athlete') {
+        router.dismissTo({ pathname: '/athlete', params } as unknown as Href);
+      } else if (id !== selectedId) {
+        router.setParams(params);
+      }
+    },
+    [route, selectedId, router],
+  );
+
+  return (
+    <View style={[styles.pane, { width, borderRightColor: colors.border }]}>
+      <SightContext value={sight}>
+        <AthletesTabScreen pane selectedId={selectedId} onSelect={choose} />
+      </SightContext>
+    </View>
+  );
+});
+
+const styles = StyleSheet.create({ pane: { borderRightWidth: 1 } });

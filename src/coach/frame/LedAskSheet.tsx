@@ -1,0 +1,56 @@
+import { type Href, useRouter } from 'expo-router';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { ledConfirmation, ledQuestion } from '@/coach/frame/ledQuestion';
+import { askAboutLed } from '@/engine/ledWorkoutStore';
+import { useLed, useLedAsk } from '@/engine/useLed';
+import { face } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Button } from '@/foundation/ui/Button';
+import { Sheet } from '@/foundation/ui/sheet/Sheet';
+import { useShown } from '@/foundation/ui/sheet/useShown';
+import { Text } from '@/foundation/ui/Text';
+
+/** One phone records one workout: asks what becomes of the athlete's when another one is to start. */
+export function LedAskSheet() {
+  const router = useRouter();
+  const { colors } = useTheme();
+  const led = useLed();
+  const asked = useLedAsk();
+  const [isSure, setSure] = useState(false);
+  const open = asked && led !== null;
+  const { content: shown } = useShown(open ? led : null);
+
+  const close = () => askAboutLed(false);
+  function go(to: 'resume' | 'finish') {
+    close();
+    if (led) router.push(`/athlete?id=${led.profileId}&${to}=1` as Href);
+  }
+
+  const question = shown && ledQuestion(shown);
+  const confirmation = shown && ledConfirmation(shown);
+  const texts = isSure ? confirmation : question;
+  return (
+    <Sheet visible={open} title={texts?.title} onClose={close} onDismiss={() => setSure(false)}>
+      <Text style={[styles.text, { color: colors.muted }]}>{texts?.text}</Text>
+      {isSure ? (
+        <View style={styles.buttons}>
+          <Button size="large" label={confirmation?.main ?? ''} onPress={() => go('finish')} />
+          <Button kind="quiet" label="Назад" onPress={() => setSure(false)} />
+        </View>
+      ) : (
+        <View style={styles.buttons}>
+          <Button size="large" label={question?.main ?? ''} onPress={() => go('resume')} />
+          <Button kind="outlined" label={question?.end ?? ''} onPress={() => setSure(true)} />
+          <Button kind="quiet" label="Отмена" ink={colors.muted} onPress={close} />
+        </View>
+      )}
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  text: face('regular', 15),
+  buttons: { marginTop: 12, gap: 8 },
+});

@@ -1,0 +1,72 @@
+import { type Href, useRouter } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
+
+import { ledLine } from '@/engine/coachLead';
+import { useLed } from '@/engine/useLed';
+import { face } from '@/foundation/theme/face';
+import { radius, spacing } from '@/foundation/theme/palettes';
+import { LineIcon } from '@/foundation/ui/icons/LineIcon';
+import { Pressable } from '@/foundation/ui/Pressable';
+import { Text } from '@/foundation/ui/Text';
+
+const NIGHT = '#172337';
+const WHITE = '#ffffff';
+
+/** Leads a coach back to the athlete's workout from every section. */
+export function LedWorkoutBar() {
+  const router = useRouter();
+  const led = useLed();
+  if (!led) return null;
+  const line = ledLine(led);
+  return (
+    <Pressable
+      accessibilityLabel={`${line}. Вернуться`}
+      accessibilityHint="Открыть тренировку спортсмена"
+      pressedLook="filled"
+      onPress={() => router.push(`/athlete?id=${led.profileId}&resume=1` as Href)}
+      style={styles.bar}
+    >
+      <View style={styles.play}>
+        <LineIcon path="M9.5 7.5v9l7-4.5z" color={NIGHT} size={20} stroke={3} />
+      </View>
+      <Text numberOfLines={2} style={styles.line}>
+        {line}
+      </Text>
+      <View style={styles.back}>
+        <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.backLabel}>
+          Вернуться
+        </Text>
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: {
+    minHeight: 56,
+    paddingHorizontal: spacing.page,
+    paddingVertical: 8,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+    backgroundColor: NIGHT,
+  },
+  play: {
+    width: 32,
+    height: 32,
+    borderRadius: 16,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: WHITE,
+  },
+  line: { flex: 1, minWidth: 0, color: WHITE, ...face('bold', 14), fontVariant: ['tabular-nums'] },
+  back: {
+    minHeight: 36,
+    justifyContent: 'center',
+    paddingHorizontal: 14,
+    borderWidth: 1.5,
+    borderColor: WHITE,
+    borderRadius: radius.pill,
+  },
+  backLabel: { color: WHITE, ...face('bold', 14) },
+});

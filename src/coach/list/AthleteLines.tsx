@@ -1,0 +1,62 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { lastLine, nextLine } from '@/coach/list/athleteRow';
+import { face } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Text } from '@/foundation/ui/Text';
+
+interface AthleteLinesProps {
+  last: ReturnType<typeof lastLine>;
+  next: ReturnType<typeof nextLine>;
+  /** Only where the week's dots have no room. */
+  week?: string;
+  stacked: boolean;
+}
+
+/** What the athlete did last, and what comes next. */
+export function AthleteLines({ last, next, week, stacked }: AthleteLinesProps) {
+  const { colors } = useTheme();
+  const Line = stacked ? WrappedLine : ColumnLine;
+  return (
+    <>
+      <Line label="Было" text={last.text} color={last.muted ? colors.muted : colors.text} />
+      <Line label="Дальше" text={next.text} color={colors.text} strong={next.strong} />
+      {week !== undefined && <Line label="Неделя" text={week} color={colors.text} />}
+    </>
+  );
+}
+
+interface LineProps {
+  label: string;
+  text: string;
+  color: string;
+  strong?: boolean;
+}
+
+function ColumnLine({ label, text, color, strong }: LineProps) {
+  const { colors } = useTheme();
+  return (
+    <View style={styles.line}>
+      <Text style={[styles.text, styles.label, { color: colors.faint }]}>{label}</Text>
+      <Text style={[styles.text, styles.value, strong && styles.strong, { color }]}>{text}</Text>
+    </View>
+  );
+}
+
+function WrappedLine({ label, text, color, strong }: LineProps) {
+  const { colors } = useTheme();
+  return (
+    <Text style={[styles.text, strong && styles.strong, { color }]}>
+      <Text style={[styles.text, { color: colors.faint }]}>{`${label}: `}</Text>
+      {text}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row' },
+  label: { width: 56 },
+  value: { flex: 1 },
+  text: face('regular', 14),
+  strong: face('heavy', 14),
+});

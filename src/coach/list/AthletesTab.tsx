@@ -1,0 +1,59 @@
+import { useLocalSearchParams } from 'expo-router';
+import { useLayoutEffect, useState } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
+
+import { AthletesTabScreen } from '@/coach/list/AthletesTabScreen';
+import { changeAthletesView } from '@/coach/list/athletesViewStore';
+import { coachPanes } from '@/coach/list/coachPanes';
+import { typo } from '@/foundation/language/russian';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Text } from '@/foundation/ui/Text';
+import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
+import { useCoachedProfiles } from '@/session/useDiaries';
+
+/** The section of a coach; a wide window keeps the place beside the list for an athlete. */
+export function AthletesTab() {
+  const { colors } = useTheme();
+  const text = useWorkoutStyles();
+  const { width, height } = useWindowDimensions();
+  const hasAthletes = useCoachedProfiles().length > 0;
+  const panes = hasAthletes ? coachPanes(width, height) : undefined;
+
+  // Only how the section was opened first counts: later the coach's own choice stays.
+  const [{ filter, add }] = useState(useLocalSearchParams<{ filter?: string; add?: string }>());
+  useLayoutEffect(() => {
+    if (filter === 'check' || filter === 'noPlan') changeAthletesView({ filter });
+  }, [filter]);
+
+  return (
+    <View style={styles.panes}>
+      <View
+        style={
+          panes
+            ? [styles.pane, { width: panes.listWidth, borderRightColor: colors.border }]
+            : styles.whole
+        }
+      >
+        <AthletesTabScreen
+          pane={panes !== undefined}
+          adding={add === 'new' || add === 'code' ? add : null}
+        />
+      </View>
+      {panes && (
+        <View style={styles.empty}>
+          <Text style={[text.muted, styles.centred]}>
+            {typo('Выберите спортсмена, чтобы открыть дневник')}
+          </Text>
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  panes: { flex: 1, flexDirection: 'row' },
+  whole: { flex: 1 },
+  pane: { borderRightWidth: 1 },
+  empty: { flex: 1, padding: 24, alignItems: 'center', justifyContent: 'center' },
+  centred: { textAlign: 'center' },
+});

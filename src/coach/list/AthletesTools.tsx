@@ -1,0 +1,40 @@
+import { useMemo } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { type Athlete, athletesChips } from '@/coach/list/athletesFilter';
+import { athletesView, changeAthletesView } from '@/coach/list/athletesViewStore';
+import { FilterStrip } from '@/coach/list/FilterStrip';
+import { SearchField } from '@/exercise-picker/SearchField';
+import { useStore } from '@/foundation/store/useStore';
+import { spacing } from '@/foundation/theme/palettes';
+
+/** From so many on a name is sooner typed than found. */
+const SEARCHED_FROM = 10;
+
+/** Narrows the list: by name once it is long, and by what there is to do. */
+export function AthletesTools({ athletes }: { athletes: readonly Athlete[] }) {
+  const query = useStore(athletesView, view => view.query);
+  const filter = useStore(athletesView, view => view.filter);
+  const chips = useMemo(() => athletesChips(athletes), [athletes]);
+  return (
+    <>
+      {(athletes.length >= SEARCHED_FROM || query.trim() !== '') && (
+        <View style={styles.search}>
+          <SearchField
+            placeholder="Поиск по имени"
+            label="Поиск по имени"
+            value={query}
+            onChange={text => changeAthletesView({ query: text })}
+          />
+        </View>
+      )}
+      <FilterStrip
+        chips={chips}
+        selected={filter}
+        onSelect={next => changeAthletesView({ filter: next })}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ search: { paddingHorizontal: spacing.page, paddingTop: 4 } });

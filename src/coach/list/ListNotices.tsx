@@ -1,0 +1,48 @@
+import { StyleSheet, View } from 'react-native';
+
+import { face } from '@/foundation/theme/face';
+import { radius, spacing } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { DashedOutline } from '@/foundation/ui/icons/Glyphs';
+import { Text } from '@/foundation/ui/Text';
+
+interface ListNoticesProps {
+  /** When the shown rows were fetched, if the server doesn't answer. */
+  shownAt: number | null;
+  /** Plans and comments that wait for the server. */
+  waiting: number;
+}
+
+export function ListNotices({ shownAt, waiting }: ListNoticesProps) {
+  const { colors } = useTheme();
+  if (shownAt === null && waiting === 0) return null;
+  return (
+    <View style={styles.notices}>
+      {shownAt !== null && (
+        <View accessibilityLiveRegion="polite" style={styles.offline}>
+          <DashedOutline color={colors.controlBorder} radius={radius.sm} />
+          <Text style={[styles.text, { color: colors.muted }]}>
+            {`Нет сети · показано на ${clock(shownAt)}`}
+          </Text>
+        </View>
+      )}
+      {waiting > 0 && (
+        <Text accessibilityLiveRegion="polite" style={[styles.text, { color: colors.muted }]}>
+          {`Ждут отправки: ${waiting}`}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+/** "9:05" */
+function clock(at: number): string {
+  const date = new Date(at);
+  return `${date.getHours()}:${String(date.getMinutes()).padStart(2, '0')}`;
+}
+
+const styles = StyleSheet.create({
+  notices: { paddingHorizontal: spacing.page, paddingBottom: 8, gap: 8 },
+  offline: { paddingHorizontal: 12, paddingVertical: 8 },
+  text: { ...face('semibold', 14), fontVariant: ['tabular-nums'] },
+});

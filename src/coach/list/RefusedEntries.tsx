@@ -1,0 +1,54 @@
+import { StyleSheet, View } from 'react-native';
+
+import { dayWord } from '@/coach/list/athleteRow';
+import { useWorkout } from '@/engine/useWorkout';
+import { face } from '@/foundation/theme/face';
+import { spacing } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Button } from '@/foundation/ui/Button';
+import { Panel } from '@/foundation/ui/Panel';
+import { Text } from '@/foundation/ui/Text';
+import type { OutboxEntry } from '@/records/workoutTypes';
+
+interface RefusedEntriesProps {
+  entries: readonly OutboxEntry[];
+  today: string;
+}
+
+/** Plans and comments that the server has refused: the coach decides about each. */
+export function RefusedEntries({ entries, today }: RefusedEntriesProps) {
+  const { colors } = useTheme();
+  const resolve = useWorkout(store => store.resolveCoachFailure);
+  if (entries.length === 0) return null;
+  return (
+    <View style={styles.entries}>
+      {entries.map(entry => (
+        <Panel key={entry.id} style={styles.entry}>
+          <Text style={[styles.text, { color: colors.text }]}>{refusalLine(entry, today)}</Text>
+          <View style={styles.buttons}>
+            <Button kind="quiet" label="Повторить" onPress={() => resolve(entry, true)} />
+            <Button
+              kind="quiet"
+              label="Убрать"
+              ink={colors.muted}
+              onPress={() => resolve(entry, false)}
+            />
+          </View>
+        </Panel>
+      ))}
+    </View>
+  );
+}
+
+function refusalLine(entry: OutboxEntry, today: string): string {
+  const what = entry.coachAction === 'note' ? 'комментарий' : 'план';
+  const day = entry.scheduled_on ? [dayWord(entry.scheduled_on, today)] : [];
+  return ['Не отправлено', entry.athleteName, what, ...day].filter(Boolean).join(' · ');
+}
+
+const styles = StyleSheet.create({
+  entries: { paddingHorizontal: spacing.page, paddingVertical: 8, gap: 8 },
+  entry: { paddingBottom: 4 },
+  text: face('semibold', 15),
+  buttons: { flexDirection: 'row', gap: 24 },
+});

@@ -1,0 +1,119 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { InviteCode } from '@/coach/invites/InviteCode';
+import { newAthlete } from '@/coach/list/adding/newAthleteService';
+import { typo } from '@/foundation/language/russian';
+import { asApiError } from '@/foundation/store/failures';
+import { face } from '@/foundation/theme/face';
+import { fonts, radius } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Button } from '@/foundation/ui/Button';
+import { Text } from '@/foundation/ui/Text';
+import { TextInput } from '@/foundation/ui/TextInput';
+import type { ProfileInvite } from '@/records/accountRecords';
+import { useVandelorix } from '@/session/useVandelorix';
+
+const NAME_LENGTH = 80;
+
+/** Makes a diary for somebody who isn't here yet, then shows its invitation. */
+export function NewAthleteForm({ onAdded }: { onAdded?: () => void }) {
+  const { colors } = useTheme();
+  const token = useVandelorix(state => state.token);
+  const session = useVandelorix(state => state.session);
+  const refresh = useVandelorix(state => state.refresh);
+  const [typed, setTyped] = useState('');
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState('');
+  const [created, setCreated] = useState<{ name: string; invite: ProfileInvite } | null>(null);
+  const name = typed.trim();
+
+  async function create() {
+    if (!token || !session || busy || !name) return;
+    setBusy(true);
+    setError('');
+    try {
+      const invite = await newAthlete(token, name, session);
+      setCreated({ name, invite });
+      await refresh();
+      onAdded?.();
+    } catch (failure) {
+      setError(
+        asApiError(failure)
+          ? 'Не удалось создать спортсмена.'
+          : 'Нет связи с сервером. Попробуйте ещё раз.',
+      );
+    }
+    setBusy(false);
+  }
+
+  if (created) {
+    return (
+      <View style={styles.form}>
+        <Text style={[styles.text, { color: colors.muted }]}>
+          {typo(
+            `Дневник «${created.name}» создан. Отправьте спортсмену ссылку, по ней он зарегистрируется и попадёт в этот дневник. Если ссылка не откроется, подойдёт код.`,
+          )}
+        </Text>
+        <InviteCode
+          code={created.invite.code}
+          expiresAt={created.invite.expires_at}
+          kind="athlete"
+        />
+      </View>
+    );
+  }
+  return (
+    <View style={styles.form}>
+      <Text style={[styles.text, { color: colors.muted }]}>
+        {typo('Имя видите только вы. При регистрации спортсмен укажет своё.')}
+      </Text>
+      <TextInput
+        accessibilityLabel="Имя спортсмена"
+        placeholder="Имя спортсмена"
+        autoCapitalize="words"
+        maxLength={NAME_LENGTH}
+        returnKeyType="done"
+        value={typed}
+        onChangeText={text => {
+          setTyped(text);
+          setError('');
+        }}
+        onSubmitEditing={() => void create()}
+        style={[
+          styles.input,
+          {
+            color: colors.text,
+            backgroundColor: colors.panelSoft,
+            borderColor: error ? colors.danger : colors.border,
+          },
+        ]}
+      />
+      {error !== '' && (
+        <Text accessibilityLiveRegion="polite" style={[styles.error, { color: colors.danger }]}>
+          {typo(error)}
+        </Text>
+      )}
+      <Button
+        label="Создать и получить код"
+        busy={busy}
+        disabled={!busy && !name}
+        onPress={() => void create()}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  form: { gap: 12 },
+  text: face('regular', 15),
+  input: {
+    minHeight: 52,
+    paddingHorizontal: 16,
+    borderWidth: 1.5,
+    borderRadius: radius.md,
+    fontFamily: fonts.semibold,
+    fontSize: 16,
+  },
+  error: face('semibold', 14),
+});

@@ -1,0 +1,73 @@
+import { useEffect, useState } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+
+import { InviteCode } from '@/coach/invites/InviteCode';
+import { createProfileInvite } from '@/coach/invites/inviteService';
+import { typo } from '@/foundation/language/russian';
+import { face } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Sheet } from '@/foundation/ui/sheet/Sheet';
+import { useShown } from '@/foundation/ui/sheet/useShown';
+import { Text } from '@/foundation/ui/Text';
+import type { Profile, ProfileInvite } from '@/records/accountRecords';
+import { useVandelorix } from '@/session/useVandelorix';
+
+interface ReinviteSheetProps {
+  /** None: closed. */
+  profile: Profile | null | undefined;
+  onClose: () => void;
+}
+
+/** A fresh invitation for a diary that still waits for its athlete. */
+export function ReinviteSheet({ profile = null, onClose }: ReinviteSheetProps) {
+  const { content, opening } = useShown(profile, profile?.id ?? null);
+  return (
+    <Sheet visible={profile !== null} title="Приглашение" onClose={onClose}>
+      {content && <Invitation key={opening} profile={content} />}
+    </Sheet>
+  );
+}
+
+function Invitation({ profile: { id, display_name: name } }: { profile: Profile }) {
+  const { colors } = useTheme();
+  const token = useVandelorix(session => session.token);
+  const [answer, setAnswer] = useState<ProfileInvite | 'failed' | null>(null);
+
+  useEffect(() => {
+    let dropped = false;
+    if (token) {
+      createProfileInvite(token, id, 'self', 'owner').then(
+        invite => !dropped && setAnswer(invite),
+        () => !dropped && setAnswer('failed'),
+      );
+    }
+    return () => void (dropped = true);
+  }, [id, token]);
+
+  return (
+    <View style={styles.body}>
+      <Text style={[styles.text, { color: colors.muted }]}>
+        {typo(
+          `Дневник «${name}» ждёт спортсмена. Отправьте ему ссылку, по ней он зарегистрируется и попадёт в этот дневник. Прежние ссылки больше не действуют.`,
+        )}
+      </Text>
+      {answer === null && <ActivityIndicator color={colors.muted} style={styles.waits} />}
+      {answer === 'failed' && (
+        <Text accessibilityLiveRegion="polite" style={[styles.error, { color: colors.danger }]}>
+          {typo('Не удалось получить приглашение. Проверьте связь и откройте ещё раз.')}
+        </Text>
+      )}
+      {answer && answer !== 'failed' && (
+        <InviteCode code={answer.code} expiresAt={answer.expires_at} kind="athlete" />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  body: { gap: 12 },
+  text: face('regular', 15),
+  // As high as the code, so that the sheet doesn't jump when it comes.
+  waits: { height: 220 },
+  error: face('semibold', 14),
+});

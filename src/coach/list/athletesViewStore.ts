@@ -1,0 +1,32 @@
+import type { AthletesFilter } from '@/coach/list/athletesFilter';
+import { createStore } from '@/foundation/store/store';
+
+/** How the coach left the list: the tab and the panes beside an athlete's screens show the same. */
+export interface AthletesView {
+  query: string;
+  filter: AthletesFilter;
+  archiveOpen: boolean;
+}
+
+const FRESH: AthletesView = { query: '', filter: 'all', archiveOpen: false };
+
+export const athletesView = createStore<AthletesView>(FRESH);
+
+/** How far the list is scrolled; nothing is drawn by it. */
+export const athletesScroll = { offset: 0 };
+
+export function changeAthletesView(patch: Partial<AthletesView>): void {
+  athletesView.set(view => ({ ...view, ...patch }));
+}
+
+let owner: string | null = null;
+
+/** Another account begins with the whole list. */
+export function openAthletesView(userId: string): void {
+  if (owner === userId) return;
+  if (owner) {
+    athletesView.set(FRESH);
+    athletesScroll.offset = 0;
+  }
+  owner = userId;
+}

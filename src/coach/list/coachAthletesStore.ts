@@ -1,0 +1,112 @@
+import { listCoachAthletesCoachAthletesGet } from '@/api/operations';
+import { dayKey } from '@/foundation/language/days';
+import { phoneCopies } from '@/foundation/store/phoneCopyStore';
+import { createStore } from '@/foundation/store/store';
+import { disk as phoneDisk } from '@/platform/disk';
+import type { Disk } from '@/platform/disk';
+import type { CoachAthleteRow, CoachAthletes } from '@/records/operationTypes';
+import { deviceTimeZone } from '@/training-data/weekStreak';
+
+const REUSE_MS = 60_000;
+
+/** The server's last answer. */
+export interface CoachAthletesSnapshot {
+  /** When it was fetched. */
+  at: number;
+  /** The day that the server counted with. */
+  today: string;
+  items: CoachAthleteRow[];
+}
+
+export interface CoachAthletesMemory {
+  /** Whose athletes they are: another account never sees them. */
+  userId: string | null;
+  snapshot: CoachAthletesSnapshot | null;
+  /** The last load got no answer. */
+  failed: boolean;
+}
+
+interface AthletesTools {
+  disk: Disk;
+  fetch: (query: { today: string; tz?: string }) => Promise<CoachAthletes>;
+  now?: () => Date;
+}
+
+const NOTHING: CoachAthletesMemory = { userId: null, snapshot: null, failed: false };
+
+/** The coach's athletes: one list for the tab and for the panes beside an athlete's screens. */
+export function createCoachAthletes({ disk, fetch, now = () => new Date() }: AthletesTools) {
+  const store = createStore<CoachAthletesMemory>(NOTHING);
+  const copies = phoneCopies<CoachAthletesSnapshot>(disk, 'vandelorix.coach-athletes.v1.');
+  /** Counts what has changed the list since the app began. */
+  let changes = 0;
+  /** The count when the request of the shown snapshot was sent. */
+  let seenChanges = 0;
+  let underWay: { key: string; done: Promise<void> } | null = null;
+  let asked = 0;
+  /** The request whose answer is shown: an older one that is answered later tells old news. */
+  let shown = 0;
+
+  const held = (userId: string) => {
+    const memory = store.get();
+    return memory.userId === userId ? memory.snapshot : null;
+  };
+
+  function load(userId: string, force = false): Promise<void> {
+    const today = dayKey(now());
+    const snapshot = held(userId);
+    const isFresh =
+      snapshot?.today === today &&
+      seenChanges === changes &&
+      now().getTime() - snapshot.at < REUSE_MS;
+    if (!force && isFresh) {
+      if (store.get().failed) store.set(memory => ({ ...memory, failed: false }));
+      return Promise.resolve();
+    }
+    const key = [userId, today, changes].join();
+    if (underWay?.key === key) return underWay.done;
+    const request = { key, done: ask(userId, today, changes) };
+    underWay = request;
+    void request.done.then(() => {
+      if (underWay === request) underWay = null;
+    });
+    return request.done;
+  }
+
+  async function ask(userId: string, today: string, asOf: number) {
+    const mine = (asked += 1);
+    try {
+      const answer = await fetch({ today, tz: deviceTimeZone() });
+      if (mine < shown) return;
+      shown = mine;
+      seenChanges = asOf;
+      const snapshot = { at: now().getTime(), today: answer.today, items: answer.items };
+      store.set({ userId, snapshot, failed: false });
+      await copies.write(userId, snapshot);
+    } catch {
+      const snapshot = held(userId) ?? (await copies.read(userId));
+      if (mine === asked) store.set({ userId, snapshot, failed: true });
+    }
+  }
+
+  let noted = { diaries: '', queued: 0 };
+
+  return {
+    store,
+    load,
+    /** Another diary, or a plan that has been sent, changes what the server tells. Null: nobody knows yet. */
+    note(diaries: string, queued: number | null) {
+      const waiting = queued ?? noted.queued;
+      if (diaries !== noted.diaries || waiting < noted.queued) changes += 1;
+      noted = { diaries, queued: waiting };
+    },
+    /** Something the list tells of went straight to the server: the next look at it asks anew. */
+    athletesChanged: () => void (changes += 1),
+  };
+}
+
+export const coachAthletes = createCoachAthletes({
+  disk: phoneDisk,
+  fetch: query => listCoachAthletesCoachAthletesGet(query),
+});
+export const { athletesChanged } = coachAthletes;

@@ -1,0 +1,40 @@
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useEffect, useMemo } from 'react';
+
+import { withPendingPlans } from '@/coach/list/athleteRow';
+import { orderAthletes } from '@/coach/list/athletesFilter';
+import { openAthletesView } from '@/coach/list/athletesViewStore';
+import { coachAthletes } from '@/coach/list/coachAthletesStore';
+import { useCoachAthletes } from '@/coach/list/useCoachAthletes';
+import { useWorkout } from '@/engine/useWorkout';
+import { useArchivedAthletes, useCoachedProfiles } from '@/session/useDiaries';
+import { useVandelorix } from '@/session/useVandelorix';
+
+/** The coach's athletes with what is known of them, asked for anew where it may have changed. */
+export function useAthletes() {
+  const userId = useVandelorix(({ session }) => session?.user.id);
+  const ensureLoaded = useVandelorix(session => session.ensureLoaded);
+  const profiles = useCoachedProfiles();
+  const archived = useArchivedAthletes();
+  const coachQueue = useWorkout(store => store.coachQueue);
+  const isRead = useWorkout(store => store.ready);
+  const { items, today, status, shownAt, load } = useCoachAthletes(userId);
+  const diaries = profiles.map(({ id }) => id).join();
+  const queued = isRead ? coachQueue.length : null;
+
+  useEffect(ensureLoaded, [ensureLoaded]);
+  useEffect(() => {
+    if (!userId) return;
+    openAthletesView(userId);
+    coachAthletes.note(diaries, queued);
+    void load();
+  }, [userId, diaries, queued, load]);
+  useFocusEffect(useCallback(() => void load(), [load]));
+
+  const athletes = useMemo(() => {
+    const rows = items?.map(row => withPendingPlans(row, coachQueue, today));
+    return orderAthletes(profiles, rows ?? []);
+  }, [items, coachQueue, today, profiles]);
+
+  return { athletes, archived, coachQueue, today, status, shownAt, load };
+}

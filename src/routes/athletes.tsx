@@ -1,0 +1,1 @@
+export { AthletesRedirect as default } from '@/coach/list/AthletesRedirect';

@@ -1,0 +1,23 @@
+import { timeOfDay } from '@/foundation/language/dayAndTime';
+import type { SetRecord, WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
+import { plannedSets } from '@/training-data/workout/localWorkout';
+
+/** "Подходы · 3 из 8 · обновлено в 09:05" */
+export function progressLine(item: WorkoutListItem, detail: WorkoutDetail | undefined): string {
+  const planned = detail?.exercises.reduce((sum, entry) => sum + plannedSets(entry), 0);
+  const done = `Подходы · ${item.completed_sets ?? 0}${planned ? ` из ${planned}` : ''}`;
+  return `${done} · обновлено в ${timeOfDay(item.updated_at)}`;
+}
+
+/** The numbers as they are stored, whatever units the phone shows elsewhere. */
+export function setLine(set: SetRecord, index: number): string {
+  const values = [
+    [set.weight_kg, 'кг'],
+    [set.reps, 'повт.'],
+    [set.duration_s, 'с'],
+    [set.distance_m, 'м'],
+  ] as const;
+  const state = set.completed_at ? 'Выполнен' : 'В плане';
+  const present = values.flatMap(([value, unit]) => (value == null ? [] : `${value} ${unit}`));
+  return [`${index + 1}. ${state}`, ...present].join(' · ');
+}
