@@ -1,7 +1,7 @@
 import { addDays, dayKey } from '@/foundation/language/days';
 
 import { type App, openApp } from '../e2e/app';
-import { openSection, press, register } from '../e2e/stage';
+import { press, register } from '../e2e/stage';
 import { addMeasurement, PARTS, TISSUES } from '../server/body/measurements';
 import { putSizes } from '../server/body/sizes';
 import type { Line } from './line';
@@ -13,9 +13,11 @@ const REPORTS = 100;
 const TURNS = 9;
 /** A browser calls longer tasks long: a tap waits for them noticeably. */
 const LONG_TASK_MS = 50;
+/** It comes down and leaves in tasks of their own. */
+const FINGER = { delay: 80 };
 
 /** Gives the server's only diary a weight for each of the last days, and a report every ten of them. */
-export function fillBody({ server: { db } }: App) {
+function fillBody({ server: { db } }: App) {
   const [diary] = db.all<{ id: string }>('SELECT id FROM profiles');
   if (!diary) throw new Error('Nobody has registered');
   const today = new Date();
@@ -59,18 +61,18 @@ export default async function body(): Promise<Line[]> {
     const opening: number[] = [];
     const choosing: number[] = [];
     for (let turn = 0; turn < TURNS; turn += 1) {
-      await page.goto('/workout');
-      await page.getByRole('tab', { name: 'Прогресс' }).waitFor();
+      await page.goto('/dashboard');
+      // The page is drawn in steps beside the first one, before anybody turns to it.
+      await page.getByText('История InBody').waitFor({ state: 'attached' });
       await page.waitForTimeout(1500);
       const opened = await traced(page, async () => {
-        await openSection(page, 'Прогресс');
-        await page.getByRole('tab', { name: 'Тело' }).click();
+        await page.getByRole('tab', { name: 'Тело' }).click(FINGER);
         await page.getByText('История InBody').waitFor();
         await page.waitForTimeout(700);
       });
       opening.push(longest(opened.tasks));
       const chosen = await traced(page, async () => {
-        await press(page, 'Предыдущий замер');
+        await page.getByRole('button', { name: 'Предыдущий замер' }).click(FINGER);
         await page.waitForTimeout(500);
       });
       choosing.push(longest(chosen.tasks));

@@ -96,6 +96,8 @@ export default async function library(): Promise<Line[]> {
     await open.waitFor();
     await page.waitForTimeout(3000);
 
+    // The trace itself copies and decodes every answer of the server: none comes while it runs.
+    await page.context().setOffline(true);
     const opening = await longestTasks(page, async () => {
       for (let turn = 0; turn < TURNS; turn += 1) {
         await tap(page, open);

@@ -38,6 +38,7 @@ test('a week is planned, moved, begun and cleared in the calendar', async () => 
   await page.getByRole('group', { name: now ?? '' }).waitFor({ state: 'detached' });
   await swipe(page, 200);
   await page.getByRole('group', { name: now ?? '' }).waitFor();
+  await page.getByText('сегодня', { exact: true }).waitFor();
   await press(page, 'Свернуть до недели');
   await page.getByRole('group', { name: /^Календарь, неделя/ }).waitFor();
   await press(page, 'Развернуть месяц');

@@ -105,6 +105,7 @@ export function open({ service: { store, follow } }: Phone): Promise<void> {
       profile: { ...profile, id: DIARY },
       canEdit: true,
       offline: true,
+      diaries: [],
     });
   });
 }

@@ -41,7 +41,7 @@ function Content() {
   useEffect(ensureLoaded, [ensureLoaded]);
   useEffect(() => keepAwake('active-workout'), []);
 
-  if (watched) return <WatchedWorkout />;
+  if (watched) return <WatchedWorkout workout={watched} />;
   if (active) return <Running workout={active} onFinish={finish} />;
   return <Leaving finishedHere={finishedHere} />;
 }

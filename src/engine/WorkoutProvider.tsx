@@ -6,8 +6,8 @@ import { WorkoutContext } from '@/engine/useWorkout';
 import { useWear } from '@/engine/watch/useWear';
 import { workout } from '@/engine/workoutService';
 import { useAppSettings } from '@/foundation/settings/useAppSettings';
-import { useVandelorix } from '@/session/useVandelorix';
 import type { Profile } from '@/records/accountRecords';
+import { useVandelorix } from '@/session/useVandelorix';
 import { useGoalDefault } from '@/training-data/goals/useProfileGoals';
 
 const NO_DIARIES: Profile[] = [];

@@ -288,7 +288,8 @@ test('made anew after its end elsewhere was deleted, a cancelled workout goes wi
   await world.pass(MINUTE);
   const id = store().active?.id ?? '';
   world.server.finish(id, world.clock.time);
-  await store().refreshHistory();
+  void store().refreshHistory();
+  await world.pass(MINUTE);
   world.server.delete(id);
   store().toggleSet(entry().id, set(0).id);
   await world.pass(MINUTE);
@@ -535,7 +536,13 @@ describe('the diary', () => {
     world.service.follow({ ...none, token: 'token of user' });
     await world.pass(10);
     expect(store().ready).toBe(false);
-    world.service.follow({ ...none, token: 'token of user', account: 'user', profile, canEdit: true });
+    world.service.follow({
+      ...none,
+      token: 'token of user',
+      account: 'user',
+      profile,
+      canEdit: true,
+    });
     await world.pass(10);
     expect(store().active?.id).toBe(running);
   });
@@ -548,8 +555,11 @@ describe('the diary', () => {
     world.service.follow({ ...none, token: 'of another person', account: 'other' });
     await world.pass(MINUTE);
     expect(store()).toMatchObject({
-      ...{ catalog: [], templates: null, oneRms: {}, recentExerciseIds: [] },
-      ...{ history: [], lastFinished: null, active: null },
+      catalog: [],
+      templates: null,
+      recentExerciseIds: [],
+      history: [],
+      lastFinished: null,
     });
   });
 

@@ -45,7 +45,7 @@ export interface WorkoutService {
 /** The one service through which the app reads and changes the training of the open diary. */
 export function createWorkoutService(ports: EnginePorts): WorkoutService {
   const others = createOtherDiaries(ports, syncNotice => desk.publish({ syncNotice }));
-  const desk = createWorkoutDesk(ports, others.changes);
+  const desk = createWorkoutDesk(ports, diary => others.changes(diary));
   const data = createDiaryData(desk, ports);
   const { refreshHistory, refreshTemplates } = data.operations;
   const loop = createSyncLoop(desk, ports, others, refreshHistory);

@@ -26,6 +26,7 @@ import { WeekStrip } from '@/home/week/WeekStrip';
 import { WideColumn } from '@/home/WideColumn';
 import { onForeground } from '@/platform/appState';
 import { chooseToday } from '@/training-data/weekGlance';
+import { RunningCard } from '@/workout-ui/running-elsewhere/RunningCard';
 import { useOpening } from '@/workout-ui/useOpening';
 
 const START_HINT = 'home.start';
@@ -69,7 +70,7 @@ export function HomePage() {
     repeatWorkout,
     '/active-workout',
   );
-  useRunningElsewhere();
+  const elsewhere = useRunningElsewhere();
 
   const { hero } = chooseToday({
     active: hasActive,
@@ -103,6 +104,7 @@ export function HomePage() {
       {hint.plate(START_HINT, { edge: 'top', at: 48 })}
     </View>
   );
+  const running = elsewhere && <RunningCard key={elsewhere.id} item={elsewhere} />;
   const rested = !hasActive && !todaysPlan && canEdit && <HomeSets grid={isWide} />;
   const repeat = !hasActive && !first && canEdit && (
     <RepeatSection
@@ -125,7 +127,7 @@ export function HomePage() {
               style={styles.column}
               contentContainerStyle={styles.wideContent}
             >
-              {/* RunningCard */}
+              {running}
               {today}
               <SyncNotices openError={opening.error} />
               {rested}
@@ -160,7 +162,7 @@ export function HomePage() {
           days={home.days}
           onDay={day => router.navigate({ pathname: '/plan', params: { day } })}
         />
-        {/* RunningCard */}
+        {running}
         {today}
         {/* FirstStepsCard */}
         <SyncNotices openError={opening.error} />

@@ -1,7 +1,8 @@
 import { shortDay, workoutDayKey } from '@/foundation/language/days';
 import { isCardio, usesWeight } from '@/foundation/language/exerciseWords';
-import { exercisesWord, NBSP, plural, typo, withUnit } from '@/foundation/language/russian';
+import { exercisesWord, NBSP, typo, withUnit } from '@/foundation/language/russian';
 import { formatDistance, formatWeight, weightText } from '@/foundation/language/units';
+import { planned } from '@/plan/calendar/calendarTexts';
 import type {
   CatalogExercise,
   ExerciseKind,
@@ -118,14 +119,13 @@ export function nextMeta(
 }
 
 export function nextDay(item: WorkoutListItem, repeat: boolean): string {
-  const planned = repeat ? null : item.scheduled_on?.slice(0, 10);
-  return shortDay(planned ?? workoutDayKey(item));
+  const day = repeat ? null : item.scheduled_on?.slice(0, 10);
+  return shortDay(day ?? workoutDayKey(item));
 }
 
 /** How the week stands against its goal. */
 export function goalLine(done: number, goal: number, ahead: number): string {
   if (done >= goal) return 'цель недели выполнена';
   if (ahead === 0) return `цель недели · осталось ${goal - done}`;
-  const word = plural(ahead, 'запланирована', 'запланированы', 'запланировано');
-  return `цель недели · ещё ${ahead} ${word}`;
+  return `цель недели · ещё ${ahead} ${planned(ahead)}`;
 }

@@ -272,6 +272,8 @@ export interface NewExercisePayload {
 export interface WorkoutStore extends WorkoutState, WorkoutOperations {}
 
 export interface WorkoutState {
+  /** Whose training this is: another diary is read a moment after it was selected. */
+  diary: string | null;
   favorites: ExerciseFavorites;
   /** The stored data of the current diary has been read; nothing can be started before. */
   ready: boolean;

@@ -3,6 +3,7 @@ import { type BottomTabBarProps, Tabs } from 'expo-router/js-tabs';
 import { type ReactElement, useLayoutEffect, useState } from 'react';
 import { Platform, StyleSheet, View, type ViewStyle } from 'react-native';
 
+import { LedWorkoutBar } from '@/coach/frame/LedWorkoutBar';
 import { createSight } from '@/foundation/store/sight';
 import { SightContext } from '@/foundation/store/useInSight';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -27,8 +28,7 @@ interface SceneProps {
 
 /**
  * A section that nobody sees keeps its place and stands still.
- * Under the screen stand, later, the bars of a led workout and of updates: LedWorkoutBar, ApkUpdateBar,
- * UpdateBar.
+ * Under the screen stand, later, the bars of updates too: ApkUpdateBar, UpdateBar.
  */
 function Scene({ route, children }: SceneProps) {
   const isSeen = useIsFocused();
@@ -39,6 +39,7 @@ function Scene({ route, children }: SceneProps) {
     <SightContext value={sight}>
       <View style={[styles.scene, !isSeen && OUT_OF_SIGHT]}>
         <ContentFrame wide={route.name !== 'more'}>{children}</ContentFrame>
+        <LedWorkoutBar />
       </View>
     </SightContext>
   );

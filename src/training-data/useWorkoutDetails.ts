@@ -2,6 +2,7 @@ import { useCallback, useEffect, useMemo } from 'react';
 
 import { dayKey } from '@/foundation/language/days';
 import { lastAnswer } from '@/foundation/store/lastAnswer';
+import { useInSight } from '@/foundation/store/useInSight';
 import { useStore } from '@/foundation/store/useStore';
 import { onForeground } from '@/platform/appState';
 import type { CatalogExercise, OneRmEntry, WorkoutListItem } from '@/records/workoutRecords';
@@ -42,15 +43,8 @@ export function useWorkoutDetails(items: readonly WorkoutListItem[] | null) {
   const { ended, again } = useLoadRound(!complete, load);
   const failed = !complete && ended;
 
-  useEffect(() => {
-    if (!failed) return;
-    const timer = setTimeout(again, DETAILS_RETRY_MS);
-    const stopListening = onForeground(again);
-    return () => {
-      clearTimeout(timer);
-      stopListening();
-    };
-  }, [failed, again]);
+  const whenDue = useInSight(retryDue);
+  useEffect(() => (failed ? whenDue(again) : undefined), [failed, again, whenDue]);
 
   return { details, loading: !complete && !ended, complete, failed };
 }
@@ -60,6 +54,15 @@ const lastTwoWeeks = lastAnswer((history: readonly WorkoutListItem[], _today: st
   recentDoneWorkouts(history, RECOVERY_WINDOW_DAYS, RECOVERY_MAX_REQUESTS),
 );
 const recentOf = (history: readonly WorkoutListItem[]) => lastTwoWeeks(history, dayKey(new Date()));
+
+function retryDue(again: () => void): () => void {
+  const timer = setTimeout(again, DETAILS_RETRY_MS);
+  const stopListening = onForeground(again);
+  return () => {
+    clearTimeout(timer);
+    stopListening();
+  };
+}
 
 /** How long each muscle worked in the last two weeks still needs. */
 export function useRecentRecovery(history: readonly WorkoutListItem[], catalogById: Catalog) {

@@ -1,26 +1,37 @@
-import { StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { face } from '@/foundation/theme/face';
+import { layout, spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
-import { Text } from '@/foundation/ui/Text';
 import { useGoBack } from '@/foundation/useGoBack';
+import type { WorkoutListItem } from '@/records/workoutRecords';
+import { RunningCard } from '@/workout-ui/running-elsewhere/RunningCard';
 
 /** The athlete has taken the workout back. */
-export function WatchedWorkout() {
+export function WatchedWorkout({ workout }: { workout: WorkoutListItem }) {
   const back = useGoBack('/workout');
+  const { top, bottom } = useSafeAreaInsets();
   const { colors } = useTheme();
   return (
-    <View style={styles.screen}>
-      <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
-        Спортсмен продолжил у себя
-      </Text>
+    <ScrollView
+      contentContainerStyle={[
+        styles.screen,
+        { paddingTop: top + spacing.page, paddingBottom: bottom + spacing.page },
+      ]}
+    >
+      <RunningCard key={workout.id} readOnly item={workout} />
       <Button kind="quiet" label="К дневнику" ink={colors.now} onPress={back} />
-    </View>
+    </ScrollView>
   );
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, padding: 24, gap: 8, alignItems: 'center', justifyContent: 'center' },
-  title: { ...face('heavy', 20), textAlign: 'center' },
+  screen: {
+    width: '100%',
+    maxWidth: layout.maxContentWidth,
+    alignSelf: 'center',
+    paddingHorizontal: spacing.page,
+    gap: 8,
+  },
 });

@@ -26,12 +26,14 @@ export function DeleteMeasurementSheet({
   onConfirm,
 }: DeleteMeasurementSheetProps) {
   const { content, opening } = useShown(measurement, measurement?.id);
-  const [busy, setBusy] = useState(false);
+  const [deleting, setDeleting] = useState<number | null>(null);
   if (!content) return null;
+  const busy = deleting === opening;
   const confirm = async () => {
-    setBusy(true);
+    setDeleting(opening);
     const failed = await onConfirm(content);
-    setBusy(false);
+    // After a success nothing can be pressed until the sheet has gone.
+    if (failed) setDeleting(null);
     return failed;
   };
   const close = () => {

@@ -37,7 +37,7 @@ export const MetricPlot = memo(function MetricPlot({
   );
   return (
     <View onLayout={onLayout}>
-      <View accessibilityLabel={plotSpoken(series, part)} style={{ height }}>
+      <View role="group" accessibilityLabel={plotSpoken(series, part)} style={{ height }}>
         {width > 0 && <PlotLine part={part} places={places} width={width} height={height} />}
         {width > 0 &&
           part.points.map((point, index) => (

@@ -10,6 +10,7 @@ import { TissueTabs } from '@/body/segments/screen/TissueTabs';
 import { type ShownSegments, useShownSegments } from '@/body/segments/screen/useShownSegments';
 import { WithoutSegments } from '@/body/segments/screen/WithoutSegments';
 import { SegmentsTraining } from '@/body/training/SegmentsTraining';
+import { typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -78,16 +79,13 @@ export function BodySegmentsScreen() {
 
 function Body({ shown }: { shown: ShownSegments }) {
   const text = useProgressStyles();
-  const { colors } = useTheme();
   const { loading, failure, measurement, segments, prevSegments, previous, tissue } = shown;
   const isWithout = !loading && !segments;
   return (
     <>
       {loading && <Text style={text.small}>Загрузка сегментов…</Text>}
       <FigureCard shown={shown} />
-      {isWithout && failure !== '' && (
-        <Text style={[text.body, { color: colors.worse }]}>{failure}</Text>
-      )}
+      {isWithout && failure !== '' && <Text style={text.body}>{typo(failure)}</Text>}
       {isWithout && failure === '' && <WithoutSegments hasMeasurements={measurement !== null} />}
       {segments && (
         <BalanceCard

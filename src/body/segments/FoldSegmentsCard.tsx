@@ -11,6 +11,7 @@ import { type SegmentsCardProps, useMuscleSegments } from '@/body/segments/useMu
 import { dateShort } from '@/foundation/language/days';
 import { NBSP, withUnit } from '@/foundation/language/russian';
 import { fixedWeight, weightUnit } from '@/foundation/language/units';
+import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import type { Palette } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -31,11 +32,13 @@ export const FoldSegmentsCard = memo(function FoldSegmentsCard(props: SegmentsCa
   const { colors } = useTheme();
   const text = useProgressStyles();
   const sex = useBodySex();
+  const large = useLargeText();
   const router = useRouter();
   const { mode, height } = useFoldLayout();
-  const { day, isSelected, loading, norms, tones, groups, spoken } = useMuscleSegments(props);
+  const segments = useMuscleSegments(props);
+  const { day, isSelected, norms, tones, groups, spoken } = segments;
   const beside = mode === 'foldLandscape' && height < ROOMY_HEIGHT;
-  if (!day) return <NoSegmentsCard loading={loading} height={beside ? 310 : 380} />;
+  if (!day) return <NoSegmentsCard {...segments} height={beside ? 310 : 380} />;
   return (
     <Pressable
       accessibilityHint="Открыть сегменты"
@@ -43,8 +46,8 @@ export const FoldSegmentsCard = memo(function FoldSegmentsCard(props: SegmentsCa
       onPress={() => router.navigate('/body-segments')}
       style={[text.card, text.filled, styles.card]}
     >
-      <View style={styles.head}>
-        <Text numberOfLines={1} style={[text.title, styles.title]}>
+      <View style={[styles.head, large && styles.wraps]}>
+        <Text numberOfLines={large ? undefined : 1} style={[text.title, styles.title]}>
           {`Мышцы по${NBSP}сегментам`}
         </Text>
         {!isSelected && <Text style={text.small}>{`на${NBSP}${dateShort(day)}`}</Text>}
@@ -106,6 +109,7 @@ const styles = StyleSheet.create({
   card: { gap: 12 },
   head: { flexDirection: 'row', alignItems: 'baseline', gap: 8 },
   title: { flexShrink: 1 },
+  wraps: { flexWrap: 'wrap' },
   link: { marginLeft: 'auto', flexDirection: 'row', alignItems: 'center', gap: 2 },
   content: { gap: 14 },
   beside: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 20 },

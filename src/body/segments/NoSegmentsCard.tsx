@@ -1,17 +1,21 @@
 import { View } from 'react-native';
 
+import { UNREACHABLE } from '@/body/segments/useSegmentRetries';
 import { typo } from '@/foundation/language/russian';
 import { Text } from '@/foundation/ui/Text';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
 interface NoSegmentsCardProps {
   loading: boolean;
+  unreachable: boolean;
   /** Of the card that is expected: the page must not jump when it comes. */
   height: number;
 }
 
+const NONE = 'В замерах нет сегментов. Они есть в PDF-отчёте InBody или вводятся вручную.';
+
 /** In the place of the segments, as long as none are known. */
-export function NoSegmentsCard({ loading, height }: NoSegmentsCardProps) {
+export function NoSegmentsCard({ loading, unreachable, height }: NoSegmentsCardProps) {
   const text = useProgressStyles();
   return (
     <View style={[text.panel, { gap: 4 }, loading && { minHeight: height }]}>
@@ -19,9 +23,7 @@ export function NoSegmentsCard({ loading, height }: NoSegmentsCardProps) {
         Мышцы по сегментам
       </Text>
       <Text style={text.body}>
-        {loading
-          ? 'Загрузка сегментов…'
-          : typo('В замерах нет сегментов. Они есть в PDF-отчёте InBody или вводятся вручную.')}
+        {loading ? 'Загрузка сегментов…' : typo(unreachable ? UNREACHABLE : NONE)}
       </Text>
     </View>
   );

@@ -5,7 +5,7 @@ import type { SegmentReading } from '@/records/accountRecords';
 import { groupMass, segmentMass } from '@/training-data/bodyNorms';
 
 /** In the shown unit, without its name. */
-export interface MassChange {
+interface MassChange {
   text: string;
   direction: 'same' | 'more' | 'less';
 }

@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 
 import { groupMuscles } from '@/body/segments/segmentMasses';
 import { normTones, segmentNorms, type SegmentNorms } from '@/body/segments/segmentNorms';
-import { useSegmentRetries } from '@/body/segments/useSegmentRetries';
+import { isUnreachable, useSegmentRetries } from '@/body/segments/useSegmentRetries';
 import { dateLong } from '@/foundation/language/days';
 import { useUnits } from '@/foundation/settings/useAppSettings';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -40,6 +40,7 @@ export function useMuscleSegments({ measurements, selectedIndex }: SegmentsCardP
     day: measurement?.measured_on ?? null,
     isSelected: index === selectedIndex,
     loading,
+    unreachable: isUnreachable(measurements[selectedIndex]),
     norms,
     tones,
     groups,

@@ -1,7 +1,8 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback } from 'react';
 
-import { retryFailedSegments } from '@/session/segmentsStore';
+import type { Measurement } from '@/records/accountRecords';
+import { retryFailedSegments, segmentsFailed } from '@/session/segmentsStore';
 import { useVandelorix } from '@/session/useVandelorix';
 
 /** What failed without a connection is asked for again when the screen is shown or the server is back. */
@@ -13,3 +14,9 @@ export function useSegmentRetries() {
     }, [offline]),
   );
 }
+
+/** The measurement may have segments, but nobody could be asked. */
+export const isUnreachable = (measurement: Measurement | null | undefined): boolean =>
+  measurement != null && segmentsFailed(measurement.id);
+
+export const UNREACHABLE = 'Сегменты загрузятся, когда появится связь.';

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import type { BodyTileValue } from '@/body/tab/bodyTiles';
 import { tileText } from '@/body/tab/tileTexts';
+import { NBSP } from '@/foundation/language/russian';
 import { useUnits } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -45,7 +46,7 @@ function Tile({
       </View>
       <Text style={[styles.value, tabular, { color: colors.text }]}>
         {shown.value}
-        {shown.unit !== '' && <Text style={text.small}>{` ${shown.unit}`}</Text>}
+        {shown.unit !== '' && <Text style={text.small}>{NBSP + shown.unit}</Text>}
       </Text>
       <Text style={[styles.change, tabular, { color: ink }]}>
         {shown.change}

@@ -63,7 +63,7 @@ function Frame({ route, children }: AthleteStackFrameProps) {
           </SafeAreaProvider>
         </View>
       </View>
-      {isBottom && <FoldNav current="athletes-tab" placement="bottom" />}
+      {isBottom && <FoldNav current="athletes-tab" />}
     </View>
   );
 }

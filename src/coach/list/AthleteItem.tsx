@@ -104,7 +104,7 @@ export const AthleteItem = memo(function AthleteItem(props: AthleteItemProps) {
             <Text style={[styles.unknown, { color: colors.faint }]}>{unknown}</Text>
           )}
         </View>
-        {week && !stacked && <WeekDots {...week} />}
+        {week && !stacked && !props.invites && <WeekDots {...week} />}
       </Pressable>
       {props.invites && (
         <Button

@@ -55,7 +55,8 @@ function WrappedLine({ label, text, color, strong }: LineProps) {
 
 const styles = StyleSheet.create({
   line: { flexDirection: 'row' },
-  label: { width: 56 },
+  // Smaller, or the longest would touch the text.
+  label: { width: 56, ...face('regular', 13, 20) },
   value: { flex: 1 },
   text: face('regular', 14),
   strong: face('heavy', 14),

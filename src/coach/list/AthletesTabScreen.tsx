@@ -12,6 +12,7 @@ import { ListNotices } from '@/coach/list/ListNotices';
 import { RefusedEntries } from '@/coach/list/RefusedEntries';
 import { useAthletes } from '@/coach/list/useAthletes';
 import { useAthleteSheets } from '@/coach/list/useAthleteSheets';
+import { useListToast } from '@/coach/list/useListToast';
 import { useStore } from '@/foundation/store/useStore';
 import { face } from '@/foundation/theme/face';
 import { spacing } from '@/foundation/theme/palettes';
@@ -50,6 +51,7 @@ export function AthletesTabScreen({
   const reload = useCallback(() => load(true), [load]);
 
   const toast = useToast();
+  useListToast(toast.show, onSelect === undefined);
   const actions = useAthleteActions(toast.show);
   const { calls: sheetCalls, sheets, isOpen, menuId } = useAthleteSheets(actions, reload);
   const hint = useHint(

@@ -95,13 +95,25 @@ export function createCoachAthletes({ disk, fetch, now = () => new Date() }: Ath
     store,
     load,
     /** Another diary, or a plan that has been sent, changes what the server tells. Null: nobody knows yet. */
-    note(diaries: string, queued: number | null) {
+    note: (diaries: string, queued: number | null) => {
       const waiting = queued ?? noted.queued;
       if (diaries !== noted.diaries || waiting < noted.queued) changes += 1;
       noted = { diaries, queued: waiting };
     },
     /** Something the list tells of went straight to the server: the next look at it asks anew. */
     athletesChanged: () => void (changes += 1),
+    /** What this phone knows before the server's next answer; one to an earlier question is dropped. */
+    changeAthlete: (profileId: string, patch: Partial<CoachAthleteRow>): void => {
+      const { userId, snapshot } = store.get();
+      changes += 1;
+      shown = asked + 1;
+      if (!userId || !snapshot) return;
+      const change = (row: CoachAthleteRow) =>
+        row.profile_id === profileId ? { ...row, ...patch } : row;
+      const next = { ...snapshot, items: snapshot.items.map(change) };
+      store.set(memory => ({ ...memory, snapshot: next }));
+      void copies.write(userId, next);
+    },
   };
 }
 
@@ -109,4 +121,4 @@ export const coachAthletes = createCoachAthletes({
   disk: phoneDisk,
   fetch: query => listCoachAthletesCoachAthletesGet(query),
 });
-export const { athletesChanged } = coachAthletes;
+export const { athletesChanged, changeAthlete } = coachAthletes;

@@ -98,9 +98,16 @@ export function afterEdit(known: Expected | undefined, before: Copy | null, afte
   };
 }
 
-/** The phone takes in the server's copy, with the exercises in it that the user has removed. */
+/**
+ * The phone takes in the server's copy. An exercise that the user has removed comes back with it when
+ * somebody else has done something in it, unseen.
+ */
 export function afterConflict(known: Expected, theirs: Copy): Expected {
-  const removed = (theirs.exercises ?? []).filter(({ id }) => !known.content.entries.has(id));
+  const removed = (theirs.exercises ?? []).filter(
+    ({ id, sets = [] }) =>
+      !known.content.entries.has(id) &&
+      sets.some(set => known.added.has(set.id) || known.ticked.has(set.id)),
+  );
   const ids = removed.flatMap(({ id, sets }) => [id, ...(sets ?? []).map(set => set.id)]);
   return { ...known, returned: new Set([...known.returned, ...ids]) };
 }

@@ -244,11 +244,13 @@ export class PhoneWorld {
       listOneRms: () => read(() => ({ items: [] })),
       getWorkout: id => read(() => server.get(id)),
       putWorkout: (id, payload) =>
-        write(id, () => server.put(id, payload), { diaryId: payload.profile_id }).catch((error: unknown) => {
-          const conflict = conflictOf(error);
-          if (conflict) this.onConflict(conflict.workout as StoredWorkout);
-          throw error;
-        }),
+        write(id, () => server.put(id, payload), { diaryId: payload.profile_id }).catch(
+          (error: unknown) => {
+            const conflict = conflictOf(error);
+            if (conflict) this.onConflict(conflict.workout as StoredWorkout);
+            throw error;
+          },
+        ),
       // Nothing tells the server that a late comment is the older one.
       putCoachNote: (id, coach_note) =>
         write(id, () => server.comment(id, coach_note), { late: () => server.get(id) }),

@@ -9,6 +9,8 @@ export class Player {
   readonly ledger = new Map<string, Expected>();
   /** Discarded back to their plan, which then goes up as it was, whatever others do. */
   readonly reverted = new Map<string, Expected>();
+  /** The server's copies that the phone has taken in since the app was started. */
+  conflicts: WorkoutDetail[] = [];
   /** From then on the list of workouts must be complete. */
   listedFrom = 0;
   removal: SetRemoval | null = null;
@@ -19,6 +21,7 @@ export class Player {
 
   constructor() {
     this.world.onConflict = theirs => {
+      this.conflicts.push(theirs);
       const known = this.ledger.get(theirs.id);
       if (known) this.ledger.set(theirs.id, afterConflict(known, theirs));
     };

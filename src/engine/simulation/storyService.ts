@@ -1,5 +1,5 @@
 import { type Deed, DEEDS } from '@/engine/simulation/deedsService';
-import { type Expected, faultOf, withOthers } from '@/engine/simulation/ledger';
+import { afterConflict, type Expected, faultOf, withOthers } from '@/engine/simulation/ledger';
 import { accountOf, DIARIES, type Fate } from '@/engine/simulation/phoneWorldService';
 import { Player } from '@/engine/simulation/playerService';
 import { settled } from '@/engine/simulation/virtualClock';
@@ -51,8 +51,15 @@ export const KNOWN_STORIES: Record<string, Pick<Story, 'opening' | 'steps'>> = {
   'a coach starts his plan, discards it and edits it': {
     opening: 'coaching',
     steps: [
-      ...[step('plan', 0, 1), step('wait', 3), step('startPlan'), step('type', 0, 3), step('tick')],
-      ...[step('wait', 3), step('offline'), step('discard'), step('editPlan', 0, 3)],
+      step('plan', 0, 1),
+      step('wait', 3),
+      step('startPlan'),
+      step('type', 0, 3),
+      step('tick'),
+      step('wait', 3),
+      step('offline'),
+      step('discard'),
+      step('editPlan', 0, 3),
     ],
   },
 };
@@ -149,6 +156,7 @@ async function restart(
 ) {
   if (isAway) player.turnAside();
   player.world.boot();
+  player.conflicts = [];
   player.leaveEditor();
   player.readList();
   if (isAway) player.world.setOnline(true);
@@ -157,7 +165,11 @@ async function restart(
     const known = past.map(ledger => ledger.get(id)).reverse();
     if (known.every(then => then === now)) continue;
     let later = now;
-    const candidates = [now, ...known].map(then => then && (later = withOthers(then, later)));
+    const candidates = [now, ...known].map(then => {
+      if (!then) return undefined;
+      later = withOthers(then, later);
+      return player.conflicts.filter(theirs => theirs.id === id).reduce(afterConflict, later);
+    });
     if (now.diary !== player.world.diary.id) player.show(now.diary);
     await player.world.pass(10);
     const kept = candidates.findIndex(then => isKept(player, id, then));

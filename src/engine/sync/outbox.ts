@@ -3,7 +3,7 @@ import { withTakenBack } from '@/training-data/workout/takenBack';
 
 /** The entry that returns a discarded workout to its plan. */
 export function revertToPlan(active: LocalWorkout): OutboxEntry {
-  const { plan: _plan, syncFailure: _failure, ...plan } = active.plan ?? active;
+  const { plan: _plan, syncFailure: _failure, theirEnd: _end, ...plan } = active.plan ?? active;
   // What the server has seen since the start matters when the plan is started or edited again.
   const since = new Map(active.exercises.map(entry => [entry.id, entry]));
   return withTakenBack(active, {

@@ -33,6 +33,9 @@ import type { WorkoutListItem } from '@/records/workoutRecords';
 import { useProgramDay } from '@/sets/programs/useProgramDay';
 import { useSelectedWeekGoal } from '@/training-data/goals/useWeekGoal';
 
+/** A long diary takes the phone a while to read: not while the section is opening. */
+const SETTLED_MS = 1000;
+
 /** The calendar of a diary, the day selected in it, and all that can be done with that day. */
 export function CalendarPage({ profileId }: { profileId: string }) {
   const router = useRouter();
@@ -45,7 +48,12 @@ export function CalendarPage({ profileId }: { profileId: string }) {
   const refreshHistory = useWorkout(store => store.refreshHistory);
   const canEdit = useWorkout(store => store.canEdit);
   const { goal, changes } = useSelectedWeekGoal();
-  useFocusEffect(useCallback(() => void refreshHistory(), [refreshHistory]));
+  useFocusEffect(
+    useCallback(() => {
+      const timer = setTimeout(() => void refreshHistory(), SETTLED_MS);
+      return () => clearTimeout(timer);
+    }, [refreshHistory]),
+  );
 
   const calendar = useCalendar({
     profileId,
@@ -82,6 +90,7 @@ export function CalendarPage({ profileId }: { profileId: string }) {
       router.push({ pathname: '/plan-edit', params } as Href),
     [router],
   );
+  const onPlan = useCallback(() => openPlan({}), [openPlan]);
   const onOpenPlan = useCallback((id: string) => openPlan({ id }), [openPlan]);
   const onPlanDay = useCallback((date: string) => openPlan({ date }), [openPlan]);
   const onOpenStreak = useCallback(() => router.navigate('/streak' as Href), [router]);
@@ -120,10 +129,7 @@ export function CalendarPage({ profileId }: { profileId: string }) {
   const Layout = isWide ? FoldPlan : PhonePlan;
   return (
     <SheetColumnContext value={sheetColumn}>
-      <CalendarHeader
-        quiet={canPaste || isOfferMain}
-        onPlan={canEdit ? () => openPlan({}) : null}
-      />
+      <CalendarHeader quiet={canPaste || isOfferMain} onPlan={canEdit ? onPlan : null} />
       <View style={[styles.page, !isWide && styles.column]}>
         <Layout
           calendar={calendar}

@@ -31,6 +31,7 @@ export function CalendarPager({ calendar, legend, onOpenStreak }: CalendarPagerP
       <WeekdayHeads />
       <GestureDetector gesture={motion.gesture} touchAction="pan-y">
         <Animated.View
+          ref={motion.area}
           role="group"
           accessibilityLabel={period.label}
           onLayout={motion.onLayout}

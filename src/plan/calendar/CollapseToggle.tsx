@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -16,7 +17,11 @@ interface CollapseToggleProps {
 }
 
 /** Folds the month to one week and back. */
-export function CollapseToggle({ collapsed, onPress, style }: CollapseToggleProps) {
+export const CollapseToggle = memo(function CollapseToggle({
+  collapsed,
+  onPress,
+  style,
+}: CollapseToggleProps) {
   const { colors } = useTheme();
   return (
     <Pressable
@@ -28,6 +33,6 @@ export function CollapseToggle({ collapsed, onPress, style }: CollapseToggleProp
       <LineIcon path={collapsed ? OUTWARD : INWARD} color={colors.muted} size={18} />
     </Pressable>
   );
-}
+});
 
 const styles = StyleSheet.create({ button: { height: CELL, justifyContent: 'center' } });

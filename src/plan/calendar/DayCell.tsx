@@ -8,9 +8,8 @@ import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
-import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import type { CalendarDay } from '@/plan/calendar/calendarDays';
-import { cellLook, dayLabel } from '@/plan/calendar/dayLook';
+import { type CellLook, cellLook, dayLabel } from '@/plan/calendar/dayLook';
 import { CELL, CELL_LARGE } from '@/plan/calendar/gridSize';
 
 interface DayCellProps {
@@ -35,7 +34,7 @@ export const DayCell = memo(function DayCell({
   const { colors, themeName } = useTheme();
   const large = useLargeText();
   useUnits(); // The spoken label names the volume.
-  const { bg, border, dashed, fg, font } = cellLook(day, record, colors, themeName === 'dark');
+  const { box, ink, mark } = madeStyles(cellLook(day, record, colors, themeName === 'dark'));
   return (
     <Pressable
       accessibilityLabel={dayLabel(day, record)}
@@ -44,29 +43,17 @@ export const DayCell = memo(function DayCell({
       // A press would brighten a faint one, and turns to its month at once anyway.
       pressedLook={outside ? 'none' : 'card'}
       onPress={() => onPress(day.key)}
-      style={[
-        styles.cell,
-        large && styles.largeCell,
-        outside && styles.outside,
-        {
-          backgroundColor: bg,
-          borderColor: border,
-          borderStyle: dashed ? 'dashed' : 'solid',
-        },
-      ]}
+      style={[styles.cell, large && styles.largeCell, box, outside && styles.outside]}
     >
       {showMonth && !large && (
-        <Text allowFontScaling={false} style={[styles.month, { color: fg }]}>
+        <Text allowFontScaling={false} style={[ink, styles.month]}>
           {monthShort(day.date)}
         </Text>
       )}
-      <Text
-        maxFontSizeMultiplier={1.5}
-        style={[day.today ? styles.today : styles.number, tabular, { color: fg, fontFamily: font }]}
-      >
+      <Text maxFontSizeMultiplier={1.5} style={[day.today ? styles.today : styles.number, ink]}>
         {day.date.getDate()}
       </Text>
-      {day.today && <View style={[large ? styles.bar : styles.dot, { backgroundColor: fg }]} />}
+      {day.today && <View style={[large ? styles.bar : styles.dot, mark]} />}
       {record && <RecordFrame />}
       {selected && (
         <View style={[styles.ring, large && styles.largeRing, { borderColor: colors.text }]} />
@@ -74,6 +61,23 @@ export const DayCell = memo(function DayCell({
     </Pressable>
   );
 });
+
+const made = new Map<string, ReturnType<typeof makeStyles>>();
+
+/** There are few looks: made once, they cost nothing when a month turns. */
+function madeStyles(look: CellLook) {
+  const key = Object.values(look).join();
+  const known = made.get(key) ?? makeStyles(look);
+  made.set(key, known);
+  return known;
+}
+
+const makeStyles = ({ bg, border, dashed, fg, font }: CellLook) =>
+  StyleSheet.create({
+    box: { backgroundColor: bg, borderColor: border, borderStyle: dashed ? 'dashed' : 'solid' },
+    ink: { color: fg, fontFamily: font, fontVariant: ['tabular-nums'] },
+    mark: { backgroundColor: fg },
+  });
 
 function RecordFrame() {
   const { colors } = useTheme();

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { memo, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useLargeText } from '@/foundation/settings/useA11y';
@@ -24,7 +24,12 @@ interface MonthHeaderProps {
   legend: LegendSlot;
 }
 
-export function MonthHeader({ period, onPage, onToday, legend }: MonthHeaderProps) {
+export const MonthHeader = memo(function MonthHeader({
+  period,
+  onPage,
+  onToday,
+  legend,
+}: MonthHeaderProps) {
   const { colors } = useTheme();
   const large = useLargeText();
   const isMonth = period.kind === 'month';
@@ -89,7 +94,7 @@ export function MonthHeader({ period, onPage, onToday, legend }: MonthHeaderProp
       <View style={styles.row}>{rest}</View>
     </View>
   );
-}
+});
 
 const TODAY_REACH = { top: 2, bottom: 2 };
 

@@ -6,7 +6,7 @@ import { useWorkoutDetails } from '@/training-data/useWorkoutDetails';
 import { cachedWorkout } from '@/training-data/workoutDetailsStore';
 
 /** A month that is only swiped past needs no details. */
-const STILL_MS = 400;
+const STILL_MS = 700;
 
 type Workouts = readonly WorkoutListItem[];
 

@@ -13,6 +13,7 @@ import { type PageDrag, pageTurn } from '@/foundation/pageSwipe';
 import { useLargeText, useReduceMotion } from '@/foundation/settings/useA11y';
 import { motionMs } from '@/foundation/theme/palettes';
 import { usePageSwipe } from '@/foundation/usePageSwipe';
+import { useSwipeFrame } from '@/foundation/useSwipeFrame';
 import { GRID_ROW, GRID_ROW_LARGE } from '@/plan/calendar/gridSize';
 import { outMs, slideFrom } from '@/plan/calendar/pageSlide';
 import type { CalendarState } from '@/plan/calendar/useCalendar';
@@ -71,9 +72,15 @@ export function usePagerMotion({ collapsed, focus, page, period, weeks }: Calend
     },
     [offset, reduceMotion, commitSwipe],
   );
+  const { frame: area, markSwipe } = useSwipeFrame();
+  const start = useCallback(() => {
+    'worklet';
+    scheduleOnRN(markSwipe);
+  }, [markSwipe]);
   const swipe = usePageSwipe({
     position: offset,
     activation: ACTIVATION,
+    onStart: start,
     follow: withFinger,
     onRelease: release,
   });
@@ -116,7 +123,7 @@ export function usePagerMotion({ collapsed, focus, page, period, weeks }: Calend
     },
     [measure],
   );
-  return { gesture: swipe.gesture, open, frame, layer, onLayout };
+  return { gesture: swipe.gesture, area, open, frame, layer, onLayout };
 }
 
 function useMoves(value: SharedValue<number>, to: number, duration: number) {

@@ -1,5 +1,5 @@
-import { useCallback } from 'react';
-import { FlatList, StyleSheet } from 'react-native';
+import { useCallback, useDeferredValue, useEffect, useState } from 'react';
+import { FlatList, StyleSheet, View } from 'react-native';
 
 import { spacing } from '@/foundation/theme/palettes';
 import { LibraryFilters } from '@/sets/library/LibraryFilters';
@@ -16,9 +16,22 @@ interface LibraryListProps {
   onOpenProgram: (id: string) => void;
 }
 
+/** False for one frame: the screen comes at the tap, and its cards right after it. */
+function useNextFrame(): boolean {
+  const [passed, setPassed] = useState(false);
+  useEffect(() => {
+    const frame = requestAnimationFrame(() => setPassed(true));
+    return () => cancelAnimationFrame(frame);
+  }, []);
+  return passed;
+}
+
 /** All templates in one column: the coach's, the user's own, programs, and the others by goal. */
 export function LibraryList({ content, selection, onOpenSet, onOpenProgram }: LibraryListProps) {
-  const { rows, filters, toggleOthers } = content;
+  const { filters, toggleOthers } = content;
+  // The chip of a filter answers at once, and the cards follow.
+  const rows = useDeferredValue(content.rows);
+  const isOpen = useNextFrame();
   const selectedKey = selection === undefined ? undefined : selection && keyOf(selection);
 
   const drawRow = useCallback(
@@ -37,14 +50,15 @@ export function LibraryList({ content, selection, onOpenSet, onOpenProgram }: Li
     [filters, selectedKey, onOpenSet, onOpenProgram, toggleOthers],
   );
 
+  if (!isOpen) return <View style={styles.list} />;
   return (
     <FlatList
       data={rows}
       keyExtractor={row => row.key}
       renderItem={drawRow}
-      initialNumToRender={6}
-      // Its figures make a card dear: a few at a time leave the finger free.
-      maxToRenderPerBatch={2}
+      initialNumToRender={4}
+      // A few at a time leave the finger free.
+      maxToRenderPerBatch={5}
       style={styles.list}
       contentContainerStyle={styles.content}
     />

@@ -17,7 +17,7 @@ import type { PreviewRow } from '@/sets/preview/setPreview';
 import { ExerciseFigure } from '@/workout-ui/ExerciseFigure';
 import { IntensityGlyph } from '@/workout-ui/WorkoutAtoms';
 
-/** Beside the line of a superset a narrow phone has no room for names and weights. */
+/** A narrow phone has no room for names and weights beside the line of a superset, nor for words instead of a weight. */
 const NARROW = 390;
 
 interface PreviewExerciseProps {
@@ -36,7 +36,7 @@ export function PreviewExercise({ row, details, onToggle, ...links }: PreviewExe
   const besideFirstLine = { height: styles.name.lineHeight * useTextScale() };
   const isNarrow = useFoldLayout().width < NARROW;
   const open = details !== null;
-  const below = large || (isNarrow && row.superset !== null);
+  const below = large || (isNarrow && (row.superset !== null || row.weight === null));
   const weight = <Weight row={row} below={below} />;
   return (
     <View>

@@ -145,6 +145,15 @@ function rebaseSet(workout: LocalWorkout, ours: SetRecord, theirs: SetRecord): S
   };
 }
 
+/** Removed on this phone, and nothing new has come to it since. */
+export function isRemovedHere(workout: LocalWorkout, theirs: LocalWorkoutExercise): boolean {
+  const removed = workout.takenBack ?? {};
+  return (
+    removed[theirs.id] !== undefined &&
+    theirs.sets.every(set => removed[set.id] !== undefined && !isNews(workout, set))
+  );
+}
+
 /** A completion that this phone has neither seen nor made itself. */
 function isNews(workout: LocalWorkout, { id, completed_at }: SetRecord): boolean {
   if (!completed_at || completed_at === workout.observedFacts?.[id]) return false;

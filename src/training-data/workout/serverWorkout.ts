@@ -5,7 +5,12 @@ import { firstEnd, theirEnd } from '@/training-data/workout/firstEnd';
 import { localSummary } from '@/training-data/workout/localWorkout';
 import { serverOnlyGroups } from '@/training-data/workout/regroup';
 import { payloadRounds } from '@/training-data/workout/rounds';
-import { entryFromServer, mergeEntry, rebaseEntry } from '@/training-data/workout/serverEntry';
+import {
+  entryFromServer,
+  isRemovedHere,
+  mergeEntry,
+  rebaseEntry,
+} from '@/training-data/workout/serverEntry';
 import { normalizeSupersets } from '@/training-data/workout/supersets';
 
 /** Converts a server record, or one made by `localResponse`, into the phone's own. */
@@ -98,9 +103,8 @@ function unloggedSets(workout: LocalWorkout): string[] {
 
 /** Takes from the answer to an upload only what the server knows better; edits made meanwhile stay. */
 export function mergeServer(local: LocalWorkout, answer: WorkoutDetail): LocalWorkout {
-  const { coachNoteWritten: _sent, takenBack: _settled, theirEnd: _end, ...rest } = local;
+  const { coachNoteWritten: _sent, takenBack: _settled, ...rest } = local;
   const template = templateOf(answer);
-  const ended = theirEnd(local, answer);
   const entries = new Map((answer.exercises ?? []).map(entry => [entry.id, entry]));
   return {
     ...rest,
@@ -108,7 +112,7 @@ export function mergeServer(local: LocalWorkout, answer: WorkoutDetail): LocalWo
     assigned_by_user_id: answer.assigned_by_user_id ?? local.assigned_by_user_id,
     version: answer.version ?? null,
     observedFacts: seenIn(answer).facts,
-    ...(ended && { theirEnd: ended }),
+    theirEnd: theirEnd(local, answer),
     exercises: local.exercises.map(entry => {
       const known = entries.get(entry.id);
       return known ? mergeEntry(entry, known) : entry;
@@ -133,10 +137,13 @@ export function rebaseOnServer(local: LocalWorkout, server: WorkoutDetail): Loca
     return removedThere && !entry.sets.some(set => set.completed_at) ? [] : [entry];
   });
   const ourIds = new Set(local.exercises.map(entry => entry.id));
-  const added = theirs.exercises.filter(entry => !ourIds.has(entry.id));
+  const added = theirs.exercises.filter(
+    entry => !ourIds.has(entry.id) && !isRemovedHere(local, entry),
+  );
   return normalizeSupersets({
     ...local,
     ...firstEnd(local, server),
+    theirEnd: theirEnd(local, server),
     ...(theirs.source_template_id !== undefined && {
       source_template_id: theirs.source_template_id,
     }),

@@ -4,18 +4,18 @@ import { plannedSets } from '@/training-data/workout/localWorkout';
 
 /** "Подходы · 3 из 8 · обновлено в 09:05" */
 export function progressLine(item: WorkoutListItem, detail: WorkoutDetail | undefined): string {
-  const planned = detail?.exercises.reduce((sum, entry) => sum + plannedSets(entry), 0);
-  const done = `Подходы · ${item.completed_sets ?? 0}${planned ? ` из ${planned}` : ''}`;
+  const planned = detail?.exercises?.reduce((sum, entry) => sum + plannedSets(entry), 0);
+  const done = `Подходы · ${item.completed_sets}${planned ? ` из ${planned}` : ''}`;
   return `${done} · обновлено в ${timeOfDay(item.updated_at)}`;
 }
 
 /** The numbers as they are stored, whatever units the phone shows elsewhere. */
 export function setLine(set: SetRecord, index: number): string {
   const values = [
-    [set.weight_kg, 'кг'],
-    [set.reps, 'повт.'],
-    [set.duration_s, 'с'],
-    [set.distance_m, 'м'],
+    [set.actual_weight_kg, 'кг'],
+    [set.actual_reps, 'повт.'],
+    [set.actual_duration_s, 'с'],
+    [set.actual_distance_m, 'м'],
   ] as const;
   const state = set.completed_at ? 'Выполнен' : 'В плане';
   const present = values.flatMap(([value, unit]) => (value == null ? [] : `${value} ${unit}`));

@@ -14,7 +14,7 @@ import { useToday } from '@/foundation/useToday';
 import { hideKeyboard } from '@/platform/keyboard';
 import type { ManualMeasurement, Profile, Tissue } from '@/records/accountRecords';
 
-export type EntryPage = 'main' | 'other' | 'segments';
+type EntryPage = 'main' | 'other' | 'segments';
 
 export interface ManualEntryProps {
   /** An operation of the session is running. */

@@ -12,7 +12,7 @@ const FULL = 10;
 const TICK = 5;
 const SHORTEST = 3;
 
-export function barLength(difference: number): number {
+function barLength(difference: number): number {
   return Math.max(SHORTEST, (Math.min(FULL, difference) / FULL) * MIDDLE);
 }
 

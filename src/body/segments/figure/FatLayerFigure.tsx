@@ -33,8 +33,17 @@ interface FatLayerFigureProps {
 export const FatLayerFigure = memo(function FatLayerFigure({
   gap = 6,
   accessibilityLabel,
-  ...view
+  layers,
+  normTop,
+  visceral,
+  ...rest
 }: FatLayerFigureProps) {
+  const values = { layers, normTop, visceral };
+  const contents = JSON.stringify(values);
+  // Another measurement with the same values draws nothing anew.
+  // oxlint-disable-next-line react/exhaustive-deps -- the contents stand for the values
+  const same = useMemo(() => values, [contents]);
+  const view = { ...rest, ...same };
   return (
     <FigureViews gap={gap} accessibilityLabel={accessibilityLabel}>
       <FatView {...view} side="front" />
@@ -45,10 +54,24 @@ export const FatLayerFigure = memo(function FatLayerFigure({
 
 type FatViewProps = Omit<FatLayerFigureProps, 'gap' | 'accessibilityLabel'> & { side: BodySide };
 
-function FatView({ side, height, visceral, captions = true, ...values }: FatViewProps) {
-  const { colors } = useTheme();
+const FatView = memo(function FatView({
+  sex,
+  side,
+  height,
+  layers,
+  normTop,
+  tile,
+  visceral,
+  captions = true,
+}: FatViewProps) {
+  const { colors, themeName } = useTheme();
   const id = useSvgId('vxFat') + side;
-  const drawing = useFatDrawing({ ...values, side, height });
+  const { segmentFatMuscle: muscle, segmentFatOff: off } = colors;
+  const share = fatLayerOpacity(themeName);
+  const drawing = useMemo(
+    () => fatDrawing({ sex, side, height, layers, normTop, tile, share, muscle, off }),
+    [sex, side, height, layers, normTop, tile, share, muscle, off],
+  );
   const { box, width, halves, trunkClip, base, body, belly } = drawing;
   return (
     <View>
@@ -93,24 +116,9 @@ function FatView({ side, height, visceral, captions = true, ...values }: FatView
       {captions && <SideCaption side={side} width={width} top={4} inset={10} />}
     </View>
   );
-}
+});
 
 const ROUND = { strokeLinecap: 'round', strokeLinejoin: 'round' } as const;
-
-type Values = Pick<FatViewProps, 'sex' | 'side' | 'height' | 'layers' | 'normTop' | 'tile'>;
-
-/** Drawn anew only when what the records hold has changed. */
-function useFatDrawing({ sex, side, height, layers, normTop, tile }: Values): FatDrawing {
-  const { colors, themeName } = useTheme();
-  const { segmentFatMuscle: muscle, segmentFatOff: off } = colors;
-  const share = fatLayerOpacity(themeName);
-  const contents = JSON.stringify([layers, normTop]);
-  return useMemo(
-    () => fatDrawing({ sex, side, height, layers, normTop, tile, share, muscle, off }),
-    // oxlint-disable-next-line react/exhaustive-deps -- the contents stand for both records
-    [sex, side, height, contents, tile, share, muscle, off],
-  );
-}
 
 interface StripesProps {
   id: string;

@@ -40,11 +40,19 @@ export function SideCaption({ side, width, top, inset = 0 }: SideCaptionProps) {
   const letter = [styles.letter, { color: colors.muted }];
   return (
     <View style={[styles.caption, { width, marginTop: top, paddingHorizontal: inset }]}>
-      <Text style={letter}>{first}</Text>
-      <Text numberOfLines={1} style={[styles.word, { color: colors.faint }]}>
+      <Text maxFontSizeMultiplier={1.2} style={letter}>
+        {first}
+      </Text>
+      <Text
+        numberOfLines={1}
+        maxFontSizeMultiplier={1.2}
+        style={[styles.word, { color: colors.faint }]}
+      >
         {word}
       </Text>
-      <Text style={letter}>{last}</Text>
+      <Text maxFontSizeMultiplier={1.2} style={letter}>
+        {last}
+      </Text>
     </View>
   );
 }

@@ -28,7 +28,13 @@ export const SegmentFigure = memo(function SegmentFigure({
   gap = 22,
   accessibilityLabel,
 }: SegmentFigureProps) {
-  const view = { sex, height, tones, captions };
+  const { right_arm, left_arm, trunk, right_leg, left_leg } = tones;
+  // Another measurement with the same colours draws nothing anew.
+  const same = useMemo(
+    () => ({ right_arm, left_arm, trunk, right_leg, left_leg }),
+    [right_arm, left_arm, trunk, right_leg, left_leg],
+  );
+  const view = { sex, height, tones: same, captions };
   return (
     <FigureViews gap={gap} accessibilityLabel={accessibilityLabel}>
       <SegmentView {...view} side="front" />
@@ -41,13 +47,18 @@ type SegmentViewProps = Required<
   Pick<SegmentFigureProps, 'sex' | 'height' | 'tones' | 'captions'>
 > & { side: BodySide };
 
-function SegmentView({ sex, side, height, tones, captions }: SegmentViewProps) {
+const SegmentView = memo(function SegmentView({
+  sex,
+  side,
+  height,
+  tones,
+  captions,
+}: SegmentViewProps) {
   const { figureOff } = useTheme().colors;
   const id = useSvgId('vxSeg') + side;
-  const { right_arm, left_arm, trunk, right_leg, left_leg } = tones;
   const { viewBox, aspect, base, halves } = useMemo(
-    () => segmentShapes(sex, side, { right_arm, left_arm, trunk, right_leg, left_leg }, figureOff),
-    [sex, side, right_arm, left_arm, trunk, right_leg, left_leg, figureOff],
+    () => segmentShapes(sex, side, tones, figureOff),
+    [sex, side, tones, figureOff],
   );
   const width = Math.round(height * aspect);
   return (
@@ -70,7 +81,7 @@ function SegmentView({ sex, side, height, tones, captions }: SegmentViewProps) {
       {captions && <SideCaption side={side} width={width} top={6} />}
     </View>
   );
-}
+});
 
 function Shapes({ parts }: { parts: readonly PaintedPart[] }) {
   return parts.map(({ d, fill }, index) => <Path key={index} d={d} fill={fill} />);

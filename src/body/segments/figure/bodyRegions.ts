@@ -1,8 +1,6 @@
 import type { BodySide } from '@/foundation/figure/anatomy';
 import type { SegmentKey } from '@/records/accountRecords';
 
-export { SPLIT } from '@/foundation/figure/anatomy';
-
 export type Region = 'arm' | 'trunk' | 'leg';
 export type Half = 'right' | 'left';
 

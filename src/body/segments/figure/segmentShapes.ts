@@ -12,7 +12,7 @@ import type { SegmentKey } from '@/records/accountRecords';
 
 export type SegmentTones = Readonly<Record<SegmentKey, string>>;
 
-export interface SegmentShapes {
+interface SegmentShapes {
   viewBox: string;
   aspect: number;
   /** What belongs to no segment. */

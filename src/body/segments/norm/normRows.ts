@@ -52,7 +52,7 @@ export interface NormRow {
 }
 
 /** A value beyond the scale stands at its end. */
-export function placeOn({ lo, hi }: Scale, value: number): number {
+function placeOn({ lo, hi }: Scale, value: number): number {
   return Math.max(0, Math.min(1, (value - lo) / (hi - lo)));
 }
 

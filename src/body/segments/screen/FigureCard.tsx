@@ -7,8 +7,9 @@ import { figureLegend, normTops, spokenFigure } from '@/body/segments/screen/fig
 import { SegmentCells } from '@/body/segments/screen/SegmentCells';
 import type { Readings, ShownSegments } from '@/body/segments/screen/useShownSegments';
 import { bySegment } from '@/body/segments/segmentNorms';
+import { CardHead } from '@/body/training/CardHead';
+import { NBSP } from '@/foundation/language/russian';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { Text } from '@/foundation/ui/Text';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { useBodySex } from '@/session/useBodySex';
 import { segmentItem, visceralColor } from '@/training-data/bodyNorms';
@@ -47,7 +48,6 @@ interface KnownFigureProps {
 function KnownFigure({ shown, segments, height }: KnownFigureProps) {
   const theme = useTheme();
   const { colors } = theme;
-  const text = useProgressStyles();
   const sex = useBodySex();
   const { tissue, measurement, norms, tones, cuts } = shown;
   const { normTop, normLine } = normTops(cuts);
@@ -75,12 +75,7 @@ function KnownFigure({ shown, segments, height }: KnownFigureProps) {
   }));
   return (
     <>
-      <View style={text.rowBetween}>
-        <Text accessibilityRole="header" style={text.title}>
-          Жир по сегментам
-        </Text>
-        <Text style={text.tiny}>толщина — к норме</Text>
-      </View>
+      <CardHead title="Жир по сегментам" note={`толщина — к${NBSP}норме`} />
       <FatLayerFigure
         sex={sex}
         height={280}

@@ -9,6 +9,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import type { SegmentKey } from '@/records/accountRecords';
+import { SEGMENT_KEYS } from '@/training-data/bodyNorms';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
 /** Each side of the body below the side of the figure that shows it. */
@@ -26,10 +27,11 @@ interface SegmentCellsProps {
 export function SegmentCells({ shown, segments }: SegmentCellsProps) {
   useUnits();
   const large = useLargeText();
+  const columns = large ? [SEGMENT_KEYS] : COLUMNS;
   return (
-    <View style={large ? styles.column : styles.row}>
-      {COLUMNS.map(keys => (
-        <View key={keys[0]} style={[styles.column, !large && styles.third]}>
+    <View style={styles.row}>
+      {columns.map(keys => (
+        <View key={keys[0]} style={styles.column}>
           {keys.map(segment => (
             <Cell key={segment} segment={segment} shown={shown} segments={segments} />
           ))}
@@ -63,8 +65,7 @@ function Cell({ segment, shown, segments }: SegmentCellsProps & { segment: Segme
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 8 },
-  column: { gap: 12 },
-  third: { flex: 1 },
+  column: { flex: 1, gap: 12 },
   cell: { flexDirection: 'row', gap: 7 },
   tone: { width: 3, borderRadius: 2 },
   words: { flex: 1, minWidth: 0 },

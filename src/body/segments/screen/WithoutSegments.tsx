@@ -25,6 +25,7 @@ export function WithoutSegments({ hasMeasurements }: { hasMeasurements: boolean 
       {canEdit && (
         <Button
           label="Добавить замер"
+          kind="outlined"
           style={styles.button}
           onPress={() => router.navigate('/body-add')}
         />

@@ -20,7 +20,7 @@ interface CellFacts {
   norm: NormVerdict | null;
 }
 
-export interface CellText {
+interface CellText {
   name: string;
   mass: string;
   /** Percent of the norm for fat, the change for muscle; empty when unknown. */

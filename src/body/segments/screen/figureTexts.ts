@@ -23,7 +23,7 @@ import {
   visceralStatus,
 } from '@/training-data/bodyNorms';
 
-export interface Visceral {
+interface Visceral {
   level: number;
   color: string;
 }

@@ -1,8 +1,7 @@
 import { useMemo } from 'react';
 
-import { normTones, segmentNorms } from '@/body/segments/segmentNorms';
-import { bySegment } from '@/body/segments/segmentNorms';
-import { useSegmentRetries } from '@/body/segments/useSegmentRetries';
+import { bySegment, normTones, segmentNorms } from '@/body/segments/segmentNorms';
+import { isUnreachable, UNREACHABLE, useSegmentRetries } from '@/body/segments/useSegmentRetries';
 import { useTheme } from '@/foundation/theme/useTheme';
 import type { Measurement, SegmentReading, Tissue } from '@/records/accountRecords';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -59,8 +58,8 @@ export function useShownSegments(tissue: Tissue) {
     previousIsComing: previous.loading,
     next: found ? next.measurement : null,
     loading,
-    /** Why the diary's measurements are not known. */
-    failure: !bodyLoaded && !loading ? error : '',
+    /** Why nothing is known. */
+    failure: loading ? '' : !bodyLoaded ? error : isUnreachable(selected) ? UNREACHABLE : '',
     cuts,
     norms,
     tones,

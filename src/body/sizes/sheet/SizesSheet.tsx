@@ -1,14 +1,10 @@
-import { useMemo, useRef, useState } from 'react';
-import type { TextInputInstance } from 'react-native';
+import { useMemo } from 'react';
 
-import type { MeasuredSide } from '@/body/sizes/bodySizesStore';
 import { SheetDate } from '@/body/sizes/sheet/SheetDate';
-import { visibleFields } from '@/body/sizes/sheet/sheetFields';
+import { SheetFields } from '@/body/sizes/sheet/SheetFields';
 import { SheetFooter } from '@/body/sizes/sheet/SheetFooter';
-import { SideChooser } from '@/body/sizes/sheet/SideChooser';
-import { SizeField } from '@/body/sizes/sheet/SizeField';
+import { useFieldFocus } from '@/body/sizes/sheet/useFieldFocus';
 import { useSizesEntry } from '@/body/sizes/sheet/useSizesEntry';
-import { TapeFigure } from '@/body/sizes/TapeFigure';
 import type { BodySizesOfDiary } from '@/body/sizes/useBodySizes';
 import { dateLong } from '@/foundation/language/days';
 import { useLargeText } from '@/foundation/settings/useA11y';
@@ -17,7 +13,6 @@ import { Button } from '@/foundation/ui/Button';
 import { Sheet, SheetColumnContext } from '@/foundation/ui/sheet/Sheet';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { useToday } from '@/foundation/useToday';
-import { hideKeyboard } from '@/platform/keyboard';
 import type { Profile } from '@/records/accountRecords';
 import { Avatar } from '@/session/Avatar';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -59,40 +54,22 @@ function OpenSheet({
   useUnits();
   const measurements = useVandelorix(session => session.measurements);
   const large = useLargeText();
-  const { isWide, width, contentWidth } = useFoldLayout();
-  const column = useMemo(
-    () => (isWide ? { left: width - contentWidth / 2, dimOutside: true } : null),
-    [isWide, width, contentWidth],
-  );
   const today = useToday();
-  const [all, setAll] = useState(false);
-  const inputs = useRef(new Map<string, TextInputInstance | null>());
-  const focus = (key: string) => inputs.current.get(key)?.focus();
+  const column = useRightColumn();
+  const fields = useFieldFocus();
   const entry = useSizesEntry({
     sizes,
     measurements,
     diaryId: diary.id,
     initialDate,
     initialWeight,
-    focus,
+    focus: fields.focus,
     onSaved,
   });
-  const { date, fields } = entry;
-  const shown = visibleFields(fields, sizes.days, { all, ...sizes });
-  // Only when the sheet opens: a field that is emptied later must not pull the focus.
-  const [firstEmpty] = useState(() => shown.find(({ text }) => text === '')?.key);
-
-  const filled = fields.flatMap(({ slot, text }) => (slot && text ? [slot.point] : [])).join(' ');
-  const measured = useMemo(() => new Set(filled.split(' ')), [filled]);
+  const { date } = entry;
   const isCoach = diary.relationship === 'coach';
   const whose = isCoach ? ` · ${diary.display_name}` : '';
   const when = date === today ? '' : ` за ${dateLong(date)}`;
-
-  const chooseSide = (point: string, side: MeasuredSide) => {
-    sizes.setSide(point, side);
-    // Its field comes with the next drawing.
-    requestAnimationFrame(() => focus(`${point}:${side}`));
-  };
 
   return (
     <SheetColumnContext value={column}>
@@ -114,51 +91,7 @@ function OpenSheet({
         }
       >
         <SheetDate date={date} onChange={entry.changeDate} />
-        {shown.flatMap((field, index) => {
-          const { key, slot } = field;
-          const next = shown[index + 1];
-          const isPair = slot !== null && slot.side !== 'none';
-          const isFirstOfPair = isPair && shown[index - 1]?.slot?.point !== slot.point;
-          return [
-            isFirstOfPair && !sizes.bothSides && (
-              <SideChooser
-                key={slot.point}
-                point={slot.point}
-                value={sizes.sides[slot.point] ?? 'right'}
-                onChange={side => chooseSide(slot.point, side)}
-              />
-            ),
-            <SizeField
-              key={key}
-              ref={input => void inputs.current.set(key, input)}
-              field={field}
-              owner={isCoach ? diary.display_name : 'вы'}
-              autoFocus={key === firstEmpty}
-              last={!next}
-              wrong={entry.wrong?.key === key}
-              onText={text => entry.type(key, text)}
-              onNext={() => (next ? focus(next.key) : hideKeyboard())}
-              picture={
-                !slot &&
-                !large && <TapeFigure measured={measured} sex={diary.gender} figureHeight={80} />
-              }
-            />,
-          ];
-        })}
-        <Button
-          label={all ? 'Скрыть дополнительные точки' : 'Ещё точки'}
-          kind="soft"
-          size="small"
-          onPress={() => setAll(!all)}
-        />
-        {all && (
-          <Button
-            label={sizes.bothSides ? '✓ Обе стороны' : 'Обе стороны'}
-            kind="outlined"
-            size="small"
-            onPress={() => sizes.setBothSides(!sizes.bothSides)}
-          />
-        )}
+        <SheetFields entry={entry} sizes={sizes} diary={diary} {...fields} />
         {entry.day && (
           <Button
             label={`Удалить запись за ${dateLong(date)}`}
@@ -173,5 +106,14 @@ function OpenSheet({
         )}
       </Sheet>
     </SheetColumnContext>
+  );
+}
+
+/** On a wide screen the sheet leaves the latest values in sight. */
+function useRightColumn() {
+  const { isWide, width, contentWidth } = useFoldLayout();
+  return useMemo(
+    () => (isWide ? { left: width - contentWidth / 2, dimOutside: true } : null),
+    [isWide, width, contentWidth],
   );
 }

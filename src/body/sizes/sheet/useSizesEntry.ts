@@ -18,6 +18,8 @@ interface Entry {
   onSaved: () => void;
 }
 
+export type SizesEntry = ReturnType<typeof useSizesEntry>;
+
 type TextsByDate = Readonly<Record<string, TypedTexts>>;
 
 const unsaved = new Map<string, TextsByDate>();

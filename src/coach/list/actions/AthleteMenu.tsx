@@ -1,3 +1,4 @@
+import { memo, type ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { type Anchor, MENU_PADDING, MENU_WIDTH, menuPlace } from '@/coach/list/actions/menuPlace';
@@ -7,7 +8,6 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { ModalWindow } from '@/foundation/ui/sheet/ModalWindow';
-import { useShown } from '@/foundation/ui/sheet/useShown';
 import { Text } from '@/foundation/ui/Text';
 import type { Profile } from '@/records/accountRecords';
 
@@ -35,8 +35,6 @@ interface AthleteMenuProps {
 /** What can be done with an athlete's diary without opening it. Its handlers close it. */
 export function AthleteMenu({ profile, anchor, onClose, ...rest }: AthleteMenuProps) {
   const isOpen = profile !== null && anchor !== null;
-  // While it fades away it keeps what it showed.
-  const { content } = useShown(isOpen ? { profile, anchor, ...rest } : null, profile?.id ?? null);
   return (
     <ModalWindow visible={isOpen} animation="fade" onRequestClose={onClose}>
       <Pressable
@@ -45,10 +43,16 @@ export function AthleteMenu({ profile, anchor, onClose, ...rest }: AthleteMenuPr
         onPress={onClose}
         style={StyleSheet.absoluteFill}
       />
-      {content && <Items {...content} />}
+      <Kept isOpen={isOpen}>{isOpen && <Items profile={profile} anchor={anchor} {...rest} />}</Kept>
     </ModalWindow>
   );
 }
+
+/** While the menu fades away it shows what it showed. */
+const Kept = memo(
+  ({ children }: { isOpen: boolean; children: ReactNode }) => children,
+  (_, { isOpen }) => !isOpen,
+);
 
 type ItemsProps = Omit<AthleteMenuProps, 'profile' | 'anchor' | 'onClose'> & {
   profile: Profile;

@@ -1,0 +1,67 @@
+import type { Page } from 'playwright-core';
+
+import { logIn, openSection, openStage, press, register } from './stage';
+
+const stage = openStage({ demo: true });
+
+const sees = (page: Page, text: string | RegExp) =>
+  page.getByText(text).filter({ visible: true }).first().waitFor();
+const athlete = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name }).filter({ visible: true }).first();
+
+test('a coach invites an athlete, who takes over the diary and trains in the coach’s sight', async () => {
+  const coach = await stage.newcomer('Тренер');
+  await coach.goto('/athletes-tab?add=new');
+  await coach.getByRole('textbox', { name: 'Имя спортсмена' }).fill('Борис из зала');
+  await press(coach, 'Создать и получить код');
+  const code = await coach.getByLabel(/^Код [A-Z0-9]+$/).textContent();
+  await press(coach, 'Закрыть');
+  await coach.getByRole('tab', { name: 'Приглашённые, 1' }).click();
+  await athlete(coach, 'Ссылка-приглашение: Борис из зала').waitFor();
+
+  const phone = await stage.newPerson();
+  await phone.goto(`/join?code=${code}`);
+  await press(phone, 'Начать');
+  await register(phone, 'Борис');
+  await press(phone, 'Настроить позже');
+  await phone.waitForURL('**/workout');
+
+  await coach.reload();
+  await openSection(coach, 'Спортсмены');
+  await athlete(coach, /^Борис\. .*Было: Тренировок пока нет/).click();
+  await sees(coach, 'Дневник спортсмена · Вы тренер');
+
+  await press(coach, 'Назад');
+  await openSection(coach, 'Тренировка');
+  await press(coach, 'Начать первую тренировку'); // The coach's own diary is open again.
+});
+
+test('on a wide screen the list stays where it was while the coach goes through the athletes', async () => {
+  const page = await stage.newPerson({ viewport: { width: 1104, height: 884 } });
+  const { demo } = stage.app.server;
+  await logIn(page, demo?.accounts[9]?.email ?? '', demo?.password);
+  await openSection(page, 'Спортсмены');
+  await press(page, 'Понятно');
+  await athlete(page, /^Ольга Смирнова/).hover();
+  await page.mouse.wheel(0, 900);
+  const first = athlete(page, /^Марина Орлова/);
+  await first.waitFor();
+  const before = await first.boundingBox();
+  await first.click();
+  await sees(page, 'Дневник спортсмена · Вы тренер');
+  expect((await athlete(page, /^Марина Орлова/).boundingBox())?.y).toBe(before?.y);
+
+  await page.getByRole('textbox', { name: 'Поиск по имени' }).filter({ visible: true }).fill('елк');
+  await athlete(page, /^Пётр Ёлкин/).click();
+  await page
+    .getByRole('button', { name: /^Вы в дневнике|Пётр Ёлкин/ })
+    .first()
+    .waitFor();
+  await openSection(page, 'Спортсмены');
+  expect(
+    await page
+      .getByRole('textbox', { name: 'Поиск по имени' })
+      .filter({ visible: true })
+      .inputValue(),
+  ).toBe('елк');
+});

@@ -1,0 +1,92 @@
+import { Fragment, useMemo, useState } from 'react';
+
+import type { MeasuredSide } from '@/body/sizes/bodySizesStore';
+import { type SheetField, visibleFields } from '@/body/sizes/sheet/sheetFields';
+import { SideChooser } from '@/body/sizes/sheet/SideChooser';
+import { SizeField } from '@/body/sizes/sheet/SizeField';
+import type { FieldFocus } from '@/body/sizes/sheet/useFieldFocus';
+import type { SizesEntry } from '@/body/sizes/sheet/useSizesEntry';
+import { TapeFigure } from '@/body/sizes/TapeFigure';
+import type { BodySizesOfDiary } from '@/body/sizes/useBodySizes';
+import { useLargeText } from '@/foundation/settings/useA11y';
+import { Button } from '@/foundation/ui/Button';
+import { hideKeyboard } from '@/platform/keyboard';
+import type { Profile } from '@/records/accountRecords';
+
+interface SheetFieldsProps extends FieldFocus {
+  entry: SizesEntry;
+  sizes: BodySizesOfDiary;
+  diary: Profile;
+}
+
+/** The weight and the usual girths, or all of them. */
+export function SheetFields({ entry, sizes, diary, register, focus }: SheetFieldsProps) {
+  const large = useLargeText();
+  const [all, setAll] = useState(false);
+  const shown = visibleFields(entry.fields, sizes.days, { all, ...sizes });
+  // Only when the sheet opens: a field that is emptied later must not pull the focus.
+  const [firstEmpty] = useState(() => shown.find(({ text }) => text === '')?.key);
+  const measured = useMeasuredPoints(entry.fields);
+
+  const chooseSide = (point: string, side: MeasuredSide) => {
+    sizes.setSide(point, side);
+    // Its field comes with the next drawing.
+    requestAnimationFrame(() => focus(`${point}:${side}`));
+  };
+
+  return (
+    <>
+      {shown.map((field, index) => {
+        const { key, slot } = field;
+        const next = shown[index + 1];
+        const isOfPair = slot !== null && slot.side !== 'none';
+        const isFirstOfPair = isOfPair && shown[index - 1]?.slot?.point !== slot.point;
+        return (
+          <Fragment key={key}>
+            {isFirstOfPair && !sizes.bothSides && (
+              <SideChooser
+                point={slot.point}
+                value={sizes.sides[slot.point] ?? 'right'}
+                onChange={side => chooseSide(slot.point, side)}
+              />
+            )}
+            <SizeField
+              ref={register(key)}
+              field={field}
+              owner={diary.relationship === 'coach' ? diary.display_name : 'вы'}
+              autoFocus={key === firstEmpty}
+              last={!next}
+              wrong={entry.wrong?.key === key}
+              onText={text => entry.type(key, text)}
+              onNext={() => (next ? focus(next.key) : hideKeyboard())}
+              picture={
+                !slot &&
+                !large && <TapeFigure measured={measured} sex={diary.gender} figureHeight={80} />
+              }
+            />
+          </Fragment>
+        );
+      })}
+      <Button
+        label={all ? 'Скрыть дополнительные точки' : 'Ещё точки'}
+        kind="soft"
+        size="small"
+        onPress={() => setAll(!all)}
+      />
+      {all && (
+        <Button
+          label={sizes.bothSides ? '✓ Обе стороны' : 'Обе стороны'}
+          kind="outlined"
+          size="small"
+          onPress={() => sizes.setBothSides(!sizes.bothSides)}
+        />
+      )}
+    </>
+  );
+}
+
+/** The same set until a girth comes or goes, so that the figure isn't drawn at every key. */
+function useMeasuredPoints(fields: readonly SheetField[]): ReadonlySet<string> {
+  const points = fields.flatMap(({ slot, text }) => (slot && text ? [slot.point] : [])).join(' ');
+  return useMemo(() => new Set(points.split(' ')), [points]);
+}

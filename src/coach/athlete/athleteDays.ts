@@ -1,0 +1,51 @@
+import { addDays, dayKey, parseDay, shortDay } from '@/foundation/language/days';
+import { workoutDay } from '@/foundation/language/planDays';
+import { spaced } from '@/foundation/language/russian';
+import type { WorkoutListItem } from '@/records/workoutRecords';
+
+/** "Сегодня · пн, 5 янв" */
+export function dayLine(day: string, now = new Date()): string {
+  const label = spaced(shortDay(day));
+  return day === dayKey(now) ? `Сегодня · ${label}` : label;
+}
+
+/** "Сегодня, 5 янв"; days further off have their weekday. */
+export function dayLabel(day: string, today: string, now = new Date()): string {
+  const label = spaced(shortDay(day));
+  const date = label.slice(label.indexOf(',') + 2);
+  if (day === today) return `Сегодня, ${date}`;
+  if (day === dayKey(addDays(now, -1))) return `Вчера, ${date}`;
+  if (day === dayKey(addDays(now, 1))) return `Завтра, ${date}`;
+  return label;
+}
+
+export const dayAfter = (day: string, days: number): string => dayKey(addDays(parseDay(day), days));
+
+/** The day that the record names; the local one lies at most two days off. Far cheaper in a long diary. */
+function writtenDay(workout: WorkoutListItem): string {
+  const { status, scheduled_on: plan, started_at, finished_at, updated_at } = workout;
+  const time = status === 'planned' ? plan : (started_at ?? finished_at ?? plan ?? updated_at);
+  return time?.slice(0, 10) ?? '';
+}
+
+/** Planned and finished workouts of these days, with their days, in the order given. */
+export function workoutsBetween(workouts: readonly WorkoutListItem[], from: string, to: string) {
+  const [first, last] = [dayAfter(from, -2), dayAfter(to, 2)];
+  return workouts.flatMap(workout => {
+    const written = writtenDay(workout);
+    const day = written >= first && written <= last ? workoutDay(workout) : null;
+    return day !== null && day >= from && day <= to ? [{ workout, day }] : [];
+  });
+}
+
+/** The latest workouts, newest day first. */
+export function latestWorkouts(workouts: readonly WorkoutListItem[], count: number) {
+  const written = workouts.map(writtenDay).sort((a, b) => Number(a < b) - Number(a > b));
+  const oldest = written[count - 1];
+  const first = oldest ? dayAfter(oldest, -4) : '';
+  return workouts
+    .filter(workout => writtenDay(workout) >= first)
+    .map(workout => ({ workout, day: workoutDay(workout) ?? '' }))
+    .sort((a, b) => Number(a.day < b.day) - Number(a.day > b.day))
+    .slice(0, count);
+}

@@ -1,0 +1,109 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { putNoteCoachAthletesProfileIdNotePut } from '@/api/operations';
+import { NoteField } from '@/coach/athlete/NoteField';
+import { changeAthlete } from '@/coach/list/coachAthletesStore';
+import { typo } from '@/foundation/language/russian';
+import { face } from '@/foundation/theme/face';
+import { radius } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Button } from '@/foundation/ui/Button';
+import { DashedOutline } from '@/foundation/ui/icons/Glyphs';
+import { Pressable } from '@/foundation/ui/Pressable';
+import { Text } from '@/foundation/ui/Text';
+import { useVandelorix } from '@/session/useVandelorix';
+
+const MAX_NOTE = 500;
+
+interface AthleteNoteProps {
+  athleteId: string;
+  note: string | null;
+  open: boolean;
+  setOpen: (open: boolean) => void;
+}
+
+/** What the coach keeps in mind about the athlete, who doesn't see it. */
+export function AthleteNote({ athleteId, note, open, setOpen }: AthleteNoteProps) {
+  const { colors } = useTheme();
+  const canEdit = useVandelorix(session => session.canEdit);
+  if (open) return <NoteEditor athleteId={athleteId} note={note} close={() => setOpen(false)} />;
+  if (!note) return null;
+  return (
+    <Pressable
+      accessibilityHint={canEdit ? 'Изменить заметку' : undefined}
+      disabled={!canEdit}
+      pressedLook="card"
+      onPress={() => setOpen(true)}
+      style={styles.note}
+    >
+      <DashedOutline color={colors.controlBorder} radius={radius.md} />
+      <Text numberOfLines={2} style={[styles.text, { color: colors.muted }]}>
+        {note}
+      </Text>
+    </Pressable>
+  );
+}
+
+interface NoteEditorProps {
+  athleteId: string;
+  note: string | null;
+  close: () => void;
+}
+
+function NoteEditor({ athleteId, note, close }: NoteEditorProps) {
+  const { colors } = useTheme();
+  /** Null: untouched, so a newer note of the server takes its place. */
+  const [typed, setTyped] = useState<string | null>(null);
+  const [busy, setBusy] = useState(false);
+  const [failed, setFailed] = useState(false);
+  const text = typed ?? note ?? '';
+
+  async function save() {
+    setBusy(true);
+    setFailed(false);
+    try {
+      const body = { note: text.trim() || null };
+      const answer = await putNoteCoachAthletesProfileIdNotePut(athleteId, body);
+      changeAthlete(athleteId, { note: answer.note ?? null });
+      close();
+    } catch {
+      setFailed(true);
+      setBusy(false);
+    }
+  }
+
+  return (
+    <View style={styles.editor}>
+      <NoteField
+        autoFocus
+        accessibilityLabel="Заметка о спортсмене"
+        maxLength={MAX_NOTE}
+        placeholder="Например: колено — без глубоких приседов"
+        value={text}
+        onChangeText={setTyped}
+      />
+      <Text style={[styles.hint, { color: colors.faint }]}>
+        {typo('Видите только вы, спортсмен её не видит')}
+      </Text>
+      {failed && (
+        <Text accessibilityLiveRegion="polite" style={[styles.error, { color: colors.worse }]}>
+          Нет связи — заметка не сохранена
+        </Text>
+      )}
+      <View style={styles.buttons}>
+        <Button size="small" label="Сохранить" busy={busy} onPress={() => void save()} />
+        <Button size="small" kind="outlined" label="Отмена" onPress={close} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  note: { minHeight: 44, paddingHorizontal: 14, paddingVertical: 10, justifyContent: 'center' },
+  text: face('regular', 14),
+  editor: { gap: 8 },
+  hint: face('regular', 13),
+  error: face('semibold', 13),
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+});

@@ -1,0 +1,45 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { AthleteResult } from '@/coach/athlete/result/resultAgainstPlan';
+import { formatRu } from '@/foundation/language/russian';
+import { useLargeText } from '@/foundation/settings/useA11y';
+import { face } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Panel } from '@/foundation/ui/Panel';
+import { Text } from '@/foundation/ui/Text';
+
+export function ResultTiles({ result }: { result: AthleteResult }) {
+  const { colors } = useTheme();
+  const large = useLargeText();
+  const { done, planned, minutes, volumeKg } = result;
+  const tiles = [
+    ['подходы', `${done} из ${planned}`],
+    ['время', minutes === null ? '—' : `${minutes} мин`],
+    ['объём', volumeKg ? `${formatRu(volumeKg)} кг` : '—'],
+  ] as const;
+  return (
+    <View style={large ? styles.stacked : styles.tiles}>
+      {tiles.map(([label, value]) => (
+        <Panel key={label} accessible style={!large && styles.tile}>
+          <Text
+            numberOfLines={large ? undefined : 1}
+            adjustsFontSizeToFit={!large}
+            minimumFontScale={0.7}
+            style={[styles.value, { color: colors.text }]}
+          >
+            {value}
+          </Text>
+          <Text style={[styles.label, { color: colors.muted }]}>{label}</Text>
+        </Panel>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  tiles: { flexDirection: 'row', gap: 8 },
+  stacked: { gap: 8 },
+  tile: { flex: 1, minWidth: 0, paddingHorizontal: 12 },
+  value: { ...face('heavy', 18), fontVariant: ['tabular-nums'] },
+  label: face('regular', 13),
+});

@@ -1,0 +1,61 @@
+import { markOf, resultAgainstPlan } from '@/coach/athlete/result/resultAgainstPlan';
+import type { SetRecord, WorkoutDetail } from '@/records/workoutRecords';
+import { DONE, sampleEntry, sampleSet } from '@/training-data/workout/workoutSamples';
+
+const TARGET = { target_reps_min: 8, target_reps_max: 12, target_weight_kg: 100 };
+const set = (reps: number | null, kg: number | null, fields: Partial<SetRecord> = {}) =>
+  sampleSet('set', { completed_at: DONE, actual_reps: reps, actual_weight_kg: kg, ...fields });
+const planned = (reps: number, kg: number) => set(reps, kg, TARGET);
+
+test.each<[string, SetRecord[], number, string, string]>([
+  ['nothing done', [sampleSet('set')], 3, 'not_done', 'не сделано'],
+  ['too few sets', [planned(7, 100), planned(8, 100)], 4, 'less', '2 из 4 подходов'],
+  ['too few of 21', [planned(8, 100)], 21, 'less', '1 из 21 подхода'],
+  [
+    'of two equal differences the first',
+    [planned(8, 102.5), planned(12, 97.5)],
+    2,
+    'more',
+    'вес +2,5 кг',
+  ],
+  ['less weight', [planned(8, 101), planned(12, 97.5)], 2, 'less', 'вес −2,5 кг'],
+  ['few repetitions before more weight', [planned(7, 110)], 1, 'less', 'повторов меньше'],
+  ['more repetitions', [planned(13, 100)], 1, 'more', 'повторов больше'],
+  ['more sets than planned', [planned(8, 100), planned(9, 100)], 1, 'on_plan', 'по плану'],
+  ['no targets', [set(5, 40)], 1, 'on_plan', 'по плану'],
+])('%s', (_, sets, count, mark, text) => {
+  expect(markOf(sets, count)).toEqual({ mark, text, record: false });
+});
+
+test('a result beside its plan', () => {
+  const entries = [
+    sampleEntry('run', '', {
+      position: 2,
+      sets: [
+        set(null, null, { actual_duration_s: 95 }),
+        set(null, null, { actual_distance_m: 5250 }),
+        set(null, null),
+      ],
+    }),
+    sampleEntry('bench', '', {
+      position: 0,
+      planned_sets: 4,
+      sets: [
+        set(10, 40, { set_type: 'warmup', position: 1 }),
+        { ...planned(12, 97.5), position: 3 },
+        { ...planned(8, 102.5), position: 2, is_record: true },
+      ],
+    }),
+    sampleEntry('squat', 'ooo', { position: 1 }),
+  ];
+  const times = { started_at: DONE, finished_at: '2024-05-15T10:45:20.000Z' };
+  const workout = { ...times, exercises: entries } as unknown as WorkoutDetail;
+  const { exercises, ...totals } = resultAgainstPlan(workout);
+  expect(totals).toEqual({ done: 5, planned: 9, minutes: 45, volumeKg: 400 + 820 + 1170 });
+  expect(exercises.map(row => [row.id, row.plan, row.fact, row.markText, row.record])).toEqual([
+    ['bench', '3×8–12 · 100 кг', '8×102,5 · 12×97,5', '2 из 3 подходов', true],
+    ['squat', '3 подхода', '—', 'не сделано', false],
+    ['run', '3 подхода', '2 мин · 5,25 км · ✓', 'по плану', false],
+  ]);
+  expect(resultAgainstPlan({ ...workout, finished_at: null }).minutes).toBeNull();
+});

@@ -1,0 +1,132 @@
+import { minutesOf } from '@/coach/athlete/resultRows';
+import { plural } from '@/foundation/language/russian';
+import { formatPlain } from '@/foundation/language/units';
+import type { SetRecord, WorkoutDetail, WorkoutExerciseRecord } from '@/records/workoutRecords';
+import { isWarmup, plannedSets } from '@/training-data/workout/localWorkout';
+
+export type PlanMark = 'not_done' | 'less' | 'more' | 'on_plan';
+
+export interface ExerciseResultRow {
+  /** Of the entry. */
+  id: string;
+  exerciseId: string;
+  /** Null: nothing was planned. */
+  plan: string | null;
+  fact: string;
+  mark: PlanMark;
+  markText: string;
+  record: boolean;
+}
+
+export interface AthleteResult {
+  /** Completed working sets. */
+  done: number;
+  /** Planned working sets. */
+  planned: number;
+  minutes: number | null;
+  volumeKg: number;
+  exercises: ExerciseResultRow[];
+}
+
+const inOrder = <T extends { position: number }>(items: readonly T[] = []) =>
+  [...items].sort((a, b) => a.position - b.position);
+
+const isDone = (set: SetRecord) => Boolean(set.completed_at);
+
+/** What was done of a workout, beside what was planned for it. */
+export function resultAgainstPlan(workout: WorkoutDetail): AthleteResult {
+  const entries = inOrder(workout.exercises);
+  const exercises = entries.map(resultOf);
+  const sets = entries.flatMap(entry => entry.sets ?? []).filter(isDone);
+  const volume = sets.reduce(
+    (sum, set) => sum + (set.actual_weight_kg ?? 0) * (set.actual_reps ?? 0),
+    0,
+  );
+  return {
+    done: sets.filter(set => !isWarmup(set)).length,
+    planned: entries.reduce((sum, entry) => sum + plannedSets(entry), 0),
+    minutes: minutesOf(workout),
+    volumeKg: Math.round(volume),
+    exercises,
+  };
+}
+
+function resultOf(entry: WorkoutExerciseRecord): ExerciseResultRow {
+  const sets = inOrder(entry.sets).filter(set => !isWarmup(set));
+  const planned = plannedSets(entry);
+  const { mark, text, record } = markOf(sets, planned);
+  return {
+    id: entry.id,
+    exerciseId: entry.exercise_id,
+    plan: planText(sets, planned),
+    fact: sets.filter(isDone).map(factText).join(' · ') || '—',
+    mark,
+    markText: text,
+    record,
+  };
+}
+
+/** The verdict on one exercise. `sets` are its working sets in their order. */
+export function markOf(
+  sets: readonly SetRecord[],
+  planned: number,
+): { mark: PlanMark; text: string; record: boolean } {
+  const done = sets.filter(isDone);
+  const record = done.some(set => set.is_record);
+  const verdict = (mark: PlanMark, text: string) => ({ mark, text, record });
+  if (done.length === 0) return verdict('not_done', 'не сделано');
+  if (done.length < planned) {
+    const word = plural(planned, 'подхода', 'подходов', 'подходов');
+    return verdict('less', `${done.length} из ${planned} ${word}`);
+  }
+
+  const repsBeyond = (isBeyond: (reps: number, set: SetRecord) => boolean) =>
+    done.some(set => set.actual_reps != null && isBeyond(set.actual_reps, set));
+  const weight = done.reduce((most, set) => {
+    if (set.target_weight_kg == null || set.actual_weight_kg == null) return most;
+    const difference = Math.round((set.actual_weight_kg - set.target_weight_kg) * 100) / 100;
+    return Math.abs(difference) > Math.abs(most) ? difference : most;
+  }, 0);
+  const kg = `${formatPlain(Math.abs(weight))} кг`;
+
+  if (repsBeyond((reps, { target_reps_min: min }) => min != null && reps < min)) {
+    return verdict('less', 'повторов меньше');
+  }
+  if (weight < 0) return verdict('less', `вес −${kg}`);
+  if (weight > 0) return verdict('more', `вес +${kg}`);
+  if (repsBeyond((reps, { target_reps_max: max }) => max != null && reps > max)) {
+    return verdict('more', 'повторов больше');
+  }
+  return verdict('on_plan', 'по плану');
+}
+
+/** "3×8–12 · 100 кг" */
+function planText(sets: readonly SetRecord[], planned: number): string | null {
+  const target = sets.find(
+    set =>
+      set.target_reps_min != null || set.target_weight_kg != null || set.target_duration_s != null,
+  );
+  if (!target) {
+    if (planned === 0) return null;
+    return `${planned} ${planned === 1 ? 'подход' : planned < 5 ? 'подхода' : 'подходов'}`;
+  }
+  const { target_reps_min: min, target_reps_max: max } = target;
+  const reps = max == null || max === min ? min : `${min}–${max}`;
+  return [
+    min == null ? `${planned} подх.` : `${planned}×${reps}`,
+    target.target_weight_kg != null && `${formatPlain(target.target_weight_kg)} кг`,
+    target.target_duration_s != null && minutesText(target.target_duration_s),
+  ]
+    .filter(Boolean)
+    .join(' · ');
+}
+
+function factText(set: SetRecord): string {
+  const { actual_reps: reps, actual_weight_kg: kg, actual_duration_s: seconds } = set;
+  if (reps != null) return kg == null ? String(reps) : `${reps}×${formatPlain(kg)}`;
+  if (seconds != null) return minutesText(seconds);
+  if (set.actual_distance_m == null) return '✓';
+  return `${formatPlain(set.actual_distance_m / 1000)} км`;
+}
+
+const minutesText = (seconds: number) => `${Math.round(seconds / 60)} мин`;

@@ -1,0 +1,49 @@
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useEffect, useState } from 'react';
+
+import { markViewedCoachWorkoutsWorkoutIdViewedPost } from '@/api/operations';
+import { athletesChanged, coachAthletes } from '@/coach/list/coachAthletesStore';
+import { useWorkout } from '@/engine/useWorkout';
+import { FIRST_STEPS_KEYS } from '@/hints/firstSteps';
+import { markHintShown } from '@/hints/hintStore';
+import type { WorkoutDetail } from '@/records/workoutRecords';
+import { useVandelorix } from '@/session/useVandelorix';
+
+/** The workout, read anew whenever the screen comes back into sight. A finished one so counts as seen. */
+export function useShownWorkout(id: string) {
+  const ensureLoaded = useVandelorix(session => session.ensureLoaded);
+  const userId = useVandelorix(({ session }) => session?.user.id);
+  const ready = useWorkout(store => store.ready);
+  const fetchWorkout = useWorkout(store => store.fetchWorkout);
+  const [workout, setWorkout] = useState<WorkoutDetail | null>(null);
+  const [failed, setFailed] = useState(false);
+  useEffect(ensureLoaded, [ensureLoaded]);
+
+  useFocusEffect(
+    useCallback(() => {
+      if (!id || !ready) return undefined;
+      let dropped = false;
+      setFailed(false);
+      fetchWorkout(id).then(
+        found => !dropped && setWorkout(found),
+        () => !dropped && setFailed(true),
+      );
+      return () => void (dropped = true);
+    }, [id, ready, fetchWorkout]),
+  );
+
+  const isDone = workout?.status === 'done';
+  useEffect(() => {
+    if (!isDone) return;
+    markHintShown(FIRST_STEPS_KEYS.coachViewed);
+    markViewedCoachWorkoutsWorkoutIdViewedPost(id)
+      .then(() => {
+        athletesChanged();
+        // The list may stand beside this screen.
+        if (userId) void coachAthletes.load(userId);
+      })
+      .catch(() => undefined); // It stays new until the next look.
+  }, [id, isDone, userId]);
+
+  return { workout, setWorkout, failed: failed && !workout };
+}

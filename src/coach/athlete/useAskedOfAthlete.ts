@@ -1,0 +1,53 @@
+import { type Href, useRouter } from 'expo-router';
+import { useContext, useEffect, useRef } from 'react';
+
+import { notifyCoachFinished } from '@/coach/coachFinishStore';
+import { useWorkout, WorkoutContext } from '@/engine/useWorkout';
+import { dayKey } from '@/foundation/language/days';
+import type { Profile } from '@/records/accountRecords';
+
+/** What the address asks for besides the athlete. */
+export interface Asked {
+  /** To go back to the workout that the coach leads. */
+  resume: boolean;
+  /** To end it. */
+  finish: boolean;
+  /** To plan a workout for today. */
+  assign: boolean;
+}
+
+/**
+ * Done once, when the diary has been read: a workout that is started later on this screen must not
+ * be ended by an old address.
+ */
+export function useAskedOfAthlete(
+  { id, display_name: name }: Profile,
+  { resume, finish, assign }: Asked,
+  isOpen: boolean,
+) {
+  const router = useRouter();
+  const store = useContext(WorkoutContext);
+  const canEdit = useWorkout(({ canEdit: may }) => may);
+  const done = useRef(false);
+
+  useEffect(() => {
+    if (!store || !isOpen || done.current) return;
+    done.current = true;
+    const workouts = store.get();
+    const led = workouts.active?.profile_id === id ? workouts.active : null;
+    if (led && finish) {
+      if (led.exercises.some(({ sets }) => sets.some(set => set.completed_at))) {
+        notifyCoachFinished({ profileId: id, workoutId: led.id, name });
+        workouts.finish();
+      } else {
+        workouts.discard();
+      }
+      if (router.canDismiss()) router.dismissAll();
+      router.navigate('/workout');
+    } else if (led && resume) {
+      router.push('/active-workout');
+    } else if (assign && canEdit) {
+      router.push(`/athlete-assign?date=${dayKey(new Date())}` as Href);
+    }
+  }, [store, isOpen, id, name, resume, finish, assign, canEdit, router]);
+}

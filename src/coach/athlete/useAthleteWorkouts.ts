@@ -1,0 +1,109 @@
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useContext, useMemo } from 'react';
+
+import { getWorkoutWorkoutsWorkoutIdGet } from '@/api/operations';
+import { takeUndo } from '@/coach/coachFinishStore';
+import { canResumeToday } from '@/engine/coachLead';
+import { useWorkout, WorkoutContext } from '@/engine/useWorkout';
+import { typo } from '@/foundation/language/russian';
+import type { ToastHandle } from '@/foundation/toast/useToast';
+import type { WorkoutListItem } from '@/records/workoutRecords';
+import { useVandelorix } from '@/session/useVandelorix';
+import { useOpening } from '@/workout-ui/useOpening';
+
+const NOT_OPENED = 'Нет связи — не удалось открыть тренировку';
+const NOT_CONTINUED = typo(
+  'Не удалось продолжить. Обновите дневник и проверьте, не идёт ли другая тренировка.',
+);
+const NOT_UNDONE = typo('Проверьте связь. После отправки результата нажмите «⋯» › «Продолжить».');
+
+export interface AthleteWorkouts {
+  /** The workout with which something is being done. */
+  busyId: string | null;
+  /** Opens the summary of a finished workout. */
+  show: (id: string) => void;
+  /** Starts a plan: this phone then records it for the athlete. */
+  lead: (id: string) => void;
+  /** Goes on with what this coach recorded and ended today. */
+  goOn: (workout: WorkoutListItem) => void;
+}
+
+/** Opens workouts of the athlete's diary, which is open when `isOpen`. */
+export function useAthleteWorkouts(
+  diary: string,
+  isOpen: boolean,
+  tell: ToastHandle['show'],
+): AthleteWorkouts {
+  const store = useContext(WorkoutContext);
+  const canEdit = useWorkout(({ canEdit: may }) => may);
+  const userId = useVandelorix(({ session }) => session?.user.id);
+  const { busyId, run } = useOpening();
+
+  const calls = useMemo(() => {
+    const workouts = () => {
+      if (!store) throw new Error('There are no workouts');
+      return store.get();
+    };
+    /** Says what went wrong; the screen then stays. */
+    const orTell = (message: string, action: () => Promise<void>) => async () => {
+      try {
+        await action();
+      } catch (failure) {
+        tell({ message });
+        void workouts().refreshHistory();
+        throw failure;
+      }
+    };
+
+    const show = (id: string) =>
+      run(
+        id,
+        orTell(NOT_OPENED, async () => {
+          await workouts().showFinished(id);
+          if (workouts().lastFinished?.id !== id) throw new Error('Another workout is shown');
+        }),
+        '/workout-summary',
+      );
+
+    const lead = (id: string) =>
+      run(
+        id,
+        async () => {
+          await orTell(NOT_OPENED, () => workouts().startPlanned(id))();
+          // The engine asks about another athlete's workout that still runs here.
+          if (workouts().active?.id !== id) throw new Error('Not started');
+        },
+        '/active-workout',
+      );
+
+    const goOn = ({ id, version, profile_id }: WorkoutListItem) =>
+      run(
+        id,
+        orTell(NOT_CONTINUED, () => workouts().resumeFinished(id, version, profile_id)),
+        '/active-workout',
+      );
+
+    const takeBack = (id: string) =>
+      run(
+        id,
+        orTell(NOT_UNDONE, async () => {
+          const workout = await getWorkoutWorkoutsWorkoutIdGet(id);
+          const isOurs = workout.profile_id === diary && canResumeToday(workout, userId);
+          if (!isOurs) throw new Error('It cannot go on');
+          await workouts().resumeFinished(id, workout.version ?? 0, diary);
+        }),
+        '/active-workout',
+      );
+    return { show, lead, goOn, takeBack };
+  }, [store, run, tell, diary, userId]);
+
+  const { takeBack } = calls;
+  useFocusEffect(
+    useCallback(() => {
+      const undo = isOpen && canEdit ? takeUndo(diary) : null;
+      if (undo) takeBack(undo.workoutId);
+    }, [isOpen, canEdit, diary, takeBack]),
+  );
+
+  return useMemo(() => ({ ...calls, busyId }), [calls, busyId]);
+}

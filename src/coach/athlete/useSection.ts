@@ -1,0 +1,32 @@
+import { useState } from 'react';
+
+import { initialSection, type SectionId } from '@/coach/athlete/athleteSections';
+import type { KnownAthlete } from '@/coach/athlete/useAthleteRow';
+import type { AthleteTraining } from '@/coach/athlete/useAthleteTraining';
+
+/** The coach goes on with the next athlete where he was with the last one. */
+let lastChosen: SectionId | null = null;
+
+/**
+ * The section shown, and how to choose another. What the first look suggests stays: the section must
+ * not change by itself once the last new workout has been seen.
+ */
+export function useSection(
+  { row, unseen, failed }: KnownAthlete,
+  { isLoaded, results }: AthleteTraining,
+  today: string,
+) {
+  const [section, setSection] = useState(lastChosen);
+  const suggested = suggest();
+  if (!section && suggested) setSection(suggested);
+
+  function suggest(): SectionId | null {
+    if (row) return unseen.size > 0 ? 'results' : 'plan';
+    return failed && isLoaded ? initialSection(results, today) : null;
+  }
+  function choose(next: SectionId) {
+    lastChosen = next;
+    setSection(next);
+  }
+  return [section ?? suggested ?? 'plan', choose] as const;
+}

@@ -1,0 +1,1 @@
+export { AthleteResultScreen as default } from '@/coach/athlete/result/AthleteResultScreen';

@@ -1,0 +1,1 @@
+export { AthleteScreen as default } from '@/coach/athlete/AthleteScreen';

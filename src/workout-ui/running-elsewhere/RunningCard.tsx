@@ -1,0 +1,123 @@
+import { useRouter } from 'expo-router';
+import { useMemo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { coachIsLeading } from '@/engine/coachLead';
+import { useWorkout } from '@/engine/useWorkout';
+import { typo } from '@/foundation/language/russian';
+import { face } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Button } from '@/foundation/ui/Button';
+import { Panel } from '@/foundation/ui/Panel';
+import { Text } from '@/foundation/ui/Text';
+import { useNow } from '@/foundation/ui/useWorkoutStyles';
+import type { WorkoutListItem } from '@/records/workoutRecords';
+import { useWorkoutDetails } from '@/training-data/useWorkoutDetails';
+import { summaryTitle } from '@/training-data/workoutTitles';
+import { progressLine } from '@/workout-ui/running-elsewhere/runningCardTexts';
+import { RunningSets } from '@/workout-ui/running-elsewhere/RunningSets';
+
+/** The lead of a coach who has gone silent ends after a while. */
+const LOOK_AGAIN_MS = 10_000;
+
+interface RunningCardProps {
+  item: WorkoutListItem;
+  /** Only to look at: the athlete has taken the workout back. */
+  readOnly?: boolean;
+}
+
+/** A workout of the open diary that another phone records. */
+export function RunningCard({ item, readOnly = false }: RunningCardProps) {
+  const { colors } = useTheme();
+  const now = useNow(LOOK_AGAIN_MS);
+  const refreshHistory = useWorkout(store => store.refreshHistory);
+  const isFree = useWorkout(store => store.canEdit && store.active === null);
+  const [open, setOpen] = useState(readOnly);
+  const taking = useTaking(item.id);
+  const [detail] = useWorkoutDetails(useMemo(() => [item], [item])).details;
+
+  const coachLeads = coachIsLeading(item.lead, now);
+  const asks = taking.asked && coachLeads;
+  const state = readOnly
+    ? 'Спортсмен продолжил у себя'
+    : coachLeads
+      ? 'Ведёт тренер'
+      : 'Идёт тренировка';
+
+  return (
+    <Panel style={styles.card}>
+      <View>
+        <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+          {`${state} · ${summaryTitle(item)}`}
+        </Text>
+        <Text style={[styles.line, { color: colors.muted }]}>{progressLine(item, detail)}</Text>
+      </View>
+      {open && <RunningSets detail={detail} />}
+      {asks && (
+        <Text accessibilityLiveRegion="polite" style={[styles.line, { color: colors.text }]}>
+          {typo(
+            'Тренер сейчас ведёт запись. Забрать тренировку себе? Записанные подходы останутся.',
+          )}
+        </Text>
+      )}
+      <View style={styles.buttons}>
+        {!readOnly && isFree && (
+          <Button
+            label={!coachLeads ? 'Продолжить' : asks ? 'Забрать тренировку' : 'Продолжить у себя'}
+            busy={taking.busy}
+            busyLabel="Сохраняем…"
+            onPress={() => (coachLeads && !asks ? taking.ask(true) : void taking.take())}
+            style={styles.main}
+          />
+        )}
+        {asks && <Button kind="outlined" label="Отмена" onPress={() => taking.ask(false)} />}
+        <Button
+          kind="outlined"
+          label={open ? 'Свернуть' : 'Смотреть'}
+          onPress={() => {
+            if (!open) void refreshHistory();
+            setOpen(!open);
+          }}
+        />
+      </View>
+      {taking.error !== '' && (
+        <Text accessibilityLiveRegion="polite" style={[styles.error, { color: colors.worse }]}>
+          {taking.error}
+        </Text>
+      )}
+    </Panel>
+  );
+}
+
+/** Goes on with the workout on this phone. */
+function useTaking(workoutId: string) {
+  const router = useRouter();
+  const takeLead = useWorkout(store => store.takeLead);
+  const refreshHistory = useWorkout(store => store.refreshHistory);
+  const [asked, ask] = useState(false);
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState('');
+
+  async function take() {
+    setBusy(true);
+    setError('');
+    try {
+      await takeLead(workoutId);
+      router.navigate('/active-workout');
+    } catch {
+      setError(typo('Не удалось продолжить. Проверьте связь и обновите тренировку.'));
+      void refreshHistory();
+    }
+    setBusy(false);
+  }
+  return { asked, ask, busy, error, take };
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 12 },
+  title: face('heavy', 16),
+  line: { ...face('regular', 14), fontVariant: ['tabular-nums'] },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  main: { flexGrow: 1 },
+  error: face('semibold', 14),
+});

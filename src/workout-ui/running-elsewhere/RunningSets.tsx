@@ -1,0 +1,47 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useWorkout } from '@/engine/useWorkout';
+import { typo } from '@/foundation/language/russian';
+import { face } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Text } from '@/foundation/ui/Text';
+import type { WorkoutDetail } from '@/records/workoutRecords';
+import { setLine } from '@/workout-ui/running-elsewhere/runningCardTexts';
+
+/** What the other phone has recorded so far. */
+export function RunningSets({ detail }: { detail: WorkoutDetail | undefined }) {
+  const { colors } = useTheme();
+  const catalogById = useWorkout(store => store.catalogById);
+  if (!detail) {
+    return (
+      <Text style={[styles.set, { color: colors.muted }]}>
+        {typo('Подходы ещё не загрузились')}
+      </Text>
+    );
+  }
+  return (
+    <View style={styles.exercises}>
+      {detail.exercises?.map(({ id, exercise_id: exerciseId, sets }) => (
+        <View key={id}>
+          <Text style={[styles.name, { color: colors.text }]}>
+            {catalogById.get(exerciseId)?.name ?? 'Упражнение'}
+          </Text>
+          {sets?.map((set, index) => (
+            <Text
+              key={set.id}
+              style={[styles.set, { color: set.completed_at ? colors.text : colors.muted }]}
+            >
+              {setLine(set, index)}
+            </Text>
+          ))}
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  exercises: { gap: 10 },
+  name: face('bold', 14),
+  set: { ...face('regular', 14), fontVariant: ['tabular-nums'] },
+});
