@@ -1,105 +1,13 @@
-import type { Page } from 'playwright-core';
-
-import { type App, openApp } from '../e2e/app';
-import { openSection, press, register } from '../e2e/stage';
 import type { Line } from './line';
-import { addOldWorkouts } from './shared/oldWorkouts';
-import { droppedFrames, FRAME_MS, traced } from './shared/traced';
+import { measureSection } from './shared/section';
 
-const SMALL = 50;
-const LARGE = 5_000;
-const OPENINGS = 7;
-const SWIPES = 6;
-const SWIPE_MS = 3000;
-
-/** The home of a diary with so many workouts. */
-async function openDiary(app: App, workouts: number): Promise<Page> {
-  const page = await app.newPerson();
-  await page.goto('/register');
-  await register(page, 'Анна');
-  await press(page, 'Настроить позже');
-  await page.waitForURL('**/workout');
-  addOldWorkouts(app, workouts);
-  return page;
-}
-
-/** How long the page works from the tap until the section stands. */
-async function opening(page: Page): Promise<number> {
-  await page.goto('/workout');
-  await page.getByText('Эта неделя').first().waitFor();
-  // Whatever the start of the app has left to do.
-  await page.waitForTimeout(1500);
-  const { tasks } = await traced(page, async () => {
-    await openSection(page, 'Прогресс');
-    await page.getByText('Рост силы').waitFor();
-    await page.waitForTimeout(700);
+export default (): Promise<Line[]> =>
+  measureSection({
+    tab: 'Прогресс',
+    text: 'Рост силы',
+    swipeAt: 600,
+    names: {
+      opening: 'Opening the progress of 5000 workouts',
+      swipe: 'Dropped frames of a swipe between sections',
+    },
   });
-  return tasks.reduce((sum, { work }) => sum + work, 0);
-}
-
-/** The share of frames that turning between the sections costs. */
-async function swiping(page: Page): Promise<number> {
-  await page.requestGC();
-  // The page's own mouse would run scripts of its own in the page at every move.
-  const mouse = await page.context().newCDPSession(page);
-  const point = (type: 'mousePressed' | 'mouseMoved' | 'mouseReleased', x: number) =>
-    mouse.send('Input.dispatchMouseEvent', {
-      type,
-      x,
-      y: 600,
-      button: 'left',
-      buttons: type === 'mouseReleased' ? 0 : 1,
-      clickCount: 1,
-    });
-  const { tasks, begin } = await traced(page, async () => {
-    const start = Date.now();
-    for (let swipe = 0; swipe < SWIPES; swipe += 1) {
-      const way = swipe % 2 === 0 ? -1 : 1;
-      const from = 206 - way * 150;
-      await point('mousePressed', from);
-      for (let step = 1; step <= 12; step += 1) {
-        await point('mouseMoved', from + way * step * 24);
-        await page.waitForTimeout(FRAME_MS / 2);
-      }
-      await point('mouseReleased', from + way * 288);
-      await page.waitForTimeout(
-        Math.max(0, start + ((swipe + 1) * SWIPE_MS) / SWIPES - Date.now()),
-      );
-    }
-  });
-  return droppedFrames(tasks, begin, SWIPE_MS);
-}
-
-/** The section "Прогресс" on a phone that is four times slower than this machine. */
-export default async function progress(): Promise<Line[]> {
-  const apps = await Promise.all([openApp(), openApp()]);
-  try {
-    const [small, large] = await Promise.all([
-      openDiary(apps[0], SMALL),
-      openDiary(apps[1], LARGE),
-    ]);
-    const times: { small: number[]; large: number[] } = { small: [], large: [] };
-    // They take turns, so that a busy machine slows both.
-    for (let turn = 0; turn < OPENINGS; turn += 1) {
-      times.small.push(await opening(small));
-      times.large.push(await opening(large));
-    }
-    return [
-      {
-        name: `Opening the progress of ${LARGE} workouts`,
-        // The fastest ones: those that nothing else on this machine has disturbed.
-        value: Math.min(...times.large) / Math.min(...times.small),
-        unit: `× that of ${SMALL}`,
-        limit: 1.5,
-      },
-      {
-        name: 'Dropped frames of a swipe between sections',
-        value: (await swiping(large)) * 100,
-        unit: '%',
-        limit: 10,
-      },
-    ];
-  } finally {
-    await Promise.all(apps.map(app => app.close()));
-  }
-}

@@ -54,7 +54,8 @@ async function main(args: string[]) {
   );
   const recorded = JSON.parse(readFileSync(RECORDED, 'utf8')) as Record<string, number>;
 
-  const usesBuild = (file: string) => /e2e\/app/.test(readFileSync(join(__dirname, file), 'utf8'));
+  const usesBuild = (file: string) =>
+    /e2e\/app|shared\/section/.test(readFileSync(join(__dirname, file), 'utf8'));
   if (files.some(usesBuild)) setUpBrowser();
 
   const lines: Line[] = [];

@@ -89,7 +89,6 @@ test('a deleted report can be brought back, and the whole page follows the chose
   await page.getByRole('button', { name: /^Удалить замер/ }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Удалить замер' }).click();
   await page.getByText(/^34.замера$/).waitFor();
-  await page.getByText('последний', { exact: true }).waitFor();
   await press(page, 'Вернуть');
   await page.getByText(/^35.замеров$/).waitFor();
   expect(await chosen.getAttribute('aria-label')).toBe(day);

@@ -9,7 +9,7 @@ const sees = (page: Page, text: string | RegExp) =>
 const athlete = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name }).filter({ visible: true }).first();
 
-test('a coach invites an athlete, who takes over the diary and trains in the coach’s sight', async () => {
+test('a coach invites an athlete, who takes the diary over', async () => {
   const coach = await stage.newcomer('Тренер');
   await coach.goto('/athletes-tab?add=new');
   await coach.getByRole('textbox', { name: 'Имя спортсмена' }).fill('Борис из зала');
@@ -21,7 +21,8 @@ test('a coach invites an athlete, who takes over the diary and trains in the coa
 
   const phone = await stage.newPerson();
   await phone.goto(`/join?code=${code}`);
-  await press(phone, 'Начать');
+  await sees(phone, 'Вас пригласил тренер');
+  await phone.goto(`/register?invite=${code}`);
   await register(phone, 'Борис');
   await press(phone, 'Настроить позже');
   await phone.waitForURL('**/workout');
@@ -53,10 +54,7 @@ test('on a wide screen the list stays where it was while the coach goes through 
 
   await page.getByRole('textbox', { name: 'Поиск по имени' }).filter({ visible: true }).fill('елк');
   await athlete(page, /^Пётр Ёлкин/).click();
-  await page
-    .getByRole('button', { name: /^Вы в дневнике|Пётр Ёлкин/ })
-    .first()
-    .waitFor();
+  await page.getByLabel(/^Вы в дневнике спортсмена: Пётр Ёлкин/).first().waitFor();
   await openSection(page, 'Спортсмены');
   expect(
     await page

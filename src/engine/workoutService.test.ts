@@ -319,6 +319,20 @@ test.each([
   });
 });
 
+test("an exercise that was removed stays away when a coach's comment comes in between", async () => {
+  await train({ squat: 1, press: 1 });
+  await world.pass(MINUTE);
+  const id = store().active?.id ?? '';
+  world.server.comment(id, 'Ровнее');
+  store().removeExercise(entry().id);
+  await world.pass(MINUTE);
+  expect(store().active?.exercises).toMatchObject([{ exercise_id: 'press' }]);
+  expect(world.server.get(id)).toMatchObject({
+    coach_note: 'Ровнее',
+    exercises: [{ exercise_id: 'press' }],
+  });
+});
+
 test('a finished workout is deleted at once, though the list still shows it running', async () => {
   await train({ squat: 1 });
   await world.pass(MINUTE);

@@ -1,4 +1,4 @@
-import { useSegments } from 'expo-router';
+import { usePathname } from 'expo-router';
 import { type ReactNode, useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 
@@ -8,8 +8,8 @@ import { TouchCover } from '@/foundation/ui/sheet/TouchCover';
 
 /** On a screen that has just opened, a double tap counts once. */
 export function TouchPause({ children }: { children: ReactNode }) {
-  const [screen] = useSegments();
-  useEffect(pauseTouches, [screen]);
+  const address = usePathname();
+  useEffect(pauseTouches, [address]);
   return (
     <View style={styles.screens} {...notesTouches}>
       {children}

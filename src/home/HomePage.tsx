@@ -115,7 +115,7 @@ export function HomePage() {
   );
   const pull = <PullToRefresh {...refresh} colors={[colors.muted]} tintColor={colors.muted} />;
 
-  const still = opening.starting && hasActive;
+  const still = (opening.starting || program.starting) && hasActive;
   if (isWide) {
     return (
       <Steady still={still}>
@@ -129,7 +129,7 @@ export function HomePage() {
             >
               {running}
               {today}
-              <SyncNotices openError={opening.error} />
+              <SyncNotices openError={opening.error || program.error} />
               {rested}
               {repeat}
             </ScrollView>
@@ -165,7 +165,7 @@ export function HomePage() {
         {running}
         {today}
         {/* FirstStepsCard */}
-        <SyncNotices openError={opening.error} />
+        <SyncNotices openError={opening.error || program.error} />
         {rested}
         {repeat}
         <HomeHistory home={home} rows={historyRows} onAll={openCalendar} />

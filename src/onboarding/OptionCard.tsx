@@ -4,6 +4,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { CheckIcon } from '@/foundation/ui/icons/Icons';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
+import { useInSheet } from '@/foundation/ui/useInSheet';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
 
 interface OptionCardProps {
@@ -13,19 +14,27 @@ interface OptionCardProps {
   onPress: () => void;
 }
 
+/** Larger, the longest title would break within a word on a small phone. */
+const WHOLE_WORDS = 1.5;
+
 /** One answer of a question that takes a single one. */
 export function OptionCard({ title, hint, selected, onPress }: OptionCardProps) {
   const { colors } = useTheme();
   const styles = useOnboardingStyles();
+  // On the ground of a sheet the panel's colour could not be seen.
+  const inSheet = useInSheet() && styles.optionInSheet;
   return (
     <Pressable
       accessibilityRole="radio"
       aria-checked={selected}
+      pressedLook="filled"
       onPress={onPress}
-      style={[styles.option, selected && styles.optionOn]}
+      style={[styles.option, inSheet, selected && styles.optionOn]}
     >
       <View style={[styles.flex, { gap: 2 }]}>
-        <Text style={styles.optionTitle}>{title}</Text>
+        <Text maxFontSizeMultiplier={WHOLE_WORDS} style={styles.optionTitle}>
+          {title}
+        </Text>
         {hint && <Text style={styles.optionHint}>{hint}</Text>}
       </View>
       <View style={[styles.radio, selected && styles.radioOn]}>

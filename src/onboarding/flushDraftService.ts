@@ -50,6 +50,10 @@ async function flush(token: string, { ensureOwnProfile }: FlushOptions): Promise
   }
 
   let session = await apiClient.session(token);
+  if (draft.signedIn && draft.account !== session.user.id) {
+    await clearSentDraft(draft);
+    return true;
+  }
   draft = await saveDraft(claimDraft(draft, session.user.id));
   if (draft.invite && !draft.flushed?.invite) {
     await redeem(token, draft.invite);
@@ -78,16 +82,21 @@ async function sendAnswers(
   own: Profile,
 ): Promise<void> {
   const { answers, completed = false, flushed = {}, ensureOwnProfile: isNew = false } = draft;
+  const { signedIn = false } = draft;
 
   if (!flushed.profile) {
     const patch: ProfilePatch = {};
     const name = user.display_name?.trim();
-    if (isNew && name && name !== own.display_name) patch.display_name = name;
+    if (isNew && !signedIn && name && name !== own.display_name) patch.display_name = name;
     if (answers.gender && (isNew || !own.gender)) patch.gender = answers.gender;
     if (answers.heightCm && (isNew || !own.default_height_cm)) {
       patch.default_height_cm = answers.heightCm;
     }
-    if (Object.keys(patch).length > 0) await patchProfile(own.id, patch);
+    if (Object.keys(patch).length > 0) {
+      const patched = patchProfile(own.id, patch);
+      // The questions themselves have sent the same before.
+      await (signedIn ? unlessRefused(patched) : patched);
+    }
     await markSent('profile', draft);
   }
 

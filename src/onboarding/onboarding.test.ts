@@ -215,3 +215,49 @@ test('signed in, nothing is written over preferences that could not be read', as
   stop();
   expect(await diaryOf(token)).toMatchObject({ experience: 'advanced', completed: true });
 });
+
+test('answers of somebody signed in that could not be sent go out later, and only to them', async () => {
+  const token = await register();
+  await session.store.get().startSession();
+  const { now, stop } = await openQuestionnaire();
+  now().update({ gender: 'female', experience: 'mid', equipment: [] });
+  fails = () => 'before';
+  await now().finish();
+  fails = () => undefined;
+  expect(await flushDraft(token)).toBe(true);
+  expect(await diaryOf(token)).toMatchObject({ experience: 'intermediate', completed: true });
+
+  fails = () => 'before';
+  now().update({ experience: 'pro' });
+  await now().finish();
+  stop();
+  const draft = await loadDraft();
+  await clearAuthToken();
+  const signedOut = await openQuestionnaire();
+  signedOut.stop();
+  expect(signedOut.now().answers).toEqual({});
+  expect(await loadDraft()).toBeNull();
+
+  fails = () => undefined;
+  const other = await register();
+  await saveDraft(draft ?? {});
+  await flushDraft(other, { ensureOwnProfile: false });
+  expect(await diaryOf(other)).toMatchObject({ gender: null, experience: null });
+});
+
+test('a silent server keeps nobody on the last page', async () => {
+  await register();
+  await session.store.get().startSession();
+  const { now, stop } = await openQuestionnaire();
+  const usual = globalThis.fetch;
+  globalThis.fetch = () => new Promise(() => {});
+  jest.useFakeTimers();
+  now().savePreferencesSoon(now().update({ weekGoal: 4 }));
+  const leaving = now().finish();
+  await jest.advanceTimersByTimeAsync(8000);
+  await leaving;
+  jest.useRealTimers();
+  globalThis.fetch = usual;
+  stop();
+  expect(await loadDraft()).toMatchObject({ answers: { weekGoal: 4 }, completed: true });
+});

@@ -15,6 +15,8 @@ export interface OnboardingDraft {
   flushed?: Partial<Record<DraftPart, boolean>>;
   /** The user for whom `ensureOwnProfile` and `flushed` hold; none until the server has named one. */
   account?: string;
+  /** Answered by `account` after signing in: nobody else may see or send it. */
+  signedIn?: true;
 }
 
 export type DraftPart = 'invite' | 'profile' | 'prefs' | 'weight';
@@ -50,6 +52,24 @@ export function mergeDraft(
   // A code that is opened once more is meant to be used, perhaps by another account.
   if (patch.invite) delete flushed.invite;
   return { ...merged, flushed };
+}
+
+/** The whole questionnaire of somebody signed in, with what the same account still had to send. */
+export function accountDraft(
+  stored: OnboardingDraft | null,
+  account: string,
+  answers: OnboardingAnswers,
+): OnboardingDraft {
+  const unsent = stored?.account === account ? stored : null;
+  return {
+    ...unsent,
+    signedIn: unsent ? unsent.signedIn : true,
+    answers: { ...unsent?.answers, ...answers },
+    completed: true,
+    ensureOwnProfile: true,
+    flushed: unsent?.flushed?.invite ? { invite: true } : undefined,
+    account,
+  };
 }
 
 /** Leaves out the flag and the marks that were set for somebody else. */

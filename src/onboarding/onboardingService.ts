@@ -1,17 +1,25 @@
 import { getAuthToken } from '@/api/authToken';
 import { createStore, type Store } from '@/foundation/store/store';
+import { flushDraft } from '@/onboarding/flushDraftService';
 import { openInvite } from '@/onboarding/onboardingDraft';
-import { loadDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
+import {
+  clearDraft,
+  keepForAccount,
+  loadDraft,
+  saveDraft,
+} from '@/onboarding/onboardingDraftStore';
 import {
   getOnboardingScenario,
   type OnboardingScenario,
   setOnboardingScenario,
 } from '@/onboarding/onboardingScenarioStore';
+import { withPatience } from '@/onboarding/withPatience';
 import type { Profile } from '@/records/accountRecords';
 import type { ProfilePatch } from '@/records/operationTypes';
 import type { TrainingPreferences } from '@/records/workoutRecords';
 import type { SessionContext } from '@/session/sessionTypes';
 import {
+  loadedPreferences,
   loadPreferences,
   patchProfile,
   savePreferences,
@@ -38,7 +46,10 @@ export interface OnboardingContext {
   update: (patch: OnboardingAnswers) => OnboardingAnswers;
   savePreferencesSoon: (answers: OnboardingAnswers) => void;
   saveProfileSoon: (patch: ProfilePatch) => void;
-  /** Marks the questionnaire as answered. Never rejects; after a failure the next call tries again. */
+  /**
+   * Marks the questionnaire as answered. Never rejects and keeps nobody waiting for long; what could
+   * not be sent goes out with the next call or the next start of the app.
+   */
   finish: () => Promise<void>;
   setInvite: (code: string) => void;
   markCompleted: () => void;
@@ -79,6 +90,7 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
     update(patch) {
       const answers = { ...store.get().answers, ...patch };
       change({ answers });
+      finished = null;
       if (patch.role) void setOnboardingScenario(SCENARIOS[patch.role]);
       if (isSignedOut()) void saveDraft({ answers });
       return answers;
@@ -86,7 +98,7 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
 
     savePreferencesSoon(answers) {
       const own = store.get().selfProfile;
-      if (own) void inTurn(() => sendPreferences(own.id, answers, false, false));
+      if (own) void inTurn(() => sendPreferences(own.id, answers));
     },
 
     saveProfileSoon(patch) {
@@ -97,16 +109,8 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
     finish() {
       const { selfProfile: own, answers, initialRole } = store.get();
       if (!own) return Promise.resolve();
-      finished ??= inTurn(async () => {
-        const firstWeek = (answers.role ?? initialRole) === 'self';
-        await knownPreferences(own.id);
-        await sendBody(own.id, answers);
-        change({ base: await sendPreferences(own.id, answers, true, firstWeek) });
-        await session.get().refresh();
-      }).then(done => {
-        if (!done) finished = null;
-      });
-      return finished;
+      finished ??= sendAll(own.id, { ...answers, role: answers.role ?? initialRole });
+      return withPatience(finished);
     },
 
     setInvite(code) {
@@ -140,25 +144,27 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
     return value;
   }
 
-  async function sendPreferences(
-    profileId: string,
-    answers: OnboardingAnswers,
-    completed: boolean,
-    firstWeek: boolean,
-  ): Promise<TrainingPreferences> {
-    const payload = buildPreferences(await knownPreferences(profileId), answers, completed);
-    const value = await savePreferences(profileId, payload, firstWeek);
-    known = { profileId, value };
-    return value;
+  async function sendPreferences(profileId: string, answers: OnboardingAnswers) {
+    const payload = buildPreferences(await knownPreferences(profileId), answers, false);
+    known = { profileId, value: await savePreferences(profileId, payload) };
   }
 
-  async function sendBody(profileId: string, { gender, heightCm }: OnboardingAnswers) {
-    const patch = {
-      ...(gender && { gender }),
-      ...(heightCm && { default_height_cm: heightCm }),
-    };
-    if (Object.keys(patch).length === 0) return;
-    await patchProfile(profileId, patch).catch(() => {}); // Its own page has sent the same before.
+  /** By way of the draft, so that neither a silent server nor a closed app loses an answer. */
+  async function sendAll(profileId: string, answers: OnboardingAnswers) {
+    const { token, session: account } = session.get();
+    if (!token || !account) return;
+    const kept = keepForAccount(account.user.id, answers);
+    const sent = await inTurn(async () => {
+      await kept;
+      if (!(await flushDraft(token))) throw new Error('The answers are still to be sent');
+      const value = loadedPreferences.get()[profileId];
+      if (value) {
+        known = { profileId, value };
+        change({ base: value });
+      }
+      await session.get().refresh();
+    });
+    if (!sent) finished = null;
   }
 
   async function probeToken() {
@@ -174,13 +180,21 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
     change({ signedIn: false });
     if (draftMerged) return;
     draftMerged = true;
-    const draft = await loadDraft();
+    const draft = await loadOpenDraft();
     const { answers, invite } = store.get();
     change({
       answers: { ...draft?.answers, ...answers },
       invite: invite || openInvite(draft),
       ready: true,
     });
+  }
+
+  /** Signing out takes an account's own answers off the phone. */
+  async function loadOpenDraft() {
+    const draft = await loadDraft();
+    if (!draft?.signedIn) return draft;
+    await clearDraft();
+    return null;
   }
 
   async function offerStoredRole() {

@@ -49,6 +49,7 @@ function makeStyles(colors: Palette) {
     },
     alignLeft: { textAlign: 'left' },
 
+    options: { gap: 10 },
     option: {
       ...card,
       minHeight: 76,
@@ -60,6 +61,7 @@ function makeStyles(colors: Palette) {
       backgroundColor: colors.panel,
       borderColor: colors.panel,
     },
+    optionInSheet: { backgroundColor: colors.panelSoft, borderColor: colors.panelSoft },
     optionOn: { backgroundColor: colors.panelSoft, borderColor: colors.text },
     optionTitle: { color: colors.text, ...face('bold', 17) },
     optionHint: { color: colors.muted, ...face('regular', 14) },

@@ -87,7 +87,8 @@ export type MetricKey =
   | 'bmi'
   | 'fat_free_mass_kg'
   | 'visceral_fat_level'
-  | 'bmr_kcal';
+  | 'bmr_kcal'
+  | 'daily_calories_kcal';
 
 export type BodyMetrics = Partial<Record<MetricKey, number>>;
 
@@ -107,7 +108,8 @@ export interface ExtractedReport extends BodyMetrics {
 }
 
 /** Body of a measurement saved by hand. */
-export interface ManualMeasurement extends BodyMetrics {
+export interface ManualMeasurement extends Omit<BodyMetrics, 'weight_kg'> {
+  weight_kg?: number | null;
   measured_on: string;
   profile_id: string;
   segments?: ReportSegment[];

@@ -75,7 +75,11 @@ export interface CoachAthletes extends Items<CoachAthleteRow> {
 }
 export interface CoachDay {
   profile_id: string;
-  workouts: { status: WorkoutStatus; title: string | null; computed_title: string | null }[];
+  workouts?: {
+    status: WorkoutStatus | 'skipped';
+    title: string | null;
+    computed_title: string | null;
+  }[];
 }
 export interface IssuedTemplate {
   source_template_id: string;

@@ -3,7 +3,7 @@ import { useCallback, useContext, useState } from 'react';
 
 import { useWorkout, WorkoutContext } from '@/engine/useWorkout';
 import type { WorkoutTemplate } from '@/records/templateTypes';
-import type { LocalWorkoutExercise } from '@/records/workoutTypes';
+import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
 import { useVandelorix } from '@/session/useVandelorix';
 import { assignedNote } from '@/sets/setActionTexts';
 import { putSetDraft } from '@/sets/setDraftStore';
@@ -14,7 +14,7 @@ import { localPreviousSets } from '@/training-data/workoutDetailsStore';
 type Entries = readonly TemplateEntry[];
 
 const NO_PROFILE = 'Профиль ещё не загружен';
-const NO_CATALOG = 'Каталог упражнений ещё не загружен';
+export const NO_CATALOG = 'Каталог упражнений ещё не загружен';
 
 /** Makes the exercises of a workout from a resolved template. */
 export function useSetCopy(): (entries: Entries) => LocalWorkoutExercise[] {
@@ -30,24 +30,44 @@ export function useSetCopy(): (entries: Entries) => LocalWorkoutExercise[] {
   );
 }
 
+type MakePlan = (
+  diaryId: string,
+  entries: Entries,
+  template: WorkoutTemplate,
+  day: string,
+) => LocalWorkout | null;
+
+/** Makes the plan of a template, which the caller saves; null while the catalogue knows none of its exercises. */
+export function useSetPlan(): MakePlan {
+  const copy = useSetCopy();
+  return useCallback(
+    (diaryId, entries, template, day) => {
+      const exercises = copy(entries);
+      if (exercises.length === 0) return null;
+      return {
+        ...setPlan(diaryId, template.name, day, exercises),
+        source_template_id: template.id,
+        coach_note: assignedNote(template),
+      };
+    },
+    [copy],
+  );
+}
+
 /** Puts a template on a day of the calendar; answers with what went wrong, or an empty text. */
 export function usePlanSet(): (entries: Entries, template: WorkoutTemplate, day: string) => string {
-  const copy = useSetCopy();
+  const makePlan = useSetPlan();
   const diaryId = useVandelorix(session => session.selectedProfile?.id);
   const savePlan = useWorkout(store => store.savePlan);
   return useCallback(
     (entries, template, day) => {
-      const exercises = copy(entries);
       if (!diaryId) return NO_PROFILE;
-      if (exercises.length === 0) return NO_CATALOG;
-      savePlan({
-        ...setPlan(diaryId, template.name, day, exercises),
-        source_template_id: template.id,
-        coach_note: assignedNote(template),
-      });
+      const plan = makePlan(diaryId, entries, template, day);
+      if (!plan) return NO_CATALOG;
+      savePlan(plan);
       return '';
     },
-    [copy, diaryId, savePlan],
+    [makePlan, diaryId, savePlan],
   );
 }
 

@@ -3,7 +3,7 @@ import { usePathname, useRouter } from 'expo-router';
 import { Notice } from '@/foundation/ui/Notice';
 
 /** Screens to which others lead already and that are still to come. */
-const COMING = new Set(['/athlete-assign', '/athlete-copy', '/athlete-set', '/share']);
+const COMING = new Set(['/share']);
 
 /** Where a link leads that has no screen. */
 export function NotFoundScreen() {

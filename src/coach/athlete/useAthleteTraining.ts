@@ -1,4 +1,5 @@
-import { useMemo } from 'react';
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useMemo, useRef } from 'react';
 
 import { workoutsBetween } from '@/coach/athlete/athleteDays';
 import { planWeek } from '@/coach/athlete/planWeek';
@@ -6,6 +7,7 @@ import { resultRows } from '@/coach/athlete/resultRows';
 import { useDiaryOpen } from '@/coach/athlete/useDiaryOpen';
 import { useWorkout } from '@/engine/useWorkout';
 import { dayKey, parseDay, startOfWeek } from '@/foundation/language/days';
+import { onForeground } from '@/platform/appState';
 import type { Profile } from '@/records/accountRecords';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -36,7 +38,21 @@ export function useAthleteTraining({ id, gender }: Profile, today: string) {
   const running = facts.workouts.find(
     ({ id: workoutId, status }) => status === 'in_progress' && workoutId !== activeId,
   );
+  useFreshHistory();
   return { ...facts, isOpen, isLoaded, running };
+}
+
+/** The athlete may have trained while the coach looked elsewhere. Opening the diary asks by itself. */
+function useFreshHistory() {
+  const refreshHistory = useWorkout(store => store.refreshHistory);
+  const wasAway = useRef(false);
+  useFocusEffect(
+    useCallback(() => {
+      if (wasAway.current) void refreshHistory();
+      wasAway.current = true;
+      return onForeground(() => void refreshHistory());
+    }, [refreshHistory]),
+  );
 }
 
 export type AthleteTraining = ReturnType<typeof useAthleteTraining>;

@@ -1,4 +1,5 @@
-import { type ComponentRef, type ReactNode, useCallback, useMemo, useRef } from 'react';
+import { useFocusEffect } from 'expo-router';
+import { type ComponentRef, type ReactNode, useCallback, useMemo, useRef, useState } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 
 import { ArchiveGroup } from '@/coach/list/actions/ArchiveGroup';
@@ -75,7 +76,6 @@ export function AthletesList(props: AthletesListProps) {
       data={shown}
       keyExtractor={idOf}
       renderItem={drawAthlete}
-      initialNumToRender={8}
       maxToRenderPerBatch={6}
       windowSize={7}
       keyboardShouldPersistTaps="handled"
@@ -111,22 +111,37 @@ export function AthletesList(props: AthletesListProps) {
 
 const idOf = ({ profile }: Athlete) => profile.id;
 
-/** Every list of the coach begins where the last one was left. */
+/** Lower than any athlete's row. */
+const ROW = 90;
+
+/** The list of the section and those beside an athlete's screens stand at the same place. */
 function useSharedScroll() {
   const ref = useRef<ComponentRef<typeof FlatList<Athlete>>>(null);
-  const begun = useRef(false);
+  const [initialNumToRender] = useState(() => 8 + Math.ceil(athletesScroll.offset / ROW));
+  const isReady = useRef(false);
+  const isSeen = useRef(false);
+  const goThere = () =>
+    ref.current?.scrollToOffset({ offset: athletesScroll.offset, animated: false });
+
+  useFocusEffect(
+    useCallback(() => {
+      isSeen.current = true;
+      if (isReady.current) goThere();
+      return () => void (isSeen.current = false);
+    }, []),
+  );
   return {
     ref,
+    initialNumToRender,
     scrollEventThrottle: 100,
     onScroll: (event: { nativeEvent: { contentOffset: { y: number } } }) => {
-      if (begun.current) athletesScroll.offset = event.nativeEvent.contentOffset.y;
+      const { y } = event.nativeEvent.contentOffset;
+      if (isReady.current && isSeen.current) athletesScroll.offset = y;
     },
     onContentSizeChange: () => {
-      if (begun.current) return;
-      begun.current = true;
-      if (athletesScroll.offset > 0) {
-        ref.current?.scrollToOffset({ offset: athletesScroll.offset, animated: false });
-      }
+      if (isReady.current) return;
+      isReady.current = true;
+      if (athletesScroll.offset > 0) goThere();
     },
   };
 }

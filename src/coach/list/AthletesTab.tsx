@@ -24,7 +24,6 @@ export function AthletesTab() {
   useLayoutEffect(() => {
     if (filter === 'check' || filter === 'noPlan') changeAthletesView({ filter });
   }, [filter]);
-
   return (
     <View style={styles.panes}>
       <View

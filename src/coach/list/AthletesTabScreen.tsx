@@ -95,7 +95,11 @@ export function AthletesTabScreen({
       <AddAthleteSheet
         visible={add.visible}
         initialMode={add.mode}
-        onClose={() => setAdd(now => ({ ...now, visible: false }))}
+        onClose={() => {
+          setAdd(now => ({ ...now, visible: false }));
+          // Or a browser that loads the page again would open the sheet again.
+          if (adding) router.setParams({ add: undefined });
+        }}
         onAdded={() => changeAthletesView({ query: '', filter: 'all' })}
       />
       {sheets}

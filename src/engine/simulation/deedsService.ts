@@ -52,7 +52,9 @@ export const DEEDS = {
       which,
     );
     const { active, startPlanned } = player.store;
-    if (active || !row) return;
+    // An old list may still lead to the plan as it was before this coach has changed it.
+    const isOld = player.isListOld && player.world.diary.relationship === 'coach';
+    if (active || !row || isOld) return;
     await startPlanned(row.id).catch(() => undefined);
     const started = player.store.active;
     if (started) player.saw(started.plan ?? null, started);

@@ -31,7 +31,7 @@ export interface Expected {
   isEnded: boolean;
   /** A plan started again after others had changed the workout: any mixture will do. */
   isMixed: boolean;
-  /** Whole exercises that the user has removed, with their sets: a conflict may have brought them back. */
+  /** Removed exercises that have come back with what somebody else has done in them, and their sets. */
   returned: ReadonlySet<string>;
   /** Sets that both sides have changed without seeing each other: either may win. */
   open: ReadonlySet<string>;
@@ -100,13 +100,14 @@ export function afterEdit(known: Expected | undefined, before: Copy | null, afte
 
 /**
  * The phone takes in the server's copy. An exercise that the user has removed comes back with it when
- * somebody else has done something in it, unseen.
+ * somebody else has done something in it, unseen, or when it was removed in an editor.
  */
 export function afterConflict(known: Expected, theirs: Copy): Expected {
   const removed = (theirs.exercises ?? []).filter(
     ({ id, sets = [] }) =>
       !known.content.entries.has(id) &&
-      sets.some(set => known.added.has(set.id) || known.ticked.has(set.id)),
+      (known.status !== 'in_progress' ||
+        sets.some(set => known.added.has(set.id) || known.ticked.has(set.id))),
   );
   const ids = removed.flatMap(({ id, sets }) => [id, ...(sets ?? []).map(set => set.id)]);
   return { ...known, returned: new Set([...known.returned, ...ids]) };

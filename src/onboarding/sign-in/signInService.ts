@@ -4,14 +4,13 @@ import { getAuthToken, setAuthToken } from '@/api/authToken';
 import { flushDraft } from '@/onboarding/flushDraftService';
 import { isEmptyDraft, openInvite } from '@/onboarding/onboardingDraft';
 import { loadDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
+import { withPatience } from '@/onboarding/withPatience';
 import { withInvite } from '@/session/authRules';
 import { resetTo } from '@/session/resetTo';
 import { clearSessionCache, loadSessionCache } from '@/session/sessionCacheStore';
 import { session } from '@/session/sessionService';
 import type { AuthLinkParams } from '@/session/useAuthLinkParams';
 import { isAtHome, resolveHomeRoute } from '@/training-data/goals/preferencesService';
-
-const FLUSH_WAIT_MS = 8000;
 
 /** Where the app opens. */
 export async function startRoute({ invite, setup }: AuthLinkParams): Promise<Href> {
@@ -26,24 +25,13 @@ export async function startRoute({ invite, setup }: AuthLinkParams): Promise<Hre
       if (draft && !isEmptyDraft(draft)) void flushed.then(session.store.get().refresh);
       return '/workout';
     }
-    await atMost(FLUSH_WAIT_MS, flushed);
+    await withPatience(flushed);
     return resolveHomeRoute(token);
   }
   if (setup) return { pathname: '/login', params: { setup } };
   if (invite) return withInvite('/onboarding', invite);
   const draft = await loadDraft();
   return draft?.route?.startsWith('/onboarding/') ? (draft.route as Href) : '/onboarding';
-}
-
-/** What takes longer goes on by itself. */
-function atMost(ms: number, task: Promise<unknown>): Promise<void> {
-  return new Promise(resolve => {
-    const timer = setTimeout(resolve, ms);
-    void task.finally(() => {
-      clearTimeout(timer);
-      resolve();
-    });
-  });
 }
 
 export interface SignInOptions {

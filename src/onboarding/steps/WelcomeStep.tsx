@@ -1,4 +1,4 @@
-import { useRouter } from 'expo-router';
+import { useNavigation, useRouter } from 'expo-router';
 import { useEffect, useState } from 'react';
 import { Image, ScrollView, StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
@@ -10,6 +10,7 @@ import { spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { Text } from '@/foundation/ui/Text';
+import { firstQuestion } from '@/onboarding/questions';
 import { InviteCard } from '@/onboarding/sign-in/AuthField';
 import { useOnboarding } from '@/onboarding/useOnboarding';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
@@ -34,6 +35,7 @@ const POINTS = [
 
 export function WelcomeStep() {
   const router = useRouter();
+  const navigation = useNavigation();
   const styles = useOnboardingStyles();
   const { signedIn, invite: held, setInvite, update, finish } = useOnboarding();
   const { invite: linked } = useAuthLinkParams();
@@ -50,11 +52,10 @@ export function WelcomeStep() {
     router.replace('/workout');
   }
 
-  // The questions are still to come: until then a new user goes straight to the account.
   function start() {
-    if (signedIn) return void setUpLater();
+    if (signedIn === null || !navigation.isFocused()) return;
     if (invite) update({ role: 'coached' });
-    router.push(withInvite('/register', invite));
+    router.push(firstQuestion(invite !== ''));
   }
 
   return (

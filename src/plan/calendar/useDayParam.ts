@@ -1,4 +1,4 @@
-import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useLocalSearchParams, useNavigation } from 'expo-router';
 import { useEffect } from 'react';
 
 import { dayKey, fromDayKey } from '@/foundation/language/days';
@@ -6,12 +6,13 @@ import { isDayKey } from '@/foundation/language/planDays';
 
 /** Selects the day with which the calendar was opened, once. */
 export function useDayParam(select: (key: string) => void): void {
-  const router = useRouter();
+  // The router itself is not there yet when the app opens with this address.
+  const navigation = useNavigation<{ setParams: (params: object) => void }>();
   const params = useLocalSearchParams<{ day?: string | string[] }>();
   const [day] = [params.day].flat();
   useEffect(() => {
     if (!isDayKey(day)) return;
     select(dayKey(fromDayKey(day))); // The address may name a 31st of February.
-    router.setParams({ day: undefined });
-  }, [day, select, router]);
+    navigation.setParams({ day: undefined });
+  }, [day, select, navigation]);
 }

@@ -33,6 +33,7 @@ export async function savePreferences(
   });
   rememberWeekGoal(profileId, answer);
   rememberProfileGoals(profileId, answer);
+  showPreferences(profileId, answer);
   return answer;
 }
 
@@ -42,13 +43,19 @@ export const patchProfile = (profileId: string, body: ProfilePatch): Promise<Pro
 /** What was loaded last, by diary id, so that a screen shown again has it at once. */
 export const loadedPreferences = createStore<Readonly<Record<string, TrainingPreferences>>>({});
 
+/** The same answer again must not make every set card work itself out anew. */
+function showPreferences(profileId: string, answer: TrainingPreferences) {
+  const known = loadedPreferences.get()[profileId];
+  if (JSON.stringify(answer) === JSON.stringify(known)) return;
+  loadedPreferences.set(all => ({ ...all, [profileId]: answer }));
+}
+
 /** Never fails; without an answer the last known preferences stay. */
 export async function refreshPreferences(profileId: string): Promise<void> {
+  const before = loadedPreferences.get()[profileId];
   const answer = await loadPreferences(profileId).catch(() => null);
-  const known = loadedPreferences.get()[profileId];
-  // The same answer again must not make every set card work itself out anew.
-  if (!answer || JSON.stringify(answer) === JSON.stringify(known)) return;
-  loadedPreferences.set(all => ({ ...all, [profileId]: answer }));
+  // What was saved meanwhile is newer.
+  if (answer && loadedPreferences.get()[profileId] === before) showPreferences(profileId, answer);
 }
 
 export const HOME_STEP_MS = 5000;

@@ -56,6 +56,11 @@ export const roleOptions = [
   },
 ] as const;
 
+export const sexOptions = [
+  { id: 'male', title: 'Мужской' },
+  { id: 'female', title: 'Женский' },
+] as const;
+
 export const experienceOptions = [
   {
     id: 'new',

@@ -1,0 +1,119 @@
+import type { Page } from 'playwright-core';
+
+import { addAthlete } from '../server/account/diaries';
+import { addInvite } from '../server/account/invites';
+import { openStage, press, register } from './stage';
+
+const stage = openStage();
+
+const sees = (page: Page, text: string) =>
+  page.getByText(text).filter({ visible: true }).first().waitFor();
+const choose = (page: Page, name: string | RegExp) =>
+  page.getByRole('radio', { name }).filter({ visible: true }).click();
+const shown = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true });
+
+/** What the server holds of the diary of somebody who has registered. */
+function diaryOf(email: string) {
+  const { db } = stage.app.server;
+  const diary = db.one<{ id: string; preferences: string; gender: string; height: number }>(
+    `SELECT p.id, preferences, gender, default_height_cm AS height FROM profiles p
+     JOIN users u ON u.id = p.subject_user_id WHERE email = ?`,
+    email,
+  );
+  const weights = db.all<{ metrics: string }>(
+    'SELECT metrics FROM measurements WHERE profile_id = ?',
+    diary?.id ?? '',
+  );
+  return {
+    ...(JSON.parse(diary?.preferences ?? '{}') as object),
+    gender: diary?.gender,
+    height: diary?.height,
+    weights: weights.map(({ metrics }) => (JSON.parse(metrics) as { weight_kg: number }).weight_kg),
+  };
+}
+
+test('a newcomer answers without a server, with hasty fingers, an app that closes and second thoughts', async () => {
+  const page = await stage.newPerson();
+  const answer = async (step: number, how: () => Promise<unknown>, button = 'Продолжить') => {
+    await sees(page, `Шаг ${step} из 7`);
+    await how();
+    await shown(page, button).dblclick();
+  };
+  /** The phone has closed the app; it opens where it was. */
+  const reopen = async (step: number) => {
+    await sees(page, `Шаг ${step} из 7`);
+    await page.goto('/');
+  };
+  await page.route(/\/(auth|profiles|measurements|workouts)\b/, (route, request) =>
+    request.resourceType() === 'fetch' ? route.abort() : route.continue(),
+  );
+
+  await page.goto('/');
+  await shown(page, 'Начать').dblclick();
+  await answer(1, () => choose(page, /Самостоятельно/));
+  await reopen(2);
+  await answer(2, () => choose(page, 'Мужской'));
+  await reopen(3);
+  await answer(3, async () => {
+    await page.getByRole('textbox', { name: 'Рост, см' }).fill('175,5');
+    await page.getByRole('textbox', { name: 'Вес, кг' }).fill('90');
+  });
+  await reopen(4);
+  await shown(page, 'Назад').click();
+  await answer(3, () => page.getByRole('textbox', { name: 'Вес, кг' }).fill('80'));
+  await answer(4, () => choose(page, /Только начинаю/));
+  await reopen(5);
+  await answer(5, () => choose(page, 'Стать сильнее'));
+  await reopen(6);
+  await answer(6, async () => {
+    await page.getByRole('checkbox', { name: 'понедельник' }).click();
+    await page.getByRole('checkbox', { name: 'четверг' }).click();
+  });
+  await reopen(7);
+  await answer(7, () => shown(page, 'Дома').click(), 'Готово');
+  await page.waitForURL('**/onboarding/done');
+
+  await page.unrouteAll();
+  await page.goto('/register');
+  const email = await register(page, 'Анна');
+  expect(diaryOf(email)).toMatchObject({
+    gender: 'male',
+    height: 175.5,
+    weights: [80],
+    experience: 'novice',
+    main_goal: 'strength',
+    days_per_week: 2,
+    training_days: [1, 4],
+    equipment: ['dumbbell', 'bodyweight', 'band'],
+  });
+});
+
+test('an invited athlete is not asked for a coach and gets the diary with the answers', async () => {
+  const { db } = stage.app.server;
+  const coach = await stage.newPerson();
+  await coach.goto('/register');
+  const email = await register(coach, 'Тренер');
+  const coachId = db.one<{ id: string }>('SELECT id FROM users WHERE email = ?', email)?.id ?? '';
+  const diary = addAthlete(db, coachId, 'Спортсмен');
+
+  const athlete = await stage.newPerson();
+  await athlete.goto(`/join?code=${addInvite(db, diary, 'self', 14).code}`);
+  await sees(athlete, 'Вас пригласил тренер');
+  await press(athlete, 'Начать');
+  await sees(athlete, 'Шаг 2 из 7');
+  await choose(athlete, 'Женский');
+  await shown(athlete, 'Продолжить').click();
+  for (const step of [3, 4, 5, 6, 7]) {
+    await sees(athlete, `Шаг ${step} из 7`);
+    await shown(athlete, 'Пропустить').click();
+  }
+  await athlete.waitForURL('**/onboarding/done');
+
+  await athlete.goto('/register');
+  await sees(athlete, 'Вас пригласил тренер');
+  expect(diaryOf(await register(athlete, 'Борис'))).toMatchObject({ gender: 'female' });
+  expect(db.all('SELECT display_name FROM profiles WHERE id = ?', diary)).toEqual([
+    { display_name: 'Борис' },
+  ]);
+});

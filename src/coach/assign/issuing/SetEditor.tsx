@@ -1,0 +1,74 @@
+import { useState } from 'react';
+
+import { CoachPage } from '@/coach/assign/CoachPage';
+import type { assignmentChoices } from '@/coach/assign/issuing/assignmentChoices';
+import { ExerciseLoads } from '@/coach/assign/issuing/ExerciseLoads';
+import { type PickedSet, PickSet } from '@/coach/assign/issuing/PickSet';
+import { SetLoads } from '@/coach/assign/issuing/SetLoads';
+import { useSetEditor } from '@/coach/assign/issuing/useSetEditor';
+import { coachStyles } from '@/coach/athlete/CoachAtoms';
+import { firstName } from '@/coach/frame/ledQuestion';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Button } from '@/foundation/ui/Button';
+import { Text } from '@/foundation/ui/Text';
+import type { TemplateRecord } from '@/records/templateTypes';
+import { useVandelorix } from '@/session/useVandelorix';
+
+interface SetEditorProps {
+  profileId: string;
+  choices: ReturnType<typeof assignmentChoices>;
+  /** The issued template whose loads are changed; without it a new one is issued. */
+  edited?: TemplateRecord;
+}
+
+export function SetEditor({ profileId, choices, edited }: SetEditorProps) {
+  const editor = useSetEditor(profileId, edited);
+  const name = useVandelorix(session => firstName(session.selectedProfile?.display_name ?? ''));
+  const [picked, setPicked] = useState<PickedSet>({
+    tab: choices.own.length > 0 ? 'own' : 'system',
+    id: null,
+  });
+  const { set, exercise, error, isSaving } = editor;
+  const issuedFrom = new Set(choices.issued.map(({ source_template_id }) => source_template_id));
+  const chosen = choices[picked.tab].find(({ id }) => id === picked.id && !issuedFrom.has(id));
+
+  function main(): [label: string, onPress: () => void] {
+    if (!set) return ['Настроить нагрузку', () => chosen && editor.pick(chosen)];
+    if (exercise) return ['Готово', editor.keepExercise];
+    return [edited ? 'Сохранить изменения' : 'Выдать набор', () => void editor.save()];
+  }
+  const [label, onPress] = main();
+  return (
+    <CoachPage
+      step={exercise ? `${exercise.index}` : set ? 'loads' : 'pick'}
+      footer={
+        <>
+          {error !== '' && <Failure>{error}</Failure>}
+          <Button
+            size="large"
+            label={isSaving ? 'Сохраняем…' : label}
+            disabled={isSaving || (!set && !chosen)}
+            onPress={onPress}
+          />
+        </>
+      }
+    >
+      {!set && (
+        <PickSet choices={choices} issuedFrom={issuedFrom} picked={picked} onPick={setPicked} />
+      )}
+      {set && !exercise && <SetLoads editor={editor} set={set} name={name} />}
+      {set && exercise && (
+        <ExerciseLoads editor={editor} template={set.template} exercise={exercise} name={name} />
+      )}
+    </CoachPage>
+  );
+}
+
+function Failure({ children }: { children: string }) {
+  const { colors } = useTheme();
+  return (
+    <Text accessibilityRole="alert" style={[coachStyles.error, { color: colors.worse }]}>
+      {children}
+    </Text>
+  );
+}

@@ -1,0 +1,29 @@
+import { usePreventRemove } from 'expo-router';
+import { useState } from 'react';
+
+import { confirmAction } from '@/foundation/ui/sheet/confirmActionService';
+
+/** A button's, the system's and the browser's way back. */
+const BACK = new Set(['GO_BACK', 'POP', 'RESET']);
+
+/**
+ * Every way back leads one step back while there is one; any other way out asks before typed loads
+ * are lost. The returned function lets the screen go.
+ */
+export function useStepsBack(stepBack: (() => void) | null, isChanged: boolean): () => void {
+  const [isLeaving, setLeaving] = useState(false);
+  const isHeld = (stepBack !== null || isChanged) && !isLeaving;
+  const allow = usePreventRemove(isHeld, ({ data, repeat }) => {
+    const leave = () => {
+      setLeaving(true);
+      repeat();
+    };
+    if (stepBack && BACK.has(data.action.type)) stepBack();
+    else if (isChanged) confirmAction('Выйти без сохранения?', 'Выйти', leave);
+    else leave();
+  });
+  return () => {
+    setLeaving(true);
+    allow();
+  };
+}

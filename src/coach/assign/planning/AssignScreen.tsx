@@ -1,0 +1,81 @@
+import { useLocalSearchParams } from 'expo-router';
+import { type ComponentRef, useRef } from 'react';
+import type { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
+
+import { CoachPage } from '@/coach/assign/CoachPage';
+import { CoachTabs } from '@/coach/assign/CoachTabs';
+import { AssignChoices } from '@/coach/assign/planning/AssignChoices';
+import { assignDays, assignLabel } from '@/coach/assign/planning/assignDays';
+import { AssignedPlans } from '@/coach/assign/planning/AssignedPlans';
+import { DayChoice } from '@/coach/assign/planning/DayChoice';
+import { type Assigning, useAssigning } from '@/coach/assign/planning/useAssigning';
+import { dayLine } from '@/coach/athlete/athleteDays';
+import { Chip, coachStyles, Header, PrimaryButton } from '@/coach/athlete/CoachAtoms';
+import { firstName } from '@/coach/frame/ledQuestion';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Text } from '@/foundation/ui/Text';
+import { useToday } from '@/foundation/useToday';
+import { useVandelorix } from '@/session/useVandelorix';
+
+const MODES = [
+  { id: 'set', label: 'Набор' },
+  { id: 'repeat', label: 'Повторить' },
+  { id: 'empty', label: 'Пустая' },
+] as const;
+
+/** Puts workouts on the next days of an athlete; stays open for more. */
+export function AssignScreen() {
+  const { colors } = useTheme();
+  const params = useLocalSearchParams<{ repeat?: string | string[]; date?: string | string[] }>();
+  const asked = {
+    repeat: [params.repeat].flat()[0] || null,
+    date: [params.date].flat()[0] || null,
+  };
+  const name = useVandelorix(session => firstName(session.selectedProfile?.display_name ?? ''));
+  const offered = assignDays(useToday());
+  const page = useRef<ComponentRef<typeof KeyboardAwareScrollView>>(null);
+  const assigning = useAssigning(offered, asked, () => page.current?.scrollTo({ y: 0 }));
+  const { mode, error } = assigning;
+  return (
+    <CoachPage ref={page} footer={<Footer assigning={assigning} />}>
+      <Header title={name ? `Назначить: ${name}` : 'Назначить тренировку'} />
+      <AssignedPlans plans={assigning.assigned} onRemove={assigning.unassign} />
+      <CoachTabs options={MODES} value={mode} onChange={assigning.chooseMode} />
+      <DayChoice
+        label={mode === 'empty' ? 'День' : 'Дни · можно несколько'}
+        offered={offered}
+        chosen={assigning.days}
+        workouts={assigning.workouts}
+        onPress={assigning.toggleDay}
+      />
+      <AssignChoices assigning={assigning} />
+      {error !== '' && (
+        <Text accessibilityRole="alert" style={[coachStyles.error, { color: colors.worse }]}>
+          {error}
+        </Text>
+      )}
+    </CoachPage>
+  );
+}
+
+function Footer({ assigning }: { assigning: Assigning }) {
+  const { mode, days, unconfirmed } = assigning;
+  const emptyLabel = days.length > 0 ? 'Открыть редактор' : 'Выберите день';
+  return (
+    <>
+      {unconfirmed.length > 0 && (
+        <Chip
+          on={false}
+          label={`${unconfirmed.map(day => dayLine(day)).join(', ')} · уже есть этот набор. Всё равно добавить`}
+          onPress={assigning.confirm}
+        />
+      )}
+      <PrimaryButton
+        label={mode === 'empty' ? emptyLabel : assignLabel(assigning.count)}
+        disabled={!assigning.isReady}
+        busy={assigning.isBusy}
+        onPress={() => void assigning.assign()}
+      />
+    </>
+  );
+}

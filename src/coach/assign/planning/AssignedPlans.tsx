@@ -1,0 +1,38 @@
+import { View } from 'react-native';
+
+import type { AssignedPlan } from '@/coach/assign/planning/useAssigning';
+import { dayLine } from '@/coach/athlete/athleteDays';
+import { coachStyles, Section } from '@/coach/athlete/CoachAtoms';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Button } from '@/foundation/ui/Button';
+import { Text } from '@/foundation/ui/Text';
+
+interface AssignedPlansProps {
+  plans: readonly AssignedPlan[];
+  onRemove: (id: string) => void;
+}
+
+/** What was assigned since the screen was opened; a tap takes it back. */
+export function AssignedPlans({ plans, onRemove }: AssignedPlansProps) {
+  const { colors } = useTheme();
+  if (plans.length === 0) return null;
+  return (
+    <Section label="Назначено">
+      <View accessibilityLiveRegion="polite" style={coachStyles.wrap}>
+        {plans.map(({ id, day, title }) => (
+          <Button
+            key={id}
+            kind="soft"
+            size="small"
+            label={`${dayLine(day)} · ${title}  ✕`}
+            spoken={`Убрать: ${dayLine(day)}, ${title}`}
+            onPress={() => onRemove(id)}
+          />
+        ))}
+      </View>
+      <Text style={[coachStyles.line, { color: colors.muted }]}>
+        Позже — «План» › «⋯» › «Убрать»
+      </Text>
+    </Section>
+  );
+}

@@ -1,0 +1,36 @@
+import { useState } from 'react';
+
+import { typo } from '@/foundation/language/russian';
+import { GYM, toggled } from '@/onboarding/steps/equipment/chosenEquipment';
+import { EquipmentTiles } from '@/onboarding/steps/equipment/EquipmentTiles';
+import { PresetPills } from '@/onboarding/steps/equipment/PresetPills';
+import { StepShell } from '@/onboarding/StepShell';
+import { useOnboarding } from '@/onboarding/useOnboarding';
+import { useQuestion } from '@/onboarding/useQuestion';
+import type { EquipmentItem } from '@/records/workoutRecords';
+import { knownEquipment } from '@/training-data/goals/questionnaire';
+
+export function EquipmentStep() {
+  const { goOn, frame } = useQuestion('equipment');
+  const { answers, update } = useOnboarding();
+  const [chosen, setChosen] = useState<readonly EquipmentItem[] | null>(null);
+  const items = chosen ?? (answers.equipment ? knownEquipment(answers.equipment) : GYM);
+
+  function next() {
+    update({ equipment: [...items] });
+    goOn();
+  }
+
+  return (
+    <StepShell
+      {...frame}
+      title="Где вы тренируетесь?"
+      lead={typo('Отметьте доступное оборудование.')}
+      ctaLabel="Готово"
+      onCta={next}
+    >
+      <PresetPills items={items} role="button" onChange={setChosen} />
+      <EquipmentTiles items={items} onPress={item => setChosen(toggled(items, item))} />
+    </StepShell>
+  );
+}

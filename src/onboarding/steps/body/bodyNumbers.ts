@@ -1,0 +1,71 @@
+import { dayKey } from '@/foundation/language/days';
+import { parseDecimal, typo } from '@/foundation/language/russian';
+import { kgToShown, weightToKg, weightUnit } from '@/foundation/language/units';
+import type { ExtractedReport, ManualMeasurement, MetricKey } from '@/records/accountRecords';
+import { HEIGHT_RANGE, WEIGHT_RANGE } from '@/training-data/goals/questionnaire';
+
+export interface BodyNumbers {
+  /** Centimetres. */
+  height: number | null;
+  /** Kilograms. */
+  weight: number | null;
+}
+
+/** Blank fields are fine: both numbers may be left out. */
+export function readNumbers(
+  heightText: string,
+  weightText: string,
+): BodyNumbers | { error: string } {
+  const height = parseDecimal(heightText);
+  if (heightText.trim() && !isWithin(HEIGHT_RANGE, height)) {
+    const { min, max } = HEIGHT_RANGE;
+    return { error: typo(`Рост должен быть от ${min} до ${max} см`) };
+  }
+  const shown = parseDecimal(weightText);
+  const weight = shown === null ? null : weightToKg(shown);
+  if (weightText.trim() && !isWithin(WEIGHT_RANGE, weight)) {
+    // Whole pounds that the check itself accepts.
+    const min = Math.ceil(kgToShown(WEIGHT_RANGE.min));
+    const max = Math.floor(kgToShown(WEIGHT_RANGE.max));
+    return { error: typo(`Вес должен быть от ${min} до ${max} ${weightUnit()}`) };
+  }
+  return { height, weight };
+}
+
+const isWithin = ({ min, max }: { min: number; max: number }, value: number | null) =>
+  value !== null && value >= min && value <= max;
+
+const OTHER_METRICS: readonly Exclude<MetricKey, 'weight_kg'>[] = [
+  'skeletal_muscle_mass_kg',
+  'body_fat_percent',
+  'body_fat_mass_kg',
+  'total_body_water_l',
+  'protein_kg',
+  'body_mineral_kg',
+  'bmi',
+  'fat_free_mass_kg',
+  'visceral_fat_level',
+  'bmr_kcal',
+  'daily_calories_kcal',
+];
+
+/** The report as it was read, with the weight that the user has checked. */
+export function measurementFromPhoto(
+  profileId: string,
+  report: ExtractedReport,
+  weight: number | null,
+): ManualMeasurement {
+  const metrics = OTHER_METRICS.filter(metric => Number.isFinite(report[metric]));
+  const segments = (report.segments ?? [])
+    .filter(({ value_kg, percent_of_norm }) => value_kg != null || percent_of_norm != null)
+    .map(({ body_part, segment_type, value_kg, percent_of_norm, status }) => {
+      return { body_part, segment_type, value_kg, percent_of_norm, status };
+    });
+  return {
+    profile_id: profileId,
+    measured_on: report.measured_on || dayKey(new Date()),
+    weight_kg: weight,
+    ...Object.fromEntries(metrics.map(metric => [metric, report[metric]])),
+    ...(segments.length > 0 && { segments }),
+  };
+}

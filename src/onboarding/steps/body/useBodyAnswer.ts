@@ -1,0 +1,154 @@
+import { useRef, useState } from 'react';
+
+import { dayKey } from '@/foundation/language/days';
+import { typo } from '@/foundation/language/russian';
+import { kgToShown } from '@/foundation/language/units';
+import {
+  type BodyNumbers,
+  measurementFromPhoto,
+  readNumbers,
+} from '@/onboarding/steps/body/bodyNumbers';
+import { useOnboarding } from '@/onboarding/useOnboarding';
+import { pickPdf, pickPhoto } from '@/platform/pickers';
+import type { ExtractedReport, Profile } from '@/records/accountRecords';
+import { useVandelorix } from '@/session/useVandelorix';
+import { formatDecimal, type OnboardingAnswers } from '@/training-data/goals/questionnaire';
+
+export type BodySource = NonNullable<OnboardingAnswers['bodySource']>;
+
+const decimalText = (value: number | null | undefined) => (value ? formatDecimal(value) : '');
+
+/** Height and weight, typed or taken from a report of the analyser. */
+export function useBodyAnswer(goOn: () => void) {
+  const { answers, selfProfile: own, signedIn, update, saveProfileSoon } = useOnboarding();
+  const session = useVandelorix();
+  const [chosenSource, setSource] = useState<BodySource>(answers.bodySource ?? 'manual');
+  /** Null until something is typed: the diary's own height may still arrive. */
+  const [typedHeight, setHeight] = useState<string | null>(null);
+  const [weight, setWeight] = useState(() =>
+    decimalText(answers.weightKg && kgToShown(answers.weightKg)),
+  );
+  const [report, setReport] = useState<ExtractedReport | null>(null);
+  const [busy, setBusy] = useState(false);
+  const [note, setNote] = useState('');
+  const [error, setError] = useState('');
+  const running = useRef(false);
+
+  const canUpload = signedIn !== false;
+  const source = canUpload ? chosenSource : 'manual';
+  const height = typedHeight ?? decimalText(answers.heightCm ?? own?.default_height_cm);
+
+  /** The page has its own words for what goes wrong here; the session's would show up elsewhere. */
+  async function during<T>(work: Promise<T>): Promise<T> {
+    setBusy(true);
+    try {
+      return await work;
+    } finally {
+      setBusy(false);
+      session.setError('');
+      session.setNotice('');
+    }
+  }
+
+  function advance(numbers: BodyNumbers): string {
+    update({
+      bodySource: source,
+      heightCm: numbers.height ?? undefined,
+      weightKg: numbers.weight ?? undefined,
+    });
+    if (numbers.height) saveProfileSoon({ default_height_cm: numbers.height });
+    goOn();
+    return '';
+  }
+
+  async function uploadTo(diary: Profile, file: Parameters<typeof session.uploadPdf>[0]) {
+    if (session.selectedProfile?.id !== diary.id) await session.selectProfile(diary);
+    return session.uploadPdf(file);
+  }
+
+  // Each way gives what went wrong; nothing when it went on or was called off.
+
+  async function runPdf(numbers: BodyNumbers): Promise<string> {
+    if (own) {
+      const picked = await pickPdf();
+      if (!('file' in picked)) return '';
+      if (!(await during(uploadTo(own, picked.file)))) {
+        return 'Не удалось загрузить PDF. Попробуйте другой файл или введите вес вручную.';
+      }
+    }
+    return advance({ ...numbers, weight: null });
+  }
+
+  async function runPhoto(numbers: BodyNumbers): Promise<string> {
+    if (!own) return advance(numbers);
+    if (report) {
+      const measurement = measurementFromPhoto(own.id, report, numbers.weight);
+      if (await during(session.saveManual(measurement))) return advance(numbers);
+      return 'Не удалось сохранить замер. Проверьте цифры или пропустите шаг.';
+    }
+    const picked = await pickPhoto({ square: false });
+    if ('denied' in picked) {
+      return 'Нет доступа к фото. Разрешите доступ в настройках телефона или введите вес вручную.';
+    }
+    if (!('file' in picked)) return '';
+    const read = await during(session.extractPhoto(picked.file));
+    if (!read) return 'Не удалось распознать фото. Попробуйте ещё раз или введите вес вручную.';
+    setReport(read);
+    if (read.weight_kg) setWeight(decimalText(kgToShown(read.weight_kg)));
+    setNote('Проверьте вес и нажмите «Сохранить». Остальные цифры отчёта попадут в раздел «Тело».');
+    return '';
+  }
+
+  async function runManual(numbers: BodyNumbers): Promise<string> {
+    if (own && numbers.weight) {
+      // Answered before on this way through the questions, so the diary may hold the wrong weight.
+      const corrected = answers.bodySource !== undefined && answers.weightKg !== numbers.weight;
+      const measurement = {
+        profile_id: own.id,
+        measured_on: dayKey(new Date()),
+        weight_kg: numbers.weight,
+        ...(!corrected && { only_if_first: true as const }),
+      };
+      if (!(await during(session.saveManual(measurement)))) {
+        return 'Не удалось сохранить вес. Проверьте связь или пропустите шаг.';
+      }
+    }
+    return advance(numbers);
+  }
+
+  async function next() {
+    if (running.current) return;
+    setError('');
+    const numbers = readNumbers(height, weight);
+    if ('error' in numbers) return setError(numbers.error);
+    running.current = true;
+    try {
+      const run = { pdf: runPdf, photo: runPhoto, manual: runManual }[source];
+      setError(typo(await run(numbers)));
+    } catch {
+      setError(typo('Не получилось. Попробуйте ещё раз или пропустите шаг.'));
+    } finally {
+      running.current = false;
+    }
+  }
+
+  return {
+    canUpload,
+    source,
+    chooseSource(chosen: BodySource) {
+      setSource(chosen);
+      setNote('');
+      setError('');
+    },
+    height,
+    setHeight,
+    weight,
+    setWeight,
+    /** A photo was read and waits to be checked. */
+    isRead: report !== null,
+    busy,
+    note: typo(note),
+    error,
+    next,
+  };
+}

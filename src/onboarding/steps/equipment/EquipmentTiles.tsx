@@ -1,0 +1,75 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useLargeText } from '@/foundation/settings/useA11y';
+import { face } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { CheckIcon } from '@/foundation/ui/icons/Icons';
+import { Pressable } from '@/foundation/ui/Pressable';
+import { Text } from '@/foundation/ui/Text';
+import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
+import type { EquipmentItem } from '@/records/workoutRecords';
+import { equipmentItems } from '@/training-data/goals/questionnaire';
+
+interface EquipmentTilesProps {
+  items: readonly EquipmentItem[];
+  onPress: (item: EquipmentItem) => void;
+}
+
+export function EquipmentTiles({ items, onPress }: EquipmentTilesProps) {
+  return (
+    <View style={styles.tiles}>
+      {equipmentItems.map(({ id, label }) => (
+        <EquipmentTile key={id} label={label} on={items.includes(id)} onPress={() => onPress(id)} />
+      ))}
+    </View>
+  );
+}
+
+interface EquipmentTileProps {
+  label: string;
+  on: boolean;
+  onPress: () => void;
+}
+
+function EquipmentTile({ label, on, onPress }: EquipmentTileProps) {
+  const { colors } = useTheme();
+  const look = useOnboardingStyles();
+  const large = useLargeText();
+  return (
+    <Pressable
+      accessibilityRole="checkbox"
+      aria-checked={on}
+      pressedLook="filled"
+      onPress={onPress}
+      style={[look.option, styles.tile, large && styles.whole, on && look.optionOn]}
+    >
+      <Text
+        numberOfLines={1}
+        adjustsFontSizeToFit
+        minimumFontScale={0.8}
+        style={[styles.label, { color: colors.text }]}
+      >
+        {label}
+      </Text>
+      <View style={[look.radio, styles.box, on && look.radioOn]}>
+        {on && <CheckIcon color={colors.background} />}
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  tile: {
+    minHeight: 56,
+    flexBasis: '45%',
+    flexGrow: 1,
+    maxWidth: '49%',
+    paddingHorizontal: 14,
+    paddingVertical: 8,
+    gap: 8,
+  },
+  whole: { flexBasis: '100%', maxWidth: '100%' },
+  label: { flex: 1, ...face('bold', 15) },
+  box: { width: 22, height: 22, borderRadius: 7 },
+});

@@ -1,0 +1,27 @@
+import { StyleSheet } from 'react-native';
+
+import { typo } from '@/foundation/language/russian';
+import { face } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Text } from '@/foundation/ui/Text';
+
+/** What an answer is for. */
+export function FormHint({ children }: { children: string }) {
+  const { colors } = useTheme();
+  return <Text style={[styles.hint, { color: colors.muted }]}>{typo(children)}</Text>;
+}
+
+export function FormError({ text }: { text: string }) {
+  const { colors } = useTheme();
+  if (!text) return null;
+  return (
+    <Text accessibilityLiveRegion="polite" style={[styles.error, { color: colors.worse }]}>
+      {text}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  hint: { marginBottom: 4, ...face('regular', 14) },
+  error: face('semibold', 14),
+});

@@ -1,0 +1,77 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { round } from '@/foundation/language/round';
+import { NBSP, parseDecimal, withUnit } from '@/foundation/language/russian';
+import { useTouchSize } from '@/foundation/settings/useA11y';
+import { face } from '@/foundation/theme/face';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { MainButton } from '@/foundation/ui/MainButton';
+import { Text } from '@/foundation/ui/Text';
+import { TextInput } from '@/foundation/ui/TextInput';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { FormError, FormHint } from '@/onboarding/steps/profile/FormText';
+import type { ProfileSaves } from '@/onboarding/steps/profile/useProfileSaves';
+import { formatDecimal, HEIGHT_RANGE } from '@/training-data/goals/questionnaire';
+
+interface HeightFormProps {
+  known: number | null;
+  saves: ProfileSaves;
+}
+
+const OUT_OF_RANGE = `Рост от${NBSP}${HEIGHT_RANGE.min} до${NBSP}${withUnit(HEIGHT_RANGE.max, 'см')}`;
+
+export function HeightForm({ known, saves }: HeightFormProps) {
+  const { colors, lines, radius } = useTheme();
+  const minHeight = useTouchSize(56);
+  const [text, setText] = useState(() => (known ? formatDecimal(known) : ''));
+  const [error, setError] = useState('');
+
+  function submit() {
+    const height = parseDecimal(text);
+    if (height === null || height < HEIGHT_RANGE.min || height > HEIGHT_RANGE.max) {
+      return setError(OUT_OF_RANGE);
+    }
+    saves.saveProfile({ default_height_cm: round(height, 1) });
+  }
+
+  return (
+    <>
+      <FormHint>Нужен для расчётов в замерах InBody.</FormHint>
+      <View style={styles.line}>
+        <TextInput
+          autoFocus
+          accessibilityLabel="Рост, см"
+          aria-invalid={error !== ''}
+          keyboardType="decimal-pad"
+          inputMode="decimal"
+          returnKeyType="done"
+          maxLength={5}
+          placeholder="180"
+          value={text}
+          onChangeText={typed => {
+            setText(typed);
+            setError('');
+          }}
+          onSubmitEditing={submit}
+          style={[
+            styles.field,
+            tabular,
+            { minHeight, color: colors.text, borderRadius: radius.md, borderWidth: lines.field },
+            { borderColor: error ? colors.worse : colors.border },
+          ]}
+        />
+        <Text style={[styles.unit, { color: colors.muted }]}>см</Text>
+      </View>
+      <FormError text={error || saves.error} />
+      <MainButton label="Сохранить" busy={saves.busy} disabled={!text.trim()} onPress={submit} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  field: { flex: 1, minWidth: 0, paddingHorizontal: 16, fontFamily: fonts.heavy, fontSize: 22 },
+  unit: face('semibold', 16),
+});

@@ -1,0 +1,74 @@
+import { useRef, useState } from 'react';
+
+import { typo } from '@/foundation/language/russian';
+import { flushDraft } from '@/onboarding/flushDraftService';
+import type { ProfilePart } from '@/onboarding/steps/profile/profileRows';
+import type { ProfilePatch } from '@/records/operationTypes';
+import { useVandelorix } from '@/session/useVandelorix';
+import {
+  loadedPreferences,
+  loadPreferences,
+  patchProfile,
+  savePreferences,
+} from '@/training-data/goals/preferencesService';
+import { buildPreferences, type OnboardingAnswers } from '@/training-data/goals/questionnaire';
+
+/** The sheet that is open, and the saves that it starts: one after the other, each closes its sheet. */
+export function useProfileSaves(profileId: string) {
+  const token = useVandelorix(session => session.token);
+  const updateSession = useVandelorix(session => session.updateSession);
+  const refresh = useVandelorix(session => session.refresh);
+  const [opened, setOpened] = useState<ProfilePart | null>(null);
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState('');
+  const last = useRef<Promise<void>>(Promise.resolve());
+
+  function runSave(save: () => Promise<void>) {
+    const part = opened;
+    setBusy(true);
+    setError('');
+    last.current = last.current
+      .then(async () => {
+        // Sent later, an older answer of the questionnaire would take this one's place.
+        if (token) await flushDraft(token);
+        await save();
+        setOpened(now => (now === part ? null : now));
+      })
+      .catch(() => setError(typo('Не сохранилось. Проверьте интернет и попробуйте ещё раз.')))
+      .finally(() => setBusy(false));
+  }
+
+  return {
+    opened,
+    busy,
+    error,
+    close: () => setOpened(null),
+    open: (part: ProfilePart) => {
+      setError('');
+      setOpened(part);
+    },
+
+    saveAnswers: (answers: OnboardingAnswers) =>
+      runSave(async () => {
+        const fresh = await loadPreferences(profileId).catch(() => null);
+        const known = fresh ?? loadedPreferences.get()[profileId];
+        // They are written whole: without the stored ones the other answers would be emptied.
+        if (!known) throw new Error('The preferences are not known');
+        await savePreferences(profileId, buildPreferences(known, answers, false));
+      }),
+
+    saveProfile: (patch: ProfilePatch) =>
+      runSave(async () => {
+        await patchProfile(profileId, patch);
+        updateSession(session => ({
+          ...session,
+          profiles: session.profiles.map(profile =>
+            profile.id === profileId ? { ...profile, ...patch } : profile,
+          ),
+        }));
+        void refresh();
+      }),
+  };
+}
+
+export type ProfileSaves = ReturnType<typeof useProfileSaves>;

@@ -1,0 +1,58 @@
+import { dayKey, parseDay } from '@/foundation/language/days';
+import { NBSP, plural } from '@/foundation/language/russian';
+import type { TrainingPreferences } from '@/records/workoutRecords';
+import { weekDays } from '@/training-data/goals/firstWeek';
+import {
+  goalForDays,
+  normalizeDays,
+  type OnboardingAnswers,
+  weekdays,
+  weekOptions,
+} from '@/training-data/goals/questionnaire';
+
+export interface WeekPlan {
+  /** Workouts a week, 2 to 5. */
+  goal: number;
+  /** Chosen weekdays, Monday 1. */
+  days: number[];
+  /** Says that the chosen days have changed the goal. */
+  message: string;
+}
+
+const clampChoice = (goal: number) => Math.min(5, Math.max(2, Math.round(goal)));
+
+export function knownPlan(
+  answers: OnboardingAnswers,
+  known: Partial<TrainingPreferences>,
+): WeekPlan {
+  return {
+    goal: clampChoice(answers.weekGoal ?? known.days_per_week ?? 3),
+    days: normalizeDays(answers.trainingDays ?? known.training_days),
+    message: '',
+  };
+}
+
+export function toggleDay({ goal: before, days: chosen }: WeekPlan, day: number): WeekPlan {
+  const days = normalizeDays(
+    chosen.includes(day) ? chosen.filter(other => other !== day) : [...chosen, day],
+  );
+  const goal = goalForDays(before, days);
+  return { goal, days, message: goal === before ? '' : goalChanged(days.length, goal) };
+}
+
+function goalChanged(count: number, goal: number): string {
+  const label = weekOptions.find(option => option.n === goal)?.label ?? goal;
+  return `Выбрано ${count}${NBSP}${daysWord(count)}. Новая цель на неделю — ${label}.`;
+}
+
+const daysWord = (n: number) => plural(n, 'день', 'дня', 'дней');
+
+/** "Первая неделя — сегодня, ср, сб." */
+export function firstWeekText({ goal, days }: WeekPlan, now = new Date()): string {
+  const today = dayKey(now);
+  const names = weekDays(now, goal, days).map(day => {
+    if (day === today) return 'сегодня';
+    return weekdays.find(({ n }) => n === (parseDay(day).getDay() || 7))?.short;
+  });
+  return `Первая неделя — ${names.join(', ')}.`;
+}

@@ -1,0 +1,1 @@
+export { AssignScreen as default } from '@/coach/assign/planning/AssignScreen';

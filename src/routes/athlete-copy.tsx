@@ -1,0 +1,1 @@
+export { CopyScreen as default } from '@/coach/assign/copying/CopyScreen';

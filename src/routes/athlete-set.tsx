@@ -1,0 +1,1 @@
+export { IssueSetScreen as default } from '@/coach/assign/issuing/IssueSetScreen';

@@ -1,0 +1,1 @@
+export { BodyStep as default } from '@/onboarding/steps/BodyStep';

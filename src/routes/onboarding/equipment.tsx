@@ -1,0 +1,1 @@
+export { EquipmentStep as default } from '@/onboarding/steps/EquipmentStep';

@@ -1,0 +1,1 @@
+export { ExperienceStep as default } from '@/onboarding/steps/ExperienceStep';

@@ -1,0 +1,1 @@
+export { GoalStep as default } from '@/onboarding/steps/GoalStep';

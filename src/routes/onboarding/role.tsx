@@ -1,0 +1,1 @@
+export { RoleStep as default } from '@/onboarding/steps/RoleStep';

@@ -1,0 +1,1 @@
+export { SexStep as default } from '@/onboarding/steps/SexStep';

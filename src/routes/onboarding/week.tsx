@@ -1,0 +1,1 @@
+export { WeekStep as default } from '@/onboarding/steps/WeekStep';
