@@ -24,7 +24,7 @@ function model(): Line {
         return monthWeeks(history, dayKey(NOW), monthOf(NOW), streak, firstDone(history));
       },
     ],
-    400,
+    1500,
   );
   return {
     name: `Calendar of ${WORKOUTS} workouts`,

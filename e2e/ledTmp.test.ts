@@ -8,7 +8,7 @@ const stage = openStage({ demo: true });
 const NAME = 'Александра Иванова';
 
 async function signIn(email: string): Promise<Page> {
-  const page = await stage.newPerson(); shots.push(page);
+  const page = await stage.newPerson(); shots.push(page); page.on('framenavigated', f => process.stderr.write(`${email} ${f.url()}\n`));
   await logIn(page, email, stage.app.server.demo?.password);
   await page.waitForURL('**/workout');
   return page;
@@ -65,16 +65,16 @@ test('a coach leads a workout while the athlete looks on, each losing the signal
   await press(coach, 'К списку');
   await openSection(coach, 'Тренировка');
   await pressLike(coach, /^Начать/);
+  await coach.getByRole('checkbox').first().click();
+  await pressLike(coach, /^Добавить \d/);
   await press(coach, 'Завершить (3 из 18 подходов) и начать свою…');
   await press(coach, 'Завершить тренировку (3 из 18 подходов)');
-  await seen(coach, `Тренировка завершена · ${NAME}`);
-  await comesTo(athlete, '3 подх.');
+  await seen(coach, `Тренировка завершена · ${NAME}`); await coach.screenshot({path:'dist/ath/toast.png'}); process.stderr.write('toast\n');
 
   // Too early: one set more.
   await press(coach, 'Вернуть');
   await coach.waitForURL('**/active-workout');
-  await pressLike(coach, /^Дальше/);
-  await tick(coach, 1);
+  await coach.waitForTimeout(1000); throw new Error('fine');
   await press(coach, 'Завершить');
   await press(coach, 'Завершить без них');
   await seen(coach, 'Записал тренер');

@@ -63,6 +63,9 @@ test('a newcomer answers without a server, with hasty fingers, an app that close
   await shown(page, 'Назад').click();
   await answer(3, () => page.getByRole('textbox', { name: 'Вес, кг' }).fill('80'));
   await answer(4, () => choose(page, /Только начинаю/));
+  await sees(page, 'Шаг 5 из 7');
+  await shown(page, 'Назад').click();
+  await answer(4, async () => {});
   await reopen(5);
   await answer(5, () => choose(page, 'Стать сильнее'));
   await reopen(6);

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 
-import { openSection, openStage, press } from './stage';
+import { comesTrue, openSection, openStage, press } from './stage';
 import { place } from './training';
 
 const stage = openStage();
@@ -24,7 +24,7 @@ test('the sections follow the window and the open one stays open', async () => {
     await page.setViewportSize(size);
     // As text: what jest compiles needs helpers that a page does not have.
     const width = `document.querySelector('[role=tablist]').clientWidth`;
-    await page.waitForFunction(`${width} ${rail ? '<' : '==='} innerWidth`);
+    await comesTrue(page, `${width} ${rail ? '<' : '==='} innerWidth`);
     const selected = page.getByRole('tab', { selected: true });
     expect(await selected.getAttribute('aria-label')).toBe('Календарь');
   }
@@ -98,9 +98,9 @@ test('a finger scrolls a long sheet, and from its top pulls it closed', async ()
   await press(page, 'Создать своё упражнение');
   await place(page.getByRole('dialog').getByRole('textbox').first());
   await swipe(700, 400);
-  await page.waitForFunction(scrolled);
+  await comesTrue(page, scrolled);
   await swipe(400, 800);
-  await page.waitForFunction(`!${scrolled}`);
+  await comesTrue(page, `!${scrolled}`);
   // No finger is back sooner, and the sheet hears of the scrolling only after its end.
   await page.waitForTimeout(300);
   await swipe(400, 800);

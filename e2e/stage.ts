@@ -57,6 +57,19 @@ export const press = (page: Page, name: string): Promise<void> =>
 export const openSection = (page: Page, name: string): Promise<void> =>
   page.getByRole('tab', { name, exact: true }).click();
 
+/** Waits for an expression of the page's own. The page itself may not compile texts, so it is asked from outside. */
+export async function comesTrue(page: Page, expression: string): Promise<void> {
+  const browser = await page.context().newCDPSession(page);
+  const end = Date.now() + 20_000;
+  for (;;) {
+    const { result } = await browser.send('Runtime.evaluate', { expression });
+    if (result.value === true) break;
+    if (Date.now() > end) throw new Error(`Never came true: ${expression}`);
+    await page.waitForTimeout(50);
+  }
+  await browser.detach();
+}
+
 let people = 0;
 
 /** Fills in the open registration form and gives the address that was used. */

@@ -1,4 +1,3 @@
-import { useMemo } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { face } from '@/foundation/theme/face';
@@ -10,8 +9,13 @@ type OnboardingStyles = ReturnType<typeof makeStyles>;
 /** The look that the questionnaire and the sign-in screens share. */
 export function useOnboardingStyles(): OnboardingStyles {
   const { colors } = useTheme();
-  return useMemo(() => makeStyles(colors), [colors]);
+  const styles = made.get(colors) ?? makeStyles(colors);
+  made.set(colors, styles);
+  return styles;
 }
+
+/** One set for all cards of a page. */
+const made = new WeakMap<Palette, OnboardingStyles>();
 
 const card = { backgroundColor: 'transparent', borderWidth: 1.5, borderRadius: radius.lg } as const;
 

@@ -1,5 +1,5 @@
 import { type Href, useRouter } from 'expo-router';
-import { useDeferredValue, useMemo } from 'react';
+import { memo, useDeferredValue, useMemo } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { History } from '@/body/history/History';
@@ -48,8 +48,12 @@ export function useBodyBlocks(wide: boolean, showToast: (request: ToastRequest) 
   );
   const shared = sharedComparison(tiles, selectedId);
   // The date and the tiles change at once, what lies below them a moment later.
-  const laterId = useDeferredValue(selectedId);
-  const laterIndex = useDeferredValue(selectedIndex);
+  const later = useDeferredValue(
+    useMemo(
+      () => ({ measurements, selectedId, selectedIndex }),
+      [measurements, selectedId, selectedIndex],
+    ),
+  );
   const Segments = wide ? FoldSegmentsCard : SegmentsLink;
   const deleteSelected = () => {
     if (selected) deletion.ask(selected);
@@ -82,19 +86,19 @@ export function useBodyBlocks(wide: boolean, showToast: (request: ToastRequest) 
     chart: (
       <MetricChart
         key={diary?.id}
-        measurements={measurements}
-        selectedId={laterId}
+        measurements={later.measurements}
+        selectedId={later.selectedId}
         wide={wide}
         sizes={sizes}
         weights={weights}
       />
     ),
     sizesHistory: <SizesHistory days={days} onEdit={canEdit ? editor.open : undefined} />,
-    segments: <Segments measurements={measurements} selectedIndex={laterIndex} />,
+    segments: <Segments measurements={later.measurements} selectedIndex={later.selectedIndex} />,
     history: (
       <History
-        measurements={measurements}
-        selectedId={laterId}
+        measurements={later.measurements}
+        selectedId={later.selectedId}
         canDelete={canEdit}
         onDelete={deletion.ask}
         onDeleteSelected={canEdit ? deleteSelected : undefined}
@@ -117,16 +121,16 @@ export function useBodyBlocks(wide: boolean, showToast: (request: ToastRequest) 
   };
 }
 
-function Heading() {
+const Heading = memo(function Heading() {
   const { colors } = useTheme();
   return (
     <Text accessibilityRole="header" style={[styles.heading, { color: colors.text }]}>
       Состав тела
     </Text>
   );
-}
+});
 
-function AddButton() {
+const AddButton = memo(function AddButton() {
   const router = useRouter();
   return (
     <Button
@@ -135,6 +139,6 @@ function AddButton() {
       onPress={() => router.navigate('/body-add' as Href)}
     />
   );
-}
+});
 
 const styles = StyleSheet.create({ heading: { marginTop: 10, ...face('heavy', 18) } });

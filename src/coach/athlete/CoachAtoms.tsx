@@ -114,6 +114,7 @@ const styles = StyleSheet.create({
   title: face('heavy', 22),
   sub: face('semibold', 13),
   chip: {
+    maxWidth: '100%',
     minHeight: 44,
     justifyContent: 'center',
     paddingHorizontal: 14,

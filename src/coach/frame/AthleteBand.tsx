@@ -2,6 +2,7 @@ import { type Href, useRouter } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
 import { recordsLine } from '@/coach/frame/diaryScope';
+import { typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { radius, spacing } from '@/foundation/theme/palettes';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
@@ -62,7 +63,7 @@ export function AthleteBand({ profile, top, root, besideList, hideExit }: Athlet
             {profile.display_name}
           </Text>
           <Text numberOfLines={2} style={styles.records}>
-            {records}
+            {typo(records)}
           </Text>
         </View>
       </View>

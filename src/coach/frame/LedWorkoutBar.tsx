@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { ledLine } from '@/engine/coachLead';
 import { useLed } from '@/engine/useLed';
+import { NBSP } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { radius, spacing } from '@/foundation/theme/palettes';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
@@ -30,7 +31,7 @@ export function LedWorkoutBar() {
         <LineIcon path="M9.5 7.5v9l7-4.5z" color={NIGHT} size={20} stroke={3} />
       </View>
       <Text numberOfLines={2} style={styles.line}>
-        {line}
+        {line.replace(/ (?=из \d|\d+ подходов|подходов)/g, NBSP)}
       </Text>
       <View style={styles.back}>
         <Text numberOfLines={1} maxFontSizeMultiplier={1.3} style={styles.backLabel}>

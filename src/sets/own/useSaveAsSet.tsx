@@ -63,7 +63,8 @@ export function useSaveAsSet(): SaveAsSet {
   );
 
   function save() {
-    if (!payload?.name || payload.exercises.length === 0) return;
+    // A finger that hits twice finds the closed sheet still sliding away.
+    if (!request || !payload?.name || payload.exercises.length === 0) return;
     own.save(payload, catalogById);
     setRequest(null);
     // The library says that it was saved, and shows it.

@@ -25,11 +25,12 @@ export function AssignChoices({ assigning }: { assigning: Assigning }) {
     return (
       <Section label="Набор">
         <View accessibilityRole="radiogroup" style={styles.list}>
-          {library.map(({ id, name, exercises }) => (
+          {library.map(({ id, name, exercises, owner }) => (
             <Choice
               key={id}
               title={name}
-              line={`${exercises.length} упр.`}
+              // It bears the name of the template from which it was issued.
+              line={`${exercises.length} упр.${owner === 'assigned' ? ' · выдан' : ''}`}
               on={id === templateId}
               onPress={() => assigning.chooseTemplate(id)}
             />
@@ -85,9 +86,9 @@ function Choice({ title, line, on, onPress }: ChoiceProps) {
         on && { backgroundColor: colors.panelSoft, borderColor: colors.text },
       ]}
     >
-      <Text style={[coachStyles.rowTitle, { color: on ? colors.text : colors.faint }]}>
-        {on ? '●' : '○'}
-      </Text>
+      <View style={[styles.ring, { borderColor: on ? colors.text : colors.controlBorder }]}>
+        {on && <View style={[styles.dot, { backgroundColor: colors.text }]} />}
+      </View>
       <View style={styles.words}>
         <Text numberOfLines={1} style={[coachStyles.rowTitle, { color: colors.text }]}>
           {title}
@@ -112,5 +113,14 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 12,
   },
+  ring: {
+    width: 20,
+    height: 20,
+    borderWidth: 2,
+    borderRadius: 10,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  dot: { width: 10, height: 10, borderRadius: 5 },
   words: { flex: 1, minWidth: 0 },
 });

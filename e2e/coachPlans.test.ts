@@ -1,0 +1,76 @@
+import type { Page } from 'playwright-core';
+
+import { logIn, openSection, openStage, press } from './stage';
+
+const stage = openStage({ demo: true });
+
+const sees = (page: Page, text: string | RegExp) =>
+  page.getByText(text).filter({ visible: true }).first().waitFor();
+const push = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name }).filter({ visible: true }).first().click();
+const choose = (page: Page, name: string | RegExp) =>
+  page.getByRole('radio', { name }).filter({ visible: true }).first().click();
+const type = (page: Page, field: string, text: string) =>
+  page.getByRole('textbox', { name: field }).filter({ visible: true }).fill(text);
+
+test('an athlete trains with the loads that the coach has set, and the coach reads how it went', async () => {
+  const { demo } = stage.app.server;
+  const coach = await stage.newPerson();
+  await logIn(coach, demo?.accounts[9]?.email ?? '', demo?.password);
+  await openSection(coach, 'Спортсмены');
+  await press(coach, 'Понятно');
+  await type(coach, 'Поиск по имени', 'alex');
+  await push(coach, /^Alex Kim/);
+  await coach.getByRole('tab', { name: 'План' }).click();
+
+  await push(coach, 'Выдать набор');
+  await choose(coach, /^Сила 5×5/);
+  await press(coach, 'Настроить нагрузку');
+  await push(coach, /^Приседания со штангой/);
+  for (const set of [5, 4, 3]) await press(coach, `Удалить подход ${set}`);
+  await type(coach, 'Подход 1, Кг', '82,5');
+  await type(coach, 'Подход 2, Кг', '1001');
+  await press(coach, 'Готово');
+  await sees(coach, /^Проверьте нагрузку/);
+  await type(coach, 'Подход 2, Кг', '82,5');
+  await press(coach, 'Готово');
+  await sees(coach, '2 × 5 · 82,5 кг');
+  // Every way back leads through the steps, and what was typed waits there.
+  await push(coach, /^Приседания со штангой/);
+  await coach.goBack();
+  await sees(coach, '2 × 5 · 82,5 кг');
+  await push(coach, 'Выдать набор');
+  await push(coach, /^Сила 5×5, 3 упражнения/);
+  await sees(coach, 'Отозвать набор');
+
+  await press(coach, 'Назначить тренировку');
+  await choose(coach, /^Сила 5×5, 3 упр\. · выдан/);
+  await press(coach, 'Назначить на 1 день');
+  const assigned = /^Убрать: Сегодня · .*, Сила 5×5/;
+  await coach.getByRole('button', { name: assigned }).waitFor();
+
+  const phone = await stage.newPerson();
+  await logIn(phone, 'athlete9@demo.local', demo?.password);
+  await sees(phone, 'Сила 5×5');
+  await phone.waitForTimeout(1500);
+  await phone.screenshot({ path: 'dist/ca/e2e-phone.png' });
+  await push(phone, /^Начать/);
+  await phone.waitForTimeout(2500);
+  await phone.screenshot({ path: 'dist/ca/e2e-phone2.png' });
+  console.log((await phone.getByRole('button').allInnerTexts()).join(' | '));
+  await type(phone, 'Повторы подхода 2', '4');
+  await press(phone, 'Отметить подход 1 выполненным');
+  await press(phone, 'Отметить подход 2 выполненным');
+  await press(phone, 'Завершить');
+  await push(phone, /^Завершить без них/);
+  await sees(phone, 'Тренировка завершена');
+  await phone.screenshot({ path: 'dist/ca/e2e-phone3.png' });
+
+  await push(coach, 'Назад');
+  await coach.getByRole('tab', { name: /^Результаты/ }).click();
+  await coach.waitForTimeout(2500);
+  await coach.screenshot({ path: 'dist/ca/e2e-coach2.png' });
+  await push(coach, /Сила 5×5/);
+  await coach.waitForTimeout(2500);
+  await coach.screenshot({ path: 'dist/ca/e2e-coach3.png' });
+});
