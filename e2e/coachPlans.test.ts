@@ -51,26 +51,33 @@ test('an athlete trains with the loads that the coach has set, and the coach rea
 
   const phone = await stage.newPerson();
   await logIn(phone, 'athlete9@demo.local', demo?.password);
-  await sees(phone, 'Сила 5×5');
-  await phone.waitForTimeout(1500);
-  await phone.screenshot({ path: 'dist/ca/e2e-phone.png' });
+  await sees(phone, /от тренера/i);
   await push(phone, /^Начать/);
-  await phone.waitForTimeout(2500);
-  await phone.screenshot({ path: 'dist/ca/e2e-phone2.png' });
-  console.log((await phone.getByRole('button').allInnerTexts()).join(' | '));
   await type(phone, 'Повторы подхода 2', '4');
   await press(phone, 'Отметить подход 1 выполненным');
   await press(phone, 'Отметить подход 2 выполненным');
   await press(phone, 'Завершить');
-  await push(phone, /^Завершить без них/);
+  await sees(phone, 'Завершить тренировку?');
+  const isSent = phone.waitForResponse(answer =>
+    Boolean(answer.request().postData()?.includes('"status":"done"')),
+  );
+  await phone.getByRole('button', { name: 'Завершить', exact: true }).last().click();
   await sees(phone, 'Тренировка завершена');
-  await phone.screenshot({ path: 'dist/ca/e2e-phone3.png' });
+  await isSent;
 
   await push(coach, 'Назад');
   await coach.getByRole('tab', { name: /^Результаты/ }).click();
-  await coach.waitForTimeout(2500);
-  await coach.screenshot({ path: 'dist/ca/e2e-coach2.png' });
-  await push(coach, /Сила 5×5/);
-  await coach.waitForTimeout(2500);
-  await coach.screenshot({ path: 'dist/ca/e2e-coach3.png' });
+  await push(coach, /Сегодня.*Сила 5×5/);
+  await sees(coach, 'план: 2×5 · 82,5 кг');
+  await sees(coach, 'факт: 5×82,5 · 4×82,5');
+  await sees(coach, 'повторов меньше');
+
+  await press(coach, 'Копировать другим');
+  const other = (hint: string) => coach.getByRole('checkbox', { name: `Сергей Волков, ${hint}` });
+  await other('свободно').click();
+  await push(coach, /^Назначить одному на сегодня/);
+  await other('уже есть: Сила 5×5').waitFor();
+  await press(coach, 'Отменить');
+  await sees(coach, 'Отменено');
+  await other('свободно').waitFor();
 });

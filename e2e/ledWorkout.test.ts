@@ -68,23 +68,22 @@ test('a coach leads a workout while the athlete looks on, each losing the signal
   await press(coach, 'Завершить (3 из 18 подходов) и начать свою…');
   await press(coach, 'Завершить тренировку (3 из 18 подходов)');
   await seen(coach, `Тренировка завершена · ${NAME}`);
-  await comesTo(athlete, '3 подх.');
 
   // Too early: one set more.
   await press(coach, 'Вернуть');
   await coach.waitForURL('**/active-workout');
-  await pressLike(coach, /^Дальше/);
   await tick(coach, 1);
   await press(coach, 'Завершить');
   await press(coach, 'Завершить без них');
   await seen(coach, 'Записал тренер');
-  await comesTo(athlete, '4 подх.');
+  await comesTo(athlete, ' · 4 подх. · ');
 
   const volume = '1 178';
-  await seen(coach, volume);
+  await comesTo(coach, volume);
   await athlete
     .getByRole('button', { name: /4 подх/ })
     .first()
     .click();
-  await seen(athlete, volume);
+  await athlete.waitForURL('**/workout-summary');
+  await comesTo(athlete, volume);
 });

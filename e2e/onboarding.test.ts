@@ -75,10 +75,10 @@ test('a newcomer answers without a server, with hasty fingers, an app that close
   });
   await reopen(7);
   await answer(7, () => shown(page, 'Дома').click(), 'Готово');
-  await page.waitForURL('**/onboarding/done');
+  await shown(page, 'Сохранить в календарь').click();
+  await page.waitForURL('**/register');
 
   await page.unrouteAll();
-  await page.goto('/register');
   const email = await register(page, 'Анна');
   expect(diaryOf(email)).toMatchObject({
     gender: 'male',
@@ -111,9 +111,7 @@ test('an invited athlete is not asked for a coach and gets the diary with the an
     await sees(athlete, `Шаг ${step} из 7`);
     await shown(athlete, 'Пропустить').click();
   }
-  await athlete.waitForURL('**/onboarding/done');
-
-  await athlete.goto('/register');
+  await shown(athlete, 'Сохранить и начать').click();
   await sees(athlete, 'Вас пригласил тренер');
   expect(diaryOf(await register(athlete, 'Борис'))).toMatchObject({ gender: 'female' });
   expect(db.all('SELECT display_name FROM profiles WHERE id = ?', diary)).toEqual([

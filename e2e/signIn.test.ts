@@ -13,8 +13,7 @@ const field = (page: Page, name: string) => page.getByRole('textbox', { name });
 
 test('a newcomer registers, comes back later, signs out and in again', async () => {
   const page = await stage.newPerson();
-  await page.goto('/');
-  await press(page, 'Начать');
+  await page.goto('/register');
   await press(page, 'Создать аккаунт и начать');
   await sees(page, 'Введите почту');
   const email = await register(page, 'Анна Петрова');
@@ -56,7 +55,7 @@ test('an invite link gives the athlete the diary and the coach the athlete', asy
   const athlete = await stage.newPerson();
   await athlete.goto(`/join?code=${addInvite(db, diary, 'self', 14).code}`);
   await sees(athlete, 'Вас пригласил тренер');
-  await press(athlete, 'Начать');
+  await athlete.goto('/register');
   await register(athlete, 'Борис');
   await press(athlete, 'Настроить позже');
   await athlete.waitForURL('**/workout');

@@ -36,8 +36,11 @@ test('the led workout outlives a restart, but not a newer one', async () => {
   expect(it.getLed()).toEqual(led);
   it.setLed({ ...led, done: 1, total: 2 });
   expect(JSON.parse(kept.get(KEY) ?? '')).toMatchObject({ done: 1 });
+  it.askAboutLed(true);
   it.setLed(null);
   expect(kept.size).toBe(0);
+  // Or the question would open by itself with the next one.
+  expect(it.store.get().asked).toBe(false);
 });
 
 test.each<[string, AuthSession | null, Partial<Facts>, boolean]>([

@@ -37,7 +37,10 @@ export function createLedWorkout({ disk, session, askSession }: LedTools) {
     isSet = true;
     const written = led ? disk.set(KEY, JSON.stringify(led)) : disk.remove(KEY);
     void written.catch(() => undefined); // It then lasts until the app ends.
-    if (led !== store.get().led) store.set(state => ({ ...state, led }));
+    // Kept, the question would open by itself with the next led workout.
+    if (led !== store.get().led) {
+      store.set(({ asked }) => ({ led, asked: asked && led !== null }));
+    }
   }
 
   /** A record whose diary nobody here can open would block every start for good. */

@@ -20,6 +20,8 @@ export interface FirstStepsFacts {
   /** Names the days of the next planned workouts. */
   planDays: string | null;
   coachName: string | null;
+  /** Somebody who wants to train with a coach but is not connected to one. */
+  lacksCoach?: boolean;
   /** Names the next workout planned by somebody else. */
   coachPlan: string | null;
   athletes: number;
@@ -34,7 +36,8 @@ type FirstStepTarget =
   | 'onboarding'
   | 'athletes'
   | 'assign'
-  | 'athlete';
+  | 'athlete'
+  | 'coach';
 
 export interface FirstStep {
   title: string;
@@ -86,15 +89,11 @@ function coachSteps({ athletes, shown }: FirstStepsFacts): FirstStep[] {
   ];
 }
 
-function coachedSteps({ done, coachName, coachPlan }: FirstStepsFacts): FirstStep[] {
+function coachedSteps(facts: FirstStepsFacts): FirstStep[] {
+  const { done, coachPlan } = facts;
   const hasTrained = done > 0;
   return [
-    {
-      title: 'Тренер подключён',
-      sub: coachName ? `${coachName} видит дневник` : 'Видит дневник и назначает тренировки',
-      state: 'done',
-      target: 'plan',
-    },
+    coachStep(facts),
     {
       title: 'Провести тренировку от тренера',
       sub: hasTrained ? 'Сделано' : coachPlan || 'Плана пока нет — можно записать свою',
@@ -102,6 +101,14 @@ function coachedSteps({ done, coachName, coachPlan }: FirstStepsFacts): FirstSte
       target: coachPlan ? 'plan' : 'start',
     },
   ];
+}
+
+function coachStep({ coachName, lacksCoach }: FirstStepsFacts): FirstStep {
+  if (lacksCoach) {
+    return { title: 'Мой тренер', sub: 'Не подключён', state: 'cur', target: 'coach' };
+  }
+  const sub = coachName ? `${coachName} видит дневник` : 'Видит дневник и назначает тренировки';
+  return { title: 'Тренер подключён', sub, state: 'done', target: 'plan' };
 }
 
 function ownSteps(facts: FirstStepsFacts): FirstStep[] {

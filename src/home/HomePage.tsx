@@ -10,6 +10,8 @@ import { PullToRefresh } from '@/foundation/ui/PullToRefresh';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { usePullRefresh } from '@/foundation/usePullRefresh';
 import { useHint } from '@/hints/useHint';
+import { FirstStepsCard } from '@/home/first-steps/FirstStepsCard';
+import { useFirstSteps } from '@/home/first-steps/useFirstSteps';
 import { TodayCard } from '@/home/hero/TodayCard';
 import { HomeHeader } from '@/home/HomeHeader';
 import { HomeHistory } from '@/home/HomeHistory';
@@ -17,6 +19,7 @@ import { HomeSets } from '@/home/HomeSets';
 import { RepeatSection } from '@/home/RepeatSection';
 import { SyncNotices } from '@/home/SyncNotices';
 import { useCalmStart } from '@/home/useCalmStart';
+import { useFirstSuggestion } from '@/home/useFirstSuggestion';
 import { useHomeDiary } from '@/home/useHomeDiary';
 import { useHomeProgram } from '@/home/useHomeProgram';
 import { useRunningElsewhere } from '@/home/useRunningElsewhere';
@@ -34,10 +37,7 @@ const STREAK = '/streak' as Href;
 const NEW_PLAN = '/plan-edit' as Href;
 const NONE: never[] = [];
 
-/**
- * The home of a diary that has been read: one column on a phone, two where there is room.
- * Blocks that are still to come are named where they will stand.
- */
+/** The home of a diary that has been read: one column on a phone, two where there is room. */
 export function HomePage() {
   const router = useRouter();
   const { colors } = useTheme();
@@ -52,7 +52,10 @@ export function HomePage() {
   useEffect(() => onForeground(() => void refreshHistory()), [refreshHistory]);
 
   const home = useHomeDiary();
-  const unseen = !useCalmStart(home.loading) && styles.unseen;
+  const steps = useFirstSteps();
+  const suggestion = useFirstSuggestion(home.first, steps.role);
+  const isCalm = useCalmStart(home.loading || (home.first && !steps.known));
+  const unseen = !isCalm && styles.unseen;
   const { first, glances, goal, hasActive, streak, thisWeek, todaysPlan, week } = home;
   const program = useHomeProgram();
   const opening = useOpening();
@@ -79,7 +82,8 @@ export function HomePage() {
     first,
     wide: isWide,
   });
-  const hint = useHint(canEdit ? { screen: 'home', todayWorkout: hero === 'plan' } : null);
+  const todayWorkout = hero === 'plan' || (hero === 'first' && suggestion !== null);
+  const hint = useHint(canEdit ? { screen: 'home', todayWorkout } : null);
 
   const openStreak = () => router.navigate(STREAK);
   const openCalendar = () => router.navigate('/plan');
@@ -97,8 +101,10 @@ export function HomePage() {
         hero={hero}
         home={home}
         program={program}
+        suggestion={suggestion}
+        role={steps.role}
         opening={opening}
-        onPlanStart={() => hint.target(START_HINT)}
+        onTodayStart={() => hint.target(START_HINT)}
         onStart={() => router.navigate('/exercise-picker')}
       />
       {hint.plate(START_HINT, { edge: 'top', at: 48 })}
@@ -139,7 +145,7 @@ export function HomePage() {
               style={styles.column}
               contentContainerStyle={styles.wideContent}
             >
-              {/* FirstStepsCard */}
+              <FirstStepsCard model={steps} />
               <WideColumn
                 home={home}
                 opening={opening}
@@ -164,7 +170,7 @@ export function HomePage() {
         />
         {running}
         {today}
-        {/* FirstStepsCard */}
+        <FirstStepsCard model={steps} />
         <SyncNotices openError={opening.error || program.error} />
         {rested}
         {repeat}

@@ -11,6 +11,7 @@ import { HomeHeader } from '@/home/HomeHeader';
 import { HomePage } from '@/home/HomePage';
 import { useCalmStart } from '@/home/useCalmStart';
 import { useFinishToast } from '@/home/useFinishToast';
+import { useFinaleAfterSignIn } from '@/onboarding/first-week/useFinaleAfterSignIn';
 import { useVandelorix } from '@/session/useVandelorix';
 
 /** What to do now in the open diary. */
@@ -25,7 +26,7 @@ export function WorkoutHomeScreen() {
   const today = useToday();
   const finishToast = useFinishToast();
   useEffect(() => ensureLoaded(), [ensureLoaded]);
-  // Here will stand useFinaleAfterSignIn, which carries out what was chosen before signing in.
+  useFinaleAfterSignIn();
 
   if (!hasDiary) {
     return (

@@ -35,7 +35,11 @@ export function OptionCard({ title, hint, selected, onPress }: OptionCardProps) 
         <Text maxFontSizeMultiplier={WHOLE_WORDS} style={styles.optionTitle}>
           {title}
         </Text>
-        {hint && <Text style={styles.optionHint}>{hint}</Text>}
+        {hint && (
+          <Text maxFontSizeMultiplier={WHOLE_WORDS} style={styles.optionHint}>
+            {hint}
+          </Text>
+        )}
       </View>
       <View style={[styles.radio, selected && styles.radioOn]}>
         {selected && <CheckIcon size={14} color={colors.background} />}

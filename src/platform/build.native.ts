@@ -19,3 +19,8 @@ export const webAppOrigin: string = settings.webOrigin || apiBaseUrl;
 export const DEV_SCREENS: boolean = settings.devScreens;
 export const apkInfoAddress: string = settings.apkInfoAddress;
 export const appVersion: string = Constants.expoConfig?.version ?? '';
+
+const { platform, expoConfig } = Constants;
+export const buildNumber: string = String(
+  platform?.android?.versionCode ?? expoConfig?.android?.versionCode ?? '',
+);

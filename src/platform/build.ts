@@ -13,3 +13,6 @@ export const DEV_SCREENS: boolean = settings.devScreens;
 export const apkInfoAddress: string = settings.apkInfoAddress;
 
 export const appVersion: string = '0.0.0';
+
+/** Tells packages of one version apart; empty where nobody counts them. */
+export const buildNumber: string = '';

@@ -8,3 +8,5 @@ export const webAppOrigin: string = settings.webOrigin || window.location.origin
 export const DEV_SCREENS: boolean = settings.devScreens;
 export const apkInfoAddress: string = settings.apkInfoAddress;
 export const appVersion: string = Constants.expoConfig?.version ?? '';
+/** Only packages are counted. */
+export const buildNumber: string = '';

@@ -13,7 +13,7 @@ import { localPreviousSets } from '@/training-data/workoutDetailsStore';
 
 type Entries = readonly TemplateEntry[];
 
-const NO_PROFILE = 'Профиль ещё не загружен';
+export const NO_PROFILE = 'Профиль ещё не загружен';
 export const NO_CATALOG = 'Каталог упражнений ещё не загружен';
 
 /** Makes the exercises of a workout from a resolved template. */

@@ -181,9 +181,10 @@ interface PrimaryPillProps {
   onPress: () => void;
   disabled?: boolean;
   outlined?: boolean;
+  busy?: boolean;
 }
 
-export function PrimaryPill({ label, onPress, disabled, outlined }: PrimaryPillProps) {
+export function PrimaryPill({ label, onPress, disabled, outlined, busy }: PrimaryPillProps) {
   // Large words leave the values no room beside them; the dot would hang at the end of the line.
   const words = useLargeText() ? typo(label).replace(' · ', '\n') : label;
   return (
@@ -193,6 +194,7 @@ export function PrimaryPill({ label, onPress, disabled, outlined }: PrimaryPillP
       label={words}
       spoken={spaced(label)}
       disabled={disabled}
+      busy={busy}
       onPress={onPress}
     />
   );

@@ -21,30 +21,29 @@ export function dayLabel(day: string, today: string, now = new Date()): string {
 
 export const dayAfter = (day: string, days: number): string => dayKey(addDays(parseDay(day), days));
 
-/** The day that the record names; the local one lies at most two days off. Far cheaper in a long diary. */
-function writtenDay(workout: WorkoutListItem): string {
+/** Begins with a day at most two days off the local one. Far cheaper than a date in a long diary. */
+function writtenTime(workout: WorkoutListItem): string {
   const { status, scheduled_on: plan, started_at, finished_at, updated_at } = workout;
-  const time = status === 'planned' ? plan : (started_at ?? finished_at ?? plan ?? updated_at);
-  return time?.slice(0, 10) ?? '';
+  return (status === 'planned' ? plan : (started_at ?? finished_at ?? plan ?? updated_at)) ?? '';
 }
 
 /** Planned and finished workouts of these days, with their days, in the order given. */
 export function workoutsBetween(workouts: readonly WorkoutListItem[], from: string, to: string) {
-  const [first, last] = [dayAfter(from, -2), dayAfter(to, 2)];
+  const [first, end] = [dayAfter(from, -2), dayAfter(to, 3)];
   return workouts.flatMap(workout => {
-    const written = writtenDay(workout);
-    const day = written >= first && written <= last ? workoutDay(workout) : null;
+    const written = writtenTime(workout);
+    const day = written >= first && written < end ? workoutDay(workout) : null;
     return day !== null && day >= from && day <= to ? [{ workout, day }] : [];
   });
 }
 
 /** The latest workouts, newest day first. */
 export function latestWorkouts(workouts: readonly WorkoutListItem[], count: number) {
-  const written = workouts.map(writtenDay).sort((a, b) => Number(a < b) - Number(a > b));
-  const oldest = written[count - 1];
-  const first = oldest ? dayAfter(oldest, -4) : '';
+  // Whatever is older than so many others is not among the latest.
+  const [oldest = ''] = workouts.slice(0, count).map(writtenTime).sort();
+  const first = oldest && workouts.length > count ? dayAfter(oldest, -4) : '';
   return workouts
-    .filter(workout => writtenDay(workout) >= first)
+    .filter(workout => writtenTime(workout) >= first)
     .map(workout => ({ workout, day: workoutDay(workout) ?? '' }))
     .sort((a, b) => Number(a.day < b.day) - Number(a.day > b.day))
     .slice(0, count);

@@ -2,6 +2,7 @@ import { useFocusEffect } from 'expo-router';
 import { useCallback, useContext, useMemo } from 'react';
 
 import { getWorkoutWorkoutsWorkoutIdGet } from '@/api/operations';
+import { whenSent } from '@/coach/athlete/sentWorkoutsService';
 import { takeUndo } from '@/coach/coachFinishStore';
 import { canResumeToday } from '@/engine/coachLead';
 import { useWorkout, WorkoutContext } from '@/engine/useWorkout';
@@ -87,6 +88,7 @@ export function useAthleteWorkouts(
       run(
         id,
         orTell(NOT_UNDONE, async () => {
+          if (store) await whenSent(store);
           const workout = await getWorkoutWorkoutsWorkoutIdGet(id);
           const isOurs = workout.profile_id === diary && canResumeToday(workout, userId);
           if (!isOurs) throw new Error('It cannot go on');

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 
 import { isForeign } from '@/coach/frame/diaryScope';
 import { nextLed } from '@/engine/coachLead';
-import { askAboutLed, getLed, setLed } from '@/engine/ledWorkoutStore';
+import { getLed, setLed } from '@/engine/ledWorkoutStore';
 import { useWorkout } from '@/engine/useWorkout';
 import { useVandelorix } from '@/session/useVandelorix';
 import { isWarmup, plannedSets } from '@/training-data/workout/localWorkout';
@@ -27,11 +27,7 @@ export function LedWorkoutTracker() {
     : undefined;
 
   useEffect(() => {
-    const led = getLed();
-    const next = nextLed(led, { foreign, profileId, name, activeId, loaded, done, total });
-    // Or the question would open by itself with the next led workout.
-    if (led && !next) askAboutLed(false);
-    setLed(next);
+    setLed(nextLed(getLed(), { foreign, profileId, name, activeId, loaded, done, total }));
   }, [foreign, profileId, name, activeId, loaded, done, total]);
   return null;
 }

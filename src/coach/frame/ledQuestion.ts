@@ -1,5 +1,5 @@
 import type { LedWorkout } from '@/engine/coachLead';
-import { typo } from '@/foundation/language/russian';
+import { NBSP, typo } from '@/foundation/language/russian';
 
 interface LedQuestion {
   title: string;
@@ -12,7 +12,7 @@ export function firstName(name: string): string {
 }
 
 function setsText({ done = 0, total }: LedWorkout): string {
-  return total ? `${done} из ${total} подходов` : 'сделанные подходы';
+  return total ? [done, 'из', total, 'подходов'].join(NBSP) : 'сделанные подходы';
 }
 
 /** Another workout wants to start while an athlete's runs on this phone. */

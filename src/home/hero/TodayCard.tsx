@@ -3,9 +3,12 @@ import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { ActiveCard } from '@/home/hero/ActiveCard';
 import { FirstCard } from '@/home/hero/FirstCard';
 import { FreeCard } from '@/home/hero/FreeCard';
+import type { FirstVariant } from '@/home/hero/heroTexts';
 import { NextProgramCard } from '@/home/hero/NextProgramCard';
 import { PlanCard } from '@/home/hero/PlanCard';
 import { ProgramLine } from '@/home/hero/ProgramLine';
+import { SuggestCard } from '@/home/hero/SuggestCard';
+import type { FirstSuggestion } from '@/home/useFirstSuggestion';
 import type { HomeDiary } from '@/home/useHomeDiary';
 import type { HomeProgram } from '@/home/useHomeProgram';
 import { matchesWorkoutTemplate } from '@/sets/programs/programs';
@@ -16,15 +19,20 @@ interface TodayCardProps {
   hero: TodayChoice['hero'];
   home: HomeDiary;
   program: HomeProgram;
+  /** Stands in for a plan before the first workout. */
+  suggestion: FirstSuggestion | null;
+  /** How the user trains: it gives the first card its words. */
+  role: FirstVariant;
   opening: Opening;
-  /** The planned workout is being started. */
-  onPlanStart: () => void;
+  /** The workout meant for today is being started. */
+  onTodayStart: () => void;
   /** Any workout of the user's own choice. */
   onStart: () => void;
 }
 
 /** The one card that says what to do now. */
-export function TodayCard({ hero, home, program, opening, onPlanStart, onStart }: TodayCardProps) {
+export function TodayCard(props: TodayCardProps) {
+  const { hero, home, program, suggestion, role, opening, onTodayStart, onStart } = props;
   const { mode } = useFoldLayout();
   const canEdit = useWorkout(store => store.canEdit);
   const startPlanned = useWorkout(store => store.startPlanned);
@@ -41,7 +49,7 @@ export function TodayCard({ hero, home, program, opening, onPlanStart, onStart }
         recovery={recovery}
         busy={opening.busyId === plan.id}
         onStart={() => {
-          onPlanStart();
+          onTodayStart();
           opening.run(plan.id, startPlanned, '/active-workout');
         }}
         onOther={onStart}
@@ -72,8 +80,20 @@ export function TodayCard({ hero, home, program, opening, onPlanStart, onStart }
       />
     );
   }
-  // Before these two, for the first workout: SuggestCard.
-  if (hero === 'first') return <FirstCard variant="self" onStart={onStart} />;
+  if (hero === 'first' && suggestion) {
+    return (
+      <SuggestCard
+        title={suggestion.template.name}
+        muscles={suggestion.muscles}
+        onStart={() => {
+          onTodayStart();
+          program.startTemplate(suggestion.template);
+        }}
+        onOther={onStart}
+      />
+    );
+  }
+  if (hero === 'first') return <FirstCard variant={role} onStart={onStart} />;
   return (
     <FreeCard
       hasHistory={home.hasHistory}

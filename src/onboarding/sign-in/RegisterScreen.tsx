@@ -85,7 +85,7 @@ export function RegisterScreen() {
       top={invite ? <InviteCard /> : undefined}
       title="Сохраните дневник"
       lead="Ответы и тренировки привяжутся к аккаунту и не потеряются при смене телефона."
-      backTo="/onboarding"
+      backTo="/onboarding/done"
       footer={<FormError message={message} />}
       ctaLabel={busy ? 'Создаём аккаунт…' : 'Создать аккаунт и начать'}
       ctaDisabled={busy}

@@ -45,6 +45,9 @@ function Copy({ id }: { id: string }) {
 
   const planned = workout?.scheduled_on?.slice(0, 10) ?? '';
   const day = chosenDay ?? (planned >= today ? planned : today);
+  const days = assignDays(today);
+  // A plan further off keeps its own day among them.
+  if (planned > (days.at(-1) ?? '')) days.push(planned);
   const { hintOf, reload } = useDayOfAthletes(day);
   const { chosen, toggle, copy, isBusy, error, done } = useCopying(id, toast.show, reload);
   const failure = hasFailed ? 'Нет связи — не удалось открыть тренировку' : error;
@@ -53,16 +56,26 @@ function Copy({ id }: { id: string }) {
     <View style={coachStyles.root}>
       <CoachPage
         footer={
-          done ? (
-            <PrimaryButton label="Готово" onPress={goBack} />
-          ) : (
-            <PrimaryButton
-              label={copyLabel(chosen.length, day)}
-              disabled={!workout || chosen.length === 0}
-              busy={isBusy}
-              onPress={() => void copy(day)}
-            />
-          )
+          <>
+            {failure !== '' && (
+              <Text accessibilityRole="alert" style={[coachStyles.error, { color: colors.worse }]}>
+                {failure}
+              </Text>
+            )}
+            {done !== '' && (
+              <Text style={[coachStyles.rowTitle, { color: colors.text }]}>✓ {done}</Text>
+            )}
+            {done ? (
+              <PrimaryButton label="Готово" onPress={goBack} />
+            ) : (
+              <PrimaryButton
+                label={copyLabel(chosen.length, day)}
+                disabled={!workout || chosen.length === 0}
+                busy={isBusy}
+                onPress={() => void copy(day)}
+              />
+            )}
+          </>
         }
       >
         <Header sub="Копировать другим" title={workout ? workoutTitle(workout) : 'Тренировка'} />
@@ -71,7 +84,7 @@ function Copy({ id }: { id: string }) {
         </Text>
         <Section label="День">
           <View style={coachStyles.wrap}>
-            {assignDays(today).map(key => (
+            {days.map(key => (
               <Chip key={key} label={dayLine(key)} on={key === day} onPress={() => setDay(key)} />
             ))}
           </View>
@@ -90,14 +103,6 @@ function Copy({ id }: { id: string }) {
             ))}
           </View>
         </Section>
-        {failure !== '' && (
-          <Text accessibilityRole="alert" style={[coachStyles.error, { color: colors.worse }]}>
-            {failure}
-          </Text>
-        )}
-        {done !== '' && (
-          <Text style={[coachStyles.rowTitle, { color: colors.text }]}>✓ {done}</Text>
-        )}
       </CoachPage>
       {toast.element}
     </View>

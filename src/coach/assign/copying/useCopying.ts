@@ -6,8 +6,9 @@ import {
   deleteWorkoutWorkoutsWorkoutIdDelete as deleteWorkout,
 } from '@/api/operations';
 import { copiedLine } from '@/coach/assign/copying/copyTexts';
-import { athletesChanged } from '@/coach/list/coachAthletesStore';
+import { athletesChanged, coachAthletes } from '@/coach/list/coachAthletesStore';
 import type { ToastRequest } from '@/foundation/toast/toastSlot';
+import { useVandelorix } from '@/session/useVandelorix';
 
 const NO_RIGHT = 'Не назначено никому: к одному из дневников нет доступа на запись.';
 const NO_ANSWER = 'Нет сети — не назначено. Попробуйте ещё раз.';
@@ -18,6 +19,7 @@ export function useCopying(
   showToast: (request: ToastRequest) => void,
   onChanged: () => void,
 ) {
+  const userId = useVandelorix(({ session }) => session?.user.id);
   const [chosen, setChosen] = useState<readonly string[]>([]);
   const [isBusy, setBusy] = useState(false);
   const [error, setError] = useState('');
@@ -25,6 +27,8 @@ export function useCopying(
 
   function refresh() {
     athletesChanged();
+    // The list may stand beside this screen.
+    if (userId) void coachAthletes.load(userId);
     onChanged();
   }
 

@@ -1,10 +1,10 @@
 import { useCallback } from 'react';
 import { View } from 'react-native';
 
-import { CoachTabs } from '@/coach/assign/CoachTabs';
 import type { assignmentChoices } from '@/coach/assign/issuing/assignmentChoices';
 import { TemplateTile } from '@/coach/assign/issuing/TemplateTile';
 import { Header } from '@/coach/athlete/CoachAtoms';
+import { CoachTabs } from '@/coach/athlete/CoachTabs';
 import { Text } from '@/foundation/ui/Text';
 import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 

@@ -3,7 +3,6 @@ import { type ComponentRef, useRef } from 'react';
 import type { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
 
 import { CoachPage } from '@/coach/assign/CoachPage';
-import { CoachTabs } from '@/coach/assign/CoachTabs';
 import { AssignChoices } from '@/coach/assign/planning/AssignChoices';
 import { assignDays, assignLabel } from '@/coach/assign/planning/assignDays';
 import { AssignedPlans } from '@/coach/assign/planning/AssignedPlans';
@@ -11,6 +10,7 @@ import { DayChoice } from '@/coach/assign/planning/DayChoice';
 import { type Assigning, useAssigning } from '@/coach/assign/planning/useAssigning';
 import { dayLine } from '@/coach/athlete/athleteDays';
 import { Chip, coachStyles, Header, PrimaryButton } from '@/coach/athlete/CoachAtoms';
+import { CoachTabs } from '@/coach/athlete/CoachTabs';
 import { firstName } from '@/coach/frame/ledQuestion';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
@@ -25,7 +25,6 @@ const MODES = [
 
 /** Puts workouts on the next days of an athlete; stays open for more. */
 export function AssignScreen() {
-  const { colors } = useTheme();
   const params = useLocalSearchParams<{ repeat?: string | string[]; date?: string | string[] }>();
   const asked = {
     repeat: [params.repeat].flat()[0] || null,
@@ -35,7 +34,7 @@ export function AssignScreen() {
   const offered = assignDays(useToday());
   const page = useRef<ComponentRef<typeof KeyboardAwareScrollView>>(null);
   const assigning = useAssigning(offered, asked, () => page.current?.scrollTo({ y: 0 }));
-  const { mode, error } = assigning;
+  const { mode } = assigning;
   return (
     <CoachPage ref={page} footer={<Footer assigning={assigning} />}>
       <Header title={name ? `Назначить: ${name}` : 'Назначить тренировку'} />
@@ -49,20 +48,21 @@ export function AssignScreen() {
         onPress={assigning.toggleDay}
       />
       <AssignChoices assigning={assigning} />
-      {error !== '' && (
-        <Text accessibilityRole="alert" style={[coachStyles.error, { color: colors.worse }]}>
-          {error}
-        </Text>
-      )}
     </CoachPage>
   );
 }
 
 function Footer({ assigning }: { assigning: Assigning }) {
-  const { mode, days, unconfirmed } = assigning;
+  const { colors } = useTheme();
+  const { mode, days, unconfirmed, error } = assigning;
   const emptyLabel = days.length > 0 ? 'Открыть редактор' : 'Выберите день';
   return (
     <>
+      {error !== '' && (
+        <Text accessibilityRole="alert" style={[coachStyles.error, { color: colors.worse }]}>
+          {error}
+        </Text>
+      )}
       {unconfirmed.length > 0 && (
         <Chip
           on={false}

@@ -1,3 +1,4 @@
+import { copyLabel } from '@/coach/assign/copying/copyTexts';
 import { assignDays, assignLabel, busyTitles } from '@/coach/assign/planning/assignDays';
 import { repeatedDays, workoutsToRepeat } from '@/coach/assign/planning/repeatedDays';
 import { dayKey } from '@/foundation/language/days';
@@ -25,6 +26,15 @@ test('the button counts the days', () => {
     'Назначить на 5 дней',
     'Назначить на 11 дней',
     'Назначить на 14 дней',
+  ]);
+});
+
+test('the button that copies says to how many and for when', () => {
+  expect([0, 1, 3, 4].map(count => copyLabel(count, '2026-01-05'))).toEqual([
+    'Выберите спортсменов',
+    'Назначить одному на пн, 5 янв',
+    'Назначить троим на пн, 5 янв',
+    'Назначить 4 спортсменам на пн, 5 янв',
   ]);
 });
 

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { archivedNote, initial } from '@/coach/list/actions/athleteTexts';
+import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
@@ -54,6 +55,7 @@ interface ArchivedAthleteProps {
 
 function ArchivedAthlete({ profile, divided, busy, onRestore }: ArchivedAthleteProps) {
   const { colors, lines } = useTheme();
+  const numberOfLines = useLargeText() ? undefined : 1;
   const { display_name: name, archived_at: archivedAt } = profile;
   const divider = divided && { borderTopWidth: lines.hairline, borderTopColor: colors.border };
   return (
@@ -64,10 +66,10 @@ function ArchivedAthlete({ profile, divided, busy, onRestore }: ArchivedAthleteP
         </Text>
       </View>
       <View style={styles.words}>
-        <Text numberOfLines={1} style={[styles.name, { color: colors.text }]}>
+        <Text numberOfLines={numberOfLines} style={[styles.name, { color: colors.text }]}>
           {name}
         </Text>
-        <Text numberOfLines={1} style={[styles.note, { color: colors.muted }]}>
+        <Text numberOfLines={numberOfLines} style={[styles.note, { color: colors.muted }]}>
           {archivedNote(archivedAt)}
         </Text>
       </View>

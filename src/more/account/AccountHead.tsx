@@ -4,27 +4,58 @@ import Svg, { Circle, Path } from 'react-native-svg';
 
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
+import { InlineNameEditor } from '@/more/account/InlineNameEditor';
+import { useAccountOwner } from '@/more/account/useAccountOwner';
+import type { AuthSession } from '@/records/accountRecords';
 import { Avatar } from '@/session/Avatar';
 import { PhotoSheet } from '@/session/PhotoSheet';
 import { useOwnProfile } from '@/session/useDiaries';
 import { useVandelorix } from '@/session/useVandelorix';
 
-/** Who is signed in, with the photo of the own diary. */
-export function AccountPhoto() {
+interface AccountHeadProps {
+  editing: boolean;
+  onEdit: () => void;
+  onClose: () => void;
+  onSaved: (session: AuthSession) => void;
+}
+
+/** Who is signed in: the photo of the own diary and the name, both to be changed here. */
+export function AccountHead({ editing, onEdit, onClose, onSaved }: AccountHeadProps) {
+  const token = useVandelorix(session => session.token);
+  const { display_name: name } = useAccountOwner();
+  return (
+    <View style={styles.line}>
+      <AccountPhoto />
+      {editing ? (
+        <InlineNameEditor token={token} name={name} onClose={onClose} onSaved={onSaved} />
+      ) : (
+        <AccountName name={name} onPress={onEdit} />
+      )}
+    </View>
+  );
+}
+
+function AccountName({ name, onPress }: { name: string; onPress: () => void }) {
   const { colors } = useTheme();
-  const user = useVandelorix(session => session.session?.user);
+  return (
+    <Pressable accessibilityLabel="Изменить имя" onPress={onPress} style={styles.name}>
+      <Text style={[styles.nameText, { color: colors.text }]}>{name || 'Аккаунт'}</Text>
+      <LineIcon path="M4 20l1-4L16 5l3 3L8 19zM14 7l3 3" size={18} stroke={2} color={colors.muted} />
+    </Pressable>
+  );
+}
+
+function AccountPhoto() {
+  const { colors } = useTheme();
+  const owner = useAccountOwner();
   const own = useOwnProfile();
   const [open, setOpen] = useState(false);
   const canChange = own !== null && own.role !== 'viewer';
-  const owner = {
-    id: own?.id ?? user?.id ?? '',
-    display_name: user?.display_name ?? '',
-    photo_version: own?.photo_version,
-  };
   return (
-    <View style={styles.line}>
+    <>
       <Pressable
         accessibilityLabel="Изменить фото"
         disabled={!canChange}
@@ -43,12 +74,8 @@ export function AccountPhoto() {
           </View>
         )}
       </Pressable>
-      <View style={styles.words}>
-        <Text style={[styles.name, { color: colors.text }]}>{user?.display_name || 'Аккаунт'}</Text>
-        {user && <Text style={[styles.email, { color: colors.muted }]}>{user.email}</Text>}
-      </View>
       {own && <PhotoSheet profile={owner} visible={open} onClose={() => setOpen(false)} />}
-    </View>
+    </>
   );
 }
 
@@ -75,7 +102,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  words: { flex: 1, gap: 2 },
-  name: face('heavy', 20),
-  email: face('regular', 14),
+  name: { flex: 1, minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  nameText: { flexShrink: 1, ...face('heavy', 22) },
 });

@@ -1,0 +1,80 @@
+import { performance } from 'node:perf_hooks';
+
+import { act, screen } from '@testing-library/react-native';
+import { router, Stack } from 'expo-router';
+import { renderRouter } from 'expo-router/testing-library';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+
+import { AthleteScreen } from '@/coach/athlete/AthleteScreen';
+import { DIARIES } from '@/engine/simulation/phoneWorldService';
+import { WorkoutContext } from '@/engine/useWorkout';
+import { createStore } from '@/foundation/store/store';
+import type { SessionContext } from '@/session/sessionTypes';
+import { SessionStore } from '@/session/useVandelorix';
+
+import type { Line } from './line';
+import { open, phoneWith, rows } from './shared/phone';
+import { median } from './shared/timing';
+
+const ROUNDS = 25;
+
+const athlete = { ...DIARIES[0], id: 'diary', display_name: 'Анна', relationship: 'coach' };
+const session = createStore({
+  session: { user: { id: 'coach' } },
+  profiles: [athlete],
+  archivedProfiles: [],
+  selectedProfile: athlete,
+  measurements: [],
+  bodyLoaded: true,
+  loading: false,
+  canEdit: true,
+  ensureLoaded: () => undefined,
+} as unknown as SessionContext);
+
+/** How much longer a coach waits for an athlete who has trained for years; the diary has been read. */
+export default async function athletePage(): Promise<Line[]> {
+  jest.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('offline'));
+  const phones = [50, 5000].map(count => phoneWith(rows(count), null));
+  for (const phone of phones) await open(phone);
+  const diaries = phones.map(({ service }) => service.store.get());
+  const [first] = diaries;
+  if (!first) throw new Error('There is no diary');
+  const store = createStore(first);
+  await renderRouter(
+    {
+      _layout: () => (
+        <GestureHandlerRootView>
+          <SessionStore value={session}>
+            <WorkoutContext value={store}>
+              <Stack />
+            </WorkoutContext>
+          </SessionStore>
+        </GestureHandlerRootView>
+      ),
+      index: () => null,
+      athlete: AthleteScreen,
+    },
+    { initialUrl: '/' },
+  );
+  const settled = () => act(() => jest.advanceTimersByTimeAsync(1000));
+  const times = diaries.map((): number[] => []);
+  for (let round = 0; round < ROUNDS; round += 1) {
+    for (const [index, diary] of diaries.entries()) {
+      // A list that no screen has seen: nothing is remembered of it.
+      store.set({ ...diary, history: diary.history.map(row => ({ ...row })) });
+      const start = performance.now();
+      await act(async () => router.push('/athlete?id=diary'));
+      times[index]?.push(performance.now() - start);
+      if (!screen.queryByText('На этой неделе 0 из 3')) throw new Error('The athlete is not shown');
+      await settled();
+      await act(async () => router.back());
+      await settled();
+    }
+  }
+  jest.restoreAllMocks();
+  jest.useRealTimers();
+  const [few = NaN, many = NaN] = times.map(median);
+  return [
+    { name: 'Opening an athlete with 5000 workouts to one with 50', value: many / few, limit: 1.5 },
+  ];
+}

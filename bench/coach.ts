@@ -1,0 +1,61 @@
+import { openApp } from '../e2e/app';
+import { logIn, openSection } from '../e2e/stage';
+import { addAthlete } from '../server/account/diaries';
+import type { Line } from './line';
+import { median } from './shared/timing';
+import { traced } from './shared/traced';
+
+const ATHLETES = 300;
+const TURNS = 7;
+/** From here on a tap feels late. */
+const LONG_TASK_MS = 50;
+
+/** The coach's list, on a phone that is four times slower than this machine. */
+export default async function coach(): Promise<Line[]> {
+  const app = await openApp({ demo: true });
+  try {
+    const { db, demo } = app.server;
+    const email = demo?.accounts[9]?.email ?? '';
+    const account = db.one<{ id: string }>('SELECT id FROM users WHERE email = ?', email)?.id;
+    if (!account) throw new Error('The demo has no coach');
+    for (let n = 30; n < ATHLETES; n += 1) addAthlete(db, account, `Спортсмен ${n}`);
+
+    const page = await app.newPerson();
+    await logIn(page, email, demo?.password);
+    await page.waitForURL('**/workout');
+    const longest = async (action: () => Promise<void>) => {
+      const { tasks } = await traced(page, async () => {
+        await action();
+        await page.waitForTimeout(700);
+      });
+      return Math.max(0, ...tasks.map(({ work }) => work));
+    };
+
+    const opening: number[] = [];
+    const typing: number[] = [];
+    for (let turn = 0; turn < TURNS; turn += 1) {
+      await page.goto('/workout');
+      await page.getByText('Эта неделя').first().waitFor();
+      await page.waitForTimeout(2000);
+      opening.push(await longest(() => openSection(page, 'Спортсмены')));
+      const search = page.getByRole('textbox', { name: 'Поиск по имени' });
+      await search.click();
+      typing.push(await longest(() => page.keyboard.type('а')));
+    }
+    return [
+      {
+        name: `Longest task of opening a list of ${ATHLETES} athletes`,
+        value: median(opening),
+        unit: 'ms',
+        limit: LONG_TASK_MS,
+      },
+      {
+        name: `Longest task of a letter in the search of ${ATHLETES} athletes`,
+        value: median(typing),
+        unit: 'ms',
+      },
+    ];
+  } finally {
+    await app.close();
+  }
+}

@@ -1,0 +1,22 @@
+import type { Store } from '@/foundation/store/store';
+import type { WorkoutStore } from '@/records/workoutTypes';
+
+const PATIENCE_MS = 5000;
+
+/** The end of a workout may still be on its way to the server. Without a signal nobody waits for long. */
+export function whenSent(store: Store<WorkoutStore>): Promise<void> {
+  return new Promise(resolve => {
+    const look = () => {
+      const { pendingUploads, syncState } = store.get();
+      if (pendingUploads === 0 || syncState === 'offline') end();
+    };
+    const stopListening = store.subscribe(look);
+    const timer = setTimeout(end, PATIENCE_MS);
+    function end() {
+      stopListening();
+      clearTimeout(timer);
+      resolve();
+    }
+    look();
+  });
+}

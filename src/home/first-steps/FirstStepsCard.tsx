@@ -1,0 +1,121 @@
+import { type Href, useRouter } from 'expo-router';
+import { memo, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { pageLines } from '@/foundation/figure/figureFills';
+import { typo } from '@/foundation/language/russian';
+import { face } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Button } from '@/foundation/ui/Button';
+import { IconButton } from '@/foundation/ui/IconButton';
+import { Chevron } from '@/foundation/ui/icons/Chevron';
+import { CloseIcon } from '@/foundation/ui/icons/Icons';
+import { Overline } from '@/foundation/ui/Overline';
+import { Panel } from '@/foundation/ui/Panel';
+import { Pressable } from '@/foundation/ui/Pressable';
+import { Text } from '@/foundation/ui/Text';
+import type { FirstStep } from '@/hints/firstSteps';
+import { StepMark } from '@/home/first-steps/StepMark';
+import { stepPath } from '@/home/first-steps/stepPath';
+import type { FirstStepsModel } from '@/home/first-steps/useFirstSteps';
+
+const SECOND_TAP_MS = 600;
+
+const SPOKEN: Readonly<Record<FirstStep['state'], string>> = {
+  done: 'сделано',
+  cur: 'следующий шаг',
+  todo: 'не сделано',
+};
+
+/** What a newcomer does first. */
+export const FirstStepsCard = memo(function FirstStepsCard({ model }: { model: FirstStepsModel }) {
+  const router = useRouter();
+  const { colors } = useTheme();
+  const pressedAt = useRef(0);
+  const { view, athleteId, hide } = model;
+
+  function open(step: FirstStep) {
+    const now = Date.now();
+    if (now - pressedAt.current < SECOND_TAP_MS) return;
+    pressedAt.current = now;
+    router.navigate(stepPath(step.target, athleteId) as Href);
+  }
+
+  if (!view) return null;
+  if (view.kind === 'finished') {
+    return (
+      <Panel style={styles.finished}>
+        <StepMark state="done" />
+        <Text style={[styles.finishedText, { color: colors.text }]}>Первые шаги пройдены</Text>
+        <Button kind="quiet" size="small" label="Скрыть" ink={colors.now} onPress={hide} />
+      </Panel>
+    );
+  }
+  return (
+    <Panel style={styles.card}>
+      <View style={styles.head}>
+        <Overline accessibilityRole="header" numberOfLines={0} style={styles.caption}>
+          {`ПЕРВЫЕ ШАГИ · ${view.count} из ${view.steps.length}`}
+        </Overline>
+        <IconButton
+          edge="right"
+          label="Скрыть первые шаги"
+          icon={CloseIcon}
+          size={18}
+          color={colors.muted}
+          onPress={hide}
+        />
+      </View>
+      {view.steps.map((step, index) => (
+        <Step key={step.title} step={step} divided={index > 0} onPress={() => open(step)} />
+      ))}
+    </Panel>
+  );
+});
+
+interface StepProps {
+  step: FirstStep;
+  divided: boolean;
+  onPress: () => void;
+}
+
+function Step({ step: { title, sub, state }, divided, onPress }: StepProps) {
+  const { colors, themeName } = useTheme();
+  const line = { borderTopWidth: 1, borderTopColor: pageLines(colors, themeName).divider };
+  const look = state === 'done' ? [styles.done, { color: colors.muted }] : { color: colors.text };
+  return (
+    <Pressable
+      accessibilityLabel={`${title}, ${SPOKEN[state]}. ${sub}`}
+      pressedLook="card"
+      onPress={onPress}
+      style={[styles.step, divided && line]}
+    >
+      <StepMark state={state} />
+      <View style={styles.words}>
+        <Text style={[styles.title, look]}>{typo(title)}</Text>
+        <Text style={[styles.sub, { color: colors.faint }]}>{typo(sub)}</Text>
+      </View>
+      <Chevron />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { paddingHorizontal: 16, paddingTop: 4, paddingBottom: 4 },
+  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
+  caption: { flexShrink: 1 },
+  step: { minHeight: 60, paddingVertical: 10, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  words: { flex: 1, minWidth: 0, gap: 1 },
+  title: face('heavy', 15),
+  done: face('regular', 15),
+  sub: face('regular', 13),
+  finished: {
+    paddingHorizontal: 16,
+    paddingVertical: 8,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    columnGap: 12,
+  },
+  finishedText: { flexGrow: 1, flexShrink: 1, flexBasis: 120, ...face('bold', 15) },
+});

@@ -1,0 +1,38 @@
+import { dayKey, longDay, weekdayOf } from '@/foundation/language/days';
+import type { FirstStepsFacts } from '@/hints/firstSteps';
+import type { WorkoutListItem } from '@/records/workoutRecords';
+import { summaryTitle } from '@/training-data/workoutTitles';
+
+export type FirstStepsRole = FirstStepsFacts['role'];
+
+interface PlanAhead {
+  day: string;
+  workout: WorkoutListItem;
+}
+
+/** Planned for today or later, soonest first. */
+export function plansAhead(
+  history: readonly WorkoutListItem[],
+  today = dayKey(new Date()),
+): PlanAhead[] {
+  return history
+    .flatMap(workout => {
+      const day = workout.scheduled_on?.slice(0, 10) ?? '';
+      return workout.status === 'planned' && day >= today ? { day, workout } : [];
+    })
+    .sort((a, b) => a.day.localeCompare(b.day));
+}
+
+/** What the diary itself tells about the first steps. `userId` is its owner's. */
+export function diaryFacts(history: readonly WorkoutListItem[], userId: string | undefined) {
+  const plans = plansAhead(history);
+  const days = plans.slice(0, 3).map(({ day }) => weekdayOf(day));
+  const isFromCoach = (by: string | null) => Boolean(by) && by !== userId;
+  const fromCoach = plans.find(({ workout }) => isFromCoach(workout.assigned_by_user_id));
+  return {
+    done: history.filter(({ status }) => status === 'done').length,
+    planAhead: plans.length > 0,
+    planDays: days.map((day, at) => (at ? day.toLowerCase() : day)).join(', ') || null,
+    coachPlan: fromCoach ? `${summaryTitle(fromCoach.workout)} · ${longDay(fromCoach.day)}` : null,
+  };
+}

@@ -1,0 +1,79 @@
+import { useCallback, useEffect, useMemo } from 'react';
+
+import { useMyCoaches } from '@/coach/my-coach/useMyCoaches';
+import { useWorkout } from '@/engine/useWorkout';
+import { FIRST_STEPS_KEYS, type FirstStepsView, firstStepsView } from '@/hints/firstSteps';
+import { useHints } from '@/hints/useHints';
+import { diaryFacts, type FirstStepsRole } from '@/home/first-steps/firstStepsFacts';
+import { useCoachedProfiles, useIsCoach, useOwnProfile } from '@/session/useDiaries';
+import { useVandelorix } from '@/session/useVandelorix';
+import { useTrainingPreferences } from '@/training-data/goals/useTrainingPreferences';
+
+export interface FirstStepsModel {
+  view: FirstStepsView;
+  role: FirstStepsRole;
+  /** False while it may still turn out otherwise. */
+  known: boolean;
+  /** The only athlete; null when there are none or several. */
+  athleteId: string | null;
+  hide: () => void;
+}
+
+/** The line "finished" stays until the next start of the app, though it counts as seen at once. */
+let finishedThisRun = false;
+
+/** The checklist of a newcomer. Showing it is what starts it. */
+export function useFirstSteps(): FirstStepsModel {
+  const userId = useVandelorix(({ session }) => session?.user.id);
+  const selectedId = useVandelorix(session => session.selectedProfile?.id);
+  const own = useOwnProfile();
+  const isOwn = own !== null && own.id === selectedId;
+  const athletes = useCoachedProfiles();
+  const isCoach = useIsCoach();
+  const history = useWorkout(store => store.history);
+  const historyLoaded = useWorkout(store => store.historyLoaded);
+  const { ready, isShown, markShown } = useHints();
+  const preferences = useTrainingPreferences(own?.id);
+  const asksForCoach = isOwn && !isCoach;
+  const { coaches, settled } = useMyCoaches(asksForCoach ? own.id : null);
+
+  const facts = useMemo(() => diaryFacts(history, userId), [history, userId]);
+  const hasCoach = Boolean(coaches?.length || facts.coachPlan);
+  const role = roleOf(isCoach, hasCoach, isShown);
+  const coachKnown = !asksForCoach || hasCoach || settled;
+  const known = isOwn && ready && historyLoaded && preferences !== null && coachKnown;
+  // Without an answer nobody can say whether there is a coach.
+  const isSure = role !== 'coached' || hasCoach || coaches !== null;
+
+  const view = useMemo(() => {
+    if (!known || !isSure) return null;
+    const more = {
+      role,
+      onboarded: preferences?.onboarding_completed === true,
+      coachName: coaches?.[0]?.display_name ?? null,
+      lacksCoach: !hasCoach,
+      athletes: athletes.length,
+      shown: isShown,
+    };
+    return firstStepsView({ ...facts, ...more }, finishedThisRun);
+  }, [known, isSure, role, preferences, coaches, hasCoach, athletes, isShown, facts]);
+
+  const kind = view?.kind;
+  useEffect(() => {
+    if (kind === 'finished') finishedThisRun = true;
+    const key = kind === 'finished' ? FIRST_STEPS_KEYS.finished : FIRST_STEPS_KEYS.started;
+    if (kind && !isShown(key)) markShown(key);
+  }, [kind, isShown, markShown]);
+
+  const hide = useCallback(() => markShown(FIRST_STEPS_KEYS.hidden), [markShown]);
+  const athleteId = athletes.length === 1 ? (athletes[0]?.id ?? null) : null;
+  return useMemo(
+    () => ({ view, role, known, athleteId, hide }),
+    [view, role, known, athleteId, hide],
+  );
+}
+
+function roleOf(isCoach: boolean, hasCoach: boolean, isShown: (key: string) => boolean) {
+  if (isCoach || isShown(FIRST_STEPS_KEYS.roleCoach)) return 'coach';
+  return hasCoach || isShown(FIRST_STEPS_KEYS.roleCoached) ? 'coached' : 'self';
+}

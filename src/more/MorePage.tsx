@@ -1,0 +1,38 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { spacing } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { useGoBack } from '@/foundation/useGoBack';
+import { BackHeader } from '@/workout-ui/progress/ProgressKit';
+
+interface MorePageProps {
+  title?: string;
+  /** Where back leads when the page was opened from a link. */
+  backTo?: '/more' | '/dashboard';
+  children: ReactNode;
+}
+
+/** A page that the section "Ещё" opens. */
+export function MorePage({ title, backTo = '/more', children }: MorePageProps) {
+  const { colors } = useTheme();
+  const { top, bottom } = useSafeAreaInsets();
+  const goBack = useGoBack(backTo);
+  return (
+    <View style={[styles.page, { paddingTop: top, backgroundColor: colors.background }]}>
+      <BackHeader backLabel="Ещё" title={title} onBack={goBack} />
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[styles.content, { paddingBottom: 24 + bottom }]}
+      >
+        {children}
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  content: { paddingHorizontal: spacing.page, gap: 8 },
+});

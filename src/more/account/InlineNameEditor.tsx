@@ -1,0 +1,118 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { apiClient } from '@/api/client';
+import { asApiError, NO_CONNECTION } from '@/foundation/store/failures';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { IconButton } from '@/foundation/ui/IconButton';
+import { CheckIcon, CloseIcon } from '@/foundation/ui/icons/Icons';
+import { TextInput } from '@/foundation/ui/TextInput';
+import { validateAccountName } from '@/more/account/accountTexts';
+import { FormMessage } from '@/more/account/FormFields';
+import type { AuthSession } from '@/records/accountRecords';
+import { cleanName } from '@/session/authRules';
+
+interface InlineNameEditorProps {
+  token: string | null;
+  name: string;
+  onClose: () => void;
+  onSaved: (session: AuthSession) => void;
+}
+
+export function InlineNameEditor({ token, name, onClose, onSaved }: InlineNameEditorProps) {
+  const { colors, radius } = useTheme();
+  const [text, setText] = useState(name);
+  const [error, setError] = useState('');
+  const [saving, setSaving] = useState(false);
+
+  async function save() {
+    const display_name = cleanName(text);
+    const fault = validateAccountName(text);
+    if (saving || fault) {
+      setError(fault);
+      return;
+    }
+    if (display_name === name) {
+      onClose();
+      return;
+    }
+    if (!token) {
+      setError(NO_CONNECTION);
+      return;
+    }
+    setSaving(true);
+    setError('');
+    try {
+      onSaved(await apiClient.updateMe(token, { display_name }));
+      onClose();
+    } catch (failure) {
+      setError(refusalText(failure));
+    }
+    setSaving(false);
+  }
+
+  return (
+    <View style={styles.editor}>
+      <View style={styles.line}>
+        <TextInput
+          accessibilityLabel="Имя"
+          autoFocus
+          autoCapitalize="words"
+          autoComplete="name"
+          maxLength={120}
+          editable={!saving}
+          returnKeyType="done"
+          value={text}
+          onChangeText={typed => {
+            setText(typed);
+            setError('');
+          }}
+          onSubmitEditing={() => void save()}
+          style={[
+            styles.input,
+            { color: colors.text, borderColor: colors.accent, borderRadius: radius.md },
+          ]}
+        />
+        <IconButton
+          label="Сохранить имя"
+          icon={CheckIcon}
+          size={20}
+          color={colors.text}
+          disabled={saving}
+          onPress={() => void save()}
+        />
+        <IconButton
+          label="Отменить изменение имени"
+          icon={CloseIcon}
+          edge="right"
+          color={colors.muted}
+          disabled={saving}
+          onPress={onClose}
+        />
+      </View>
+      <FormMessage text={error} />
+    </View>
+  );
+}
+
+function refusalText(failure: unknown): string {
+  const refusal = asApiError(failure);
+  if (!refusal) return NO_CONNECTION;
+  if (refusal.status === 400) return refusal.message;
+  return 'Не удалось сохранить имя. Попробуйте ещё раз.';
+}
+
+const styles = StyleSheet.create({
+  editor: { flex: 1, gap: 4 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  input: {
+    flex: 1,
+    minWidth: 0,
+    minHeight: 48,
+    paddingHorizontal: 12,
+    borderWidth: 1.5,
+    fontFamily: fonts.bold,
+    fontSize: 16,
+  },
+});

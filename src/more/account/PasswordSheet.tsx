@@ -1,0 +1,110 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, type TextInputInstance, View } from 'react-native';
+
+import { apiClient } from '@/api/client';
+import { NO_CONNECTION } from '@/foundation/store/failures';
+import { MainButton } from '@/foundation/ui/MainButton';
+import { Sheet } from '@/foundation/ui/sheet/Sheet';
+import { FormMessage, SheetField } from '@/more/account/FormFields';
+import {
+  EMPTY,
+  passwordErrors,
+  passwordFailure,
+  type PasswordTexts,
+} from '@/more/account/passwordRules';
+import type { AuthSession } from '@/records/accountRecords';
+
+interface PasswordFormProps {
+  token: string | null;
+  onClose: () => void;
+  onSaved: (session: AuthSession) => void;
+}
+
+export function PasswordSheet({ visible, ...form }: PasswordFormProps & { visible: boolean }) {
+  // Each opening begins with empty fields; while it slides away, the sheet keeps its content.
+  const [opening, setOpening] = useState({ visible, count: 0 });
+  if (opening.visible !== visible) {
+    setOpening({ visible, count: opening.count + (visible ? 1 : 0) });
+  }
+  return (
+    <Sheet visible={visible} title="Смена пароля" onClose={form.onClose}>
+      <PasswordForm key={opening.count} {...form} />
+    </Sheet>
+  );
+}
+
+function PasswordForm({ token, onClose, onSaved }: PasswordFormProps) {
+  const nextInput = useRef<TextInputInstance>(null);
+  const repeatInput = useRef<TextInputInstance>(null);
+  const [texts, setTexts] = useState(EMPTY);
+  const [errors, setErrors] = useState(EMPTY);
+  const [message, setMessage] = useState('');
+  const [busy, setBusy] = useState(false);
+
+  async function save() {
+    if (busy) return;
+    const found = passwordErrors(texts);
+    setErrors(found);
+    setMessage('');
+    if (found.current || found.next || found.repeat) return;
+    if (!token) {
+      setMessage(NO_CONNECTION);
+      return;
+    }
+    setBusy(true);
+    try {
+      onSaved(await apiClient.changePassword(token, texts.current, texts.next));
+      onClose();
+    } catch (failure) {
+      const refused = passwordFailure(failure);
+      setErrors(refused.errors);
+      setMessage(refused.message);
+    }
+    setBusy(false);
+  }
+
+  const field = (name: keyof PasswordTexts) => ({
+    password: true,
+    value: texts[name],
+    error: errors[name],
+    onChangeText: (text: string) => {
+      setTexts(now => ({ ...now, [name]: text }));
+      setErrors(now => ({ ...now, [name]: '' }));
+    },
+  });
+
+  return (
+    <View style={styles.form}>
+      <SheetField
+        label="Текущий пароль"
+        autoComplete="current-password"
+        returnKeyType="next"
+        submitBehavior="submit"
+        onSubmitEditing={() => nextInput.current?.focus()}
+        {...field('current')}
+      />
+      <SheetField
+        ref={nextInput}
+        label="Новый пароль"
+        note="Не короче 8 символов, буквы и цифры"
+        autoComplete="new-password"
+        returnKeyType="next"
+        submitBehavior="submit"
+        onSubmitEditing={() => repeatInput.current?.focus()}
+        {...field('next')}
+      />
+      <SheetField
+        ref={repeatInput}
+        label="Повторите новый пароль"
+        autoComplete="new-password"
+        returnKeyType="done"
+        onSubmitEditing={() => void save()}
+        {...field('repeat')}
+      />
+      <FormMessage text={message} />
+      <MainButton label="Сохранить пароль" busy={busy} onPress={() => void save()} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ form: { gap: 14 } });

@@ -1,0 +1,67 @@
+import { useState } from 'react';
+import { View } from 'react-native';
+
+import { typo } from '@/foundation/language/russian';
+import { useLargeText } from '@/foundation/settings/useA11y';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { FinaleButtons } from '@/onboarding/first-week/FinaleButtons';
+import { Shell } from '@/onboarding/first-week/Shell';
+import { OptionCard } from '@/onboarding/OptionCard';
+import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
+
+export type AddMethod = 'code' | 'new';
+
+const METHODS: readonly { id: AddMethod; title: string; hint: string }[] = [
+  { id: 'code', title: 'По коду', hint: 'Спортсмен подключит свой дневник по коду.' },
+  {
+    id: 'new',
+    title: 'Новый профиль',
+    hint: 'Создайте дневник и отправьте спортсмену ссылку.',
+  },
+];
+
+interface CoachFinaleProps {
+  onAdd: (method: AddMethod) => void;
+  /** The coach's own diary first. */
+  onOwn: () => void;
+  primaryLabel?: string;
+  busy?: boolean;
+  onBack: () => void;
+}
+
+/** For a coach: how the first athlete comes in. */
+export function CoachFinale({ onAdd, onOwn, primaryLabel, busy, onBack }: CoachFinaleProps) {
+  const { colors } = useTheme();
+  const styles = useOnboardingStyles();
+  const large = useLargeText();
+  const [chosen, setChosen] = useState<AddMethod>('code');
+  const short = primaryLabel ? 'Сохранить' : 'Добавить';
+  return (
+    <Shell
+      check={colors.now}
+      title="Добавьте первого спортсмена"
+      onBack={onBack}
+      footer={
+        <FinaleButtons
+          label={large ? short : (primaryLabel ?? 'Добавить спортсмена')}
+          onPress={() => onAdd(chosen)}
+          other="Сначала свой дневник"
+          onOther={onOwn}
+          busy={busy}
+        />
+      }
+    >
+      <View accessibilityRole="radiogroup" accessibilityLabel="Как добавить" style={styles.options}>
+        {METHODS.map(({ id, title, hint }) => (
+          <OptionCard
+            key={id}
+            title={title}
+            hint={typo(hint)}
+            selected={id === chosen}
+            onPress={() => setChosen(id)}
+          />
+        ))}
+      </View>
+    </Shell>
+  );
+}

@@ -1,0 +1,124 @@
+import { useMemo } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { BodyFigure } from '@/foundation/figure/BodyFigure';
+import { workedFills } from '@/foundation/figure/figureFills';
+import { plural, typo, withUnit } from '@/foundation/language/russian';
+import { useLargeText } from '@/foundation/settings/useA11y';
+import { useFixedRestS } from '@/foundation/settings/useAppSettings';
+import { face } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Overline } from '@/foundation/ui/Overline';
+import { Panel } from '@/foundation/ui/Panel';
+import { Text } from '@/foundation/ui/Text';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import type { WeekSource } from '@/onboarding/first-week/weekSource';
+import { whenLabel } from '@/onboarding/first-week/weekStripDays';
+import type { WorkoutTemplate } from '@/records/templateTypes';
+import { useBodySex } from '@/session/useBodySex';
+import { cardMeta, setCard } from '@/sets/library/setLibrary';
+import { type PreviewRow, previewRows } from '@/sets/preview/setPreview';
+
+const SHOWN = 3;
+const NO_LIMIT = { equipment: null, experience: null };
+
+interface FirstWorkoutCardProps {
+  template: WorkoutTemplate;
+  day: string;
+  today: Date;
+  source: WeekSource;
+}
+
+/** What the first workout of the week will be. */
+export function FirstWorkoutCard({ template, day, today, source }: FirstWorkoutCardProps) {
+  const { colors } = useTheme();
+  const fixedRest = useFixedRestS();
+  const { card, rows } = useMemo(() => {
+    const made = setCard(template, source.bySlug, NO_LIMIT, source.oneRms);
+    return { card: made, rows: previewRows(made.entries, source.oneRms, [], fixedRest) };
+  }, [template, source, fixedRest]);
+  const isKnown = rows.every(row => row.exercise !== null);
+  const weighed = rows.some(row => row.fromOneRm);
+  return (
+    <Panel style={styles.card}>
+      <View style={styles.head}>
+        <View style={styles.words}>
+          <Overline numberOfLines={0}>{whenLabel(day, today)}</Overline>
+          <Text style={[styles.name, { color: colors.text }]}>{typo(template.name)}</Text>
+          <Text style={[styles.meta, { color: colors.muted }]}>{cardMeta(card)}</Text>
+        </View>
+        {isKnown && card.primary.length > 0 && <Worked muscles={card.primary} />}
+      </View>
+      {isKnown ? (
+        <Exercises rows={rows} />
+      ) : (
+        <Text style={[styles.text, { color: colors.text }]}>{typo(template.focus)}</Text>
+      )}
+      <Text style={[styles.foot, { color: colors.muted }]}>
+        {typo(
+          weighed
+            ? 'Вес рассчитан по вашим максимумам. Его можно изменить.'
+            : 'Укажите вес в первом подходе.',
+        )}
+      </Text>
+    </Panel>
+  );
+}
+
+function Worked({ muscles }: { muscles: readonly string[] }) {
+  const { colors } = useTheme();
+  const sex = useBodySex();
+  return (
+    <BodyFigure
+      fills={workedFills(muscles, colors.figureWorked)}
+      sex={sex}
+      height={64}
+      gap={3}
+      idle={colors.figureIdle}
+      off={colors.figureOff}
+      accessibilityLabel="Нагрузка первой тренировки"
+    />
+  );
+}
+
+function Exercises({ rows }: { rows: readonly PreviewRow[] }) {
+  const { colors } = useTheme();
+  const large = useLargeText();
+  const more = rows.length - SHOWN;
+  return (
+    <View style={styles.rows}>
+      {rows.slice(0, SHOWN).map(row => (
+        <View key={row.index} style={[styles.row, large && styles.stacked]}>
+          <Text
+            numberOfLines={large ? undefined : 1}
+            style={[styles.exercise, { color: colors.text }]}
+          >
+            {typo(row.name)}
+          </Text>
+          <Text style={[styles.text, tabular, { color: colors.muted }]}>
+            {row.scheme.split(' · ', 1)}
+          </Text>
+        </View>
+      ))}
+      {more > 0 && (
+        <Text style={[styles.text, { color: colors.muted }]}>
+          {`ещё ${withUnit(more, plural(more, 'упражнение', 'упражнения', 'упражнений'))}`}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { padding: 16, gap: 12 },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12 },
+  words: { flexGrow: 1, flexShrink: 1, flexBasis: 180, gap: 2 },
+  name: face('heavy', 20),
+  meta: face('regular', 14),
+  rows: { gap: 6 },
+  row: { flexDirection: 'row', justifyContent: 'space-between', columnGap: 12 },
+  stacked: { flexDirection: 'column' },
+  exercise: { flexShrink: 1, ...face('semibold', 15) },
+  text: face('regular', 15),
+  foot: face('regular', 13),
+});

@@ -1,0 +1,137 @@
+import { useMemo } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { typo } from '@/foundation/language/russian';
+import { face } from '@/foundation/theme/face';
+import { radius } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Chevron } from '@/foundation/ui/icons/Chevron';
+import { Over } from '@/foundation/ui/icons/Glyphs';
+import { CheckIcon } from '@/foundation/ui/icons/Icons';
+import { Pressable } from '@/foundation/ui/Pressable';
+import { Sheet } from '@/foundation/ui/sheet/Sheet';
+import { Text } from '@/foundation/ui/Text';
+import { fitLine, type WeekAnswers } from '@/onboarding/first-week/weekAnswers';
+import { weekInput, type WeekSource } from '@/onboarding/first-week/weekSource';
+import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
+import type { WorkoutTemplate } from '@/records/templateTypes';
+import type { MainGoal } from '@/records/workoutRecords';
+import { type WeekChoice, weekChoices } from '@/training-data/goals/firstWeek';
+
+const GOALS: Readonly<Record<MainGoal, string>> = {
+  muscle: 'МАССУ',
+  strength: 'СИЛУ',
+  fat_loss: 'ПОХУДЕНИЕ',
+};
+
+interface OtherSetSheetProps {
+  visible: boolean;
+  onClose: () => void;
+  answers: WeekAnswers;
+  source: WeekSource;
+  /** What the week is made of now. */
+  current: readonly WorkoutTemplate[];
+  onPick: (sets: WorkoutTemplate[]) => void;
+  onLibrary: () => void;
+}
+
+/** Other templates to make the first week of. */
+export function OtherSetSheet({ visible, onClose, ...choice }: OtherSetSheetProps) {
+  return (
+    <Sheet visible={visible} title="Другой набор" onClose={onClose}>
+      <Choices {...choice} />
+    </Sheet>
+  );
+}
+
+type ChoicesProps = Omit<OtherSetSheetProps, 'visible' | 'onClose'>;
+
+function Choices({ answers, source, current, onPick, onLibrary }: ChoicesProps) {
+  const { colors } = useTheme();
+  const { mine, others } = useMemo(
+    () => weekChoices(weekInput(source, answers)),
+    [source, answers],
+  );
+  const list = (choices: readonly WeekChoice[]) =>
+    choices.map(choice => (
+      <Choice
+        key={idsOf(choice.sets)}
+        choice={choice}
+        isOn={idsOf(choice.sets) === idsOf(current)}
+        onPress={() => onPick(choice.sets)}
+      />
+    ));
+  return (
+    <View accessibilityRole="radiogroup" accessibilityLabel="Другой набор" style={styles.list}>
+      <Over style={styles.heading}>{fitHeading(answers)}</Over>
+      {list(mine)}
+      {others.length > 0 && <Over style={styles.heading}>ДРУГИЕ ЦЕЛИ · ТОЖЕ ПОДХОДЯТ</Over>}
+      {list(others)}
+      <Pressable onPress={onLibrary} style={styles.library}>
+        <Text style={[styles.link, { color: colors.now }]}>Вся библиотека</Text>
+        <Chevron color={colors.now} />
+      </Pressable>
+    </View>
+  );
+}
+
+const idsOf = (sets: readonly WorkoutTemplate[]) => sets.map(({ id }) => id).join('+');
+
+function fitHeading(answers: WeekAnswers): string {
+  const goal = answers.mainGoal;
+  const heading = goal ? `ПОД «${GOALS[goal]}»` : 'ПОДХОДЯТ ВАМ';
+  return [heading, fitLine(answers).toUpperCase()].filter(Boolean).join(' · ');
+}
+
+interface ChoiceProps {
+  choice: WeekChoice;
+  isOn: boolean;
+  onPress: () => void;
+}
+
+function Choice({ choice: { sets, title, sub }, isOn, onPress }: ChoiceProps) {
+  const { colors } = useTheme();
+  const look = useOnboardingStyles();
+  const frame = isOn
+    ? { backgroundColor: colors.panelSoft, borderColor: colors.text }
+    : { borderColor: colors.border };
+  return (
+    <Pressable
+      accessibilityRole="radio"
+      aria-checked={isOn}
+      pressedLook="card"
+      onPress={onPress}
+      style={[styles.choice, frame]}
+    >
+      <View style={styles.words}>
+        <Text style={[styles.title, { color: colors.text }]}>{typo(title)}</Text>
+        <Text style={[styles.sub, { color: colors.muted }]}>
+          {typo([sub, sets[0]?.focus].filter(Boolean).join(' · '))}
+        </Text>
+      </View>
+      <View style={[look.radio, isOn && look.radioOn]}>
+        {isOn && <CheckIcon size={14} color={colors.background} />}
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { gap: 8 },
+  heading: { marginTop: 8 },
+  choice: {
+    minHeight: 64,
+    paddingHorizontal: 14,
+    paddingVertical: 10,
+    borderWidth: 1.5,
+    borderRadius: radius.md,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+  },
+  words: { flex: 1, gap: 2 },
+  title: face('bold', 16),
+  sub: face('regular', 14),
+  library: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 4 },
+  link: face('bold', 15),
+});

@@ -1,0 +1,1 @@
+export { FirstWeekScreen as default } from '@/onboarding/first-week/FirstWeekScreen';

@@ -1,0 +1,1 @@
+export { DoneStep as default } from '@/onboarding/first-week/DoneStep';

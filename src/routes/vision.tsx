@@ -1,0 +1,1 @@
+export { VisionScreen as default } from '@/more/settings/vision/VisionScreen';
