@@ -130,7 +130,7 @@ test('Enter pressed twice cancels no workout, and a question goes with its page'
   // Answers of this size stand under one another.
   await browser.send('Page.setFontSizes', { fontSizes: { standard: 24 } });
   await page.reload();
-  await pressLike(page, /^Начать/);
+  await press(page, 'Другая тренировка');
   await page.getByRole('textbox', { name: 'Поиск упражнений' }).fill(BENCH);
   await page.getByRole('checkbox', { name: BENCH }).first().click();
   await pressLike(page, /^Добавить/);

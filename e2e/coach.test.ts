@@ -34,7 +34,7 @@ test('a coach invites an athlete, who takes the diary over', async () => {
 
   await press(coach, 'Назад');
   await openSection(coach, 'Тренировка');
-  await press(coach, 'Начать первую тренировку'); // The coach's own diary is open again.
+  await press(coach, 'Начать свою тренировку'); // The coach's own diary is open again.
 });
 
 test('on a wide screen the list stays where it was while the coach goes through the athletes', async () => {

@@ -75,7 +75,8 @@ test('a newcomer answers without a server, with hasty fingers, an app that close
   });
   await reopen(7);
   await answer(7, () => shown(page, 'Дома').click(), 'Готово');
-  await shown(page, 'Сохранить в календарь').click();
+  await sees(page, 'сила, дома, начинаю');
+  await shown(page, 'Сохранить в календарь').dblclick();
   await page.waitForURL('**/register');
 
   await page.unrouteAll();
@@ -90,6 +91,7 @@ test('a newcomer answers without a server, with hasty fingers, an app that close
     training_days: [1, 4],
     equipment: ['dumbbell', 'bodyweight', 'band'],
   });
+  await sees(page, 'Первая неделя в\u00A0календаре');
 });
 
 test('an invited athlete is not asked for a coach and gets the diary with the answers', async () => {
@@ -117,4 +119,5 @@ test('an invited athlete is not asked for a coach and gets the diary with the an
   expect(db.all('SELECT display_name FROM profiles WHERE id = ?', diary)).toEqual([
     { display_name: 'Борис' },
   ]);
+  await sees(athlete, 'Тренер видит дневник');
 });

@@ -33,7 +33,7 @@ test('the sections follow the window and the open one stays open', async () => {
 
 test('back from a section that was opened beside another screen leads home', async () => {
   const page = await stage.newcomer('Анна', { viewport: { width: 1104, height: 884 } });
-  await page.getByRole('button', { name: /^Начать/ }).click();
+  await page.getByRole('button', { name: 'Другая тренировка' }).click();
   await page.waitForURL('**/exercise-picker*');
   await openSection(page, 'Календарь');
   await page.waitForURL('**/plan');

@@ -23,7 +23,7 @@ test('a newcomer registers, comes back later, signs out and in again', async () 
   await page.goto('/');
   await page.waitForURL('**/workout');
   await openSection(page, 'Ещё');
-  await sees(page, 'Анна Петрова');
+  await page.getByRole('button', { name: 'Анна Петрова' }).click();
   await press(page, 'Выйти из аккаунта');
   await sees(page, 'Уже есть аккаунт');
   await page.goBack();
@@ -113,7 +113,7 @@ test('without the server the diary stays readable, and the app finds it again by
 
 test('a profile photo is chosen, seen after a restart and removed', async () => {
   const page = await stage.newcomer('Дина');
-  await page.goto('/more');
+  await page.goto('/account');
   const photo = page.getByRole('button', { name: 'Изменить фото' }).locator('img');
   await press(page, 'Изменить фото');
   const [chooser] = await Promise.all([

@@ -115,6 +115,39 @@ test('rows of scrolled cards stay under the finger too', async () => {
   await stays();
 });
 
+test.each([
+  { width: 412, height: 915 },
+  { width: 884, height: 1104 },
+])('nothing that can be tapped moves when a hint comes or goes: %j', async viewport => {
+  const page = await stage.newcomer('Анна', { viewport });
+  await startWorkout(page, BENCH, SQUAT, ROW);
+  await type(page, 'Вес подхода 1', '60');
+  await press(page, 'Добавить подход');
+  const controls = async () => {
+    const all = await page.locator('[role=button], [role=switch], input').all();
+    const places = await Promise.all(
+      all.map(async control => {
+        const name = await control.getAttribute('aria-label');
+        return [name, (await control.boundingBox())?.y ?? 0] as const;
+      }),
+    );
+    return new Map(places.filter(([name]) => name !== null));
+  };
+  const moved = (before: Map<string | null, number>, after: Map<string | null, number>) =>
+    [...after].filter(([name, y]) => Math.abs(y - (before.get(name) ?? y)) > 4);
+  const understood = page.getByRole('button', { name: 'Понятно' });
+  for (const hint of [/^Нажмите на число/, /^Отметьте выполненный/, /^Нажмите на.часы/]) {
+    if (hint.source.includes('часы')) await tick(page, 1);
+    await page.waitForTimeout(600);
+    const before = await controls();
+    await seen(page, hint);
+    expect(moved(before, await controls())).toEqual([]);
+    await understood.click();
+    await understood.waitFor({ state: 'detached' });
+    expect(moved(before, await controls())).toEqual([]);
+  }
+});
+
 test.each([915, 640])('large steppers stay under the finger in a window %i high', async height => {
   const page = await stage.newcomer('Анна', { viewport: { width: 412, height } });
   const browser = await page.context().newCDPSession(page);

@@ -31,7 +31,7 @@ test('a newcomer trains, trains again without a network, and has both workouts e
   const email = await register(page, 'Анна');
   await press(page, 'Настроить позже');
 
-  await press(page, 'Начать первую тренировку');
+  await press(page, 'Другая тренировка');
   await pick(page, 'жим лежа', 'Жим штанги лёжа');
   await pick(page, 'подтяг', 'Подтягивания');
   await pick(page, 'ghbctl', 'Приседания со штангой');

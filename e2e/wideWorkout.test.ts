@@ -27,3 +27,21 @@ test('a keyboard on the screen leaves the layout of a tablet and the open cell a
   await page.keyboard.type('60');
   expect(await cell.inputValue()).toBe('60');
 });
+
+test('who folds the device while he types goes on with the same number', async () => {
+  const page = await stage.newcomer('Анна', { viewport: { width: 412, height: 915 } });
+  await startWorkout(page, BENCH);
+  const cell = page.getByRole('textbox', { name: 'Вес подхода 1' });
+  await cell.click();
+  await page.keyboard.type('4');
+  await page.setViewportSize({ width: 884, height: 1104 });
+  await page.getByText('Упражнения', { exact: true }).waitFor();
+  await place(cell);
+  await page.keyboard.type('5');
+  expect(await cell.inputValue()).toBe('45');
+  await page.setViewportSize({ width: 412, height: 915 });
+  await place(cell);
+  await page.keyboard.type(',5');
+  await page.keyboard.press('Enter');
+  expect(await cell.inputValue()).toBe('45,5');
+});

@@ -357,6 +357,18 @@ export const [
 export const [putOwnTemplateTemplatesTemplateIdPut, getPutOwnTemplateTemplatesTemplateIdPutUrl] =
   route('PUT /templates/{templateId}').jsonAndQuery<TemplatePayload, OfProfile, TemplateRecord>();
 
+// Updates of the installed app
+export const [apkInfoUpdatesApkGet, getApkInfoUpdatesApkGetUrl] =
+  route('GET /updates/apk').plain<object>();
+export const [downloadApkDownloadVandelorixApkGet, getDownloadApkDownloadVandelorixApkGetUrl] =
+  route('GET /download/Vandelorix.apk').text();
+export const [manifestUpdatesManifestGet, getManifestUpdatesManifestGetUrl] =
+  route('GET /updates/manifest').plain<object>();
+export const [
+  assetUpdatesAssetsRuntimeVersionFolderPathGet,
+  getAssetUpdatesAssetsRuntimeVersionFolderPathGetUrl,
+] = route('GET /updates/assets/{runtimeVersion}/{folder}/{path}').text();
+
 // Reports of the body analyser
 export const [uploadPdfUploadsPdfPost, getUploadPdfUploadsPdfPostUrl] = route(
   'POST /uploads/pdf',

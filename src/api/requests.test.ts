@@ -42,13 +42,13 @@ const authorization = () => sent.at(-1)?.headers.get('authorization');
 test('every operation bears the name of its path and method', async () => {
   const all = operations as unknown as Record<string, (...ids: string[]) => unknown>;
   const names = Object.keys(all).filter(name => !/(Get|Post|Put|Patch|Delete)Url$/.test(name));
-  expect(names).toHaveLength(84);
+  expect(names).toHaveLength(88);
   for (const name of names) {
     await all[name]?.('Id1', 'Id2', 'Id3');
     const { url, method = '' } = sent.at(-1) ?? { url: '' };
     const { pathname } = new URL(url);
     const words = `${pathname}/${method.toLowerCase()}`
-      .split(/[/-]/)
+      .split(/[/.-]/)
       .map(word => (/^Id\d$/.test(word) ? '\\w+' : word.charAt(0).toUpperCase() + word.slice(1)));
     expect(name).toMatch(new RegExp(`${words.join('')}$`));
     const urlOf = all[`get${name.charAt(0).toUpperCase()}${name.slice(1)}Url`];

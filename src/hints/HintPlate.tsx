@@ -49,7 +49,7 @@ export function HintPlate(props: HintPlateProps) {
 
   return (
     <View
-      accessibilityLiveRegion="polite"
+      accessibilityLiveRegion={children ? 'polite' : undefined}
       style={[
         styles.plate,
         { backgroundColor: colors.panel, borderColor: colors.now, borderRadius: radius.md },
@@ -100,7 +100,11 @@ function HintText({ text }: { text: string }) {
           i
         </Text>
       </View>
-      <Text accessibilityLabel={`Подсказка. ${text}`} style={[styles.text, { color: colors.text }]}>
+      <Text
+        accessibilityLabel={`Подсказка. ${text}`}
+        accessibilityLiveRegion="polite"
+        style={[styles.text, { color: colors.text }]}
+      >
         {text}
       </Text>
     </View>

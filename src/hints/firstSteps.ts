@@ -90,14 +90,14 @@ function coachSteps({ athletes, shown }: FirstStepsFacts): FirstStep[] {
 }
 
 function coachedSteps(facts: FirstStepsFacts): FirstStep[] {
-  const { done, coachPlan } = facts;
+  const { done, coachPlan, lacksCoach } = facts;
   const hasTrained = done > 0;
   return [
     coachStep(facts),
     {
       title: 'Провести тренировку от тренера',
       sub: hasTrained ? 'Сделано' : coachPlan || 'Плана пока нет — можно записать свою',
-      state: stateOf(hasTrained, true),
+      state: stateOf(hasTrained, !lacksCoach),
       target: coachPlan ? 'plan' : 'start',
     },
   ];

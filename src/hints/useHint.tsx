@@ -46,7 +46,7 @@ interface HintOptions<B> {
    * the screen, or when the user answers them: nothing may run away from the finger.
    */
   scene?: string;
-  /** What else comes and goes with the hints. */
+  /** What else is shown for the same account. It stands among what can be tapped, so it stays as long as the scene. */
   beside?: (account: HintAccount) => B;
 }
 
@@ -69,9 +69,15 @@ export function useHint<B>(
   // Nobody can switch hints off from the very first one.
   const offAllowed = HINTS.some(hint => account.shown.includes(hint.key));
   const shown = useSteady(
-    { hint: picked && { ...picked, offAllowed }, beside: beside?.(account) },
+    picked && { ...picked, offAllowed },
     isSteady ? [scene, focused, answers].join(' ') : undefined,
     covered,
+  );
+  const known = account.ready && account.doneWorkouts !== null;
+  const kept = useSteady(
+    beside?.(account),
+    isSteady ? [scene, focused, known].join(' ') : undefined,
+    true,
   );
 
   const latest = useRef({ account, markShown });
@@ -86,7 +92,7 @@ export function useHint<B>(
   // The same as long as it draws the same: a card need not be drawn again for it.
   const plate = useCallback<ScreenHint['plate']>(
     (key, tail, style, children) => {
-      if (shown.hint?.key !== key) return null;
+      if (shown?.key !== key) return null;
       const answer = () => {
         pauseTouches(); // What lay under the hint comes under the finger.
         setAnswers(count => count + 1);
@@ -99,7 +105,7 @@ export function useHint<B>(
       return (
         <HintPlate
           key={key}
-          text={shown.hint.text}
+          text={shown.text}
           tail={tail}
           style={style}
           onOk={() => {
@@ -107,7 +113,7 @@ export function useHint<B>(
             markShown(key);
           }}
           onOff={turnOff}
-          offAllowed={shown.hint.offAllowed}
+          offAllowed={shown.offAllowed}
           onShown={() => countView(key)}
         >
           {children}
@@ -118,11 +124,11 @@ export function useHint<B>(
   );
 
   return {
-    key: shown.hint?.key ?? null,
+    key: shown?.key ?? null,
     plate,
     target,
     toast: screenToast ? null : ownToast.element,
-    beside: shown.beside,
+    beside: kept,
   };
 }
 

@@ -4,6 +4,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { useLargeText } from '@/foundation/settings/useA11y';
+import { useStore } from '@/foundation/store/useStore';
 import { layout, spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { PullToRefresh } from '@/foundation/ui/PullToRefresh';
@@ -27,6 +28,7 @@ import { useWorkoutRows } from '@/home/useWorkoutRows';
 import { StreakPill } from '@/home/week/StreakPill';
 import { WeekStrip } from '@/home/week/WeekStrip';
 import { WideColumn } from '@/home/WideColumn';
+import { comingWeek } from '@/onboarding/first-week/pendingFinaleStore';
 import { onForeground } from '@/platform/appState';
 import { chooseToday } from '@/training-data/weekGlance';
 import { RunningCard } from '@/workout-ui/running-elsewhere/RunningCard';
@@ -54,7 +56,9 @@ export function HomePage() {
   const home = useHomeDiary();
   const steps = useFirstSteps();
   const suggestion = useFirstSuggestion(home.first, steps.role);
-  const isCalm = useCalmStart(home.loading || (home.first && !steps.known));
+  const isWeekComing = useStore(comingWeek, ({ isComing }) => isComing);
+  const isUnsure = isWeekComing || (home.first && !home.todaysPlan && !steps.known);
+  const isCalm = useCalmStart(home.loading || isUnsure);
   const unseen = !isCalm && styles.unseen;
   const { first, glances, goal, hasActive, streak, thisWeek, todaysPlan, week } = home;
   const program = useHomeProgram();

@@ -1,23 +1,66 @@
+import { useRouter } from 'expo-router';
 import { useState } from 'react';
 
+import { restNotificationNative } from '@/engine/rest/restNotificationService';
+import { typo } from '@/foundation/language/russian';
 import { Group, GroupTitle } from '@/foundation/ui/Group';
 import { Row } from '@/foundation/ui/Row';
 import { LicensesSheet } from '@/more/LicensesSheet';
 import { rowDividers } from '@/more/rowDividers';
+import { ApkUpdateRow } from '@/more/updates/apk/ApkUpdateRow';
+import { useApkUpdateSight } from '@/more/updates/apk/useApkUpdate';
+import { usePendingUpdate } from '@/more/updates/bundle/usePendingUpdate';
+import { useUpdateCheck } from '@/more/updates/bundle/useUpdateCheck';
+import { UpdateCheckRow } from '@/more/updates/UpdateCheckRow';
+import { DEV_SCREENS } from '@/platform/build';
+
+const TEST_HINT = 'Только в тестовой сборке';
 
 export function AboutRows() {
+  const router = useRouter();
   const [licensesOpen, setLicensesOpen] = useState(false);
-  // Before the licences come: check, apk, restart, dev.
-  const divider = rowDividers([['licenses', true]]);
+  const updateCheck = useUpdateCheck();
+  const { pending, restart } = usePendingUpdate();
+  const { row: apkWaits } = useApkUpdateSight();
+  const canCheck = updateCheck.available && !pending;
+  const divider = rowDividers([
+    ['check', canCheck],
+    ['apk', apkWaits],
+    ['restart', pending],
+    ['dev', DEV_SCREENS],
+    ['licenses', true],
+  ]);
   return (
     <>
       <GroupTitle>О приложении</GroupTitle>
       <Group>
-        <Row
-          title="Лицензии"
-          divider={divider.licenses}
-          onPress={() => setLicensesOpen(true)}
-        />
+        {canCheck && <UpdateCheckRow {...updateCheck} apkWaits={apkWaits} />}
+        <ApkUpdateRow divider={divider.apk} />
+        {pending && (
+          <Row
+            title="Обновить приложение"
+            hint={typo('Скачано, включится после перезапуска. Данные сохранятся.')}
+            divider={divider.restart}
+            onPress={restart}
+          />
+        )}
+        {DEV_SCREENS && (
+          <Row
+            title="Проверка обновления APK"
+            hint={TEST_HINT}
+            divider={divider.dev}
+            onPress={() => router.push('/dev-apk-update')}
+          />
+        )}
+        {DEV_SCREENS && restNotificationNative && (
+          <Row
+            title="Проба уведомления отдыха"
+            hint={TEST_HINT}
+            divider
+            onPress={() => router.push('/dev-rest-notification')}
+          />
+        )}
+        <Row title="Лицензии" divider={divider.licenses} onPress={() => setLicensesOpen(true)} />
       </Group>
       <LicensesSheet visible={licensesOpen} onClose={() => setLicensesOpen(false)} />
     </>

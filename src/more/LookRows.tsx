@@ -10,8 +10,8 @@ import { Group, GroupTitle } from '@/foundation/ui/Group';
 import { Option } from '@/foundation/ui/Option';
 import { Row } from '@/foundation/ui/Row';
 import { Segmented } from '@/foundation/ui/Segmented';
-import { StreakLookSheet } from '@/progress/streak/StreakLookSheet';
 import { streakLookLabel } from '@/progress/streak/streakLooks';
+import { StreakLookSheet } from '@/progress/streak/StreakLookSheet';
 
 const THEMES: readonly { id: ThemePreference; label: string }[] = [
   { id: 'dark', label: 'Тёмная' },

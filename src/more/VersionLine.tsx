@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { face } from '@/foundation/theme/face';
@@ -5,17 +6,28 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { appVersion } from '@/more/appVersion';
+import { currentRelease } from '@/more/updates/bundle/bundleUpdateStore';
+import { WhatsNewSheet } from '@/more/updates/notes/WhatsNewSheet';
 
-/** `onNews` only when the running version has something to tell of itself. */
-export function VersionLine({ onNews }: { onNews?: () => void }) {
+/** Opens the notes of the running version when it has some. */
+export function VersionLine() {
   const { colors } = useTheme();
+  const [newsOpen, setNewsOpen] = useState(false);
+  const release = currentRelease();
   const version = <Text style={[styles.version, { color: colors.faint }]}>{appVersion()}</Text>;
-  if (!onNews) return version;
+  if (!release.notes) return version;
   return (
-    <Pressable accessibilityHint="Что нового в этой версии" onPress={onNews} style={styles.button}>
-      {version}
-      <Text style={[styles.news, { color: colors.muted }]}>Что нового</Text>
-    </Pressable>
+    <>
+      <Pressable
+        accessibilityHint="Что нового в этой версии"
+        onPress={() => setNewsOpen(true)}
+        style={styles.button}
+      >
+        {version}
+        <Text style={[styles.news, { color: colors.muted }]}>Что нового</Text>
+      </Pressable>
+      <WhatsNewSheet release={release} visible={newsOpen} onClose={() => setNewsOpen(false)} />
+    </>
   );
 }
 

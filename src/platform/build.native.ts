@@ -17,7 +17,7 @@ function developerMachine(): string {
 export const apiBaseUrl: string = settings.apiUrl || developerMachine();
 export const webAppOrigin: string = settings.webOrigin || apiBaseUrl;
 export const DEV_SCREENS: boolean = settings.devScreens;
-export const apkInfoAddress: string = settings.apkInfoAddress;
+export const APK_INFO_URL: string | null = settings.apkInfoUrl;
 export const appVersion: string = Constants.expoConfig?.version ?? '';
 
 const { platform, expoConfig } = Constants;

@@ -9,8 +9,8 @@ export const webAppOrigin: string = settings.webOrigin || apiBaseUrl;
 /** Turns on the screens for trying parts of the app by hand. */
 export const DEV_SCREENS: boolean = settings.devScreens;
 
-/** Another address for the record of the newest Android package; empty for the server's own. */
-export const apkInfoAddress: string = settings.apkInfoAddress;
+/** Another address for the record of the newest Android package; null for the server's own. */
+export const APK_INFO_URL: string | null = settings.apkInfoUrl;
 
 export const appVersion: string = '0.0.0';
 

@@ -6,7 +6,7 @@ import { settings } from './buildSettings';
 export const apiBaseUrl: string = settings.apiUrl || window.location.origin;
 export const webAppOrigin: string = settings.webOrigin || window.location.origin;
 export const DEV_SCREENS: boolean = settings.devScreens;
-export const apkInfoAddress: string = settings.apkInfoAddress;
+export const APK_INFO_URL: string | null = settings.apkInfoUrl;
 export const appVersion: string = Constants.expoConfig?.version ?? '';
 /** Only packages are counted. */
 export const buildNumber: string = '';

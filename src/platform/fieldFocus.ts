@@ -5,6 +5,12 @@ export function selectAll(field: TextInputInstance | null, text: string): void {
   field?.setSelection?.(0, text.length);
 }
 
+/** The next key is added to the text. */
+export function typeOn(field: TextInputInstance | null, text: string): void {
+  // A field that marks its text with the focus does so first.
+  setTimeout(() => field?.setSelection?.(text.length, text.length));
+}
+
 /** A phone takes the mark away with the focus. */
 export function unselect(): void {}
 

@@ -5,6 +5,15 @@ export function selectAll(field: TextInputInstance | null): void {
   if (field instanceof HTMLInputElement) field.select();
 }
 
+/** The next key is added to the text. */
+export function typeOn(field: TextInputInstance | null, text: string): void {
+  if (!(field instanceof HTMLInputElement)) return;
+  const toEnd = () => field.setSelectionRange(text.length, text.length);
+  toEnd();
+  // The text is drawn later, and a field marks its own with the focus.
+  setTimeout(toEnd);
+}
+
 /** Some browsers keep the text of a field marked after the field was left. */
 export function unselect(): void {
   getSelection()?.removeAllRanges();

@@ -15,3 +15,4 @@ export function hideKeyboard(): void {
 }
 
 export const keyboardTakes = () => 0;
+export const hasScreenKeyboard = () => true;

@@ -14,9 +14,11 @@ export function keyboardTakes(): number {
   width = across;
   tallest = Math.max(tallest, height);
   const taken = Math.round(tallest - height);
-  const isKeyboard = taken > KEYBOARD_MIN_HEIGHT && window.matchMedia('(pointer: coarse)').matches;
+  const isKeyboard = taken > KEYBOARD_MIN_HEIGHT && hasScreenKeyboard();
   return isKeyboard ? taken : 0;
 }
+
+export const hasScreenKeyboard = () => window.matchMedia('(pointer: coarse)').matches;
 
 const isOpen = () => keyboardTakes() > 0;
 

@@ -1,3 +1,4 @@
+export { ApkUpdatePage } from '@/samples/ApkUpdatePage';
 export { CardsPage } from '@/samples/CardsPage';
 export { DragPage } from '@/samples/DragPage';
 export { FiguresPage } from '@/samples/FiguresPage';

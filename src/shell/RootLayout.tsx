@@ -28,6 +28,8 @@ import { DialogHost } from '@/foundation/ui/sheet/DialogHost';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { FIRST_STEPS_KEYS } from '@/hints/firstSteps';
 import { markHintShown } from '@/hints/hintStore';
+import { ForegroundUpdate } from '@/more/updates/ForegroundUpdate';
+import { WhatsNewOnce } from '@/more/updates/WhatsNewOnce';
 import { fillWithRandomBytes } from '@/platform/randomBytes';
 import { VandelorixProvider } from '@/session/VandelorixProvider';
 import { OneTab } from '@/shell/OneTab';
@@ -87,8 +89,9 @@ export function RootLayoutContent() {
           <OneTab>
             <VandelorixProvider>
               <WorkoutProvider>
-                {/* Before it comes ForegroundUpdate; after it WhatsNewOnce. */}
+                <ForegroundUpdate />
                 <RestNotificationSync />
+                <WhatsNewOnce />
                 <ProfileScope />
                 <LedWorkoutTracker />
                 <LedAskSheet />

@@ -3,6 +3,8 @@ import { router, Stack } from 'expo-router';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import { Dimensions, Text } from 'react-native';
 
+import { WorkoutContext } from '@/engine/useWorkout';
+import { workout } from '@/engine/workoutService';
 import { createStore } from '@/foundation/store/store';
 import { useStore } from '@/foundation/store/useStore';
 import { FoldNav } from '@/navigation/FoldNav';
@@ -25,7 +27,9 @@ async function openTabs(ProgressPage = page('Страница прогресса
     {
       _layout: () => (
         <SessionStore value={store}>
-          <Stack screenOptions={{ headerShown: false }} />
+          <WorkoutContext value={workout.store}>
+            <Stack screenOptions={{ headerShown: false }} />
+          </WorkoutContext>
         </SessionStore>
       ),
       exercise: () => <FoldNav current="dashboard" placement="rail" />,

@@ -10,6 +10,11 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { ContentFrame } from '@/foundation/ui/ContentFrame';
 import { DotIcon } from '@/foundation/ui/icons/NavIcons';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
+import { ApkPermissionSheet } from '@/more/updates/apk/ApkPermissionSheet';
+import { ApkUpdateBar } from '@/more/updates/apk/ApkUpdateBar';
+import { useApkUpdateSight } from '@/more/updates/apk/useApkUpdate';
+import { usePendingUpdate } from '@/more/updates/bundle/usePendingUpdate';
+import { UpdateBar } from '@/more/updates/UpdateBar';
 import { NavBar, NavRail } from '@/navigation/NavRail';
 import { SectionIcon } from '@/navigation/SectionIcon';
 import { SECTIONS } from '@/navigation/sections';
@@ -26,10 +31,7 @@ interface SceneProps {
   children: ReactElement;
 }
 
-/**
- * A section that nobody sees keeps its place and stands still.
- * Under the screen stand, later, the bars of updates too: ApkUpdateBar, UpdateBar.
- */
+/** A section that nobody sees keeps its place and stands still. */
 function Scene({ route, children }: SceneProps) {
   const isSeen = useIsFocused();
   const [sight] = useState(createSight);
@@ -40,6 +42,8 @@ function Scene({ route, children }: SceneProps) {
       <View style={[styles.scene, !isSeen && OUT_OF_SIGHT]}>
         <ContentFrame wide={route.name !== 'more'}>{children}</ContentFrame>
         <LedWorkoutBar />
+        <ApkUpdateBar />
+        <UpdateBar />
       </View>
     </SightContext>
   );
@@ -51,40 +55,44 @@ export function TabsLayout() {
   const { colors } = useTheme();
   const isCoach = useIsCoach();
   const rail = useFoldLayout().mode === 'foldLandscape';
-  // Until usePendingUpdate and useApkUpdate can tell of one; ApkPermissionSheet then stands beside the tabs.
-  const updateWaits = false;
+  const { pending, dismissed } = usePendingUpdate();
+  const { dot: apkWaits } = useApkUpdateSight();
+  const updateWaits = apkWaits || (pending && dismissed);
 
   return (
-    <Tabs
-      tabBar={rail ? drawRail : drawBar}
-      screenLayout={drawScene}
-      screenOptions={{
-        headerShown: false,
-        sceneStyle: { backgroundColor: colors.background },
-        tabBarPosition: rail ? 'left' : 'bottom',
-      }}
-    >
-      {SECTIONS.map(({ id, title, coachOnly }) => {
-        const dot = updateWaits && id === 'more';
-        return (
-          <Tabs.Screen
-            key={id}
-            name={id}
-            options={{
-              title,
-              tabBarIcon: ({ color }) =>
-                dot ? (
-                  <DotIcon color={String(color)} />
-                ) : (
-                  <SectionIcon id={id} color={String(color)} />
-                ),
-              tabBarAccessibilityLabel: dot ? `${title}, есть обновление` : undefined,
-              ...(coachOnly && !isCoach ? { href: null } : {}),
-            }}
-          />
-        );
-      })}
-    </Tabs>
+    <>
+      <Tabs
+        tabBar={rail ? drawRail : drawBar}
+        screenLayout={drawScene}
+        screenOptions={{
+          headerShown: false,
+          sceneStyle: { backgroundColor: colors.background },
+          tabBarPosition: rail ? 'left' : 'bottom',
+        }}
+      >
+        {SECTIONS.map(({ id, title, coachOnly }) => {
+          const dot = updateWaits && id === 'more';
+          return (
+            <Tabs.Screen
+              key={id}
+              name={id}
+              options={{
+                title,
+                tabBarIcon: ({ color }) =>
+                  dot ? (
+                    <DotIcon color={String(color)} />
+                  ) : (
+                    <SectionIcon id={id} color={String(color)} />
+                  ),
+                tabBarAccessibilityLabel: dot ? `${title}, есть обновление` : undefined,
+                ...(coachOnly && !isCoach ? { href: null } : {}),
+              }}
+            />
+          );
+        })}
+      </Tabs>
+      <ApkPermissionSheet />
+    </>
   );
 }
 

@@ -69,6 +69,7 @@ export function DueSet({
         return (
           <Stepper
             key={column}
+            place={`${set.id} ${column}`}
             field={column}
             value={set[field] ?? null}
             editable={editable}

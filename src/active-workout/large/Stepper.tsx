@@ -24,6 +24,8 @@ interface StepperProps {
   onChange: (value: number | null) => void;
   weightStepKg?: number | null;
   focusNow?: boolean;
+  /** Names the value for the same cell of another layout. */
+  place?: string;
 }
 
 const AROUND_VALUE = 18;
@@ -36,6 +38,7 @@ export function Stepper({
   onChange,
   weightStepKg = null,
   focusNow = false,
+  place,
 }: StepperProps) {
   const { colors, contrast, radius } = useTheme();
   const { box, scaled } = useLargeSize();
@@ -49,6 +52,7 @@ export function Stepper({
     max,
     editable,
     focusNow,
+    place,
     weightStepKg,
     step: undefined,
     onFocusChange: undefined,

@@ -1,6 +1,7 @@
 import {
   distanceUnit,
   formatDistance,
+  formatPlain,
   type UnitSystem,
   weightText,
   weightUnit,
@@ -28,10 +29,10 @@ export const largeFields: Readonly<Record<SetColumn, LargeField>> = {
   distance: { ...setCells.distance, unit: distanceUnit, spoken: value => formatDistance(value) },
   level: {
     ...setCells.level,
-    keyboard: 'number-pad',
-    format: value => String(Math.round(value)),
+    keyboard: 'decimal-pad',
+    format: formatPlain,
     parse: parseNumber,
-    spoken: value => `уровень ${Math.round(value)}`,
+    spoken: value => `уровень ${formatPlain(value)}`,
   },
 };
 

@@ -5,6 +5,7 @@ import {
   type KeyboardAwareScrollViewRef,
 } from 'react-native-keyboard-controller';
 
+import { EdgeFade } from '@/active-workout/running/EdgeFade';
 import { useCorrecting } from '@/active-workout/running/useCorrecting';
 import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
 import { useStore } from '@/foundation/store/useStore';
@@ -62,6 +63,8 @@ export function CardArea({ running, style, children }: CardAreaProps) {
           <View style={style}>{children}</View>
         </View>
       </KeyboardAwareScrollView>
+      <EdgeFade edge="top" />
+      <EdgeFade edge="bottom" />
     </View>
   );
 }

@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ReorderLayer } from '@/active-workout/drag/ReorderLayer';
 import { BottomBar } from '@/active-workout/running/BottomBar';
 import { CardArea } from '@/active-workout/running/CardArea';
+import { FloatingHint } from '@/active-workout/running/FloatingHint';
 import { TopBar } from '@/active-workout/running/header/TopBar';
 import { WorkoutHeader } from '@/active-workout/running/header/WorkoutHeader';
 import { ToastArea } from '@/active-workout/running/ToastArea';
@@ -128,11 +129,16 @@ function CardPane({ running, onLeft }: CardPaneProps) {
     >
       {/* Another card does not begin where the last one was left. */}
       <CardArea key={flow.currentCard} running={running} style={styles.cardContent}>
-        {/* Together with the hint over the sets, or the rows would jump twice. */}
-        <Later>{hints.top}</Later>
-        <Later>{current && hints.card}</Later>
-        {unit ? <UnitCard unit={unit} running={running} /> : <EmptyNote />}
+        {unit ? (
+          <View>
+            <UnitCard unit={unit} running={running} />
+            <FloatingHint style={styles.belowMenu}>{current && hints.card}</FloatingHint>
+          </View>
+        ) : (
+          <EmptyNote />
+        )}
       </CardArea>
+      <FloatingHint style={styles.hint}>{hints.top}</FloatingHint>
       <Later>
         <BottomBar running={running} />
       </Later>
@@ -153,5 +159,7 @@ const styles = StyleSheet.create({
   list: { gap: 12 },
   card: { flex: 1 },
   toast: { left: -TOAST_MARGIN, right: EDGE - TOAST_MARGIN },
+  hint: { top: 0, right: EDGE },
+  belowMenu: { top: 44 },
   cardContent: { gap: 12, paddingRight: EDGE, paddingBottom: 24 },
 });

@@ -1,5 +1,3 @@
-import type { ReactNode } from 'react';
-
 import { CardPlace } from '@/active-workout/running/CardPlace';
 import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
 import type { ExerciseView, SupersetGroup, WorkoutUnit } from '@/records/workoutTypes';
@@ -12,14 +10,12 @@ import { SupersetCard } from '@/workout-ui/card/SupersetCard';
 interface UnitCardProps {
   unit: WorkoutUnit;
   running: RunningWorkout;
-  /** A hint over the card. */
-  hint?: ReactNode;
 }
 
 /** The card of an exercise or of a superset. On a phone it folds. */
-export function UnitCard({ unit, running, hint }: UnitCardProps) {
+export function UnitCard({ unit, running }: UnitCardProps) {
   return (
-    <CardPlace cardId={unitMembers(unit)[0]?.id ?? ''} scroll={running.scroll} above={hint}>
+    <CardPlace cardId={unitMembers(unit)[0]?.id ?? ''} scroll={running.scroll}>
       {unit.kind === 'superset' ? (
         <GroupCard superset={unit.superset} running={running} />
       ) : (

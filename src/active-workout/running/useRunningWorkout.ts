@@ -91,6 +91,7 @@ export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
     blocked: here.sheet !== null || reorder.drag !== null,
     toast,
     alone: large && !wide,
+    wide,
   });
   useLayoutEffect(() => update({ flow, toast, open, onFinish, wide, done: hints.done }));
 

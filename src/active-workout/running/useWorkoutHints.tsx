@@ -1,6 +1,7 @@
 import { type ReactNode, useCallback } from 'react';
 
 import { FirstTimeLine } from '@/active-workout/running/FirstTimeLine';
+import { HintOverSets } from '@/active-workout/running/FloatingHint';
 import type { CardFlow } from '@/active-workout/running/useCardFlow';
 import type { ToastHandle } from '@/foundation/toast/useToast';
 import { useHint } from '@/hints/useHint';
@@ -21,6 +22,8 @@ interface HintInputs {
   toast: ToastHandle;
   /** The screen shows the current exercise alone, even of a superset. */
   alone: boolean;
+  /** The card stands beside the list, right below the top bar. */
+  wide: boolean;
 }
 
 export interface WorkoutHints {
@@ -28,7 +31,7 @@ export interface WorkoutHints {
   top: ReactNode;
   /** The card to which the next two belong. It may be no longer the current one. */
   cardId: string | null;
-  /** Over the card. */
+  /** Over the card, or below its menu in a wide window; in large letters over the buttons. */
   card: ReactNode;
   /** Over the sets of the card; the same function as long as it draws the same, so that the card need not be drawn again. */
   sets: ((anchors: HintAnchors) => ReactNode) | undefined;
@@ -37,6 +40,7 @@ export interface WorkoutHints {
 
 export function useWorkoutHints(inputs: HintInputs): WorkoutHints {
   const { workout, flow, current, totals, planned, restTimerOn, canEdit, blocked, toast } = inputs;
+  const { alone, wide } = inputs;
   const openCards = workout.exercises.map(({ id }) => id).filter(flow.isOpen);
   const { key, plate, target, beside } = useHint(
     canEdit
@@ -52,7 +56,7 @@ export function useWorkoutHints(inputs: HintInputs): WorkoutHints {
     {
       blocked,
       toast,
-      scene: (inputs.alone ? [flow.currentId] : openCards).join(' '),
+      scene: (alone ? [flow.currentId] : openCards).join(' '),
       beside: ({ own, doneWorkouts, experienced }) => {
         const isFirst = canEdit && own && doneWorkouts === 0 && !experienced;
         const reps = isFirst && current ? repsWithoutWeight(current) : null;
@@ -63,11 +67,17 @@ export function useWorkoutHints(inputs: HintInputs): WorkoutHints {
   const { reps = null, cardId = null } = beside ?? {};
   const hasSets = key === 'workout.values' || key === 'workout.check' || reps !== null;
   const sets = useCallback(
-    ({ weight, check }: HintAnchors) =>
-      plate('workout.values', { edge: 'bottom', at: weight }) ??
-      plate('workout.check', { edge: 'bottom', at: check }) ??
-      (reps === null ? null : <FirstTimeLine reps={reps} at={weight} />),
-    [plate, reps],
+    ({ weight, check }: HintAnchors) => (
+      <>
+        {reps !== null && <FirstTimeLine reps={reps} at={weight} />}
+        <HintOverSets>
+          {!alone &&
+            (plate('workout.values', { edge: 'bottom', at: weight }) ??
+              plate('workout.check', { edge: 'bottom', at: check }))}
+        </HintOverSets>
+      </>
+    ),
+    [plate, reps, alone],
   );
 
   return {
@@ -75,11 +85,16 @@ export function useWorkoutHints(inputs: HintInputs): WorkoutHints {
       plate('workout.rest', { edge: 'top', at: -141 }) ??
       plate('workout.finish', { edge: 'top', at: -57 }),
     cardId,
-    card: plate('workout.superset', { edge: 'bottom', at: -30 }),
+    card: alone
+      ? (plate('workout.values') ?? plate('workout.check'))
+      : plate('workout.superset', wide ? MENU.wide : MENU.phone),
     sets: hasSets ? sets : undefined,
     done: target,
   };
 }
+
+/** Where the menu of a card is: on a phone there is also the button that folds the card. */
+const MENU = { phone: { edge: 'bottom', at: -78 }, wide: { edge: 'top', at: -34 } } as const;
 
 function knowsWeight({ exercises: [first] }: LocalWorkout): boolean {
   const set = first?.sets.find(other => !isWarmup(other));

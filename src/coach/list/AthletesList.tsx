@@ -1,12 +1,26 @@
 import { useFocusEffect } from 'expo-router';
-import { type ComponentRef, type ReactNode, useCallback, useMemo, useRef, useState } from 'react';
+import {
+  type ComponentRef,
+  type ReactNode,
+  memo,
+  useCallback,
+  useDeferredValue,
+  useMemo,
+  useRef,
+  useState,
+} from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 
 import { ArchiveGroup } from '@/coach/list/actions/ArchiveGroup';
 import type { AthleteActions } from '@/coach/list/actions/useAthleteActions';
 import { type AthleteCalls, AthleteItem } from '@/coach/list/AthleteItem';
 import { type Athlete, emptyText, shownArchive, shownAthletes } from '@/coach/list/athletesFilter';
-import { athletesScroll, athletesView, changeAthletesView } from '@/coach/list/athletesViewStore';
+import {
+  athletesScroll,
+  type AthletesView,
+  athletesView,
+  changeAthletesView,
+} from '@/coach/list/athletesViewStore';
 import { awaitingAthlete } from '@/coach/list/awaitingAthlete';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { useStore } from '@/foundation/store/useStore';
@@ -35,13 +49,20 @@ interface AthletesListProps {
   hint: ReactNode;
 }
 
+/** A letter stands in the search at once; the list follows as soon as there is time. */
 export function AthletesList(props: AthletesListProps) {
-  const { athletes, archived, today, unknown, actions, calls, selectedId, menuId, pane } = props;
-  const { reload, above, hint } = props;
-  const text = useWorkoutStyles();
-  const stacked = useLargeText() || pane;
   const query = useStore(athletesView, view => view.query);
   const filter = useStore(athletesView, view => view.filter);
+  return <Found {...props} query={useDeferredValue(query)} filter={useDeferredValue(filter)} />;
+}
+
+type FoundProps = AthletesListProps & Pick<AthletesView, 'query' | 'filter'>;
+
+const Found = memo(function Found(props: FoundProps) {
+  const { athletes, archived, today, unknown, actions, calls, selectedId, menuId, pane } = props;
+  const { reload, above, hint, query, filter } = props;
+  const text = useWorkoutStyles();
+  const stacked = useLargeText() || pane;
   const archiveOpen = useStore(athletesView, view => view.archiveOpen);
   const refresh = usePullRefresh(reload);
   const scroll = useSharedScroll();
@@ -107,7 +128,7 @@ export function AthletesList(props: AthletesListProps) {
       contentContainerStyle={styles.content}
     />
   );
-}
+});
 
 const idOf = ({ profile }: Athlete) => profile.id;
 

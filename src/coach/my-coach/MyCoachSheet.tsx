@@ -5,6 +5,7 @@ import { apiClient } from '@/api/client';
 import { CoachInvitePanel } from '@/coach/invites/CoachInvitePanel';
 import { ask } from '@/coach/list/askService';
 import { typo } from '@/foundation/language/russian';
+import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
@@ -93,11 +94,23 @@ function Coaches({ profileId, coaches, load }: CoachesProps) {
 
 function CoachCard({ name, onDisconnect }: { name: string; onDisconnect: () => void }) {
   const { colors, radius } = useTheme();
+  const large = useLargeText();
+  const button = (
+    <Button
+      kind="quiet"
+      size="small"
+      danger
+      label="Отключить"
+      spoken={`Отключить: ${name}`}
+      onPress={onDisconnect}
+      style={large && styles.below}
+    />
+  );
   return (
     <View style={[styles.card, { backgroundColor: colors.panelSoft, borderRadius: radius.md }]}>
       <View aria-hidden style={[styles.badge, { backgroundColor: colors.selectedFill }]}>
         <Text allowFontScaling={false} style={[styles.letter, { color: colors.text }]}>
-          {[...name.trim()][0]?.toUpperCase() ?? '?'}
+          {name.trim().charAt(0).toUpperCase() || '?'}
         </Text>
       </View>
       <View style={styles.words}>
@@ -107,15 +120,9 @@ function CoachCard({ name, onDisconnect }: { name: string; onDisconnect: () => v
         <Text style={[styles.caption, { color: colors.muted }]}>
           {typo('Видит дневник и назначает тренировки')}
         </Text>
+        {large && button}
       </View>
-      <Button
-        kind="quiet"
-        size="small"
-        danger
-        label="Отключить"
-        spoken={`Отключить: ${name}`}
-        onPress={onDisconnect}
-      />
+      {!large && button}
     </View>
   );
 }
@@ -136,4 +143,5 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: 2 },
   name: face('bold', 16),
   caption: face('regular', 13),
+  below: { alignSelf: 'flex-start' },
 });

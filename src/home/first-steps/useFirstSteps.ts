@@ -5,6 +5,7 @@ import { useWorkout } from '@/engine/useWorkout';
 import { FIRST_STEPS_KEYS, type FirstStepsView, firstStepsView } from '@/hints/firstSteps';
 import { useHints } from '@/hints/useHints';
 import { diaryFacts, type FirstStepsRole } from '@/home/first-steps/firstStepsFacts';
+import { onForeground } from '@/platform/appState';
 import { useCoachedProfiles, useIsCoach, useOwnProfile } from '@/session/useDiaries';
 import { useVandelorix } from '@/session/useVandelorix';
 import { useTrainingPreferences } from '@/training-data/goals/useTrainingPreferences';
@@ -35,7 +36,7 @@ export function useFirstSteps(): FirstStepsModel {
   const { ready, isShown, markShown } = useHints();
   const preferences = useTrainingPreferences(own?.id);
   const asksForCoach = isOwn && !isCoach;
-  const { coaches, settled } = useMyCoaches(asksForCoach ? own.id : null);
+  const { coaches, settled, load } = useMyCoaches(asksForCoach ? own.id : null);
 
   const facts = useMemo(() => diaryFacts(history, userId), [history, userId]);
   const hasCoach = Boolean(coaches?.length || facts.coachPlan);
@@ -65,6 +66,13 @@ export function useFirstSteps(): FirstStepsModel {
     if (kind && !isShown(key)) markShown(key);
   }, [kind, isShown, markShown]);
 
+  // The coach accepts on another phone.
+  const waitsForCoach = role === 'coached' && !hasCoach;
+  useEffect(
+    () => (waitsForCoach ? onForeground(() => void load()) : undefined),
+    [waitsForCoach, load],
+  );
+
   const hide = useCallback(() => markShown(FIRST_STEPS_KEYS.hidden), [markShown]);
   const athleteId = athletes.length === 1 ? (athletes[0]?.id ?? null) : null;
   return useMemo(
@@ -73,7 +81,11 @@ export function useFirstSteps(): FirstStepsModel {
   );
 }
 
-function roleOf(isCoach: boolean, hasCoach: boolean, isShown: (key: string) => boolean) {
+function roleOf(
+  isCoach: boolean,
+  hasCoach: boolean,
+  isShown: (key: string) => boolean,
+): FirstStepsRole {
   if (isCoach || isShown(FIRST_STEPS_KEYS.roleCoach)) return 'coach';
   return hasCoach || isShown(FIRST_STEPS_KEYS.roleCoached) ? 'coached' : 'self';
 }

@@ -11,6 +11,8 @@ import { SuggestCard } from '@/home/hero/SuggestCard';
 import type { FirstSuggestion } from '@/home/useFirstSuggestion';
 import type { HomeDiary } from '@/home/useHomeDiary';
 import type { HomeProgram } from '@/home/useHomeProgram';
+import { useOwnProfile } from '@/session/useDiaries';
+import { useVandelorix } from '@/session/useVandelorix';
 import { matchesWorkoutTemplate } from '@/sets/programs/programs';
 import type { TodayChoice } from '@/training-data/weekGlance';
 import type { Opening } from '@/workout-ui/useOpening';
@@ -34,6 +36,8 @@ interface TodayCardProps {
 export function TodayCard(props: TodayCardProps) {
   const { hero, home, program, suggestion, role, opening, onTodayStart, onStart } = props;
   const { mode } = useFoldLayout();
+  const ownId = useOwnProfile()?.id;
+  const isOwn = useVandelorix(session => session.selectedProfile?.id === ownId);
   const canEdit = useWorkout(store => store.canEdit);
   const startPlanned = useWorkout(store => store.startPlanned);
   const { todaysPlan: plan, recovery } = home;
@@ -93,7 +97,7 @@ export function TodayCard(props: TodayCardProps) {
       />
     );
   }
-  if (hero === 'first') return <FirstCard variant={role} onStart={onStart} />;
+  if (hero === 'first') return <FirstCard variant={isOwn ? role : 'self'} onStart={onStart} />;
   return (
     <FreeCard
       hasHistory={home.hasHistory}

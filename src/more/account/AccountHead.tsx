@@ -43,7 +43,12 @@ function AccountName({ name, onPress }: { name: string; onPress: () => void }) {
   return (
     <Pressable accessibilityLabel="Изменить имя" onPress={onPress} style={styles.name}>
       <Text style={[styles.nameText, { color: colors.text }]}>{name || 'Аккаунт'}</Text>
-      <LineIcon path="M4 20l1-4L16 5l3 3L8 19zM14 7l3 3" size={18} stroke={2} color={colors.muted} />
+      <LineIcon
+        path="M4 20l1-4L16 5l3 3L8 19zM14 7l3 3"
+        size={18}
+        stroke={2}
+        color={colors.muted}
+      />
     </Pressable>
   );
 }

@@ -23,13 +23,7 @@ export function SignOutButton() {
   }
 
   return (
-    <Button
-      kind="quiet"
-      danger
-      label="Выйти из аккаунта"
-      onPress={signOut}
-      style={styles.button}
-    />
+    <Button kind="quiet" danger label="Выйти из аккаунта" onPress={signOut} style={styles.button} />
   );
 }
 

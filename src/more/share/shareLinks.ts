@@ -70,10 +70,9 @@ export function shareRequest(
   };
 }
 
-export function sameSource(
-  a: Pick<ShareSource, 'source_id' | 'source_type'>,
-  b: Pick<ShareSource, 'source_id' | 'source_type'>,
-): boolean {
+type SourceName = Record<'source_id' | 'source_type', string>;
+
+export function sameSource(a: SourceName, b: SourceName): boolean {
   return a.source_id === b.source_id && a.source_type === b.source_type;
 }
 

@@ -23,7 +23,7 @@ const MARK = 'Т';
 
 const NOT_YET = {
   invited: 'После регистрации тренер получит доступ к дневнику.',
-  none: 'Тренер увидит ваши тренировки, прогресс и замеры и сможет назначать новые тренировки. Отключить тренера можно в любой момент.',
+  none: 'Тренер увидит ваши тренировки и замеры и сможет назначать тренировки.',
   unknown: '',
 };
 
@@ -70,7 +70,7 @@ export function CoachedFinale({
       footer={<FinaleButtons label={primaryLabel} busy={busy} onPress={onHome} />}
     >
       <CoachCard name={coachName ?? 'Тренер'} connection={connection} />
-      {connection === 'none' && profileId && <CoachInvitePanel outlined profileId={profileId} />}
+      {connection === 'none' && <Invitation profileId={profileId} />}
       {hasPlans ? (
         <WeekStripView
           head="НЕДЕЛЯ ОТ ТРЕНЕРА"
@@ -91,7 +91,7 @@ export function CoachedFinale({
               <Row
                 wrapTitle
                 title={typo('Записать свою тренировку')}
-                hint={typo('Тренер увидит её в дневнике')}
+                hint={connection === 'none' ? undefined : typo('Тренер увидит её в дневнике')}
                 onPress={onOwnWorkout}
               />
               <Row
@@ -109,6 +109,17 @@ export function CoachedFinale({
   );
 }
 
+/** Without an account there is no diary yet to invite anybody into. */
+function Invitation({ profileId }: Pick<CoachedFinaleProps, 'profileId'>) {
+  const { colors } = useTheme();
+  if (profileId) return <CoachInvitePanel outlined profileId={profileId} />;
+  return (
+    <Text style={[styles.text, { color: colors.muted }]}>
+      {typo('Пригласить тренера можно после регистрации: «Ещё» → «Мой тренер».')}
+    </Text>
+  );
+}
+
 function CoachCard({ name, connection }: { name: string; connection: CoachConnection }) {
   const { colors } = useTheme();
   return (
@@ -120,13 +131,12 @@ function CoachCard({ name, connection }: { name: string; connection: CoachConnec
       </View>
       <View style={styles.words}>
         <Text style={[styles.name, { color: colors.text }]}>{name}</Text>
-        <Text style={[styles.text, { color: colors.muted }]}>Ваш тренер</Text>
+        <Text style={[styles.text, { color: colors.muted }]}>
+          {connection === 'none' ? 'Не подключён' : 'Ваш тренер'}
+        </Text>
       </View>
       {connection === 'connected' && (
         <Text style={[styles.state, { color: colors.done }]}>✓ подключён</Text>
-      )}
-      {connection === 'none' && (
-        <Text style={[styles.state, { color: colors.muted }]}>Не подключён</Text>
       )}
     </Panel>
   );

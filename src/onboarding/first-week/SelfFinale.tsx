@@ -148,8 +148,8 @@ function SetRow({ rotation, onPress }: SetRowProps) {
   const large = useLargeText();
   return (
     <Pressable accessibilityHint="Открывает выбор набора" pressedLook="card" onPress={onPress}>
-      <Panel style={[styles.set, large && styles.stacked]}>
-        <View style={[styles.words, large && styles.whole]}>
+      <Panel style={large ? styles.stacked : styles.set}>
+        <View style={large ? styles.stackedWords : styles.words}>
           <Text style={[styles.caption, { color: colors.muted }]}>Набор</Text>
           <Text style={[styles.names, { color: colors.text }]}>{typo(setLine(rotation))}</Text>
         </View>
@@ -163,10 +163,10 @@ function SetRow({ rotation, onPress }: SetRowProps) {
 }
 
 const styles = StyleSheet.create({
-  set: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  stacked: { flexDirection: 'column', alignItems: 'flex-start' },
+  set: { paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  stacked: { paddingHorizontal: 16, alignItems: 'flex-start', gap: 8 },
   words: { flex: 1, gap: 2 },
-  whole: { flex: 0 },
+  stackedWords: { gap: 2 },
   caption: face('regular', 13),
   names: face('bold', 15),
   other: { flexDirection: 'row', alignItems: 'center', gap: 4 },

@@ -1,4 +1,5 @@
 import { createKeptTexts } from '@/foundation/store/keptTextsStore';
+import { createStore } from '@/foundation/store/store';
 import { membersOf, parseStored } from '@/foundation/store/storedValue';
 import type { Role } from '@/onboarding/onboardingService';
 import { disk } from '@/platform/disk';
@@ -16,8 +17,13 @@ const KEY = 'vandelorix.onboarding-finale.v1';
 const ROLES: readonly Role[] = ['self', 'coached', 'coach'];
 const texts = createKeptTexts(disk);
 
-export const setPendingFinale = (finale: PendingFinale): Promise<void> =>
-  texts.write(KEY, JSON.stringify(finale));
+/** A week chosen in this run of the app is about to come into the calendar. */
+export const comingWeek = createStore({ isComing: false });
+
+export function setPendingFinale(finale: PendingFinale): Promise<void> {
+  comingWeek.set(() => ({ isComing: finale.save }));
+  return texts.write(KEY, JSON.stringify(finale));
+}
 
 export async function readPendingFinale(): Promise<PendingFinale | null> {
   const stored = parseStored(await texts.read(KEY));
@@ -30,4 +36,7 @@ export async function readPendingFinale(): Promise<PendingFinale | null> {
   };
 }
 
-export const clearPendingFinale = (): Promise<void> => texts.write(KEY, null);
+export function clearPendingFinale(): Promise<void> {
+  comingWeek.set(() => ({ isComing: false }));
+  return texts.write(KEY, null);
+}

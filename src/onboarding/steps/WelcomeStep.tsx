@@ -14,6 +14,7 @@ import { firstQuestion } from '@/onboarding/questions';
 import { InviteCard } from '@/onboarding/sign-in/AuthField';
 import { useOnboarding } from '@/onboarding/useOnboarding';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
+import { usePreparedPage } from '@/onboarding/usePreparedPage';
 import { withInvite } from '@/session/authRules';
 import { useAuthLinkParams } from '@/session/useAuthLinkParams';
 import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
@@ -42,6 +43,9 @@ export function WelcomeStep() {
   const [saving, setSaving] = useState(false);
   const invite = signedIn === false ? held || linked : '';
 
+  const first = firstQuestion(invite !== '');
+  usePreparedPage(first);
+
   useEffect(() => {
     if (signedIn === false && linked && linked !== held) setInvite(linked);
   }, [signedIn, linked, held, setInvite]);
@@ -55,7 +59,7 @@ export function WelcomeStep() {
   function start() {
     if (signedIn === null || !navigation.isFocused()) return;
     if (invite) update({ role: 'coached' });
-    router.push(firstQuestion(invite !== ''));
+    router.push(first);
   }
 
   return (

@@ -39,6 +39,8 @@ interface NumberCellProps extends CellPreset {
   appearance?: CellAppearance;
   onFocusChange?: (focused: boolean) => void;
   focusNow?: boolean;
+  /** Names the value for the same cell of another layout. */
+  place?: string;
 }
 
 /** A number to type over: the first tap selects it, every readable change goes out at once. */
@@ -61,6 +63,7 @@ export function NumberCell({
   appearance,
   onFocusChange,
   focusNow = false,
+  place,
 }: NumberCellProps) {
   const { colors } = useTheme();
   useUnits();
@@ -75,6 +78,7 @@ export function NumberCell({
     weightStepKg,
     onFocusChange,
     focusNow,
+    place,
   });
   const { text, focused } = edit;
   const look = appearance
@@ -119,6 +123,7 @@ export function NumberCell({
             tabular,
             { color: colors.text, fontSize: Math.min(size, fitting) },
             shownSub ? styles.overSub : null,
+            styles.free,
           ]}
         />
         {shownSub && !focused ? (
@@ -173,6 +178,8 @@ const styles = StyleSheet.create({
     includeFontPadding: false,
     userSelect: 'text',
   },
+  // What scrolls to the field while it is typed in leaves this much of the card below it.
+  free: { scrollMarginBottom: 16 } as object,
   // Kept while the line is hidden, so that the number doesn't move under the finger.
   overSub: { paddingBottom: 12 },
   subLine: { position: 'absolute', left: 0, right: 0, bottom: 3 },

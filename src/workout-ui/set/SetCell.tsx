@@ -37,6 +37,7 @@ export function SetCell({
       {...(column === 'weight' && { weightStepKg, sub: note })}
       value={row.set[field]}
       max={max}
+      place={`${row.set.id} ${column}`}
       accessibilityLabel={cellLabel(word, row, badge)}
       onCommit={value => onUpdate({ [field]: value })}
     />

@@ -53,6 +53,31 @@ export function createCellStepper(): CellStepper {
 /** Which of the three common weight steps is in use, for every exercise until the app ends. */
 export const stepChoiceStore = createStore({ index: 1 });
 
+interface LeftCell {
+  place: string;
+  /** Null if nothing was typed. */
+  text: string | null;
+  at: number;
+}
+
+/** Another layout draws the same cell at once. */
+const RETURN_MS = 1000;
+
+let left: LeftCell | null = null;
+
+/** A cell goes while somebody types in it: the window was folded, or the row is gone. */
+export function leaveCell(place: string, text: string | null): void {
+  left = { place, text, at: Date.now() };
+}
+
+/** What was being typed at this place of another layout. */
+export function returnToCell(place: string): LeftCell | null {
+  if (left?.place !== place || Date.now() - left.at > RETURN_MS) return null;
+  const cell = left;
+  left = null;
+  return cell;
+}
+
 let settleOpen: (() => void) | null = null;
 
 /** The cell that is being edited leaves here how its text is taken over. */

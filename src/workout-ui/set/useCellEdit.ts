@@ -1,9 +1,9 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
 import type { TextInputInstance } from 'react-native';
 
-import { keepInSight, selectAll, unselect } from '@/platform/fieldFocus';
+import { keepInSight, selectAll, typeOn, unselect } from '@/platform/fieldFocus';
 import { onKeyboardHide } from '@/platform/keyboard';
-import { openCell } from '@/workout-ui/set/cellStepperStore';
+import { leaveCell, openCell, returnToCell } from '@/workout-ui/set/cellStepperStore';
 import { newCellId } from '@/workout-ui/set/cellValues';
 import type { SetColumn } from '@/workout-ui/set/setTable';
 import { useCellStepper } from '@/workout-ui/set/useCellStepper';
@@ -19,6 +19,8 @@ interface CellEdit {
   weightStepKg: number | null;
   onFocusChange: ((focused: boolean) => void) | undefined;
   focusNow: boolean;
+  /** Names the value: who types goes on in the same cell of another layout. */
+  place: string | undefined;
 }
 
 /**
@@ -39,7 +41,7 @@ export function useCellEdit(cell: CellEdit) {
   const latest = useRef({ ...cell, stored });
   useEffect(() => void (latest.current = { ...cell, stored }));
 
-  const { type, begin, end, leave, drop, follow } = useMemo(() => {
+  const { type, begin, end, leave, drop, goOn, follow } = useMemo(() => {
     let editing = false;
     let draft: string | null = null;
     let before = { text: '', value: null as number | null };
@@ -94,7 +96,7 @@ export function useCellEdit(cell: CellEdit) {
 
     function begin() {
       const { step, weightStepKg, onFocusChange } = latest.current;
-      if (!latest.current.editable) return;
+      if (!latest.current.editable || editing) return;
       editing = true;
       close = openCell(settle);
       setFocused(true);
@@ -123,8 +125,21 @@ export function useCellEdit(cell: CellEdit) {
 
     /** The cell goes: what could be read was handed over while it was typed. */
     function drop() {
+      const { place } = latest.current;
+      if (editing && place) leaveCell(place, draft);
       draft = null;
       end();
+    }
+
+    function goOn() {
+      const { place, editable: open } = latest.current;
+      const cell = place && open ? returnToCell(place) : null;
+      if (!cell) return;
+      field.current?.focus();
+      if (cell.text === null) return;
+      begin(); // The phone tells of the focus a moment later.
+      type(cell.text);
+      typeOn(field.current, cell.text);
     }
 
     /** The text changed though nobody typed: by a step, or from outside. */
@@ -134,10 +149,13 @@ export function useCellEdit(cell: CellEdit) {
       selectAll(field.current, shown);
     }
 
-    return { type, begin, end, leave, drop, follow };
+    return { type, begin, end, leave, drop, goOn, follow };
   }, [id, stepper]);
 
-  useEffect(() => drop, [drop]);
+  useEffect(() => {
+    goOn();
+    return drop;
+  }, [goOn, drop]);
   useEffect(() => follow(value, text), [follow, value, text]);
   useEffect(() => (focused ? onKeyboardHide(leave) : undefined), [leave, focused]);
   useEffect(() => (focused ? keepInSight(field.current) : undefined), [focused]);

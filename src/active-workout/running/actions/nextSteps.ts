@@ -172,6 +172,8 @@ function restButtons(now: Situation): RestButtons | null {
   const set = slot?.set ?? (due ?? target.rows.at(-1))?.set;
   const allDone = allSetsDone(workout);
   const roundsDone = superset !== null && !slot;
+  // The card in work is another one, as after a new start of the app.
+  const elsewhere = !superset && target.local.id !== now.currentId;
   return {
     startedAt: rest.startedAt,
     window: restWindow,
@@ -187,6 +189,9 @@ function restButtons(now: Situation): RestButtons | null {
     }),
     // Other exercises still have open sets.
     ...(roundsDone && !allDone && { preview: '' }),
+    ...(elsewhere && {
+      preview: joined([target.exercise?.name ?? 'Упражнение', set && setValueText(target, set)]),
+    }),
     step:
       superset && !slot
         ? { type: 'nextRound', group: superset.group }

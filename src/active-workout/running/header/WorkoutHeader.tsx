@@ -6,9 +6,13 @@ import { pinViewStore, turnPinView } from '@/active-workout/running/header/pinVi
 import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
 import { useStore } from '@/foundation/store/useStore';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { useFoldLayout } from '@/foundation/useFoldLayout';
+import { hasScreenKeyboard } from '@/platform/keyboard';
 import { useBodySex } from '@/session/useBodySex';
 import { workoutFigure } from '@/training-data/workout/cardTexts';
 import { useCellEditing } from '@/workout-ui/set/useCellStepper';
+
+const ROOMY_HEIGHT = 800;
 
 interface HeaderProps {
   running: RunningWorkout;
@@ -20,10 +24,12 @@ export function WorkoutHeader({ running }: HeaderProps) {
   const { colors } = useTheme();
   const sex = useBodySex();
   const typing = useCellEditing();
+  // Where the keyboard leaves room for both, the card stays right below the panel.
+  const givesWay = useFoldLayout().height < ROOMY_HEIGHT && hasScreenKeyboard();
   const view = useStore(pinViewStore, state => state.view);
   return (
     <PinnedHeader
-      variant={wide ? 'landscape' : typing || low ? 'slim' : 'full'}
+      variant={wide ? 'landscape' : low || (typing && givesWay) ? 'slim' : 'full'}
       data={{
         sex,
         figure: workoutFigure(views, entriesInWork(running), colors),

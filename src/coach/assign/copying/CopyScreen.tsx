@@ -23,7 +23,8 @@ import type { WorkoutDetail } from '@/records/workoutRecords';
 import { useCoachedProfiles } from '@/session/useDiaries';
 import { useVandelorix } from '@/session/useVandelorix';
 
-const FOOTER = 96;
+/** With the line that tells of the copies. */
+const FOOTER = 124;
 
 /** Gives a workout of one athlete to others. */
 export function CopyScreen() {

@@ -1,0 +1,77 @@
+import type { Page } from 'playwright-core';
+
+import { logIn, openSection, openStage, PASSWORD, press, register } from './stage';
+
+const stage = openStage();
+const NEW_PASSWORD = 'новый-пароль-1';
+
+const sees = (page: Page, text: string) =>
+  page.getByText(text).filter({ visible: true }).first().waitFor();
+const type = (page: Page, field: string, text: string) =>
+  page.getByRole('textbox', { name: field, exact: true }).fill(text);
+
+test('a new name and a new password hold everywhere, and other phones are signed out', async () => {
+  const page = await stage.newPerson();
+  await page.goto('/register');
+  const email = await register(page, 'Анна');
+  await press(page, 'Настроить позже');
+  await page.waitForURL('**/workout');
+  const lost = await stage.newPerson();
+  await logIn(lost, email);
+  await lost.waitForURL('**/workout');
+
+  await openSection(page, 'Ещё');
+  await press(page, 'Анна');
+  await press(page, 'Изменить имя');
+  await type(page, 'Имя', '  Анна   Петрова ');
+  await press(page, 'Сохранить имя');
+  await sees(page, 'Анна Петрова');
+
+  await page.getByRole('button', { name: 'Сменить пароль' }).click();
+  await press(page, 'Сохранить пароль');
+  await sees(page, 'Введите текущий пароль');
+  await sees(page, 'Введите новый пароль');
+  await type(page, 'Текущий пароль', 'not this one');
+  await type(page, 'Новый пароль', NEW_PASSWORD);
+  await type(page, 'Повторите новый пароль', NEW_PASSWORD);
+  await press(page, 'Сохранить пароль');
+  await sees(page, 'Неверный пароль');
+  await type(page, 'Текущий пароль', PASSWORD);
+  await page.keyboard.press('Enter');
+  await press(page, 'Сохранить пароль');
+  await sees(page, 'Пароль изменён');
+  await sees(page, 'Изменён сегодня');
+
+  await lost.goto('/more');
+  await lost.waitForURL('**/onboarding');
+  await logIn(lost, email, PASSWORD);
+  await sees(lost, 'Неверная почта или пароль');
+  await logIn(lost, email, NEW_PASSWORD);
+  await lost.waitForURL('**/workout');
+  await openSection(lost, 'Ещё');
+  await sees(lost, 'Анна Петрова');
+
+  await page.reload();
+  await sees(page, 'Анна Петрова');
+});
+
+test('an answer that comes late closes no other editor', async () => {
+  const page = await stage.newcomer('Вера');
+  await page.goto('/account');
+  let answer = () => {};
+  const held = new Promise<void>(resolve => (answer = resolve));
+  await page.route('**/auth/me', async route => {
+    await held;
+    await route.continue();
+  });
+  await press(page, 'Изменить имя');
+  await type(page, 'Имя', 'Вероника');
+  await press(page, 'Сохранить имя');
+  await page.getByRole('button', { name: 'Сменить пароль' }).click();
+  await type(page, 'Текущий пароль', 'half typed');
+  answer();
+  await page.getByText('Вероника').first().waitFor({ state: 'attached' });
+  expect(await page.getByRole('textbox', { name: 'Текущий пароль' }).inputValue()).toBe(
+    'half typed',
+  );
+});

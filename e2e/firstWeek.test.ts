@@ -1,0 +1,48 @@
+import type { Page } from 'playwright-core';
+
+import { logIn, openSection, openStage, press } from './stage';
+
+const stage = openStage({ demo: true });
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name }).filter({ visible: true });
+
+/** Late in the evening the first week would begin tomorrow. */
+function whereItIsMorning(): string {
+  const offset = 11 - new Date().getUTCHours();
+  return `Etc/GMT${offset > 0 ? '-' : '+'}${Math.abs(offset)}`;
+}
+
+const workoutsOf = (email: string) =>
+  stage.app.server.db.all(
+    `SELECT w.id FROM workouts w JOIN profiles p ON p.id = w.profile_id
+     JOIN users u ON u.id = p.subject_user_id WHERE email = ?`,
+    email,
+  ).length;
+
+test('a hasty newcomer puts the first week into the calendar once, trains and has taken all first steps', async () => {
+  const { accounts, password } = stage.app.server.demo ?? {};
+  const email = accounts?.[6]?.email ?? '';
+  const page = await stage.newPerson({ timezoneId: whereItIsMorning() });
+  await logIn(page, email, password);
+
+  await page.getByText('ПРЕДЛАГАЕМ НА СЕГОДНЯ').waitFor();
+  await button(page, /^Сохранить первую неделю, следующий шаг/).dblclick();
+  await button(page, 'Сохранить в календарь').dblclick();
+  await page.getByText('СЕГОДНЯ · ПО ПЛАНУ').waitFor();
+  await button(page, /^Первая неделя в.календаре, сделано/).waitFor();
+
+  await press(page, 'Начать');
+  await page.getByRole('textbox', { name: 'Вес подхода 1' }).fill('12');
+  await press(page, 'Отметить подход 1 выполненным');
+  await press(page, 'Завершить');
+  await button(page, /^Завершить без них/).click();
+  await press(page, 'Готово');
+  await button(page, /^Заглянуть в.«Прогресс», следующий шаг/).click();
+  await page.waitForURL('**/dashboard');
+  await openSection(page, 'Тренировка');
+  await page.getByText('Первые шаги пройдены').waitFor();
+  await press(page, 'Скрыть');
+  await page.getByText('Первые шаги пройдены').waitFor({ state: 'detached' });
+  expect(workoutsOf(email)).toBe(3);
+});

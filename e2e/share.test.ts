@@ -1,0 +1,69 @@
+import type { Page } from 'playwright-core';
+
+import { openStage, PASSWORD, press, register } from './stage';
+import { BENCH, startWorkout, tick, type } from './training';
+
+const stage = openStage();
+
+const sees = (page: Page, text: string | RegExp) =>
+  page.getByText(text).filter({ visible: true }).first().waitFor();
+
+/** Trains once and gives the path of a link to that workout. */
+async function sharedWorkout(page: Page): Promise<string> {
+  await startWorkout(page, BENCH);
+  await type(page, 'Вес подхода 1', '60');
+  await tick(page, 1);
+  await press(page, 'Завершить');
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /^Завершить/ })
+    .click();
+  await press(page, 'Поделиться тренировкой');
+  await page.getByRole('switch', { name: 'Рабочие веса' }).click();
+  await sees(page, /60 кг/);
+  const made = page.waitForResponse(
+    answer => answer.url().endsWith('/shares') && answer.request().method() === 'POST',
+  );
+  await press(page, 'Скопировать ссылку');
+  const { token } = (await (await made).json()) as { token: string };
+  await sees(page, 'Ссылка скопирована');
+  return `/share#token=${token}`;
+}
+
+test('a workout goes by link to somebody who signs in there and keeps it', async () => {
+  const sender = await stage.newcomer('Анна');
+  const link = await sharedWorkout(sender);
+
+  // A newcomer registers first and opens the link once more.
+  const first = await stage.newPerson();
+  await first.goto(link);
+  await sees(first, 'Войдите, чтобы открыть тренировку по ссылке.');
+  await first.getByRole('link', { name: /Создать/ }).click();
+  await first.waitForURL('**/onboarding');
+  await first.goto('/register');
+  const email = await register(first, 'Борис');
+  await press(first, 'Настроить позже');
+  await first.waitForURL('**/workout');
+  await first.goto(link);
+  await press(first, 'Сохранить в «Мои»');
+  await first.waitForURL('**/set-preview**');
+  await sees(first, BENCH);
+
+  const phone = await stage.newPerson();
+  await phone.goto(link);
+  await phone.getByRole('textbox', { name: 'Почта' }).fill(email);
+  await phone.getByRole('textbox', { name: 'Пароль' }).fill(PASSWORD);
+  await press(phone, 'Войти');
+  await sees(phone, 'Уже сохранено в «Мои»');
+  await press(phone, 'Открыть набор');
+  await phone.waitForURL('**/set-preview**');
+  await sees(phone, BENCH);
+
+  await sender.getByRole('button', { name: /^До / }).click();
+  await sender.getByRole('dialog').getByRole('button', { name: 'Отключить' }).click();
+  await sees(sender, 'Скопировать ссылку');
+  await sender.getByText('Активные ссылки').waitFor({ state: 'detached' });
+  await phone.goto('/workout');
+  await phone.goto(link);
+  await sees(phone, 'Ссылка отключена или срок её действия истёк.');
+});

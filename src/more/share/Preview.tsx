@@ -1,0 +1,98 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useWorkout } from '@/engine/useWorkout';
+import { plural } from '@/foundation/language/russian';
+import { useUnits } from '@/foundation/settings/useAppSettings';
+import { face } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Group, GroupTitle } from '@/foundation/ui/Group';
+import { useRowDivider } from '@/foundation/ui/Row';
+import { Text } from '@/foundation/ui/Text';
+import { describeSets } from '@/more/share/shareLinks';
+import type { SharePreview } from '@/records/operationTypes';
+import type { TemplateExerciseLine } from '@/records/templateTypes';
+import { intensityLabels } from '@/training-data/trainingMath';
+import { ExerciseFigure } from '@/workout-ui/ExerciseFigure';
+
+/** What a link holds. */
+export function Preview({ value }: { value: SharePreview }) {
+  const { colors } = useTheme();
+  const { name, note, exercises = [] } = value;
+  const sets = exercises.reduce((sum, exercise) => sum + (exercise.sets?.length ?? 0), 0);
+  return (
+    <View style={styles.preview}>
+      <View>
+        <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+          {name}
+        </Text>
+        <Text style={[styles.count, { color: colors.muted }]}>
+          {countText(exercises.length, sets)}
+        </Text>
+      </View>
+      <Group>
+        {exercises.map((exercise, index) => (
+          <SharedExercise key={index} line={exercise} divider={index > 0} />
+        ))}
+      </Group>
+      {note ? (
+        <View>
+          <GroupTitle>Заметка к тренировке</GroupTitle>
+          <Text style={[styles.note, { color: colors.text }]}>{note}</Text>
+        </View>
+      ) : null}
+    </View>
+  );
+}
+
+function countText(exercises: number, sets: number): string {
+  const exercisesWord = plural(exercises, 'упражнение', 'упражнения', 'упражнений');
+  return `${exercises} ${exercisesWord} · ${sets} ${plural(sets, 'подход', 'подхода', 'подходов')}`;
+}
+
+function SharedExercise({ line, divider }: { line: TemplateExerciseLine; divider: boolean }) {
+  const { colors } = useTheme();
+  useUnits();
+  const top = useRowDivider();
+  const exercise = useWorkout(store => store.catalogById.get(line.exercise_id));
+  const { superset_group: superset, intensity_level: intensity } = line;
+  const facts = [
+    superset != null && `Суперсет ${superset}`,
+    describeSets(line.sets ?? []),
+    intensity && intensityLabels[intensity],
+  ];
+  return (
+    <View style={[styles.exercise, divider && top]}>
+      <View style={styles.figure}>
+        {exercise && <ExerciseFigure exercise={exercise} height={52} />}
+      </View>
+      <View style={styles.words}>
+        <Text style={[styles.name, { color: colors.text }]}>
+          {exercise?.name ?? line.exercise_slug ?? 'Упражнение'}
+        </Text>
+        <Text style={[styles.facts, { color: colors.muted }]}>
+          {facts.filter(Boolean).join(' · ')}
+        </Text>
+        {line.note ? <Text style={[styles.facts, { color: colors.text }]}>{line.note}</Text> : null}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  preview: { gap: 12 },
+  title: face('heavy', 24),
+  count: { paddingTop: 2, ...face('regular', 15) },
+  exercise: {
+    paddingHorizontal: 14,
+    paddingVertical: 10,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 12,
+  },
+  // The names stand in one line, whatever the width of a figure.
+  figure: { minWidth: 34, alignItems: 'center' },
+  words: { flex: 1, gap: 2 },
+  name: face('bold', 15),
+  facts: face('regular', 13),
+  note: face('regular', 15, 22),
+});

@@ -1,0 +1,143 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+
+import {
+  createShareSharesPost,
+  listSharesSharesGet,
+  previewShareSourceSharesPreviewSourcePost,
+  revokeShareSharesShareIdDelete,
+} from '@/api/operations';
+import { webOrigin } from '@/coach/invites/invites';
+import { message } from '@/more/share/shareErrors';
+import { linkFor, sameSource, shareRequest } from '@/more/share/shareLinks';
+import { copyText } from '@/platform/clipboard';
+import { shareText } from '@/platform/share';
+import type { ShareLink, SharePreview, ShareSource } from '@/records/operationTypes';
+
+interface Choice {
+  weights: boolean;
+  notes: boolean;
+  /** Counts the times the user has asked for everything anew. */
+  reload: number;
+}
+
+/** Makes links for one workout or template, and ends them. */
+export function useSend(source: ShareSource) {
+  const [choice, setChoice] = useState<Choice>({ weights: false, notes: false, reload: 0 });
+  const [preview, setPreview] = useState<SharePreview | null>(null);
+  const [links, setLinks] = useState<readonly ShareLink[]>([]);
+  const [created, setCreated] = useState<ShareLink | null>(null);
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState('');
+  const [notice, setNotice] = useState('');
+  /** A list that was asked for before may still name them. */
+  const ended = useRef(new Set<string>());
+  const { weights, notes, reload } = choice;
+
+  useEffect(() => {
+    let current = true;
+    previewShareSourceSharesPreviewSourcePost(
+      shareRequest(source, choice.weights, choice.notes),
+    ).then(
+      answer => current && setPreview(answer),
+      (failure: unknown) => current && setError(message(failure)),
+    );
+    return () => {
+      current = false;
+    };
+  }, [source, choice]);
+
+  useEffect(() => {
+    let current = true;
+    listSharesSharesGet({ profile_id: source.profile_id }).then(
+      ({ items }) => {
+        if (!current) return;
+        const known = items.filter(link => sameSource(link, source) && !ended.current.has(link.id));
+        setLinks(before => [...before.filter(link => isNewer(link, known)), ...known]);
+      },
+      (failure: unknown) => current && setError(message(failure)),
+    );
+    return () => {
+      current = false;
+    };
+  }, [source, reload]);
+
+  /** A link belongs to the preview that it was made for. */
+  const choose = useCallback((change: (now: Choice) => Choice) => {
+    setChoice(change);
+    setPreview(null);
+    setCreated(null);
+    setError('');
+    setNotice('');
+  }, []);
+
+  const ready =
+    preview !== null &&
+    preview.include_weights === weights &&
+    preview.include_notes === notes &&
+    Boolean(preview.snapshot_hash);
+
+  async function send(copy: boolean) {
+    if (busy || !preview || !ready) return;
+    setBusy(true);
+    setError('');
+    setNotice('');
+    try {
+      const { snapshot_hash } = preview;
+      const request = { ...shareRequest(source, weights, notes), snapshot_hash };
+      const link = created ?? (await createShareSharesPost(request));
+      setCreated(link);
+      setLinks(before => [link, ...before.filter(({ id }) => id !== link.id)]);
+      setNotice(await handOver(linkFor(webOrigin(), link.token), copy));
+    } catch (failure) {
+      setError(message(failure));
+    }
+    setBusy(false);
+  }
+
+  async function revoke({ id }: ShareLink) {
+    if (busy) return;
+    setBusy(true);
+    try {
+      await revokeShareSharesShareIdDelete(id);
+      ended.current.add(id);
+      if (created?.id === id) {
+        setCreated(null);
+        setNotice('');
+      }
+      setLinks(before => before.filter(link => link.id !== id));
+    } catch (failure) {
+      setError(message(failure));
+    }
+    setBusy(false);
+  }
+
+  return {
+    preview,
+    ready,
+    links,
+    busy,
+    error,
+    notice,
+    includes: { weights, notes },
+    include: (part: 'weights' | 'notes', on: boolean) => choose(now => ({ ...now, [part]: on })),
+    retry: () => choose(now => ({ ...now, reload: now.reload + 1 })),
+    send,
+    revoke,
+  };
+}
+
+/** Made here after the server had written its list. */
+function isNewer(link: ShareLink, known: readonly ShareLink[]): boolean {
+  return !known.some(({ id }) => id === link.id) && Date.parse(link.expires_at) > Date.now();
+}
+
+/** What to tell the user; a link that could be neither shared nor copied is shown for copying by hand. */
+async function handOver(link: string, copy: boolean): Promise<string> {
+  const copied = 'Ссылка скопирована';
+  if (copy) return (await copyText(link)) ? copied : link;
+  try {
+    return (await shareText({ message: link })) === 'copied' ? copied : '';
+  } catch (failure) {
+    return failure instanceof Error && failure.name === 'AbortError' ? '' : link;
+  }
+}

@@ -1,0 +1,40 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View, type ViewProps } from 'react-native';
+
+import { radius } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { useFoldLayout } from '@/foundation/useFoldLayout';
+
+interface UpdateCardProps extends Pick<ViewProps, 'accessibilityLiveRegion'> {
+  children: ReactNode;
+}
+
+/** Stands under the section, so that it covers nothing; on a wide screen at its right end. */
+export function UpdateCard({ children, ...rest }: UpdateCardProps) {
+  const { colors, contrast, lines } = useTheme();
+  const { isWide, contentWidth } = useFoldLayout();
+  return (
+    <View
+      {...rest}
+      accessibilityRole="summary"
+      style={[
+        styles.card,
+        isWide && [styles.wide, { width: Math.min(440, contentWidth - 32) }],
+        {
+          backgroundColor: colors.panel,
+          borderColor: colors.border,
+          borderWidth: lines.card,
+        },
+        contrast !== 'high' && styles.shadow,
+      ]}
+    >
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { marginHorizontal: 12, marginVertical: 8, padding: 12, borderRadius: radius.lg, gap: 8 },
+  wide: { alignSelf: 'flex-end', marginHorizontal: 16, marginBottom: 16 },
+  shadow: { boxShadow: '0 4px 16px rgba(0, 0, 0, 0.18)' },
+});

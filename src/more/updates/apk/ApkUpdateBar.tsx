@@ -1,0 +1,75 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { NBSP } from '@/foundation/language/russian';
+import { useLargeText } from '@/foundation/settings/useA11y';
+import { face } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { IconButton } from '@/foundation/ui/IconButton';
+import { CloseIcon } from '@/foundation/ui/icons/Icons';
+import { Text } from '@/foundation/ui/Text';
+import { ApkButton, ApkProgress, ApkTitle } from '@/more/updates/apk/ApkUpdateParts';
+import type { ApkUpdateView } from '@/more/updates/apk/apkUpdateTexts';
+import { useApkUpdate } from '@/more/updates/apk/useApkUpdate';
+import { NewsLink } from '@/more/updates/notes/NewsLink';
+import { WhatsNewSheet } from '@/more/updates/notes/WhatsNewSheet';
+import { UpdateCard } from '@/more/updates/UpdateCard';
+
+/** Leads to a newer package of the app from under every section. */
+export function ApkUpdateBar() {
+  const { colors } = useTheme();
+  const large = useLargeText();
+  const { state, view, visible, run, dismiss } = useApkUpdate();
+  if (!visible || !view || state.kind === 'none') return null;
+  const button = <ApkButton view={view} run={run} />;
+  return (
+    <UpdateCard accessibilityLiveRegion="polite">
+      <View style={styles.row}>
+        <View style={styles.words}>
+          <ApkTitle view={view} />
+          <Hint view={view} version={state.info.version} />
+          <ApkProgress view={view} />
+        </View>
+        {!large && button}
+        {view.hideable && (
+          <IconButton
+            label="Скрыть"
+            icon={CloseIcon}
+            size={18}
+            color={colors.faint}
+            onPress={dismiss}
+            style={styles.close}
+          />
+        )}
+      </View>
+      {large && button}
+    </UpdateCard>
+  );
+}
+
+function Hint({ view: { notes, barHint }, version }: { view: ApkUpdateView; version: string }) {
+  const { colors } = useTheme();
+  const [newsOpen, setNewsOpen] = useState(false);
+  const look = [styles.hint, { color: colors.muted }];
+  if (!notes) return <Text style={look}>{barHint}</Text>;
+  return (
+    <View style={styles.hints}>
+      <NewsLink label={`Что нового в${NBSP}${version}`} onPress={() => setNewsOpen(true)} />
+      <Text style={look}>{' · '}</Text>
+      <Text style={look}>{barHint}</Text>
+      <WhatsNewSheet
+        release={{ version, notes }}
+        visible={newsOpen}
+        onClose={() => setNewsOpen(false)}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  words: { flex: 1, gap: 2 },
+  hints: { flexDirection: 'row', flexWrap: 'wrap' },
+  hint: face('regular', 13),
+  close: { marginRight: -10 },
+});

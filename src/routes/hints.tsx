@@ -1,0 +1,1 @@
+export { HintsScreen as default } from '@/more/settings/hints/HintsScreen';

@@ -1,0 +1,1 @@
+export { WatchSettings as default } from '@/more/settings/watch/WatchSettings';
