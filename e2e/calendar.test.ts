@@ -1,12 +1,10 @@
 import type { Page } from 'playwright-core';
 
-import { dayCell, openDay, pick, planHere, planned } from './planning';
-import { logIn, openSection, openStage, press, register } from './stage';
-import { hold, place, type } from './training';
+import { dayLook, openDay, pick, planExercise, planHere, planned, planner } from './planning';
+import { logIn, openSection, openStage, press } from './stage';
+import { BENCH, hold, place, type } from './training';
 
 const stage = openStage();
-
-const BENCH = 'Жим штанги лёжа';
 
 const sees = (page: Page, text: string | RegExp) =>
   page.getByText(text).filter({ visible: true }).first().waitFor();
@@ -25,14 +23,17 @@ async function swipe(page: Page, by: number) {
   await page.mouse.up();
 }
 
-test('a week is planned, moved, begun and cleared in the calendar', async () => {
+/** The same diary on another phone. */
+async function elsewhere(email: string): Promise<Page> {
   const page = await stage.newPerson();
-  await page.goto('/register');
-  const email = await register(page, 'Анна');
-  await press(page, 'Настроить позже');
+  await logIn(page, email);
   await openSection(page, 'Календарь');
+  return page;
+}
 
-  // The month turns under the thumb, and no day is chosen by that.
+test('the month turns under the thumb, chooses no day by that, and folds to a week', async () => {
+  const page = await stage.newcomer();
+  await openSection(page, 'Календарь');
   const now = await page.getByRole('group', { name: /^Календарь, / }).getAttribute('aria-label');
   await swipe(page, -200);
   await page.getByRole('group', { name: now ?? '' }).waitFor({ state: 'detached' });
@@ -42,8 +43,12 @@ test('a week is planned, moved, begun and cleared in the calendar', async () => 
   await press(page, 'Свернуть до недели');
   await page.getByRole('group', { name: /^Календарь, неделя/ }).waitFor();
   await press(page, 'Развернуть месяц');
+  await page.getByRole('group', { name: now ?? '' }).waitFor();
+});
 
-  // From exercises, with a weight.
+test('a day is planned from exercises or a ready set, and what is deleted is gone everywhere', async () => {
+  const { page, email } = await planner(stage);
+  await openSection(page, 'Календарь');
   await openDay(page, 1);
   await planHere(page);
   await press(page, 'Добавить упражнение');
@@ -54,16 +59,26 @@ test('a week is planned, moved, begun and cleared in the calendar', async () => 
   await press(page, 'Сохранить');
   await planned(page, 'Грудь').waitFor();
 
-  // From a ready set.
   await openDay(page, 2);
   await planHere(page);
   await button(page, 'Готовый набор').click();
   await button(page, /^Кардио \+ кор/).click();
   await button(page, /^В план на/).click();
   await planned(page, 'Кардио + кор').waitFor();
+  await hold(page, planned(page, 'Кардио + кор'));
+  await press(page, 'Удалить из плана');
+  await confirm(page, 'Удалить');
+  await planned(page, 'Кардио + кор').waitFor({ state: 'detached' });
 
-  // As a copy, which then moves to today.
-  await openDay(page, 1);
+  const other = await elsewhere(email);
+  expect(await dayLook(other, 1)).toMatch(/запланирована$/);
+  expect(await dayLook(other, 2)).not.toMatch(/:/);
+});
+
+test('a copied plan is moved to today and done, and a past workout is entered', async () => {
+  const { page, email } = await planner(stage);
+  await openSection(page, 'Календарь');
+  await planExercise(page, 1, BENCH);
   await hold(page, planned(page, 'Грудь'));
   await press(page, 'Скопировать тренировку');
   await openDay(page, 3);
@@ -80,7 +95,6 @@ test('a week is planned, moved, begun and cleared in the calendar', async () => 
   await button(page, /^Завершить без них/).click();
   await press(page, 'Готово');
 
-  // What was done without the app.
   await openSection(page, 'Календарь');
   await openDay(page, -1);
   await press(page, 'Прошедшая тренировка');
@@ -94,20 +108,9 @@ test('a week is planned, moved, begun and cleared in the calendar', async () => 
   await press(page, 'Назад');
   await button(page, /, сделано, рекорд, 60 мин/).waitFor();
 
-  // A plan that is deleted is gone everywhere.
-  await openDay(page, 2);
-  await hold(page, planned(page, 'Кардио + кор'));
-  await press(page, 'Удалить из плана');
-  await confirm(page, 'Удалить');
-  await planned(page, 'Кардио + кор').waitFor({ state: 'detached' });
-
-  const other = await stage.newPerson();
-  await logIn(other, email);
-  await openSection(other, 'Календарь');
-  const looks = async (offset: number) => (await dayCell(other, offset)).getAttribute('aria-label');
-  expect(await looks(-1)).toMatch(/сделано, объём 0,5/);
-  expect(await looks(0)).toMatch(/^Сегодня, .*сделано/);
-  expect(await looks(1)).toMatch(/запланирована$/);
-  expect(await looks(2)).not.toMatch(/:/);
-  expect(await looks(3)).not.toMatch(/:/);
+  const other = await elsewhere(email);
+  expect(await dayLook(other, -1)).toMatch(/сделано, объём 0,5/);
+  expect(await dayLook(other, 0)).toMatch(/^Сегодня, .*сделано/);
+  expect(await dayLook(other, 1)).toMatch(/запланирована$/);
+  expect(await dayLook(other, 3)).not.toMatch(/:/);
 });

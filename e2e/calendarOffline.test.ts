@@ -1,13 +1,10 @@
 import type { Page } from 'playwright-core';
 
-import { dayCell, openDay, pick, planHere, planned } from './planning';
-import { logIn, openSection, openStage, press, register } from './stage';
-import { hold, startWorkout, type } from './training';
+import { dayLook, openDay, planExercise, planned, planner } from './planning';
+import { logIn, openSection, openStage, press } from './stage';
+import { BENCH, hold, SQUAT, startWorkout, type } from './training';
 
 const stage = openStage();
-
-const BENCH = 'Жим штанги лёжа';
-const SQUAT = 'Приседания со штангой';
 
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name }).filter({ visible: true }).first();
@@ -20,19 +17,20 @@ const loseSignal = (page: Page) =>
     route.request().resourceType() === 'fetch' ? route.abort() : route.fallback(),
   );
 
-async function planExercise(page: Page, offset: number, exercise: string) {
-  await openDay(page, offset);
-  await planHere(page);
-  await press(page, 'Добавить упражнение');
-  await pick(page, exercise);
-  await press(page, 'Сохранить');
+/** The signal is back: what waited is sent, and another phone shows it. */
+async function seenElsewhere(page: Page, email: string): Promise<Page> {
+  await page.unrouteAll();
+  await page.reload();
+  await openSection(page, 'Тренировка');
+  await page.getByText(/ждёт отправки|ждут отправки/).waitFor({ state: 'detached' });
+  const other = await stage.newPerson();
+  await logIn(other, email);
+  await openSection(other, 'Календарь');
+  return other;
 }
 
 test('what is planned without a signal outlives a restart and reaches the server later', async () => {
-  const page = await stage.newPerson();
-  await page.goto('/register');
-  const email = await register(page, 'Анна');
-  await press(page, 'Настроить позже');
+  const { page, email } = await planner(stage);
   await startWorkout(page, BENCH);
   await type(page, 'Вес подхода 1', '60');
   await press(page, 'Отметить подход 1 выполненным');
@@ -40,8 +38,6 @@ test('what is planned without a signal outlives a restart and reaches the server
   await confirm(page, 'Завершить');
   await press(page, 'Готово');
   await openSection(page, 'Календарь');
-  await planExercise(page, 1, SQUAT);
-  await planned(page, 'Ноги').waitFor();
 
   await loseSignal(page);
   await planExercise(page, 2, SQUAT);
@@ -61,7 +57,20 @@ test('what is planned without a signal outlives a restart and reaches the server
   await button(page, 'Только упражнения').click();
   await planned(page, 'Грудь').waitFor();
 
-  // Another phone may have finished this one: it can't be deleted unseen.
+  const other = await seenElsewhere(page, email);
+  expect(await dayLook(other, 2)).toMatch(/Ноги, запланирована$/);
+  expect(await dayLook(other, 3)).not.toMatch(/:/);
+  expect(await dayLook(other, 4)).toMatch(/Грудь, запланирована$/);
+});
+
+test('a plan that another phone may have finished is not deleted unseen', async () => {
+  const { page, email } = await planner(stage);
+  await openSection(page, 'Календарь');
+  await planExercise(page, 1, SQUAT);
+  await planned(page, 'Ноги').waitFor();
+
+  await loseSignal(page);
+  await page.reload();
   await openDay(page, 1);
   await hold(page, planned(page, 'Ноги'));
   await press(page, 'Удалить из плана');
@@ -69,17 +78,6 @@ test('what is planned without a signal outlives a restart and reaches the server
   await page.getByText('Нет связи — тренировка не удалена').waitFor();
   await planned(page, 'Ноги').waitFor();
 
-  await page.unrouteAll();
-  await page.reload();
-  await openSection(page, 'Тренировка');
-  await page.getByText(/ждёт отправки|ждут отправки/).waitFor({ state: 'detached' });
-
-  const other = await stage.newPerson();
-  await logIn(other, email);
-  await openSection(other, 'Календарь');
-  const looks = async (offset: number) => (await dayCell(other, offset)).getAttribute('aria-label');
-  expect(await looks(1)).toMatch(/Ноги, запланирована$/);
-  expect(await looks(2)).toMatch(/Ноги, запланирована$/);
-  expect(await looks(3)).not.toMatch(/:/);
-  expect(await looks(4)).toMatch(/Грудь, запланирована$/);
+  const other = await seenElsewhere(page, email);
+  expect(await dayLook(other, 1)).toMatch(/Ноги, запланирована$/);
 });

@@ -4,7 +4,16 @@ import { addDays, dayKey } from '@/foundation/language/days';
 import { shortDay } from '@/foundation/language/planDays';
 import { spaced } from '@/foundation/language/russian';
 
-import { press } from './stage';
+import { type openStage, press, register } from './stage';
+
+/** Somebody who has just registered, and the address to log in with elsewhere. */
+export async function planner(stage: ReturnType<typeof openStage>) {
+  const page = await stage.newPerson();
+  await page.goto('/register');
+  const email = await register(page, 'Анна');
+  await press(page, 'Настроить позже');
+  return { page, email };
+}
 
 /** The day so many days from today, as the calendar calls it. */
 function dayName(offset: number): string {
@@ -27,6 +36,10 @@ export async function openDay(page: Page, offset: number): Promise<void> {
   await (await dayCell(page, offset)).click();
 }
 
+/** What a screen reader says of a day. */
+export const dayLook = async (page: Page, offset: number): Promise<string | null> =>
+  (await dayCell(page, offset)).getAttribute('aria-label');
+
 /** Picks exercises in the open picker. */
 export async function pick(page: Page, ...exercises: string[]): Promise<void> {
   for (const name of exercises) {
@@ -43,3 +56,11 @@ export const planned = (page: Page, title: string) =>
 /** The button under the selected day, not the one in the screen's head. */
 export const planHere = (page: Page) =>
   page.getByRole('region').getByRole('button', { name: 'Запланировать', exact: true }).click();
+
+export async function planExercise(page: Page, offset: number, exercise: string): Promise<void> {
+  await openDay(page, offset);
+  await planHere(page);
+  await press(page, 'Добавить упражнение');
+  await pick(page, exercise);
+  await press(page, 'Сохранить');
+}

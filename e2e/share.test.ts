@@ -49,7 +49,10 @@ test('a workout goes by link to somebody who signs in there and keeps it', async
   await first.waitForURL('**/set-preview**');
   await sees(first, BENCH);
 
+  // An expired sign-in must not lose the link either.
   const phone = await stage.newPerson();
+  await phone.goto('/login');
+  await phone.evaluate(`localStorage.setItem('vandelorix-secure:vandelorix-auth-token', 'old')`);
   await phone.goto(link);
   await phone.getByRole('textbox', { name: 'Почта' }).fill(email);
   await phone.getByRole('textbox', { name: 'Пароль' }).fill(PASSWORD);

@@ -1,5 +1,5 @@
-import { router } from 'expo-router';
-import { useEffect } from 'react';
+import { type Href, router, useGlobalSearchParams, usePathname } from 'expo-router';
+import { useEffect, useEffectEvent } from 'react';
 import type { ReactNode } from 'react';
 
 import { onForeground } from '@/platform/appState';
@@ -9,8 +9,15 @@ import { SessionStore } from '@/session/useVandelorix';
 
 /** Starts and stops the session service and connects it with the running app. */
 export function VandelorixProvider({ children }: { children: ReactNode }) {
-  useEffect(() => session.start({ toOnboarding, onForeground }), []);
+  const sharedLink = useSharedLink();
+  const toOnboarding = useEffectEvent(() => resetTo(router, sharedLink ?? '/onboarding'));
+  useEffect(() => session.start({ toOnboarding: () => toOnboarding(), onForeground }), []);
   return <SessionStore value={session.store}>{children}</SessionStore>;
 }
 
-const toOnboarding = () => resetTo(router, '/onboarding');
+/** Its page asks to sign in by itself, so an expired sign-in must not lead away from it. */
+function useSharedLink(): Href | null {
+  const isShare = usePathname() === '/share';
+  const { '#': fragment } = useGlobalSearchParams<{ '#'?: string }>();
+  return isShare && fragment ? `/share#${fragment}` : null;
+}

@@ -149,6 +149,7 @@ function CardPane({ running, onLeft }: CardPaneProps) {
 
 const GAP = 16;
 const EDGE = 20;
+const FADE = 8;
 /** A toast keeps this distance by itself. */
 const TOAST_MARGIN = 16;
 
@@ -157,9 +158,10 @@ const styles = StyleSheet.create({
   column: { flex: 1 },
   panes: { flex: 1, flexDirection: 'row', gap: GAP, marginTop: 12, paddingLeft: EDGE },
   list: { gap: 12 },
-  card: { flex: 1 },
+  // The card stands beside the panel, and clear of the edge at which it fades out.
+  card: { flex: 1, marginTop: -FADE },
   toast: { left: -TOAST_MARGIN, right: EDGE - TOAST_MARGIN },
-  hint: { top: 0, right: EDGE },
+  hint: { top: FADE, right: EDGE },
   belowMenu: { top: 44 },
-  cardContent: { gap: 12, paddingRight: EDGE, paddingBottom: 24 },
+  cardContent: { gap: 12, paddingTop: FADE, paddingRight: EDGE, paddingBottom: 24 },
 });

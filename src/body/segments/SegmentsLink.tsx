@@ -7,7 +7,7 @@ import { NoSegmentsCard } from '@/body/segments/NoSegmentsCard';
 import { changeColor, type GroupMuscle } from '@/body/segments/segmentMasses';
 import { type SegmentsCardProps, useMuscleSegments } from '@/body/segments/useMuscleSegments';
 import { dateShort } from '@/foundation/language/days';
-import { NBSP, typo, withUnit } from '@/foundation/language/russian';
+import { typo, withUnit } from '@/foundation/language/russian';
 import { fixedWeight, weightUnit } from '@/foundation/language/units';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
@@ -58,9 +58,7 @@ export const SegmentsLink = memo(function SegmentsLink(props: SegmentsCardProps)
         {groups.map(group => (
           <GroupLine key={group.group} {...group} />
         ))}
-        <Text style={[text.small, styles.more]}>
-          {typo(`Баланс, норма и тренировки ног${NBSP}→`)}
-        </Text>
+        <Text style={[text.small, styles.more]}>{typo('Баланс, норма и тренировки ног →')}</Text>
       </View>
     </Pressable>
   );

@@ -49,11 +49,18 @@ interface AthletesListProps {
   hint: ReactNode;
 }
 
-/** A letter stands in the search at once; the list follows as soon as there is time. */
+/** A letter stands in the search at once; the rows follow piece by piece, as the server's answer does. */
 export function AthletesList(props: AthletesListProps) {
   const query = useStore(athletesView, view => view.query);
   const filter = useStore(athletesView, view => view.filter);
-  return <Found {...props} query={useDeferredValue(query)} filter={useDeferredValue(filter)} />;
+  return (
+    <Found
+      {...props}
+      athletes={useDeferredValue(props.athletes)}
+      query={useDeferredValue(query)}
+      filter={useDeferredValue(filter)}
+    />
+  );
 }
 
 type FoundProps = AthletesListProps & Pick<AthletesView, 'query' | 'filter'>;
@@ -97,7 +104,9 @@ const Found = memo(function Found(props: FoundProps) {
       data={shown}
       keyExtractor={idOf}
       renderItem={drawAthlete}
-      maxToRenderPerBatch={6}
+      // More at once would hold up the finger.
+      maxToRenderPerBatch={3}
+      updateCellsBatchingPeriod={30}
       windowSize={7}
       keyboardShouldPersistTaps="handled"
       refreshControl={<PullToRefresh {...refresh} />}

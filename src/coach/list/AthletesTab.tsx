@@ -1,5 +1,5 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useLayoutEffect, useState } from 'react';
+import { useDeferredValue, useLayoutEffect, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { AthletesTabScreen } from '@/coach/list/AthletesTabScreen';
@@ -13,6 +13,11 @@ import { useCoachedProfiles } from '@/session/useDiaries';
 
 /** The section of a coach; a wide window keeps the place beside the list for an athlete. */
 export function AthletesTab() {
+  // The section answers the tap first, and is drawn in pieces then.
+  return useDeferredValue(true, false) && <Section />;
+}
+
+function Section() {
   const { colors } = useTheme();
   const text = useWorkoutStyles();
   const { width, height } = useWindowDimensions();

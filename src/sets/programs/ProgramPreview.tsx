@@ -77,7 +77,12 @@ export function ProgramPreview({
   const body = (
     <>
       <ProgramHead program={program} />
-      {isMine && <MyPlace place={place} />}
+      {isMine && (
+        <MyPlace
+          place={place}
+          onLeave={data.canEdit && !listOnly ? () => setProgram(null) : undefined}
+        />
+      )}
       <View>
         <ListHead count={program.workouts.length} />
         <ProgramWorkoutList
@@ -147,7 +152,7 @@ function ProgramHead({ program }: { program: Program }) {
   );
 }
 
-function MyPlace({ place }: { place: ProgramPlace }) {
+function MyPlace({ place, onLeave }: { place: ProgramPlace; onLeave?: () => void }) {
   const { colors } = useTheme();
   return (
     <Panel style={styles.place}>
@@ -156,6 +161,16 @@ function MyPlace({ place }: { place: ProgramPlace }) {
         <Text style={[styles.count, tabular, { color: colors.muted }]}>{placeLine(place)}</Text>
       </View>
       <ProgramBar place={place} />
+      {onLeave && (
+        <Button
+          kind="quiet"
+          size="small"
+          label="Больше не следовать программе"
+          ink={colors.muted}
+          style={styles.leave}
+          onPress={onLeave}
+        />
+      )}
     </Panel>
   );
 }
@@ -176,6 +191,7 @@ const styles = StyleSheet.create({
   name: { ...face('heavy', 24), letterSpacing: -0.4 },
   note: face('regular', 15, 22),
   place: { gap: 12 },
+  leave: { alignSelf: 'flex-start', marginVertical: -8 },
   between: {
     flexDirection: 'row',
     flexWrap: 'wrap',

@@ -51,6 +51,22 @@ test('"no program" is a choice too: nothing older comes back', async () => {
   expect(shown()).toBeNull();
 });
 
+test('a program left without a signal is left on the server after the next start', async () => {
+  const first = phone();
+  first.server.program = 'fullbody10';
+  await first.programs.load('me');
+  first.server.failure = new NetworkError();
+  first.programs.change('me', '', null);
+  await first.idle();
+  expect(first.shown()).toBeNull();
+
+  const second = phone(first.disk);
+  second.server.program = 'fullbody10';
+  await second.programs.load('me');
+  await second.idle();
+  expect(second.server.program).toBeNull();
+});
+
 test('a refused choice gives way to the server’s', async () => {
   const { server, programs, shown, idle } = phone();
   Object.assign(server, { program: 'strength', failure: new ApiError(404, '') });

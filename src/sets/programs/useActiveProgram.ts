@@ -7,7 +7,8 @@ import { activeProgramStore } from '@/sets/programs/activeProgramStore';
 interface ActiveProgram {
   /** Null while it is unknown, too. */
   programId: string | null;
-  setProgram: (programId: string) => void;
+  /** Null leaves the program; the place in it is kept. */
+  setProgram: (programId: string | null) => void;
 }
 
 /** The program that the selected diary follows. */
@@ -20,7 +21,7 @@ export function useActiveProgram(): ActiveProgram {
   }, [diaryId]);
 
   const setProgram = useCallback(
-    (program: string) => {
+    (program: string | null) => {
       if (diaryId) activeProgramStore.change(diaryId, '', program);
     },
     [diaryId],

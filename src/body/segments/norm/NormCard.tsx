@@ -4,7 +4,6 @@ import { StyleSheet, View } from 'react-native';
 import { type NormRow, normRows, visceralRow } from '@/body/segments/norm/normRows';
 import { NormTrack } from '@/body/segments/norm/NormTrack';
 import type { SegmentNorms } from '@/body/segments/segmentNorms';
-import { NBSP } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
@@ -52,7 +51,7 @@ function BandNote() {
   return (
     <View style={styles.note}>
       <View style={[styles.swatch, { backgroundColor: colors.controlBorder }]} />
-      <Text style={text.tiny}>{`норма${NBSP}${lo}–${hi}%`}</Text>
+      <Text style={text.tiny}>{`норма ${lo}–${hi}%`}</Text>
     </View>
   );
 }

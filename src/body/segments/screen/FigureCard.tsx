@@ -8,7 +8,6 @@ import { SegmentCells } from '@/body/segments/screen/SegmentCells';
 import type { Readings, ShownSegments } from '@/body/segments/screen/useShownSegments';
 import { bySegment } from '@/body/segments/segmentNorms';
 import { CardHead } from '@/body/training/CardHead';
-import { NBSP } from '@/foundation/language/russian';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { useBodySex } from '@/session/useBodySex';
@@ -75,7 +74,7 @@ function KnownFigure({ shown, segments, height }: KnownFigureProps) {
   }));
   return (
     <>
-      <CardHead title="Жир по сегментам" note={`толщина — к${NBSP}норме`} />
+      <CardHead title="Жир по сегментам" note="толщина — к норме" />
       <FatLayerFigure
         sex={sex}
         height={280}

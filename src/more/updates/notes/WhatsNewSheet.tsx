@@ -28,8 +28,8 @@ export function WhatsNewSheet({ release, after = null, visible, onClose }: Whats
       title={isAlone ? `Что нового в ${first.version}` : 'Что нового'}
       onClose={onClose}
     >
-      {sections.map(({ version, notes }) => (
-        <View key={version} style={styles.section}>
+      {sections.map(({ version, notes }, index) => (
+        <View key={index} style={styles.section}>
           {!isAlone && (
             <Text accessibilityRole="header" style={[styles.version, { color: colors.text }]}>
               {version}
