@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 
-import { dayLook, openDay, pick, planExercise, planHere, planned, planner } from './planning';
+import { dayLook, openDay, pick, planHere, planned, planner, seeDay } from './planning';
 import { logIn, openSection, openStage, press } from './stage';
 import { BENCH, hold, place, type } from './training';
 
@@ -46,7 +46,7 @@ test('the month turns under the thumb, chooses no day by that, and folds to a we
   await page.getByRole('group', { name: now ?? '' }).waitFor();
 });
 
-test('a day is planned from exercises or a ready set, and what is deleted is gone everywhere', async () => {
+test('a workout is planned from exercises, copied, moved to today and done', async () => {
   const { page, email } = await planner(stage);
   await openSection(page, 'Календарь');
   await openDay(page, 1);
@@ -57,28 +57,7 @@ test('a day is planned from exercises or a ready set, and what is deleted is gon
   await page.getByRole('textbox', { name: /^Вес/ }).fill('60');
   await press(page, 'Готово');
   await press(page, 'Сохранить');
-  await planned(page, 'Грудь').waitFor();
 
-  await openDay(page, 2);
-  await planHere(page);
-  await button(page, 'Готовый набор').click();
-  await button(page, /^Кардио \+ кор/).click();
-  await button(page, /^В план на/).click();
-  await planned(page, 'Кардио + кор').waitFor();
-  await hold(page, planned(page, 'Кардио + кор'));
-  await press(page, 'Удалить из плана');
-  await confirm(page, 'Удалить');
-  await planned(page, 'Кардио + кор').waitFor({ state: 'detached' });
-
-  const other = await elsewhere(email);
-  expect(await dayLook(other, 1)).toMatch(/запланирована$/);
-  expect(await dayLook(other, 2)).not.toMatch(/:/);
-});
-
-test('a copied plan is moved to today and done, and a past workout is entered', async () => {
-  const { page, email } = await planner(stage);
-  await openSection(page, 'Календарь');
-  await planExercise(page, 1, BENCH);
   await hold(page, planned(page, 'Грудь'));
   await press(page, 'Скопировать тренировку');
   await openDay(page, 3);
@@ -95,6 +74,14 @@ test('a copied plan is moved to today and done, and a past workout is entered', 
   await button(page, /^Завершить без них/).click();
   await press(page, 'Готово');
 
+  const other = await elsewhere(email);
+  await seeDay(other, 0, /^Сегодня, .*сделано/);
+  await seeDay(other, 1, /запланирована$/);
+  expect(await dayLook(other, 3)).not.toMatch(/:/);
+});
+
+test('what was done without the app is entered, and a deleted plan is gone everywhere', async () => {
+  const { page, email } = await planner(stage);
   await openSection(page, 'Календарь');
   await openDay(page, -1);
   await press(page, 'Прошедшая тренировка');
@@ -108,9 +95,18 @@ test('a copied plan is moved to today and done, and a past workout is entered', 
   await press(page, 'Назад');
   await button(page, /, сделано, рекорд, 60 мин/).waitFor();
 
+  await openDay(page, 2);
+  await planHere(page);
+  await button(page, 'Готовый набор').click();
+  await button(page, /^Кардио \+ кор/).click();
+  await button(page, /^В план на/).click();
+  await planned(page, 'Кардио + кор').waitFor();
+  await hold(page, planned(page, 'Кардио + кор'));
+  await press(page, 'Удалить из плана');
+  await confirm(page, 'Удалить');
+  await planned(page, 'Кардио + кор').waitFor({ state: 'detached' });
+
   const other = await elsewhere(email);
-  expect(await dayLook(other, -1)).toMatch(/сделано, объём 0,5/);
-  expect(await dayLook(other, 0)).toMatch(/^Сегодня, .*сделано/);
-  expect(await dayLook(other, 1)).toMatch(/запланирована$/);
-  expect(await dayLook(other, 3)).not.toMatch(/:/);
+  await seeDay(other, -1, /сделано, объём 0,5/);
+  expect(await dayLook(other, 2)).not.toMatch(/:/);
 });

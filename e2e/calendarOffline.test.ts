@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 
-import { dayLook, openDay, planExercise, planned, planner } from './planning';
+import { dayLook, openDay, planExercise, planned, planner, seeDay } from './planning';
 import { logIn, openSection, openStage, press } from './stage';
 import { BENCH, hold, SQUAT, startWorkout, type } from './training';
 
@@ -58,9 +58,9 @@ test('what is planned without a signal outlives a restart and reaches the server
   await planned(page, 'Грудь').waitFor();
 
   const other = await seenElsewhere(page, email);
-  expect(await dayLook(other, 2)).toMatch(/Ноги, запланирована$/);
+  await seeDay(other, 2, /Ноги, запланирована$/);
   expect(await dayLook(other, 3)).not.toMatch(/:/);
-  expect(await dayLook(other, 4)).toMatch(/Грудь, запланирована$/);
+  await seeDay(other, 4, /Грудь, запланирована$/);
 });
 
 test('a plan that another phone may have finished is not deleted unseen', async () => {
@@ -79,5 +79,5 @@ test('a plan that another phone may have finished is not deleted unseen', async 
   await planned(page, 'Ноги').waitFor();
 
   const other = await seenElsewhere(page, email);
-  expect(await dayLook(other, 1)).toMatch(/Ноги, запланирована$/);
+  await seeDay(other, 1, /Ноги, запланирована$/);
 });

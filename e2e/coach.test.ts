@@ -54,7 +54,10 @@ test('on a wide screen the list stays where it was while the coach goes through 
 
   await page.getByRole('textbox', { name: 'Поиск по имени' }).filter({ visible: true }).fill('елк');
   await athlete(page, /^Пётр Ёлкин/).click();
-  await page.getByLabel(/^Вы в дневнике спортсмена: Пётр Ёлкин/).first().waitFor();
+  await page
+    .getByLabel(/^Вы в дневнике спортсмена: Пётр Ёлкин/)
+    .first()
+    .waitFor();
   await openSection(page, 'Спортсмены');
   expect(
     await page

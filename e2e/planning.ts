@@ -36,9 +36,15 @@ export async function openDay(page: Page, offset: number): Promise<void> {
   await (await dayCell(page, offset)).click();
 }
 
-/** What a screen reader says of a day. */
+/** What a screen reader says of a day; ask for an empty one only after a full one was seen. */
 export const dayLook = async (page: Page, offset: number): Promise<string | null> =>
   (await dayCell(page, offset)).getAttribute('aria-label');
+
+/** Waits until a day looks so: another phone may still be reading the diary. */
+export async function seeDay(page: Page, offset: number, look: RegExp): Promise<void> {
+  const cell = await dayCell(page, offset);
+  await cell.and(page.getByRole('button', { name: look })).waitFor();
+}
 
 /** Picks exercises in the open picker. */
 export async function pick(page: Page, ...exercises: string[]): Promise<void> {

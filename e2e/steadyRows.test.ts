@@ -136,8 +136,12 @@ test.each([
   const moved = (before: Map<string | null, number>, after: Map<string | null, number>) =>
     [...after].filter(([name, y]) => Math.abs(y - (before.get(name) ?? y)) > 4);
   const understood = page.getByRole('button', { name: 'Понятно' });
-  for (const hint of [/^Нажмите на число/, /^Отметьте выполненный/, /^Нажмите на.часы/]) {
-    if (hint.source.includes('часы')) await tick(page, 1);
+  for (const [set, hint] of [
+    /^Отметьте выполненный/,
+    /^Нажмите на.часы/,
+    /^Перед завершением/,
+  ].entries()) {
+    if (set > 0) await tick(page, set);
     await page.waitForTimeout(600);
     const before = await controls();
     await seen(page, hint);

@@ -245,6 +245,24 @@ test('answers of somebody signed in that could not be sent go out later, and onl
   expect(await diaryOf(other)).toMatchObject({ gender: null, experience: null });
 });
 
+test('signed in, an app closed before the last page loses no answer', async () => {
+  const token = await register();
+  await session.store.get().startSession();
+  const { now, stop } = await openQuestionnaire();
+  fails = () => 'before';
+  now().savePreferencesSoon(now().update({ experience: 'mid' }));
+  now().update({ gender: 'female' });
+  await loadDraft();
+  fails = () => undefined;
+  expect(await flushDraft(token)).toBe(true);
+  expect(await diaryOf(token)).toMatchObject({
+    gender: 'female',
+    experience: 'intermediate',
+    completed: false,
+  });
+  stop();
+});
+
 test('a silent server keeps nobody on the last page', async () => {
   await register();
   await session.store.get().startSession();

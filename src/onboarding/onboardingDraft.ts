@@ -54,18 +54,18 @@ export function mergeDraft(
   return { ...merged, flushed };
 }
 
-/** The whole questionnaire of somebody signed in, with what the same account still had to send. */
+/** What somebody signed in has answered, with what the same account still had to send. */
 export function accountDraft(
   stored: OnboardingDraft | null,
   account: string,
-  answers: OnboardingAnswers,
+  given: Pick<OnboardingDraft, 'answers' | 'completed'>,
 ): OnboardingDraft {
   const unsent = stored?.account === account ? stored : null;
   return {
     ...unsent,
+    ...given,
     signedIn: unsent ? unsent.signedIn : true,
-    answers: { ...unsent?.answers, ...answers },
-    completed: true,
+    answers: { ...unsent?.answers, ...given.answers },
     ensureOwnProfile: true,
     flushed: unsent?.flushed?.invite ? { invite: true } : undefined,
     account,

@@ -77,6 +77,7 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
   let known: { profileId: string; value: TrainingPreferences } | null = null;
   let writes: Promise<void> = Promise.resolve();
   let finished: Promise<void> | null = null;
+  let hasKept = false;
 
   const store: Store<OnboardingContext> = createStore<OnboardingContext>({
     signedIn: null,
@@ -93,6 +94,7 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
       finished = null;
       if (patch.role) void setOnboardingScenario(SCENARIOS[patch.role]);
       if (isSignedOut()) void saveDraft({ answers });
+      else keepUnsent(answers);
       return answers;
     },
 
@@ -127,6 +129,20 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
   const change = (patch: Partial<OnboardingContext>) => store.set(now => ({ ...now, ...patch }));
   const isSignedOut = () => store.get().signedIn === false;
 
+  /** The app may be closed before the last page, without a connection. */
+  function keepUnsent(answers: OnboardingAnswers) {
+    const { session: account } = session.get();
+    if (!account || !store.get().selfProfile) return;
+    hasKept = true;
+    void keepForAccount(account.user.id, { answers });
+  }
+
+  /** Left before its end: sent later, the answers would take the place of newer ones. */
+  function sendKept() {
+    const { token } = session.get();
+    if (hasKept && token) void inTurn(() => flushDraft(token));
+  }
+
   /** One write after the other; a failed one holds up nothing. Tells whether it succeeded. */
   function inTurn(task: () => Promise<unknown>): Promise<boolean> {
     const result = writes.then(task).then(
@@ -153,7 +169,7 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
   async function sendAll(profileId: string, answers: OnboardingAnswers) {
     const { token, session: account } = session.get();
     if (!token || !account) return;
-    const kept = keepForAccount(account.user.id, answers);
+    const kept = keepForAccount(account.user.id, { answers, completed: true });
     const sent = await inTurn(async () => {
       await kept;
       if (!(await flushDraft(token))) throw new Error('The answers are still to be sent');
@@ -228,6 +244,7 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
       return () => {
         stop();
         probe = {};
+        sendKept();
       };
     },
     rememberRoute(path) {

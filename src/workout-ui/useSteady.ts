@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 
-import { touchTime } from '@/foundation/touchPlace';
 import { sameContent } from '@/foundation/store/sameContent';
+import { touchTime } from '@/foundation/touchPlace';
 import { isCellOpen } from '@/workout-ui/set/cellStepperStore';
 
 const CALM_MS = 3000;

@@ -6,28 +6,19 @@ import type { CardScroll } from '@/active-workout/running/actions/cardScrollServ
 interface CardPlaceProps {
   cardId: string;
   scroll: CardScroll;
-  /** Comes into sight together with the card. */
-  above?: ReactNode;
   children: ReactNode;
 }
 
 /** Lets the screen scroll to a card. */
-export function CardPlace({ cardId, scroll, above, children }: CardPlaceProps) {
-  const block = useRef<ViewInstance>(null);
+export function CardPlace({ cardId, scroll, children }: CardPlaceProps) {
   const card = useRef<ViewInstance>(null);
   useLayoutEffect(
-    () =>
-      card.current && block.current
-        ? scroll.addCard(cardId, card.current, block.current)
-        : undefined,
+    () => (card.current ? scroll.addCard(cardId, card.current) : undefined),
     [cardId, scroll],
   );
   return (
-    <View ref={block} collapsable={false}>
-      {above}
-      <View ref={card} collapsable={false}>
-        {children}
-      </View>
+    <View ref={card} collapsable={false}>
+      {children}
     </View>
   );
 }

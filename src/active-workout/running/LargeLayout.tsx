@@ -47,7 +47,7 @@ export function LargeLayout({ running }: { running: RunningWorkout }) {
           <CoachNote note={workout.coach_note} />
           {shown ? (
             <>
-              {hints.sets?.(ANCHORS)}
+              {roomy && hints.sets?.(ANCHORS)}
               <Exercise key={shown.local.id} view={shown} running={running} />
             </>
           ) : (

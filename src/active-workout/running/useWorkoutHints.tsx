@@ -4,6 +4,7 @@ import { FirstTimeLine } from '@/active-workout/running/FirstTimeLine';
 import { HintOverSets } from '@/active-workout/running/FloatingHint';
 import type { CardFlow } from '@/active-workout/running/useCardFlow';
 import type { ToastHandle } from '@/foundation/toast/useToast';
+import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { useHint } from '@/hints/useHint';
 import type { ExerciseView, LocalWorkout, WorkoutTotals } from '@/records/workoutTypes';
 import { isWarmup } from '@/training-data/workout/localWorkout';
@@ -31,7 +32,7 @@ export interface WorkoutHints {
   top: ReactNode;
   /** The card to which the next two belong. It may be no longer the current one. */
   cardId: string | null;
-  /** Over the card, or below its menu in a wide window; in large letters over the buttons. */
+  /** Over the cards, or below the menu of the card in a wide window; in large letters over the buttons. */
   card: ReactNode;
   /** Over the sets of the card; the same function as long as it draws the same, so that the card need not be drawn again. */
   sets: ((anchors: HintAnchors) => ReactNode) | undefined;
@@ -41,6 +42,9 @@ export interface WorkoutHints {
 export function useWorkoutHints(inputs: HintInputs): WorkoutHints {
   const { workout, flow, current, totals, planned, restTimerOn, canEdit, blocked, toast } = inputs;
   const { alone, wide } = inputs;
+  // The head of a card is often scrolled away in a short window, and a hint there with it.
+  const short = useFoldLayout().height < ROOMY_HEIGHT && !wide;
+  const apart = alone || short;
   const openCards = workout.exercises.map(({ id }) => id).filter(flow.isOpen);
   const { key, plate, target, beside } = useHint(
     canEdit
@@ -71,13 +75,13 @@ export function useWorkoutHints(inputs: HintInputs): WorkoutHints {
       <>
         {reps !== null && <FirstTimeLine reps={reps} at={weight} />}
         <HintOverSets>
-          {!alone &&
+          {!apart &&
             (plate('workout.values', { edge: 'bottom', at: weight }) ??
               plate('workout.check', { edge: 'bottom', at: check }))}
         </HintOverSets>
       </>
     ),
-    [plate, reps, alone],
+    [plate, reps, apart],
   );
 
   return {
@@ -85,13 +89,15 @@ export function useWorkoutHints(inputs: HintInputs): WorkoutHints {
       plate('workout.rest', { edge: 'top', at: -141 }) ??
       plate('workout.finish', { edge: 'top', at: -57 }),
     cardId,
-    card: alone
-      ? (plate('workout.values') ?? plate('workout.check'))
-      : plate('workout.superset', wide ? MENU.wide : MENU.phone),
+    card:
+      (apart ? (plate('workout.values') ?? plate('workout.check')) : null) ??
+      (alone ? null : plate('workout.superset', wide ? MENU.wide : MENU.phone)),
     sets: hasSets ? sets : undefined,
     done: target,
   };
 }
+
+const ROOMY_HEIGHT = 700;
 
 /** Where the menu of a card is: on a phone there is also the button that folds the card. */
 const MENU = { phone: { edge: 'bottom', at: -78 }, wide: { edge: 'top', at: -34 } } as const;

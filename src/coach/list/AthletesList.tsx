@@ -147,7 +147,7 @@ const ROW = 90;
 /** The list of the section and those beside an athlete's screens stand at the same place. */
 function useSharedScroll() {
   const ref = useRef<ComponentRef<typeof FlatList<Athlete>>>(null);
-  const [initialNumToRender] = useState(() => 8 + Math.ceil(athletesScroll.offset / ROW));
+  const [initialNumToRender] = useState(() => 4 + Math.ceil(athletesScroll.offset / ROW));
   const isReady = useRef(false);
   const isSeen = useRef(false);
   const goThere = () =>

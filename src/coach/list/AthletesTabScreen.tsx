@@ -49,8 +49,8 @@ export function AthletesTabScreen({
   const archiveOpen = useStore(athletesView, view => view.archiveOpen);
   const [add, setAdd] = useState({ visible: adding !== null, mode: adding });
   const reload = useCallback(() => load(true), [load]);
-  // The section answers the tap first. Beside an athlete's screen the list must not blink.
-  const restIsDue = useDeferredValue(true, selectedId !== undefined);
+  // The head stands first. Beside an athlete's screen the list must not blink.
+  const listIsDue = useDeferredValue(true, selectedId !== undefined);
 
   const toast = useToast();
   useListToast(toast.show, onSelect === undefined);
@@ -78,10 +78,10 @@ export function AthletesTabScreen({
   return (
     <View style={[styles.screen, { paddingTop: top + (pane ? 8 : spacing.lg) }]}>
       <Head onAdd={() => setAdd({ visible: true, mode: null })} />
-      {restIsDue && (
+      <ListNotices shownAt={shownAt} waiting={coachQueue.length - refused.length} />
+      <AthletesTools athletes={athletes} />
+      {listIsDue && (
         <>
-          <ListNotices shownAt={shownAt} waiting={coachQueue.length - refused.length} />
-          <AthletesTools athletes={athletes} />
           <AthletesList
             athletes={athletes}
             archived={archived}

@@ -60,7 +60,8 @@ export function MaxCard({ max, logging, canEdit, onRecord, onMenu }: MaxCardProp
   );
 }
 
-function noChartText({ state, points, loading }: ExerciseMax, logging: boolean): string {
+function noChartText({ state, points, loading, failed }: ExerciseMax, logging: boolean): string {
+  if (failed) return 'Не удалось загрузить тренировки.';
   if (state === 'one') {
     return points[0]?.manual
       ? 'График появится после первой тренировки с этим упражнением.'

@@ -17,7 +17,7 @@ export function useExerciseMax(id: string) {
   const [since] = useState(() => windowStart());
   const ids = useMemo(() => [id], [id]);
 
-  const { sessions: all, loading } = useStrengthSessions(workouts, catalogById);
+  const { sessions: all, loading, complete } = useStrengthSessions(workouts, catalogById);
   const sessions = all.get(id) ?? NONE;
   const { [id]: history } = useOneRmHistories(diaryId, ids, oneRms).histories;
   const stored = oneRms[id];
@@ -29,6 +29,8 @@ export function useExerciseMax(id: string) {
       sessions,
       history,
       loading,
+      /** Some workouts have not come, so nothing can be said of their sets. */
+      failed: !loading && !complete,
       points,
       rows: historyRows(points, history, since),
       current: currentMax(history, sessions, stored),
@@ -39,7 +41,7 @@ export function useExerciseMax(id: string) {
         null,
       ),
     };
-  }, [sessions, history, since, stored, loading]);
+  }, [sessions, history, since, stored, loading, complete]);
 }
 
 export type ExerciseMax = ReturnType<typeof useExerciseMax>;

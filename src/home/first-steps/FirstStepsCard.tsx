@@ -3,7 +3,7 @@ import { memo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { pageLines } from '@/foundation/figure/figureFills';
-import { NBSP, typo } from '@/foundation/language/russian';
+import { typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
@@ -55,7 +55,7 @@ export const FirstStepsCard = memo(function FirstStepsCard({ model }: { model: F
     <Panel style={styles.card}>
       <View style={styles.head}>
         <Overline accessibilityRole="header" numberOfLines={0} style={styles.caption}>
-          {`ПЕРВЫЕ ШАГИ · ${view.count}${NBSP}из${NBSP}${view.steps.length}`}
+          {`ПЕРВЫЕ ШАГИ · ${view.count} из ${view.steps.length}`}
         </Overline>
         <IconButton
           edge="right"

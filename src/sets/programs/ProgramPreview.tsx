@@ -165,7 +165,8 @@ function MyPlace({ place, onLeave }: { place: ProgramPlace; onLeave?: () => void
         <Button
           kind="quiet"
           size="small"
-          label="Больше не следовать программе"
+          label="Больше не следовать"
+          spoken="Больше не следовать программе"
           ink={colors.muted}
           style={styles.leave}
           onPress={onLeave}

@@ -44,8 +44,10 @@ export const ProgramTile = memo(function ProgramTile({
       onPress={onPress}
       style={[
         styles.tile,
+        // Its place is kept where the surface has no edge: selecting moves nothing.
+        { borderWidth: lines.card, borderColor: 'transparent' },
         surface,
-        selected && { borderColor: colors.text, borderWidth: lines.card },
+        selected && { borderColor: colors.text },
         style,
       ]}
     >

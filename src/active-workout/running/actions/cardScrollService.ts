@@ -30,8 +30,7 @@ export type CardScroll = ReturnType<typeof createCardScroll>;
 /** Scrolls to cards and sets, also to those that the next drawing is yet to bring. */
 export function createCardScroll() {
   let area: ScrollArea | null = null;
-  /** Each card, and the block that comes to the top with it: there may be a hint over the card. */
-  const cards = new Map<string, { card: Box; block: Box }>();
+  const cards = new Map<string, Box>();
   /** Of each set: its distance from the top of its card. */
   const rows = new Map<string, number>();
   let goal: Goal | null = null;
@@ -48,14 +47,14 @@ export function createCardScroll() {
   }
 
   function go() {
-    const place = goal && cards.get(goal.cardId);
+    const card = goal && cards.get(goal.cardId);
     const row = goal?.setId ? rows.get(goal.setId) : 0;
-    if (!area || !goal || !place || row === undefined) return; // Its layout is still to come.
+    if (!area || !goal || !card || row === undefined) return; // Its layout is still to come.
     const { setId, onlyHidden = false, animated = true } = goal;
     goal = null;
     clearTimeout(patience);
     const { top, bottom } = area.frame.getBoundingClientRect();
-    const cardTop = topOf(setId ? place.card : place.block);
+    const cardTop = topOf(card);
     const isSeen = cardTop + row >= top && cardTop + row + SET_HEIGHT <= bottom;
     if (onlyHidden && isSeen) return;
     // A set that is to be seen comes with the head of its card, if there is room for both.
@@ -81,7 +80,7 @@ export function createCardScroll() {
       want({ cardId, setId, onlyHidden: true, animated }),
     /** The card stays under the finger in the next drawing. */
     hold: (cardId: string) => {
-      const card = cards.get(cardId)?.card;
+      const card = cards.get(cardId);
       held = card ? { card, top: topOf(card) } : null;
     },
 
@@ -94,8 +93,8 @@ export function createCardScroll() {
       rows.set(setId, y);
       if (goal?.setId === setId) go();
     },
-    addCard: (cardId: string, card: Box, block = card) => {
-      cards.set(cardId, { card, block });
+    addCard: (cardId: string, card: Box) => {
+      cards.set(cardId, card);
       return () => void cards.delete(cardId);
     },
     /** Returns the function that takes the area away. */

@@ -32,11 +32,14 @@ export function ManualEntryModal({
 }: ManualEntryModalProps) {
   // It reads the stored draft whenever it opens, and stays while it slides away.
   const [drawn, setDrawn] = useState(visible);
+  const [last, setLast] = useState({ visible, opening: 0 });
   if (visible && !drawn) setDrawn(true);
+  // Opened again while it still slides away, it must not go on with the draft of before.
+  if (visible !== last.visible) setLast({ visible, opening: last.opening + (visible ? 1 : 0) });
   if (!drawn || !defaultProfileId) return null;
   return (
     <Form
-      key={defaultProfileId}
+      key={`${defaultProfileId} ${last.opening}`}
       visible={visible}
       defaultProfileId={defaultProfileId}
       onDismiss={() => {

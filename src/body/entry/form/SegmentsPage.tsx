@@ -9,7 +9,7 @@ import { weightHeader, weightUnit } from '@/foundation/language/units';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { Panel } from '@/foundation/ui/Panel';
+import { Group } from '@/foundation/ui/Group';
 import { Segmented } from '@/foundation/ui/Segmented';
 import { Text } from '@/foundation/ui/Text';
 import { hideKeyboard } from '@/platform/keyboard';
@@ -57,44 +57,46 @@ export function SegmentsPage({ entry }: { entry: ManualEntry }) {
         value={tissue}
         onChange={next => entry.showTissue(next)}
       />
-      <Panel style={styles.rows}>
-        <View aria-hidden style={styles.row}>
-          {!large && <View style={styles.label} />}
-          {[weightHeader(), '% от нормы'].map(head => (
-            <Text
-              key={head}
-              style={[styles.head, large ? styles.wide : styles.narrow, { color: colors.muted }]}
-            >
-              {head}
-            </Text>
-          ))}
-        </View>
-        {bodyParts.map((part, index) => {
-          const [word, label] = part;
-          const id = ids[index] ?? '';
-          const words = (
-            <Text aria-hidden style={[styles.label, { color: colors.text }]}>
-              {label}
-            </Text>
-          );
-          return (
-            <View key={word} style={styles.part}>
-              {large && words}
-              <View style={styles.row}>
-                {!large && words}
-                {field(id, weightUnit(), label, `${id}Status`)}
-                {field(`${id}Percent`, '% от нормы', label, `${id}Status`)}
+      <Group>
+        <View style={styles.rows}>
+          <View aria-hidden style={styles.row}>
+            {!large && <View style={styles.label} />}
+            {[weightHeader(), '% от нормы'].map(head => (
+              <Text
+                key={head}
+                style={[styles.head, large ? styles.wide : styles.narrow, { color: colors.muted }]}
+              >
+                {head}
+              </Text>
+            ))}
+          </View>
+          {bodyParts.map((part, index) => {
+            const [word, label] = part;
+            const id = ids[index] ?? '';
+            const words = (
+              <Text aria-hidden style={[styles.label, { color: colors.text }]}>
+                {label}
+              </Text>
+            );
+            return (
+              <View key={word} style={styles.part}>
+                {large && words}
+                <View style={styles.row}>
+                  {!large && words}
+                  {field(id, weightUnit(), label, `${id}Status`)}
+                  {field(`${id}Percent`, '% от нормы', label, `${id}Status`)}
+                </View>
               </View>
-            </View>
-          );
-        })}
-      </Panel>
+            );
+          })}
+        </View>
+      </Group>
     </>
   );
 }
 
 const styles = StyleSheet.create({
-  rows: { gap: 8 },
+  rows: { gap: 8, paddingHorizontal: 16, paddingVertical: 14 },
   part: { gap: 4 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   label: { flexGrow: 1, flexShrink: 1, ...face('semibold', 15) },
