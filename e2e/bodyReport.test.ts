@@ -112,7 +112,8 @@ test('reports come from a file and from a photo', async () => {
   await seen(page, 'Не удалось распознать фото.');
   answer.parsed = { measured_on: '2026-01-15', weight_kg: 77.7, skeletal_muscle_mass_kg: 36 };
   await choose('Выбрать из галереи', photo);
-  expect(await field(page, 'Вес, кг').inputValue()).toBe('77.7');
+  // The form of before may still be on its way out.
+  await field(page, 'Вес, кг').and(page.locator('[value="77.7"]')).waitFor();
   await press(page, 'Сохранить');
   await seen(page, 'Измерение сохранено.');
 });

@@ -35,7 +35,11 @@ const openPlan = (page: Page, title: string) =>
     .click();
 
 test('a workout is planned from exercises without a signal, opened again, changed and started', async () => {
-  const page = await open('/plan');
+  const page = await open('/workout');
+  // Nobody can choose among exercises that the phone has never got.
+  const catalogue = page.waitForResponse(answer => new URL(answer.url()).pathname === '/exercises');
+  await page.goto('/plan');
+  await (await catalogue).finished();
   await page.context().setOffline(true);
   await press(page, 'Запланировать');
   await page.getByRole('textbox', { name: 'Название тренировки' }).fill('Тяжёлый день');
@@ -84,7 +88,12 @@ test('a plan comes from a ready set, or from what was done before', async () => 
   expect(await title.inputValue()).toBe('Ещё раз');
   await press(page, 'Сохранить');
   await page.waitForURL('**/plan');
-  // A restart: it must have reached the phone.
+  await page
+    .getByRole('button', { name: /^Ещё раз, / })
+    .first()
+    .waitFor();
+  // A restart: it must have reached the phone. Nobody reloads a page sooner.
+  await page.waitForTimeout(500);
   await page.reload();
   await openPlan(page, 'Ещё раз');
   await targets(page, /^Подходы:/).waitFor();

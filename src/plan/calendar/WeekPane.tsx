@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { pageLines } from '@/foundation/figure/figureFills';
 import { WEEKDAYS_SHORT } from '@/foundation/language/planDays';
 import { typo } from '@/foundation/language/russian';
+import { useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Over } from '@/foundation/ui/icons/Glyphs';
@@ -87,6 +88,7 @@ interface WorkoutLineProps {
 function WorkoutLine({ row, onSelect, onActions }: WorkoutLineProps) {
   const { day, workout, kind, tag, first } = row;
   const { colors, themeName } = useTheme();
+  const scale = useTextScale();
   const title = summaryTitle(workout);
   const tagColor = { done: colors.done, missed: colors.faint, plan: colors.muted }[kind];
   return (
@@ -97,7 +99,7 @@ function WorkoutLine({ row, onSelect, onActions }: WorkoutLineProps) {
       {...trainingCardActions(onActions && (() => onActions(workout)))}
       style={[styles.line, { borderBottomColor: pageLines(colors, themeName).divider }]}
     >
-      <View style={styles.day}>
+      <View style={[styles.day, { width: 40 * scale }]}>
         {first && (
           <>
             <Text style={[styles.weekday, { color: day.today ? colors.text : colors.faint }]}>
@@ -143,7 +145,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 8,
   },
-  day: { width: 40, flexDirection: 'row', alignItems: 'baseline', gap: 4 },
+  day: { flexDirection: 'row', alignItems: 'baseline', gap: 4 },
   weekday: face('bold', 12),
   number: face('bold', 13),
   title: { flex: 1, ...face('bold', 14) },
