@@ -1,7 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
 
-import { addDays, dayKey } from '@/foundation/language/days';
-import { shortDay } from '@/foundation/language/planDays';
+import { addDays, dayKey, shortDay } from '@/foundation/language/days';
 import { spaced } from '@/foundation/language/russian';
 
 import { type openStage, press, register } from './stage';

@@ -2,8 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { dayChipLabel, sameDay } from '@/foundation/language/dayAndTime';
-import { startOfDay } from '@/foundation/language/days';
-import { addDays } from '@/foundation/language/planDays';
+import { addDays, startOfDay } from '@/foundation/language/days';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { MonthCalendar } from '@/foundation/ui/calendar/MonthCalendar';
 import { Chip } from '@/foundation/ui/Chip';

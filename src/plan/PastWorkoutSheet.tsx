@@ -3,8 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { pastTimes, usualTimes } from '@/active-workout/edit/pastTimes';
 import { TimeField } from '@/active-workout/edit/TimeField';
-import { startOfDay } from '@/foundation/language/days';
-import { addDays } from '@/foundation/language/planDays';
+import { addDays, startOfDay } from '@/foundation/language/days';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useShown } from '@/foundation/ui/sheet/useShown';

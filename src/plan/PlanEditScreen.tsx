@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
 import { useEffect } from 'react';
 
-import { dayKey, fromDayKey, isDayKey } from '@/foundation/language/planDays';
+import { dayKey, fromDayKey, isDayKey } from '@/foundation/language/days';
 import { Button } from '@/foundation/ui/Button';
 import { useToday } from '@/foundation/useToday';
 import { EditorWaiting } from '@/plan/editor/EditorWaiting';

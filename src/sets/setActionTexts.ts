@@ -1,5 +1,5 @@
-import { dayKey } from '@/foundation/language/days';
-import { addDays, isDayKey, relativeDay } from '@/foundation/language/planDays';
+import { addDays, dayKey, isDayKey } from '@/foundation/language/days';
+import { relativeDay } from '@/foundation/language/planDays';
 import type { WorkoutTemplate } from '@/records/templateTypes';
 
 /** Notes of the user's own templates are not meant for a plan. */

@@ -9,7 +9,7 @@ import { changeColor, type GroupMuscle } from '@/body/segments/segmentMasses';
 import type { SegmentNorms } from '@/body/segments/segmentNorms';
 import { type SegmentsCardProps, useMuscleSegments } from '@/body/segments/useMuscleSegments';
 import { dateShort } from '@/foundation/language/days';
-import { NBSP, withUnit } from '@/foundation/language/russian';
+import { NBSP, typo, withUnit } from '@/foundation/language/russian';
 import { fixedWeight, weightUnit } from '@/foundation/language/units';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
@@ -48,7 +48,7 @@ export const FoldSegmentsCard = memo(function FoldSegmentsCard(props: SegmentsCa
     >
       <View style={[styles.head, large && styles.wraps]}>
         <Text numberOfLines={large ? undefined : 1} style={[text.title, styles.title]}>
-          {`Мышцы по${NBSP}сегментам`}
+          {typo('Мышцы по сегментам')}
         </Text>
         {!isSelected && <Text style={text.small}>{`на${NBSP}${dateShort(day)}`}</Text>}
         <View style={styles.link}>

@@ -108,7 +108,7 @@ function Ratios({ days, sex, heightCm }: Pick<SizesCardProps, 'days' | 'sex' | '
         <RatioRow
           label="Талия / рост"
           value={height.value}
-          note={`норма до${NBSP}0,5`}
+          note={typo('норма до 0,5')}
           over={height.over}
         />
       )}

@@ -1,4 +1,4 @@
-import { NBSP } from '@/foundation/language/russian';
+import { typo } from '@/foundation/language/russian';
 import type { Measurement } from '@/records/accountRecords';
 
 type TileKey = 'skeletal_muscle_mass_kg' | 'body_fat_percent' | 'visceral_fat_level';
@@ -31,7 +31,7 @@ export const BODY_TILES: readonly BodyTile[] = [
     deltaUnit: '',
     good: -1,
     digits: 0,
-    note: `норма до${NBSP}9`,
+    note: typo('норма до 9'),
   },
 ];
 

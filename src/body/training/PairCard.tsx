@@ -10,7 +10,7 @@ import type { SegmentPoint } from '@/body/training/segmentPoints';
 import { useGroupTotals } from '@/body/training/useGroupTotals';
 import { dayAfter, workoutsIn } from '@/body/training/workoutWindow';
 import { daysBetween, parseDay } from '@/foundation/language/days';
-import { NBSP, workoutsWord } from '@/foundation/language/russian';
+import { workoutsWord } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { useUnits } from '@/foundation/settings/useAppSettings';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -43,7 +43,7 @@ export const PairCard = memo(function PairCard({ prev, cur, done }: PairCardProp
       <CardHead title="Тренировки и мышцы" note="между замерами" />
       <BigLine>{spanLong(prev.m.measured_on, cur.m.measured_on)}</BigLine>
       <Text style={[text.small, styles.line, { color: colors.muted }]}>
-        {`${workoutsWord(workouts.length)} за ${daysWord(days)} · мышцы и${NBSP}жир по InBody`}
+        {`${workoutsWord(workouts.length)} за ${daysWord(days)} · мышцы и\u00A0жир по InBody`}
       </Text>
       <View aria-hidden style={[styles.heads, { marginLeft: 66 * scale }]}>
         <Text style={[text.tiny, styles.training]}>тренировки · объём</Text>

@@ -49,7 +49,7 @@ export function rowNote(
   const training = totals ? [trainingText(totals)] : [];
   const clear = [...changes(false), ...training].join(', ');
   const vague = changes(true).join(', ');
-  return [clear, vague && `${vague} — в${NBSP}пределах точности замера`].filter(Boolean).join('; ');
+  return [clear, vague && `${vague} — в\u00A0пределах точности замера`].filter(Boolean).join('; ');
 }
 
 function trainingText({ workouts, volume }: Totals): string {

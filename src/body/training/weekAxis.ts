@@ -1,6 +1,5 @@
 import type { BodyGroup, SegmentPoint } from '@/body/training/segmentPoints';
-import { DAY_MS, parseDay, startOfWeek } from '@/foundation/language/days';
-import { addDays } from '@/foundation/language/planDays';
+import { addDays, DAY_MS, parseDay, startOfWeek } from '@/foundation/language/days';
 import type { CatalogExercise, WorkoutDetail } from '@/records/workoutRecords';
 import { GROUPS, groupSummary } from '@/training-data/strength';
 import { workoutDate } from '@/training-data/weekStreak';

@@ -1,5 +1,5 @@
 import { isCardio } from '@/foundation/language/exerciseWords';
-import { NBSP, plural } from '@/foundation/language/russian';
+import { NBSP, plural, typo } from '@/foundation/language/russian';
 import { formatDistance, weightText } from '@/foundation/language/units';
 import type { CatalogExercise, SetRecord } from '@/records/workoutRecords';
 import type {
@@ -149,7 +149,7 @@ function durationText(seconds: number): string {
     [whole % 60, 'с'],
   ];
   const first = parts.findIndex(([value]) => value > 0);
-  if (first < 0) return `0${NBSP}с`;
+  if (first < 0) return typo('0 с');
   const told = parts.slice(first, first + 2).filter(([value]) => value > 0);
   return told.map(([value, unit]) => value + NBSP + unit).join(' ');
 }

@@ -3,22 +3,6 @@ import type { WorkoutStatus } from '@/records/workoutRecords';
 
 /** What the calendar and the plans call these two; `days.ts` has others of the same names. */
 export { comingDay as relativeDay, weekInWords as weekRange } from '@/foundation/language/days';
-export {
-  addDays,
-  dayAndMonth,
-  dayKey,
-  dayMonth,
-  fromDayKey,
-  isDayKey,
-  longDay,
-  mondayOf,
-  shortDay,
-  weekdayOf,
-  WEEKDAYS_SHORT,
-  weekNumber,
-  weekStart,
-} from '@/foundation/language/days';
-export { plural } from '@/foundation/language/russian';
 
 /** What tells when a workout was or will be; all shapes of workouts have it. */
 type DatedWorkout = WorkoutTimes & { status: WorkoutStatus };

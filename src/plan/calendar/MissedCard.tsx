@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { NBSP, typo } from '@/foundation/language/russian';
+import { typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -29,7 +29,7 @@ export const MissedCard = memo(function MissedCard({
   const { colors, radius } = useTheme();
   const lines = useLargeText() ? undefined : 1;
   const title = summaryTitle(workout);
-  const from = workout.assigned_by_user_id ? `от${NBSP}тренера` : `по${NBSP}плану`;
+  const from = workout.assigned_by_user_id ? typo('от тренера') : typo('по плану');
   return (
     <Pressable
       accessibilityLabel={`${title}, не сделана`}
@@ -46,7 +46,7 @@ export const MissedCard = memo(function MissedCard({
         <Text numberOfLines={lines} style={[styles.title, { color: colors.muted }]}>
           {typo(title)}
         </Text>
-        <Text style={[styles.tag, { color: colors.faint }]}>{`не${NBSP}сделана`}</Text>
+        <Text style={[styles.tag, { color: colors.faint }]}>{typo('не сделана')}</Text>
       </View>
       <Text numberOfLines={lines} style={[styles.meta, tabular, { color: colors.faint }]}>
         {`${from} · ${workoutMeta(workout)}`}

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { NBSP, typo } from '@/foundation/language/russian';
+import { typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -32,8 +32,8 @@ export const PlanCard = memo(function PlanCard({
   const { colors, radius } = useTheme();
   const lines = useLargeText() ? undefined : 1;
   const title = summaryTitle(workout);
-  const special = workout.assigned_by_user_id ? `от${NBSP}тренера` : program;
-  const tag = special ?? `по${NBSP}плану`;
+  const special = workout.assigned_by_user_id ? typo('от тренера') : program;
+  const tag = special ?? typo('по плану');
   return (
     <Pressable
       accessibilityLabel={`${title}, ${tag}`}

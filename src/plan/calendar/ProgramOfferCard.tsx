@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { NBSP, typo } from '@/foundation/language/russian';
+import { typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -23,7 +23,7 @@ export function ProgramOfferCard({ offer }: { offer: ProgramOffer }) {
         <Text style={[styles.meta, tabular, { color: colors.heroMuted }]}>{offer.meta}</Text>
       )}
       <Button
-        label={typo(`${offer.title} — на${NBSP}этот${NBSP}день`)}
+        label={typo(`${offer.title} — на\u00A0этот\u00A0день`)}
         fill={colors.heroButton}
         ink={colors.onHeroButton}
         onPress={() => void offer.place()}
@@ -56,7 +56,7 @@ export function ProgramOfferRow({ offer }: { offer: ProgramOffer }) {
       <Text style={[styles.rowText, !large && styles.rest, { color: colors.text }]}>
         {typo(`По программе: ${offer.title}`)}
       </Text>
-      <Text style={[styles.action, { color: colors.text }]}>{`+${NBSP}на${NBSP}сегодня`}</Text>
+      <Text style={[styles.action, { color: colors.text }]}>{'+\u00A0на\u00A0сегодня'}</Text>
     </Pressable>
   );
 }

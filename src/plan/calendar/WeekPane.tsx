@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { pageLines } from '@/foundation/figure/figureFills';
-import { WEEKDAYS_SHORT } from '@/foundation/language/planDays';
+import { WEEKDAYS_SHORT } from '@/foundation/language/days';
 import { typo } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { WEEKDAYS_SHORT } from '@/foundation/language/planDays';
+import { WEEKDAYS_SHORT } from '@/foundation/language/days';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';

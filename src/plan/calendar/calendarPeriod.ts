@@ -1,5 +1,5 @@
-import { dayKey, fromDayKey, MONTH_NAMES } from '@/foundation/language/days';
-import { addDays, weekRange, weekStart } from '@/foundation/language/planDays';
+import { addDays, dayKey, fromDayKey, MONTH_NAMES, weekStart } from '@/foundation/language/days';
+import { weekRange } from '@/foundation/language/planDays';
 import { NBSP } from '@/foundation/language/russian';
 
 /** The month or week that the calendar shows. */

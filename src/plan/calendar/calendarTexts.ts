@@ -1,5 +1,11 @@
-import { daysBetween, daysSinceMonday, fromDayKey, WEEKDAYS } from '@/foundation/language/days';
-import { dayAndMonth, weekStart } from '@/foundation/language/planDays';
+import {
+  dayAndMonth,
+  daysBetween,
+  daysSinceMonday,
+  fromDayKey,
+  WEEKDAYS,
+  weekStart,
+} from '@/foundation/language/days';
 import { exercisesWord, NBSP, plural, setsWord, withUnit } from '@/foundation/language/russian';
 import type { CalendarWeek } from '@/plan/calendar/calendarWeeks';
 import type { WorkoutListItem } from '@/records/workoutRecords';
@@ -40,7 +46,7 @@ export function weekGoalText({ state, done, goal, ahead }: CalendarWeek): {
     case 'future':
       return {
         goal: ahead > 0 ? `${outOf(ahead)} ${planned(ahead)}` : 'Ничего не запланировано',
-        sub: `цель: ${goal} в${NBSP}неделю`,
+        sub: `цель: ${goal} в\u00A0неделю`,
       };
     case 'met':
       return { goal: outOf(done), sub: 'цель недели выполнена' };

@@ -1,5 +1,4 @@
-import { dayKey, fromDayKey } from '@/foundation/language/days';
-import { weekStart } from '@/foundation/language/planDays';
+import { dayKey, fromDayKey, weekStart } from '@/foundation/language/days';
 import { monthOf, shiftMonth, shiftWeek } from '@/plan/calendar/calendarPeriod';
 
 /** Where the user stands in the calendar; all days are keys, so that equal ones are the same. */

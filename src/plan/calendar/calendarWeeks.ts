@@ -1,5 +1,5 @@
-import { DAY_MS, dayKey, fromDayKey } from '@/foundation/language/days';
-import { addDays, weekNumber, weekRange } from '@/foundation/language/planDays';
+import { addDays, DAY_MS, dayKey, fromDayKey, weekNumber } from '@/foundation/language/days';
+import { weekRange } from '@/foundation/language/planDays';
 import { byDay, type CalendarDay, type DayIndex, planDay } from '@/plan/calendar/calendarDays';
 import { type CalendarPeriod, inWeek, monthSpan } from '@/plan/calendar/calendarPeriod';
 import type { WorkoutListItem } from '@/records/workoutRecords';

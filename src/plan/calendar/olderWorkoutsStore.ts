@@ -1,7 +1,7 @@
 import { listWorkoutsWorkoutsGet } from '@/api/operations';
 import { workout } from '@/engine/workoutService';
-import { dayKey } from '@/foundation/language/days';
-import { addDays, workoutDay } from '@/foundation/language/planDays';
+import { addDays, dayKey } from '@/foundation/language/days';
+import { workoutDay } from '@/foundation/language/planDays';
 import { createStore, type Store } from '@/foundation/store/store';
 import { monthSpan } from '@/plan/calendar/calendarPeriod';
 import type { Items, WorkoutsQuery } from '@/records/operationTypes';

@@ -1,7 +1,6 @@
 import { useCallback, useMemo, useState } from 'react';
 
-import { fromDayKey } from '@/foundation/language/days';
-import { weekStart } from '@/foundation/language/planDays';
+import { fromDayKey, weekStart } from '@/foundation/language/days';
 import { useAppSettings } from '@/foundation/settings/useAppSettings';
 import { byDay, type CalendarDay, firstDone, planDay } from '@/plan/calendar/calendarDays';
 import { type CalendarPeriod, calendarPeriod } from '@/plan/calendar/calendarPeriod';

@@ -1,8 +1,7 @@
 import { useLocalSearchParams, useNavigation } from 'expo-router';
 import { useEffect } from 'react';
 
-import { dayKey, fromDayKey } from '@/foundation/language/days';
-import { isDayKey } from '@/foundation/language/planDays';
+import { dayKey, fromDayKey, isDayKey } from '@/foundation/language/days';
 
 /** Selects the day with which the calendar was opened, once. */
 export function useDayParam(select: (key: string) => void): void {

@@ -2,8 +2,7 @@ import { act, renderHook } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 
 import { WorkoutContext } from '@/engine/useWorkout';
-import { dayKey } from '@/foundation/language/days';
-import { addDays } from '@/foundation/language/planDays';
+import { addDays, dayKey } from '@/foundation/language/days';
 import { createStore } from '@/foundation/store/store';
 import { useWorkoutCopies } from '@/plan/calendar/useWorkoutCopies';
 import type { WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';

@@ -1,4 +1,4 @@
-import { NBSP } from '@/foundation/language/russian';
+import { typo } from '@/foundation/language/russian';
 import type { CalendarDay } from '@/plan/calendar/calendarDays';
 import type { CalendarWeek } from '@/plan/calendar/calendarWeeks';
 import type { WorkoutListItem } from '@/records/workoutRecords';
@@ -18,8 +18,8 @@ export function weekRows(
   programTag: (workout: WorkoutListItem) => string | null,
 ): WeekRow[] {
   const planTag = (workout: WorkoutListItem) => {
-    if (workout.assigned_by_user_id) return `от${NBSP}тренера`;
-    return programTag(workout) === null ? `по${NBSP}плану` : `по${NBSP}программе`;
+    if (workout.assigned_by_user_id) return typo('от тренера');
+    return programTag(workout) === null ? typo('по плану') : typo('по программе');
   };
   return week.days.flatMap(day =>
     [
@@ -27,7 +27,7 @@ export function weekRows(
       ...day.missed.map(workout => ({
         workout,
         kind: 'missed' as const,
-        tag: `не${NBSP}сделана`,
+        tag: typo('не сделана'),
       })),
       ...day.plans.map(workout => ({ workout, kind: 'plan' as const, tag: planTag(workout) })),
     ].map((row, index) => ({ ...row, day, first: index === 0 })),

@@ -1,7 +1,8 @@
 import { useRef } from 'react';
 import { ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
 
-import { addDays, dayKey, fromDayKey, longDay, relativeDay } from '@/foundation/language/planDays';
+import { addDays, dayKey, fromDayKey, longDay } from '@/foundation/language/days';
+import { relativeDay } from '@/foundation/language/planDays';
 import { useStore } from '@/foundation/store/useStore';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';

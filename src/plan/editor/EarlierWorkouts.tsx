@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { workoutDayKey } from '@/foundation/language/days';
-import { dayMonth, longDay } from '@/foundation/language/planDays';
+import { dayMonth, longDay, workoutDayKey } from '@/foundation/language/days';
 import { exercisesWord, typo } from '@/foundation/language/russian';
 import { useStore } from '@/foundation/store/useStore';
 import { Button } from '@/foundation/ui/Button';

@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { relativeDay } from '@/foundation/language/planDays';
-import { NBSP } from '@/foundation/language/russian';
 import { useStore } from '@/foundation/store/useStore';
 import { Text } from '@/foundation/ui/Text';
 import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
@@ -37,7 +36,7 @@ export function PlanButtons({ editor, plan, saving }: PlanButtonsProps) {
     saving.open(
       edited.exercises,
       title ?? autoTitle(edited.exercises, catalogById),
-      `из${NBSP}плана на ${when}`,
+      `из\u00A0плана на ${when}`,
     );
   }
 

@@ -4,7 +4,7 @@ import {
   muscleLabels,
   usesWeight,
 } from '@/foundation/language/exerciseWords';
-import { NBSP } from '@/foundation/language/russian';
+import { NBSP, typo } from '@/foundation/language/russian';
 import {
   distanceHeader,
   formatDistanceNumber,
@@ -59,7 +59,7 @@ function weightTile(
   exercise: CatalogExercise | undefined,
   { own, oneRm, noWeight }: TileFacts,
 ): Tile {
-  if (noWeight) return { label: 'Вес', value: `от${NBSP}1ПМ` };
+  if (noWeight) return { label: 'Вес', value: typo('от 1ПМ') };
   const level = entry.intensity_level;
   const zone = level && zoneKg(level, exercise, oneRm);
   const shown =

@@ -47,7 +47,7 @@ export function StreakScreen() {
         <StreakSummary model={model} />
         <View style={[styles.goal, { borderColor: colors.panelSoft }]}>
           <Text style={[styles.goalText, { color: colors.text }]}>
-            {`Цель: ${workoutsWord(model.goal)} в${NBSP}неделю`}
+            {`Цель: ${workoutsWord(model.goal)} в\u00A0неделю`}
           </Text>
           {weekGoal.canChange && (
             <Button

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { addDays } from '@/foundation/language/planDays';
+import { addDays } from '@/foundation/language/days';
 import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';

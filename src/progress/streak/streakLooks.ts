@@ -1,4 +1,4 @@
-import { addDays, weekStart } from '@/foundation/language/planDays';
+import { addDays, weekStart } from '@/foundation/language/days';
 import type { AppSettings } from '@/foundation/settings/appSettings';
 import type { StreakModel, StreakWeek } from '@/training-data/weekStreak';
 

@@ -1,5 +1,5 @@
 import { addDays } from '@/foundation/language/days';
-import { NBSP, plural, weeksWord, workoutsWord } from '@/foundation/language/russian';
+import { NBSP, plural, typo, weeksWord, workoutsWord } from '@/foundation/language/russian';
 import type { Palette } from '@/foundation/theme/palettes';
 import type { StreakModel, StreakWeek } from '@/training-data/weekStreak';
 import { iceText } from '@/workout-ui/progress/markShapes';
@@ -16,7 +16,7 @@ export function daysSpoken({ start, days }: Pick<StreakWeek, 'start' | 'days'>):
 
 /** "2 из 3", or what was done beyond the goal. */
 export function countText({ done, goal }: Pick<StreakWeek, 'done' | 'goal'>): string {
-  if (done > goal) return `${workoutsWord(done)} при${NBSP}цели${NBSP}${goal}`;
+  if (done > goal) return `${workoutsWord(done)} при\u00A0цели\u00A0${goal}`;
   return `${done}${NBSP}из${NBSP}${goal}`;
 }
 
@@ -25,10 +25,10 @@ export function statusOf(week: StreakWeek, colors: Palette): { text: string; col
   if (week.counted) return { text: 'засчитана', color: colors.done };
   if (week.inProgress) {
     const left = week.goal - week.done;
-    return { text: `ещё${NBSP}${left}${NBSP}до${NBSP}цели`, color: colors.muted };
+    return { text: `ещё\u00A0${left}\u00A0до\u00A0цели`, color: colors.muted };
   }
   const color = week.broke === undefined ? colors.muted : colors.worse;
-  return { text: `не${NBSP}засчитана`, color };
+  return { text: typo('не засчитана'), color };
 }
 
 /** What the week was for a run; empty for most. */
@@ -36,10 +36,10 @@ export function noteOf(week: StreakWeek, { current, best }: StreakModel): string
   if (week.frozen) return 'Серия сохранилась, в её длину неделя не входит.';
   if (week.broke !== undefined) {
     const word = plural(week.broke, 'недели', 'недель', 'недель');
-    return `Серия из${NBSP}${week.broke}${NBSP}${word} на${NBSP}этом закончилась.`;
+    return `Серия из\u00A0${week.broke}\u00A0${word} на\u00A0этом закончилась.`;
   }
   if (current?.start === week.index && !week.current) {
-    return `С${NBSP}неё началась текущая серия.`;
+    return typo('С неё началась текущая серия.');
   }
   if (best && best !== current && best.end === week.index) return 'Последняя неделя лучшей серии.';
   return '';

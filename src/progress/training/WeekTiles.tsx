@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { NBSP } from '@/foundation/language/russian';
+import { typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { useUnits } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
@@ -23,7 +23,7 @@ export const WeekTiles = memo(function WeekTiles({ week }: { week: WeekPair }) {
   const TileShape = large ? LargeTile : Tile;
   return (
     <View style={styles.block}>
-      <Text style={text.overline}>{`ЭТА НЕДЕЛЯ · К${NBSP}ПРОШЛОЙ`}</Text>
+      <Text style={text.overline}>{typo('ЭТА НЕДЕЛЯ · К ПРОШЛОЙ')}</Text>
       <View style={large ? styles.stack : text.tileGrid3}>
         {weekStats(week).map(tile => (
           <TileShape key={tile.label} tile={tile} />

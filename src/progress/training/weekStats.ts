@@ -1,5 +1,5 @@
 import { startOfWeek, weekRange } from '@/foundation/language/days';
-import { NBSP, duration, durationDelta, signed } from '@/foundation/language/russian';
+import { duration, durationDelta, signed } from '@/foundation/language/russian';
 import { formatVolume } from '@/foundation/language/units';
 import type { WeekTotals } from '@/training-data/weekStreak';
 
@@ -58,5 +58,5 @@ function volumeDelta(kg: number): string {
 export function changeWords(delta: string): string {
   if (/^0(\s|$)/.test(delta)) return 'как на прошлой';
   const arrow = delta.startsWith('−') ? '↓' : '↑';
-  return `${arrow}${NBSP}${delta.slice(1)} к${NBSP}прошлой`;
+  return `${arrow}\u00A0${delta.slice(1)} к\u00A0прошлой`;
 }

@@ -3,7 +3,7 @@ import { type ReactElement, useCallback, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
-import { NBSP, typo } from '@/foundation/language/russian';
+import { typo } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { InfoGlyph } from '@/foundation/ui/icons/Glyphs';
@@ -110,7 +110,7 @@ function Notes() {
           <InfoGlyph size={18} />
         </View>
         <Text style={[text.muted, styles.words]}>
-          {typo(`Веса не сохраняем: в${NBSP}наборе они считаются от вашего 1ПМ.`)}
+          {typo('Веса не сохраняем: в наборе они считаются от вашего 1ПМ.')}
         </Text>
       </View>
     </View>

@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { NBSP } from '@/foundation/language/russian';
 import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -63,7 +62,7 @@ function Legend({
       )}
       {recovering !== '' && (
         <LegendLine mark={<Dot color={colors.figureRecovering} />}>
-          {`На${NBSP}восстановлении: ${recovering}`}
+          {`На\u00A0восстановлении: ${recovering}`}
         </LegendLine>
       )}
       {intensity && (

@@ -1,5 +1,4 @@
 import { muscleLabels } from '@/foundation/language/exerciseWords';
-import { NBSP } from '@/foundation/language/russian';
 import type { CatalogExercise, EquipmentItem } from '@/records/workoutRecords';
 import { inSentence } from '@/sets/library/setLibrary';
 import type { WorkingEntry } from '@/sets/preview/previewChanges';
@@ -47,9 +46,9 @@ export function noticeText(
   canEdit: boolean,
 ): string {
   const muscle = muscleLabels[exercise.primary_muscle] ?? exercise.primary_muscle;
-  const rests = `${muscle} ещё на${NBSP}восстановлении.`;
+  const rests = `${muscle} ещё на\u00A0восстановлении.`;
   const name = inSentence(exercise.name);
   if (replacement) return `${rests} Заменить ${name} на ${inSentence(replacement.name)}?`;
   if (!canRemove || !canEdit) return rests;
-  return `${rests} Подходящей замены на отдохнувшие мышцы нет — убрать ${name} из${NBSP}набора?`;
+  return `${rests} Подходящей замены на отдохнувшие мышцы нет — убрать ${name} из\u00A0набора?`;
 }

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
-import { NBSP, plural, typo, withUnit } from '@/foundation/language/russian';
+import { plural, typo, withUnit } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { radius } from '@/foundation/theme/palettes';
@@ -58,7 +58,7 @@ export const ProgramTile = memo(function ProgramTile({
         {active && <ProgramTag ticked>Моя</ProgramTag>}
       </View>
       <Text style={[styles.line, tabular, { color: colors.muted }]}>
-        {`${withUnit(count, plural(count, 'тренировка', 'тренировки', 'тренировок'))} по${NBSP}кругу`}
+        {`${withUnit(count, plural(count, 'тренировка', 'тренировки', 'тренировок'))} по\u00A0кругу`}
       </Text>
       <ProgramBar place={place} />
       <Text numberOfLines={lineLimit} style={[styles.line, { color: colors.text }]}>

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { NBSP, typo } from '@/foundation/language/russian';
+import { typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
@@ -47,7 +47,7 @@ export function ApkPermissionSheet() {
         ))}
         <View style={styles.buttons}>
           <MainButton label="Открыть настройки" onPress={openInstallSettings} />
-          <Button kind="quiet" label={`Не${NBSP}сейчас`} onPress={closePermission} />
+          <Button kind="quiet" label={typo('Не сейчас')} onPress={closePermission} />
         </View>
       </Sheet>
     </SheetColumnContext>

@@ -1,4 +1,4 @@
-import { NBSP } from '@/foundation/language/russian';
+import { NBSP, typo } from '@/foundation/language/russian';
 import { type ApkUpdateState, downloadProgress } from '@/more/updates/apk/apkUpdate';
 
 export interface ApkUpdateView {
@@ -159,7 +159,7 @@ function inBrowser(state: Offered, { openedInBrowser, workoutActive }: ApkUpdate
   const { version, notes } = state.info;
   const size = sizeText(state);
   if (openedInBrowser) {
-    const hint = `Vandelorix-${version}.apk в${NBSP}«Загрузках». ${SAFE}`;
+    const hint = `Vandelorix-${version}.apk в\u00A0«Загрузках». ${SAFE}`;
     return {
       title: 'Откройте скачанный файл',
       barHint: hint,
@@ -169,7 +169,7 @@ function inBrowser(state: Offered, { openedInBrowser, workoutActive }: ApkUpdate
   }
   const after = workoutActive
     ? 'Напомним после тренировки.'
-    : `Скачается в${NBSP}браузере, данные сохранятся.`;
+    : typo('Скачается в браузере, данные сохранятся.');
   return {
     title: 'Нужна новая версия приложения',
     notes,

@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 
-import { NBSP } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -29,7 +28,7 @@ export function GoalTiles({ goal, onPick }: GoalTilesProps) {
         <Pressable
           key={n}
           accessibilityRole="radio"
-          accessibilityLabel={`${label} в${NBSP}неделю, ${hint}`}
+          accessibilityLabel={`${label} в\u00A0неделю, ${hint}`}
           aria-checked={n === goal}
           pressedLook="filled"
           onPress={() => onPick(n)}

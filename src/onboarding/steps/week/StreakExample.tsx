@@ -18,8 +18,8 @@ interface ExampleWeek {
 }
 
 const WEEKS: readonly ExampleWeek[] = [
-  { label: `3${NBSP}нед. назад`, trained: [2] },
-  { label: `2${NBSP}нед. назад`, trained: [1, 3, 5] },
+  { label: typo('3 нед. назад'), trained: [2] },
+  { label: typo('2 нед. назад'), trained: [1, 3, 5] },
   { label: 'Прошлая', trained: [0, 1, 3, 4, 6] },
   { label: 'Эта', trained: [1], isCurrent: true },
 ];

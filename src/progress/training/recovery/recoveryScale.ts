@@ -1,4 +1,4 @@
-import { addDays, WEEKDAYS_SHORT } from '@/foundation/language/planDays';
+import { addDays, WEEKDAYS_SHORT } from '@/foundation/language/days';
 import type { RecoveryRow } from '@/training-data/recovery';
 
 /** Days around today that the bars show. */

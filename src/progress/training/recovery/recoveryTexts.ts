@@ -1,5 +1,4 @@
-import { dayLabel } from '@/foundation/language/days';
-import { addDays } from '@/foundation/language/planDays';
+import { addDays, dayLabel } from '@/foundation/language/days';
 import { NBSP, plural, spaced } from '@/foundation/language/russian';
 import type { RecoveryRow } from '@/training-data/recovery';
 import { intensityLabels } from '@/training-data/trainingMath';

@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { NBSP, weeksWord, workoutsWord } from '@/foundation/language/russian';
+import { weeksWord, workoutsWord } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
@@ -70,7 +70,7 @@ function StreakHead({ series, goal }: { series: number; goal: number }) {
         Серия · {weeks}
       </Text>
       <Text numberOfLines={1} style={text.small}>
-        {`цель: ${goal}${NBSP}в${NBSP}неделю`}
+        {`цель: ${goal}\u00A0в\u00A0неделю`}
       </Text>
       <Chevron size={14} />
     </Pressable>

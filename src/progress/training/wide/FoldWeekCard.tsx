@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { NBSP } from '@/foundation/language/russian';
+import { typo } from '@/foundation/language/russian';
 import { useUnits } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -28,7 +28,9 @@ export const FoldWeekCard = memo(function FoldWeekCard({ week }: { week: WeekPai
         </Text>
         <Text style={text.small}>{thisWeekRange()}</Text>
       </View>
-      <Text aria-hidden style={[text.tiny, styles.caption]}>{`к${NBSP}прошлой`}</Text>
+      <Text aria-hidden style={[text.tiny, styles.caption]}>
+        {typo('к прошлой')}
+      </Text>
       <View style={styles.rows}>
         {weekStats(week).map((tile, index) => (
           <WeekRow key={tile.label} tile={tile} first={index === 0} />

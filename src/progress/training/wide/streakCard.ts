@@ -36,7 +36,7 @@ export function streakCard({ weeks, goal, best }: StreakModel): StreakCardTexts 
     state: `Эта неделя: ${ofGoal}`,
     counted,
     note: !counted
-      ? `ещё ${workoutsWord(left)} до${NBSP}цели`
+      ? `ещё ${workoutsWord(left)} до\u00A0цели`
       : best
         ? `лучшая серия ${weeksWord(best.len)}`
         : '',
