@@ -66,8 +66,14 @@ test('what is planned without a signal outlives a restart and reaches the server
 test('a plan that another phone may have finished is not deleted unseen', async () => {
   const { page, email } = await planner(stage);
   await openSection(page, 'Календарь');
+  // What never left the phone could be deleted without asking.
+  const taken = page.waitForResponse(
+    answer => answer.request().method() === 'PUT' && answer.url().includes('/workouts/'),
+  );
   await planExercise(page, 1, SQUAT);
   await planned(page, 'Ноги').waitFor();
+  await (await taken).finished();
+  await page.waitForTimeout(500);
 
   await loseSignal(page);
   await page.reload();

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 
-import { logIn, openSection, openStage, press, register } from './stage';
+import { comesTrue, logIn, openSection, openStage, press, register } from './stage';
+import { place } from './training';
 
 const stage = openStage({ demo: true });
 
@@ -37,6 +38,8 @@ test('a coach invites an athlete, who takes the diary over', async () => {
   await press(coach, 'Начать свою тренировку'); // The coach's own diary is open again.
 });
 
+const SCROLLED = `[...document.querySelectorAll('*')].some(part => part.scrollTop > 300)`;
+
 test('on a wide screen the list stays where it was while the coach goes through the athletes', async () => {
   const page = await stage.newPerson({ viewport: { width: 1104, height: 884 } });
   const { demo } = stage.app.server;
@@ -47,10 +50,11 @@ test('on a wide screen the list stays where it was while the coach goes through 
   await page.mouse.wheel(0, 900);
   const first = athlete(page, /^Марина Орлова/);
   await first.waitFor();
-  const before = await first.boundingBox();
+  await comesTrue(page, SCROLLED);
+  const before = await place(first);
   await first.click();
   await sees(page, 'Дневник спортсмена · Вы тренер');
-  expect((await athlete(page, /^Марина Орлова/).boundingBox())?.y).toBe(before?.y);
+  expect((await place(athlete(page, /^Марина Орлова/))).y).toBe(before.y);
 
   await page.getByRole('textbox', { name: 'Поиск по имени' }).filter({ visible: true }).fill('елк');
   await athlete(page, /^Пётр Ёлкин/).click();
