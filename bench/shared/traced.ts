@@ -72,3 +72,10 @@ export function droppedFrames(tasks: readonly Task[], begin: number, forMs: numb
   }
   return dropped / work.length;
 }
+
+/** How long somebody with the slower phone waits from one moment to the other. */
+export function waited(tasks: readonly Task[], from: number, to: number): number {
+  const between = tasks.filter(({ start, end }) => end > from && start < to);
+  const idle = between.reduce((left, task) => left - (task.end - task.start), to - from);
+  return Math.max(0, idle) + between.reduce((sum, { work }) => sum + work, 0);
+}

@@ -28,6 +28,7 @@ import { useUnits } from '@/foundation/settings/useAppSettings';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { FIRST_STEPS_KEYS } from '@/hints/firstSteps';
+import { HintSpot } from '@/hints/FloatingHint';
 import { useHint } from '@/hints/useHint';
 import { useHints } from '@/hints/useHints';
 import { resetTo } from '@/session/resetTo';
@@ -116,7 +117,9 @@ function Summary({ record, server, views, loadItems }: ShownWorkout) {
             planned={planned}
           />
           <RecordCards records={recordCards(views, units)} />
-          {hint.plate(HINT, { edge: 'top', at: 40 })}
+          <HintSpot hangs style={styles.hint}>
+            {hint.plate(HINT, { edge: 'top', at: 40 })}
+          </HintSpot>
           {loads.length > 0 && (
             <LoadPanel
               variant="summary"
@@ -169,5 +172,7 @@ const styles = StyleSheet.create({
   body: { flex: 1 },
   content: { paddingHorizontal: 16, paddingBottom: 24, gap: 12 },
   first: { paddingTop: 16 },
+  // Without the gap that would stand before it.
+  hint: { marginTop: -12 },
   footer: { paddingHorizontal: 16, paddingTop: 8, gap: 8 },
 });

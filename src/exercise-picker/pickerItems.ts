@@ -1,4 +1,5 @@
 import { type ExerciseItem, hintOf, metaParts, nameParts } from '@/exercise-picker/pickerRow';
+import { choicesByName } from '@/exercises/nameOrder';
 import {
   isSecondaryFilterMatch,
   searchExercises,
@@ -179,13 +180,9 @@ function filteredItems(input: PickerInput): PickerItem[] {
 
 const usesOf = ({ usage }: PickerInput, { id }: CatalogExercise) => usage.get(id)?.count ?? 0;
 
-/** The search keeps the catalogue in the order of names, so that nothing is sorted anew. */
-const catalogByName = ({ catalog }: PickerInput) =>
-  searchExercises(catalog, '').map(({ exercise }) => exercise);
-
 /** The most frequent first, equal ones by name. */
 const byUses = (input: PickerInput, minUses: number) =>
-  catalogByName(input)
+  choicesByName(input.catalog)
     .filter(exercise => usesOf(input, exercise) >= minUses)
     .sort((a, b) => usesOf(input, b) - usesOf(input, a));
 
@@ -215,7 +212,7 @@ function browsingItems(input: PickerInput): PickerItem[] {
     .filter(exercise => !shown.has(exercise.id))
     .slice(0, OFTEN_LIMIT);
   for (const exercise of often) shown.add(exercise.id);
-  const rest = catalogByName(input).filter(exercise => !shown.has(exercise.id));
+  const rest = choicesByName(input.catalog).filter(exercise => !shown.has(exercise.id));
   const isTired = (exercise: CatalogExercise) => tired.has(exercise.primary_muscle);
 
   const items: PickerItem[] = [];

@@ -121,7 +121,13 @@ function Tail({ tail: { edge, at } }: { tail: HintTail }) {
 }
 
 const styles = StyleSheet.create({
-  plate: { borderWidth: BORDER, padding: 12, gap: 10, marginVertical: 4 },
+  plate: {
+    borderWidth: BORDER,
+    padding: 12,
+    gap: 10,
+    marginVertical: 4,
+    boxShadow: '0 4px 12px rgba(0, 0, 0, 0.3)',
+  },
   roomAbove: { marginTop: 12 },
   roomBelow: { marginBottom: 12 },
   content: { flexDirection: 'row', gap: 10 },

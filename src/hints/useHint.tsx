@@ -30,6 +30,8 @@ export interface ScreenHint<B = unknown> {
   ) => ReactElement | null;
   /** The user does what the hint teaches. */
   target: (key: string) => void;
+  /** The user has put the hint away. */
+  close: () => void;
   /** Of a screen without a toast of its own. */
   toast: ReactElement | null;
   /** What the screen asked to have beside its hints. */
@@ -43,9 +45,11 @@ interface HintOptions<B> {
   toast?: ToastHandle;
   /**
    * Names what the screen shows. As long as it stays, hints begin and end only when nobody touches
-   * the screen, or when the user answers them: nothing may run away from the finger.
+   * the screen, or when the user answers them: nothing may come or go under the finger.
    */
   scene?: string;
+  /** The hint takes room in the page: it comes only with the page, and only one at each visit. */
+  inPage?: boolean;
   /** What else is shown for the same account. It stands among what can be tapped, so it stays as long as the scene. */
   beside?: (account: HintAccount) => B;
 }
@@ -53,7 +57,7 @@ interface HintOptions<B> {
 /** The hint of a screen; no facts mean that it wants none now. */
 export function useHint<B>(
   facts: HintScreenFacts | null,
-  { blocked = false, toast: screenToast, scene, beside }: HintOptions<B> = {},
+  { blocked = false, toast: screenToast, scene = '', inPage = false, beside }: HintOptions<B> = {},
 ): ScreenHint<B> {
   const access = useHintAccount();
   const { account, switchOff, switchOn, markShown } = access;
@@ -62,23 +66,22 @@ export function useHint<B>(
   const keyboard = useKeyboardShown();
   const { focused, countView } = useVisit(access);
   const [answers, setAnswers] = useState(0);
+  useFocusEffect(useCallback(() => () => setAnswers(0), []));
 
   const covered = blocked || keyboard || toast.visible;
-  const isSteady = scene !== undefined;
-  const picked = facts && focused ? pickHint(facts, account, covered && !isSteady) : null;
+  const isDue = facts !== null && focused && !(inPage && answers > 0);
+  const picked = isDue ? pickHint(facts, account) : null;
   // Nobody can switch hints off from the very first one.
   const offAllowed = HINTS.some(hint => account.shown.includes(hint.key));
+  const { ready } = account;
+  const known = ready && account.doneWorkouts !== null;
+  const visit = [scene, focused, known].join(' ');
   const shown = useSteady(
     picked && { ...picked, offAllowed },
-    isSteady ? [scene, focused, answers].join(' ') : undefined,
-    covered,
+    [visit, ready, facts !== null, answers].join(' '),
+    covered || inPage,
   );
-  const known = account.ready && account.doneWorkouts !== null;
-  const kept = useSteady(
-    beside?.(account),
-    isSteady ? [scene, focused, known].join(' ') : undefined,
-    true,
-  );
+  const kept = useSteady(beside?.(account), visit, true);
 
   const latest = useRef({ account, markShown });
   useEffect(() => {
@@ -89,18 +92,23 @@ export function useHint<B>(
     if (now.ready && !now.shown.includes(key)) mark(key);
   }, []);
 
+  const close = useCallback(() => {
+    pauseTouches(); // What lay under the hint comes under the finger.
+    setAnswers(count => count + 1);
+  }, []);
+
   // The same as long as it draws the same: a card need not be drawn again for it.
   const plate = useCallback<ScreenHint['plate']>(
     (key, tail, style, children) => {
       if (shown?.key !== key) return null;
-      const answer = () => {
-        pauseTouches(); // What lay under the hint comes under the finger.
-        setAnswers(count => count + 1);
-      };
       const turnOff = () => {
-        answer();
+        close();
         switchOff();
-        toast.show({ message: HINTS_OFF_TOAST, actionLabel: 'Отменить', onAction: switchOn });
+        const turnOn = () => {
+          switchOn();
+          setAnswers(0);
+        };
+        toast.show({ message: HINTS_OFF_TOAST, actionLabel: 'Отменить', onAction: turnOn });
       };
       return (
         <HintPlate
@@ -109,7 +117,7 @@ export function useHint<B>(
           tail={tail}
           style={style}
           onOk={() => {
-            answer();
+            close();
             markShown(key);
           }}
           onOff={turnOff}
@@ -120,13 +128,14 @@ export function useHint<B>(
         </HintPlate>
       );
     },
-    [shown, toast, switchOff, switchOn, markShown, countView],
+    [shown, toast, close, switchOff, switchOn, markShown, countView],
   );
 
   return {
     key: shown?.key ?? null,
     plate,
     target,
+    close,
     toast: screenToast ? null : ownToast.element,
     beside: kept,
   };

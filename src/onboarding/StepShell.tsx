@@ -7,9 +7,10 @@ import { SafeAreaView } from 'react-native-safe-area-context';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { Text } from '@/foundation/ui/Text';
-import { TopBar } from '@/foundation/ui/TopBar';
+import { TopBar, type TopBarProps } from '@/foundation/ui/TopBar';
 import { useGoBack } from '@/foundation/useGoBack';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
+import { usePreparedPage } from '@/onboarding/usePreparedPage';
 import { STEP_COUNT } from '@/training-data/goals/questionnaire';
 import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
 
@@ -20,6 +21,8 @@ interface StepShellProps {
   lead?: string;
   /** Where the back button leads when no screen lies under this one. */
   backTo: Href;
+  /** The page that most people go on to. */
+  next?: Href;
   onSkip?: () => void;
   ctaLabel?: string;
   ctaDisabled?: boolean;
@@ -39,6 +42,7 @@ export function StepShell({
   title,
   lead,
   backTo,
+  next,
   onSkip,
   ctaLabel = 'Продолжить',
   ctaDisabled = false,
@@ -51,19 +55,19 @@ export function StepShell({
 }: StepShellProps) {
   const { colors } = useTheme();
   const styles = useOnboardingStyles();
-  const back = useGoBack(backTo);
   const left = align === 'left' && styles.alignLeft;
   return (
     <SafeAreaView style={styles.screen}>
       <KeyboardAvoidingView behavior="padding" style={styles.flex}>
-        <TopBar
-          onBack={back}
+        <StepBar
+          backTo={backTo}
           right={
             onSkip && <Button kind="quiet" label="Пропустить" ink={colors.muted} onPress={onSkip} />
           }
         >
           {step && <StepTrack step={step} />}
-        </TopBar>
+        </StepBar>
+        {next && <PreparedPage next={next} />}
         <ScrollView
           keyboardShouldPersistTaps="handled"
           style={styles.flex}
@@ -88,6 +92,20 @@ export function StepShell({
       </KeyboardAvoidingView>
     </SafeAreaView>
   );
+}
+
+interface StepBarProps extends Pick<TopBarProps, 'children' | 'right'> {
+  backTo: Href;
+}
+
+/** The router's part of the page, which alone is drawn again when the page is shown. */
+function StepBar({ backTo, ...bar }: StepBarProps) {
+  return <TopBar onBack={useGoBack(backTo)} {...bar} />;
+}
+
+function PreparedPage({ next }: { next: Href }) {
+  usePreparedPage(next);
+  return null;
 }
 
 const stepText = (step: number) => `Шаг ${step} из ${STEP_COUNT}`;

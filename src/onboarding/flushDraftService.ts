@@ -118,7 +118,7 @@ async function sendAnswers(
         profile_id: own.id,
         measured_on: dayKey(new Date()),
         weight_kg: answers.weightKg,
-        only_if_first: true,
+        ...(!draft.correctsWeight && { only_if_first: true as const }),
       });
     }
     await markSent('weight', draft);

@@ -247,16 +247,27 @@ test('answers of somebody signed in that could not be sent go out later, and onl
 
 test('signed in, an app closed before the last page loses no answer', async () => {
   const token = await register();
+  const { profiles } = await apiClient.session(token);
+  await apiClient.createManualMeasurement(token, {
+    profile_id: profiles[0]?.id ?? '',
+    measured_on: '2026-01-01',
+    weight_kg: 90,
+  });
   await session.store.get().startSession();
   const { now, stop } = await openQuestionnaire();
   fails = () => 'before';
   now().savePreferencesSoon(now().update({ experience: 'mid' }));
   now().update({ gender: 'female' });
-  await loadDraft();
+  // The diary has the wrong weight, and the right one found no connection.
+  now().update({ weightKg: 61.5 }, { correctsWeight: true });
+  const reopened = await openQuestionnaire();
+  reopened.stop();
+  expect(reopened.now().answers).toEqual({ experience: 'mid', gender: 'female', weightKg: 61.5 });
   fails = () => undefined;
   expect(await flushDraft(token)).toBe(true);
   expect(await diaryOf(token)).toMatchObject({
     gender: 'female',
+    weights: expect.arrayContaining([90, 61.5]),
     experience: 'intermediate',
     completed: false,
   });

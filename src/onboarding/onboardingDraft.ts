@@ -17,7 +17,12 @@ export interface OnboardingDraft {
   account?: string;
   /** Answered by `account` after signing in: nobody else may see or send it. */
   signedIn?: true;
+  /** The weight takes the place of one that was sent before. */
+  correctsWeight?: true;
 }
+
+/** What a page hands over. */
+export type GivenAnswers = Pick<OnboardingDraft, 'answers' | 'completed' | 'correctsWeight'>;
 
 export type DraftPart = 'invite' | 'profile' | 'prefs' | 'weight';
 
@@ -58,7 +63,7 @@ export function mergeDraft(
 export function accountDraft(
   stored: OnboardingDraft | null,
   account: string,
-  given: Pick<OnboardingDraft, 'answers' | 'completed'>,
+  given: GivenAnswers,
 ): OnboardingDraft {
   const unsent = stored?.account === account ? stored : null;
   return {
@@ -70,6 +75,11 @@ export function accountDraft(
     flushed: unsent?.flushed?.invite ? { invite: true } : undefined,
     account,
   };
+}
+
+/** What this account has answered and the server doesn't know yet. */
+export function keptAnswers(draft: OnboardingDraft | null, account: string): OnboardingAnswers {
+  return draft?.signedIn && draft.account === account ? draft.answers : {};
 }
 
 /** Leaves out the flag and the marks that were set for somebody else. */

@@ -3,6 +3,7 @@ import { parseStored } from '@/foundation/store/storedValue';
 import {
   accountDraft,
   type DraftPart,
+  type GivenAnswers,
   mergeDraft,
   type OnboardingDraft,
   sameContent,
@@ -40,10 +41,7 @@ export const saveDraft = (patch: Partial<OnboardingDraft>): Promise<OnboardingDr
   inTurn(async () => write(mergeDraft(await read(), patch)));
 
 /** Holds the answers of somebody signed in until the server has them. */
-export const keepForAccount = (
-  account: string,
-  given: Pick<OnboardingDraft, 'answers' | 'completed'>,
-): Promise<OnboardingDraft> =>
+export const keepForAccount = (account: string, given: GivenAnswers): Promise<OnboardingDraft> =>
   inTurn(async () => write(accountDraft(await read(), account, given)));
 
 export const clearDraft = (): Promise<void> => inTurn(() => texts.write(KEY, null));

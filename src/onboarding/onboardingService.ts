@@ -1,7 +1,7 @@
 import { getAuthToken } from '@/api/authToken';
 import { createStore, type Store } from '@/foundation/store/store';
 import { flushDraft } from '@/onboarding/flushDraftService';
-import { openInvite } from '@/onboarding/onboardingDraft';
+import { type GivenAnswers, keptAnswers, openInvite } from '@/onboarding/onboardingDraft';
 import {
   clearDraft,
   keepForAccount,
@@ -43,7 +43,10 @@ export interface OnboardingContext {
   initialRole: Role;
   /** Empty without an invitation. */
   invite: string;
-  update: (patch: OnboardingAnswers) => OnboardingAnswers;
+  update: (
+    patch: OnboardingAnswers,
+    more?: Pick<GivenAnswers, 'correctsWeight'>,
+  ) => OnboardingAnswers;
   savePreferencesSoon: (answers: OnboardingAnswers) => void;
   saveProfileSoon: (patch: ProfilePatch) => void;
   /**
@@ -88,13 +91,13 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
     initialRole: 'self',
     invite: '',
 
-    update(patch) {
+    update(patch, more) {
       const answers = { ...store.get().answers, ...patch };
       change({ answers });
       finished = null;
       if (patch.role) void setOnboardingScenario(SCENARIOS[patch.role]);
       if (isSignedOut()) void saveDraft({ answers });
-      else keepUnsent(answers);
+      else keepUnsent({ ...more, answers });
       return answers;
     },
 
@@ -130,11 +133,21 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
   const isSignedOut = () => store.get().signedIn === false;
 
   /** The app may be closed before the last page, without a connection. */
-  function keepUnsent(answers: OnboardingAnswers) {
+  function keepUnsent(given: GivenAnswers) {
     const { session: account } = session.get();
     if (!account || !store.get().selfProfile) return;
     hasKept = true;
-    void keepForAccount(account.user.id, { answers });
+    void keepForAccount(account.user.id, given);
+  }
+
+  /** What is still to be sent stands in the questions, as it did before the app was closed. */
+  async function showKept() {
+    const account = session.get().session?.user.id;
+    if (!account) return;
+    const kept = keptAnswers(await loadDraft(), account);
+    if (session.get().session?.user.id === account) {
+      change({ answers: { ...kept, ...store.get().answers } });
+    }
   }
 
   /** Left before its end: sent later, the answers would take the place of newer ones. */
@@ -189,6 +202,8 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
     const token = await getAuthToken().catch(() => null);
     if (probe !== mine) return;
     if (token) {
+      await showKept();
+      if (probe !== mine) return;
       change({ signedIn: true, ready: true });
       session.get().ensureLoaded();
       return;
@@ -231,6 +246,7 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
     start() {
       const stop = session.subscribe((now, before) => {
         if (now.token !== before.token) void probeToken();
+        else if (now.session?.user.id !== before.session?.user.id) void showKept();
         const known = store.get().selfProfile;
         const selfProfile = findSelfProfile(now.profiles);
         if (selfProfile === known) return;

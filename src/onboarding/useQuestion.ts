@@ -1,18 +1,20 @@
-import { useNavigation, useRouter } from 'expo-router';
+import { router } from 'expo-router';
+import { useContext } from 'react';
 
+import { SightContext } from '@/foundation/store/useInSight';
 import { placeOf, type Question } from '@/onboarding/questions';
-import { usePreparedPage } from '@/onboarding/usePreparedPage';
 
-/** The frame of a question's page, and the way on from it. */
+/**
+ * The frame of a question's page, and the way on from it. It asks the router for nothing that changes
+ * when the page is shown: prepared beforehand, the page must not be drawn once more then.
+ */
 export function useQuestion(question: Question) {
-  const router = useRouter();
-  const navigation = useNavigation();
+  const sight = useContext(SightContext);
   const { step, backTo, next } = placeOf(question);
-  usePreparedPage(next);
 
   /** A second tap, or an upload that ends late, must not open the next page once more. */
   function goOn() {
-    if (navigation.isFocused()) router.push(next);
+    if (sight?.isSeen()) router.push(next);
   }
-  return { goOn, frame: { step, backTo, onSkip: goOn } };
+  return { goOn, frame: { step, backTo, next, onSkip: goOn } };
 }

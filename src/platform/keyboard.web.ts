@@ -3,9 +3,21 @@ const KEYBOARD_MIN_HEIGHT = 160;
 
 let width = 0;
 let tallest = 0;
+let known: number | null = null;
+
+// Before anybody else hears of the new size.
+for (const source of [window, window.visualViewport]) {
+  source?.addEventListener('resize', () => void (known = null), { capture: true });
+}
+
+/** The page is laid out before it tells its size, so it is asked only after a change. */
+export function keyboardTakes(): number {
+  known ??= measured();
+  return known;
+}
 
 /** Browsers don't tell; the page is merely lower than it was at the same width. */
-export function keyboardTakes(): number {
+function measured(): number {
   const view = window.visualViewport;
   const height = view ? view.height * view.scale : window.innerHeight;
   // From the same source: while a tablet turns, the others may still tell the old size.

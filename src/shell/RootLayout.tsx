@@ -33,6 +33,7 @@ import { WhatsNewOnce } from '@/more/updates/WhatsNewOnce';
 import { fillWithRandomBytes } from '@/platform/randomBytes';
 import { VandelorixProvider } from '@/session/VandelorixProvider';
 import { OneTab } from '@/shell/OneTab';
+import { ScreensAhead } from '@/shell/ScreensAhead';
 
 takeRandomBytesFrom(fillWithRandomBytes);
 onCoachPlan(() => markHintShown(FIRST_STEPS_KEYS.coachAssigned));
@@ -96,6 +97,7 @@ export function RootLayoutContent() {
                 <LedWorkoutTracker />
                 <LedAskSheet />
                 <SpokenScreen />
+                <ScreensAhead />
                 <TouchPause>
                   <Screens />
                 </TouchPause>

@@ -13,15 +13,15 @@ export const ALWAYS = '';
 /**
  * For a value that moves what is on the screen: the next one waits until nobody has touched or typed
  * for a while and nothing covers the screen. With another scene everything moves anyway, so it comes
- * at once. Without a scene nothing waits.
+ * at once.
  */
-export function useSteady<T>(next: T, scene: string | undefined, covered = false): T {
+export function useSteady<T>(next: T, scene: string, covered = false): T {
   const [kept, setKept] = useState({ value: next, scene });
   if (kept.scene !== scene) setKept({ value: next, scene });
   const latest = useRef(next);
   useEffect(() => void (latest.current = next));
 
-  const waits = scene !== undefined && !covered && !sameContent(kept.value, next);
+  const waits = !covered && !sameContent(kept.value, next);
   useEffect(
     () =>
       waits
@@ -29,7 +29,7 @@ export function useSteady<T>(next: T, scene: string | undefined, covered = false
         : undefined,
     [waits],
   );
-  return scene === undefined ? next : kept.value;
+  return kept.value;
 }
 
 /** Returns the function that ends the waiting. */

@@ -13,7 +13,6 @@ import {
 } from '@/active-workout/large/LargeWorkout';
 import { roundPlace } from '@/active-workout/running/actions/workoutFacts';
 import { CardArea } from '@/active-workout/running/CardArea';
-import { FloatingHint } from '@/active-workout/running/FloatingHint';
 import { LargeTopBar } from '@/active-workout/running/header/TopBar';
 import { ToastArea } from '@/active-workout/running/ToastArea';
 import { useCorrecting } from '@/active-workout/running/useCorrecting';
@@ -24,6 +23,7 @@ import { useWorkout } from '@/engine/useWorkout';
 import { NBSP } from '@/foundation/language/russian';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
+import { FloatingHint } from '@/hints/FloatingHint';
 import type { ExerciseView, SupersetGroup } from '@/records/workoutTypes';
 import { restTiming } from '@/training-data/workout/restWindow';
 import { formatRestWindow, memberLabel, supersetOf } from '@/training-data/workout/supersets';

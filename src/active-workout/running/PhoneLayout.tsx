@@ -4,15 +4,14 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ReorderLayer } from '@/active-workout/drag/ReorderLayer';
 import { BottomBar } from '@/active-workout/running/BottomBar';
 import { CardArea } from '@/active-workout/running/CardArea';
-import { FloatingHint } from '@/active-workout/running/FloatingHint';
+import { GrowingCards } from '@/active-workout/running/GrowingCards';
 import { TopBar } from '@/active-workout/running/header/TopBar';
 import { WorkoutHeader } from '@/active-workout/running/header/WorkoutHeader';
 import { ToastArea } from '@/active-workout/running/ToastArea';
-import { UnitCard } from '@/active-workout/running/UnitCard';
 import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
 import { WorkoutFooter } from '@/active-workout/running/WorkoutFooter';
 import { CoachNote, EmptyNote } from '@/active-workout/running/WorkoutNotes';
-import { unitMembers } from '@/training-data/workout/supersets';
+import { FloatingHint } from '@/hints/FloatingHint';
 import { Later } from '@/workout-ui/Later';
 
 /** All cards under one another; the one in work is open. */
@@ -38,9 +37,7 @@ export function PhoneLayout({ running }: { running: RunningWorkout }) {
       <View style={styles.screen}>
         <CardArea running={running} style={styles.cards}>
           <CoachNote note={workout.coach_note} />
-          {units.map(unit => (
-            <UnitCard key={unitMembers(unit)[0]?.id} unit={unit} running={running} />
-          ))}
+          <GrowingCards running={running} />
           {units.length === 0 && <EmptyNote />}
           <Later>
             <WorkoutFooter running={running} />

@@ -1,10 +1,10 @@
 import { type ReactNode, useCallback } from 'react';
 
 import { FirstTimeLine } from '@/active-workout/running/FirstTimeLine';
-import { HintOverSets } from '@/active-workout/running/FloatingHint';
 import type { CardFlow } from '@/active-workout/running/useCardFlow';
 import type { ToastHandle } from '@/foundation/toast/useToast';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
+import { HintSpot } from '@/hints/FloatingHint';
 import { useHint } from '@/hints/useHint';
 import type { ExerciseView, LocalWorkout, WorkoutTotals } from '@/records/workoutTypes';
 import { isWarmup } from '@/training-data/workout/localWorkout';
@@ -74,11 +74,11 @@ export function useWorkoutHints(inputs: HintInputs): WorkoutHints {
     ({ weight, check }: HintAnchors) => (
       <>
         {reps !== null && <FirstTimeLine reps={reps} at={weight} />}
-        <HintOverSets>
+        <HintSpot>
           {!apart &&
             (plate('workout.values', { edge: 'bottom', at: weight }) ??
               plate('workout.check', { edge: 'bottom', at: check }))}
-        </HintOverSets>
+        </HintSpot>
       </>
     ),
     [plate, reps, apart],

@@ -58,7 +58,12 @@ export function AthletesTabScreen({
   const { calls: sheetCalls, sheets, isOpen, menuId } = useAthleteSheets(actions, reload);
   const hint = useHint(
     { screen: 'athletes', athletes: athletes.length },
-    { blocked: add.visible || isOpen || archiveOpen, toast },
+    {
+      blocked: add.visible || isOpen || archiveOpen,
+      toast,
+      scene: `any: ${athletes.length > 0}`,
+      inPage: true,
+    },
   );
 
   const { target } = hint;

@@ -1,4 +1,4 @@
-import { byName } from '@/exercises/nameOrder';
+import { choicesByName } from '@/exercises/nameOrder';
 import {
   equipmentSynonyms,
   exerciseSynonyms,
@@ -75,7 +75,7 @@ function makeIndex(catalogue: readonly CatalogExercise[]): SearchIndex {
   const muscles = labelled(muscleLabels, muscleSynonyms);
   const equipment = labelled(equipmentLabels, equipmentSynonyms);
   const exercises = catalogue.filter(exercise => !exercise.is_archived);
-  const ranks = new Map([...exercises].sort(byName).map((exercise, rank) => [exercise, rank]));
+  const ranks = new Map(choicesByName(catalogue).map((exercise, rank) => [exercise, rank]));
   const entries = exercises.map(exercise => {
     const name = textWords(exercise.name);
     const primary = exercise.primary_muscle;

@@ -3,6 +3,7 @@ export type Subscribe = (listener: () => void) => () => void;
 /** Whether a screen can be seen. What it listens to waits meanwhile, and is heard once when it is shown again. */
 export interface Sight {
   show: (seen: boolean) => void;
+  isSeen: () => boolean;
   listen: (subscribe: Subscribe, listener: () => void) => () => void;
 }
 
@@ -10,6 +11,7 @@ export function createSight(): Sight {
   let isSeen = true;
   const missed = new Set<() => void>();
   return {
+    isSeen: () => isSeen,
     show(seen) {
       isSeen = seen;
       if (!seen) return;

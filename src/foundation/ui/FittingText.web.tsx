@@ -12,12 +12,12 @@ export function FittingText({ minimumFontScale = 0.5, ...rest }: ComponentProps<
     const element: unknown = text.current;
     if (!(element instanceof HTMLElement) || !element.parentElement) return undefined;
     const fitAgain = () => fitSoon(element, minimumFontScale);
-    // Of a place without width, as on a hidden page, some browsers say nothing until it has one.
-    let width = element.parentElement.clientWidth === 0 ? 0 : undefined;
+    let width: number | undefined;
     const place = new ResizeObserver(([entry]) => {
-      const before = width;
+      const isOther =
+        width === undefined ? withoutWidth.has(element) : entry?.contentRect.width !== width;
       width = entry?.contentRect.width;
-      if (before !== undefined && before !== width) fitAgain(); // Another height asks for nothing.
+      if (isOther) fitAgain(); // Another height asks for nothing.
     });
     place.observe(element.parentElement);
     document.fonts.addEventListener('loadingdone', fitAgain); // A late typeface has other widths.
@@ -31,6 +31,9 @@ export function FittingText({ minimumFontScale = 0.5, ...rest }: ComponentProps<
 
 /** The texts to fit, with the least that each may shrink to. */
 const waiting = new Map<HTMLElement, number>();
+
+/** Measured on a hidden page: some browsers say nothing of a place until it has a width. */
+const withoutWidth = new WeakSet<HTMLElement>();
 
 /** All together, just before they are drawn: measured one by one, each would lay out the page again. */
 function fitSoon(element: HTMLElement, smallest: number): void {
@@ -54,6 +57,8 @@ function fitAll(): void {
 /** Null when it fits as it is. */
 function zoomOf(element: HTMLElement, smallest: number): number | null {
   const { clientWidth, scrollWidth } = element;
+  if (clientWidth > 0) withoutWidth.delete(element);
+  else withoutWidth.add(element);
   // Those widths come rounded, and a part of a point is enough to cut the last letters.
   const words = document.createRange();
   words.selectNodeContents(element);

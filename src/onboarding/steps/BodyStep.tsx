@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
@@ -25,7 +26,7 @@ const SOURCES: readonly { id: BodySource; title: string; hint: string }[] = [
   { id: 'manual', title: 'Вручную', hint: typo('Рост и вес') },
 ];
 
-export function BodyStep() {
+export const BodyStep = memo(function BodyStep() {
   const { goOn, frame } = useQuestion('body');
   const body = useBodyAnswer(goOn);
   const styles = useOnboardingStyles();
@@ -88,7 +89,7 @@ export function BodyStep() {
       )}
     </StepShell>
   );
-}
+});
 
 function buttonLabel({ busy, source, isRead }: ReturnType<typeof useBodyAnswer>): string {
   if (busy) return 'Сохранение…';

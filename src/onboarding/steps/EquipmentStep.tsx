@@ -1,20 +1,21 @@
-import { useState } from 'react';
+import { memo, useState } from 'react';
 
 import { typo } from '@/foundation/language/russian';
 import { GYM, toggled } from '@/onboarding/steps/equipment/chosenEquipment';
 import { EquipmentTiles } from '@/onboarding/steps/equipment/EquipmentTiles';
 import { PresetPills } from '@/onboarding/steps/equipment/PresetPills';
 import { StepShell } from '@/onboarding/StepShell';
-import { useOnboarding } from '@/onboarding/useOnboarding';
+import { useOnboarding, useOnboardingStore } from '@/onboarding/useOnboarding';
 import { useQuestion } from '@/onboarding/useQuestion';
 import type { EquipmentItem } from '@/records/workoutRecords';
 import { knownEquipment } from '@/training-data/goals/questionnaire';
 
-export function EquipmentStep() {
+export const EquipmentStep = memo(function EquipmentStep() {
   const { goOn, frame } = useQuestion('equipment');
-  const { answers, update } = useOnboarding();
+  const { update } = useOnboardingStore().get();
   const [chosen, setChosen] = useState<readonly EquipmentItem[] | null>(null);
-  const items = chosen ?? (answers.equipment ? knownEquipment(answers.equipment) : GYM);
+  const answered = useOnboarding(({ answers }) => (chosen ? null : answers.equipment));
+  const items = chosen ?? (answered ? knownEquipment(answered) : GYM);
 
   function next() {
     update({ equipment: [...items] });
@@ -33,4 +34,4 @@ export function EquipmentStep() {
       <EquipmentTiles items={items} onPress={item => setChosen(toggled(items, item))} />
     </StepShell>
   );
-}
+});

@@ -1,20 +1,22 @@
-import { useState } from 'react';
+import { memo, useState } from 'react';
 import { View } from 'react-native';
 
 import { OptionCard } from '@/onboarding/OptionCard';
 import { StepShell } from '@/onboarding/StepShell';
-import { useOnboarding } from '@/onboarding/useOnboarding';
+import { useOnboarding, useOnboardingStore } from '@/onboarding/useOnboarding';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
 import { useQuestion } from '@/onboarding/useQuestion';
 import type { ExperienceLevel } from '@/records/workoutRecords';
 import { experienceFromApi, experienceOptions } from '@/training-data/goals/questionnaire';
 
-export function ExperienceStep() {
+export const ExperienceStep = memo(function ExperienceStep() {
   const { goOn, frame } = useQuestion('experience');
-  const { answers, base, update, savePreferencesSoon } = useOnboarding();
+  const { update, savePreferencesSoon } = useOnboardingStore().get();
   const styles = useOnboardingStyles();
   const [chosen, setChosen] = useState<ExperienceLevel | null>(null);
-  const experience = chosen ?? answers.experience ?? experienceFromApi(base.experience);
+  const experience = useOnboarding(
+    ({ answers, base }) => chosen ?? answers.experience ?? experienceFromApi(base.experience),
+  );
 
   function next() {
     if (!experience) return;
@@ -37,4 +39,4 @@ export function ExperienceStep() {
       </View>
     </StepShell>
   );
-}
+});

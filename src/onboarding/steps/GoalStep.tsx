@@ -1,18 +1,21 @@
-import { useState } from 'react';
+import { memo, useState } from 'react';
 
 import { GoalChoices } from '@/onboarding/steps/GoalChoices';
 import { StepShell } from '@/onboarding/StepShell';
-import { useOnboarding } from '@/onboarding/useOnboarding';
+import { useOnboarding, useOnboardingStore } from '@/onboarding/useOnboarding';
 import { useQuestion } from '@/onboarding/useQuestion';
 import type { GoalId } from '@/records/workoutRecords';
 import { normalizeGoals } from '@/training-data/goals/questionnaire';
 
-export function GoalStep() {
+export const GoalStep = memo(function GoalStep() {
   const { goOn, frame } = useQuestion('goal');
-  const { answers, base, update, savePreferencesSoon } = useOnboarding();
+  const { update, savePreferencesSoon } = useOnboardingStore().get();
   const [picked, setPicked] = useState<GoalId | null>(null);
   // Several goals from elsewhere stay as long as nobody picks one.
-  const goals = picked ? [picked] : normalizeGoals(answers.goals ?? base.goals);
+  const known = useOnboarding(({ answers, base }) =>
+    picked ? null : (answers.goals ?? base.goals),
+  );
+  const goals = picked ? [picked] : normalizeGoals(known);
 
   function next() {
     savePreferencesSoon(update({ goals }));
@@ -29,4 +32,4 @@ export function GoalStep() {
       <GoalChoices selected={goals[0]} onSelect={setPicked} />
     </StepShell>
   );
-}
+});

@@ -1,22 +1,23 @@
-import { useState } from 'react';
+import { memo, useState } from 'react';
 import { View } from 'react-native';
 
+import type { Role } from '@/onboarding/onboardingService';
 import { OptionCard } from '@/onboarding/OptionCard';
 import { CoachConnection } from '@/onboarding/steps/role/CoachConnection';
 import { useCoachCode } from '@/onboarding/steps/role/useCoachCode';
 import { StepShell } from '@/onboarding/StepShell';
-import { useOnboarding } from '@/onboarding/useOnboarding';
+import { useOnboarding, useOnboardingStore } from '@/onboarding/useOnboarding';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
 import { useQuestion } from '@/onboarding/useQuestion';
 import { roleOptions } from '@/training-data/goals/questionnaire';
 
-export function RoleStep() {
+export const RoleStep = memo(function RoleStep() {
   const { goOn, frame } = useQuestion('role');
-  const { answers, initialRole, update } = useOnboarding();
+  const { update } = useOnboardingStore().get();
   const styles = useOnboardingStyles();
-  const [chosen, setChosen] = useState(answers.role);
+  const [chosen, setChosen] = useState<Role | null>(null);
   const coachCode = useCoachCode();
-  const role = chosen ?? initialRole;
+  const role = useOnboarding(({ answers, initialRole }) => chosen ?? answers.role ?? initialRole);
 
   async function next() {
     if (!(await coachCode.connect(role))) return;
@@ -50,4 +51,4 @@ export function RoleStep() {
       {role === 'coached' && <CoachConnection {...coachCode} onSubmit={() => void next()} />}
     </StepShell>
   );
-}
+});

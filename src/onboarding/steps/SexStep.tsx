@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { memo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { BodyFigure } from '@/foundation/figure/BodyFigure';
@@ -8,18 +8,20 @@ import { CheckIcon } from '@/foundation/ui/icons/Icons';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { StepShell } from '@/onboarding/StepShell';
-import { useOnboarding } from '@/onboarding/useOnboarding';
+import { useOnboarding, useOnboardingStore } from '@/onboarding/useOnboarding';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
 import { useQuestion } from '@/onboarding/useQuestion';
 import type { Gender } from '@/records/accountRecords';
 import { sexOptions } from '@/training-data/goals/questionnaire';
 
-export function SexStep() {
+export const SexStep = memo(function SexStep() {
   const { goOn, frame } = useQuestion('sex');
-  const { answers, selfProfile, update, saveProfileSoon } = useOnboarding();
+  const { update, saveProfileSoon } = useOnboardingStore().get();
   const large = useLargeText();
   const [chosen, setChosen] = useState<Gender | null>(null);
-  const gender = chosen ?? answers.gender ?? selfProfile?.gender;
+  const gender = useOnboarding(
+    ({ answers, selfProfile }) => chosen ?? answers.gender ?? selfProfile?.gender,
+  );
 
   function next() {
     if (!gender) return;
@@ -47,7 +49,7 @@ export function SexStep() {
       </View>
     </StepShell>
   );
-}
+});
 
 interface SexTileProps {
   sex: Gender;

@@ -18,7 +18,11 @@ export function CalendarLegend() {
   ];
   return (
     <View style={styles.legend}>
-      <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+      <Text
+        accessibilityRole="header"
+        accessibilityLiveRegion="polite"
+        style={[styles.title, { color: colors.text }]}
+      >
         {hintSpec('calendar.legend')?.title}
       </Text>
       {CALENDAR_LEGEND.map((text, index) => (

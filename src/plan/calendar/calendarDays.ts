@@ -1,4 +1,4 @@
-import { fromDayKey, workoutMoment } from '@/foundation/language/days';
+import { addDays, dayKey, dayNumber, fromDayKey, workoutMoment } from '@/foundation/language/days';
 import { isMissedPlan, workoutDay } from '@/foundation/language/planDays';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 
@@ -10,7 +10,8 @@ interface DayWorkouts {
   planned: WorkoutListItem[];
 }
 
-export type DayIndex = ReadonlyMap<string, DayWorkouts>;
+/** By `dayNumber`: the texts of thousands of days would cost more than all the rest. */
+export type DayIndex = ReadonlyMap<number, DayWorkouts>;
 
 export interface CalendarDay {
   key: string;
@@ -38,16 +39,22 @@ function coachFirst(workouts: Workouts): WorkoutListItem[] {
   );
 }
 
+function numberOf(workout: WorkoutListItem): number {
+  if (workout.status === 'done') return dayNumber(workoutMoment(workout));
+  const key = workoutDay(workout);
+  return key ? dayNumber(fromDayKey(key)) : Number.NaN;
+}
+
 /** Running workouts and plans without a date belong to no day. */
 export function byDay(workouts: Workouts): DayIndex {
   const known = indexes.get(workouts);
   if (known) return known;
-  const index = new Map<string, DayWorkouts>();
+  const index = new Map<number, DayWorkouts>();
   for (const workout of workouts) {
-    const key = workoutDay(workout);
-    if (!key) continue;
-    let day = index.get(key);
-    if (!day) index.set(key, (day = { done: [], planned: [] }));
+    const number = numberOf(workout);
+    if (Number.isNaN(number)) continue;
+    let day = index.get(number);
+    if (!day) index.set(number, (day = { done: [], planned: [] }));
     day[workout.status === 'done' ? 'done' : 'planned'].push(workout);
   }
   for (const day of index.values()) {
@@ -59,7 +66,7 @@ export function byDay(workouts: Workouts): DayIndex {
 
 export function planDay(key: string, todayKey: string, index: DayIndex): CalendarDay {
   const date = fromDayKey(key);
-  const { done, planned } = index.get(key) ?? NOTHING;
+  const { done, planned } = index.get(dayNumber(date)) ?? NOTHING;
   const past = key < todayKey;
   return {
     key,
@@ -84,19 +91,23 @@ export const hasPlansAhead = (workouts: Workouts, todayKey: string): boolean =>
 
 /** The first day of the list, done or planned. */
 export function oldestDay(workouts: Workouts): string | null {
-  return firstKey(byDay(workouts), () => true);
+  const first = firstNumber(byDay(workouts), () => true);
+  return first === null ? null : dayKey(addDays(new Date(1970, 0, 1), first));
 }
 
 /** The moment of the diary's first finished workout. */
 export function firstDone(workouts: Workouts): Date | null {
   const index = byDay(workouts);
-  const key = firstKey(index, ({ done }) => done.length > 0);
-  const moments = (key && index.get(key)?.done.map(one => workoutMoment(one).getTime())) || [];
+  const first = firstNumber(index, ({ done }) => done.length > 0);
+  const done = (first !== null && index.get(first)?.done) || [];
+  const moments = done.map(one => workoutMoment(one).getTime());
   return moments.length > 0 ? new Date(Math.min(...moments)) : null;
 }
 
-function firstKey(index: DayIndex, counts: (day: DayWorkouts) => boolean): string | null {
-  let first: string | null = null;
-  for (const [key, day] of index) if ((first === null || key < first) && counts(day)) first = key;
+function firstNumber(index: DayIndex, counts: (day: DayWorkouts) => boolean): number | null {
+  let first: number | null = null;
+  for (const [number, day] of index) {
+    if ((first === null || number < first) && counts(day)) first = number;
+  }
   return first;
 }

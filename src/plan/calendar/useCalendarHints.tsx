@@ -23,13 +23,12 @@ interface CalendarHintsInputs {
 export function useCalendarHints({ wanted, plansAhead, covered, hasChosen }: CalendarHintsInputs) {
   const [isLegendOpen, setLegendOpen] = useState(false);
   const facts = wanted ? { screen: 'calendar' as const, plansAhead } : null;
-  const hint = useHint(facts, { blocked: covered || isLegendOpen });
-  const { target } = hint;
+  const hint = useHint(facts, { blocked: covered || isLegendOpen, inPage: true });
+  const { key, plate, target, close } = hint;
   useEffect(() => {
     if (hasChosen) target(PLANNING);
   }, [hasChosen, target]);
 
-  const { key, plate } = hint;
   const legend: LegendSlot = useMemo(
     () => ({
       content: isLegendOpen ? (
@@ -39,11 +38,15 @@ export function useCalendarHints({ wanted, plansAhead, covered, hasChosen }: Cal
       ) : (
         plate(LEGEND, null, styles.legend, <CalendarLegend />)
       ),
-      toggle: () => (key === LEGEND ? target(LEGEND) : setLegendOpen(!isLegendOpen)),
+      toggle() {
+        if (key !== LEGEND) return setLegendOpen(!isLegendOpen);
+        target(LEGEND);
+        close();
+      },
     }),
-    [isLegendOpen, key, plate, target],
+    [isLegendOpen, key, plate, target, close],
   );
-  return { legend, planning: hint.plate(PLANNING, { edge: 'bottom', at: 48 }), toast: hint.toast };
+  return { legend, planning: plate(PLANNING, { edge: 'bottom', at: 48 }), toast: hint.toast };
 }
 
 const styles = StyleSheet.create({ legend: { marginTop: 16 } });

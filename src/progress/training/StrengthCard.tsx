@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { typo } from '@/foundation/language/russian';
 import { useUnits } from '@/foundation/settings/useAppSettings';
 import { Text } from '@/foundation/ui/Text';
+import { HintSpot } from '@/hints/FloatingHint';
 import { growthLines, noGrowthText, STRENGTH_WINDOW } from '@/progress/training/strengthLines';
 import { StrengthRow } from '@/progress/training/StrengthRow';
 import { useExerciseLinks } from '@/progress/training/useExerciseLinks';
@@ -36,7 +37,7 @@ export const StrengthCard = memo(function StrengthCard() {
           {noGrowthText(loading && rows.length === 0, candidates)}
         </Text>
       )}
-      {hint}
+      <HintSpot>{hint}</HintSpot>
       <View style={styles.rows}>
         {lines.map((line, index) => (
           <StrengthRow key={line.id} line={line} first={index === 0} onOpen={openExercise} />

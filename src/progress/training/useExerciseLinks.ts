@@ -4,7 +4,6 @@ import { useCallback } from 'react';
 import { useHintSlot } from '@/hints/useHintSlot';
 
 const HINT = 'progress.exercise';
-const ROOM = { marginTop: 10 };
 
 /** Opens the exercises from a strength card, and brings the hint that teaches it. */
 export function useExerciseLinks() {
@@ -27,6 +26,6 @@ export function useExerciseLinks() {
   return {
     openExercise,
     openList,
-    hint: slot?.plate(HINT, { edge: 'bottom', at: 48 }, ROOM) ?? null,
+    hint: slot?.plate(HINT, { edge: 'bottom', at: 48 }) ?? null,
   };
 }

@@ -8,7 +8,7 @@ import {
   measurementFromPhoto,
   readNumbers,
 } from '@/onboarding/steps/body/bodyNumbers';
-import { useOnboarding } from '@/onboarding/useOnboarding';
+import { useOnboarding, useOnboardingStore } from '@/onboarding/useOnboarding';
 import { pickPdf, pickPhoto } from '@/platform/pickers';
 import type { ExtractedReport, Profile } from '@/records/accountRecords';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -20,23 +20,32 @@ const decimalText = (value: number | null | undefined) => (value ? formatDecimal
 
 /** Height and weight, typed or taken from a report of the analyser. */
 export function useBodyAnswer(goOn: () => void) {
-  const { answers, selfProfile: own, signedIn, update, saveProfileSoon } = useOnboarding();
+  const onboarding = useOnboardingStore();
+  const { update, saveProfileSoon } = onboarding.get();
+  const own = useOnboarding(state => state.selfProfile);
+  const canUpload = useOnboarding(state => state.signedIn !== false);
   const session = useVandelorix();
-  const [chosenSource, setSource] = useState<BodySource>(answers.bodySource ?? 'manual');
-  /** Null until something is typed: the diary's own height may still arrive. */
+  /** Null until something is chosen or typed: what is known already may still arrive. */
+  const [chosenSource, setSource] = useState<BodySource | null>(null);
   const [typedHeight, setHeight] = useState<string | null>(null);
-  const [weight, setWeight] = useState(() =>
-    decimalText(answers.weightKg && kgToShown(answers.weightKg)),
-  );
+  const [typedWeight, setWeight] = useState<string | null>(null);
   const [report, setReport] = useState<ExtractedReport | null>(null);
   const [busy, setBusy] = useState(false);
   const [note, setNote] = useState('');
   const [error, setError] = useState('');
   const running = useRef(false);
+  /** The diary may hold a weight that was typed here before, so that this one has to take its place. */
+  const corrects = useRef(false);
 
-  const canUpload = signedIn !== false;
-  const source = canUpload ? chosenSource : 'manual';
-  const height = typedHeight ?? decimalText(answers.heightCm ?? own?.default_height_cm);
+  const source = useOnboarding(({ answers }) =>
+    canUpload ? (chosenSource ?? answers.bodySource ?? 'manual') : 'manual',
+  );
+  const height = useOnboarding(
+    ({ answers }) => typedHeight ?? decimalText(answers.heightCm ?? own?.default_height_cm),
+  );
+  const weight = useOnboarding(
+    ({ answers }) => typedWeight ?? decimalText(answers.weightKg && kgToShown(answers.weightKg)),
+  );
 
   /** The page has its own words for what goes wrong here; the session's would show up elsewhere. */
   async function during<T>(work: Promise<T>): Promise<T> {
@@ -50,15 +59,22 @@ export function useBodyAnswer(goOn: () => void) {
     }
   }
 
+  const answerOf = ({ height: heightCm, weight: weightKg }: BodyNumbers) => ({
+    bodySource: source,
+    heightCm: heightCm ?? undefined,
+    weightKg: weightKg ?? undefined,
+  });
+
   function advance(numbers: BodyNumbers): string {
-    update({
-      bodySource: source,
-      heightCm: numbers.height ?? undefined,
-      weightKg: numbers.weight ?? undefined,
-    });
+    update(answerOf(numbers), { correctsWeight: undefined });
     if (numbers.height) saveProfileSoon({ default_height_cm: numbers.height });
     goOn();
     return '';
+  }
+
+  /** Skipped after a failure, the question still counts as answered with what was typed. */
+  function keep(numbers: BodyNumbers) {
+    update(answerOf(numbers), { correctsWeight: corrects.current || undefined });
   }
 
   async function uploadTo(diary: Profile, file: Parameters<typeof session.uploadPdf>[0]) {
@@ -101,13 +117,13 @@ export function useBodyAnswer(goOn: () => void) {
 
   async function runManual(numbers: BodyNumbers): Promise<string> {
     if (own && numbers.weight) {
-      // Answered before on this way through the questions, so the diary may hold the wrong weight.
-      const corrected = answers.bodySource !== undefined && answers.weightKg !== numbers.weight;
+      const { answers } = onboarding.get();
+      corrects.current ||= answers.bodySource !== undefined && answers.weightKg !== numbers.weight;
       const measurement = {
         profile_id: own.id,
         measured_on: dayKey(new Date()),
         weight_kg: numbers.weight,
-        ...(!corrected && { only_if_first: true as const }),
+        ...(!corrects.current && { only_if_first: true as const }),
       };
       if (!(await during(session.saveManual(measurement)))) {
         return 'Не удалось сохранить вес. Проверьте связь или пропустите шаг.';
@@ -124,8 +140,11 @@ export function useBodyAnswer(goOn: () => void) {
     running.current = true;
     try {
       const run = { pdf: runPdf, photo: runPhoto, manual: runManual }[source];
-      setError(typo(await run(numbers)));
+      const failure = await run(numbers);
+      if (failure) keep(numbers);
+      setError(typo(failure));
     } catch {
+      keep(numbers);
       setError(typo('Не получилось. Попробуйте ещё раз или пропустите шаг.'));
     } finally {
       running.current = false;

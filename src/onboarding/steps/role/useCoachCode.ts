@@ -3,12 +3,15 @@ import { useRef, useState } from 'react';
 import { redeemErrorMessage } from '@/coach/invites/invites';
 import { redeemInvite } from '@/coach/invites/inviteService';
 import type { Role } from '@/onboarding/onboardingService';
-import { useOnboarding } from '@/onboarding/useOnboarding';
+import { useOnboarding, useOnboardingStore } from '@/onboarding/useOnboarding';
 import { useVandelorix } from '@/session/useVandelorix';
 
 /** The code that a coach has given: redeemed at once when signed in, else kept for the registration. */
 export function useCoachCode() {
-  const { signedIn, selfProfile, invite, setInvite } = useOnboarding();
+  const { setInvite } = useOnboardingStore().get();
+  const signedIn = useOnboarding(state => state.signedIn);
+  const invite = useOnboarding(state => state.invite);
+  const hasDiary = useOnboarding(state => state.signedIn === true && state.selfProfile !== null);
   const token = useVandelorix(session => session.token);
   const refresh = useVandelorix(session => session.refresh);
   /** Null until something is typed. */
@@ -17,7 +20,6 @@ export function useCoachCode() {
   const [opened, setOpened] = useState(false);
   const [connecting, setConnecting] = useState(false);
   const running = useRef(false);
-  const hasDiary = signedIn === true && selfProfile !== null;
   // A code typed here can still be corrected; an invitation's own stands.
   const invited = signedIn === false && invite !== '' && typed === null;
   const asksCode = !invited && (!hasDiary || opened);

@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { NBSP, typo } from '@/foundation/language/russian';
@@ -26,7 +27,7 @@ const WEEKS: readonly ExampleWeek[] = [
 const DAYS = [0, 1, 2, 3, 4, 5, 6];
 
 /** What the goal means for the streak. */
-export function StreakExample({ goal }: { goal: number }) {
+export const StreakExample = memo(function StreakExample({ goal }: { goal: number }) {
   const { colors } = useTheme();
   const rule = `Чтобы продолжить серию, выполните за неделю ${goal}${NBSP}${trainingsWord(goal)}.`;
   return (
@@ -48,7 +49,7 @@ export function StreakExample({ goal }: { goal: number }) {
       </View>
     </Panel>
   );
-}
+});
 
 function WeekRow({ week, goal }: { week: ExampleWeek; goal: number }) {
   const { colors } = useTheme();

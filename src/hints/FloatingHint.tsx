@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { useTheme } from '@/foundation/theme/useTheme';
+import { useKeyboardShown } from '@/foundation/useKeyboardShown';
 import { useCellEditing } from '@/workout-ui/set/useCellStepper';
 
 interface FloatingHintProps {
@@ -15,7 +16,8 @@ interface FloatingHintProps {
 /** A hint lies over the screen, so that nothing moves when it comes or goes. Who types sees none. */
 export function FloatingHint({ style, covers = false, children }: FloatingHintProps) {
   const { colors } = useTheme();
-  const typing = useCellEditing();
+  const keyboard = useKeyboardShown();
+  const typing = useCellEditing() || keyboard;
   if (typing || !children) return null;
   return (
     <View
@@ -31,11 +33,18 @@ export function FloatingHint({ style, covers = false, children }: FloatingHintPr
   );
 }
 
-/** Over the set table of a card, where the hint covers the head of the card. */
-export function HintOverSets({ children }: { children: ReactNode }) {
+interface HintSpotProps {
+  /** The hint hangs from this place; otherwise it stands on it. */
+  hangs?: boolean;
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
+}
+
+/** A place in the page that a hint points at. It takes no room. */
+export function HintSpot({ hangs = false, style, children }: HintSpotProps) {
   return (
-    <View style={styles.line}>
-      <FloatingHint style={styles.above}>{children}</FloatingHint>
+    <View style={[styles.spot, style]}>
+      <FloatingHint style={hangs ? styles.below : styles.above}>{children}</FloatingHint>
     </View>
   );
 }
@@ -43,6 +52,7 @@ export function HintOverSets({ children }: { children: ReactNode }) {
 const styles = StyleSheet.create({
   float: { position: 'absolute', left: 0, right: 0, zIndex: 1 },
   whole: { top: 0, minHeight: '100%' },
-  line: { height: 0, zIndex: 1 },
+  spot: { height: 0, zIndex: 1 },
   above: { bottom: 0 },
+  below: { top: 0 },
 });

@@ -1,0 +1,99 @@
+import type { Page } from 'playwright-core';
+
+import { openApp } from '../e2e/app';
+import type { Line } from './line';
+import { median } from './shared/timing';
+import { droppedFrames, type Task, traced } from './shared/traced';
+
+const PEOPLE = Number(process.env.PEOPLE ?? 5);
+/** What each question is answered with; the others may stay as they are. */
+const ANSWERS = [null, 'Мужской', null, /Только начинаю/, 'Стать сильнее', null];
+const CHANGE_MS = 500;
+
+/** Runs in the page before the app does. */
+function watch() {
+  // A click by the keyboard has no count.
+  addEventListener('click', ({ detail }) => detail > 0 && performance.mark('tap'), true);
+}
+
+/** It comes down and leaves in tasks of their own. */
+const tap = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true }).click({ delay: 80 });
+
+const asks = (page: Page, step: number) =>
+  page.getByText(`Шаг ${step} из 7`).filter({ visible: true }).waitFor();
+
+/** How long somebody with the slower phone waits from one moment to the other. */
+function waited(tasks: readonly Task[], from: number, to: number): number {
+  const between = tasks.filter(({ start }) => start >= from && start < to);
+  const busy = between.reduce((sum, { start, end }) => sum + Math.min(end, to) - start, 0);
+  return to - from - busy + between.reduce((sum, { work }) => sum + work, 0);
+}
+
+/** Somebody new answers the questions on a phone that is four times slower than this machine. */
+export default async function firstMinutes(): Promise<Line[]> {
+  const app = await openApp();
+  try {
+    const opening: number[] = [];
+    const dropped: number[] = [];
+    for (let person = 0; person < PEOPLE; person += 1) {
+      const page = await app.newPerson();
+      await page.addInitScript(`(${watch.toString()})()`);
+      await page.goto('/');
+      await page.getByRole('button', { name: 'Начать' }).waitFor();
+      const first = await traced(page, async () => {
+        await tap(page, 'Начать');
+        await asks(page, 1);
+        await page.evaluate(() => performance.mark('question'));
+      });
+      opening.push(
+        waited(first.tasks, first.marks('tap')[0] ?? NaN, first.marks('question')[0] ?? NaN),
+      );
+
+      const { tasks, marks } = await traced(page, async () => {
+        for (const [index, answer] of ANSWERS.entries()) {
+          await asks(page, index + 1);
+          await page.waitForTimeout(1500);
+          if (answer) {
+            await page
+              .getByRole('radio', { name: answer })
+              .filter({ visible: true })
+              .press('Enter');
+            await page.waitForTimeout(500);
+          }
+          await tap(page, 'Продолжить');
+        }
+        await asks(page, ANSWERS.length + 1);
+        await page.waitForTimeout(CHANGE_MS);
+      });
+      const changes = marks('tap').map(time => droppedFrames(tasks, time, CHANGE_MS));
+      console.log(opening.at(-1), changes.map(c => c.toFixed(3)).join(' '));
+      if (process.env.SHOW)
+        for (const t of marks('tap'))
+          console.log(
+            tasks
+              .filter(k => k.start >= t - 100 && k.start < t + 500 && k.work > 8)
+              .map(k => `${(k.start - t).toFixed(0)}:${k.work.toFixed(0)}`)
+              .join(' '),
+          );
+      dropped.push(changes.reduce((sum, share) => sum + share, 0) / changes.length);
+      await page.context().close();
+    }
+    return [
+      {
+        name: 'From the first tap to the first question',
+        value: median(opening),
+        unit: 'ms',
+        limit: 1000,
+      },
+      {
+        name: 'Dropped frames of a change of question',
+        value: median(dropped) * 100,
+        unit: '%',
+        limit: 10,
+      },
+    ];
+  } finally {
+    await app.close();
+  }
+}
