@@ -169,7 +169,10 @@ export default async function activeWorkout(): Promise<Line[]> {
   try {
     const page = await openWorkout(app);
     const longest = await tickSets(page);
-    const drawn = await drawnDuring(page, () => tap(page, 'Отметить подход 1 выполненным'));
+    // It brings the rest, a record and what the weights mean.
+    const first = await drawnDuring(page, () => tap(page, 'Отметить подход 1 выполненным'));
+    await page.waitForTimeout(1500);
+    const drawn = await drawnDuring(page, () => tap(page, 'Отметить подход 2 выполненным'));
     const resting = await rest(page);
     const dropped = await drag(page);
     return [
@@ -179,8 +182,9 @@ export default async function activeWorkout(): Promise<Line[]> {
         unit: 'ms',
         limit: LONG_TASK_MS,
       },
-      { name: 'Components drawn by a tick', value: drawn, limit: 800 },
-      { name: 'Components drawn in a second of rest', value: resting, limit: 30 },
+      { name: 'Components drawn by a tick', value: drawn, limit: 190 },
+      { name: 'Components drawn by the first tick of an exercise', value: first, limit: 300 },
+      { name: 'Components drawn in a second of rest', value: resting, limit: 20 },
       { name: 'Dropped frames of a drag', value: dropped * 100, unit: '%', limit: 10 },
     ];
   } finally {

@@ -1,5 +1,5 @@
 import { dayKey } from '@/foundation/language/days';
-import { firstDone } from '@/plan/calendar/calendarDays';
+import { firstDone, oldestDay } from '@/plan/calendar/calendarDays';
 import { monthOf } from '@/plan/calendar/calendarPeriod';
 import { monthWeeks } from '@/plan/calendar/calendarWeeks';
 import { streakModel } from '@/training-data/weekStreak';
@@ -19,9 +19,9 @@ function model(): Line {
     [
       () => JSON.parse(text) as unknown,
       () => {
-        const history = [...rows]; // What is known of a list is not worked out again.
-        const streak = streakModel(history, 3, { now: NOW });
-        return monthWeeks(history, dayKey(NOW), monthOf(NOW), streak, firstDone(history));
+        const streak = streakModel(rows, 3, { now: NOW });
+        const weeks = monthWeeks(rows, dayKey(NOW), monthOf(NOW), streak, firstDone(rows));
+        return [weeks, oldestDay(rows)];
       },
     ],
     1500,

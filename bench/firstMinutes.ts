@@ -3,9 +3,9 @@ import type { Page } from 'playwright-core';
 import { openApp } from '../e2e/app';
 import type { Line } from './line';
 import { median } from './shared/timing';
-import { droppedFrames, type Task, traced } from './shared/traced';
+import { droppedFrames, traced, waited } from './shared/traced';
 
-const PEOPLE = Number(process.env.PEOPLE ?? 5);
+const PEOPLE = 5;
 /** What each question is answered with; the others may stay as they are. */
 const ANSWERS = [null, 'Мужской', null, /Только начинаю/, 'Стать сильнее', null];
 const CHANGE_MS = 500;
@@ -22,13 +22,6 @@ const tap = (page: Page, name: string) =>
 
 const asks = (page: Page, step: number) =>
   page.getByText(`Шаг ${step} из 7`).filter({ visible: true }).waitFor();
-
-/** How long somebody with the slower phone waits from one moment to the other. */
-function waited(tasks: readonly Task[], from: number, to: number): number {
-  const between = tasks.filter(({ start }) => start >= from && start < to);
-  const busy = between.reduce((sum, { start, end }) => sum + Math.min(end, to) - start, 0);
-  return to - from - busy + between.reduce((sum, { work }) => sum + work, 0);
-}
 
 /** Somebody new answers the questions on a phone that is four times slower than this machine. */
 export default async function firstMinutes(): Promise<Line[]> {
@@ -62,20 +55,11 @@ export default async function firstMinutes(): Promise<Line[]> {
             await page.waitForTimeout(500);
           }
           await tap(page, 'Продолжить');
+          // Looking for the next question would be work of the page too.
+          await page.waitForTimeout(CHANGE_MS);
         }
-        await asks(page, ANSWERS.length + 1);
-        await page.waitForTimeout(CHANGE_MS);
       });
       const changes = marks('tap').map(time => droppedFrames(tasks, time, CHANGE_MS));
-      console.log(opening.at(-1), changes.map(c => c.toFixed(3)).join(' '));
-      if (process.env.SHOW)
-        for (const t of marks('tap'))
-          console.log(
-            tasks
-              .filter(k => k.start >= t - 100 && k.start < t + 500 && k.work > 8)
-              .map(k => `${(k.start - t).toFixed(0)}:${k.work.toFixed(0)}`)
-              .join(' '),
-          );
       dropped.push(changes.reduce((sum, share) => sum + share, 0) / changes.length);
       await page.context().close();
     }

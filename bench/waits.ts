@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { BrowserContext, Page } from 'playwright-core';
 
 import { type App, openApp } from '../e2e/app';
 import { logIn, press, register } from '../e2e/stage';
@@ -9,6 +9,12 @@ import { traced, waited } from './shared/traced';
 
 const TURNS = 10;
 const SETTLED_MS = 3000;
+const SLOW_NETWORK = {
+  offline: false,
+  latency: 60,
+  downloadThroughput: 2_000_000,
+  uploadThroughput: 2_000_000,
+};
 
 declare global {
   /** Marks the frame in which something shows first. */
@@ -22,7 +28,8 @@ function watch() {
   }
   globalThis.markWhenShown = (mark, selector, text = '') => {
     const shows = (element: Element) =>
-      element.textContent.startsWith(text) && element.checkVisibility({ visibilityProperty: true });
+      element.textContent.startsWith(text) &&
+      element.checkVisibility({ visibilityProperty: true, opacityProperty: true });
     const look = () => {
       if (!Array.from(document.querySelectorAll(selector)).some(shows)) {
         requestAnimationFrame(look);
@@ -67,20 +74,13 @@ export async function openDiary(app: App): Promise<string> {
 }
 
 /** The home, with everything done that follows its start. */
-async function openHome(app: App, email: string): Promise<Page> {
+export async function openHome(app: App, email: string): Promise<Page> {
   app.server.db.run(`DELETE FROM workouts WHERE status = 'in_progress'`);
   const page = await app.newPerson();
   // Node's compiler marks functions with a helper that the page lacks.
-  await page.addInitScript(`globalThis.__name = value => value; (${watch.toString()})()`);
+  await page.context().addInitScript(`globalThis.__name = value => value; (${watch.toString()})()`);
   await logIn(page, email);
-  await page
-    .getByRole('button', { name: /^Повторить:/ })
-    .waitFor({ timeout: 9000 })
-    .catch(async e => {
-      await page.screenshot({ path: '/tmp/start/fail.png' });
-      console.log(page.url(), app.server.db.all('SELECT id,status FROM workouts'));
-      throw e;
-    });
+  await page.getByRole('button', { name: /^Повторить:/ }).waitFor();
   await page.waitForTimeout(SETTLED_MS);
   return page;
 }
@@ -110,6 +110,29 @@ export async function pick(app: App, email: string): Promise<{ opening: number; 
   });
   await page.context().close();
   return { opening, search };
+}
+
+interface Start {
+  time: number;
+  kilobytes: number;
+}
+
+/** Opens the app again where it has been used before, over 16 Mbit and 60 ms. */
+export async function startAgain(context: BrowserContext): Promise<Start> {
+  const page = await context.newPage();
+  const network = await context.newCDPSession(page);
+  await network.send('Network.enable');
+  await network.send('Network.emulateNetworkConditions', SLOW_NETWORK);
+  let bytes = 0;
+  network.on('Network.loadingFinished', answer => void (bytes += answer.encodedDataLength));
+  await page.addInitScript(`markWhenShown('shown', '[aria-label^="Повторить:"]')`);
+  const { tasks, marks, begin } = await traced(page, async () => {
+    await page.goto('/workout', { waitUntil: 'commit' });
+    await page.locator('[aria-label^="Повторить:"]').first().waitFor();
+    await page.waitForTimeout(SETTLED_MS / 2);
+  });
+  await page.close();
+  return { time: waited(tasks, begin, marks('shown')[0] ?? NaN), kilobytes: bytes / 1000 };
 }
 
 export default async function waits(): Promise<Line[]> {

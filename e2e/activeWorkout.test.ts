@@ -40,7 +40,7 @@ test('a workout from the first weight to the summary, with a reload during the r
   await press(page, 'Завершить');
   await seen(page, '1 подход с числами без галочки');
   await press(page, 'Засчитать');
-  await page.waitForURL('**/workout-summary?finished=1');
+  await page.waitForURL('**/workout-summary?finished=1**');
   await seen(page, 'Тренировка завершена');
   await seen(page, /^1\s200$/);
 });

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 
 import { dayLook, openDay, planExercise, planned, planner, seeDay } from './planning';
-import { logIn, openSection, openStage, press } from './stage';
+import { isKept, logIn, openSection, openStage, press } from './stage';
 import { BENCH, hold, SQUAT, startWorkout, type } from './training';
 
 const stage = openStage();
@@ -73,7 +73,7 @@ test('a plan that another phone may have finished is not deleted unseen', async 
   await planExercise(page, 1, SQUAT);
   await planned(page, 'Ноги').waitFor();
   await (await taken).finished();
-  await page.waitForTimeout(500);
+  await isKept(page, 'workout.history', '"version":1');
 
   await loseSignal(page);
   await page.reload();

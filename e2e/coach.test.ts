@@ -46,10 +46,9 @@ test('on a wide screen the list stays where it was while the coach goes through 
   await logIn(page, demo?.accounts[9]?.email ?? '', demo?.password);
   await openSection(page, 'Спортсмены');
   await press(page, 'Понятно');
-  await athlete(page, /^Ольга Смирнова/).hover();
-  await page.mouse.wheel(0, 900);
-  const first = athlete(page, /^Марина Орлова/);
-  await first.waitFor();
+  // What asks for the coach's attention is known: the list has its order.
+  const first = athlete(page, /^Марина Орлова\. Проверить/);
+  await first.scrollIntoViewIfNeeded();
   await comesTrue(page, SCROLLED);
   const before = await place(first);
   await first.click();

@@ -57,11 +57,11 @@ test('an athlete trains with the loads that the coach has set, and the coach rea
   await press(phone, 'Отметить подход 1 выполненным');
   await press(phone, 'Отметить подход 2 выполненным');
   await press(phone, 'Завершить');
-  await sees(phone, 'Завершить тренировку?');
+  await sees(phone, /с.числами без.галочки/);
   const isSent = phone.waitForResponse(answer =>
     Boolean(answer.request().postData()?.includes('"status":"done"')),
   );
-  await phone.getByRole('button', { name: 'Завершить', exact: true }).last().click();
+  await press(phone, 'Завершить без них');
   await sees(phone, 'Тренировка завершена');
   await isSent;
 

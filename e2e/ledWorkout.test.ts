@@ -84,6 +84,6 @@ test('a coach leads a workout while the athlete looks on, each losing the signal
     .getByRole('button', { name: /4 подх/ })
     .first()
     .click();
-  await athlete.waitForURL('**/workout-summary');
+  await athlete.waitForURL('**/workout-summary**');
   await comesTo(athlete, volume);
 });

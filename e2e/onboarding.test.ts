@@ -1,8 +1,6 @@
 import type { Page } from 'playwright-core';
 
-import { addAthlete } from '../server/account/diaries';
-import { addInvite } from '../server/account/invites';
-import { openStage, press, register } from './stage';
+import { invitedAthlete, isNamed, openStage, press, register } from './stage';
 
 const stage = openStage();
 
@@ -95,16 +93,7 @@ test('a newcomer answers without a server, with hasty fingers, an app that close
 });
 
 test('an invited athlete is not asked for a coach and gets the diary with the answers', async () => {
-  const { db } = stage.app.server;
-  const coach = await stage.newPerson();
-  await coach.goto('/register');
-  const email = await register(coach, 'Тренер');
-  const coachId = db.one<{ id: string }>('SELECT id FROM users WHERE email = ?', email)?.id ?? '';
-  const diary = addAthlete(db, coachId, 'Спортсмен');
-
-  const athlete = await stage.newPerson();
-  await athlete.goto(`/join?code=${addInvite(db, diary, 'self', 14).code}`);
-  await sees(athlete, 'Вас пригласил тренер');
+  const { athlete, diary } = await invitedAthlete(stage);
   await press(athlete, 'Начать');
   await sees(athlete, 'Шаг 2 из 7');
   await choose(athlete, 'Женский');
@@ -116,8 +105,6 @@ test('an invited athlete is not asked for a coach and gets the diary with the an
   await shown(athlete, 'Сохранить и начать').click();
   await sees(athlete, 'Вас пригласил тренер');
   expect(diaryOf(await register(athlete, 'Борис'))).toMatchObject({ gender: 'female' });
-  expect(db.all('SELECT display_name FROM profiles WHERE id = ?', diary)).toEqual([
-    { display_name: 'Борис' },
-  ]);
+  await isNamed(stage, diary, 'Борис');
   await sees(athlete, 'Тренер видит дневник');
 });

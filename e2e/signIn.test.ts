@@ -1,9 +1,17 @@
 import type { Page } from 'playwright-core';
 
 import { addSetupToken } from '../server/account/accounts';
-import { addAthlete } from '../server/account/diaries';
 import { addInvite } from '../server/account/invites';
-import { logIn, openSection, openStage, PASSWORD, press, register } from './stage';
+import {
+  invitedAthlete,
+  isNamed,
+  logIn,
+  openSection,
+  openStage,
+  PASSWORD,
+  press,
+  register,
+} from './stage';
 
 const stage = openStage();
 
@@ -46,22 +54,12 @@ test('a newcomer registers, comes back later, signs out and in again', async () 
 
 test('an invite link gives the athlete the diary and the coach the athlete', async () => {
   const { db } = stage.app.server;
-  const coach = await stage.newPerson();
-  await coach.goto('/register');
-  const email = await register(coach, 'Тренер');
-  const coachId = db.one<{ id: string }>('SELECT id FROM users WHERE email = ?', email)?.id ?? '';
-  const diary = addAthlete(db, coachId, 'Спортсмен');
-
-  const athlete = await stage.newPerson();
-  await athlete.goto(`/join?code=${addInvite(db, diary, 'self', 14).code}`);
-  await sees(athlete, 'Вас пригласил тренер');
+  const { athlete, diary } = await invitedAthlete(stage);
   await athlete.goto('/register');
   await register(athlete, 'Борис');
   await press(athlete, 'Настроить позже');
   await athlete.waitForURL('**/workout');
-  expect(db.all('SELECT display_name FROM profiles WHERE id = ?', diary)).toEqual([
-    { display_name: 'Борис' },
-  ]);
+  await isNamed(stage, diary, 'Борис');
 
   const other = await stage.newcomer('Второй тренер');
   const { code } = addInvite(db, diary, 'coach', 14);

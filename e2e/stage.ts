@@ -1,5 +1,7 @@
 import type { BrowserContextOptions, Page } from 'playwright-core';
 
+import { addAthlete } from '../server/account/diaries';
+import { addInvite } from '../server/account/invites';
 import { type App, openApp } from './app';
 
 export const PASSWORD = 'secret12';
@@ -69,6 +71,62 @@ export async function comesTrue(page: Page, expression: string): Promise<void> {
   }
   await browser.detach();
 }
+
+/** Asks again until the answer is yes: a busy machine needs longer than any fixed time. */
+export async function until(isTrue: () => Promise<boolean>): Promise<void> {
+  const end = Date.now() + 20_000;
+  while (!(await isTrue())) {
+    if (Date.now() > end) throw new Error(`Never came true: ${isTrue.toString()}`);
+    await new Promise(wake => setTimeout(wake, 50));
+  }
+}
+
+/** Waits until a record of this kind on the phone has the text: only then does a restart keep it. */
+export const isKept = (page: Page, kind: string, text: string): Promise<void> =>
+  until(() =>
+    page.evaluate(
+      ([key = '', part = '']) =>
+        new Promise<boolean>((resolve, reject) => {
+          const opening = indexedDB.open('vandelorix');
+          opening.onerror = () => reject(new Error('The phone’s memory does not open'));
+          opening.onsuccess = () => {
+            const found = opening.result
+              .transaction('kept')
+              .objectStore('kept')
+              .getAll(IDBKeyRange.bound(`vandelorix.${key}`, `vandelorix.${key}\uffff`));
+            found.onsuccess = () => {
+              opening.result.close();
+              resolve(found.result.some(value => String(value).includes(part)));
+            };
+          };
+        }),
+      [kind, text],
+    ),
+  );
+
+/** Somebody has opened the link to the diary that a coach has made for him. */
+export async function invitedAthlete(stage: Stage): Promise<{ athlete: Page; diary: string }> {
+  const { db } = stage.app.server;
+  const coach = await stage.newPerson();
+  await coach.goto('/register');
+  const email = await register(coach, 'Тренер');
+  const coachId = db.one<{ id: string }>('SELECT id FROM users WHERE email = ?', email)?.id ?? '';
+  const diary = addAthlete(db, coachId, 'Спортсмен');
+
+  const athlete = await stage.newPerson();
+  await athlete.goto(`/join?code=${addInvite(db, diary, 'self', 14).code}`);
+  await athlete.getByText('Вас пригласил тренер').filter({ visible: true }).first().waitFor();
+  return { athlete, diary };
+}
+
+/** The name of a new account reaches the diary after its first screen. */
+export const isNamed = (stage: Stage, diary: string, name: string): Promise<void> =>
+  until(async () => {
+    const { db } = stage.app.server;
+    return Boolean(
+      db.one('SELECT id FROM profiles WHERE id = ? AND display_name = ?', diary, name),
+    );
+  });
 
 let people = 0;
 

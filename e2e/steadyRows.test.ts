@@ -1,4 +1,4 @@
-import { openStage, press } from './stage';
+import { openStage, press, until } from './stage';
 import {
   BENCH,
   SQUAT,
@@ -164,8 +164,8 @@ test.each([915, 640])('large steppers stay under the finger in a window %i high'
     const { x, y } = await place(more);
     for (const weight of ['2,5', '5', '7,5']) {
       await page.mouse.click(x + 20, y + 20);
-      await page.waitForTimeout(400);
-      expect(await page.getByRole('textbox', { name: 'Вес' }).inputValue()).toBe(weight);
+      const field = page.getByRole('textbox', { name: 'Вес' });
+      await until(async () => (await field.inputValue()) === weight);
     }
   }
 });

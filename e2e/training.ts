@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
 
-import { press } from './stage';
+import { press, until } from './stage';
 
 export const BENCH = 'Жим штанги лёжа';
 export const SQUAT = 'Приседания со штангой';
@@ -83,5 +83,5 @@ export async function tickQuickly(page: Page): Promise<void> {
     if (box) await page.mouse.click(box.x + box.width / 2, box.y + box.height / 2);
     await page.waitForTimeout(600);
   }
-  expect(await ticks.count()).toBe(0);
+  await until(async () => (await ticks.count()) === 0);
 }

@@ -16,7 +16,7 @@ import type {
 import { readFile, readJson, readRest } from './base/reading';
 import { BUSY, NO_RECORD, Refusal, refuse, wrong } from './base/refusal';
 import { operations } from './operations';
-import { packed } from './packing';
+import { packedJson } from './packing';
 import { addWebsite } from './website';
 
 type Env = { Bindings: HttpBindings };
@@ -28,21 +28,17 @@ const EVERYWHERE = {
   'Access-Control-Allow-Methods': 'GET, POST, PUT, PATCH, DELETE',
 };
 
-function answer(status: number, value?: unknown): Response {
+async function answer(status: number, value?: unknown, accepted?: string): Promise<Response> {
   if (value === undefined) return new Response(null, { status: 204 });
-  const text = JSON.stringify(value);
-  return new Response(text, {
+  const { body, headers } = await packedJson(value, accepted);
+  return new Response(body, {
     status,
-    headers: {
-      'Content-Type': 'application/json',
-      'Content-Length': String(Buffer.byteLength(text)),
-      'Cache-Control': 'no-store',
-    },
+    headers: { ...headers, 'Content-Type': 'application/json', 'Cache-Control': 'no-store' },
   });
 }
 
 /** Of an unforeseen error the user learns only that it may pass: the app tries again. */
-function failure(error: unknown, request: string): Response {
+function failure(error: unknown, request: string): Promise<Response> {
   if (error instanceof Refusal) return answer(error.status, { detail: error.detail });
   // A phone that lost its network while it was sending is nothing to report.
   const isGone = error instanceof Error && 'code' in error && error.code === 'ECONNRESET';
@@ -106,7 +102,7 @@ async function perform(operation: Operation, db: Database, settings: Settings, c
       : operation.run(inDiary(userCall, operation));
   };
   const result = operation.waits || operation.method === 'GET' ? await run() : db.together(run);
-  return result instanceof Response ? result : answer(200, result);
+  return result instanceof Response ? result : answer(200, result, c.req.header('Accept-Encoding'));
 }
 
 export function createApp(db: Database, settings: Settings, webFolder: string): Hono<Env> {
@@ -117,7 +113,7 @@ export function createApp(db: Database, settings: Settings, webFolder: string): 
     for (const [name, value] of Object.entries(EVERYWHERE)) c.res.headers.set(name, value);
   });
   for (const operation of operations) {
-    app.on(operation.method, operation.path, packed(), async c => {
+    app.on(operation.method, operation.path, async c => {
       try {
         return await perform(operation, db, settings, c);
       } catch (error) {

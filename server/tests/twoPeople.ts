@@ -17,7 +17,7 @@ export const clock = {
     clock.now += minutes * 60_000;
   },
 };
-export const HOUR = 60;
+const HOUR = 60;
 export const DAY = 24 * HOUR;
 
 export const as = <Body = { detail?: string }>(

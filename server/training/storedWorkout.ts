@@ -114,12 +114,14 @@ function leadToTell(recorder: Recorder | null): WorkoutLead | null {
   return lead;
 }
 
+type Told = 'lead' | 'source_template_known';
+
+/** Changes the row itself: copying thousands of them takes longer than reading them. */
 export function listItem(row: ListRow): WorkoutListItem {
-  return {
-    ...row,
+  return Object.assign<Omit<ListRow, Told>, Pick<WorkoutListItem, Told>>(row, {
     source_template_known: Boolean(row.source_template_known),
     lead: leadToTell(recorderIn(row)),
-  };
+  });
 }
 
 export function loadWorkout(db: Database, id: string): StoredWorkout | undefined {

@@ -1,17 +1,19 @@
 import { useFocusEffect, useRouter } from 'expo-router';
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { memo, useCallback, useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { FoldLayout } from '@/active-workout/running/FoldLayout';
 import { LargeLayout } from '@/active-workout/running/LargeLayout';
 import { PhoneLayout } from '@/active-workout/running/PhoneLayout';
-import { useRunningWorkout } from '@/active-workout/running/useRunningWorkout';
+import { type RunningStore, useRunningWorkout } from '@/active-workout/running/useRunningWorkout';
 import { useWatchedWorkout } from '@/active-workout/running/useWatchedWorkout';
 import { useWatchLink } from '@/active-workout/running/useWatchLink';
 import { WatchedWorkout } from '@/active-workout/running/WatchedWorkout';
 import { WorkoutSheets } from '@/active-workout/running/WorkoutSheets';
 import { useWorkout } from '@/engine/useWorkout';
 import { WorkoutTextScope } from '@/foundation/settings/WorkoutTextScope';
+import { useAsStore } from '@/foundation/store/useAsStore';
+import { useFacts } from '@/foundation/store/useFacts';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { SheetColumnContext } from '@/foundation/ui/sheet/Sheet';
 import { useSheetColumn } from '@/foundation/ui/sheet/useSheetColumn';
@@ -38,23 +40,30 @@ function Content() {
   const ensureLoaded = useVandelorix(session => session.ensureLoaded);
   const [finishedHere, setFinishedHere] = useState(false);
   const finish = useCallback(() => setFinishedHere(true), []);
+  const [hasWatched, setHasWatched] = useState(false);
+  if (watched && !hasWatched) setHasWatched(true);
   useEffect(ensureLoaded, [ensureLoaded]);
   useEffect(() => keepAwake('active-workout'), []);
 
   if (watched) return <WatchedWorkout workout={watched} />;
   if (active) return <Running workout={active} onFinish={finish} />;
-  return <Leaving finishedHere={finishedHere} />;
+  return <Leaving finishedHere={finishedHere} hasWatched={hasWatched} />;
 }
 
 function Running({ workout, onFinish }: { workout: LocalWorkout; onFinish: () => void }) {
   const running = useRunningWorkout(workout, onFinish);
   useWatchLink(workout.id, running.flow);
-  const { column, setLeft } = useSheetColumn(running.wide);
+  return <Layout running={useAsStore(running)} />;
+}
+
+const Layout = memo(function Layout({ running }: { running: RunningStore }) {
+  const { wide, large } = useFacts(running, now => ({ wide: now.wide, large: now.large }));
+  const { column, setLeft } = useSheetColumn(wide);
   return (
     <SheetColumnContext value={column}>
-      {running.wide ? (
+      {wide ? (
         <FoldLayout running={running} onSheetColumn={setLeft} />
-      ) : running.large ? (
+      ) : large ? (
         <LargeLayout running={running} />
       ) : (
         <PhoneLayout running={running} />
@@ -62,10 +71,10 @@ function Running({ workout, onFinish }: { workout: LocalWorkout; onFinish: () =>
       <WorkoutSheets running={running} />
     </SheetColumnContext>
   );
-}
+});
 
 /** No workout: it has not been read yet, or it has ended, here or on the watch. */
-function Leaving({ finishedHere }: { finishedHere: boolean }) {
+function Leaving({ finishedHere, hasWatched }: { finishedHere: boolean; hasWatched: boolean }) {
   const router = useRouter();
   const { colors } = useTheme();
   const ready = useWorkout(store => store.ready);
@@ -77,9 +86,11 @@ function Leaving({ finishedHere }: { finishedHere: boolean }) {
     useCallback(() => {
       if (!ready || left.current) return;
       left.current = true;
-      if (!hasFinished) resetTo(router, '/workout');
+      // A coach who looked on stays with the athlete.
+      if (hasWatched && router.canGoBack()) router.back();
+      else if (!hasFinished) resetTo(router, '/workout');
       else router.replace(finishedHere ? '/workout-summary?finished=1' : '/workout-summary');
-    }, [ready, hasFinished, finishedHere, router]),
+    }, [ready, hasFinished, finishedHere, hasWatched, router]),
   );
   return (
     <View style={styles.centre}>

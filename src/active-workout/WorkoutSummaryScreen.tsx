@@ -19,6 +19,7 @@ import { SummaryHead } from '@/active-workout/summary/SummaryHead';
 import { SummaryHero } from '@/active-workout/summary/SummaryHero';
 import { SummaryTopBar } from '@/active-workout/summary/SummaryTopBar';
 import { useFirstWorkout } from '@/active-workout/summary/useFirstWorkout';
+import { useKeptWorkout } from '@/active-workout/summary/useKeptWorkout';
 import { useSaveWorkout } from '@/active-workout/summary/useSaveWorkout';
 import { type ShownWorkout, useShownWorkout } from '@/active-workout/summary/useShownWorkout';
 import { workoutTitle } from '@/active-workout/summary/workoutTitle';
@@ -34,16 +35,20 @@ import { useHints } from '@/hints/useHints';
 import { resetTo } from '@/session/resetTo';
 import { useBodySex } from '@/session/useBodySex';
 import { useVandelorix } from '@/session/useVandelorix';
+import { Working } from '@/session/Working';
 import { OutlineButton, PrimaryPill } from '@/workout-ui/WorkoutAtoms';
 
 const HINT = 'summary.progress';
 
 /** One finished workout: what was done, what was new, how it felt to the heart. */
 export function WorkoutSummaryScreen() {
+  const { colors } = useTheme();
   const shown = useShownWorkout();
   const ensureLoaded = useVandelorix(session => session.ensureLoaded);
   useEffect(ensureLoaded, [ensureLoaded]);
   useViewedByCoach(shown?.record.status === 'done');
+  const opening = useKeptWorkout(shown?.record.id);
+  if (opening) return <Working colors={colors} />;
   return shown ? <Summary {...shown} /> : <NoWorkout text="Нет завершённой тренировки" />;
 }
 

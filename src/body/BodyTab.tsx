@@ -6,6 +6,8 @@ import { Notice } from '@/body/tab/Notice';
 import { useBodyBlocks } from '@/body/tab/useBodyBlocks';
 import type { ToastRequest } from '@/foundation/toast/toastSlot';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
+import { HintSpot } from '@/hints/FloatingHint';
+import { useHintSlot } from '@/hints/useHintSlot';
 import { useVandelorix } from '@/session/useVandelorix';
 import { EmptyCard } from '@/workout-ui/progress/ProgressKit';
 
@@ -27,6 +29,7 @@ export const BodyTab = memo(function BodyTab({ showToast }: BodyTabProps) {
         {sizesCard}
         <NoComposition />
         {add}
+        <AddHint />
       </InSteps>
       <InSteps>
         {chart}
@@ -82,6 +85,12 @@ function SessionNotice({ showsNotice }: { showsNotice: boolean }) {
 function NoComposition() {
   const isKnown = useVandelorix(session => session.bodyLoaded);
   return isKnown ? <EmptyCard title="Состав тела" body="Замеров InBody пока нет." /> : null;
+}
+
+/** Under the header it would hide the first thing that an empty page offers. */
+function AddHint() {
+  const hint = useHintSlot();
+  return <HintSpot hangs>{hint?.plate('body.add', { edge: 'top', at: 48 })}</HintSpot>;
 }
 
 /** Side by side where there is room. */

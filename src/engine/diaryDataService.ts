@@ -57,7 +57,7 @@ export function createDiaryData(
 
     const values = Promise.all([
       storage.loadCatalog(diary),
-      storage.loadTemplates(diary),
+      storage.loadTemplates(diary, account),
       storage.loadOneRms(diary),
       storage.loadRecordBars(diary),
       storage.loadRecent(diary),
@@ -168,7 +168,7 @@ export function createDiaryData(
     // They have no time of change. An equal list stays the same object: nothing redraws.
     if (sameContent(templates, desk.get().templates)) return;
     desk.publish({ templates });
-    storage.saveTemplates(profileId, templates);
+    storage.saveTemplates(profileId, desk.get().account, templates);
   }
 
   async function refreshHistory() {

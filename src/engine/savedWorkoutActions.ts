@@ -63,6 +63,18 @@ export function createSavedWorkoutActions(
     remove(profile_id, id, false);
   }
 
+  /** Another diary has been opened since the user chose to delete the plan. */
+  function removeElsewhere(diary: string, workoutId: string) {
+    remove(diary, workoutId, false);
+    const { scope, outbox } = desk.get();
+    // A coach's own entries are held with whichever diary is open.
+    if (!scope || !outbox.some(({ id }) => id === workoutId)) return;
+    desk.changeQueue(scope.profile, queue => ({
+      ...queue,
+      outbox: queue.outbox.filter(({ id }) => id !== workoutId),
+    }));
+  }
+
   function removeSaved(workoutId: string, isFinished: boolean) {
     const { diary, lastFinished } = desk.get();
     if (!diary) return;
@@ -186,9 +198,11 @@ export function createSavedWorkoutActions(
       queue(entry, entries => queuePlan(entries, entry));
       if (forAthlete) onCoachPlan();
     },
-    deletePlan(workoutId) {
-      const row = desk.get().history.find(({ id }) => id === workoutId);
-      removeSaved(workoutId, !row || row.status === 'done');
+    deletePlan(workoutId, diaryId) {
+      const { diary, history } = desk.get();
+      const row = history.find(({ id }) => id === workoutId);
+      if (diaryId && diaryId !== diary) removeElsewhere(diaryId, workoutId);
+      else removeSaved(workoutId, !row || row.status === 'done');
     },
     /** The user has seen it finished, whatever the list still says. */
     deleteFinished: workoutId => removeSaved(workoutId, true),

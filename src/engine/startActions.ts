@@ -5,6 +5,7 @@ import { takePlanToStart } from '@/engine/sync/outbox';
 import { isCardio } from '@/foundation/language/exerciseWords';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout, WorkoutOperations } from '@/records/workoutTypes';
+import { withKnownWeights } from '@/training-data/library/knownWeights';
 import { appendTemplate } from '@/training-data/library/workoutFromTemplate';
 import { newExercise, newWorkout } from '@/training-data/workout/localWorkout';
 import { fromServer } from '@/training-data/workout/serverWorkout';
@@ -75,13 +76,18 @@ export function createStartActions(
       if (!diary) return;
       const queued = takePlanToStart(desk.get().outbox, workoutId);
       const plan = queued?.plan ?? fromServer(await data.operations.fetchWorkout(workoutId));
-      const { diary: open, ready, active } = desk.get();
+      const { diary: open, ready, active, catalogById, oneRms } = desk.get();
       if (open !== diary || !ready || active) return;
       // Finished elsewhere since the user saw it as a plan.
       if (plan.status === 'done') throw new Error('Workout changed');
       begin({
         ...plan,
         plan,
+        exercises: withKnownWeights(plan.exercises, {
+          catalogById,
+          oneRms,
+          previousOf: id => previousSets(id, null),
+        }),
         ...timerSetting(),
         status: 'in_progress',
         started_at: now().toISOString(),

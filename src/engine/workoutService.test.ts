@@ -389,6 +389,21 @@ test('a plan that the coach has changed since it was started here comes back as 
   });
 });
 
+test('a plan older than the first time of its exercises starts with the weights known since', async () => {
+  await train({ squat: 2 });
+  store().toggleSet(entry().id, set(0).id);
+  store().finish();
+  const { version: _, ...trained } = store().lastFinished as LocalWorkout;
+  const exercises = trained.exercises.map(exercise => ({
+    ...exercise,
+    sets: exercise.sets.map(each => ({ ...each, actual_weight_kg: null, completed_at: null })),
+  }));
+  store().savePlan({ ...trained, id: 'plan', status: 'planned', revision: 1, exercises });
+  await world.pass(MINUTE);
+  await store().startPlanned('plan');
+  expect(set(0)).toMatchObject({ actual_weight_kg: 50, completed_at: null });
+});
+
 describe('the sync loop', () => {
   test('makes one upload of a burst of edits and waits while a removal can be undone', async () => {
     await train({ squat: 3 });

@@ -15,6 +15,10 @@ export function TextParts({ parts, size }: TextPartsProps) {
     fontFamily: fonts.regular,
     color: size === 'name' ? colors.muted : colors.faint,
   };
+  // Most rows are plain: each part would be a text of its own.
+  if (size === 'meta' && !parts.some(part => part.strong)) {
+    return parts.map(part => part.text).join('');
+  }
   const strong = { fontFamily: fonts.heavy, color: colors.text };
   return parts.map((part, at) => (
     <Text key={at} style={part.strong ? strong : plain}>

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
+import { spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useKeyboardShown } from '@/foundation/useKeyboardShown';
 import { useCellEditing } from '@/workout-ui/set/useCellStepper';
@@ -33,6 +34,11 @@ export function FloatingHint({ style, covers = false, children }: FloatingHintPr
   );
 }
 
+/** At the lower edge, where the page can be scrolled out from under it. */
+export function PageHint({ children }: { children: ReactNode }) {
+  return <FloatingHint style={styles.page}>{children}</FloatingHint>;
+}
+
 interface HintSpotProps {
   /** The hint hangs from this place; otherwise it stands on it. */
   hangs?: boolean;
@@ -52,6 +58,7 @@ export function HintSpot({ hangs = false, style, children }: HintSpotProps) {
 const styles = StyleSheet.create({
   float: { position: 'absolute', left: 0, right: 0, zIndex: 1 },
   whole: { top: 0, minHeight: '100%' },
+  page: { bottom: 4, maxWidth: 440, marginHorizontal: spacing.page },
   spot: { height: 0, zIndex: 1 },
   above: { bottom: 0 },
   below: { top: 0 },

@@ -48,8 +48,8 @@ interface HintOptions<B> {
    * the screen, or when the user answers them: nothing may come or go under the finger.
    */
   scene?: string;
-  /** The hint takes room in the page: it comes only with the page, and only one at each visit. */
-  inPage?: boolean;
+  /** Only one hint at each visit. */
+  single?: boolean;
   /** What else is shown for the same account. It stands among what can be tapped, so it stays as long as the scene. */
   beside?: (account: HintAccount) => B;
 }
@@ -57,7 +57,7 @@ interface HintOptions<B> {
 /** The hint of a screen; no facts mean that it wants none now. */
 export function useHint<B>(
   facts: HintScreenFacts | null,
-  { blocked = false, toast: screenToast, scene = '', inPage = false, beside }: HintOptions<B> = {},
+  { blocked = false, toast: screenToast, scene = '', single = false, beside }: HintOptions<B> = {},
 ): ScreenHint<B> {
   const access = useHintAccount();
   const { account, switchOff, switchOn, markShown } = access;
@@ -69,7 +69,7 @@ export function useHint<B>(
   useFocusEffect(useCallback(() => () => setAnswers(0), []));
 
   const covered = blocked || keyboard || toast.visible;
-  const isDue = facts !== null && focused && !(inPage && answers > 0);
+  const isDue = facts !== null && focused && !(single && answers > 0);
   const picked = isDue ? pickHint(facts, account) : null;
   // Nobody can switch hints off from the very first one.
   const offAllowed = HINTS.some(hint => account.shown.includes(hint.key));
@@ -79,7 +79,7 @@ export function useHint<B>(
   const shown = useSteady(
     picked && { ...picked, offAllowed },
     [visit, ready, facts !== null, answers].join(' '),
-    covered || inPage,
+    covered,
   );
   const kept = useSteady(beside?.(account), visit, true);
 

@@ -12,6 +12,7 @@ import { HomePage } from '@/home/HomePage';
 import { useCalmStart } from '@/home/useCalmStart';
 import { useFinishToast } from '@/home/useFinishToast';
 import { useFinaleAfterSignIn } from '@/onboarding/first-week/useFinaleAfterSignIn';
+import { useUnsentAnswers } from '@/onboarding/useUnsentAnswers';
 import { useVandelorix } from '@/session/useVandelorix';
 
 /** What to do now in the open diary. */
@@ -27,6 +28,7 @@ export function WorkoutHomeScreen() {
   const finishToast = useFinishToast();
   useEffect(() => ensureLoaded(), [ensureLoaded]);
   useFinaleAfterSignIn();
+  useUnsentAnswers();
 
   if (!hasDiary) {
     return (

@@ -19,7 +19,6 @@ const REPEATS = 4;
 export function useHomeDiary() {
   const history = useWorkout(store => store.history);
   const historyLoaded = useWorkout(store => store.historyLoaded);
-  const hasUploads = useWorkout(store => store.pendingUploads > 0);
   const hasActive = useWorkout(store => store.active !== null);
   const catalogById = useWorkout(store => store.catalogById);
 
@@ -65,7 +64,7 @@ export function useHomeDiary() {
     hasHistory,
     hasActive,
     /** Nothing has been done in this diary yet. */
-    first: historyLoaded && !hasHistory && !hasUploads && !hasActive,
+    first: historyLoaded && !hasHistory && !hasActive,
     days,
     todaysPlan,
     /** Plans from today to Sunday. */

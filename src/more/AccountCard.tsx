@@ -14,7 +14,7 @@ export function AccountCard({ profile, onPress }: { profile: PhotoOwner; onPress
     <Group>
       <Pressable onPress={onPress} pressedLook="row" style={styles.card}>
         <Avatar profile={profile} size={48} />
-        <Text numberOfLines={1} style={[styles.name, { color: colors.text }]}>
+        <Text numberOfLines={2} style={[styles.name, { color: colors.text }]}>
           {profile.display_name}
         </Text>
         <Chevron />

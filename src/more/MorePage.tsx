@@ -9,16 +9,14 @@ import { BackHeader } from '@/workout-ui/progress/ProgressKit';
 
 interface MorePageProps {
   title?: string;
-  /** Where back leads when the page was opened from a link. */
-  backTo?: '/more' | '/dashboard';
   children: ReactNode;
 }
 
 /** A page that the section "Ещё" opens. */
-export function MorePage({ title, backTo = '/more', children }: MorePageProps) {
+export function MorePage({ title, children }: MorePageProps) {
   const { colors } = useTheme();
   const { top, bottom } = useSafeAreaInsets();
-  const goBack = useGoBack(backTo);
+  const goBack = useGoBack('/more');
   return (
     <View style={[styles.page, { paddingTop: top, backgroundColor: colors.background }]}>
       <BackHeader backLabel="Ещё" title={title} onBack={goBack} />

@@ -6,7 +6,6 @@ export type Twins = [
   Twin<typeof import('./accessibility'), typeof import('./accessibility.web')>,
   Twin<typeof import('./appState'), typeof import('./appState.native')>,
   Twin<typeof import('./appState'), typeof import('./appState.web')>,
-  Twin<typeof import('./backButton'), typeof import('./backButton.native')>,
   Twin<typeof import('./build'), typeof import('./build.native')>,
   Twin<typeof import('./build'), typeof import('./build.web')>,
   Twin<typeof import('./clipboard'), typeof import('./clipboard.native')>,

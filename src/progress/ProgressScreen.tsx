@@ -51,6 +51,7 @@ function Progress() {
   const { mode, isWide } = useFoldLayout();
   const today = useToday();
   const canEdit = useVandelorix(session => session.canEdit);
+  const hasMeasurements = useVandelorix(session => session.selectedMeasurement !== null);
   const refreshBody = useBodyRefresh();
   const refreshHistory = useWorkout(store => store.refreshHistory);
   const toast = useToast();
@@ -88,8 +89,8 @@ function Progress() {
         )}
       </View>
       {!isWide && <View style={[styles.tabs, { paddingHorizontal: pad }]}>{tabs}</View>}
-      <HintSpot hangs style={{ marginHorizontal: pad }}>
-        {hints.body.plate('body.add', { edge: 'top', at: -48 })}
+      <HintSpot hangs style={[{ marginHorizontal: pad }, isWide && styles.hint]}>
+        {hasMeasurements && hints.body.plate('body.add', { edge: 'top', at: -48 })}
       </HintSpot>
       <SectionPager position={position} onSwipe={onSwipe}>
         <Page active={section === 'training'} pad={pad} onRefresh={refreshHistory}>
@@ -101,7 +102,9 @@ function Progress() {
           </Steady>
         </Page>
         <Page active={section === 'body'} pad={pad} onRefresh={refreshBody}>
-          {bodyIsDue && <BodyTab showToast={toast.show} />}
+          <HintSlotContext value={hints.body}>
+            {bodyIsDue && <BodyTab showToast={toast.show} />}
+          </HintSlotContext>
         </Page>
       </SectionPager>
       {toast.element}
@@ -122,7 +125,7 @@ const styles = StyleSheet.create({
   wide: { maxWidth: 1080 },
   header: {
     minHeight: 44,
-    marginTop: 14,
+    marginTop: 15,
     flexDirection: 'row',
     alignItems: 'center',
     gap: 10,
@@ -131,4 +134,5 @@ const styles = StyleSheet.create({
   wideTitle: { flex: 1, minWidth: 0 },
   inline: { flex: 1, marginLeft: 4, alignSelf: 'flex-end' },
   tabs: { marginTop: 14 },
+  hint: { width: 400, alignSelf: 'flex-end' },
 });

@@ -25,11 +25,15 @@ export function useProgressHints(section: ProgressSection, toast: ToastHandle) {
     section === 'training' ? { screen: 'progress', exercises: hasTrained ? 1 : 0 } : null,
     { toast, scene: section },
   );
-  const body = useHint(section === 'body' && canEdit ? { screen: 'body' } : null, {
-    toast,
-    scene: section,
-  });
+  const { plate: bodyPlate, target: bodyTarget } = useHint(
+    section === 'body' && canEdit ? { screen: 'body' } : null,
+    {
+      toast,
+      scene: section,
+    },
+  );
   // The cards below redraw only when the hint itself changes.
   const training = useMemo(() => ({ plate, target }), [plate, target]);
+  const body = useMemo(() => ({ plate: bodyPlate, target: bodyTarget }), [bodyPlate, bodyTarget]);
   return { training, body };
 }

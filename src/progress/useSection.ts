@@ -1,4 +1,4 @@
-import { useLocalSearchParams, useRouter } from 'expo-router';
+import { useLocalSearchParams, useNavigation, useRouter } from 'expo-router';
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { useSharedValue } from 'react-native-reanimated';
 
@@ -38,11 +38,12 @@ export function useSection() {
 /** An address with `streak=1` opens the streak over the progress. */
 function useStreakLink(setSection: (section: ProgressSection) => void) {
   const router = useRouter();
+  const navigation = useNavigation<{ setParams: (params: object) => void }>();
   const { streak } = useLocalSearchParams<{ streak?: string }>();
   useEffect(() => {
     if (streak !== '1') return;
     setSection('training');
-    router.setParams({ streak: undefined });
+    navigation.setParams({ streak: undefined });
     router.push('/streak');
-  }, [streak, router, setSection]);
+  }, [streak, router, navigation, setSection]);
 }

@@ -337,7 +337,8 @@ export interface WorkoutOperations {
   draftPastWorkout: (start: Date, end: Date) => LocalWorkout | null;
   saveFinished: (workout: LocalWorkout, writeIntensity?: boolean) => void;
   savePlan: (workout: LocalWorkout) => void;
-  deletePlan: (workoutId: string) => void;
+  /** `diaryId`: the plan's diary, when another one may be open by now. */
+  deletePlan: (workoutId: string, diaryId?: string) => void;
   deleteFinished: (workoutId: string) => void;
   wearCurrent: (workout: LocalWorkout) => boolean;
 

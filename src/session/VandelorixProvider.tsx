@@ -1,15 +1,23 @@
-import { type Href, router, useGlobalSearchParams, usePathname } from 'expo-router';
+import {
+  type Href,
+  router,
+  useGlobalSearchParams,
+  useNavigationContainerRef,
+  usePathname,
+} from 'expo-router';
 import { useEffect, useEffectEvent } from 'react';
 import type { ReactNode } from 'react';
 
 import { onForeground } from '@/platform/appState';
-import { resetTo } from '@/session/resetTo';
+import { resetTo, takeScreensFrom } from '@/session/resetTo';
 import { session } from '@/session/sessionService';
 import { SessionStore } from '@/session/useVandelorix';
 
 /** Starts and stops the session service and connects it with the running app. */
 export function VandelorixProvider({ children }: { children: ReactNode }) {
   const sharedLink = useSharedLink();
+  const screens = useNavigationContainerRef();
+  useEffect(() => takeScreensFrom(() => screens.getRootState()), [screens]);
   const toOnboarding = useEffectEvent(() => resetTo(router, sharedLink ?? '/onboarding'));
   useEffect(() => session.start({ toOnboarding: () => toOnboarding(), onForeground }), []);
   return <SessionStore value={session.store}>{children}</SessionStore>;

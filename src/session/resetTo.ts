@@ -1,7 +1,32 @@
 import type { Href, ImperativeRouter } from 'expo-router';
 
+/** What the router knows of the screens that lie on one another. */
+interface Screens {
+  type?: string;
+  index?: number;
+  routes: readonly { state?: Screens }[];
+}
+
+let openScreens: () => Screens | undefined = () => undefined;
+
+/** The router that the screens are given only tells whether there is anything to close. */
+export function takeScreensFrom(read: typeof openScreens): void {
+  openScreens = read;
+}
+
 /** Opens the target with nothing under it, so that no way leads back to the screens before. */
 export function resetTo(router: ImperativeRouter, target: Href): void {
-  if (router.canDismiss()) router.dismissAll();
+  const screens = openScreens();
+  const piles = screens ? pilesIn(screens) : Number(router.canDismiss());
+  for (let left = piles; left > 0; left -= 1) router.dismissAll();
   router.replace(target);
+}
+
+/** Each is closed by itself: under the registration lie the questions, a pile of their own. */
+function pilesIn({ type, index = 0, routes }: Screens): number {
+  const inside = (at: number) => {
+    const screens = routes[at]?.state;
+    return screens ? pilesIn(screens) : 0;
+  };
+  return type === 'stack' && index > 0 ? inside(index) + 1 + inside(0) : inside(index);
 }

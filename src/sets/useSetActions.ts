@@ -7,6 +7,7 @@ import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes'
 import { useVandelorix } from '@/session/useVandelorix';
 import { assignedNote } from '@/sets/setActionTexts';
 import { putSetDraft } from '@/sets/setDraftStore';
+import { useShowPlanned } from '@/sets/useShowPlanned';
 import type { TemplateEntry } from '@/training-data/library/templateResolution';
 import { setPlan, templateExercises } from '@/training-data/library/workoutFromTemplate';
 import { localPreviousSets } from '@/training-data/workoutDetailsStore';
@@ -76,6 +77,7 @@ export function useSetActions() {
   const router = useRouter();
   const copy = useSetCopy();
   const planSet = usePlanSet();
+  const showPlanned = useShowPlanned();
   const addPrepared = useWorkout(store => store.addPrepared);
   const [error, setError] = useState('');
 
@@ -91,7 +93,7 @@ export function useSetActions() {
   function plan(entries: Entries, template: WorkoutTemplate, day: string) {
     const failure = planSet(entries, template, day);
     setError(failure);
-    if (!failure) router.dismissTo('/plan');
+    if (!failure) showPlanned(day);
   }
 
   function edit(entries: Entries, template: WorkoutTemplate, date: string) {

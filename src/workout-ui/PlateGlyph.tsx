@@ -1,6 +1,6 @@
 import { memo, useMemo } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import Animated, { useAnimatedStyle } from 'react-native-reanimated';
+import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
 import Svg, { Defs, G, Path, RadialGradient, Stop } from 'react-native-svg';
 
 import { face } from '@/foundation/theme/face';
@@ -52,13 +52,6 @@ export const PlateGlyph = memo(function PlateGlyph({
   const turned = useAnimatedStyle(() => ({
     transform: [{ scale: motion.scale.get() }, { rotate: `${motion.spin.get()}deg` }],
   }));
-  const flashed = useAnimatedStyle(() => {
-    const progress = motion.ring.get();
-    return {
-      opacity: progress < 1 ? 0.9 * (1 - progress) : 0,
-      transform: [{ scale: 0.95 + 0.65 * progress }],
-    };
-  });
   const over = frozen ? 0 : done - Math.max(planned, 0);
 
   return (
@@ -95,15 +88,27 @@ export const PlateGlyph = memo(function PlateGlyph({
           </Svg>
         </Animated.View>
       )}
-      {animate && !frozen && (
-        <Animated.View pointerEvents="none" style={[styles.layer, flashed]}>
-          <Svg width={size} height={size} viewBox={FRAME}>
-            <Path d={circle(11)} fill="none" stroke={colors.done} strokeWidth={1.6} />
-          </Svg>
-        </Animated.View>
-      )}
+      {animate && !frozen && <Flash ring={motion.ring} size={size} />}
       {over > 0 && <OverBadge count={over} large={size >= 48} background={background} />}
     </View>
+  );
+});
+
+const Flash = memo(function Flash({ ring, size }: { ring: SharedValue<number>; size: number }) {
+  const { colors } = useTheme();
+  const flashed = useAnimatedStyle(() => {
+    const progress = ring.get();
+    return {
+      opacity: progress < 1 ? 0.9 * (1 - progress) : 0,
+      transform: [{ scale: 0.95 + 0.65 * progress }],
+    };
+  });
+  return (
+    <Animated.View pointerEvents="none" style={[styles.layer, flashed]}>
+      <Svg width={size} height={size} viewBox={FRAME}>
+        <Path d={circle(11)} fill="none" stroke={colors.done} strokeWidth={1.6} />
+      </Svg>
+    </Animated.View>
   );
 });
 

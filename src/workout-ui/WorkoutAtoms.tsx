@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Svg, { Circle, Rect } from 'react-native-svg';
 
 import { spaced, typo } from '@/foundation/language/russian';
@@ -115,15 +115,28 @@ export function SetRing({
           />
         )}
       </Svg>
-      <Text
-        maxFontSizeMultiplier={(1.3 * size) / RING}
-        style={[styles.ringText, tabular, { color: done || active ? colors.text : colors.muted }]}
-      >
-        {warmup ? 'Р' : index + 1}
-      </Text>
+      <RingText
+        text={warmup ? 'Р' : String(index + 1)}
+        growth={(1.3 * size) / RING}
+        color={done || active ? colors.text : colors.muted}
+      />
     </View>
   );
 }
+
+interface RingTextProps {
+  text: string;
+  growth: number;
+  color: string;
+}
+
+const RingText = memo(function RingText({ text, growth, color }: RingTextProps) {
+  return (
+    <Text maxFontSizeMultiplier={growth} style={[styles.ringText, tabular, { color }]}>
+      {text}
+    </Text>
+  );
+});
 
 interface CheckButtonProps {
   done: boolean;
@@ -134,6 +147,7 @@ interface CheckButtonProps {
   size?: number;
   hitSlop?: number;
   accessibilityLabel?: string;
+  style?: StyleProp<ViewStyle>;
 }
 
 export function CheckButton({
@@ -145,6 +159,7 @@ export function CheckButton({
   size = 44,
   hitSlop = 4,
   accessibilityLabel = done ? 'Отменить подход' : 'Записать подход',
+  style,
 }: CheckButtonProps) {
   const { colors, radius } = useTheme();
   const mark = size >= 52 ? 22 : 20;
@@ -164,6 +179,7 @@ export function CheckButton({
           borderColor: done ? 'transparent' : active ? colors.now : colors.border,
           borderWidth: done || active ? 2 : 1.5,
         },
+        style,
       ]}
     >
       <LineIcon
@@ -186,7 +202,7 @@ interface PrimaryPillProps {
 
 export function PrimaryPill({ label, onPress, disabled, outlined, busy }: PrimaryPillProps) {
   // Large words leave the values no room beside them; the dot would hang at the end of the line.
-  const words = useLargeText() ? typo(label).replace(' · ', '\n') : label;
+  const words = useLargeText() ? typo(label).replace(' · ', '\n') : typo(label);
   return (
     <Button
       kind={outlined && !disabled ? 'outlined' : 'main'}

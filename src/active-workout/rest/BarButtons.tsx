@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { memo, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { spaced } from '@/foundation/language/russian';
@@ -49,6 +49,34 @@ export function NextButton({
       ]}
     >
       {children}
+      <Words
+        title={title}
+        detail={detail}
+        detailLines={detailLines}
+        arrow={arrow}
+        ink={ink}
+        detailInk={detailInk}
+      />
+    </Pressable>
+  );
+}
+
+type WordsProps = Pick<
+  NextButtonProps,
+  'title' | 'detail' | 'detailLines' | 'arrow' | 'ink' | 'detailInk'
+>;
+
+/** The next rest often has the same. */
+const Words = memo(function Words({
+  title,
+  detail,
+  detailLines,
+  arrow,
+  ink,
+  detailInk,
+}: WordsProps) {
+  return (
+    <>
       <View style={styles.line}>
         <Text
           adjustsFontSizeToFit
@@ -70,9 +98,9 @@ export function NextButton({
           {detail}
         </Text>
       ) : null}
-    </Pressable>
+    </>
   );
-}
+});
 
 interface SideButtonProps {
   label: string;
@@ -81,7 +109,7 @@ interface SideButtonProps {
 }
 
 /** Moves on to the next exercise, or ends the workout. */
-export function SideButton({ label, spoken, onPress }: SideButtonProps) {
+export const SideButton = memo(function SideButton({ label, spoken, onPress }: SideButtonProps) {
   const { colors } = useTheme();
   return (
     <Pressable
@@ -99,7 +127,7 @@ export function SideButton({ label, spoken, onPress }: SideButtonProps) {
       </Text>
     </Pressable>
   );
-}
+});
 
 export function BarRow({ children }: { children: ReactNode }) {
   return <View style={styles.row}>{children}</View>;

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { createContext, memo, type ReactNode, useContext, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { BarRow, NextButton, SideButton } from '@/active-workout/rest/BarButtons';
@@ -43,11 +43,49 @@ const SPOKEN: Record<Phase, string> = {
   over: 'Дольше обычного',
 };
 
+type Span = Pick<RestBarProps, 'startedAt' | 'lo'>;
+
+/** Carries the time past the buttons: the next rest draws only what tells it. */
+const SpanContext = createContext<Span>({ startedAt: 0, lo: 0 });
+
+function useRestClock<R>(read: (seconds: number, lo: number) => R): R {
+  const { startedAt, lo } = useContext(SpanContext);
+  return useRestSeconds(startedAt, seconds => read(seconds, lo));
+}
+
 /** The running rest; its colour says from afar whether to start. Every second redraws only what tells the time. */
-export function RestBar(props: RestBarProps) {
-  const { startedAt, lo, hi, round, sideLabel, sideAria, onSide, onExtend, onStop } = props;
-  const { colors } = useTheme();
+export function RestBar({ startedAt, lo, hi, ...bar }: RestBarProps) {
   const phase = useRestSeconds(startedAt, seconds => restPhase(seconds, lo, hi));
+  const span = useMemo(() => ({ startedAt, lo }), [startedAt, lo]);
+  return (
+    <SpanContext value={span}>
+      <Bar {...bar} phase={phase} />
+    </SpanContext>
+  );
+}
+
+type BarProps = Omit<RestBarProps, keyof Span | 'hi'> & { phase: Phase };
+
+const Bar = memo(function Bar(props: BarProps) {
+  const { phase, round, sideLabel, sideAria, onSide, onExtend, onStop } = props;
+  const inRound = round != null;
+  return (
+    <View style={styles.bar}>
+      <View style={styles.tools}>
+        <View style={styles.clock}>{(!inRound || phase === 'over') && <Clock />}</View>
+        <Tools onExtend={onExtend} onStop={onStop} />
+      </View>
+      <BarRow>
+        {inRound ? <NextInRound {...props} /> : <NextSet {...props} />}
+        <SideButton label={sideLabel} spoken={sideAria} onPress={onSide} />
+      </BarRow>
+    </View>
+  );
+});
+
+/** The next rest has the same. */
+const Tools = memo(function Tools({ onExtend, onStop }: Pick<RestBarProps, 'onExtend' | 'onStop'>) {
+  const { colors } = useTheme();
 
   /** The bar goes at once, and a card comes under the finger. */
   function skip() {
@@ -56,58 +94,46 @@ export function RestBar(props: RestBarProps) {
   }
 
   return (
-    <View style={styles.bar}>
-      <View style={styles.tools}>
-        <View style={styles.clock}>
-          {(round == null || phase === 'over') && <Clock startedAt={startedAt} lo={lo} />}
-        </View>
-        <Tool label="Добавить 30 секунд к отдыху" onPress={onExtend}>
-          <Text
-            maxFontSizeMultiplier={1.5}
-            style={[styles.extend, tabular, { color: colors.text }]}
-          >
-            {typo('+30 с')}
-          </Text>
-        </Tool>
-        <Tool label="Пропустить отдых" onPress={skip}>
-          <CloseIcon color={colors.text} />
-        </Tool>
-      </View>
-      <BarRow>
-        <NextSet {...props} phase={phase} />
-        <SideButton label={sideLabel} spoken={sideAria} onPress={onSide} />
-      </BarRow>
-    </View>
+    <>
+      <Tool label="Добавить 30 секунд к отдыху" onPress={onExtend}>
+        <Text maxFontSizeMultiplier={1.5} style={[styles.extend, tabular, { color: colors.text }]}>
+          {typo('+30 с')}
+        </Text>
+      </Tool>
+      <Tool label="Пропустить отдых" onPress={skip}>
+        <CloseIcon color={colors.text} />
+      </Tool>
+    </>
   );
-}
+});
 
-type Span = Pick<RestBarProps, 'startedAt' | 'lo'>;
-
-function Clock({ startedAt, lo }: Span) {
+function Clock() {
   const { colors } = useTheme();
   return (
     <Text accessibilityRole="timer" style={[styles.clockText, tabular, { color: colors.text }]}>
-      {useRestSeconds(startedAt, seconds => restClockText(seconds, lo))}
+      {useRestClock(restClockText)}
     </Text>
   );
 }
 
-type NextSetProps = Pick<RestBarProps, 'round' | 'preview' | 'title' | 'onNext'> & Span;
+/** Only in a round does the button itself tell the time. */
+function NextInRound(props: BarProps) {
+  return (
+    <NextSet {...props} clock={useRestClock(restClockText)} left={useRestClock(roundRestText)} />
+  );
+}
 
 function NextSet({
-  startedAt,
-  lo,
   round,
   preview,
   title = 'Следующий подход',
   onNext,
   phase,
-}: NextSetProps & { phase: Phase }) {
+  clock,
+  left,
+}: BarProps & { clock?: string; left?: string | null }) {
   const { colors } = useTheme();
   const inRound = round != null;
-  // Only in a round does the button itself tell the time.
-  const clock = useRestSeconds(startedAt, seconds => inRound && restClockText(seconds, lo));
-  const left = useRestSeconds(startedAt, seconds => inRound && roundRestText(seconds, lo));
   return (
     <NextButton
       title={title}
@@ -118,7 +144,7 @@ function NextSet({
       {...lookOf(phase, colors)}
       onPress={onNext}
     >
-      {phase === 'running' && <Progress startedAt={startedAt} lo={lo} />}
+      {phase === 'running' && <Progress />}
     </NextButton>
   );
 }
@@ -132,11 +158,9 @@ function lookOf(phase: Phase, colors: Palette) {
     : { fill: colors.loadAlmost, ink: colors.onAlmost };
 }
 
-function Progress({ startedAt, lo }: Span) {
+function Progress() {
   const { colors, themeName } = useTheme();
-  const percent = useRestSeconds(startedAt, seconds =>
-    Math.min(100, (seconds / Math.max(1, lo)) * 100),
-  );
+  const percent = useRestClock((seconds, lo) => Math.min(100, (seconds / Math.max(1, lo)) * 100));
   const look = {
     backgroundColor: withAlpha(colors.now, themeName === 'light' ? 0.16 : 0.3),
     borderColor: colors.now,

@@ -7,13 +7,14 @@ import {
 
 import { EdgeFade } from '@/active-workout/running/EdgeFade';
 import { useCorrecting } from '@/active-workout/running/useCorrecting';
-import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
+import type { RunningStore, RunningWorkout } from '@/active-workout/running/useRunningWorkout';
+import { useFacts } from '@/foundation/store/useFacts';
 import { useStore } from '@/foundation/store/useStore';
 import { STEPPER_BAR_HEIGHT } from '@/workout-ui/set/CellStepper';
 import { useCellEditing } from '@/workout-ui/set/useCellStepper';
 
 interface CardAreaProps {
-  running: RunningWorkout;
+  running: RunningStore;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
@@ -28,7 +29,7 @@ const topOf = (frame: Frame) => frame.current?.getBoundingClientRect().top ?? 0;
 
 /** Scrolls the cards, and keeps the field that is typed in above the keyboard. It opens at the set that is due. */
 export function CardArea({ running, style, children }: CardAreaProps) {
-  const { scroll, reorder, bar, actions } = running;
+  const { scroll, bar, actions, drags } = useFacts(running, partsOf);
   const typing = useCellEditing();
   const correcting = useCorrecting(running);
   const room = useStore(bar, ({ height }) => (correcting ? height + 16 : ROOM));
@@ -36,16 +37,16 @@ export function CardArea({ running, style, children }: CardAreaProps) {
   const area = useRef<KeyboardAwareScrollViewRef>(null);
   const content = useRef<ViewInstance>(null);
   const { growth, onLayout } = useGrowth(frame, typing);
-  const [firstEntry] = useState(running.flow.currentId ?? '');
+  const [firstEntry] = useState(() => running.get().flow.currentId ?? '');
 
   useLayoutEffect(() => {
     if (!frame.current || !content.current) return undefined;
     const scrollTo = (y: number, animated: boolean) => area.current?.scrollTo({ y, animated });
     const leave = scroll.setArea({ frame: frame.current, content: content.current, scrollTo });
     actions.reveal(firstEntry, false);
+    scroll.drawn();
     return leave;
   }, [scroll, actions, firstEntry]);
-  useLayoutEffect(() => scroll.drawn());
   // A row that goes while it is corrected cannot tell so: it would come back with the keyboard.
   useEffect(() => (typing ? () => actions.editSet(null) : undefined), [typing, actions]);
 
@@ -55,18 +56,33 @@ export function CardArea({ running, style, children }: CardAreaProps) {
         ref={area}
         bottomOffset={room + (typing ? STEPPER_BAR_HEIGHT : 0)}
         keyboardShouldPersistTaps="handled"
-        scrollEnabled={!reorder.drag}
+        scrollEnabled={!drags}
         style={styles.cards}
       >
         <View ref={content} collapsable={false}>
           <View style={{ height: growth }} />
           <View style={style}>{children}</View>
+          <AfterDrawing running={running} />
         </View>
       </KeyboardAwareScrollView>
       <EdgeFade edge="top" />
       <EdgeFade edge="bottom" />
     </View>
   );
+}
+
+const partsOf = ({ scroll, bar, actions, reorder }: RunningWorkout) => ({
+  scroll,
+  bar,
+  actions,
+  drags: reorder.drag !== null,
+});
+
+/** Scrolls to what a change has brought, before anybody sees it. */
+function AfterDrawing({ running }: { running: RunningStore }) {
+  const { scroll } = useStore(running, now => now);
+  useLayoutEffect(() => scroll.drawn());
+  return null;
 }
 
 /**

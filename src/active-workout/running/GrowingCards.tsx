@@ -1,18 +1,31 @@
 import { useDeferredValue } from 'react';
+import { useWindowDimensions, View } from 'react-native';
 
 import { UnitCard } from '@/active-workout/running/UnitCard';
-import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
+import type { RunningStore, RunningWorkout } from '@/active-workout/running/useRunningWorkout';
+import { useFacts } from '@/foundation/store/useFacts';
 import { unitIndexOf, unitMembers } from '@/training-data/workout/supersets';
 
-/** Folded cards that fill a phone below the card in work, so that it can stand at the top. */
-const BELOW = 4;
-
-/** The cards of a workout, at first only as far down as somebody sees who has just opened it. */
-export function GrowingCards({ running }: { running: RunningWorkout }) {
-  const { units, shown } = running;
+/** The cards of a workout, at first only down to the one in work: nobody waits for those below it. */
+export function GrowingCards({ running }: { running: RunningStore }) {
+  const { cards, seen } = useFacts(running, cardsOf);
+  const { height } = useWindowDimensions();
   const isWhole = useDeferredValue(true, false);
-  const end = isWhole || !shown ? units.length : unitIndexOf(units, shown.local.id) + 1 + BELOW;
-  return units
-    .slice(0, end)
-    .map(unit => <UnitCard key={unitMembers(unit)[0]?.id} unit={unit} running={running} />);
+  const drawn = cards.slice(0, isWhole ? undefined : seen);
+  return (
+    <>
+      {drawn.map(id => (
+        <UnitCard key={id} cardId={id} running={running} />
+      ))}
+      {/* The card in work can stand at the top already, and what follows the cards doesn't jump. */}
+      {drawn.length < cards.length && <View style={{ height }} />}
+    </>
+  );
+}
+
+function cardsOf({ units, shown }: RunningWorkout) {
+  return {
+    cards: units.map(unit => unitMembers(unit)[0]?.id ?? ''),
+    seen: shown ? unitIndexOf(units, shown.local.id) + 1 : units.length,
+  };
 }

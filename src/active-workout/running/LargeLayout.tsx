@@ -17,10 +17,11 @@ import { LargeTopBar } from '@/active-workout/running/header/TopBar';
 import { ToastArea } from '@/active-workout/running/ToastArea';
 import { useCorrecting } from '@/active-workout/running/useCorrecting';
 import { useNextSteps } from '@/active-workout/running/useNextSteps';
-import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
+import type { RunningStore, RunningWorkout } from '@/active-workout/running/useRunningWorkout';
 import { CoachNote, EmptyNote } from '@/active-workout/running/WorkoutNotes';
 import { useWorkout } from '@/engine/useWorkout';
 import { NBSP } from '@/foundation/language/russian';
+import { useStore } from '@/foundation/store/useStore';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { FloatingHint } from '@/hints/FloatingHint';
@@ -30,11 +31,13 @@ import { formatRestWindow, memberLabel, supersetOf } from '@/training-data/worko
 import { useCellEditing } from '@/workout-ui/set/useCellStepper';
 
 const ROOMY_HEIGHT = 800;
+const whole = (now: RunningWorkout) => now;
 const ANCHORS = { weight: -120, check: -40 };
 
 /** One exercise in large letters, the others as rows under it. Nothing is dragged. */
-export function LargeLayout({ running }: { running: RunningWorkout }) {
-  const { workout, views, shown, flow, hints, canEdit, actions } = running;
+export function LargeLayout({ running }: { running: RunningStore }) {
+  const now = useStore(running, whole);
+  const { workout, views, shown, flow, hints, canEdit, actions } = now;
   const { top } = useSafeAreaInsets();
   // Elsewhere a hint in large letters would hide the set.
   const roomy = useFoldLayout().height >= ROOMY_HEIGHT;
@@ -48,7 +51,7 @@ export function LargeLayout({ running }: { running: RunningWorkout }) {
           {shown ? (
             <>
               {roomy && hints.sets?.(ANCHORS)}
-              <Exercise key={shown.local.id} view={shown} running={running} />
+              <Exercise key={shown.local.id} view={shown} running={now} />
             </>
           ) : (
             <EmptyNote />
@@ -81,13 +84,9 @@ export function LargeLayout({ running }: { running: RunningWorkout }) {
 function Exercise({ view, running }: { view: ExerciseView; running: RunningWorkout }) {
   const { workout, views, groups, here, canEdit, actions, fixedRest } = running;
   const { id } = view.local;
-  const calls = actions.cardCalls(id);
   const superset = groups.find(({ members }) => members.includes(view.local));
   const members = views.filter(other => superset?.members.includes(other.local));
-  const openMenu = () =>
-    actions.openSheet(
-      superset ? { type: 'superset', group: superset.group } : { type: 'exercise', entryId: id },
-    );
+  const { onCard } = actions;
   const name = view.exercise?.name ?? 'Упражнение';
   return (
     <LargeExercise
@@ -101,12 +100,12 @@ function Exercise({ view, running }: { view: ExerciseView; running: RunningWorko
       })}
       replaced={actions.replacedName(id)}
       focusWeight={view.rows.some(row => row.set.id === here.weightSetId)}
-      onAddSet={calls.onAddSet}
-      onTechnique={view.exercise ? calls.onTechnique : undefined}
-      onMenu={canEdit ? openMenu : undefined}
-      onSetMenu={canEdit ? calls.onSetMenu : undefined}
-      onToggleSet={calls.onToggleSet}
-      onUpdateSet={calls.onUpdateSet}
+      onAddSet={() => onCard.addSet(id)}
+      onTechnique={view.exercise && (() => onCard.openTechnique?.(id))}
+      onMenu={canEdit ? () => onCard.openMenu?.(id) : undefined}
+      onSetMenu={canEdit ? setId => onCard.openSetMenu?.(id, setId) : undefined}
+      onToggleSet={setId => onCard.tick(id, setId)}
+      onUpdateSet={(setId, patch) => onCard.updateSet(id, setId, patch)}
     />
   );
 }
@@ -120,8 +119,8 @@ function whereIn(superset: SupersetGroup, views: ExerciseView[], fixedRest: numb
   return parts.join(' · ');
 }
 
-function BottomBlock({ running }: { running: RunningWorkout }) {
-  const { actions, bar, low } = running;
+function BottomBlock({ running }: { running: RunningStore }) {
+  const { actions, bar, low } = useStore(running, whole);
   const { colors } = useTheme();
   const { bottom } = useSafeAreaInsets();
   const typing = useCellEditing();

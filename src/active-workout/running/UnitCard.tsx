@@ -1,88 +1,99 @@
+import { memo } from 'react';
+
 import { CardPlace } from '@/active-workout/running/CardPlace';
-import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
-import type { ExerciseView, SupersetGroup, WorkoutUnit } from '@/records/workoutTypes';
-import { isStrength } from '@/training-data/workout/cardTexts';
+import type { RunningStore, RunningWorkout } from '@/active-workout/running/useRunningWorkout';
+import { useFacts } from '@/foundation/store/useFacts';
+import { useStore } from '@/foundation/store/useStore';
+import type { ExerciseView } from '@/records/workoutTypes';
 import { restTiming } from '@/training-data/workout/restWindow';
-import { unitMembers } from '@/training-data/workout/supersets';
-import { ExerciseCard } from '@/workout-ui/card/ExerciseCard';
-import { SupersetCard } from '@/workout-ui/card/SupersetCard';
+import { EntryCard } from '@/workout-ui/card/EntryCard';
+import { RoundsCard } from '@/workout-ui/card/RoundsCard';
 
 interface UnitCardProps {
-  unit: WorkoutUnit;
-  running: RunningWorkout;
+  /** Of a superset: its first member. */
+  cardId: string;
+  running: RunningStore;
 }
 
-/** The card of an exercise or of a superset. On a phone it folds. */
-export function UnitCard({ unit, running }: UnitCardProps) {
+/** The card of an exercise or of a superset; a change of another one doesn't reach it. On a phone it folds. */
+export const UnitCard = memo(function UnitCard({ cardId, running }: UnitCardProps) {
+  const inSuperset = useStore(running, now => supersetAt(now, cardId) !== undefined);
+  const scroll = useStore(running, now => now.scroll);
   return (
-    <CardPlace cardId={unitMembers(unit)[0]?.id ?? ''} scroll={running.scroll}>
-      {unit.kind === 'superset' ? (
-        <GroupCard superset={unit.superset} running={running} />
+    <CardPlace cardId={cardId} scroll={scroll}>
+      {inSuperset ? (
+        <SupersetCard cardId={cardId} running={running} />
       ) : (
-        <SingleCard id={unit.exercise.id} running={running} />
+        <ExerciseCard cardId={cardId} running={running} />
       )}
     </CardPlace>
   );
+});
+
+function ExerciseCard({ cardId, running }: UnitCardProps) {
+  const card = useFacts(running, now => exerciseCard(now, cardId));
+  return card && <EntryCard {...card} />;
 }
 
-function SingleCard({ id, running }: { id: string; running: RunningWorkout }) {
-  const { views, actions, flow, here, canEdit, canDrag, wide, reorder, hints } = running;
-  const view = views.find(({ local }) => local.id === id);
+function SupersetCard({ cardId, running }: UnitCardProps) {
+  const card = useFacts(running, now => supersetCard(now, cardId));
+  return card && <RoundsCard {...card} />;
+}
+
+/** Null when the exercise has just gone. */
+function exerciseCard(running: RunningWorkout, id: string) {
+  const { hints, reorder } = running;
+  const view = running.views.find(({ local }) => local.id === id);
   if (!view) return null;
-  const calls = actions.cardCalls(id);
-  const current = id === flow.currentId;
-  return (
-    <ExerciseCard
-      {...calls}
-      view={view}
-      size={wide ? 'foldLandscape' : 'phone'}
-      current={current}
-      editable={canEdit}
-      expanded={wide || flow.isOpen(id)}
-      ghost
-      levelByCoach={running.assigned}
-      replaced={actions.replacedName(id)}
-      lift={canDrag ? reorder.lift(id) : null}
-      editingSetId={ownSet(here.editingSetId, view)}
-      focusWeightSetId={ownSet(here.weightSetId, view)}
-      hint={id === hints.cardId ? hints.sets : undefined}
-      onOneRm={isStrength(view) ? calls.onOneRm : undefined}
-      onTechnique={view.exercise ? calls.onTechnique : undefined}
-      onNeedWeight={canEdit ? calls.onNeedWeight : undefined}
-      onToggleExpanded={wide ? undefined : calls.onToggleExpanded}
-    />
-  );
+  return {
+    ...sharedLook(running, id, [view]),
+    view,
+    current: id === running.flow.currentId,
+    ghost: true,
+    levelByCoach: running.assigned,
+    replaced: running.actions.replacedName(id),
+    lift: running.canDrag ? reorder.lift(id) : null,
+    hint: id === hints.cardId ? hints.sets : undefined,
+  };
 }
 
-function GroupCard({ superset, running }: { superset: SupersetGroup; running: RunningWorkout }) {
-  const { actions, flow, here, canEdit, canDrag, wide, reorder } = running;
-  const cardId = superset.members[0]?.id ?? '';
+function supersetCard(running: RunningWorkout, id: string) {
+  const superset = supersetAt(running, id);
+  if (!superset) return null;
   const views = running.views.filter(view => superset.members.includes(view.local));
-  const calls = actions.supersetCalls(cardId, superset.group);
-  const { onNeedWeight, ...memberCalls } = actions.memberCalls;
-  return (
-    <SupersetCard
-      {...memberCalls}
-      {...calls}
-      superset={superset}
-      views={views}
-      size={wide ? 'foldLandscape' : 'phone'}
-      current={cardId === flow.currentCard}
-      editable={canEdit}
-      expanded={wide || flow.isOpen(cardId)}
-      restWindow={restTiming(views, running.fixedRest)}
-      lift={canDrag ? reorder.lift : undefined}
-      replacedOf={actions.replacedName}
-      editingSetId={ownSet(here.editingSetId, ...views)}
-      focusWeightSetId={ownSet(here.weightSetId, ...views)}
-      onNeedWeight={canEdit ? onNeedWeight : undefined}
-      onToggleExpanded={wide ? undefined : calls.onToggleExpanded}
-    />
-  );
+  return {
+    ...sharedLook(running, id, views),
+    superset,
+    views,
+    current: id === running.flow.currentCard,
+    restWindow: restTiming(views, running.fixedRest),
+    lift: running.canDrag ? running.reorder.lift : undefined,
+    replacedOf: running.actions.replacedName,
+  };
+}
+
+function sharedLook(
+  { actions, canEdit, flow, here, wide }: RunningWorkout,
+  cardId: string,
+  views: readonly ExerciseView[],
+) {
+  return {
+    actions: actions.onCard,
+    size: wide ? ('foldLandscape' as const) : ('phone' as const),
+    editable: canEdit,
+    expanded: wide || flow.isOpen(cardId),
+    foldable: !wide,
+    editingSetId: ownSet(here.editingSetId, views),
+    focusWeightSetId: ownSet(here.weightSetId, views),
+  };
 }
 
 /** A set of another card is none of this one's business: it would only be drawn again. */
-function ownSet(setId: string | null, ...views: ExerciseView[]): string | null {
+function ownSet(setId: string | null, views: readonly ExerciseView[]): string | null {
   const isOwn = views.some(view => view.rows.some(row => row.set.id === setId));
   return isOwn ? setId : null;
+}
+
+function supersetAt({ groups }: RunningWorkout, cardId: string) {
+  return groups.find(({ members }) => members[0]?.id === cardId);
 }

@@ -1,12 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 
-import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
+import type { RunningStore, RunningWorkout } from '@/active-workout/running/useRunningWorkout';
+import { useFacts } from '@/foundation/store/useFacts';
 import { Button } from '@/foundation/ui/Button';
 import { OutlineButton } from '@/workout-ui/WorkoutAtoms';
 
 /** Ends the list of exercises. */
-export function WorkoutFooter({ running }: { running: RunningWorkout }) {
-  const { canEdit, wide, actions } = running;
+export function WorkoutFooter({ running }: { running: RunningStore }) {
+  const { canEdit, wide, actions } = useFacts(running, partsOf);
   if (!canEdit) return null;
   return (
     <View style={styles.footer}>
@@ -20,6 +21,8 @@ export function WorkoutFooter({ running }: { running: RunningWorkout }) {
     </View>
   );
 }
+
+const partsOf = ({ canEdit, wide, actions }: RunningWorkout) => ({ canEdit, wide, actions });
 
 const styles = StyleSheet.create({
   footer: { gap: 12, paddingTop: 4 },

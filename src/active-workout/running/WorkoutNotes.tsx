@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
@@ -8,7 +9,7 @@ import { Text } from '@/foundation/ui/Text';
 import { useSurface, useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 
 /** What the coach wrote to the whole workout. */
-export function CoachNote({ note }: { note: string | null }) {
+export const CoachNote = memo(function CoachNote({ note }: { note: string | null }) {
   const { radius } = useTheme();
   const surface = useSurface();
   const text = useWorkoutStyles();
@@ -19,7 +20,7 @@ export function CoachNote({ note }: { note: string | null }) {
       <Text style={[text.body, styles.noteText]}>{typo(note)}</Text>
     </View>
   );
-}
+});
 
 export function EmptyNote() {
   const { colors, radius } = useTheme();

@@ -1,17 +1,16 @@
-import { memo } from 'react';
-
 import { moveNotes } from '@/active-workout/drag/dropGeometry';
 import { RestSettingsSheet } from '@/active-workout/rest/RestSettingsSheet';
 import { setMenuOf } from '@/active-workout/running/actions/setMenuOf';
 import { swapOptions } from '@/active-workout/running/actions/swapOptions';
 import { roundPlace } from '@/active-workout/running/actions/workoutFacts';
 import { WorkoutLoad } from '@/active-workout/running/header/WorkoutHeader';
-import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
+import type { RunningStore, RunningWorkout } from '@/active-workout/running/useRunningWorkout';
 import { useWeightSteps } from '@/engine/useWeightSteps';
 import { useWorkout } from '@/engine/useWorkout';
 import { TechniqueSheet } from '@/exercises/technique/TechniqueSheet';
 import { usesWeight } from '@/foundation/language/exerciseWords';
 import { NBSP, typo } from '@/foundation/language/russian';
+import { useStore } from '@/foundation/store/useStore';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import { useUserEquipment } from '@/training-data/goals/useTrainingPreferences';
 import { joinCandidates } from '@/training-data/workout/regroup';
@@ -27,7 +26,12 @@ interface MenuProps {
 }
 
 /** Everything that opens over the running workout. While nothing is open it is not drawn again. */
-export const WorkoutSheets = memo(function WorkoutSheets({ running }: MenuProps) {
+export function WorkoutSheets({ running }: { running: RunningStore }) {
+  const opened = useStore(running, now => (now.here.sheet ? now : null));
+  return <Sheets running={opened ?? running.get()} />;
+}
+
+function Sheets({ running }: MenuProps) {
   const { workout, here, catalogById, actions, toast, canEdit } = running;
   const { sheet } = here;
   const close = () => actions.openSheet(null);
@@ -71,10 +75,6 @@ export const WorkoutSheets = memo(function WorkoutSheets({ running }: MenuProps)
       )}
     </>
   );
-}, areClosed);
-
-function areClosed(before: MenuProps, now: MenuProps): boolean {
-  return !before.running.here.sheet && !now.running.here.sheet;
 }
 
 function SetMenu({ running }: MenuProps) {

@@ -1,8 +1,7 @@
-import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
-import { useWorkout } from '@/engine/useWorkout';
+import type { RunningStore } from '@/active-workout/running/useRunningWorkout';
+import { useStore } from '@/foundation/store/useStore';
 
 /** A done set is being corrected while its rest runs: the rest stays in sight. */
-export function useCorrecting({ here }: RunningWorkout): boolean {
-  const rests = useWorkout(store => store.rest !== null);
-  return rests && here.editingSetId !== null;
+export function useCorrecting(running: RunningStore): boolean {
+  return useStore(running, ({ rest, here }) => rest !== null && here.editingSetId !== null);
 }

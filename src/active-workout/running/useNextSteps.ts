@@ -1,21 +1,18 @@
 import { nextSteps } from '@/active-workout/running/actions/nextSteps';
-import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
-import { useWorkout } from '@/engine/useWorkout';
+import type { RunningStore, RunningWorkout } from '@/active-workout/running/useRunningWorkout';
+import { useFactsLater } from '@/foundation/store/useFacts';
 
-/** Only who shows the next steps works them out: the cards don't wait for them. */
-export function useNextSteps({ workout, views, flow, here, canEdit }: RunningWorkout) {
-  const rest = useWorkout(store => store.rest);
-  const restWindow = useWorkout(store => store.restWindow);
-  const { currentId } = flow;
-  const { chainNext, focusedSetId } = here;
+/** A rest begins with a tick, which is drawn first. */
+export function useNextSteps(running: RunningStore) {
+  return useFactsLater(running, stepsOf);
+}
+
+function stepsOf(running: RunningWorkout) {
+  const { flow, here } = running;
   return nextSteps({
-    workout,
-    views,
-    currentId,
-    rest,
-    restWindow,
-    chainNext,
-    focusedSetId,
-    canEdit,
+    ...running,
+    currentId: flow.currentId,
+    chainNext: here.chainNext,
+    focusedSetId: here.focusedSetId,
   });
 }

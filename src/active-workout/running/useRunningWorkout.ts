@@ -33,6 +33,9 @@ const START: Place = {
 
 export type RunningWorkout = ReturnType<typeof useRunningWorkout>;
 
+/** Each block of the screen selects what it shows, so that a tick draws only what it changes. */
+export type RunningStore = Store<RunningWorkout>;
+
 /** All that the three layouts of the running workout draw, and what can be done with it. */
 export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
   const unitSystem = useUnits();
@@ -50,6 +53,8 @@ export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
   const canEdit = useWorkout(store => store.canEdit);
   const catalogById = useWorkout(store => store.catalogById);
   const restTimerOn = useWorkout(store => store.restTimerEnabled);
+  const rest = useWorkout(store => store.rest);
+  const restWindow = useWorkout(store => store.restWindow);
   const { currentId } = flow;
   const views = useViews(workout, currentId);
   const groups = useMemo(() => supersets(workout), [workout]);
@@ -109,6 +114,8 @@ export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
     /** The current exercise, or the last one of a workout that has none. */
     shown: current ?? views.at(-1),
     here,
+    rest,
+    restWindow,
     canEdit,
     canDrag,
     fixedRest,

@@ -1,4 +1,4 @@
-import { type ReactNode, useCallback } from 'react';
+import { type ReactNode, useCallback, useMemo } from 'react';
 
 import { FirstTimeLine } from '@/active-workout/running/FirstTimeLine';
 import type { CardFlow } from '@/active-workout/running/useCardFlow';
@@ -9,6 +9,7 @@ import { useHint } from '@/hints/useHint';
 import type { ExerciseView, LocalWorkout, WorkoutTotals } from '@/records/workoutTypes';
 import { isWarmup } from '@/training-data/workout/localWorkout';
 import type { HintAnchors } from '@/workout-ui/set/setColumns';
+import { useSteady } from '@/workout-ui/useSteady';
 
 interface HintInputs {
   workout: LocalWorkout;
@@ -68,7 +69,10 @@ export function useWorkoutHints(inputs: HintInputs): WorkoutHints {
       },
     },
   );
-  const { reps = null, cardId = null } = beside ?? {};
+  const { reps: asked = null, cardId = null } = beside ?? {};
+  const card = workout.exercises.find(({ id }) => id === cardId);
+  const isOver = useSteady(card?.sets.every(set => set.completed_at) ?? false, cardId ?? '');
+  const reps = isOver ? null : asked;
   const hasSets = key === 'workout.values' || key === 'workout.check' || reps !== null;
   const sets = useCallback(
     ({ weight, check }: HintAnchors) => (
@@ -84,17 +88,18 @@ export function useWorkoutHints(inputs: HintInputs): WorkoutHints {
     [plate, reps, apart],
   );
 
-  return {
-    top:
-      plate('workout.rest', { edge: 'top', at: -141 }) ??
-      plate('workout.finish', { edge: 'top', at: -57 }),
-    cardId,
-    card:
-      (apart ? (plate('workout.values') ?? plate('workout.check')) : null) ??
-      (alone ? null : plate('workout.superset', wide ? MENU.wide : MENU.phone)),
-    sets: hasSets ? sets : undefined,
-    done: target,
-  };
+  const places = useMemo(
+    () => ({
+      top:
+        plate('workout.rest', { edge: 'top', at: -141 }) ??
+        plate('workout.finish', { edge: 'top', at: -57 }),
+      card:
+        (apart ? (plate('workout.values') ?? plate('workout.check')) : null) ??
+        (alone ? null : plate('workout.superset', wide ? MENU.wide : MENU.phone)),
+    }),
+    [plate, apart, alone, wide],
+  );
+  return { ...places, cardId, sets: hasSets ? sets : undefined, done: target };
 }
 
 const ROOMY_HEIGHT = 700;

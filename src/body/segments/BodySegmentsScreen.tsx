@@ -9,6 +9,7 @@ import { MeasurementSwitcher } from '@/body/segments/screen/MeasurementSwitcher'
 import { TissueTabs } from '@/body/segments/screen/TissueTabs';
 import { type ShownSegments, useShownSegments } from '@/body/segments/screen/useShownSegments';
 import { WithoutSegments } from '@/body/segments/screen/WithoutSegments';
+import { InSteps } from '@/body/tab/InSteps';
 import { SegmentsTraining } from '@/body/training/SegmentsTraining';
 import { typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
@@ -45,8 +46,10 @@ export function BodySegmentsScreen() {
         <ScrollView
           contentContainerStyle={[styles.column, styles.page, { paddingBottom: bottom + 24 }]}
         >
-          <Body shown={shown} />
-          <Comparisons shown={shown} />
+          <InSteps>
+            <Body shown={shown} />
+            <Comparisons shown={shown} />
+          </InSteps>
         </ScrollView>
       </View>
     );
@@ -104,7 +107,7 @@ function Comparisons({ shown }: { shown: ShownSegments }) {
   const { segments, norms, cuts, tissue, measurement } = shown;
   const visceralLevel = tissue === 'fat' ? (measurement?.visceral_fat_level ?? null) : null;
   return (
-    <>
+    <InSteps>
       {segments && (
         <NormCard
           segments={segments}
@@ -115,7 +118,7 @@ function Comparisons({ shown }: { shown: ShownSegments }) {
         />
       )}
       <SegmentsTraining selectedId={selectedId} />
-    </>
+    </InSteps>
   );
 }
 

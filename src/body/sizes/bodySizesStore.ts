@@ -6,9 +6,8 @@ import {
 } from '@/api/operations';
 import type { GirthSide } from '@/body/sizes/girthSlots';
 import { type BodySizesOp, refusedStatus, withDay, withOps } from '@/body/sizes/sizeDays';
-import { createDiaryStore } from '@/foundation/store/diaryStore';
+import { createDiaryStore, type StorePhone } from '@/foundation/store/diaryStore';
 import { newId } from '@/foundation/store/newId';
-import type { Disk } from '@/platform/disk';
 import type { BodySizesDay, BodySizesPatch, Items } from '@/records/operationTypes';
 
 export type MeasuredSide = Exclude<GirthSide, 'none'>;
@@ -41,10 +40,7 @@ type Queue = readonly BodySizesOp[];
 const ALL = '';
 
 /** Weight and girths of each diary. */
-export function createBodySizesStore(
-  server = appServer,
-  phone: { disk?: Disk; now?: () => number } = {},
-) {
+export function createBodySizesStore(server = appServer, phone: StorePhone = {}) {
   const { now = Date.now } = phone;
 
   /** Sends the first edit of the queue. */

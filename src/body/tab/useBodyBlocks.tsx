@@ -22,6 +22,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import type { ToastRequest } from '@/foundation/toast/toastSlot';
 import { Button } from '@/foundation/ui/Button';
 import { Text } from '@/foundation/ui/Text';
+import { useHintSlot } from '@/hints/useHintSlot';
 import { useVandelorix } from '@/session/useVandelorix';
 import { mainGoalOf } from '@/training-data/goals/questionnaire';
 import { useProfileGoals } from '@/training-data/goals/useProfileGoals';
@@ -132,13 +133,12 @@ const Heading = memo(function Heading() {
 
 const AddButton = memo(function AddButton() {
   const router = useRouter();
-  return (
-    <Button
-      label="+ Новый замер InBody"
-      kind="outlined"
-      onPress={() => router.navigate('/body-add' as Href)}
-    />
-  );
+  const hint = useHintSlot();
+  function open() {
+    hint?.target('body.add');
+    router.navigate('/body-add' as Href);
+  }
+  return <Button label="+ Новый замер InBody" kind="outlined" onPress={open} />;
 });
 
 const styles = StyleSheet.create({ heading: { marginTop: 10, ...face('heavy', 18) } });

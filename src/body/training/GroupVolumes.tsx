@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { workoutsWord } from '@/foundation/language/russian';
 import { formatVolume } from '@/foundation/language/units';
-import { useTextScale } from '@/foundation/settings/useA11y';
+import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
@@ -38,6 +38,8 @@ interface GroupRowProps {
 function GroupRow({ label, workouts, volume, share }: GroupRowProps) {
   const { colors } = useTheme();
   const scale = useTextScale();
+  // Large words need the room of the bar.
+  const large = useLargeText();
   const lifted = volume > 0 ? formatVolume(volume) : null;
   return (
     <View
@@ -46,20 +48,22 @@ function GroupRow({ label, workouts, volume, share }: GroupRowProps) {
       style={[styles.row, { borderTopColor: colors.panelSoft }]}
     >
       <Text style={[styles.label, { width: 52 * scale, color: colors.text }]}>{label}</Text>
-      <Text numberOfLines={1} style={[styles.workouts, { color: colors.muted }]}>
+      <Text style={[styles.workouts, large && styles.rest, { color: colors.muted }]}>
         {workouts}
       </Text>
-      <View style={[styles.track, { backgroundColor: colors.panelSoft }]}>
-        {lifted !== null && (
-          <View
-            style={[styles.fill, { width: `${share}%`, backgroundColor: colors.volumeSteps[2] }]}
-          />
-        )}
-      </View>
+      {!large && (
+        <View style={[styles.track, { backgroundColor: colors.panelSoft }]}>
+          {lifted !== null && (
+            <View
+              style={[styles.fill, { width: `${share}%`, backgroundColor: colors.volumeSteps[2] }]}
+            />
+          )}
+        </View>
+      )}
       <Text
         numberOfLines={1}
         adjustsFontSizeToFit
-        style={[styles.volume, tabular, { color: colors.text }]}
+        style={[styles.volume, large && styles.own, tabular, { color: colors.text }]}
       >
         {lifted ?? '—'}
       </Text>
@@ -78,6 +82,8 @@ const styles = StyleSheet.create({
   },
   label: face('bold', 14),
   workouts: { width: 104, ...face('regular', 13) },
+  rest: { width: 'auto', flex: 1 },
+  own: { width: 'auto' },
   track: { flex: 1, minWidth: 0, height: 6, borderRadius: 3, overflow: 'hidden' },
   fill: { height: 6, borderRadius: 3 },
   volume: { width: 64, ...face('heavy', 13), textAlign: 'right' },

@@ -12,12 +12,13 @@ interface CoachPageProps {
   children: ReactNode;
   /** Stays at the lower edge. */
   footer: ReactNode;
+  onFooterHeight?: (height: number) => void;
   /** A new one begins at its top. */
   step?: string;
 }
 
 /** Scrolled content over a footer with the main button. */
-export function CoachPage({ ref, children, footer, step }: CoachPageProps) {
+export function CoachPage({ ref, children, footer, onFooterHeight, step }: CoachPageProps) {
   const { colors } = useTheme();
   const { top, bottom } = useSafeAreaInsets();
   return (
@@ -32,6 +33,7 @@ export function CoachPage({ ref, children, footer, step }: CoachPageProps) {
         {children}
       </KeyboardAwareScrollView>
       <View
+        onLayout={({ nativeEvent }) => onFooterHeight?.(nativeEvent.layout.height)}
         style={[
           coachStyles.footer,
           { position: 'relative', paddingBottom: 12 + bottom, borderTopColor: colors.border },

@@ -37,17 +37,17 @@ export function AthletePage({ athlete, asked }: AthletePageProps) {
   const { colors } = useTheme();
   const { bottom } = useSafeAreaInsets();
   const today = useToday();
-  const toast = useToast({ bottom: FOOTER + bottom });
+  const [footer, setFooter] = useState(FOOTER);
+  const toast = useToast({ bottom: Math.max(FOOTER + bottom, footer + 8) });
   const [isLeaving, setLeaving] = useState(false);
   const [isNoteOpen, openNote] = useState(false);
-  const [footer, setFooter] = useState(FOOTER);
 
   useSelectDiary(isLeaving ? null : athlete);
   const training = useAthleteTraining(athlete, today);
   const known = useAthleteRow(athlete.id);
   const [section, choose] = useSection(known, training, today);
   const workouts = useAthleteWorkouts(athlete.id, training.isOpen, toast.show);
-  const removal = usePlanRemoval(toast);
+  const removal = usePlanRemoval(athlete.id, toast);
   useAskedOfAthlete(athlete, asked, training.isOpen);
 
   const shared = { athlete, today, training, workouts };

@@ -95,7 +95,9 @@ export function PrimaryButton(props: PrimaryButtonProps) {
 }
 
 export function LinkButton({ label, onPress }: { label: string; onPress: () => void }) {
-  return <Button kind="outlined" size="small" label={label} onPress={onPress} />;
+  return (
+    <Button kind="outlined" size="small" label={label} onPress={onPress} style={styles.link} />
+  );
 }
 
 export function Section({ label, children }: { label: string; children?: ReactNode }) {
@@ -126,6 +128,8 @@ const styles = StyleSheet.create({
   chipLabel: face('bold', 14),
   hint: { maxWidth: 140, ...face('regular', 12) },
   primary: { minHeight: 52, width: '100%' },
+  // Large words wrap in it.
+  link: { flexShrink: 1 },
   section: { gap: 8 },
   caption: face('heavy', 12),
 });

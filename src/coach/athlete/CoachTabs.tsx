@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 
 import { useLargeText, useTouchSize } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
-import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
@@ -54,12 +53,14 @@ export function CoachTabs<Id extends string>({ options, value, onChange }: Coach
   );
 }
 
+const RADIUS = 24;
+
 const styles = StyleSheet.create({
-  tabs: { borderRadius: 24, flexDirection: 'row' },
+  tabs: { borderRadius: RADIUS, flexDirection: 'row' },
   stacked: { flexDirection: 'column' },
   tab: {
     paddingHorizontal: 12,
-    borderRadius: radius.pill,
+    borderRadius: RADIUS,
     alignItems: 'center',
     justifyContent: 'center',
   },

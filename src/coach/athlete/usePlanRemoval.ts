@@ -5,7 +5,10 @@ import { useWorkout } from '@/engine/useWorkout';
 import type { ToastHandle } from '@/foundation/toast/useToast';
 
 /** Takes a plan away at once and deletes it when nobody has taken that back. */
-export function usePlanRemoval({ show, hide }: Pick<ToastHandle, 'show' | 'hide'>) {
+export function usePlanRemoval(
+  diaryId: string,
+  { show, hide }: Pick<ToastHandle, 'show' | 'hide'>,
+) {
   const deletePlan = useWorkout(store => store.deletePlan);
   const [hidden, setHidden] = useState<readonly string[]>([]);
   const waiting = useRef<string | null>(null);
@@ -14,9 +17,9 @@ export function usePlanRemoval({ show, hide }: Pick<ToastHandle, 'show' | 'hide'
     (id: string) => {
       if (waiting.current !== id) return;
       waiting.current = null;
-      deletePlan(id);
+      deletePlan(id, diaryId);
     },
-    [deletePlan],
+    [deletePlan, diaryId],
   );
   const remove = useCallback(
     (id: string) => {
@@ -35,7 +38,7 @@ export function usePlanRemoval({ show, hide }: Pick<ToastHandle, 'show' | 'hide'
     },
     [show, end],
   );
-  // While the diary still is open: the next screen may belong to another one.
+  // What left the screen can no longer be taken back.
   useFocusEffect(
     useCallback(
       () => () => {

@@ -7,18 +7,28 @@ import type { AthleteTraining } from '@/coach/athlete/useAthleteTraining';
 /** The coach goes on with the next athlete where he was with the last one. */
 let lastChosen: SectionId | null = null;
 
+/** Later than this the coach reads already. */
+const OPENING_MS = 1500;
+
 /**
- * The section shown, and how to choose another. What the first look suggests stays: the section must
- * not change by itself once the last new workout has been seen.
+ * The section shown, and how to choose another. What the server's first answer suggests stays: the
+ * section must not change by itself once the last new workout has been seen.
  */
 export function useSection(
-  { row, unseen, failed }: KnownAthlete,
+  { row, unseen, failed, knownAt }: KnownAthlete,
   { isLoaded, results }: AthleteTraining,
   today: string,
 ) {
   const [section, setSection] = useState(lastChosen);
+  const [isSettled, settle] = useState(section !== null);
+  const [openedAt] = useState(Date.now);
   const suggested = suggest();
   if (!section && suggested) setSection(suggested);
+  // The list of an earlier look may not know of the newest workout.
+  if (!isSettled && knownAt !== null && knownAt >= openedAt) {
+    settle(true);
+    if (knownAt < openedAt + OPENING_MS) setSection(suggested);
+  }
 
   function suggest(): SectionId | null {
     if (row) return unseen.size > 0 ? 'results' : 'plan';
@@ -26,6 +36,7 @@ export function useSection(
   }
   function choose(next: SectionId) {
     lastChosen = next;
+    settle(true);
     setSection(next);
   }
   return [section ?? suggested ?? 'plan', choose] as const;

@@ -2,7 +2,8 @@ import { type Href, useRouter } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
 import { recordsLine } from '@/coach/frame/diaryScope';
-import { typo } from '@/foundation/language/russian';
+import { NBSP } from '@/foundation/language/russian';
+import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { radius, spacing } from '@/foundation/theme/palettes';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
@@ -31,6 +32,7 @@ interface AthleteBandProps {
 export function AthleteBand({ profile, top, root, besideList, hideExit }: AthleteBandProps) {
   const router = useRouter();
   const { isWide } = useFoldLayout();
+  const isTight = useLargeText() && !isWide;
   const canEdit = useVandelorix(session => session.canEdit);
   const records = recordsLine(canEdit);
 
@@ -55,15 +57,17 @@ export function AthleteBand({ profile, top, root, besideList, hideExit }: Athlet
         accessibilityLabel={`Вы в дневнике спортсмена: ${profile.display_name}. ${records}`}
         style={styles.person}
       >
-        <View style={styles.ring}>
-          <Avatar profile={profile} size={40} />
-        </View>
+        {!isTight && (
+          <View style={styles.ring}>
+            <Avatar profile={profile} size={40} />
+          </View>
+        )}
         <View style={styles.words}>
           <Text numberOfLines={1} style={styles.name}>
             {profile.display_name}
           </Text>
-          <Text numberOfLines={2} style={styles.records}>
-            {typo(records)}
+          <Text numberOfLines={3} maxFontSizeMultiplier={1.3} style={styles.records}>
+            {records.replace(/(·|Вы|Только) /g, `$1${NBSP}`)}
           </Text>
         </View>
       </View>

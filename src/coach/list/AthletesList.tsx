@@ -45,29 +45,33 @@ interface AthletesListProps {
   reload: () => Promise<void>;
   /** Scrolls with the athletes. */
   above: ReactNode;
-  /** Stands over them when there are any. */
-  hint: ReactNode;
 }
 
 /** A letter stands in the search at once; the rows follow piece by piece, as the server's answer does. */
 export function AthletesList(props: AthletesListProps) {
   const query = useStore(athletesView, view => view.query);
   const filter = useStore(athletesView, view => view.filter);
+  const athletes = useDeferredValue(props.athletes);
   return (
     <Found
       {...props}
-      athletes={useDeferredValue(props.athletes)}
+      athletes={athletes}
+      isComing={athletes.length === 0 && props.athletes.length > 0}
       query={useDeferredValue(query)}
       filter={useDeferredValue(filter)}
     />
   );
 }
 
-type FoundProps = AthletesListProps & Pick<AthletesView, 'query' | 'filter'>;
+type FoundProps = AthletesListProps &
+  Pick<AthletesView, 'query' | 'filter'> & {
+    /** The first rows are being drawn: the list isn't empty. */
+    isComing: boolean;
+  };
 
 const Found = memo(function Found(props: FoundProps) {
   const { athletes, archived, today, unknown, actions, calls, selectedId, menuId, pane } = props;
-  const { reload, above, hint, query, filter } = props;
+  const { reload, above, query, filter, isComing } = props;
   const text = useWorkoutStyles();
   const stacked = useLargeText() || pane;
   const archiveOpen = useStore(athletesView, view => view.archiveOpen);
@@ -113,9 +117,7 @@ const Found = memo(function Found(props: FoundProps) {
       ListHeaderComponent={
         <>
           {above}
-          {shown.length > 0 ? (
-            hint
-          ) : (
+          {shown.length === 0 && !isComing && (
             <Text style={[text.muted, styles.empty]}>
               {emptyText(query, filter, archived.length > 0)}
             </Text>

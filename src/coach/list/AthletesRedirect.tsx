@@ -1,8 +1,14 @@
 import { Redirect } from 'expo-router';
+import { useEffect } from 'react';
 
 import { useIsCoach } from '@/session/useDiaries';
+import { useVandelorix } from '@/session/useVandelorix';
 
 /** An address of old links. */
 export function AthletesRedirect() {
-  return <Redirect href={useIsCoach() ? '/athletes-tab' : '/more'} />;
+  const ensureLoaded = useVandelorix(session => session.ensureLoaded);
+  const isKnown = useVandelorix(session => !session.loading || session.profiles.length > 0);
+  const isCoach = useIsCoach();
+  useEffect(ensureLoaded, [ensureLoaded]);
+  return isKnown && <Redirect href={isCoach ? '/athletes-tab' : '/more'} />;
 }

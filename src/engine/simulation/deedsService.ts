@@ -1,5 +1,5 @@
 import { timesOf } from '@/engine/simulation/ledger';
-import { EXERCISES } from '@/engine/simulation/phoneWorldService';
+import { EXERCISES, PUPIL } from '@/engine/simulation/phoneWorldService';
 import { pick, type Player } from '@/engine/simulation/playerService';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { LocalWorkout } from '@/records/workoutTypes';
@@ -47,10 +47,8 @@ export const DEEDS = {
     if (active) player.saw(null, active);
   },
   async startPlan(player, which) {
-    const row = pick(
-      player.store.history.filter(item => item.status === 'planned'),
-      which,
-    );
+    const plans = player.rows.filter(({ status }) => status === 'planned');
+    const row = pick(plans, which);
     const { active, startPlanned } = player.store;
     // An old list may still lead to the plan as it was before this coach has changed it.
     const isOld = player.isListOld && player.world.diary.relationship === 'coach';
@@ -182,12 +180,17 @@ export const DEEDS = {
     player.know(detail.id, { theirTimes: null, isRetimed: true });
   },
   delete(player, which) {
-    const { active, history } = player.store;
-    const row = pick(
-      history.filter(({ id }) => id !== active?.id),
-      which,
-    );
+    const row = pick(player.rows, which);
     if (row) player.delete(row.id);
+  },
+  /** The server is asked before a plan is deleted, and the user doesn't wait for it. */
+  deleteAndSwitch(player, which) {
+    const plans = player.rows.filter(({ status }) => status === 'planned');
+    const row = pick(plans, which);
+    if (!row) return;
+    player.turnAside();
+    player.store.deletePlan(row.id, row.profile_id);
+    player.know(row.id, { status: 'deleted' });
   },
   async comment(player, which, how) {
     player.leaveEditor();
@@ -202,6 +205,7 @@ export const DEEDS = {
   },
 
   switchDiary: player => player.turnPage(),
+  signInAthlete: player => player.open(PUPIL),
   /** The user is faster than the phone's memory. */
   async switchAndGoOn(player, which, how) {
     player.turnPage();
@@ -217,10 +221,8 @@ export const DEEDS = {
     if (id) player.delete(id);
   },
   startPlanAndSwitch(player, which) {
-    const row = pick(
-      player.store.history.filter(item => item.status === 'planned'),
-      which,
-    );
+    const plans = player.rows.filter(({ status }) => status === 'planned');
+    const row = pick(plans, which);
     if (!row || player.store.active) return;
     const started = player.store.startPlanned(row.id).catch(() => undefined);
     const active = player.world.state.active;

@@ -55,7 +55,7 @@ export const timesOf = ({ status, started_at, finished_at }: Copy) =>
 
 const endOf = (times: string) => times.split('–')[1] ?? '';
 
-export function firstSeen(workout: Copy): Expected {
+function firstSeen(workout: Copy): Expected {
   return {
     diary: workout.profile_id,
     status: workout.status,

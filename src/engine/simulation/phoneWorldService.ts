@@ -7,11 +7,12 @@ import { createWorkoutService, type WorkoutService } from '@/engine/workoutServi
 import { DEFAULT_APP_SETTINGS } from '@/foundation/settings/appSettings';
 import type { Disk } from '@/platform/disk';
 import type { Profile } from '@/records/accountRecords';
+import type { TemplateRecord } from '@/records/templateTypes';
 import type { CatalogExercise } from '@/records/workoutRecords';
 import { createWorkoutDetails } from '@/training-data/workoutDetailsStore';
 
 /** What happens to a request that changes something. */
-export type Fate = 'fine' | 'slow' | 'late' | 'lost' | 'reply lost' | 'server error';
+export type Fate = 'fine' | 'slow' | 'late' | 'lost' | 'reply lost' | 'server error' | 'busy';
 
 const HISTORY_MS = 5;
 const READ_MS = 100;
@@ -31,15 +32,34 @@ const profile = (id: string, relationship: Profile['relationship']): Profile => 
 export const DIARIES = [
   profile('own', 'self'),
   profile('athlete', 'coach'),
+  profile('other athlete', 'coach'),
   profile('guest', 'self'),
 ] as const;
+/** The athlete himself signs in on his coach's phone. */
+export const PUPIL = profile('athlete', 'self');
 
-/** Who opens a diary. */
-export const accountOf = (diaryId: string) => (diaryId === 'guest' ? 'guest' : 'user');
-const DIARIES_OF = {
-  user: DIARIES.filter(({ id }) => accountOf(id) === 'user'),
-  guest: DIARIES.filter(({ id }) => accountOf(id) === 'guest'),
+/** Who has signed in when a diary is opened. */
+export function accountOf(diary: Profile): string {
+  if (diary === PUPIL) return 'pupil';
+  return diary.id === 'guest' ? 'guest' : 'user';
+}
+export const DIARIES_OF: Record<string, Profile[]> = {
+  user: DIARIES.filter(diary => accountOf(diary) === 'user'),
+  guest: DIARIES.filter(diary => accountOf(diary) === 'guest'),
+  pupil: [PUPIL],
 };
+
+/** What a part of the app has of the phone until the app ends. */
+export interface Phone {
+  disk: Disk;
+  now: () => number;
+  /** Changes whenever somebody signs in. */
+  signIn: () => number;
+  /** A question to the server: the answer is worked out at once and arrives later, when it may be old. */
+  list: <T>(run: () => T) => Promise<T>;
+  /** A request that changes something in a diary; `late` stands in for it when it arrives after newer ones. */
+  write: <T>(diaryId: string | undefined, run: () => T, late?: () => unknown) => Promise<T>;
+}
 
 export const EXERCISES = ['squat', 'press', 'row', 'run'].map((id): CatalogExercise => ({
   id,
@@ -64,15 +84,18 @@ export class PhoneWorld {
   /** Writes that have not come to an end. */
   writing = 0;
   requests = 0;
+  private signIns = 0;
   /** Workouts whose heart rate the phone has deleted. */
   readonly lostPulses: string[] = [];
   diary: Profile = DIARIES[0];
+  templates: (account: string) => TemplateRecord[] = () => [];
   /** Hears of every refused upload, when its answer arrives, which copy the server has. */
   onConflict: (theirs: StoredWorkout) => void = () => undefined;
   service!: WorkoutService;
   private life = { isOver: false, steps: Infinity };
 
-  constructor() {
+  /** `installed`: what else the app starts with. */
+  constructor(private readonly installed: (phone: Phone) => void = () => undefined) {
     this.boot();
   }
 
@@ -85,6 +108,10 @@ export class PhoneWorld {
     const isStored = ([key, text]: [string, string]) =>
       key.includes('coach-outbox') && text.includes(id);
     return this.state.coachQueue.some(entry => entry.id === id) || [...this.disk].some(isStored);
+  }
+
+  get account(): string {
+    return accountOf(this.diary);
   }
 
   get isDead(): boolean {
@@ -110,7 +137,9 @@ export class PhoneWorld {
     this.life = life;
     const { clock } = this;
     const disk = this.diskOf(life);
-    const server = this.netOf(life);
+    const net = this.netOf(life);
+    const server = this.serverOf(net);
+    this.installed({ disk, now: clock.now, signIn: () => this.signIns, ...net });
     const details = createWorkoutDetails(disk, server.getWorkout);
     this.service = createWorkoutService({
       storage: createWorkoutStorage(disk),
@@ -137,15 +166,16 @@ export class PhoneWorld {
   }
 
   open(diary: Profile) {
+    if (accountOf(diary) !== this.account) this.signIns += 1;
     this.diary = diary;
-    const account = accountOf(diary.id);
+    const { account } = this;
     this.service.follow({
       token: `token of ${account}`,
       account,
       profile: diary,
       canEdit: true,
       offline: !this.online,
-      diaries: DIARIES_OF[account],
+      diaries: DIARIES_OF[account] ?? [],
     });
   }
 
@@ -186,49 +216,49 @@ export class PhoneWorld {
     return life.isOver ? new Promise(() => undefined) : undefined;
   }
 
-  private netOf(life: PhoneWorld['life']): WorkoutServer {
-    const { clock, server } = this;
-    const diaryOf = (id: string) => server.workouts.get(id)?.profile_id;
+  private netOf(life: PhoneWorld['life']) {
+    const { clock } = this;
     const read = async <T>(run: () => T): Promise<T> => {
       this.requests += 1;
       await this.live(life);
       if (!this.online) throw new Error('Network request failed');
       return run();
     };
-    /** The answer is worked out at once and arrives later, when it may be old. */
-    const list = async <T>(run: () => T): Promise<T> => {
+    const list: Phone['list'] = async run => {
       const answer = await read(run);
       await clock.sleep(READ_MS);
       await this.live(life);
       return answer;
     };
-    const write = async <T>(
-      id: string,
-      run: () => T,
-      { diaryId = diaryOf(id), late = run } = {},
-    ): Promise<T> => {
+    const write: Phone['write'] = async (diaryId, run, late) => {
       this.requests += 1;
       await this.live(life);
-      const isAllowed = !diaryId || accountOf(diaryId) === accountOf(this.diary.id);
+      const isAllowed = !diaryId || DIARIES_OF[this.account]?.some(({ id }) => id === diaryId);
       const fate = this.online ? (this.fates.shift() ?? 'fine') : 'lost';
       await clock.sleep(LATENCY_MS);
       if (fate === 'server error') refuse(500, 'Internal Server Error');
+      if (fate === 'busy') refuse(429, 'Too Many Requests');
       if (!isAllowed) refuse(403, 'Нет доступа к этому дневнику');
-      if (fate === 'late') {
-        // After newer ones; what is deleted by then stays so.
-        clock.after(TIMEOUT_MS + SLOW_MS, () => server.workouts.has(id) && attempt(late));
-      }
+      if (fate === 'late' && late) clock.after(TIMEOUT_MS + SLOW_MS, () => attempt(late));
       const answer = fate === 'lost' || fate === 'late' ? undefined : attempt(run);
       if (fate !== 'fine') await clock.sleep(fate === 'slow' ? SLOW_MS : TIMEOUT_MS);
       await this.live(life);
       if (!answer || fate === 'reply lost') throw new Error('Сервер не ответил вовремя');
       return answer();
     };
+    return { read, list, write };
+  }
+
+  private serverOf({ read, list, write }: ReturnType<PhoneWorld['netOf']>): WorkoutServer {
+    const { server } = this;
+    const diaryOf = (id: string) => server.workouts.get(id)?.profile_id;
+    /** After newer ones; what is deleted by then stays so. */
+    const ifThere = (id: string, run: () => unknown) => () => server.workouts.has(id) && run();
     return {
       listExercises: () => read(() => ({ items: EXERCISES })),
       createExercise: () => read(() => refuse(404, '')),
       archiveExercise: () => read(() => refuse(404, '')),
-      listTemplates: () => read(() => ({ items: [] })),
+      listTemplates: () => list(() => ({ items: this.templates(this.account) })),
       listWorkouts: id =>
         list(() => ({
           items: server.list(id).map(workout => ({
@@ -243,18 +273,20 @@ export class PhoneWorld {
         })),
       listOneRms: () => read(() => ({ items: [] })),
       getWorkout: id => read(() => server.get(id)),
-      putWorkout: (id, payload) =>
-        write(id, () => server.put(id, payload), { diaryId: payload.profile_id }).catch(
-          (error: unknown) => {
-            const conflict = conflictOf(error);
-            if (conflict) this.onConflict(conflict.workout as StoredWorkout);
-            throw error;
-          },
-        ),
-      // Nothing tells the server that a late comment is the older one.
-      putCoachNote: (id, coach_note) =>
-        write(id, () => server.comment(id, coach_note), { late: () => server.get(id) }),
-      deleteWorkout: id => write(id, () => server.delete(id)),
+      putWorkout: (id, payload) => {
+        const put = () => server.put(id, payload);
+        return write(payload.profile_id, put, ifThere(id, put)).catch((error: unknown) => {
+          const conflict = conflictOf(error);
+          if (conflict) this.onConflict(conflict.workout as StoredWorkout);
+          throw error;
+        });
+      },
+      // Nothing tells the server that a late comment is the older one: it doesn't arrive.
+      putCoachNote: (id, note) => write(diaryOf(id), () => server.comment(id, note)),
+      deleteWorkout: id => {
+        const remove = () => server.delete(id);
+        return write(diaryOf(id), remove, ifThere(id, remove));
+      },
       resumeWorkout: () => read(() => refuse(404, '')),
       takeLead: () => read(() => refuse(404, '')),
     };

@@ -1,6 +1,7 @@
 import type { Content, Expected } from '@/engine/simulation/ledger';
 import { afterConflict, afterEdit } from '@/engine/simulation/ledger';
-import { accountOf, DIARIES, PhoneWorld } from '@/engine/simulation/phoneWorldService';
+import { accountOf, DIARIES, type Phone, PhoneWorld } from '@/engine/simulation/phoneWorldService';
+import type { Profile } from '@/records/accountRecords';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout, ReplaceUndo, SetRemoval } from '@/records/workoutTypes';
 
@@ -17,9 +18,10 @@ export class Player {
   undo: ReplaceUndo | null = null;
   /** What stands in an open editor, and what the user knew of it then. */
   private draft: { workout: LocalWorkout; content?: Content } | null = null;
-  readonly world = new PhoneWorld();
+  readonly world: PhoneWorld;
 
-  constructor() {
+  constructor(installed?: (phone: Phone) => void) {
+    this.world = new PhoneWorld(installed);
     this.world.onConflict = theirs => {
       this.conflicts.push(theirs);
       const known = this.ledger.get(theirs.id);
@@ -59,6 +61,17 @@ export class Player {
     this.know(id, { status: 'deleted', isEnded });
   }
 
+  /** The athlete doesn't see what his coach has queued on this phone, before it has gone out. */
+  isHidden(id: string): boolean {
+    return this.world.account === 'pupil' && this.world.hasCoachEntry(id);
+  }
+
+  /** The workouts that the user may open, start or delete. */
+  get rows() {
+    const { history, active } = this.store;
+    return history.filter(({ id }) => id !== active?.id && !this.isHidden(id));
+  }
+
   /** What was sent last, or from another diary, may be missing until the server's list has come. */
   readList() {
     const { online, clock } = this.world;
@@ -75,22 +88,21 @@ export class Player {
     return this.world.clock.time < this.listedFrom;
   }
 
-  show(diaryId: string) {
+  open(diary: Profile) {
     this.leaveEditor();
     this.readList();
-    this.world.open(DIARIES.find(({ id }) => id === diaryId) ?? this.world.diary);
+    this.world.open(diary);
   }
 
   /** Opens another diary of the same account. */
   turnAside() {
-    const { id: from } = this.world.diary;
-    const isOther = (id: string) => id !== from && accountOf(id) === accountOf(from);
-    this.show(DIARIES.find(({ id }) => isOther(id))?.id ?? from);
+    const { diary, account } = this.world;
+    this.open(DIARIES.find(one => one !== diary && accountOf(one) === account) ?? diary);
   }
 
   turnPage() {
     const next = pick(DIARIES, DIARIES.indexOf(this.world.diary) + 1);
-    if (next) this.show(next.id);
+    if (next) this.open(next);
   }
 
   entry(which: number) {
@@ -98,12 +110,9 @@ export class Player {
   }
 
   async opened(status: string, which: number): Promise<WorkoutDetail | null> {
-    const { history, active } = this.store;
     if (this.isListOld) return null;
-    const row = pick(
-      history.filter(item => item.status === status && item.id !== active?.id),
-      which,
-    );
+    const rows = this.rows.filter(item => item.status === status);
+    const row = pick(rows, which);
     return row ? this.store.fetchWorkout(row.id).catch(() => null) : null;
   }
 

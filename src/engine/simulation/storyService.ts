@@ -1,13 +1,29 @@
 import { type Deed, DEEDS } from '@/engine/simulation/deedsService';
 import { afterConflict, type Expected, faultOf, withOthers } from '@/engine/simulation/ledger';
-import { accountOf, DIARIES, type Fate } from '@/engine/simulation/phoneWorldService';
+import { accountOf, DIARIES, type Fate, type Phone } from '@/engine/simulation/phoneWorldService';
 import { Player } from '@/engine/simulation/playerService';
 import { settled } from '@/engine/simulation/virtualClock';
 import { takeRandomBytesFrom } from '@/foundation/store/newId';
 import type { LocalWorkout } from '@/records/workoutTypes';
 
+/** What else lives in the app: a floor above the engine plays it in the same stories. */
+export interface OtherThings {
+  deeds: Record<string, Deed>;
+  /** With every start of the app. */
+  start: (phone: Phone) => void;
+  meet: (player: Player) => void;
+  /** Everything that was done so far is on the phone. */
+  saved: () => void;
+  /** The app has ended. */
+  ended: () => void;
+  /** Online again: throws when something still waits. */
+  send: (player: Player) => Promise<void>;
+  /** Compares the server with what the user has typed. */
+  check: () => void;
+}
+
 export interface Step {
-  does: keyof typeof DEEDS;
+  does: string;
   /** Which one, and how: numbers that each deed reads in its own way. */
   which: number;
   how: number;
@@ -18,13 +34,13 @@ export interface Step {
 }
 
 export interface Story {
-  opening: keyof typeof OPENINGS;
+  opening: string;
   steps: Step[];
   /** Of the requests that change something, in their order; all later ones are fine. */
   fates: Fate[];
 }
 
-const step = (does: Step['does'], which = 0, how = 0): Step => ({ does, which, how });
+const step = (does: keyof typeof DEEDS, which = 0, how = 0): Step => ({ does, which, how });
 const TRAINING = [
   step('addExercise', 0),
   step('addExercise', 1),
@@ -33,13 +49,13 @@ const TRAINING = [
   step('tick', 0),
 ];
 /** What has happened before: most of the user's deeds need a workout. */
-const OPENINGS = {
+const OPENINGS: Record<string, Step[]> = {
   nothing: [],
   training: [step('start'), ...TRAINING],
   trained: [step('start'), ...TRAINING, step('finish'), step('wait', 2)],
   planned: [step('plan', 1, 2), step('wait', 2), step('startPlan'), step('wait', 2)],
   coaching: [step('switchDiary'), step('start'), ...TRAINING, step('finish'), step('wait', 2)],
-} satisfies Record<string, Step[]>;
+};
 
 /** Each of these is played with the app ending at every moment: one wrong order of writing loses something. */
 export const KNOWN_STORIES: Record<string, Pick<Story, 'opening' | 'steps'>> = {
@@ -65,21 +81,26 @@ export const KNOWN_STORIES: Record<string, Pick<Story, 'opening' | 'steps'>> = {
 };
 
 /** Deeds that went wrong together and seldom meet by chance. */
-const MEETINGS: [Story['opening'], Step['does'][]][] = [
+const MEETINGS: [string, (keyof typeof DEEDS)[]][] = [
   ['nothing', ['start', 'addExercise', 'discard', 'theyFinish', 'theyDelete', 'pullToRefresh']],
   ['coaching', ['comment', 'editFinished', 'editTimes', 'offline', 'online', 'switchDiary']],
   ['coaching', ['plan', 'editPlan', 'startPlan', 'logNext', 'discard', 'offline', 'online']],
 ];
 
 /**
- * Any story of up to so many steps. It is told with a few kinds of deeds only, so that they meet each
+ * Any story of so many steps. It is told with a few kinds of deeds only, so that they meet each
  * other more often. The package comes from the test: the app never loads it.
  */
-export function anyStory(fc: typeof import('fast-check'), maxLength = 30) {
-  const openings = fc.constantFrom(...(Object.keys(OPENINGS) as Story['opening'][]));
-  const deeds = fc.subarray(Object.keys(DEEDS) as Step['does'][], { minLength: 2, maxLength: 12 });
+export function anyStory(
+  fc: typeof import('fast-check'),
+  [minLength, maxLength]: readonly [number, number] = [0, 30],
+  others: readonly string[] = [],
+) {
+  const openings = fc.constantFrom(...Object.keys(OPENINGS));
+  const names = [...Object.keys(DEEDS), ...others];
+  const deeds = fc.subarray(names, { minLength: 2, maxLength: 12 });
   const any = fc.tuple(openings, deeds);
-  const fates: Fate[] = ['fine', 'slow', 'late', 'lost', 'reply lost', 'server error'];
+  const fates: Fate[] = ['fine', 'slow', 'late', 'lost', 'reply lost', 'server error', 'busy'];
   return fc
     .tuple(fc.oneof(any, any, fc.constantFrom(...MEETINGS)), fc.constantFrom(3, 30))
     .chain(([[opening, kinds], livesLong]) =>
@@ -93,7 +114,7 @@ export function anyStory(fc: typeof import('fast-check'), maxLength = 30) {
             dies: fc.option(fc.nat(5), { freq: livesLong }),
             away: fc.boolean(),
           }),
-          { maxLength, size: 'max' },
+          { minLength, maxLength, size: 'max' },
         ),
         fates: fc.array(fc.constantFrom(...fates), { maxLength: 12, size: 'max' }),
       }),
@@ -118,7 +139,7 @@ function check(player: Player) {
     const fault = copy === undefined ? null : faultOf(known, copy, false);
     if (fault) throw new Error(`On the phone ${id} ${fault}`);
     if (known.diary !== player.world.diary.id || known.mayBeGone) continue;
-    if (player.isListOld) continue;
+    if (player.isListOld || player.isHidden(id)) continue;
     if (known.status === 'in_progress' && active?.id !== id) {
       throw new Error(`On the phone ${id} has stopped by itself`);
     }
@@ -170,7 +191,8 @@ async function restart(
       later = withOthers(then, later);
       return player.conflicts.filter(theirs => theirs.id === id).reduce(afterConflict, later);
     });
-    if (now.diary !== player.world.diary.id) player.show(now.diary);
+    const diary = DIARIES.find(({ id }) => id === now.diary);
+    if (diary && diary !== player.world.diary) player.open(diary);
     await player.world.pass(10);
     const kept = candidates.findIndex(then => isKept(player, id, then));
     if (kept < 0) throw new Error(`The app ended, and ${id} is neither as it was nor as it became`);
@@ -199,8 +221,10 @@ async function sendAll(player: Player) {
   world.writeMs = 0;
   world.killAfter(Infinity);
   world.setOnline(true);
-  const others = DIARIES.filter(({ id }) => accountOf(id) !== accountOf(world.diary.id));
-  for (const diary of [world.diary, ...others.slice(0, 1)]) {
+  const others = ['user', 'guest'].filter(account => account !== world.account);
+  const first = (account: string) => DIARIES.filter(diary => accountOf(diary) === account)[0];
+  for (const diary of [world.diary, ...others.map(first)]) {
+    if (!diary || (diary !== world.diary && waitingIn(world.disk).length === 0)) continue;
     world.open(diary);
     await world.pass(60_000);
     for (let round = 0; round < 3; round += 1) {
@@ -219,7 +243,10 @@ async function sendAll(player: Player) {
 }
 
 /** Plays a story and throws at the first thing that the user would miss. */
-export async function play({ opening, steps, fates }: Story): Promise<Player> {
+export async function play(
+  { opening, steps, fates }: Story,
+  others?: OtherThings,
+): Promise<Player> {
   let random = 0;
   takeRandomBytesFrom(bytes => {
     random += 1;
@@ -227,23 +254,32 @@ export async function play({ opening, steps, fates }: Story): Promise<Player> {
     bytes[15] = random & 255;
     return bytes;
   });
-  const player = new Player();
+  const player = new Player(phone => others?.start(phone));
+  others?.meet(player);
   player.world.fates = [...fates];
   await player.world.pass(10);
+  const deeds: Record<string, Deed | undefined> = { ...others?.deeds, ...DEEDS };
   let past: Map<string, Expected>[] = [];
-  for (const { does, which, how, dies, away } of [...OPENINGS[opening], ...steps]) {
+  for (const { does, which, how, dies, away } of [...(OPENINGS[opening] ?? []), ...steps]) {
     past.push(new Map(player.ledger));
     if (dies != null) player.world.killAfter(dies);
-    const deed: Deed = DEEDS[does];
-    const done = deed(player, which, how);
+    const done = deeds[does]?.(player, which, how);
     // A dead app never comes to an end with it.
     await (does === 'wait' ? done : Promise.race([done, settled()]));
     await player.world.pass(20);
-    if (player.world.isDead) await restart(player, past, away);
-    if (player.world.writing === 0) past = [];
+    if (player.world.isDead) {
+      others?.ended();
+      await restart(player, past, away);
+    }
+    if (player.world.writing === 0) {
+      past = [];
+      others?.saved();
+    }
     check(player);
   }
   await sendAll(player);
+  await others?.send(player);
+  others?.check();
   for (const [id, known] of player.ledger) {
     const fault = faultOf(known, player.world.server.workouts.get(id) ?? null, true);
     if (fault) throw new Error(`On the server ${id} ${fault}`);

@@ -107,7 +107,7 @@ export function createWorkoutStorage(disk: Disk) {
     };
   }
   const catalog = record<CatalogExercise[]>('vandelorix.exercises.v1.');
-  const templates = record<TemplateRecord[]>('vandelorix.templates.v1.');
+  const templates = record<(TemplateRecord & { account?: string })[]>('vandelorix.templates.v1.');
   const oneRms = record<Record<string, number>>('vandelorix.one-rms.v1.');
   const recordBars = record<Record<string, number>>('vandelorix.record-bars.v1.');
   const recent = record<string[]>('vandelorix.exercises.recent.v1.');
@@ -195,8 +195,19 @@ export function createWorkoutStorage(disk: Disk) {
 
     loadCatalog: catalog.load,
     saveCatalog: catalog.save,
-    loadTemplates: templates.load,
-    saveTemplates: templates.save,
+    /** Own sets belong to the account: whoever opens the diary next on this phone doesn't get them. */
+    async loadTemplates(profileId: string, accountId: string | null) {
+      const stored = await templates.load(profileId);
+      if (!stored) return null;
+      return stored.flatMap(({ account, ...template }): TemplateRecord[] =>
+        account === undefined || account === accountId ? [template] : [],
+      );
+    },
+    saveTemplates(profileId: string, accountId: string | null, list: TemplateRecord[]) {
+      const withOwner = (template: TemplateRecord) =>
+        template.is_own && accountId ? { ...template, account: accountId } : template;
+      templates.save(profileId, list.map(withOwner));
+    },
     loadOneRms: oneRms.load,
     saveOneRms: oneRms.save,
     loadRecordBars: recordBars.load,

@@ -1,4 +1,4 @@
-import { Fragment, type ReactNode, useRef } from 'react';
+import { Fragment, type ReactNode, useDeferredValue, useRef } from 'react';
 import { ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
 
 import { type FilterChip, orderChips } from '@/exercise-picker/filters/filterChips';
@@ -20,11 +20,16 @@ interface ChipGroupProps {
   inset: number;
 }
 
+/** Chips that reach to the edge of a phone. */
+const IN_SIGHT = 5;
+
 /** One row of filter chips, those that are on first. */
 export function ChipGroup({ chips, selected, onToggle, label, leading, inset }: ChipGroupProps) {
   const { colors } = useTheme();
   const animated = !useReduceMotion();
   const row = useRef<ScrollViewInstance>(null);
+  const isWhole = useDeferredValue(true, false);
+  const shown = orderChips(chips, selected).slice(0, isWhole ? undefined : IN_SIGHT);
   return (
     <ScrollView
       ref={row}
@@ -37,7 +42,7 @@ export function ChipGroup({ chips, selected, onToggle, label, leading, inset }: 
       contentContainerStyle={[styles.row, { paddingHorizontal: inset }]}
     >
       {leading}
-      {orderChips(chips, selected).map(chip => (
+      {shown.map(chip => (
         <Fragment key={chip.id}>
           {chip.divider && <View style={[styles.divider, { backgroundColor: colors.border }]} />}
           <Chip

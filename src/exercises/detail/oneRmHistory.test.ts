@@ -51,6 +51,8 @@ test('the current maximum is the newest value with the set behind it', () => {
     manual: false,
     set: { reps: 3 },
   });
+  const afterMidnight = entry(new Date(2024, 2, 4, 0, 10), 90);
+  expect(currentMax([afterMidnight], sessions, 90)?.at).toEqual(march(3));
   expect(currentMax([entry(march(3), 90.006)], sessions, 0)?.set).toBeNull();
   expect(currentMax(undefined, sessions, 100)).toMatchObject({ kg: 100, at: null, set: null });
   expect(currentMax([], [], 0)).toBeNull();

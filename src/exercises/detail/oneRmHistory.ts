@@ -1,4 +1,4 @@
-import { dayKey } from '@/foundation/language/days';
+import { DAY_MS } from '@/foundation/language/days';
 import { captionMuscles, equipmentText, muscleLabels } from '@/foundation/language/exerciseWords';
 import type { CatalogExercise, OneRmEntry } from '@/records/workoutRecords';
 import { type ExerciseSession, type StrengthSet, windowStart } from '@/training-data/strength';
@@ -92,10 +92,12 @@ export function currentMax(
   const manual = newest.source === 'manual';
   const source = manual
     ? undefined
-    : sessions.find(
-        ({ date, best }) => dayKey(date) === dayKey(at) && near(best, newest.one_rm_kg),
-      );
-  return { kg: newest.one_rm_kg, manual, at, set: source?.bestSet ?? null };
+    : sessions.find(({ date, best }) => {
+        const later = at.getTime() - date.getTime();
+        return later >= 0 && later < DAY_MS && near(best, newest.one_rm_kg);
+      });
+  // A workout belongs to the day on which it began, also when it ended after midnight.
+  return { kg: newest.one_rm_kg, manual, at: source?.date ?? at, set: source?.bestSet ?? null };
 }
 
 /**

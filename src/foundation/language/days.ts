@@ -106,8 +106,8 @@ export function weekNumber(date: Date): number {
   return Math.floor((dayNumber(date) + 3) / 7);
 }
 
-/** Local calendar days since 1 January 1970, a Thursday; cheaper than a day key. */
-export function dayNumber(date: Date): number {
+/** Local calendar days since 1 January 1970, a Thursday. */
+function dayNumber(date: Date): number {
   return Math.floor((date.getTime() - date.getTimezoneOffset() * 60_000) / DAY_MS);
 }
 

@@ -102,10 +102,6 @@ export function setsWord(n: number): string {
   return plural(n, 'подход', 'подхода', 'подходов');
 }
 
-export function daysLeft(n: number): string {
-  return n === 1 ? 'завтра' : `ещё${NBSP}${n}${NBSP}${plural(n, 'день', 'дня', 'дней')}`;
-}
-
 function minutesText(minutes: number): string {
   if (minutes < 60) return `${minutes}${NBSP}мин`;
   const rest = String(minutes % 60).padStart(2, '0');

@@ -1,3 +1,4 @@
+import { signInNumber } from '@/api/authToken';
 import type { ApiError } from '@/api/errors';
 import { asApiError, refusedByAny4xx } from '@/foundation/store/failures';
 import { createStore } from '@/foundation/store/store';
@@ -75,10 +76,20 @@ export interface DiaryStore<Known, Change> {
   accept: (id: string, fold: (known: Known) => Known) => void;
 }
 
+/** What a store has of the phone; tests give their own. */
+export interface StorePhone {
+  disk?: Disk;
+  now?: () => number;
+  /** Changes whenever somebody signs in or out. */
+  signIn?: () => number;
+}
+
 const FRESH_MS = 60_000;
 
 /** What runs for one diary; nothing of it is shown. */
 class Run<Change> {
+  /** The sign-in under which the diary was last used: under another one its changes would be refused and lost. */
+  signIn: number | null = null;
   reading: Promise<void> | null = null;
   hasRead = false;
   /** Changes made before the stored record was read: they are made once more on top of it. */
@@ -94,7 +105,7 @@ class Run<Change> {
 
 export function createDiaryStore<Known, Change>(
   description: DiaryStoreDescription<Known, Change>,
-  { disk = phoneDisk, now = Date.now }: { disk?: Disk; now?: () => number } = {},
+  { disk = phoneDisk, now = Date.now, signIn = signInNumber }: StorePhone = {},
 ): DiaryStore<Known, Change> {
   type State = DiaryState<Known, Change>;
   const { empty, apply, ontoUnseen, refused = refusedByAny4xx } = description;
@@ -175,6 +186,8 @@ export function createDiaryStore<Known, Change>(
     await ready(id);
     for (;;) {
       await run.writing;
+      const sender = signIn();
+      if (run.signIn !== sender) break;
       const change = stateOf(id).pending[slot];
       if (change === undefined) {
         if (isTaken && description.fetchesAfter) void refresh(id);
@@ -195,6 +208,7 @@ export function createDiaryStore<Known, Change>(
         isTaken = true;
       } catch (error) {
         const refusal = asApiError(error);
+        if (signIn() !== sender) continue;
         if (refusal && refused(refusal)) {
           settle(id, slot, change);
           if (description.fetch) void refresh(id);
@@ -266,13 +280,26 @@ export function createDiaryStore<Known, Change>(
     return run.loading?.then(() => (isFresh(run) ? undefined : load(id))) ?? load(id);
   }
 
+  /** Called by a screen that shows the diary. */
+  const used = (id: string) => {
+    const run = runOf(id);
+    run.signIn = signIn();
+    return run;
+  };
+
   return {
     store,
-    load,
-    refresh,
+    load(id) {
+      used(id);
+      return load(id);
+    },
+    refresh(id) {
+      used(id);
+      return refresh(id);
+    },
     readStored: id => ready(id),
     change(id, slot, next) {
-      const run = runOf(id);
+      const run = used(id);
       const { [slot]: current, ...others } = stateOf(id).pending;
       const update = typeof next === 'function' ? (next as Update<Change>) : () => next;
       const change = update(current);

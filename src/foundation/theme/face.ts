@@ -3,7 +3,7 @@ import { fonts } from '@/foundation/theme/palettes';
 /** Small letters need less room between their lines. */
 const SMALL: Readonly<Record<number, number>> = { 9: 12, 10: 13, 11: 15, 12: 16, 13: 18 };
 
-export function lineFor(size: number): number {
+function lineFor(size: number): number {
   return SMALL[size] ?? Math.round(Math.max(size + 6, size * 1.2));
 }
 

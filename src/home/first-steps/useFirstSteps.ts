@@ -13,6 +13,8 @@ import { useTrainingPreferences } from '@/training-data/goals/useTrainingPrefere
 export interface FirstStepsModel {
   view: FirstStepsView;
   role: FirstStepsRole;
+  /** The coach's next plan, with its day. */
+  coachPlan: string | null;
   /** False while it may still turn out otherwise. */
   known: boolean;
   /** The only athlete; null when there are none or several. */
@@ -74,10 +76,11 @@ export function useFirstSteps(): FirstStepsModel {
   );
 
   const hide = useCallback(() => markShown(FIRST_STEPS_KEYS.hidden), [markShown]);
+  const { coachPlan } = facts;
   const athleteId = athletes.length === 1 ? (athletes[0]?.id ?? null) : null;
   return useMemo(
-    () => ({ view, role, known, athleteId, hide }),
-    [view, role, known, athleteId, hide],
+    () => ({ view, role, coachPlan, known, athleteId, hide }),
+    [view, role, coachPlan, known, athleteId, hide],
   );
 }
 

@@ -10,7 +10,7 @@ import { Text } from '@/foundation/ui/Text';
 import { tabular, useNow } from '@/foundation/ui/useWorkoutStyles';
 import { HeroCard, HeroTag } from '@/home/hero/HeroCard';
 import { HeroLine } from '@/home/hero/HeroParts';
-import { elapsedText, runningMeta } from '@/home/hero/heroTexts';
+import { elapsedText, runningFacts } from '@/home/hero/heroTexts';
 
 /** The workout that runs on this phone. */
 export function ActiveCard() {
@@ -27,7 +27,9 @@ export function ActiveCard() {
     router.canDismiss() ? router.dismissTo('/active-workout') : router.navigate('/active-workout');
 
   const elapsed = elapsedText(active.started_at, now);
-  const meta = runningMeta(active, catalogById);
+  const { title } = active;
+  const facts = runningFacts(active, catalogById);
+  const meta = [title, ...facts].filter(Boolean).join(' · ');
   return (
     <Pressable
       accessibilityLabel={`Идёт тренировка, ${elapsed}. ${meta}`}
@@ -47,7 +49,12 @@ export function ActiveCard() {
             </Text>
           </View>
         </View>
-        {meta ? <HeroLine>{meta}</HeroLine> : null}
+        {meta ? (
+          <View>
+            {title ? <HeroLine>{title}</HeroLine> : null}
+            {facts.length > 0 && <HeroLine>{facts.join(' · ')}</HeroLine>}
+          </View>
+        ) : null}
       </HeroCard>
     </Pressable>
   );

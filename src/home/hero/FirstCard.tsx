@@ -8,19 +8,28 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { HeroButton, HeroCard, HeroTextButton } from '@/home/hero/HeroCard';
 import { HeroLine, HeroTitle, ReadOnly } from '@/home/hero/HeroParts';
-import { FIRST_TEXTS, type FirstVariant } from '@/home/hero/heroTexts';
+import { firstTexts, type FirstVariant } from '@/home/hero/heroTexts';
 
 interface FirstCardProps {
   onStart: () => void;
   variant?: FirstVariant;
+  /** The coach's next plan, with its day. */
+  coachPlan?: string | null;
+  /** The coach is leading a workout now. */
+  coachLeads?: boolean;
 }
 
 /** Before the very first workout. */
-export function FirstCard({ onStart, variant = 'self' }: FirstCardProps) {
+export function FirstCard({
+  onStart,
+  variant = 'self',
+  coachPlan = null,
+  coachLeads = false,
+}: FirstCardProps) {
   const large = useLargeText();
   const canEdit = useWorkout(store => store.canEdit);
   const [tipsOpen, setTipsOpen] = useState(false);
-  const { title, button, tips } = FIRST_TEXTS[variant];
+  const { title, button, tips } = firstTexts(variant, coachPlan, coachLeads);
   return (
     <HeroCard>
       <HeroTitle>{title}</HeroTitle>

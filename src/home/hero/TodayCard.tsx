@@ -1,9 +1,9 @@
 import { useWorkout } from '@/engine/useWorkout';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
+import type { FirstStepsModel } from '@/home/first-steps/useFirstSteps';
 import { ActiveCard } from '@/home/hero/ActiveCard';
 import { FirstCard } from '@/home/hero/FirstCard';
 import { FreeCard } from '@/home/hero/FreeCard';
-import type { FirstVariant } from '@/home/hero/heroTexts';
 import { NextProgramCard } from '@/home/hero/NextProgramCard';
 import { PlanCard } from '@/home/hero/PlanCard';
 import { ProgramLine } from '@/home/hero/ProgramLine';
@@ -24,7 +24,8 @@ interface TodayCardProps {
   /** Stands in for a plan before the first workout. */
   suggestion: FirstSuggestion | null;
   /** How the user trains: it gives the first card its words. */
-  role: FirstVariant;
+  steps: FirstStepsModel;
+  coachLeads: boolean;
   opening: Opening;
   /** The workout meant for today is being started. */
   onTodayStart: () => void;
@@ -34,7 +35,7 @@ interface TodayCardProps {
 
 /** The one card that says what to do now. */
 export function TodayCard(props: TodayCardProps) {
-  const { hero, home, program, suggestion, role, opening, onTodayStart, onStart } = props;
+  const { hero, home, program, suggestion, steps, opening, onTodayStart, onStart } = props;
   const { mode } = useFoldLayout();
   const ownId = useOwnProfile()?.id;
   const isOwn = useVandelorix(session => session.selectedProfile?.id === ownId);
@@ -97,7 +98,16 @@ export function TodayCard(props: TodayCardProps) {
       />
     );
   }
-  if (hero === 'first') return <FirstCard variant={isOwn ? role : 'self'} onStart={onStart} />;
+  if (hero === 'first') {
+    return (
+      <FirstCard
+        variant={isOwn ? steps.role : 'self'}
+        coachPlan={steps.coachPlan}
+        coachLeads={props.coachLeads}
+        onStart={onStart}
+      />
+    );
+  }
   return (
     <FreeCard
       hasHistory={home.hasHistory}

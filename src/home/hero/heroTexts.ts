@@ -26,7 +26,7 @@ interface FirstTexts {
   tips: readonly string[];
 }
 
-export const FIRST_TEXTS: Readonly<Record<FirstVariant, FirstTexts>> = {
+const FIRST_TEXTS: Readonly<Record<FirstVariant, FirstTexts>> = {
   self: {
     title: 'Первая тренировка',
     button: 'Начать первую тренировку',
@@ -54,6 +54,22 @@ export const FIRST_TEXTS: Readonly<Record<FirstVariant, FirstTexts>> = {
   },
 };
 
+/** Nobody is told that there is no plan while the coach has one for another day, or leads a workout. */
+export function firstTexts(
+  variant: FirstVariant,
+  coachPlan: string | null,
+  coachLeads: boolean,
+): FirstTexts {
+  const texts = FIRST_TEXTS[variant];
+  if (variant !== 'coached' || !(coachPlan || coachLeads)) return texts;
+  const [whereItShows = '', ...tips] = texts.tips;
+  return {
+    ...texts,
+    title: coachLeads ? 'Другого плана на\u00A0сегодня нет' : 'На\u00A0сегодня плана нет',
+    tips: [coachPlan ? typo(`От тренера: ${coachPlan}.`) : whereItShows, ...tips],
+  };
+}
+
 export const READ_ONLY = typo(
   'Только просмотр: записывать тренировки этого профиля может владелец или тренер.',
 );
@@ -69,21 +85,19 @@ export function elapsedText(startedAt: string | null, now: number): string {
   return startedAt ? formatClock((now - Date.parse(startedAt)) / 1000) : '—';
 }
 
-/** Title, sets done and weight lifted so far of the running workout. */
-export function runningMeta(
+/** Sets done and weight lifted so far. */
+export function runningFacts(
   workout: LocalWorkout,
   catalogById: ReadonlyMap<string, CatalogExercise>,
-): string {
+): string[] {
   const { sets, volume } = workoutTotals(workout, catalogById);
   const planned = workout.exercises.reduce((sum, entry) => sum + workingSetCount(entry), 0);
   const word = plural(planned, 'подхода', 'подходов', 'подходов');
-  return [
-    workout.title,
+  const facts = [
     planned > 0 && `${sets}${NBSP}из${NBSP}${withUnit(planned, word)}`,
     volume > 0 && formatVolume(volume),
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  ];
+  return facts.filter(fact => fact !== false);
 }
 
 export function planFacts(plan: WorkoutListItem, seen?: WorkoutGlance): string[] {

@@ -55,15 +55,13 @@ export function Send({ source }: { source: ShareSource }) {
         {typo('Любой участник со ссылкой сможет сохранить копию в течение 7 дней.')}
       </Text>
       {error !== '' && <Failure text={error} retry={sending.retry} />}
-      {notice !== '' && (
-        <Text
-          selectable
-          accessibilityLiveRegion="polite"
-          style={[styles.notice, { color: colors.accent }]}
-        >
-          {notice}
-        </Text>
-      )}
+      <Text
+        selectable
+        accessibilityLiveRegion="polite"
+        style={[styles.notice, { color: colors.accent }]}
+      >
+        {notice}
+      </Text>
       <PrimaryPill
         label="Поделиться ссылкой"
         disabled={busy || !ready}
@@ -150,7 +148,8 @@ function hasWeights({ exercises = [] }: SharePreview): boolean {
 
 const styles = StyleSheet.create({
   text: face('regular', 14),
-  notice: face('semibold', 15),
+  // Its line is always there, or the buttons would move under the finger.
+  notice: { minHeight: 20, ...face('semibold', 15) },
   links: { gap: 8 },
   end: face('bold', 14),
 });

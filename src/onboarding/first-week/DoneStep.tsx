@@ -13,6 +13,7 @@ import { useFirstWeek } from '@/onboarding/first-week/useFirstWeek';
 import { weekAnswers } from '@/onboarding/first-week/weekAnswers';
 import { useOnboarding } from '@/onboarding/useOnboarding';
 import type { WorkoutTemplate } from '@/records/templateTypes';
+import { resetTo } from '@/session/resetTo';
 import { stepRoutes } from '@/training-data/goals/questionnaire';
 
 /** The end of the questions: what comes first depends on how one trains. */
@@ -31,7 +32,7 @@ export function DoneStep() {
   const history = useWorkout(store => store.history);
   const plans = useMemo(() => (signedIn ? coachPlans(history) : []), [signedIn, history]);
 
-  const goHome = () => router.dismissTo('/workout');
+  const goHome = () => resetTo(router, '/workout');
   const goTo = (path: Href) => () => {
     goHome();
     router.push(path);
@@ -41,7 +42,7 @@ export function DoneStep() {
   if (role === 'coach') {
     return (
       <CoachFinale
-        onAdd={add => end(() => router.dismissTo({ pathname: '/athletes-tab', params: { add } }))}
+        onAdd={add => end(() => resetTo(router, { pathname: '/athletes-tab', params: { add } }))}
         onOwn={() => end(goHome)}
         primaryLabel={primaryLabel}
         busy={busy}

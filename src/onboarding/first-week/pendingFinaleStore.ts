@@ -17,11 +17,11 @@ const KEY = 'vandelorix.onboarding-finale.v1';
 const ROLES: readonly Role[] = ['self', 'coached', 'coach'];
 const texts = createKeptTexts(disk);
 
-/** A week chosen in this run of the app is about to come into the calendar. */
-export const comingWeek = createStore({ isComing: false });
+/** What was chosen in this run of the app is about to change the home: its week, or the first steps. */
+export const comingFinale = createStore({ isComing: false });
 
 export function setPendingFinale(finale: PendingFinale): Promise<void> {
-  comingWeek.set(() => ({ isComing: finale.save }));
+  comingFinale.set(() => ({ isComing: true }));
   return texts.write(KEY, JSON.stringify(finale));
 }
 
@@ -37,6 +37,6 @@ export async function readPendingFinale(): Promise<PendingFinale | null> {
 }
 
 export function clearPendingFinale(): Promise<void> {
-  comingWeek.set(() => ({ isComing: false }));
+  comingFinale.set(() => ({ isComing: false }));
   return texts.write(KEY, null);
 }

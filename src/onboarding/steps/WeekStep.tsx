@@ -21,9 +21,9 @@ export const WeekStep = memo(function WeekStep() {
   const { update, savePreferencesSoon } = useOnboardingStore().get();
   const styles = useOnboardingStyles();
   const [chosen, setChosen] = useState<WeekPlan | null>(null);
-  const answers = useOnboarding(state => (chosen ? null : state.answers));
-  const base = useOnboarding(state => state.base);
-  const plan = chosen ?? knownPlan(answers ?? {}, base);
+  const goal = useOnboarding(({ answers, base }) => answers.weekGoal ?? base.days_per_week);
+  const days = useOnboarding(({ answers, base }) => answers.trainingDays ?? base.training_days);
+  const plan = chosen ?? knownPlan(goal, days);
 
   function next() {
     savePreferencesSoon(update({ weekGoal: plan.goal, trainingDays: plan.days }));

@@ -16,6 +16,7 @@ import { useOnboarding } from '@/onboarding/useOnboarding';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
 import { usePreparedPage } from '@/onboarding/usePreparedPage';
 import { withInvite } from '@/session/authRules';
+import { resetTo } from '@/session/resetTo';
 import { useAuthLinkParams } from '@/session/useAuthLinkParams';
 import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
 
@@ -53,7 +54,7 @@ export function WelcomeStep() {
   async function setUpLater() {
     setSaving(true);
     await finish();
-    router.replace('/workout');
+    resetTo(router, '/workout');
   }
 
   function start() {

@@ -43,7 +43,7 @@ test('a photo gives what was read, and the weight that was checked', () => {
 
 test('chosen days set the goal, and say so', () => {
   const message = (days: number[]) => {
-    let plan = knownPlan({ weekGoal: 3, trainingDays: [] }, {});
+    let plan = knownPlan(3, []);
     for (const day of days) plan = toggleDay(plan, day);
     return [plan.goal, plain(plan.message)];
   };

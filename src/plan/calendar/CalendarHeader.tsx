@@ -74,8 +74,9 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     gap: 12,
   },
-  column: { maxWidth: layout.maxContentWidth, alignSelf: 'center' },
-  wide: { paddingTop: 16, paddingHorizontal: spacing.page + 8 },
+  // The titles of all sections stand level.
+  column: { paddingTop: 15, maxWidth: layout.maxContentWidth, alignSelf: 'center' },
+  wide: { paddingTop: 15, paddingHorizontal: spacing.page + 8 },
   title: { flexShrink: 1 },
   round: { width: 60, height: 60, borderRadius: 30 },
 });

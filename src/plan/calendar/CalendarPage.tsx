@@ -13,6 +13,7 @@ import { useSheet } from '@/foundation/ui/sheet/useSheet';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { usePullRefresh } from '@/foundation/usePullRefresh';
 import { useToday } from '@/foundation/useToday';
+import { PageHint } from '@/hints/FloatingHint';
 import { hasPlansAhead } from '@/plan/calendar/calendarDays';
 import { CalendarHeader } from '@/plan/calendar/CalendarHeader';
 import { ClipboardCard } from '@/plan/calendar/ClipboardCard';
@@ -138,12 +139,7 @@ export function CalendarPage({ profileId }: { profileId: string }) {
           refreshControl={
             <PullToRefresh {...refresh} colors={[colors.muted]} tintColor={colors.muted} />
           }
-          top={
-            <>
-              <ErrorLine>{failure || notPlaced}</ErrorLine>
-              {planning}
-            </>
-          }
+          top={<ErrorLine>{failure || notPlaced}</ErrorLine>}
           bottom={<PlanBottom history={history} program={program} planCard={planCard} />}
           dayProps={{
             details: calendar.details,
@@ -168,6 +164,7 @@ export function CalendarPage({ profileId }: { profileId: string }) {
             onPastDay,
           }}
         />
+        <PageHint>{legend.content ?? planning}</PageHint>
       </View>
       <PastWorkoutSheet
         {...past.props}

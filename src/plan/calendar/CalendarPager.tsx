@@ -56,7 +56,6 @@ export function CalendarPager({ calendar, legend, onOpenStreak }: CalendarPagerP
           )}
         </Animated.View>
       </GestureDetector>
-      {legend.content}
     </View>
   );
 }

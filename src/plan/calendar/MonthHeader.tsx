@@ -12,7 +12,7 @@ import { Text } from '@/foundation/ui/Text';
 import type { CalendarPeriod } from '@/plan/calendar/calendarPeriod';
 
 export interface LegendSlot {
-  /** Stands under the grid. */
+  /** Lies over the page. */
   content: ReactNode;
   toggle: () => void;
 }

@@ -1,4 +1,4 @@
-import { addDays, dayKey, dayNumber, fromDayKey, workoutMoment } from '@/foundation/language/days';
+import { addDays, dayKey, fromDayKey, workoutMoment } from '@/foundation/language/days';
 import { isMissedPlan, workoutDay } from '@/foundation/language/planDays';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 
@@ -10,8 +10,7 @@ interface DayWorkouts {
   planned: WorkoutListItem[];
 }
 
-/** By `dayNumber`: the texts of thousands of days would cost more than all the rest. */
-export type DayIndex = ReadonlyMap<number, DayWorkouts>;
+export type DayIndex = ReadonlyMap<string, DayWorkouts>;
 
 export interface CalendarDay {
   key: string;
@@ -30,8 +29,6 @@ export interface CalendarDay {
 }
 
 const NOTHING: DayWorkouts = { done: [], planned: [] };
-/** Lists never change in place, and every page of the calendar asks for the same one. */
-const indexes = new WeakMap<Workouts, DayIndex>();
 
 function coachFirst(workouts: Workouts): WorkoutListItem[] {
   return [...workouts].sort(
@@ -39,34 +36,46 @@ function coachFirst(workouts: Workouts): WorkoutListItem[] {
   );
 }
 
-function numberOf(workout: WorkoutListItem): number {
-  if (workout.status === 'done') return dayNumber(workoutMoment(workout));
-  const key = workoutDay(workout);
-  return key ? dayNumber(fromDayKey(key)) : Number.NaN;
+/** Begins with the day in UTC; empty for a workout that belongs to no day. */
+function momentText(workout: WorkoutListItem): string {
+  const { status, scheduled_on, started_at, finished_at, updated_at } = workout;
+  if (status === 'planned') return scheduled_on ?? '';
+  return status === 'done' ? started_at || finished_at || scheduled_on || updated_at : '';
+}
+
+/**
+ * All workouts of these days, and some of the days around them. Comparing texts is far cheaper than
+ * making a date for each workout of a long diary.
+ */
+export function around(workouts: Workouts, first: Date, last = first): WorkoutListItem[] {
+  // No time zone is further than a day from the texts' own.
+  const from = dayKey(addDays(first, -1));
+  const until = dayKey(addDays(last, 2));
+  return workouts.filter(workout => {
+    const text = momentText(workout);
+    return text >= from && text < until;
+  });
 }
 
 /** Running workouts and plans without a date belong to no day. */
 export function byDay(workouts: Workouts): DayIndex {
-  const known = indexes.get(workouts);
-  if (known) return known;
-  const index = new Map<number, DayWorkouts>();
+  const index = new Map<string, DayWorkouts>();
   for (const workout of workouts) {
-    const number = numberOf(workout);
-    if (Number.isNaN(number)) continue;
-    let day = index.get(number);
-    if (!day) index.set(number, (day = { done: [], planned: [] }));
+    const key = workoutDay(workout);
+    if (!key) continue;
+    let day = index.get(key);
+    if (!day) index.set(key, (day = { done: [], planned: [] }));
     day[workout.status === 'done' ? 'done' : 'planned'].push(workout);
   }
   for (const day of index.values()) {
     if (day.planned.length > 1) day.planned = coachFirst(day.planned);
   }
-  indexes.set(workouts, index);
   return index;
 }
 
 export function planDay(key: string, todayKey: string, index: DayIndex): CalendarDay {
   const date = fromDayKey(key);
-  const { done, planned } = index.get(dayNumber(date)) ?? NOTHING;
+  const { done, planned } = index.get(key) ?? NOTHING;
   const past = key < todayKey;
   return {
     key,
@@ -89,25 +98,24 @@ export function undatedPlans(workouts: Workouts): WorkoutListItem[] {
 export const hasPlansAhead = (workouts: Workouts, todayKey: string): boolean =>
   workouts.some(one => one.status === 'planned' && (workoutDay(one) ?? '') >= todayKey);
 
+function oldest(workouts: Workouts): WorkoutListItem[] {
+  let least = '';
+  for (const workout of workouts) {
+    const text = momentText(workout);
+    if (text && (!least || text < least)) least = text;
+  }
+  return least ? around(workouts, fromDayKey(least)) : [];
+}
+
 /** The first day of the list, done or planned. */
 export function oldestDay(workouts: Workouts): string | null {
-  const first = firstNumber(byDay(workouts), () => true);
-  return first === null ? null : dayKey(addDays(new Date(1970, 0, 1), first));
+  const days = oldest(workouts).flatMap(workout => workoutDay(workout) ?? []);
+  return days.toSorted()[0] ?? null;
 }
 
 /** The moment of the diary's first finished workout. */
 export function firstDone(workouts: Workouts): Date | null {
-  const index = byDay(workouts);
-  const first = firstNumber(index, ({ done }) => done.length > 0);
-  const done = (first !== null && index.get(first)?.done) || [];
-  const moments = done.map(one => workoutMoment(one).getTime());
+  const done = oldest(workouts.filter(({ status }) => status === 'done'));
+  const moments = done.map(workout => workoutMoment(workout).getTime());
   return moments.length > 0 ? new Date(Math.min(...moments)) : null;
-}
-
-function firstNumber(index: DayIndex, counts: (day: DayWorkouts) => boolean): number | null {
-  let first: number | null = null;
-  for (const [number, day] of index) {
-    if ((first === null || number < first) && counts(day)) first = number;
-  }
-  return first;
 }

@@ -1,6 +1,12 @@
 import { addDays, DAY_MS, dayKey, fromDayKey, weekNumber } from '@/foundation/language/days';
 import { weekRange } from '@/foundation/language/planDays';
-import { byDay, type CalendarDay, type DayIndex, planDay } from '@/plan/calendar/calendarDays';
+import {
+  around,
+  byDay,
+  type CalendarDay,
+  type DayIndex,
+  planDay,
+} from '@/plan/calendar/calendarDays';
 import { type CalendarPeriod, inWeek, monthSpan } from '@/plan/calendar/calendarPeriod';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import type { StreakModel, StreakWeek } from '@/training-data/weekStreak';
@@ -88,8 +94,8 @@ export function monthWeeks(
   model: StreakModel,
   first: Date | null,
 ): CalendarWeek[] {
-  const index = byDay(workouts);
   const span = monthSpan(gridMonth);
+  const index = byDay(around(workouts, span.first, span.last));
   const weeks: CalendarWeek[] = [];
   for (let monday = span.first; monday <= span.last; monday = addDays(monday, 7)) {
     weeks.push(planWeek(monday, todayKey, index, model, first));

@@ -13,7 +13,7 @@ type Store = () => Pick<WorkoutStore, 'active' | 'deletePlan' | 'history' | 'ref
  * user when the plan stays.
  */
 export async function removePlan(
-  { id, version }: WorkoutListItem,
+  { id, version, profile_id }: WorkoutListItem,
   store: Store,
   read: (id: string) => Promise<WorkoutDetail> = getWorkoutWorkoutsWorkoutIdGet,
 ): Promise<string> {
@@ -28,6 +28,6 @@ export async function removePlan(
     }
   }
   // Started here while the question stood.
-  if (store().active?.id !== id) store().deletePlan(id);
+  if (store().active?.id !== id) store().deletePlan(id, profile_id);
   return '';
 }

@@ -1,8 +1,8 @@
 import { useCallback, useMemo, useState } from 'react';
 
-import { fromDayKey, weekStart } from '@/foundation/language/days';
+import { addDays, fromDayKey, weekStart } from '@/foundation/language/days';
 import { useAppSettings } from '@/foundation/settings/useAppSettings';
-import { byDay, type CalendarDay, firstDone, planDay } from '@/plan/calendar/calendarDays';
+import { around, byDay, type CalendarDay, firstDone, planDay } from '@/plan/calendar/calendarDays';
 import { type CalendarPeriod, calendarPeriod } from '@/plan/calendar/calendarPeriod';
 import { followed, selectDay, turnPage, viewOf } from '@/plan/calendar/calendarView';
 import {
@@ -88,8 +88,8 @@ export function useCalendar(inputs: CalendarInputs): CalendarState {
     [history, today, month, model, first],
   );
   const { day, week } = useMemo(() => {
-    const index = byDay(history);
     const monday = weekStart(fromDayKey(selected));
+    const index = byDay(around(history, monday, addDays(monday, 6)));
     return {
       day: planDay(selected, today, index),
       week: planWeek(monday, today, index, model, first),

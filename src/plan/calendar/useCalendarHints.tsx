@@ -1,5 +1,4 @@
 import { useEffect, useMemo, useState } from 'react';
-import { StyleSheet } from 'react-native';
 
 import { HintPlate } from '@/hints/HintPlate';
 import { useHint } from '@/hints/useHint';
@@ -23,20 +22,22 @@ interface CalendarHintsInputs {
 export function useCalendarHints({ wanted, plansAhead, covered, hasChosen }: CalendarHintsInputs) {
   const [isLegendOpen, setLegendOpen] = useState(false);
   const facts = wanted ? { screen: 'calendar' as const, plansAhead } : null;
-  const hint = useHint(facts, { blocked: covered || isLegendOpen, inPage: true });
+  const hint = useHint(facts, { blocked: covered || isLegendOpen, single: true });
   const { key, plate, target, close } = hint;
   useEffect(() => {
-    if (hasChosen) target(PLANNING);
-  }, [hasChosen, target]);
+    if (!hasChosen) return;
+    target(PLANNING);
+    if (key === PLANNING) close();
+  }, [hasChosen, key, target, close]);
 
   const legend: LegendSlot = useMemo(
     () => ({
       content: isLegendOpen ? (
-        <HintPlate text="" style={styles.legend} onOk={() => setLegendOpen(false)}>
+        <HintPlate text="" onOk={() => setLegendOpen(false)}>
           <CalendarLegend />
         </HintPlate>
       ) : (
-        plate(LEGEND, null, styles.legend, <CalendarLegend />)
+        plate(LEGEND, null, null, <CalendarLegend />)
       ),
       toggle() {
         if (key !== LEGEND) return setLegendOpen(!isLegendOpen);
@@ -46,7 +47,5 @@ export function useCalendarHints({ wanted, plansAhead, covered, hasChosen }: Cal
     }),
     [isLegendOpen, key, plate, target, close],
   );
-  return { legend, planning: plate(PLANNING, { edge: 'bottom', at: 48 }), toast: hint.toast };
+  return { legend, planning: plate(PLANNING), toast: hint.toast };
 }
-
-const styles = StyleSheet.create({ legend: { marginTop: 16 } });

@@ -55,7 +55,7 @@ export const PlannedExercise = memo(function PlannedExercise(props: PlannedExerc
         {!locked && <Actions {...props} />}
       </View>
       <View>
-        <Text numberOfLines={2} style={[styles.name, { color: colors.text }]}>
+        <Text numberOfLines={large ? undefined : 2} style={[styles.name, { color: colors.text }]}>
           {typo(exercise?.name ?? 'Упражнение')}
         </Text>
         {entry.replaces && <ReplacedTag name={before || 'упражнение'} />}

@@ -13,12 +13,14 @@ import { savePlan } from '@/plan/editor/savingActions';
 import { useOpenedDiary } from '@/plan/editor/useOpenedDiary';
 import type { PlanEditor } from '@/plan/editor/usePlanEditor';
 import { useVandelorix } from '@/session/useVandelorix';
+import { useShowPlanned } from '@/sets/useShowPlanned';
 
 /** What can be done with the plan as a whole: saving, starting, deleting and leaving it. */
 export function usePlan({ store, actions, workouts }: PlanEditor) {
   const router = useRouter();
   const navigation = useNavigation();
   const goBack = useGoBack('/plan');
+  const showPlanned = useShowPlanned();
   const diary = useOpenedDiary();
   const held = useStore(store, state => state.held);
   const changed = useStore(store, isChanged);
@@ -38,7 +40,7 @@ export function usePlan({ store, actions, workouts }: PlanEditor) {
   function saveAndLeave() {
     if (!save()) return;
     letGo();
-    router.dismissTo('/plan');
+    showPlanned(store.get().plan.day);
   }
 
   async function start() {

@@ -65,5 +65,6 @@ const styles = StyleSheet.create({
     gap: 2,
   },
   date: { ...face('regular', 10), textAlign: 'center' },
-  month: { minHeight: 12, ...face('regular', 10, 12) },
+  // Wider than its week, which a month in large letters needs.
+  month: { width: 44, minHeight: 12, ...face('regular', 10, 12), textAlign: 'center' },
 });

@@ -37,7 +37,7 @@ export const StrengthCard = memo(function StrengthCard() {
           {noGrowthText(loading && rows.length === 0, candidates)}
         </Text>
       )}
-      <HintSpot>{hint}</HintSpot>
+      <HintSpot style={lines.length === 0 && styles.overMessage}>{hint}</HintSpot>
       <View style={styles.rows}>
         {lines.map((line, index) => (
           <StrengthRow key={line.id} line={line} first={index === 0} onOpen={openExercise} />
@@ -54,5 +54,7 @@ const styles = StyleSheet.create({
   title: { flex: 1 },
   subtitle: { marginTop: 2 },
   message: { marginTop: 10 },
+  // Nothing of it looks out from under the hint.
+  overMessage: { top: 12 },
   rows: { marginTop: 6 },
 });

@@ -1,10 +1,10 @@
-import { memo, useCallback, useState } from 'react';
+import { memo, useMemo, useState } from 'react';
 
-import type { SetRecord } from '@/records/workoutRecords';
 import type { ExerciseView } from '@/records/workoutTypes';
 import type { SampleActions } from '@/samples/cards/useSampleWorkout';
 import { setValueText } from '@/training-data/workout/cardTexts';
-import { ExerciseCard } from '@/workout-ui/card/ExerciseCard';
+import type { CardActions } from '@/workout-ui/card/cardActions';
+import { EntryCard } from '@/workout-ui/card/EntryCard';
 import { sameProps } from '@/workout-ui/sameProps';
 import type { CardSize } from '@/workout-ui/set/setTable';
 import {
@@ -37,63 +37,63 @@ export const SampleCard = memo(function SampleCard({
   onMenu,
   onOneRm,
 }: SampleCardProps) {
-  const { id, replaces } = view.local;
+  const { id, exercise_id, replaces } = view.local;
   const [expanded, setExpanded] = useState(!folded);
   const [menuSetId, setMenuSetId] = useState<string | null>(null);
   const [editing, setEditing] = useState<string | null>(null);
   const [weightAsked, setWeightAsked] = useState<string | null>(null);
   const row = view.rows.find(other => other.set.id === menuSetId);
 
-  const update = useCallback(
-    (setId: string, patch: Partial<SetRecord>) => actions.update(id, setId, patch),
-    [actions, id],
+  const cardActions = useMemo(
+    (): CardActions => ({
+      tick: actions.toggle,
+      updateSet: actions.update,
+      removeSet: actions.remove,
+      addSet: actions.add,
+      addRound: actions.add,
+      setIntensity: (entryId, intensity_level) =>
+        actions.change(entryId, () => ({ intensity_level, intensity_source: 'user' })),
+      askWeight(_, setId) {
+        setWeightAsked(setId);
+        setTimeout(() => setWeightAsked(null), 400);
+      },
+      openSetMenu: (_, setId) => setMenuSetId(setId),
+      editSet: (_, setId) => setEditing(setId),
+      endEdit: () => setEditing(null),
+      openMenu: onMenu,
+      openOneRm: () => onOneRm?.(exercise_id),
+      openTechnique: () => undefined,
+      toggleCard: () => setExpanded(now => !now),
+    }),
+    [actions, exercise_id, onMenu, onOneRm],
   );
-  const toggle = useCallback((setId: string) => actions.toggle(id, setId), [actions, id]);
-  const remove = useCallback((setId: string) => actions.remove(id, setId), [actions, id]);
-  const endEdit = useCallback(() => setEditing(null), []);
-  const askWeight = useCallback((setId: string) => {
-    setWeightAsked(setId);
-    setTimeout(() => setWeightAsked(null), 400);
-  }, []);
 
   function act(action: SetAction) {
     if (!row) return;
     const setId = row.set.id;
     setMenuSetId(null);
-    if (action === 'remove') remove(setId);
+    if (action === 'remove') actions.remove(id, setId);
     else if (action === 'edit') setTimeout(() => setEditing(setId), 350);
-    else if (action === 'warmup' || action === 'working') update(setId, { set_type: action });
-    else toggle(setId);
+    else if (action === 'warmup' || action === 'working')
+      actions.update(id, setId, { set_type: action });
+    else actions.toggle(id, setId);
   }
 
   return (
     <>
-      <ExerciseCard
+      <EntryCard
         view={view}
+        actions={cardActions}
         size={size}
         editable={editable}
         finished={finished}
         expanded={expanded}
-        onToggleExpanded={() => setExpanded(!expanded)}
+        foldable
         ghost
         current={view.rows.some(other => other.active)}
         replaced={replaces}
         editingSetId={editing}
         focusWeightSetId={weightAsked}
-        onUpdateSet={update}
-        onToggleSet={toggle}
-        onAddSet={() => actions.add(id)}
-        onRemoveSet={remove}
-        onSetMenu={setMenuSetId}
-        onEditSet={setEditing}
-        onEditEnd={endEdit}
-        onMenu={() => onMenu?.(id)}
-        onIntensity={intensity_level =>
-          actions.change(id, () => ({ intensity_level, intensity_source: 'user' }))
-        }
-        onOneRm={() => onOneRm?.(view.local.exercise_id)}
-        onTechnique={view.exercise && (() => undefined)}
-        onNeedWeight={askWeight}
       />
       <SetMenuSheet
         menu={

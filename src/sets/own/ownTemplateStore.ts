@@ -2,12 +2,11 @@ import {
   deleteOwnTemplateTemplatesTemplateIdDelete,
   putOwnTemplateTemplatesTemplateIdPut,
 } from '@/api/operations';
-import { createDiaryStore } from '@/foundation/store/diaryStore';
+import { createDiaryStore, type StorePhone } from '@/foundation/store/diaryStore';
 import { refusedOwnTemplate } from '@/foundation/store/failures';
 import { createStore } from '@/foundation/store/store';
-import type { Disk } from '@/platform/disk';
 import type { TemplatePayload, TemplateRecord } from '@/records/templateTypes';
-import { readChanges, unsettled } from '@/sets/own/ownTemplates';
+import { diaryOfSets, readChanges, unsettled } from '@/sets/own/ownTemplates';
 import type { OwnSetChange } from '@/sets/own/ownTemplates';
 import { payloadOf } from '@/sets/templateRecords';
 
@@ -37,11 +36,8 @@ const withChange = (changes: readonly OwnSetChange[], change: OwnSetChange): Own
   change,
 ];
 
-/** Changes of own templates, by diary, laid over the server's list until it shows them. */
-export function createOwnTemplateStore(
-  server = appServer,
-  phone: { disk?: Disk; now?: () => number } = {},
-) {
+/** Changes of own templates, by the diary with which they are kept, laid over the server's list until it shows them. */
+export function createOwnTemplateStore(server = appServer, phone: StorePhone = {}) {
   const { now = Date.now } = phone;
   const diaries = createDiaryStore<readonly OwnSetChange[], OwnSetChange>(
     {
@@ -50,8 +46,9 @@ export function createOwnTemplateStore(
       apply: withChange,
       send: async (diaryId, change) => {
         const { id } = change;
-        const set = change.set && (await server.put(diaryId, id, payloadOf(change.set)));
-        if (!set) await server.remove(diaryId, id);
+        const diary = diaryOfSets(diaryId);
+        const set = change.set && (await server.put(diary, id, payloadOf(change.set)));
+        if (!set) await server.remove(diary, id);
         return changes => withChange(changes, { ...change, set, pending: false });
       },
       refused: refusedOwnTemplate,

@@ -1,6 +1,8 @@
 import { DAY_MS } from '@/foundation/language/days';
+import type { AuthSession, Profile } from '@/records/accountRecords';
 import type { TemplateRecord } from '@/records/templateTypes';
 import { payloadOf } from '@/sets/templateRecords';
+import { findSelfProfile } from '@/training-data/goals/trainingFit';
 
 /** One change of one own template. */
 export interface OwnSetChange {
@@ -14,6 +16,22 @@ export interface OwnSetChange {
   /** Epoch milliseconds. */
   at: number;
 }
+
+/**
+ * Own sets belong to the account: they are kept with its own diary, whichever is open. A coach without
+ * one keeps them with the open diary, apart from those of other people who sign in on the same phone.
+ */
+export function placeOfSets(
+  session: Pick<AuthSession, 'user' | 'profiles'> | null,
+  open: Profile | null,
+): string {
+  const diary = findSelfProfile(session?.profiles ?? []) ?? open;
+  if (!diary) return '';
+  return session && diary.relationship === 'coach' ? `${diary.id}.${session.user.id}` : diary.id;
+}
+
+/** The diary through which the server is asked. */
+export const diaryOfSets = (place: string): string => place.split('.')[0] ?? '';
 
 type Records = readonly TemplateRecord[] | null | undefined;
 

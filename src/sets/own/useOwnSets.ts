@@ -5,12 +5,12 @@ import { useStore } from '@/foundation/store/useStore';
 import type { TemplatePayload, TemplateRecord } from '@/records/templateTypes';
 import type { CatalogExercise } from '@/records/workoutRecords';
 import { useVandelorix } from '@/session/useVandelorix';
-import type { OwnSetChange } from '@/sets/own/ownTemplates';
+import { type OwnSetChange, placeOfSets } from '@/sets/own/ownTemplates';
 import { ownTemplateStore } from '@/sets/own/ownTemplateStore';
 import type { OwnSetNotice } from '@/sets/own/ownTemplateStore';
 import { shownSet } from '@/sets/templateRecords';
 
-/** The selected diary's own templates; every change shows at once and is sent in the background. */
+/** The account's own templates; every change shows at once and is sent in the background. */
 export interface OwnTemplates {
   changes: readonly OwnSetChange[];
   /** Makes a new own template, or overwrites the one with that id; returns the id. */
@@ -32,7 +32,11 @@ export interface OwnTemplates {
 const NO_CHANGES: readonly OwnSetChange[] = [];
 
 export function useOwnSets(records: readonly TemplateRecord[] | null): OwnTemplates {
-  const diaryId = useVandelorix(session => session.selectedProfile?.id) ?? '';
+  const session = useVandelorix(({ session: held }) => held);
+  const diaryId = placeOfSets(
+    session,
+    useVandelorix(({ selectedProfile }) => selectedProfile),
+  );
   const changes = useStore(ownTemplateStore.store, all => all[diaryId]?.shown ?? NO_CHANGES);
   const notice = useStore(ownTemplateStore.notices, ({ last }) => last);
 

@@ -50,8 +50,18 @@ function showPreferences(profileId: string, answer: TrainingPreferences) {
   loadedPreferences.set(all => ({ ...all, [profileId]: answer }));
 }
 
-/** Never fails; without an answer the last known preferences stay. */
-export async function refreshPreferences(profileId: string): Promise<void> {
+const refreshing = new Map<string, Promise<void>>();
+
+/** Never fails; without an answer the last known preferences stay. Several parts of a screen ask at once. */
+export function refreshPreferences(profileId: string): Promise<void> {
+  const answer =
+    refreshing.get(profileId) ??
+    askPreferences(profileId).finally(() => refreshing.delete(profileId));
+  refreshing.set(profileId, answer);
+  return answer;
+}
+
+async function askPreferences(profileId: string): Promise<void> {
   const before = loadedPreferences.get()[profileId];
   const answer = await loadPreferences(profileId).catch(() => null);
   // What was saved meanwhile is newer.

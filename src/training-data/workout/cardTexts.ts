@@ -130,10 +130,6 @@ export function zoneTexts(zone: Range, oneRm: Maybe<number>): { pct: string; kg:
   };
 }
 
-export function sexOf(gender: Maybe<string>): 'female' | 'male' {
-  return gender === 'female' ? 'female' : 'male';
-}
-
 /** Colours of the body figure and its spoken description: what is done and what is being worked. */
 export function workoutFigure(
   views: ExerciseView[],

@@ -4,9 +4,6 @@ import { DEFAULT_INTENSITY, DEFAULT_REST_S } from '@/training-data/trainingMath'
 import { roundRestWindow } from '@/training-data/workout/rounds';
 import { supersetOf, supersetRestS } from '@/training-data/workout/supersets';
 
-/** 99 minutes 59 seconds. */
-export const MAX_CUSTOM_REST_S = 5999;
-
 /** The window that a tick starts, from the views of all members of the superset, or of the entry alone. */
 export function restTiming(
   views: ExerciseView[],

@@ -14,7 +14,8 @@ interface AddButtonProps {
   spoken: string;
   /** What the new set starts from; a text, also an empty one, draws the button as a row to come. */
   ghost?: string | null;
-  onPress: () => void;
+  entryId: string;
+  onAdd: (entryId: string) => void;
 }
 
 /** Ends a card: one more set or round. */
@@ -22,13 +23,14 @@ export const AddButton = memo(function AddButton({
   label,
   spoken,
   ghost = null,
-  onPress,
+  entryId,
+  onAdd,
 }: AddButtonProps) {
   const { colors, radius } = useTheme();
   return (
     <Pressable
       accessibilityLabel={`${spoken} ${ghost ?? ''}`.trim()}
-      onPress={onPress}
+      onPress={() => onAdd(entryId)}
       style={[
         styles.button,
         ghost === null

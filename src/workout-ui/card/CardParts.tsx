@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
@@ -23,7 +24,12 @@ interface IntensityPillProps {
   onPress?: () => void;
 }
 
-export function IntensityPill({ level, suggested, auto, onPress }: IntensityPillProps) {
+export const IntensityPill = memo(function IntensityPill({
+  level,
+  suggested,
+  auto,
+  onPress,
+}: IntensityPillProps) {
   const { colors } = useTheme();
   const label = intensityLabels[level];
   const note = suggested ? 'предложено' : auto ? 'авто' : null;
@@ -46,7 +52,7 @@ export function IntensityPill({ level, suggested, auto, onPress }: IntensityPill
       {note && <Text style={[styles.note, { color: colors.muted }]}>{note}</Text>}
     </Pressable>
   );
-}
+});
 
 /** Points down; turned over when what it opens is open. */
 export function Chevron({ color, open }: { color: string; open: boolean }) {

@@ -18,26 +18,21 @@ import {
 } from '@/training-data/workout/cardTexts';
 import { IntensityPill } from '@/workout-ui/card/CardParts';
 
-interface IntensityLineProps {
-  view: ExerciseView;
-  finished: boolean;
-  onPress?: () => void;
-}
-
-/** The level of an exercise, and the load that it means or has reached. */
-export function IntensityLine({ view, finished, onPress }: IntensityLineProps) {
-  const [load, detail] = loadTexts(view, finished);
-  return <Line {...shownIntensity(view)} load={load} detail={detail} onPress={onPress} />;
-}
-
-interface LineProps extends ReturnType<typeof shownIntensity> {
+interface IntensityLineProps extends ReturnType<typeof shownIntensity> {
   load: string | null;
   detail: string | null;
   onPress: (() => void) | undefined;
 }
 
-/** A tick seldom changes what it says. */
-const Line = memo(function Line({ level, suggested, auto, load, detail, onPress }: LineProps) {
+/** The level of an exercise, and the load that it means or has reached. A tick seldom changes it. */
+export const IntensityLine = memo(function IntensityLine({
+  level,
+  suggested,
+  auto,
+  load,
+  detail,
+  onPress,
+}: IntensityLineProps) {
   const { colors } = useTheme();
   const stacked = useTextScale() >= LARGE_LAYOUT_AT;
   if (!level && !load) return null;
@@ -56,7 +51,8 @@ const Line = memo(function Line({ level, suggested, auto, load, detail, onPress 
   );
 });
 
-function loadTexts(view: ExerciseView, finished: boolean): [string | null, string | null] {
+/** What the level means in load; of a finished exercise the maximum that it reached. */
+export function loadTexts(view: ExerciseView, finished: boolean): [string | null, string | null] {
   if (!isStrength(view)) return [null, null];
   if (finished) {
     const best = view.rows.find(row => row.isBest)?.estimatedOneRm;

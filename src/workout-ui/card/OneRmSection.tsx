@@ -18,7 +18,7 @@ interface OneRmSectionProps {
   tall: boolean;
   /** The set that is being typed in. */
   editedSetId: string | undefined;
-  onOneRm?: () => void;
+  onOneRm?: (entryId: string) => void;
 }
 
 const HINT = 'Открывает «Записать максимум»';
@@ -45,7 +45,7 @@ export function OneRmSection({ view, editable, tall, editedSetId, onOneRm }: One
       <Pressable
         accessibilityLabel={`Максимум ${massText(oneRm)}. Записать новый`}
         accessibilityHint={HINT}
-        onPress={onOneRm}
+        onPress={() => onOneRm(view.local.id)}
         style={styles.known}
       >
         {strip}
@@ -62,7 +62,7 @@ export function OneRmSection({ view, editable, tall, editedSetId, onOneRm }: One
         accessibilityLabel="Записать максимум"
         accessibilityHint={HINT}
         hitSlop={{ left: 14, right: 14 }}
-        onPress={onOneRm}
+        onPress={() => onOneRm(view.local.id)}
         style={styles.button}
       >
         <Text style={[styles.buttonText, { color: colors.now }]}>Записать</Text>

@@ -41,64 +41,14 @@ export const OneRmStrip = memo(
       >
         {width > 0 && (
           <>
-            <View style={[styles.track, { backgroundColor: colors.border }]} />
-            <View
-              style={[
-                styles.band,
-                {
-                  left: x(low),
-                  width: Math.max(12, x(high) - x(low)),
-                  borderColor: colors.intensity,
-                  backgroundColor: withAlpha(colors.intensity, 0.38),
-                },
-              ]}
-            />
+            <Scale from={x(low)} to={x(high)} />
             {marks.map(({ n, percent, record }) => (
-              <View
-                key={n}
-                style={[
-                  styles.mark,
-                  {
-                    left: x(percent) - RADIUS,
-                    borderColor: colors.panel,
-                    backgroundColor: record ? colors.record : colors.done,
-                  },
-                ]}
-              >
-                <Text
-                  allowFontScaling={false}
-                  style={[styles.number, { color: record ? colors.onRecord : colors.onDone }]}
-                >
-                  {n}
-                </Text>
-              </View>
+              <Mark key={n} n={n} record={record} x={x(percent)} />
             ))}
             {scaleLabels(zone, now).map(percent => (
               <ScaleLabel key={percent} percent={percent} x={x(percent)} color={colors.faint} />
             ))}
-            {now && (
-              <>
-                <Svg
-                  width={10}
-                  height={6}
-                  viewBox="0 0 10 6"
-                  style={[styles.pointer, { left: x(now.percent) - 5 }]}
-                >
-                  <Path d="M5 0L10 6H0z" fill={colors.now} />
-                </Svg>
-                <Text
-                  allowFontScaling={false}
-                  style={[
-                    styles.label,
-                    styles.strong,
-                    tabular,
-                    { left: x(now.percent) - LABEL / 2, color: colors.now },
-                  ]}
-                >
-                  {now.percent}%
-                </Text>
-              </>
-            )}
+            {now && <Pointer percent={now.percent} x={x(now.percent)} />}
           </>
         )}
       </View>
@@ -107,8 +57,70 @@ export const OneRmStrip = memo(
   sameProps('zone', 'marks', 'now'),
 );
 
+const Scale = memo(function Scale({ from, to }: { from: number; to: number }) {
+  const { colors } = useTheme();
+  return (
+    <>
+      <View style={[styles.track, { backgroundColor: colors.border }]} />
+      <View
+        style={[
+          styles.band,
+          {
+            left: from,
+            width: Math.max(12, to - from),
+            borderColor: colors.intensity,
+            backgroundColor: withAlpha(colors.intensity, 0.38),
+          },
+        ]}
+      />
+    </>
+  );
+});
+
+/** The set that is due. */
+const Pointer = memo(function Pointer({ percent, x }: { percent: number; x: number }) {
+  const { colors } = useTheme();
+  return (
+    <>
+      <Svg width={10} height={6} viewBox="0 0 10 6" style={[styles.pointer, { left: x - 5 }]}>
+        <Path d="M5 0L10 6H0z" fill={colors.now} />
+      </Svg>
+      <Text
+        allowFontScaling={false}
+        style={[styles.label, styles.strong, tabular, { left: x - LABEL / 2, color: colors.now }]}
+      >
+        {percent}%
+      </Text>
+    </>
+  );
+});
+
+/** A done set. */
+const Mark = memo(function Mark({ n, record, x }: { n: number; record?: boolean; x: number }) {
+  const { colors } = useTheme();
+  return (
+    <View
+      style={[
+        styles.mark,
+        {
+          left: x - RADIUS,
+          borderColor: colors.panel,
+          backgroundColor: record ? colors.record : colors.done,
+        },
+      ]}
+    >
+      <Text
+        allowFontScaling={false}
+        style={[styles.number, { color: record ? colors.onRecord : colors.onDone }]}
+      >
+        {n}
+      </Text>
+    </View>
+  );
+});
+
 /** The outer labels end where the scale ends. */
-function ScaleLabel({ percent, x, color }: { percent: number; x: number; color: string }) {
+const ScaleLabel = memo(function ScaleLabel({ percent, x, color }: ScaleLabelProps) {
   const place =
     percent === 40
       ? { left: x - RADIUS, textAlign: 'left' as const }
@@ -120,6 +132,12 @@ function ScaleLabel({ percent, x, color }: { percent: number; x: number; color: 
       {percent}%
     </Text>
   );
+});
+
+interface ScaleLabelProps {
+  percent: number;
+  x: number;
+  color: string;
 }
 
 const MARK = 18;

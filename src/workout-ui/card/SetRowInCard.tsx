@@ -1,9 +1,10 @@
-import { memo, useDeferredValue } from 'react';
+import { memo, useDeferredValue, useMemo } from 'react';
 
 import { useUnits } from '@/foundation/settings/useAppSettings';
+import type { SetRecord } from '@/records/workoutRecords';
 import type { SetView } from '@/records/workoutTypes';
 import { canLog } from '@/training-data/workout/localWorkout';
-import type { SetCalls } from '@/workout-ui/card/setCalls';
+import type { CardActions } from '@/workout-ui/card/cardActions';
 import { sameProps } from '@/workout-ui/sameProps';
 import { previousText } from '@/workout-ui/set/setColumns';
 import { SetRow } from '@/workout-ui/set/SetRow';
@@ -11,6 +12,7 @@ import type { SetRowBadge } from '@/workout-ui/set/setRowTexts';
 import type { CardSize, SetColumn } from '@/workout-ui/set/setTable';
 
 interface SetRowInCardProps {
+  entryId: string;
   row: SetView;
   /** Of the exercise. */
   kind: string | undefined;
@@ -25,7 +27,9 @@ interface SetRowInCardProps {
   /** Open for corrections, if it is done. */
   editing: boolean;
   focusWeight: boolean;
-  calls: SetCalls;
+  actions: CardActions;
+  onFocusCell: (setId: string, column: SetColumn | null) => void;
+  /** Where the row lies in what is around it, if that isn't the card. */
   onLayoutY?: (setId: string, y: number) => void;
 }
 
@@ -35,51 +39,72 @@ interface SetRowInCardProps {
  */
 export const SetRowInCard = memo(
   function SetRowInCard(props: SetRowInCardProps) {
-    const { row, focusedColumn } = props;
-    const before = useDeferredValue(row);
-    const focusedBefore = useDeferredValue(focusedColumn);
-    const canWait = row.done === before.done && !focusedColumn && !focusedBefore;
-    return <DrawnSet {...props} row={canWait ? before : row} />;
+    const before = useDeferredValue(props);
+    const { row, focusedColumn, editing, focusWeight } = props;
+    const canWait =
+      row.done === before.row.done &&
+      !focusedColumn &&
+      !before.focusedColumn &&
+      editing === before.editing &&
+      focusWeight === before.focusWeight;
+    return <DrawnSet {...(canWait ? before : props)} />;
   },
   sameProps('row', 'badge'),
 );
 
-/** Drawn again only when its own set changes. */
-const DrawnSet = memo(
-  function DrawnSet({
-    row,
-    kind,
-    finished = false,
-    focusedColumn,
-    editing,
-    calls,
-    onLayoutY,
-    ...shown
-  }: SetRowInCardProps) {
-    useUnits();
-    const { set, done } = row;
-    const { onMenu, onEdit, onNeedWeight } = calls;
-    const lacksWeight = !done && kind === 'weight_reps' && set.actual_weight_kg == null;
-    return (
-      <SetRow
-        {...shown}
-        row={row}
-        finished={finished}
-        prevText={previousText(row, shown.cols)}
-        canTick={done || canLog(set, kind)}
-        editingRow={focusedColumn}
-        editingDone={editing && done}
-        onUpdate={patch => calls.onUpdate(set.id, patch)}
-        onToggle={() => calls.onToggle(set.id)}
-        onRemove={() => calls.onRemove(set.id)}
-        onFocusCell={column => calls.onFocusCell(set.id, column)}
-        onMenu={onMenu && (() => onMenu(set.id))}
-        onEdit={onEdit && (() => onEdit(set.id))}
-        onEditEnd={calls.onEditEnd}
-        onNeedWeight={onNeedWeight && lacksWeight ? () => onNeedWeight(set.id) : undefined}
-        onLayoutY={onLayoutY && (y => onLayoutY(set.id, y))}
-      />
-    );
-  },
-  sameProps('row', 'badge'),
-);
+const DrawnSet = memo(function DrawnSet({
+  entryId,
+  row,
+  kind,
+  finished = false,
+  focusedColumn,
+  editing,
+  actions,
+  onFocusCell,
+  onLayoutY,
+  ...shown
+}: SetRowInCardProps) {
+  useUnits();
+  const { set, done } = row;
+  const { onNeedWeight, ...calls } = useRowCalls(entryId, set.id, actions, onFocusCell, onLayoutY);
+  const lacksWeight = !done && kind === 'weight_reps' && set.actual_weight_kg == null;
+  return (
+    <SetRow
+      {...shown}
+      {...calls}
+      row={row}
+      finished={finished}
+      prevText={previousText(row, shown.cols)}
+      canTick={done || canLog(set, kind)}
+      editingRow={focusedColumn}
+      editingDone={editing && done}
+      onNeedWeight={lacksWeight ? onNeedWeight : undefined}
+    />
+  );
+});
+
+/** The actions of one set, made once: only what a tick changes in the row is then drawn again. */
+function useRowCalls(
+  entryId: string,
+  setId: string,
+  actions: CardActions,
+  onFocusCell: SetRowInCardProps['onFocusCell'],
+  onLayoutY: SetRowInCardProps['onLayoutY'],
+) {
+  return useMemo(() => {
+    const { openSetMenu, editSet, askWeight, setLaidOut } = actions;
+    return {
+      onToggle: () => actions.tick(entryId, setId),
+      onUpdate: (patch: Partial<SetRecord>) => actions.updateSet(entryId, setId, patch),
+      onRemove: () => actions.removeSet(entryId, setId),
+      onMenu: openSetMenu && (() => openSetMenu(entryId, setId)),
+      onEdit: editSet && (() => editSet(entryId, setId)),
+      onEditEnd: actions.endEdit,
+      onNeedWeight: askWeight && (() => askWeight(entryId, setId)),
+      onFocusCell: (column: SetColumn | null) => onFocusCell(setId, column),
+      onLayoutY: onLayoutY
+        ? (y: number) => onLayoutY(setId, y)
+        : setLaidOut && ((y: number) => setLaidOut(entryId, setId, y)),
+    };
+  }, [entryId, setId, actions, onFocusCell, onLayoutY]);
+}

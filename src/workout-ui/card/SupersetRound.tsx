@@ -12,11 +12,11 @@ import type { ExerciseView, RestWindow, RoundSlot, SupersetGroup } from '@/recor
 import { setValueText } from '@/training-data/workout/cardTexts';
 import { isWarmup } from '@/training-data/workout/localWorkout';
 import { formatRestWindow, memberLabel } from '@/training-data/workout/supersets';
-import type { SetCalls } from '@/workout-ui/card/setCalls';
+import type { CardActions } from '@/workout-ui/card/cardActions';
 import { SetRowInCard } from '@/workout-ui/card/SetRowInCard';
 import type { FocusedCell } from '@/workout-ui/card/useFocusedCell';
 import { columnsFor } from '@/workout-ui/set/setColumns';
-import type { CardSize } from '@/workout-ui/set/setTable';
+import type { CardSize, SetColumn } from '@/workout-ui/set/setTable';
 import { ALWAYS, useSteady } from '@/workout-ui/useSteady';
 
 interface SupersetRoundProps {
@@ -37,13 +37,13 @@ interface SupersetRoundProps {
   editingSetId?: string | null;
   focusWeightSetId?: string | null;
   stepOf: (exerciseId: string) => number | null;
-  calls: ReadonlyMap<string, SetCalls>;
-  onSetLayout?: (entryId: string, setId: string, y: number) => void;
+  actions: CardActions;
+  onFocusCell: (setId: string, column: SetColumn | null) => void;
 }
 
 /** One set of every member. A finished round is one line until it is pressed. */
 export function SupersetRound(props: SupersetRoundProps) {
-  const { round, slots, superset, views, size, current, opened, onOpen, rest, calls } = props;
+  const { round, slots, superset, views, size, current, opened, onOpen, rest } = props;
   const { colors } = useTheme();
   const tops = useRowTops(props);
   const ticked = slots.every(slot => slot.set.completed_at);
@@ -77,12 +77,12 @@ export function SupersetRound(props: SupersetRoundProps) {
       {slots.map(({ exercise: member, set }) => {
         const view = views.find(other => other.local.id === member.id);
         const row = view?.rows.find(other => other.set.id === set.id);
-        const own = calls.get(member.id);
-        if (!view || !row || !own) return null;
+        if (!view || !row) return null;
         const label = memberLabel(superset, member.id);
         return (
           <SetRowInCard
             key={set.id}
+            entryId={member.id}
             row={row}
             kind={view.exercise?.kind}
             cols={columnsFor(view)}
@@ -93,7 +93,8 @@ export function SupersetRound(props: SupersetRoundProps) {
             focusedColumn={props.focused?.setId === set.id ? props.focused.column : null}
             editing={props.editingSetId === set.id}
             focusWeight={props.focusWeightSetId === set.id}
-            calls={own}
+            actions={props.actions}
+            onFocusCell={props.onFocusCell}
             onLayoutY={tops.onRow}
           />
         );
@@ -149,9 +150,9 @@ function RestLine({ time }: { time: string }) {
 }
 
 /** Adds the place of the round to the places of its rows, whichever is known first. */
-function useRowTops({ slots, onSetLayout }: SupersetRoundProps) {
-  const latest = useRef({ slots, onSetLayout });
-  useEffect(() => void (latest.current = { slots, onSetLayout }));
+function useRowTops({ slots, actions: { setLaidOut } }: SupersetRoundProps) {
+  const latest = useRef({ slots, setLaidOut });
+  useEffect(() => void (latest.current = { slots, setLaidOut }));
   const places = useRef({ block: null as number | null, rows: new Map<string, number>() });
 
   const report = useCallback((setId: string) => {
@@ -159,7 +160,7 @@ function useRowTops({ slots, onSetLayout }: SupersetRoundProps) {
     const y = rows.get(setId);
     const slot = latest.current.slots.find(({ set }) => set.id === setId);
     if (block === null || y === undefined || !slot) return;
-    latest.current.onSetLayout?.(slot.exercise.id, setId, block + y);
+    latest.current.setLaidOut?.(slot.exercise.id, setId, block + y);
   }, []);
   const onRow = useCallback(
     (setId: string, y: number) => {

@@ -5,6 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { coachIsLeading } from '@/engine/coachLead';
 import { useWorkout } from '@/engine/useWorkout';
 import { typo } from '@/foundation/language/russian';
+import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
@@ -29,6 +30,8 @@ interface RunningCardProps {
 /** A workout of the open diary that another phone records. */
 export function RunningCard({ item, readOnly = false }: RunningCardProps) {
   const { colors } = useTheme();
+  // Large buttons stand one under another.
+  const grows = useLargeText() && styles.main;
   const now = useNow(LOOK_AGAIN_MS);
   const refreshHistory = useWorkout(store => store.refreshHistory);
   const isFree = useWorkout(store => store.canEdit && store.active === null);
@@ -70,7 +73,9 @@ export function RunningCard({ item, readOnly = false }: RunningCardProps) {
             style={styles.main}
           />
         )}
-        {asks && <Button kind="outlined" label="Отмена" onPress={() => taking.ask(false)} />}
+        {asks && (
+          <Button kind="outlined" label="Отмена" onPress={() => taking.ask(false)} style={grows} />
+        )}
         <Button
           kind="outlined"
           label={open ? 'Свернуть' : 'Смотреть'}
@@ -78,6 +83,7 @@ export function RunningCard({ item, readOnly = false }: RunningCardProps) {
             if (!open) void refreshHistory();
             setOpen(!open);
           }}
+          style={grows}
         />
       </View>
       {taking.error !== '' && (

@@ -10,8 +10,7 @@ import type { SetView } from '@/records/workoutTypes';
 import { fittingSize } from '@/workout-ui/set/cellValues';
 import { deltaText, recordSpoken } from '@/workout-ui/set/setRowTexts';
 
-interface PreviousResultProps {
-  row: SetView;
+interface PreviousResultProps extends Pick<SetView, 'delta' | 'isRecord' | 'estimatedOneRm'> {
   text: string;
   fontSize: number;
   /** Three cells beside it leave little room on a narrow phone. */
@@ -19,10 +18,16 @@ interface PreviousResultProps {
 }
 
 /** The last time, and what has changed since then. */
-export function PreviousResult({ row, text, fontSize, crowded }: PreviousResultProps) {
+export const PreviousResult = memo(function PreviousResult({
+  delta,
+  isRecord,
+  estimatedOneRm,
+  text,
+  fontSize,
+  crowded,
+}: PreviousResultProps) {
   const { colors } = useTheme();
   const [width, setWidth] = useState(0);
-  const { delta, isRecord } = row;
   return (
     <View
       onLayout={crowded ? ({ nativeEvent }) => setWidth(nativeEvent.layout.width) : undefined}
@@ -41,7 +46,7 @@ export function PreviousResult({ row, text, fontSize, crowded }: PreviousResultP
           )}
           {isRecord && (
             <Text
-              accessibilityLabel={recordSpoken(row.estimatedOneRm)}
+              accessibilityLabel={recordSpoken(estimatedOneRm)}
               maxFontSizeMultiplier={1.25}
               style={[styles.record, { backgroundColor: colors.record, color: colors.onRecord }]}
             >
@@ -52,9 +57,9 @@ export function PreviousResult({ row, text, fontSize, crowded }: PreviousResultP
       )}
     </View>
   );
-}
+});
 
-interface LastTimeProps extends Omit<PreviousResultProps, 'row'> {
+interface LastTimeProps extends Pick<PreviousResultProps, 'text' | 'fontSize' | 'crowded'> {
   /** 0 until it is measured. */
   width: number;
 }

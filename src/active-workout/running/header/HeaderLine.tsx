@@ -27,54 +27,49 @@ interface HeaderLineProps {
 }
 
 /** The time of the workout, and whether the server has it. */
-export function HeaderLine(props: HeaderLineProps) {
-  const { startedAt } = props;
-  return startedAt ? <TimedLine {...props} startedAt={startedAt} /> : <Line {...props} />;
-}
-
-/** Only this redraws with every second. */
-function TimedLine(props: HeaderLineProps & { startedAt: string }) {
-  return <Line {...props} clock={useElapsed(props.startedAt)} />;
-}
-
-function Line({
-  clock,
+export function HeaderLine({
+  startedAt,
   sets,
   syncState,
   syncError,
   onRetry,
   large,
-}: HeaderLineProps & { clock?: string }) {
+}: HeaderLineProps) {
+  const clock = useElapsed(startedAt);
   const { colors } = useTheme();
   const label = SYNC_LABELS[syncState];
   const state = label ?? sets;
   const refused = syncState === 'error';
   const canRetry = refused || syncState === 'offline';
-  const spoken = [
+  const aloud = [
     clock && `Тренировка идёт ${clock}`,
     refused ? syncError || 'Сервер не принял изменения' : state && spaced(state),
-  ];
+  ]
+    .filter(Boolean)
+    .join(', ');
+  const words = (
+    <Text
+      accessibilityRole={canRetry ? undefined : 'text'}
+      accessibilityLabel={canRetry ? undefined : aloud}
+      numberOfLines={1}
+      adjustsFontSizeToFit
+      minimumFontScale={0.8}
+      style={[styles.text, large && styles.large, tabular, { color: colors.muted }]}
+    >
+      {clock}
+      {clock && state ? ' · ' : ''}
+      {label ? <Text style={{ color: refused ? colors.worse : colors.faint }}>{label}</Text> : sets}
+    </Text>
+  );
+  if (!canRetry) return words;
   return (
     <Pressable
-      accessibilityRole={canRetry ? 'button' : 'text'}
-      accessibilityLabel={spoken.filter(Boolean).join(', ')}
-      accessibilityHint={canRetry ? 'Повторить сохранение' : undefined}
-      disabled={!canRetry}
+      accessibilityLabel={aloud}
+      accessibilityHint="Повторить сохранение"
       hitSlop={{ top: 14, bottom: 14 }}
       onPress={onRetry}
     >
-      <Text
-        numberOfLines={1}
-        adjustsFontSizeToFit
-        minimumFontScale={0.8}
-        style={[styles.text, large && styles.large, tabular, { color: colors.muted }]}
-      >
-        {clock}
-        {clock && state ? ' · ' : ''}
-        <Text style={{ color: refused ? colors.worse : label ? colors.faint : colors.muted }}>
-          {state}
-        </Text>
-      </Text>
+      {words}
     </Pressable>
   );
 }

@@ -1,16 +1,23 @@
-import type { ReactNode } from 'react';
+import { memo, type ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { Appearing } from '@/active-workout/drag/Appearing';
 import {
+  Count,
+  Figure,
+  type FigureProps,
+  Metric,
+  METRIC_LINE,
+  Plate,
+  ShownContext,
+  WrappedMetric,
+} from '@/active-workout/running/header/HeaderNumbers';
+import {
   type HeaderSide,
   headerSide,
-  metricLine,
   type PinnedHeaderData,
 } from '@/active-workout/running/header/headerTexts';
 import { useElapsed } from '@/active-workout/running/header/useElapsed';
-import { BodyFigure } from '@/foundation/figure/BodyFigure';
-import { NBSP } from '@/foundation/language/russian';
 import { useLargeText, useReduceMotion, useTextScale } from '@/foundation/settings/useA11y';
 import { useUnits } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
@@ -20,7 +27,6 @@ import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular, useSurface } from '@/foundation/ui/useWorkoutStyles';
 import { ExpandFigureButton } from '@/sets/SetKit';
-import { PlateGlyph } from '@/workout-ui/PlateGlyph';
 
 interface PinnedHeaderProps {
   data: PinnedHeaderData;
@@ -29,113 +35,126 @@ interface PinnedHeaderProps {
 
 /** How far the workout, or its current exercise, is. */
 export function PinnedHeader({ data, variant }: PinnedHeaderProps) {
+  const side = headerSide(data, useUnits());
+  return (
+    <ShownContext value={{ data, side }}>
+      <Panel
+        variant={variant}
+        id={side.id}
+        title={side.title}
+        whole={side.whole}
+        word={side.word}
+        startedAt={data.startedAt}
+        figureLabel={data.figure.aria}
+        onFigure={data.onFigure}
+        onToggle={data.onToggle}
+      />
+    </ShownContext>
+  );
+}
+
+interface FormProps
+  extends
+    Pick<HeaderSide, 'id' | 'title' | 'whole' | 'word'>,
+    Pick<PinnedHeaderData, 'startedAt' | 'onFigure' | 'onToggle'> {
+  figureLabel: string;
+}
+
+const Panel = memo(function Panel({
+  variant,
+  ...form
+}: FormProps & Pick<PinnedHeaderProps, 'variant'>) {
   const { radius } = useTheme();
   const surface = useSurface();
-  const side = headerSide(data, useUnits());
   const Form = { full: Full, slim: Slim, landscape: Landscape }[variant];
   return (
     <View style={[surface, { borderRadius: radius.xl }]}>
-      <Form data={data} side={side} />
+      <Form {...form} />
     </View>
   );
-}
+});
 
-interface FormProps {
-  data: PinnedHeaderData;
-  side: HeaderSide;
-}
-
-function Slim({ data, side }: FormProps) {
+function Slim(props: FormProps) {
   const { colors } = useTheme();
   return (
     <View style={styles.slim}>
-      <Figure data={data} height={40} gap={2} />
-      <Fade id={side.id} style={styles.grow}>
+      <Figure height={40} gap={2} />
+      <Fade id={props.id} style={styles.grow}>
         <Text numberOfLines={1} style={[styles.title, { color: colors.text }]}>
-          {side.title}
+          {props.title}
         </Text>
       </Fade>
-      <SideButton side={side} onPress={data.onToggle} style={styles.slimButton}>
-        <Plate side={side} size={28} />
-        <Text style={[styles.slimCount, tabular, { color: colors.text }]}>{side.count}</Text>
+      <SideButton {...props} style={styles.slimButton}>
+        <Plate size={28} />
+        <Count style={styles.slimCount} />
       </SideButton>
     </View>
   );
 }
 
-function Full({ data, side }: FormProps) {
+function Full(props: FormProps) {
+  const { id, word } = props;
   const { colors } = useTheme();
   // As high when its text is smaller or missing: the cards below stay where they are.
-  const line = [styles.line, { height: styles.metric.lineHeight * useTextScale() }];
+  const line = [styles.line, { height: METRIC_LINE * useTextScale() }];
   return (
     <View style={styles.full}>
-      <OpenableFigure data={data} height={118} gap={5} />
-      <SideButton side={side} onPress={data.onToggle} style={styles.fullText}>
-        <Fade id={`${side.id}-top`} style={line}>
-          <TopLine data={data} side={side} />
+      <OpenableFigure {...props} height={118} gap={5} />
+      <SideButton {...props} style={styles.fullText}>
+        <Fade id={`${id}-top`} style={line}>
+          <TopLine {...props} />
         </Fade>
         <View style={styles.countRow}>
-          <Plate side={side} size={64} />
-          <Fade id={`${side.id}-count`}>
-            <Text style={[styles.count, tabular, { color: colors.text }]}>{side.count}</Text>
-            <Text style={[styles.word, styles.right, { color: colors.muted }]}>{side.word}</Text>
+          <Plate size={64} />
+          <Fade id={`${id}-count`}>
+            <Count style={styles.count} />
+            <Text style={[styles.word, styles.right, { color: colors.muted }]}>{word}</Text>
           </Fade>
         </View>
-        <Fade id={`${side.id}-metric`} style={line}>
-          <Metric side={side} />
+        <Fade id={`${id}-metric`} style={line}>
+          <Metric />
         </Fade>
-        <Dots side={side} />
+        <Dots {...props} />
       </SideButton>
     </View>
   );
 }
 
-function Landscape({ data, side }: FormProps) {
+function Landscape(props: FormProps) {
+  const { id, word } = props;
   const { colors } = useTheme();
   const large = useLargeText();
   return (
     <View style={styles.landscape}>
-      <OpenableFigure centered data={data} height={180} gap={8} />
-      <SideButton
-        side={side}
-        onPress={data.onToggle}
-        style={[styles.beside, large && styles.stacked]}
-      >
-        <Fade id={side.id} style={[styles.words, !large && styles.grow]}>
-          <TopLine data={data} side={side} />
+      <OpenableFigure centered {...props} height={180} gap={8} />
+      <SideButton {...props} style={[styles.beside, large && styles.stacked]}>
+        <Fade id={id} style={[styles.words, !large && styles.grow]}>
+          <TopLine {...props} />
           <View style={styles.countLine}>
-            <Text style={[styles.largeCount, tabular, { color: colors.text }]}>{side.count}</Text>
-            <Text style={[styles.word, { color: colors.muted }]}>{side.word}</Text>
+            <Count style={styles.largeCount} />
+            <Text style={[styles.word, { color: colors.muted }]}>{word}</Text>
           </View>
-          {large && side.metric ? (
-            <Text style={[styles.metric, tabular, { color: colors.text }]}>
-              {metricLine(side.metric)}
-            </Text>
-          ) : (
-            <Metric side={side} />
-          )}
+          {large ? <WrappedMetric /> : <Metric />}
         </Fade>
         <View style={styles.plateColumn}>
-          <Plate side={side} size={64} />
-          <Dots side={side} />
+          <Plate size={64} />
+          <Dots {...props} />
         </View>
       </SideButton>
     </View>
   );
 }
 
-interface SideButtonProps {
-  side: HeaderSide;
-  onPress: () => void;
+interface SideButtonProps extends FormProps {
   style: StyleProp<ViewStyle>;
   children: ReactNode;
 }
 
-function SideButton({ side, onPress, style, children }: SideButtonProps) {
+function SideButton({ whole, onToggle, style, children }: SideButtonProps) {
   return (
     <Pressable
-      accessibilityLabel={side.whole ? 'Показать текущее упражнение' : 'Показать всю тренировку'}
-      onPress={onPress}
+      accessibilityLabel={whole ? 'Показать текущее упражнение' : 'Показать всю тренировку'}
+      onPress={onToggle}
       pressedLook="card"
       style={style}
     >
@@ -144,62 +163,33 @@ function SideButton({ side, onPress, style, children }: SideButtonProps) {
   );
 }
 
-interface FigureProps {
-  data: PinnedHeaderData;
-  height: number;
-  gap: number;
-}
-
-function Figure({ data: { sex, figure }, height, gap }: FigureProps) {
-  const { colors } = useTheme();
-  return (
-    <BodyFigure
-      fills={figure.fills}
-      accessibilityLabel={figure.aria}
-      sex={sex}
-      height={height}
-      gap={gap}
-      idle={colors.workoutFigureIdle}
-      off={colors.workoutFigureOff}
-    />
-  );
-}
-
-function OpenableFigure({ data, height, gap, centered }: FigureProps & { centered?: boolean }) {
-  const figure = <Figure data={data} height={height} gap={gap} />;
-  if (!data.onFigure) return figure;
+function OpenableFigure({
+  figureLabel,
+  onFigure,
+  height,
+  gap,
+  centered,
+}: FormProps & FigureProps & { centered?: boolean }) {
+  const figure = <Figure height={height} gap={gap} />;
+  if (!onFigure) return figure;
   return (
     <ExpandFigureButton
       centered={centered}
-      label={`${data.figure.aria}. Открыть нагрузку`}
-      onPress={data.onFigure}
+      label={`${figureLabel}. Открыть нагрузку`}
+      onPress={onFigure}
     >
       {figure}
     </ExpandFigureButton>
   );
 }
 
-function Plate({ side, size }: { side: HeaderSide; size: number }) {
+function TopLine({ whole, title, startedAt }: FormProps) {
   const { colors } = useTheme();
-  return (
-    <PlateGlyph
-      done={side.done}
-      planned={side.planned}
-      size={size}
-      current={side.current}
-      background={colors.panel}
-      accessibilityLabel={side.spoken}
-    />
-  );
-}
-
-function TopLine({ data, side }: FormProps) {
-  const { colors } = useTheme();
-  if (side.whole && data.startedAt) {
+  if (whole && startedAt) {
     return (
       <View style={styles.pair}>
         <Text style={[styles.word, { color: colors.muted }]}>Время</Text>
-        <Elapsed startedAt={data.startedAt} />
+        <Elapsed startedAt={startedAt} />
       </View>
     );
   }
@@ -210,7 +200,7 @@ function TopLine({ data, side }: FormProps) {
       minimumFontScale={0.8}
       style={[styles.title, { color: colors.text }]}
     >
-      {side.title}
+      {title}
     </Text>
   );
 }
@@ -222,30 +212,8 @@ function Elapsed({ startedAt }: { startedAt: string }) {
   );
 }
 
-function Metric({ side: { metric } }: { side: HeaderSide }) {
-  const { colors } = useTheme();
-  if (!metric) return null;
-  const { label, number, unit, gain } = metric;
-  return (
-    <Text
-      numberOfLines={1}
-      adjustsFontSizeToFit
-      minimumFontScale={0.7}
-      style={[styles.metricLine, { color: colors.muted }]}
-    >
-      {label + NBSP}
-      <Text style={[styles.metric, tabular, { color: colors.text }]}>{number}</Text>
-      {NBSP + unit}
-      {gain !== null && `${NBSP}·${NBSP}`}
-      {gain !== null && (
-        <Text style={[styles.metric, tabular, { color: colors.done }]}>{gain}</Text>
-      )}
-    </Text>
-  );
-}
-
 /** Which of the two sides is shown. */
-function Dots({ side: { whole } }: { side: HeaderSide }) {
+function Dots({ whole }: FormProps) {
   const { colors, contrast } = useTheme();
   return (
     <View style={styles.dots}>
@@ -307,8 +275,6 @@ const styles = StyleSheet.create({
   word: face('semibold', 13),
   count: face('heavy', 22),
   largeCount: face('heavy', 26),
-  metricLine: face('semibold', 13, 21),
-  metric: face('heavy', 15),
   dots: { paddingTop: 2, flexDirection: 'row', gap: 5 },
   dot: { width: 6, height: 6, borderRadius: 3 },
   hollow: { borderWidth: 1.5, backgroundColor: 'transparent' },

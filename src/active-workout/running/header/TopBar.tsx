@@ -7,10 +7,12 @@ import { RestToggle } from '@/active-workout/running/header/RestToggle';
 import { useCalmSync } from '@/active-workout/running/header/useCalmSync';
 import { useElapsed } from '@/active-workout/running/header/useElapsed';
 import { useRestSwitch } from '@/active-workout/running/header/useRestSwitch';
-import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
+import type { RunningStore, RunningWorkout } from '@/active-workout/running/useRunningWorkout';
 import { workoutTitle } from '@/active-workout/summary/workoutTitle';
 import { useWorkout } from '@/engine/useWorkout';
 import { NBSP, plural } from '@/foundation/language/russian';
+import { useFactsLater } from '@/foundation/store/useFacts';
+import { useStore } from '@/foundation/store/useStore';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
@@ -22,56 +24,92 @@ import { useVandelorix } from '@/session/useVandelorix';
 import { ChevronDown } from '@/sets/SetIcons';
 
 interface TopBarProps {
-  running: RunningWorkout;
+  running: RunningStore;
 }
 
 /** The way out of the running workout, its name and its time. */
 export function TopBar({ running }: TopBarProps) {
-  const { workout, catalogById, totals, planned, wide, canEdit, actions } = running;
-  const { colors } = useTheme();
-  const led = useVandelorix(({ selectedProfile }) => selectedProfile?.relationship === 'coach');
-  const syncState = useCalmSync();
-  const syncError = useWorkout(store => store.syncError);
-  const retrySync = useWorkout(store => store.retrySync);
-  const restSwitch = useRestSwitch(running);
-  const word = plural(planned, 'подхода', 'подходов', 'подходов');
+  const wide = useStore(running, now => now.wide);
   return (
     <View style={[styles.bar, wide && styles.wideBar]}>
       <CollapseButton />
       <View style={styles.title}>
-        <Text
-          accessibilityRole="header"
-          numberOfLines={1}
-          style={[styles.name, wide && styles.wideName, { color: colors.text }]}
-        >
-          {workoutTitle(workout, catalogById) + (led ? ' · ведёт тренер' : '')}
-        </Text>
-        <HeaderLine
-          startedAt={startOf(workout)}
-          sets={planned ? [totals.sets, 'из', planned, word].join(NBSP) : null}
-          syncState={syncState}
-          syncError={syncError}
-          onRetry={retrySync}
-          large={wide}
-        />
+        <Title running={running} />
+        <Progress running={running} />
       </View>
-      {canEdit && <RestToggle {...restSwitch} />}
-      {canEdit && <FinishButton onPress={actions.confirmFinish} />}
+      <Buttons running={running} />
     </View>
+  );
+}
+
+function Title({ running }: TopBarProps) {
+  const { title, wide } = useFactsLater(running, titleOf);
+  const { colors } = useTheme();
+  const led = useVandelorix(({ selectedProfile }) => selectedProfile?.relationship === 'coach');
+  return (
+    <Text
+      accessibilityRole="header"
+      numberOfLines={1}
+      style={[styles.name, wide && styles.wideName, { color: colors.text }]}
+    >
+      {title + (led ? ' · ведёт тренер' : '')}
+    </Text>
+  );
+}
+
+const titleOf = ({ workout, catalogById, wide }: RunningWorkout) => ({
+  title: workoutTitle(workout, catalogById),
+  wide,
+});
+
+function Progress({ running }: TopBarProps) {
+  const progress = useFactsLater(running, progressOf);
+  const syncState = useCalmSync();
+  const syncError = useWorkout(store => store.syncError);
+  const retrySync = useWorkout(store => store.retrySync);
+  return (
+    <HeaderLine {...progress} syncState={syncState} syncError={syncError} onRetry={retrySync} />
+  );
+}
+
+function progressOf({ workout, totals, planned, wide }: RunningWorkout) {
+  const word = plural(planned, 'подхода', 'подходов', 'подходов');
+  return {
+    startedAt: startOf(workout),
+    sets: planned ? [totals.sets, 'из', planned, word].join(NBSP) : null,
+    large: wide,
+  };
+}
+
+/** Only of somebody who may change the workout. */
+function Buttons({ running, large = false }: TopBarProps & { large?: boolean }) {
+  const canEdit = useStore(running, now => now.canEdit);
+  const finish = useStore(running, now => now.actions.confirmFinish);
+  const restSwitch = useRestSwitch(running);
+  if (!canEdit) return null;
+  return (
+    <>
+      <RestToggle {...restSwitch} />
+      <Button
+        kind="outlined"
+        size="small"
+        label="Завершить"
+        lines={1}
+        onPress={finish}
+        style={large && styles.large}
+      />
+    </>
   );
 }
 
 /** The same for who needs large letters: the clock takes the place of the name. */
 export function LargeTopBar({ running }: TopBarProps) {
-  const { workout, canEdit, actions } = running;
-  const restSwitch = useRestSwitch(running);
-  const startedAt = startOf(workout);
+  const startedAt = useStore(running, ({ workout }) => startOf(workout));
   return (
     <View style={styles.bar}>
       <CollapseButton large />
       <View style={styles.title}>{startedAt && <LargeClock startedAt={startedAt} />}</View>
-      {canEdit && <RestToggle {...restSwitch} />}
-      {canEdit && <FinishButton large onPress={actions.confirmFinish} />}
+      <Buttons large running={running} />
     </View>
   );
 }
@@ -102,24 +140,6 @@ function CollapseButton({ large = false }: { large?: boolean }) {
       icon={ChevronDown}
       size={large ? 30 : 22}
       onPress={() => resetTo(router, '/workout')}
-      style={large && styles.large}
-    />
-  );
-}
-
-interface FinishButtonProps {
-  large?: boolean;
-  onPress: () => void;
-}
-
-function FinishButton({ large = false, onPress }: FinishButtonProps) {
-  return (
-    <Button
-      kind="outlined"
-      size="small"
-      label="Завершить"
-      lines={1}
-      onPress={onPress}
       style={large && styles.large}
     />
   );

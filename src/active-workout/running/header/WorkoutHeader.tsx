@@ -3,7 +3,8 @@ import { LoadSheet } from '@/active-workout/load/LoadSheet';
 import { exerciseProgress, inWork, startOf } from '@/active-workout/running/actions/workoutFacts';
 import { PinnedHeader } from '@/active-workout/running/header/PinnedHeader';
 import { pinViewStore, turnPinView } from '@/active-workout/running/header/pinViewStore';
-import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
+import type { RunningStore, RunningWorkout } from '@/active-workout/running/useRunningWorkout';
+import { useFactsLater } from '@/foundation/store/useFacts';
 import { useStore } from '@/foundation/store/useStore';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
@@ -15,12 +16,12 @@ import { useCellEditing } from '@/workout-ui/set/useCellStepper';
 const ROOMY_HEIGHT = 800;
 
 interface HeaderProps {
-  running: RunningWorkout;
+  running: RunningStore;
 }
 
 /** How far the workout is: always in sight over the cards. */
 export function WorkoutHeader({ running }: HeaderProps) {
-  const { workout, views, totals, planned, actions, wide, low, shown, current } = running;
+  const { views, inWork: worked, wide, low, ...progress } = useFactsLater(running, progressOf);
   const { colors } = useTheme();
   const sex = useBodySex();
   const typing = useCellEditing();
@@ -31,21 +32,32 @@ export function WorkoutHeader({ running }: HeaderProps) {
     <PinnedHeader
       variant={wide ? 'landscape' : low || (typing && givesWay) ? 'slim' : 'full'}
       data={{
+        ...progress,
         sex,
-        figure: workoutFigure(views, entriesInWork(running), colors),
-        onFigure: () => actions.openSheet({ type: 'load' }),
+        figure: workoutFigure(views, worked, colors),
         view,
         onToggle: turnPinView,
-        startedAt: startOf(workout),
-        exercise: shown ? exerciseProgress(workout, shown, current !== undefined) : null,
-        workout: { done: totals.sets, planned, volume: totals.volume },
       }}
     />
   );
 }
 
+function progressOf(running: RunningWorkout) {
+  const { workout, views, totals, planned, wide, low, shown, current, actions } = running;
+  return {
+    views,
+    inWork: entriesInWork(running),
+    wide,
+    low,
+    onFigure: actions.openLoad,
+    startedAt: startOf(workout),
+    exercise: shown ? exerciseProgress(workout, shown, current !== undefined) : null,
+    workout: { done: totals.sets, planned, volume: totals.volume },
+  };
+}
+
 /** The load of each muscle, behind the header's figure. */
-export function WorkoutLoad({ running }: HeaderProps) {
+export function WorkoutLoad({ running }: { running: RunningWorkout }) {
   const { views, totals, planned, here, actions, wide } = running;
   const visible = here.sheet?.type === 'load';
   const sex = useBodySex();

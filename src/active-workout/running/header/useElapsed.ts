@@ -1,7 +1,10 @@
 import { useEverySecond } from '@/foundation/useEverySecond';
 import { formatClock } from '@/training-data/trainingMath';
 
-/** "12:05", counted on every second. */
-export function useElapsed(startedAt: string): string {
-  return useEverySecond(() => formatClock((Date.now() - Date.parse(startedAt)) / 1000));
+/** "12:05", counted on every second; null without a start. */
+export function useElapsed<S extends string | null>(startedAt: S): S extends null ? null : string;
+export function useElapsed(startedAt: string | null): string | null {
+  return useEverySecond(
+    () => startedAt && formatClock((Date.now() - Date.parse(startedAt)) / 1000),
+  );
 }

@@ -38,7 +38,8 @@ function Copy({ id }: { id: string }) {
   const text = useWorkoutStyles();
   const { bottom } = useSafeAreaInsets();
   const goBack = useGoBack('/athletes-tab');
-  const toast = useToast({ bottom: FOOTER + bottom });
+  const [footer, setFooter] = useState(0);
+  const toast = useToast({ bottom: Math.max(FOOTER + bottom, footer + 8) });
   const [workout, hasFailed] = useSource(id);
   const [chosenDay, setDay] = useState<string | null>(null);
   const today = useToday();
@@ -56,6 +57,7 @@ function Copy({ id }: { id: string }) {
   return (
     <View style={coachStyles.root}>
       <CoachPage
+        onFooterHeight={setFooter}
         footer={
           <>
             {failure !== '' && (

@@ -7,10 +7,10 @@ import {
   type LoadDraftRow,
   type LoadDrafts,
 } from '@/coach/assign/issuing/issuedLoads';
-import { useStepsBack } from '@/coach/assign/issuing/useStepsBack';
 import { useWorkout } from '@/engine/useWorkout';
 import { newId } from '@/foundation/store/newId';
 import { useGoBack } from '@/foundation/useGoBack';
+import { useStepsBack } from '@/foundation/useStepsBack';
 import type { TemplateRecord } from '@/records/templateTypes';
 
 const WRONG_LOAD = 'Проверьте нагрузку. Вес до 1000 кг, повторы от 1 до 100.';
@@ -54,7 +54,12 @@ export function useSetEditor(profileId: string, edited: TemplateRecord | undefin
     setError('');
     if (exercise) setExercise(null);
     else if (edited) goBack();
-    else setSet(null);
+    else pickAnother();
+  }
+
+  function pickAnother() {
+    setBegun(null);
+    setSet(null);
   }
 
   function pick(template: TemplateRecord) {

@@ -45,5 +45,5 @@ export function useShownWorkout(id: string) {
       .catch(() => undefined); // It stays new until the next look.
   }, [id, isDone, userId]);
 
-  return { workout, setWorkout, failed: failed && !workout };
+  return { workout, setWorkout, failed: (failed || !id) && !workout };
 }

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
 import Svg, { Circle, Path, Rect } from 'react-native-svg';
 
@@ -22,34 +22,20 @@ export function DashedOutline({
   dash = 5,
   gap = 4,
 }: DashedOutlineProps) {
-  const [size, setSize] = useState({ width: 0, height: 0 });
   return (
-    <View
-      pointerEvents="none"
-      style={StyleSheet.absoluteFill}
-      onLayout={({ nativeEvent: { layout } }) =>
-        setSize(known =>
-          known.width === layout.width && known.height === layout.height
-            ? known
-            : { width: layout.width, height: layout.height },
-        )
-      }
-    >
-      {size.width > 0 && size.height > 0 && (
-        <Svg width={size.width} height={size.height} style={styles.outline}>
-          <Rect
-            x={width / 2}
-            y={width / 2}
-            width={Math.max(0, size.width - width)}
-            height={Math.max(0, size.height - width)}
-            rx={Math.max(0, radius - width / 2)}
-            fill="none"
-            stroke={color}
-            strokeWidth={width}
-            strokeDasharray={[dash, gap]}
-          />
-        </Svg>
-      )}
+    <View style={[styles.outline, { borderRadius: radius }]}>
+      <Svg width="100%" height="100%">
+        {/* Its outer half is cut off, so that nothing has to be measured first. */}
+        <Rect
+          width="100%"
+          height="100%"
+          rx={radius}
+          fill="none"
+          stroke={color}
+          strokeWidth={2 * width}
+          strokeDasharray={[dash, gap]}
+        />
+      </Svg>
     </View>
   );
 }
@@ -86,6 +72,6 @@ export function Over({ children, style }: { children: ReactNode; style?: StylePr
 
 const styles = StyleSheet.create({
   // Browsers report whole points, so the box may end a little before its lower line.
-  outline: { overflow: 'visible' },
+  outline: { ...StyleSheet.absoluteFill, overflow: 'hidden', pointerEvents: 'none' },
   over: { flexShrink: 1 },
 });

@@ -12,7 +12,7 @@ export function VisionScreen() {
   const { system } = useA11y();
   const { units } = useAppSettings().settings;
   return (
-    <MorePage title="Особенности зрения" backTo="/dashboard">
+    <MorePage title="Особенности зрения">
       <GroupTitle>Из настроек телефона</GroupTitle>
       <PhoneVisionRows />
       <GroupTitle>Поверх системы</GroupTitle>

@@ -14,7 +14,7 @@ export function WatchSettings() {
   const now = useNow();
   const connected = isInTouch(connection, now);
   return (
-    <MorePage title="Часы" backTo="/dashboard">
+    <MorePage title="Часы">
       <Group>
         <Row
           title="Vandelorix Wear"

@@ -1,11 +1,9 @@
 import { dayKey, parseDay } from '@/foundation/language/days';
 import { NBSP, plural } from '@/foundation/language/russian';
-import type { TrainingPreferences } from '@/records/workoutRecords';
 import { weekDays } from '@/training-data/goals/firstWeek';
 import {
   goalForDays,
   normalizeDays,
-  type OnboardingAnswers,
   weekdays,
   weekOptions,
 } from '@/training-data/goals/questionnaire';
@@ -21,15 +19,12 @@ export interface WeekPlan {
 
 const clampChoice = (goal: number) => Math.min(5, Math.max(2, Math.round(goal)));
 
+/** From what was answered before, here or elsewhere. */
 export function knownPlan(
-  answers: OnboardingAnswers,
-  known: Partial<TrainingPreferences>,
+  goal: number | null | undefined,
+  days: readonly number[] | null | undefined,
 ): WeekPlan {
-  return {
-    goal: clampChoice(answers.weekGoal ?? known.days_per_week ?? 3),
-    days: normalizeDays(answers.trainingDays ?? known.training_days),
-    message: '',
-  };
+  return { goal: clampChoice(goal ?? 3), days: normalizeDays(days), message: '' };
 }
 
 export function toggleDay({ goal: before, days: chosen }: WeekPlan, day: number): WeekPlan {

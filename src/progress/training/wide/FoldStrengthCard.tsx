@@ -5,6 +5,7 @@ import { useWorkout } from '@/engine/useWorkout';
 import { typo } from '@/foundation/language/russian';
 import { useUnits } from '@/foundation/settings/useAppSettings';
 import { Text } from '@/foundation/ui/Text';
+import { HintSpot } from '@/hints/FloatingHint';
 import {
   frequentLines,
   growthLines,
@@ -49,7 +50,7 @@ export const FoldStrengthCard = memo(function FoldStrengthCard() {
         <Text style={text.small}>{STRENGTH_WINDOW}</Text>
       </View>
       <Text style={[text.small, styles.subtitle]}>{subtitle}</Text>
-      {lines.length > 0 && hint}
+      <HintSpot>{lines.length > 0 && hint}</HintSpot>
       <View style={styles.rows}>
         {lines.map((line, index) => (
           <StrengthRow

@@ -1,0 +1,103 @@
+import { createContext, useContext } from 'react';
+import { type StyleProp, StyleSheet, type TextStyle } from 'react-native';
+
+import {
+  type HeaderSide,
+  metricLine,
+  type PinnedHeaderData,
+} from '@/active-workout/running/header/headerTexts';
+import { BodyFigure } from '@/foundation/figure/BodyFigure';
+import { NBSP } from '@/foundation/language/russian';
+import { face } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Text } from '@/foundation/ui/Text';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { PlateGlyph } from '@/workout-ui/PlateGlyph';
+
+interface Shown {
+  data: PinnedHeaderData;
+  side: HeaderSide;
+}
+
+/** Carries what a tick changes past the panel, which stays as it is. */
+export const ShownContext = createContext({} as Shown);
+
+export interface FigureProps {
+  height: number;
+  gap: number;
+}
+
+export function Figure({ height, gap }: FigureProps) {
+  const { sex, figure } = useContext(ShownContext).data;
+  const { colors } = useTheme();
+  return (
+    <BodyFigure
+      fills={figure.fills}
+      accessibilityLabel={figure.aria}
+      sex={sex}
+      height={height}
+      gap={gap}
+      idle={colors.workoutFigureIdle}
+      off={colors.workoutFigureOff}
+    />
+  );
+}
+
+export function Plate({ size }: { size: number }) {
+  const { side } = useContext(ShownContext);
+  const { colors } = useTheme();
+  return (
+    <PlateGlyph
+      done={side.done}
+      planned={side.planned}
+      size={size}
+      current={side.current}
+      background={colors.panel}
+      accessibilityLabel={side.spoken}
+    />
+  );
+}
+
+/** "2 из 5" */
+export function Count({ style }: { style: StyleProp<TextStyle> }) {
+  const { side } = useContext(ShownContext);
+  const { colors } = useTheme();
+  return <Text style={[style, tabular, { color: colors.text }]}>{side.count}</Text>;
+}
+
+export function Metric() {
+  const { metric } = useContext(ShownContext).side;
+  const { colors } = useTheme();
+  if (!metric) return null;
+  const { label, number, unit, gain } = metric;
+  return (
+    <Text
+      numberOfLines={1}
+      adjustsFontSizeToFit
+      minimumFontScale={0.7}
+      style={[styles.metricLine, { color: colors.muted }]}
+    >
+      {label + NBSP}
+      <Text style={[styles.metric, tabular, { color: colors.text }]}>{number}</Text>
+      {NBSP + unit}
+      {gain !== null && `${NBSP}·${NBSP}`}
+      {gain !== null && (
+        <Text style={[styles.metric, tabular, { color: colors.done }]}>{gain}</Text>
+      )}
+    </Text>
+  );
+}
+
+/** Of large text. */
+export function WrappedMetric() {
+  const { metric } = useContext(ShownContext).side;
+  const { colors } = useTheme();
+  if (!metric) return null;
+  return <Text style={[styles.metric, tabular, { color: colors.text }]}>{metricLine(metric)}</Text>;
+}
+
+const styles = StyleSheet.create({
+  metricLine: face('semibold', 13, 21),
+  metric: face('heavy', 15),
+});
+export const METRIC_LINE = styles.metric.lineHeight;

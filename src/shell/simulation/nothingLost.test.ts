@@ -1,0 +1,75 @@
+import * as fc from 'fast-check';
+
+import type { Fate } from '@/engine/simulation/phoneWorldService';
+import { anyStory, play, type Step } from '@/engine/simulation/storyService';
+import { TypedThings } from '@/shell/simulation/typedThingsService';
+
+/** STORIES=1000000 plays a million of STEPS=120 steps at most; SEED plays the same ones again. */
+const { STORIES, STEPS = '120', SEED } = process.env;
+const seed = SEED ? Number(SEED) : undefined;
+const others = Object.keys(new TypedThings().deeds);
+
+test.each([
+  ['short stories', STORIES ? 0 : 2500, [0, 30]],
+  ['long ones', Number(STORIES ?? 300), [20, Number(STEPS)]],
+] as const)(
+  'whatever was typed reaches the server once, and nobody else’s account: %s',
+  async (_, numRuns, length) => {
+    const isKept = fc.asyncProperty(anyStory(fc, length, others), async story => {
+      await play(story, new TypedThings());
+    });
+    await fc.assert(isKept, { numRuns, seed });
+  },
+  90_000 + Number(STORIES ?? 0) * 200,
+);
+
+const step = (does: string, which = 0, how = 0, end: Partial<Step> = {}): Step => ({
+  does,
+  which,
+  how,
+  ...end,
+});
+const diesAway = { dies: 0, away: true };
+
+test.each<[string, string, Step[], Fate[]?]>([
+  [
+    'a coach deletes a plan that still waits, and the app ends',
+    'trained',
+    [
+      step('switchAndGoOn', 0, 1),
+      step('switchAndGoOn', 0, 0, diesAway),
+      step('theyAdd', 3),
+      step('switchAndGoOn', 0, 0, { dies: 3, away: true }),
+    ],
+    ['fine', 'fine', 'lost'],
+  ],
+  [
+    'an own set is renamed while another diary is open',
+    'trained',
+    [step('saveSet'), step('wait', 1, 0, diesAway), step('saveSet', 0, 2)],
+  ],
+  [
+    'an athlete signs in on the phone where his coach has a set of his own',
+    'trained',
+    [
+      step('saveSet'),
+      step('wait', 1, 0, diesAway),
+      step('signInAthlete'),
+      step('saveSet', 0, 2),
+      step('removeSetForGood'),
+    ],
+  ],
+  [
+    'somebody else signs in before a weight is on its way',
+    'training',
+    [step('writeSlowly', 7), step('measure'), step('signInAthlete')],
+  ],
+  ['a busy server sends a note away', 'trained', [step('writeNote', 0, 1)], ['busy']],
+  [
+    'a note is written before the phone has read the one that it has',
+    'nothing',
+    [step('writeNote', 1, 1), step('wait', 1, 0, { dies: 0 }), step('writeNote', 1, 1)],
+  ],
+])('%s', async (_, opening, steps, fates = []) => {
+  await play({ opening, steps, fates }, new TypedThings());
+});

@@ -1,0 +1,42 @@
+/** What must stand in the end at each place where something was typed; an empty text is nothing. */
+export class Slots {
+  /** Any of `now` may stand; `before` too if the app ends before the newest is on the phone. */
+  private readonly places = new Map<string, { now: string[]; before: string[] }>();
+
+  /** Any of the values may stand. */
+  typed(place: string, ...values: string[]) {
+    const { now = [''], before = [] } = this.places.get(place) ?? {};
+    this.places.set(place, { now: values, before: [...before, ...now] });
+  }
+
+  /** Somebody else has written it: who reaches the server last wins. */
+  theirs(place: string, value: string) {
+    const { now = [''], before = [] } = this.places.get(place) ?? {};
+    this.places.set(place, { now: [...now, value], before });
+  }
+
+  at = (place: string): readonly string[] => this.places.get(place)?.now ?? [''];
+
+  /** Everything typed so far is on the phone. */
+  saved() {
+    for (const place of this.places.values()) place.before = [];
+  }
+
+  /** The app has ended. */
+  ended() {
+    for (const place of this.places.values()) {
+      place.now.push(...place.before);
+      place.before = [];
+    }
+  }
+
+  compare(is: ReadonlyMap<string, string>) {
+    for (const place of new Set([...this.places.keys(), ...is.keys()])) {
+      const { now } = this.places.get(place) ?? { now: [''] };
+      const value = is.get(place) ?? '';
+      if (!now.includes(value)) {
+        throw new Error(`"${place}" is "${value}", not "${now.join('" or "')}"`);
+      }
+    }
+  }
+}

@@ -1,0 +1,39 @@
+import { usesWeight } from '@/foundation/language/exerciseWords';
+import type { CatalogExercise, PreviousSet, SetRecord } from '@/records/workoutRecords';
+import type { LocalWorkoutExercise } from '@/records/workoutTypes';
+import { type OneRms, suggestedWeight } from '@/training-data/library/templateResolution';
+import { isWarmup } from '@/training-data/workout/localWorkout';
+
+interface Known {
+  catalogById: ReadonlyMap<string, CatalogExercise>;
+  oneRms: OneRms;
+  previousOf: (exerciseId: string) => readonly PreviousSet[] | null;
+}
+
+/** A plan may be older than the first time that its exercises were done: it gets the weights known since. */
+export function withKnownWeights(
+  entries: LocalWorkoutExercise[],
+  { catalogById, oneRms, previousOf }: Known,
+): LocalWorkoutExercise[] {
+  return entries.map(entry => {
+    const exercise = catalogById.get(entry.exercise_id);
+    const hasWeight = entry.sets.some(
+      set => (set.target_weight_kg ?? set.actual_weight_kg) != null,
+    );
+    if (!exercise || !usesWeight(exercise.kind) || hasWeight) return entry;
+    const suggested = suggestedWeight(entry.intensity_level, exercise, oneRms[exercise.id]);
+    const previous = previousOf(exercise.id) ?? [];
+    const sets = entry.sets.map((set, at) => {
+      const last = previous[at] ?? previous.at(-1);
+      const weight = (isAlike(set, last) ? last?.weight_kg : suggested) ?? last?.weight_kg;
+      return weight == null || isWarmup(set) ? set : { ...set, actual_weight_kg: weight };
+    });
+    return { ...entry, sets };
+  });
+}
+
+/** Whether the last time had as many repetitions as are planned now. */
+const isAlike = (planned: SetRecord, last: PreviousSet | undefined): boolean =>
+  last?.reps != null &&
+  last.reps >= (planned.target_reps_min ?? 0) &&
+  last.reps <= (planned.target_reps_max ?? Infinity);
