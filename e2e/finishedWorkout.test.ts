@@ -75,7 +75,8 @@ test('a workout that was done without the app is written down, and not lost by a
   await page.getByRole('tablist', { name: 'Разделы' }).waitFor({ state: 'attached' });
   await page.getByRole('dialog').getByRole('button', { name: 'Сохранить' }).click();
   await press(page, 'Сохранить');
-  await page.waitForURL('**/workout-summary**');
+  await page.waitForURL('**/workout-summary?id=*');
+  await page.reload();
   await sees(page, 'Пн, 5 января · 13:00–14:30');
   await sees(page, '600');
 });

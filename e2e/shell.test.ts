@@ -42,6 +42,17 @@ test('back from a section that was opened beside another screen leads home', asy
   await sections(page).waitFor();
 });
 
+test('a section opened with the keyboard keeps the focus', async () => {
+  const page = await stage.newcomer();
+  await page.getByRole('tab', { name: 'Тренировка' }).focus();
+  for (const name of ['Прогресс', 'Календарь']) {
+    await page.keyboard.press('ArrowRight');
+    const selected = page.getByRole('tab', { name, selected: true });
+    await selected.waitFor();
+    expect(await selected.evaluate(tab => tab === document.activeElement)).toBe(true);
+  }
+});
+
 test('one tab works with the diary, and the others can take it over', async () => {
   const first = await stage.newcomer();
   await first.goto('/plan');

@@ -85,7 +85,8 @@ export async function until(isTrue: () => Promise<boolean>): Promise<void> {
 export const isKept = (page: Page, kind: string, text: string): Promise<void> =>
   until(() =>
     page.evaluate(
-      ([key = '', part = '']) =>
+      // No list taken apart here: the page lacks what that is translated into.
+      ({ key, part }) =>
         new Promise<boolean>((resolve, reject) => {
           const opening = indexedDB.open('vandelorix');
           opening.onerror = () => reject(new Error('The phone’s memory does not open'));
@@ -100,7 +101,7 @@ export const isKept = (page: Page, kind: string, text: string): Promise<void> =>
             };
           };
         }),
-      [kind, text],
+      { key: kind, part: text },
     ),
   );
 

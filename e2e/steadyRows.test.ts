@@ -1,4 +1,6 @@
-import { openStage, press, until } from './stage';
+import type { Page } from 'playwright-core';
+
+import { openSection, openStage, press, until } from './stage';
 import {
   BENCH,
   SQUAT,
@@ -115,6 +117,37 @@ test('rows of scrolled cards stay under the finger too', async () => {
   await stays();
 });
 
+type Places = Map<string | null, number>;
+
+/** How far down all that can be tapped stands. */
+async function controls(page: Page): Promise<Places> {
+  const all = await page.locator('[role=button], [role=switch], input').all();
+  const places = await Promise.all(
+    all.map(async control => {
+      const name = await control.getAttribute('aria-label');
+      return [name, (await control.boundingBox())?.y ?? 0] as const;
+    }),
+  );
+  return new Map(places.filter(([name]) => name !== null));
+}
+
+const moved = (before: Places, after: Places) =>
+  [...after].filter(([name, y]) => Math.abs(y - (before.get(name) ?? y)) > 4);
+
+test('the hints of the calendar move no day', async () => {
+  const page = await stage.newcomer();
+  const understood = page.getByRole('button', { name: 'Понятно' });
+  for (const hint of [/^Чем ярче день/, /^Выберите день/]) {
+    await openSection(page, 'Календарь');
+    await seen(page, hint);
+    const before = await controls(page);
+    await understood.click();
+    await understood.waitFor({ state: 'detached' });
+    expect(moved(before, await controls(page))).toEqual([]);
+    await openSection(page, 'Тренировка');
+  }
+});
+
 test.each([
   { width: 412, height: 915 },
   { width: 884, height: 1104 },
@@ -123,18 +156,6 @@ test.each([
   await startWorkout(page, BENCH, SQUAT, ROW);
   await type(page, 'Вес подхода 1', '60');
   await press(page, 'Добавить подход');
-  const controls = async () => {
-    const all = await page.locator('[role=button], [role=switch], input').all();
-    const places = await Promise.all(
-      all.map(async control => {
-        const name = await control.getAttribute('aria-label');
-        return [name, (await control.boundingBox())?.y ?? 0] as const;
-      }),
-    );
-    return new Map(places.filter(([name]) => name !== null));
-  };
-  const moved = (before: Map<string | null, number>, after: Map<string | null, number>) =>
-    [...after].filter(([name, y]) => Math.abs(y - (before.get(name) ?? y)) > 4);
   const understood = page.getByRole('button', { name: 'Понятно' });
   for (const [set, hint] of [
     /^Отметьте выполненный/,
@@ -143,12 +164,12 @@ test.each([
   ].entries()) {
     if (set > 0) await tick(page, set);
     await page.waitForTimeout(600);
-    const before = await controls();
+    const before = await controls(page);
     await seen(page, hint);
-    expect(moved(before, await controls())).toEqual([]);
+    expect(moved(before, await controls(page))).toEqual([]);
     await understood.click();
     await understood.waitFor({ state: 'detached' });
-    expect(moved(before, await controls())).toEqual([]);
+    expect(moved(before, await controls(page))).toEqual([]);
   }
 });
 

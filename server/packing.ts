@@ -5,18 +5,19 @@ import { brotliCompress, constants, createBrotliCompress, createGzip, gzip } fro
 
 import type { MiddlewareHandler } from 'hono';
 
+import { WrittenList } from './base/writtenList';
+
 const SHRINKS = /javascript|json|html|css|svg|font|ttf/;
 const LEAST = 1_000;
 const MOST_KEPT = 200;
-const PIECE = 100;
 
 const toGzip = promisify(gzip);
 const toBrotli = promisify(brotliCompress);
 /** Nearly as small as the best, in a twentieth of the time. */
 const FILES = { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } };
-/** Records are like those just before them: looking further back takes longer and finds nothing. */
+/** Records are like those shortly before them: looking further back takes longer and finds nothing. */
 const RECORDS = {
-  params: { [constants.BROTLI_PARAM_QUALITY]: 4, [constants.BROTLI_PARAM_LGWIN]: 16 },
+  params: { [constants.BROTLI_PARAM_QUALITY]: 4, [constants.BROTLI_PARAM_LGWIN]: 18 },
 };
 
 const accepts = (header: string, encoding: string) =>
@@ -24,47 +25,16 @@ const accepts = (header: string, encoding: string) =>
 
 const encodingFor = (accepted = '') => ['br', 'gzip'].find(name => accepts(accepted, name));
 
-interface List {
-  items: readonly unknown[];
-}
-
-const isLongList = (value: unknown): value is List =>
-  typeof value === 'object' &&
-  value !== null &&
-  'items' in value &&
-  Array.isArray(value.items) &&
-  value.items.length > PIECE;
-
-function* writeList({ items, ...others }: List) {
-  yield '{"items":[';
-  for (let from = 0; from < items.length; from += PIECE) {
-    const piece = JSON.stringify(items.slice(from, from + PIECE)).slice(1, -1);
-    yield from === 0 ? piece : `,${piece}`;
-  }
-  const end = JSON.stringify(others).slice(1);
-  yield end === '}' ? ']}' : `],${end}`;
-}
-
-/**
- * The body of a JSON answer, and the headers that belong to it. A long list is packed while it is being written:
- * that takes half the time, and its whole text never stands in memory.
- */
-export async function packedJson(
-  value: unknown,
-  accepted: string | undefined,
-): Promise<{ body: BodyInit; headers: Record<string, string> }> {
+/** The body of a JSON answer, and the headers that belong to it. */
+export async function packedJson(value: unknown, accepted: string | undefined) {
+  const pieces = value instanceof WrittenList ? value.pieces : [Buffer.from(JSON.stringify(value))];
   const encoding = encodingFor(accepted);
-  if (!encoding) return { body: JSON.stringify(value), headers: {} };
-  let pieces: Iterable<string>;
-  if (isLongList(value)) pieces = writeList(value);
-  else {
-    const text = JSON.stringify(value);
-    if (text.length < LEAST) return { body: text, headers: {} };
-    pieces = [text];
-  }
+  const size = pieces.reduce((sum, piece) => sum + piece.length, 0);
+  const headers: Record<string, string> = {};
+  if (!encoding || size < LEAST) return { body: new Uint8Array(Buffer.concat(pieces)), headers };
+  headers['Content-Encoding'] = encoding;
   const packer = encoding === 'br' ? createBrotliCompress(RECORDS) : createGzip();
-  const body = new Uint8Array(await pipeline(pieces, packer, buffer));
-  return { body, headers: { 'Content-Encoding': encoding } };
+  return { body: new Uint8Array(await pipeline(pieces, packer, buffer)), headers };
 }
 
 /** Texts shrink to a quarter and less. Each file is packed only once. */

@@ -10,6 +10,8 @@ type Value = SQLInputValue | boolean | undefined;
 export interface Database {
   one: <Row>(sql: string, ...values: Value[]) => Row | undefined;
   all: <Row>(sql: string, ...values: Value[]) => Row[];
+  /** One row after the other; to be read at once, before anything else is asked. */
+  each: <Row>(sql: string, ...values: Value[]) => Iterable<Row>;
   /** The number of changed rows. */
   run: (sql: string, ...values: Value[]) => number;
   /** All writes of `work` or none. */
@@ -73,6 +75,8 @@ export function openDatabase(file: string, now: () => Date = () => new Date()): 
       prepare(sql).get(...values.map(asInput)) as Row | undefined,
     all: <Row>(sql: string, ...values: Value[]) =>
       prepare(sql).all(...values.map(asInput)) as Row[],
+    each: <Row>(sql: string, ...values: Value[]) =>
+      prepare(sql).iterate(...values.map(asInput)) as Iterable<Row>,
     run: (sql, ...values) => Number(prepare(sql).run(...values.map(asInput)).changes),
     together: work => {
       if (sqlite.isTransaction) return work();

@@ -127,9 +127,11 @@ test('guessing a password gets slower, and the right one never waits', async () 
   const wrong = [await signIn('1'), await signIn('2'), await signIn('3'), await signIn('4')];
   expect(wrong.map(({ status }) => status)).toEqual([400, 400, 400, 400]);
   expect(wrong[3]?.ms).toBeGreaterThan(990);
-  const right = await signIn('secret12');
-  expect(right.status).toBe(200);
-  expect(right.ms).toBeLessThan(990);
+  // Side by side, so that a busy machine slows down both.
+  const answered: number[] = [];
+  const answer = async (password: string) => answered.push((await signIn(password)).status);
+  await Promise.all([answer('5'), answer('secret12')]);
+  expect(answered).toEqual([200, 400]);
 });
 
 test('of two changes of a password at once only one holds', async () => {

@@ -118,10 +118,11 @@ test('what is large arrives packed, and what has a hash in its name is kept for 
   expect(JSON.parse(gunzipSync(list.bytes).toString()).items).toHaveLength(148);
   expect((await get(`/${hashed}`, '')).headers['cache-control']).toContain('immutable');
   // The page runs its own script and nobody else's, and stands in no frame.
-  const policy = (await get('/workout', '')).headers['content-security-policy'];
+  const { 'content-security-policy': policy, link } = (await get('/workout', '')).headers;
   const hash = createHash('sha256').update('start()').digest('base64');
   expect(policy).toContain(`script-src 'self' 'sha256-${hash}';`);
   expect(policy).toContain(`frame-ancestors 'none'`);
+  expect(link).toBe(`</${hashed}>; rel=preload; as=font; crossorigin`);
 });
 
 test('a file that could not be read once is read again', async () => {

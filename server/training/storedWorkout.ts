@@ -124,6 +124,10 @@ export function listItem(row: ListRow): WorkoutListItem {
   });
 }
 
+export function* listItems(rows: Iterable<ListRow>) {
+  for (const row of rows) yield listItem(row);
+}
+
 export function loadWorkout(db: Database, id: string): StoredWorkout | undefined {
   const row = db.one<Row>('SELECT * FROM workouts WHERE id = ?', id);
   if (!row) return undefined;

@@ -3,10 +3,12 @@ import type { Database } from '../base/database';
 import { dayOf, localDay } from '../base/moments';
 import { type DiaryCall, diaryOf, type Operation } from '../base/operation';
 import { NO_RECORD, refuse, wrong } from '../base/refusal';
+import { WrittenList } from '../base/writtenList';
 import {
   deleteWorkout,
   LIST_COLUMNS,
   listItem,
+  listItems,
   loadWorkout,
   type Recorder,
   type StoredEntry,
@@ -29,7 +31,7 @@ function listWorkouts({ db, profileId, query }: DiaryCall) {
   };
   const from = bound('date_from');
   const to = bound('date_to');
-  const rows = db.all<Parameters<typeof listItem>[0]>(
+  const rows = db.each<Parameters<typeof listItem>[0]>(
     `SELECT ${LIST_COLUMNS} FROM workouts WHERE profile_id = ? ${
       from === null && to === null
         ? 'AND ? IS NULL AND ? IS NULL'
@@ -41,7 +43,7 @@ function listWorkouts({ db, profileId, query }: DiaryCall) {
     from,
     to,
   );
-  return { items: rows.map(listItem) };
+  return new WrittenList(listItems(rows));
 }
 
 const conflict = (db: Database, code: string, workout: StoredWorkout) =>

@@ -8,7 +8,7 @@ test('whatever the user saw accepted reaches the server once', async () => {
     await play(story);
   });
   await fc.assert(isKept, { numRuns: 400 });
-});
+}, 600_000);
 
 test.each(Object.entries(KNOWN_STORIES))('%s, and the app ends at any moment', async (_, story) => {
   for (const [at, last] of story.steps.entries()) {

@@ -36,7 +36,8 @@ function TabSections(props: BottomTabBarProps & { placement: NavPlacement }) {
     const barLabel = largeText && !selected ? undefined : title;
     return (
       <NavTab
-        key={route.key}
+        // Its own key changes with the first visit, and a new tab would lose the focus.
+        key={route.name}
         placement={placement}
         name={options.tabBarAccessibilityLabel ?? title}
         label={rail ? railLabel(title) : barLabel}

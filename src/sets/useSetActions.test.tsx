@@ -40,9 +40,9 @@ function Preview() {
 }
 
 /** The preview over the library over the tabs. */
-async function openPreview() {
+async function openPreview(relationship = 'self') {
   const saved: object[] = [];
-  const session = createStore({ selectedProfile: { id: 'diary' } } as SessionContext);
+  const session = createStore({ selectedProfile: { id: 'diary', relationship } } as SessionContext);
   const workout = createStore({
     oneRms: {},
     history: [],
@@ -65,6 +65,7 @@ async function openPreview() {
       ),
       '(tabs)/workout': page('Тренировка'),
       '(tabs)/plan': page('Календарь'),
+      'athlete-plan': page('Календарь спортсмена'),
       sets: page('Наборы'),
       'set-preview': Preview,
       'active-workout': page('Идёт тренировка'),
@@ -103,4 +104,11 @@ test('a planned set leads back to the calendar, with the coach’s note', async 
   ]);
   expect(screen).toHavePathname('/plan');
   expect(router.canDismiss()).toBe(false);
+});
+
+test('what a coach plans is shown in the athlete’s calendar, at its day', async () => {
+  await openPreview('coach');
+  await press('Запланировать');
+  expect(screen).toHavePathname('/athlete-plan');
+  expect(screen).toHaveSearchParams({ day: '2026-01-02' });
 });

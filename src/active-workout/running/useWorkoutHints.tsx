@@ -9,7 +9,6 @@ import { useHint } from '@/hints/useHint';
 import type { ExerciseView, LocalWorkout, WorkoutTotals } from '@/records/workoutTypes';
 import { isWarmup } from '@/training-data/workout/localWorkout';
 import type { HintAnchors } from '@/workout-ui/set/setColumns';
-import { useSteady } from '@/workout-ui/useSteady';
 
 interface HintInputs {
   workout: LocalWorkout;
@@ -69,10 +68,7 @@ export function useWorkoutHints(inputs: HintInputs): WorkoutHints {
       },
     },
   );
-  const { reps: asked = null, cardId = null } = beside ?? {};
-  const card = workout.exercises.find(({ id }) => id === cardId);
-  const isOver = useSteady(card?.sets.every(set => set.completed_at) ?? false, cardId ?? '');
-  const reps = isOver ? null : asked;
+  const { reps = null, cardId = null } = beside ?? {};
   const hasSets = key === 'workout.values' || key === 'workout.check' || reps !== null;
   const sets = useCallback(
     ({ weight, check }: HintAnchors) => (

@@ -12,8 +12,6 @@ import type { ExerciseView, SetView } from '@/records/workoutTypes';
 import { estimateOneRm, formatClock, oneRmChange } from '@/training-data/trainingMath';
 import { plannedSets } from '@/training-data/workout/localWorkout';
 
-export { setsWord };
-
 const TIMES = `${NBSP}×${NBSP}`;
 
 const sum = (values: readonly number[]) => values.reduce((total, value) => total + value, 0);

@@ -5,8 +5,8 @@ import { resetTo } from '@/session/resetTo';
 import { useVandelorix } from '@/session/useVandelorix';
 
 /**
- * A browser that loads an athlete's screen anew has one's own diary open: nothing there would lead
- * on, and a plan would go into the wrong calendar. The athlete's own screen opens his diary by itself.
+ * An address from elsewhere may open an athlete's screen over one's own diary: nothing there would
+ * lead on, and a plan would go into the wrong calendar. `/athlete` itself opens the diary it names.
  */
 export function useBackToAthletes(route: string, isForeignOpen: boolean) {
   const router = useRouter();

@@ -127,7 +127,7 @@ const Found = memo(function Found(props: FoundProps) {
       ListFooterComponent={
         <View style={styles.archive}>
           <ArchiveGroup
-            profiles={put}
+            profiles={isComing ? [] : put}
             open={archiveOpen || found}
             pending={pending}
             onToggle={() => changeAthletesView({ archiveOpen: !archiveOpen })}

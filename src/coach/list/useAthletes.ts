@@ -27,9 +27,9 @@ export function useAthletes() {
     if (!userId) return;
     openAthletesView(userId);
     coachAthletes.note(diaries, queued);
-    void load();
+    return soon(load);
   }, [userId, diaries, queued, load]);
-  useFocusEffect(useCallback(() => void load(), [load]));
+  useFocusEffect(useCallback(() => soon(load), [load]));
 
   const athletes = useMemo(() => {
     const rows = items?.map(row => withPendingPlans(row, coachQueue, today));
@@ -37,4 +37,10 @@ export function useAthletes() {
   }, [items, coachQueue, today, profiles]);
 
   return { athletes, archived, coachQueue, today, status, shownAt, load };
+}
+
+/** After what the tap has asked for is drawn: the device's time zone alone takes a slow phone a while to tell. */
+function soon(load: () => Promise<void>): () => void {
+  const timer = setTimeout(() => void load());
+  return () => clearTimeout(timer);
 }

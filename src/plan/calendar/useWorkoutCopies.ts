@@ -84,5 +84,3 @@ export function useWorkoutCopies(diary: string | null, tell: (failure: string) =
     },
   };
 }
-
-export type WorkoutCopies = ReturnType<typeof useWorkoutCopies>;

@@ -47,7 +47,7 @@ export function WeekCell({ week, month, selected, onPress }: WeekCellProps) {
       >
         {week.start.getDate()}
       </Text>
-      <Text scaleRole="nav" numberOfLines={1} style={[styles.month, { color: colors.muted }]}>
+      <Text scaleRole="nav" style={[styles.month, { color: colors.muted }]}>
         {month}
       </Text>
     </Pressable>

@@ -38,7 +38,10 @@ function useFreshTemplates() {
   const refreshTemplates = useWorkout(store => store.refreshTemplates);
   useFocusEffect(
     useCallback(() => {
-      if (diaryId && ready) void refreshTemplates(diaryId);
+      if (!diaryId || !ready) return undefined;
+      // The library is drawn first.
+      const timer = setTimeout(() => void refreshTemplates(diaryId));
+      return () => clearTimeout(timer);
     }, [diaryId, ready, refreshTemplates]),
   );
 }

@@ -30,8 +30,6 @@ import {
 } from '@/training-data/library/templateResolution';
 import { intensityLabels } from '@/training-data/trainingMath';
 
-export { exercisesWord };
-
 /** One set as the screens show it. */
 export interface SetCardModel {
   template: WorkoutTemplate;

@@ -3,7 +3,7 @@ import {
   putOwnTemplateTemplatesTemplateIdPut,
 } from '@/api/operations';
 import { createDiaryStore, type StorePhone } from '@/foundation/store/diaryStore';
-import { refusedOwnTemplate } from '@/foundation/store/failures';
+import { asApiError, refusedOwnTemplate } from '@/foundation/store/failures';
 import { createStore } from '@/foundation/store/store';
 import type { TemplatePayload, TemplateRecord } from '@/records/templateTypes';
 import { diaryOfSets, readChanges, unsettled } from '@/sets/own/ownTemplates';
@@ -31,6 +31,12 @@ const appServer: OwnSetServer = {
   remove: (profile_id, id) => deleteOwnTemplateTemplatesTemplateIdDelete(id, { profile_id }),
 };
 
+/** The answer to an earlier deletion got lost: the set must not come back. */
+function unlessGone(failure: unknown) {
+  const refusal = asApiError(failure);
+  if (refusal?.status !== 404 || !refusedOwnTemplate(refusal)) throw failure;
+}
+
 const withChange = (changes: readonly OwnSetChange[], change: OwnSetChange): OwnSetChange[] => [
   ...changes.filter(({ id }) => id !== change.id),
   change,
@@ -48,7 +54,7 @@ export function createOwnTemplateStore(server = appServer, phone: StorePhone = {
         const { id } = change;
         const diary = diaryOfSets(diaryId);
         const set = change.set && (await server.put(diary, id, payloadOf(change.set)));
-        if (!set) await server.remove(diary, id);
+        if (!set) await server.remove(diary, id).catch(unlessGone);
         return changes => withChange(changes, { ...change, set, pending: false });
       },
       refused: refusedOwnTemplate,

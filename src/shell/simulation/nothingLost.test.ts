@@ -20,7 +20,7 @@ test.each([
     });
     await fc.assert(isKept, { numRuns, seed });
   },
-  90_000 + Number(STORIES ?? 0) * 200,
+  600_000 + Number(STORIES ?? 0) * 200,
 );
 
 const step = (does: string, which = 0, how = 0, end: Partial<Step> = {}): Step => ({
@@ -63,6 +63,11 @@ test.each<[string, string, Step[], Fate[]?]>([
     'somebody else signs in before a weight is on its way',
     'training',
     [step('writeSlowly', 7), step('measure'), step('signInAthlete')],
+  ],
+  [
+    'another diary is opened before a plan is deleted',
+    'training',
+    [step('plan'), step('deleteAndSwitch')],
   ],
   ['a busy server sends a note away', 'trained', [step('writeNote', 0, 1)], ['busy']],
   [

@@ -84,8 +84,9 @@ export class TypedThings implements OtherThings {
     void notes.load(id);
     void sizes.load(id);
     void sets.load(this.place);
-    const { templates } = this.player.store;
+    const { templates, refreshTemplates } = this.player.store;
     if (templates) sets.settle(this.place, templates);
+    void refreshTemplates(id);
   }
 
   readonly deeds: Record<string, Deed> = {

@@ -8,8 +8,6 @@ import { createTicking } from '@/active-workout/running/actions/tickingActions';
 import { pauseTouches } from '@/foundation/touchPauseStore';
 import { settleOpenCell } from '@/workout-ui/set/cellStepperStore';
 
-export type RunningActions = ReturnType<typeof createRunningActions>;
-
 /** Everything that the user can do on the screen. It is made once: nothing redraws because of it. */
 export function createRunningActions(running: Running) {
   const { workout, place, open } = running;

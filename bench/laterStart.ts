@@ -1,0 +1,70 @@
+import type { BrowserContext } from 'playwright-core';
+
+import { openApp } from '../e2e/app';
+import type { Line } from './line';
+import { median } from './shared/timing';
+import { traced, waited } from './shared/traced';
+import { openDiary, openHome, SETTLED_MS } from './shared/waiting';
+
+const TURNS = 5;
+/** A browser keeps the compiled script only after it has run a few times. */
+const FIRST_TURNS = 2;
+/** 16 Mbit, 60 ms away. */
+const SLOW_NETWORK = {
+  offline: false,
+  latency: 60,
+  downloadThroughput: 2_000_000,
+  uploadThroughput: 2_000_000,
+};
+
+interface Start {
+  time: number;
+  kilobytes: number;
+}
+
+/** Opens the app where it has been used before, until the home shows the last workouts. */
+async function startAgain(context: BrowserContext): Promise<Start> {
+  const page = await context.newPage();
+  const network = await context.newCDPSession(page);
+  await network.send('Network.enable');
+  await network.send('Network.emulateNetworkConditions', SLOW_NETWORK);
+  let bytes = 0;
+  network.on('Network.loadingFinished', answer => void (bytes += answer.encodedDataLength));
+  await page.addInitScript(`markWhenShown('shown', '[aria-label^="Повторить:"]')`);
+  const { tasks, marks, begin } = await traced(page, async () => {
+    await page.goto('/workout', { waitUntil: 'commit' });
+    await page.locator('[aria-label^="Повторить:"]').first().waitFor();
+    await page.waitForTimeout(SETTLED_MS / 2);
+  });
+  await page.close();
+  return { time: waited(tasks, begin, marks('shown')[0] ?? NaN), kilobytes: bytes / 1000 };
+}
+
+export default async function laterStart(): Promise<Line[]> {
+  const app = await openApp();
+  try {
+    const page = await openHome(app, await openDiary(app));
+    const context = page.context();
+    await page.close();
+    const starts: Start[] = [];
+    for (let turn = 0; turn < FIRST_TURNS + TURNS; turn += 1)
+      starts.push(await startAgain(context));
+    const counted = starts.slice(FIRST_TURNS);
+    return [
+      {
+        name: 'Later start of the app: home shows after',
+        value: median(counted.map(({ time }) => time)),
+        unit: 'ms',
+        limit: 1800,
+      },
+      {
+        name: 'Fetched by a later start',
+        value: median(counted.map(({ kilobytes }) => kilobytes)),
+        unit: 'kB',
+        limit: 60,
+      },
+    ];
+  } finally {
+    await app.close();
+  }
+}
