@@ -89,6 +89,10 @@ export function pairMass(readings: Readings, tissue: Tissue, pair: 'arms' | 'leg
   return left === null || right === null ? null : left + right;
 }
 
+export function legsMass(readings: Readings, tissue: Tissue = 'muscle'): number | null {
+  return pairMass(readings, tissue, 'legs');
+}
+
 export function groupMass(readings: Readings, tissue: Tissue, group: SegmentGroup): number | null {
   if (group === 'trunk') return segmentMass(readings, tissue, 'trunk');
   return pairMass(readings, tissue, group === 'arm' ? 'arms' : 'legs');
@@ -132,6 +136,14 @@ export function segmentNorm(
   if (percent < lo) return { status: 'low', estimate: !ownLo };
   if (percent > hi) return { status: 'high', estimate: !ownHi };
   return { status: 'ok', estimate: !(ownLo && ownHi) };
+}
+
+export function normStatus(
+  reading: SegmentReading | null | undefined,
+  tissue: Tissue,
+  cuts?: Cuts | null,
+): NormStatus | null {
+  return segmentNorm(reading, tissue, cuts)?.status ?? null;
 }
 
 export function normText({ status, estimate }: NormVerdict): string {

@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { POINTS } from '@/body/sizes/girthPoints';
-import { ANATOMY } from '@/foundation/figure/anatomy';
+import { ANATOMY, sexOf } from '@/foundation/figure/anatomy';
 import { BodyFigure } from '@/foundation/figure/BodyFigure';
 import { lowerFirst } from '@/foundation/language/russian';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -23,7 +23,7 @@ export const TapeFigure = memo(function TapeFigure({
   figureHeight,
 }: TapeFigureProps) {
   const { colors } = useTheme();
-  const figureSex = sex === 'female' ? 'female' : 'male';
+  const figureSex = sexOf(sex);
   const width = Math.round(figureHeight * ANATOMY[figureSex].front.aspect);
   const places = POINTS.filter(({ id, def }) => def || measured.has(id));
   const names = POINTS.filter(({ id }) => measured.has(id)).map(({ label }) => lowerFirst(label));

@@ -8,6 +8,10 @@ import { bodyFront } from 'react-native-body-highlighter/dist/assets/bodyFront';
 export type FigureSex = 'male' | 'female';
 export type BodySide = 'front' | 'back';
 
+/** Which body to draw for a diary's gender. */
+export const sexOf = (gender: string | null | undefined): FigureSex =>
+  gender === 'female' ? 'female' : 'male';
+
 export interface AnatomyView {
   viewBox: string;
   /** Width divided by height at which the drawing is laid out. */

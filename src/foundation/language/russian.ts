@@ -102,6 +102,11 @@ export function setsWord(n: number): string {
   return plural(n, 'подход', 'подхода', 'подходов');
 }
 
+/** How far off a day to come is: "завтра", "ещё 3 дня". */
+export function daysLeft(n: number): string {
+  return n === 1 ? 'завтра' : `ещё${NBSP}${n}${NBSP}${plural(n, 'день', 'дня', 'дней')}`;
+}
+
 function minutesText(minutes: number): string {
   if (minutes < 60) return `${minutes}${NBSP}мин`;
   const rest = String(minutes % 60).padStart(2, '0');

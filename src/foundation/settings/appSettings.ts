@@ -1,4 +1,5 @@
 import { isUnitSystem, type UnitSystem } from '@/foundation/language/units';
+import type { TEXT_BOOSTS } from '@/foundation/settings/textScale';
 import { membersOf, parseStored } from '@/foundation/store/storedValue';
 import type { ColorVision } from '@/foundation/theme/palettes';
 
@@ -13,7 +14,7 @@ export interface AppSettings {
   streakLook: 'rings' | 'bars';
   colorVision: ColorVision;
   /** Extra text size inside the active workout. */
-  textBoost: 1 | 1.15 | 1.3;
+  textBoost: (typeof TEXT_BOOSTS)[number];
   bigButtons: boolean;
   highContrast: boolean;
   boldText: boolean;
@@ -23,7 +24,8 @@ export interface AppSettings {
 
 export const APP_SETTINGS_KEY = 'vandelorix.app-settings.v1';
 
-const MAX_FIXED_REST_S = 5999;
+/** 99 minutes 59 seconds. */
+export const MAX_CUSTOM_REST_S = 5999;
 
 export const DEFAULT_APP_SETTINGS: Readonly<AppSettings> = {
   workoutTimerEnabled: true,
@@ -51,5 +53,5 @@ export function readAppSettings(stored: string | null): AppSettings {
 }
 
 function isFixedRest(seconds: unknown): boolean {
-  return Number.isInteger(seconds) && Number(seconds) >= 1 && Number(seconds) <= MAX_FIXED_REST_S;
+  return Number.isInteger(seconds) && Number(seconds) >= 1 && Number(seconds) <= MAX_CUSTOM_REST_S;
 }

@@ -6,6 +6,8 @@ export type TextRole = 'body' | 'heading' | 'nav';
 export const SCALE_CAPS: Readonly<Record<TextRole, number>> = { body: 2, heading: 1.45, nav: 1.3 };
 export const HEADING_MIN_SIZE = 22;
 export const LARGE_LAYOUT_AT = 1.35;
+/** Extra text size that can be chosen for the active workout. */
+export const TEXT_BOOSTS = [1, 1.15, 1.3] as const;
 export const LARGE_TOUCH_SIZE = 56;
 export const PLATFORM_SCALE_CAP = 2;
 

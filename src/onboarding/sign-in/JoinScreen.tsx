@@ -6,9 +6,9 @@ import { redeemErrorMessage } from '@/coach/invites/invites';
 import { redeemInvite } from '@/coach/invites/inviteService';
 import { typo } from '@/foundation/language/russian';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { openInvitation } from '@/onboarding/sign-in/signInService';
 import { StepShell } from '@/onboarding/StepShell';
 import type { InviteRedeemResult } from '@/records/operationTypes';
-import { withInvite } from '@/session/authRules';
 import { resetTo } from '@/session/resetTo';
 import { linkParam } from '@/session/useAuthLinkParams';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -32,7 +32,7 @@ export function JoinScreen() {
     async function join(): Promise<Outcome | Href> {
       if (!code) return '/';
       const token = await getAuthToken().catch(() => null);
-      if (!token) return withInvite('/onboarding', code);
+      if (!token) return openInvitation(code);
       try {
         const joined = await redeemInvite(token, code);
         await startSession();

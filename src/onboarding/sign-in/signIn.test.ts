@@ -47,6 +47,13 @@ test.each([
   expect(await startRoute(link)).toEqual(target);
 });
 
+test('the code of an invitation is on the phone before its page opens', async () => {
+  await clearDraft();
+  await clearAuthToken();
+  await startRoute({ invite: 'I', setup: '' });
+  expect(openInvite(await loadDraft())).toBe('I');
+});
+
 test('who has been home before starts there while the server is silent', async () => {
   await clearDraft();
   await setAuthToken('T');

@@ -29,9 +29,15 @@ export async function startRoute({ invite, setup }: AuthLinkParams): Promise<Hre
     return resolveHomeRoute(token);
   }
   if (setup) return { pathname: '/login', params: { setup } };
-  if (invite) return withInvite('/onboarding', invite);
+  if (invite) return openInvitation(invite);
   const draft = await loadDraft();
   return draft?.route?.startsWith('/onboarding/') ? (draft.route as Href) : '/onboarding';
+}
+
+/** The way of an invited person without an account. The code is kept first: nobody opens the link twice. */
+export async function openInvitation(invite: string): Promise<Href> {
+  await saveDraft({ invite });
+  return withInvite('/onboarding', invite);
 }
 
 export interface SignInOptions {

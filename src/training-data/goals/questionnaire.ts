@@ -201,6 +201,13 @@ export function normalizeDays(days: List<number>): number[] {
   return weekdays.map(day => day.n).filter(n => days?.includes(n));
 }
 
+/** "пн, ср, пт" */
+export function daysSummary(days: List<number>): string | null {
+  const chosen = normalizeDays(days);
+  const names = weekdays.filter(day => chosen.includes(day.n)).map(day => day.short);
+  return names.join(', ') || null;
+}
+
 export const goalForDays = (weekGoal: number, days: readonly number[]): number =>
   days.length >= 2 ? Math.min(5, days.length) : weekGoal;
 

@@ -80,3 +80,8 @@ export const findTemplate = (
   id: string,
   templates: readonly WorkoutTemplate[] = BUILTIN_SETS,
 ): WorkoutTemplate | null => templates.find(template => template.id === id) ?? null;
+
+/** The exercises of the templates, each once. */
+export const templateSlugs = (templates: readonly WorkoutTemplate[] = BUILTIN_SETS): string[] => [
+  ...new Set(templates.flatMap(template => template.exercises.map(item => item.slug))),
+];

@@ -102,7 +102,7 @@ describe('a stored rest', () => {
 test.each([
   ['1', '30', 90],
   ['', '5', 5],
-  ['99', '59', 5999],
+  ['99', '59', MAX_CUSTOM_REST_S],
   ['', '', null],
   ['0', '0', null],
   ['100', '0', null],
