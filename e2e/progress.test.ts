@@ -51,5 +51,11 @@ test('a finished workout changes the week, the streak and the strength without a
   await page.mouse.up();
   await page.getByRole('tab', { name: 'Тело', selected: true }).waitFor();
   await exercise.waitFor({ state: 'hidden' });
-  expect(page.url()).toContain('/dashboard');
+
+  // The address names the section: a reload shows it again.
+  await page.waitForURL('**/dashboard?section=body');
+  await page.reload();
+  await page.getByRole('tab', { name: 'Тело', selected: true }).waitFor();
+  await page.getByRole('tab', { name: 'Тренировки' }).click();
+  await page.waitForURL('**/dashboard');
 });

@@ -71,7 +71,7 @@ const TemplateRow = memo(function TemplateRow({ card, chosen, onSelect }: Templa
   return (
     <Pressable
       accessibilityRole="radio"
-      accessibilityLabel={`${name}, ${focus}. ${meta}`}
+      accessibilityLabel={`${[name, focus].filter(Boolean).join(', ')}. ${meta}`}
       aria-checked={chosen}
       onPress={() => onSelect(chosen ? null : id)}
       pressedLook="card"

@@ -34,6 +34,7 @@ export interface ScreenHint<B = unknown> {
   close: () => void;
   /** Of a screen without a toast of its own. */
   toast: ReactElement | null;
+  account: HintAccount;
   /** What the screen asked to have beside its hints. */
   beside: B | undefined;
 }
@@ -137,6 +138,7 @@ export function useHint<B>(
     target,
     close,
     toast: screenToast ? null : ownToast.element,
+    account,
     beside: kept,
   };
 }

@@ -7,6 +7,10 @@ interface IconProps {
   color: string;
   size?: number;
 }
+
+export const ChevronLeft = ({ color }: { color: string }) => (
+  <Chevron left color={color} size={22} />
+);
 export const ChevronRight = ({ color, size = 16 }: IconProps) => (
   <Chevron color={color} size={size} />
 );

@@ -6,6 +6,7 @@ import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Chip } from '@/foundation/ui/Chip';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
+import { overline } from '@/foundation/ui/Overline';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { TopBar } from '@/foundation/ui/TopBar';
@@ -167,6 +168,8 @@ export function ChoiceChips<Id extends string>({
     </ScrollView>
   );
 }
+
+export const setStyles = StyleSheet.create({ overline });
 
 const styles = StyleSheet.create({
   summary: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 14 },

@@ -1,6 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { useEffect } from 'react';
 
+import { DAY_MS } from '@/foundation/language/days';
 import type { Measurement } from '@/records/accountRecords';
 import type { CatalogExercise, WorkoutListItem } from '@/records/workoutRecords';
 import { forgetOneRmHistory } from '@/training-data/oneRmHistoryStore';
@@ -75,6 +76,15 @@ test('recovery is computed when the workouts arrive, and not again for an equal 
   await hook.rerender({ history: [done('r1'), done('r2')] });
   expect(hook.result.current.rows).toBe(rows);
   expect(server.asked).toHaveLength(2);
+});
+
+test('the next day a muscle is a day further, without a new workout', async () => {
+  jest.useFakeTimers();
+  const history = [done('night')];
+  const hook = await renderHook(() => useRecentRecovery(history, catalog));
+  await waitFor(() => expect(hook.result.current.rows).toMatchObject([{ passed: 0 }]));
+  await act(async () => jest.advanceTimersByTime(DAY_MS));
+  expect(hook.result.current.rows).toMatchObject([{ passed: 1 }]);
 });
 
 test('workouts that failed are tried again by themselves', async () => {

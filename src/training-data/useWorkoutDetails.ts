@@ -1,9 +1,10 @@
 import { useCallback, useEffect, useMemo } from 'react';
 
-import { dayKey } from '@/foundation/language/days';
+import { parseDay } from '@/foundation/language/days';
 import { lastAnswer } from '@/foundation/store/lastAnswer';
 import { useInSight } from '@/foundation/store/useInSight';
 import { useStore } from '@/foundation/store/useStore';
+import { useToday } from '@/foundation/useToday';
 import { onForeground } from '@/platform/appState';
 import type { CatalogExercise, OneRmEntry, WorkoutListItem } from '@/records/workoutRecords';
 import {
@@ -53,7 +54,6 @@ export function useWorkoutDetails(items: readonly WorkoutListItem[] | null) {
 const lastTwoWeeks = lastAnswer((history: readonly WorkoutListItem[], _today: string) =>
   recentDoneWorkouts(history, RECOVERY_WINDOW_DAYS, RECOVERY_MAX_REQUESTS),
 );
-const recentOf = (history: readonly WorkoutListItem[]) => lastTwoWeeks(history, dayKey(new Date()));
 
 function retryDue(again: () => void): () => void {
   const timer = setTimeout(again, DETAILS_RETRY_MS);
@@ -66,9 +66,13 @@ function retryDue(again: () => void): () => void {
 
 /** How long each muscle worked in the last two weeks still needs. */
 export function useRecentRecovery(history: readonly WorkoutListItem[], catalogById: Catalog) {
-  const recent = recentOf(history);
+  const today = useToday();
+  const recent = lastTwoWeeks(history, today);
   const { details, loading, complete, failed } = useWorkoutDetails(recent);
-  const rows = useMemo(() => recoveryRows(details, catalogById), [details, catalogById]);
+  const rows = useMemo(
+    () => recoveryRows(details, catalogById, parseDay(today)),
+    [details, catalogById, today],
+  );
   return { rows, loading, complete, failed, empty: recent.length === 0 };
 }
 

@@ -15,6 +15,7 @@ import { LiftedCard } from '@/active-workout/drag/LiftedCard';
 import { COLUMN_LEFT, MemberBody, RowBody } from '@/active-workout/drag/ReorderRow';
 import { useDragMotion } from '@/active-workout/drag/useDragMotion';
 import type { Reorder } from '@/active-workout/drag/useReorder';
+import { spaced } from '@/foundation/language/russian';
 import { useTheme } from '@/foundation/theme/useTheme';
 import type { ReorderItem } from '@/workout-ui/lift/reorderTypes';
 
@@ -81,7 +82,7 @@ function Layer({ reorder, scene, dragged, top, inset }: LayerProps) {
         raised={raised}
         left={inset + (inside ? COLUMN_LEFT + 6 : 6)}
         right={inside ? inset + 6 : Math.max(0, inset - 8)}
-        label={heldText(state, scene)}
+        label={spaced(heldText(state, scene))}
         onHeight={cardH => motion.change({ cardH })}
       >
         {inside ? (

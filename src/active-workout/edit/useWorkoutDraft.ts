@@ -79,9 +79,18 @@ export function useWorkoutDraft(opened: LocalWorkout, toast: ToastHandle): Worko
         change(now => addExercises(now, exerciseIds));
         return latest().exercises[before]?.id ?? null;
       },
-      retime: (start, finish) => change(now => retime(now, start, finish)),
+      retime: (start, finish) =>
+        change(now =>
+          isAt(now.started_at, start) && isAt(now.finished_at, finish)
+            ? now
+            : retime(now, start, finish),
+        ),
     };
   }, [draft, catalogById, show]);
 
   return { workout, dirty, latest: () => draft.get().workout, actions };
 }
+
+/** The same instant may be written in two ways. */
+const isAt = (known: string | null, instant: string | null) =>
+  known === instant || (known && Date.parse(known)) === (instant && Date.parse(instant));

@@ -82,11 +82,15 @@ export function LargeLayout({ running }: { running: RunningStore }) {
 }
 
 function Exercise({ view, running }: { view: ExerciseView; running: RunningWorkout }) {
-  const { workout, views, groups, here, canEdit, actions, fixedRest } = running;
+  const { workout, views, groups, here, canEdit, actions, fixedRest, hints } = running;
   const { id } = view.local;
   const superset = groups.find(({ members }) => members.includes(view.local));
   const members = views.filter(other => superset?.members.includes(other.local));
   const { onCard } = actions;
+  // Unlike the cards' menu it answers no hint: the one about supersets isn't shown here.
+  const menu = superset
+    ? ({ type: 'superset', group: superset.group } as const)
+    : ({ type: 'exercise', entryId: id } as const);
   const name = view.exercise?.name ?? 'Упражнение';
   return (
     <LargeExercise
@@ -102,10 +106,13 @@ function Exercise({ view, running }: { view: ExerciseView; running: RunningWorko
       focusWeight={view.rows.some(row => row.set.id === here.weightSetId)}
       onAddSet={() => onCard.addSet(id)}
       onTechnique={view.exercise && (() => onCard.openTechnique?.(id))}
-      onMenu={canEdit ? () => onCard.openMenu?.(id) : undefined}
+      onMenu={canEdit ? () => actions.openSheet(menu) : undefined}
       onSetMenu={canEdit ? setId => onCard.openSetMenu?.(id, setId) : undefined}
       onToggleSet={setId => onCard.tick(id, setId)}
-      onUpdateSet={(setId, patch) => onCard.updateSet(id, setId, patch)}
+      onUpdateSet={(setId, patch) => {
+        hints.done('workout.values');
+        onCard.updateSet(id, setId, patch);
+      }}
     />
   );
 }

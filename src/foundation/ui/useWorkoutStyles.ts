@@ -5,7 +5,7 @@ import { useTextScale } from '@/foundation/settings/useA11y';
 import type { Subscribe } from '@/foundation/store/sight';
 import { useInSight } from '@/foundation/store/useInSight';
 import { face } from '@/foundation/theme/face';
-import type { Palette } from '@/foundation/theme/palettes';
+import { type Palette, radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { overline } from '@/foundation/ui/Overline';
 
@@ -22,6 +22,12 @@ export function makeText(palette: Palette) {
     faint: { color: palette.faint, ...face('regular', 12) },
     overline: { ...overline, color: palette.muted },
     link: { color: palette.muted, ...face('heavy', 14) },
+    panel: {
+      backgroundColor: palette.panel,
+      borderColor: palette.border,
+      borderRadius: radius.xl,
+      borderWidth: StyleSheet.hairlineWidth,
+    },
   });
 }
 

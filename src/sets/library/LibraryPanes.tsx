@@ -7,6 +7,8 @@ import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { FoldNav } from '@/navigation/FoldNav';
 
 interface LibraryPanesProps {
+  /** The panes stay empty until then. */
+  isKnown: boolean;
   header: ReactNode;
   list: ReactNode;
   preview: ReactNode;
@@ -17,7 +19,14 @@ interface LibraryPanesProps {
 }
 
 /** The list and what is chosen of it, side by side, with the app's sections around them. */
-export function LibraryPanes({ header, list, preview, section, children }: LibraryPanesProps) {
+export function LibraryPanes({
+  isKnown,
+  header,
+  list,
+  preview,
+  section,
+  children,
+}: LibraryPanesProps) {
   const { colors, lines } = useTheme();
   const { mode } = useFoldLayout();
   const { top, right } = useSafeAreaInsets();
@@ -28,14 +37,14 @@ export function LibraryPanes({ header, list, preview, section, children }: Libra
       <View style={[styles.fill, { paddingTop: top, paddingRight: isTurned ? right : 0 }]}>
         {header}
         <View style={[styles.fill, styles.beside]}>
-          <View style={styles.list}>{list}</View>
+          <View style={styles.list}>{isKnown && list}</View>
           <View
             style={[
               styles.preview,
               { borderLeftColor: colors.border, borderLeftWidth: lines.hairline },
             ]}
           >
-            {preview}
+            {isKnown && preview}
           </View>
         </View>
         {children}

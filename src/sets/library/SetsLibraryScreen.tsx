@@ -20,6 +20,7 @@ import { ProgramPreview } from '@/sets/programs/ProgramPreview';
 import { findProgram, programsOf } from '@/sets/programs/programs';
 import { BackHeader } from '@/sets/SetKit';
 import { useSetsData } from '@/sets/useSetsData';
+import { useSetsKnown } from '@/sets/useSetsKnown';
 import { useSetsParams } from '@/sets/useSetsParams';
 
 /** Every template of the open diary; a wide screen shows the chosen one beside the list. */
@@ -53,6 +54,7 @@ function PhoneLibrary() {
   const { entry, day } = useSetsParams();
   const data = useSetsData();
   const content = useLibraryContent(data);
+  const isKnown = useSetsKnown();
   const toast = useToast();
   const goBack = useGoBack('/workout');
 
@@ -75,7 +77,7 @@ function PhoneLibrary() {
       ]}
     >
       <BackHeader title="Наборы" onBack={goBack} />
-      <LibraryList content={content} onOpenSet={openSet} onOpenProgram={openProgram} />
+      {isKnown && <LibraryList content={content} onOpenSet={openSet} onOpenProgram={openProgram} />}
       {toast.element}
     </View>
   );
@@ -85,6 +87,7 @@ function WideLibrary({ initial }: { initial: LibrarySelection | null }) {
   const params = useSetsParams();
   const data = useSetsData();
   const content = useLibraryContent(data);
+  const isKnown = useSetsKnown();
   const toast = useToast();
   const goBack = useGoBack('/workout');
   const [chosen, setSelection] = useState(initial);
@@ -109,6 +112,7 @@ function WideLibrary({ initial }: { initial: LibrarySelection | null }) {
 
   return (
     <LibraryPanes
+      isKnown={isKnown}
       section={params.entry === 'plan' ? 'plan' : 'workout'}
       header={
         inProgram ? (

@@ -53,7 +53,7 @@ function Legend({
   stacked,
 }: Pick<SetAboutProps, 'card' | 'model'> & { stacked: boolean }) {
   const { colors } = useTheme();
-  const main = muscleList(muscles.primary);
+  const main = muscleList(muscles.primary.filter(muscle => muscle !== 'full_body'));
   const recovering = muscleList(muscles.recovering);
   return (
     <View style={[styles.legend, !stacked && styles.rest]}>

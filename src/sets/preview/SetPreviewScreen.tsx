@@ -18,6 +18,7 @@ import { ProgramPreviewScreen } from '@/sets/programs/ProgramPreviewScreen';
 import { findProgram, programsOf } from '@/sets/programs/programs';
 import { BackHeader } from '@/sets/SetKit';
 import { type SetsData, useSetsData } from '@/sets/useSetsData';
+import { useSetsKnown } from '@/sets/useSetsKnown';
 import { type SetsRouteParams, useSetsParams } from '@/sets/useSetsParams';
 import { findTemplate } from '@/training-data/library/builtinSets';
 
@@ -89,6 +90,7 @@ function PhoneSet({ params, data, onBack, onRemoved }: PhoneSetProps) {
   const { top, bottom } = useSafeAreaInsets();
   const { entry, day, id, back } = params;
   const { templates, bySlug, fit, oneRms } = data;
+  const isKnown = useSetsKnown();
   const card = useMemo(() => {
     const template = id ? findTemplate(id, templates) : null;
     return template && setCard(template, bySlug, fit, oneRms);
@@ -120,7 +122,7 @@ function PhoneSet({ params, data, onBack, onRemoved }: PhoneSetProps) {
           }
         />
       ) : (
-        <Text style={[styles.missing, { color: colors.muted }]}>Набор не найден.</Text>
+        isKnown && <Text style={[styles.missing, { color: colors.muted }]}>Набор не найден.</Text>
       )}
       {menu.element}
     </View>

@@ -23,7 +23,6 @@ export const coachLine = ({ assignedByName }: WorkoutTemplate): string =>
 /** "грудь, трицепс" */
 export const muscleList = (muscles: readonly string[]): string =>
   muscles
-    .filter(muscle => muscle !== 'full_body')
     .flatMap(muscle => muscleLabels[muscle] ?? [])
     .map(label => label.toLowerCase())
     .join(', ');

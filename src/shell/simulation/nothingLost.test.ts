@@ -65,6 +65,12 @@ test.each<[string, string, Step[], Fate[]?]>([
     [step('writeSlowly', 7), step('measure'), step('signInAthlete')],
   ],
   [
+    'a set is deleted, and the server’s answer gets lost',
+    'training',
+    [step('saveSet'), step('saveSet'), step('wait', 2), step('removeSetForGood'), step('wait')],
+    ['fine', 'fine', 'fine', 'reply lost'],
+  ],
+  [
     'another diary is opened before a plan is deleted',
     'training',
     [step('plan'), step('deleteAndSwitch')],

@@ -1,3 +1,4 @@
+import { MAX_CUSTOM_REST_S } from '@/foundation/settings/appSettings';
 import type { ExerciseKind } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import { exerciseView } from '@/training-data/workout/exerciseView';

@@ -15,7 +15,7 @@ interface OneRmDaysProps {
 /** The day on which a maximum was lifted. */
 export function OneRmDays({ form }: OneRmDaysProps) {
   const { colors } = useTheme();
-  const minHeight = useTouchSize(44);
+  const minHeight = useTouchSize(46);
   const other = form.day === 'other' && form.picked ? dateWithYear(form.picked) : 'Другая дата…';
   const labels: readonly (readonly [DayChoice, string])[] = [
     ['today', 'Сегодня'],

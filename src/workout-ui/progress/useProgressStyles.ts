@@ -10,6 +10,7 @@ import { tabular } from '@/foundation/ui/useWorkoutStyles';
 function makeStyles({ border, faint, muted, panel, text }: Palette, outline: number) {
   const edge = { borderWidth: outline, borderColor: border };
   return StyleSheet.create({
+    caption: { color: muted, ...face('heavy', 13) },
     overline: { ...overline, color: muted },
     card: { borderRadius: radius.lg, padding: 14 },
     filled: { backgroundColor: panel, ...edge },

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { BodyFigure } from '@/foundation/figure/BodyFigure';
 import { exerciseFills } from '@/foundation/figure/figureFills';
-import { NBSP, typo } from '@/foundation/language/russian';
+import { NBSP, spaced, typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
@@ -54,7 +54,7 @@ function OptionRow({ option, onPress }: { option: SwapOption; onPress: () => voi
   const history = last ? `, в прошлый раз ${last}` : ', ещё не делали';
   return (
     <Pressable
-      accessibilityLabel={`Заменить на «${exercise.name}», ${equipment}${history}`}
+      accessibilityLabel={spaced(`Заменить на «${exercise.name}», ${equipment}${history}`)}
       onPress={onPress}
       style={[styles.row, { borderTopColor: colors.border }]}
     >

@@ -1,6 +1,6 @@
 import type { FigureSex } from '@/foundation/figure/anatomy';
 import type { FigureFills } from '@/foundation/figure/figureFills';
-import { NBSP, plural } from '@/foundation/language/russian';
+import { NBSP, plural, spaced } from '@/foundation/language/russian';
 import {
   type UnitSystem,
   volumeNumber,
@@ -89,7 +89,7 @@ export function headerSide(
     planned,
     count: [done, 'из', planned].join(NBSP),
     word: plural(planned, one, many, many),
-    spoken: `${title}: сделано ${done} из ${planned} ${many}`,
+    spoken: spaced(`${title}: сделано ${done} из ${planned} ${many}`),
     current: shown?.current ?? false,
     metric,
   };
