@@ -4,7 +4,7 @@ import type { SyncLoop } from '@/engine/sync/syncLoopService';
 import { sameContent } from '@/foundation/store/sameContent';
 import type { TemplateRecord } from '@/records/templateTypes';
 import type { CatalogExercise, WorkoutListItem } from '@/records/workoutRecords';
-import type { WorkoutOperations } from '@/records/workoutTypes';
+import type { OutboxEntry, WorkoutOperations } from '@/records/workoutTypes';
 import { restoreRest } from '@/training-data/workout/restWindow';
 
 const MAX_RECENT = 30;
@@ -29,6 +29,21 @@ export function createDiaryData(
   let templatesAsked = 0;
   let historyRuns = 0;
   let finishedAsked = 0;
+
+  /**
+   * A coach's queue goes out with whichever diary is open. The app may have ended while he started a
+   * plan of it in an athlete's diary: the plan must not follow the running workout.
+   */
+  async function withoutStarted(outbox: OutboxEntry[], open: string): Promise<OutboxEntry[]> {
+    const isLeft = await Promise.all(
+      outbox.map(async entry => {
+        if (entry.profile_id === open) return true;
+        const active = await storage.loadActive(entry.profile_id);
+        return settleStored({ active, outbox: [entry], deletes: [] }).outbox.length > 0;
+      }),
+    );
+    return outbox.filter((_, index) => isLeft[index]);
+  }
 
   /** Reads a diary from the phone. False when there is none, or another was asked for meanwhile. */
   async function readDiary(next: OpenDiary): Promise<boolean> {
@@ -77,13 +92,14 @@ export function createDiaryData(
         values,
       ]);
     } while (changes !== storage.queueChanges());
+    const [storedActive, storedOutbox, storedDeletes, unfinished, stored] = training;
+    const queued = await withoutStarted(storedOutbox, diary);
     if (turn !== opened) return false;
 
-    const [storedActive, storedOutbox, storedDeletes, unfinished, stored] = training;
     const [exercises, templates, oneRms, recordBars, recent, history, storedRest] = stored;
     const { active, outbox, deletes } = settleStored({
       active: storedActive,
-      outbox: storedOutbox,
+      outbox: queued,
       deletes: storedDeletes,
     });
     const rest = restoreRest(active, storedRest);

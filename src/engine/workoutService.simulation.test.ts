@@ -7,7 +7,7 @@ test('whatever the user saw accepted reaches the server once', async () => {
   const isKept = fc.asyncProperty(anyStory(fc), async story => {
     await play(story);
   });
-  await fc.assert(isKept, { numRuns: 400 });
+  await fc.assert(isKept, { numRuns: 400, seed: 1 });
 }, 600_000);
 
 test.each(Object.entries(KNOWN_STORIES))('%s, and the app ends at any moment', async (_, story) => {

@@ -1,5 +1,5 @@
 import { typo } from '@/foundation/language/russian';
-import { asApiError, NO_CONNECTION } from '@/foundation/store/failures';
+import { asApiError, NO_SIGNAL } from '@/foundation/store/failures';
 
 const OWNER_ONLY = 'Это может сделать только владелец дневника.';
 export const PROFILE_GONE = 'У вас больше нет доступа к этому дневнику.';
@@ -51,7 +51,7 @@ export function accessErrorMessage(
   forbidden: string = OWNER_ONLY,
 ): string {
   const refusal = asApiError(failure);
-  if (!refusal) return typo(NO_CONNECTION);
+  if (!refusal) return typo(NO_SIGNAL);
   return knownAccessError(refusal) ?? typo(refusal.status === 403 ? forbidden : fallback);
 }
 

@@ -1,4 +1,4 @@
-import { asApiError, NO_CONNECTION } from '@/foundation/store/failures';
+import { asApiError, NO_SIGNAL } from '@/foundation/store/failures';
 
 const WRONG_CREDENTIALS = 'Invalid email or password';
 const DEAD_INVITE = 'Приглашение устарело или уже использовано';
@@ -37,6 +37,6 @@ export function authErrorMessage(failure: unknown, fallback: string): string {
   if (!(failure instanceof Error)) return fallback;
   const known = KNOWN.get(failure.message);
   if (known) return known;
-  if (!asApiError(failure)) return NO_CONNECTION;
+  if (!asApiError(failure)) return NO_SIGNAL;
   return failure.message || fallback;
 }

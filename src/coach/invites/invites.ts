@@ -1,7 +1,7 @@
 import { dayAndMonth } from '@/foundation/language/days';
 import { typo } from '@/foundation/language/russian';
 import { originOf } from '@/foundation/originOf';
-import { asApiError, NO_CONNECTION } from '@/foundation/store/failures';
+import { asApiError, NO_SIGNAL } from '@/foundation/store/failures';
 // oxlint-disable-next-line no-restricted-imports -- The server's address is a setting of the build, as good as a constant.
 import { apiBaseUrl } from '@/platform/build';
 import { knownAccessError } from '@/session/accessErrors';
@@ -49,5 +49,5 @@ export function redeemErrorMessage(failure: unknown): string {
   if (refusal) return typo(refusal);
   const known = knownAccessError(failure);
   if (known) return known;
-  return typo(asApiError(failure) ? 'Не удалось подключиться. Проверьте код.' : NO_CONNECTION);
+  return typo(asApiError(failure) ? 'Не удалось подключиться. Проверьте код.' : NO_SIGNAL);
 }

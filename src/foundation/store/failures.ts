@@ -1,6 +1,6 @@
 import type { ApiError } from '@/api/errors';
 
-export const NO_CONNECTION = 'Нет связи с сервером. Проверьте интернет и попробуйте ещё раз.';
+export const NO_SIGNAL = 'Нет связи с сервером. Проверьте интернет и попробуйте ещё раз.';
 
 /** Anything but an `ApiError` means that the server gave no answer. */
 export function asApiError(failure: unknown): ApiError | null {

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { apiClient } from '@/api/client';
-import { asApiError, NO_CONNECTION } from '@/foundation/store/failures';
+import { asApiError, NO_SIGNAL } from '@/foundation/store/failures';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { IconButton } from '@/foundation/ui/IconButton';
@@ -38,7 +38,7 @@ export function InlineNameEditor({ token, name, onClose, onSaved }: InlineNameEd
       return;
     }
     if (!token) {
-      setError(NO_CONNECTION);
+      setError(NO_SIGNAL);
       return;
     }
     setSaving(true);
@@ -98,7 +98,7 @@ export function InlineNameEditor({ token, name, onClose, onSaved }: InlineNameEd
 
 function refusalText(failure: unknown): string {
   const refusal = asApiError(failure);
-  if (!refusal) return NO_CONNECTION;
+  if (!refusal) return NO_SIGNAL;
   if (refusal.status === 400) return refusal.message;
   return 'Не удалось сохранить имя. Попробуйте ещё раз.';
 }

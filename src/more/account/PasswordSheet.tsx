@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { StyleSheet, type TextInputInstance, View } from 'react-native';
 
 import { apiClient } from '@/api/client';
-import { NO_CONNECTION } from '@/foundation/store/failures';
+import { NO_SIGNAL } from '@/foundation/store/failures';
 import { MainButton } from '@/foundation/ui/MainButton';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { FormMessage, SheetField } from '@/more/account/FormFields';
@@ -48,7 +48,7 @@ function PasswordForm({ token, onClose, onSaved }: PasswordFormProps) {
     setMessage('');
     if (found.current || found.next || found.repeat) return;
     if (!token) {
-      setMessage(NO_CONNECTION);
+      setMessage(NO_SIGNAL);
       return;
     }
     setBusy(true);

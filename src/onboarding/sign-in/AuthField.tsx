@@ -35,6 +35,7 @@ export function AuthField({
   const [focused, setFocused] = useState(false);
   const [shown, setShown] = useState(false);
   const noteId = useId();
+  const hidden = password && !shown;
   const borderColor = error ? colors.worse : focused ? colors.accent : colors.border;
   return (
     <View style={styles.field}>
@@ -47,7 +48,7 @@ export function AuthField({
           aria-describedby={noteId}
           autoCorrect={false}
           autoCapitalize={password ? 'none' : undefined}
-          secureTextEntry={password && !shown}
+          secureTextEntry={hidden}
           onFocus={event => {
             setFocused(true);
             onFocus?.(event);
@@ -56,7 +57,7 @@ export function AuthField({
             setFocused(false);
             onBlur?.(event);
           }}
-          style={[styles.input, { color: colors.text }]}
+          style={[styles.input, hidden && styles.dots, { color: colors.text }]}
           {...input}
         />
         {password && (
@@ -169,6 +170,7 @@ const styles = StyleSheet.create({
     fontFamily: fonts.semibold,
     fontSize: 16,
   },
+  dots: { letterSpacing: 2 },
   eye: { width: 44, minHeight: 44, marginRight: 4, alignItems: 'center', justifyContent: 'center' },
   error: face('semibold', 13),
   formError: { fontSize: 14, lineHeight: 20, textAlign: 'center' },

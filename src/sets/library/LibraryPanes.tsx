@@ -5,10 +5,9 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { FoldNav } from '@/navigation/FoldNav';
+import { useSetsKnown } from '@/sets/useSetsKnown';
 
 interface LibraryPanesProps {
-  /** The panes stay empty until then. */
-  isKnown: boolean;
   header: ReactNode;
   list: ReactNode;
   preview: ReactNode;
@@ -19,17 +18,11 @@ interface LibraryPanesProps {
 }
 
 /** The list and what is chosen of it, side by side, with the app's sections around them. */
-export function LibraryPanes({
-  isKnown,
-  header,
-  list,
-  preview,
-  section,
-  children,
-}: LibraryPanesProps) {
+export function LibraryPanes({ header, list, preview, section, children }: LibraryPanesProps) {
   const { colors, lines } = useTheme();
   const { mode } = useFoldLayout();
   const { top, right } = useSafeAreaInsets();
+  const isKnown = useSetsKnown();
   const isTurned = mode === 'foldLandscape';
   return (
     <View style={[styles.fill, isTurned && styles.beside, { backgroundColor: colors.background }]}>

@@ -87,7 +87,6 @@ function WideLibrary({ initial }: { initial: LibrarySelection | null }) {
   const params = useSetsParams();
   const data = useSetsData();
   const content = useLibraryContent(data);
-  const isKnown = useSetsKnown();
   const toast = useToast();
   const goBack = useGoBack('/workout');
   const [chosen, setSelection] = useState(initial);
@@ -112,7 +111,6 @@ function WideLibrary({ initial }: { initial: LibrarySelection | null }) {
 
   return (
     <LibraryPanes
-      isKnown={isKnown}
       section={params.entry === 'plan' ? 'plan' : 'workout'}
       header={
         inProgram ? (

@@ -4,9 +4,9 @@ import type { Fate } from '@/engine/simulation/phoneWorldService';
 import { anyStory, play, type Step } from '@/engine/simulation/storyService';
 import { TypedThings } from '@/shell/simulation/typedThingsService';
 
-/** STORIES=1000000 plays a million of STEPS=120 steps at most; SEED plays the same ones again. */
+/** The same stories each time. STORIES=1000000 plays a million new ones of STEPS=120 steps at most, or those of a SEED. */
 const { STORIES, STEPS = '120', SEED } = process.env;
-const seed = SEED ? Number(SEED) : undefined;
+const seed = SEED ? Number(SEED) : STORIES ? undefined : 1;
 const others = Object.keys(new TypedThings().deeds);
 
 test.each([
@@ -74,6 +74,20 @@ test.each<[string, string, Step[], Fate[]?]>([
     'another diary is opened before a plan is deleted',
     'training',
     [step('plan'), step('deleteAndSwitch')],
+  ],
+  [
+    'a coach starts a plan that still waits, and the app ends and opens his own diary',
+    'coaching',
+    [
+      step('plan'),
+      step('startPlan', 0, 0, { dies: 1 }),
+      step('discard'),
+      step('wait', 0, 0, diesAway),
+      step('wait', 5, 0, diesAway),
+      step('editPlan'),
+      step('startPlan', 0, 0, { dies: 1, away: true }),
+    ],
+    ['late', 'fine', 'lost', 'late', 'late'],
   ],
   ['a busy server sends a note away', 'trained', [step('writeNote', 0, 1)], ['busy']],
   [

@@ -1,4 +1,3 @@
-import { usesWeight } from '@/foundation/language/exerciseWords';
 import type { CatalogExercise, PreviousSet, SetRecord } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import { type OneRms, suggestedWeight } from '@/training-data/library/templateResolution';
@@ -10,7 +9,10 @@ interface Known {
   previousOf: (exerciseId: string) => readonly PreviousSet[] | null;
 }
 
-/** A plan may be older than the first time that its exercises were done: it gets the weights known since. */
+/**
+ * A plan may be older than the first time that its exercises were done: it gets the weights known since.
+ * Where the body alone can be lifted, no weight is a choice and stays.
+ */
 export function withKnownWeights(
   entries: LocalWorkoutExercise[],
   { catalogById, oneRms, previousOf }: Known,
@@ -20,7 +22,7 @@ export function withKnownWeights(
     const hasWeight = entry.sets.some(
       set => (set.target_weight_kg ?? set.actual_weight_kg) != null,
     );
-    if (!exercise || !usesWeight(exercise.kind) || hasWeight) return entry;
+    if (exercise?.kind !== 'weight_reps' || hasWeight) return entry;
     const suggested = suggestedWeight(entry.intensity_level, exercise, oneRms[exercise.id]);
     const previous = previousOf(exercise.id) ?? [];
     const sets = entry.sets.map((set, at) => {

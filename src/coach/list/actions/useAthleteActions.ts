@@ -3,7 +3,7 @@ import { useMemo, useState } from 'react';
 import { apiClient } from '@/api/client';
 import { athletesChanged } from '@/coach/list/coachAthletesStore';
 import { typo } from '@/foundation/language/russian';
-import { asApiError, NO_CONNECTION } from '@/foundation/store/failures';
+import { asApiError, NO_SIGNAL } from '@/foundation/store/failures';
 import type { ToastHandle } from '@/foundation/toast/useToast';
 import type { Profile } from '@/records/accountRecords';
 import { accessErrorMessage, PROFILE_GONE } from '@/session/accessErrors';
@@ -45,7 +45,7 @@ export function useAthleteActions(show: ToastHandle['show']): AthleteActions {
     }
 
     async function setArchived({ id }: Profile, archived: boolean): Promise<string | null> {
-      if (offline || !token) return typo(NO_CONNECTION);
+      if (offline || !token) return typo(NO_SIGNAL);
       const call = archived ? apiClient.archiveProfile : apiClient.unarchiveProfile;
       return run(
         id,
@@ -76,7 +76,7 @@ export function useAthleteActions(show: ToastHandle['show']): AthleteActions {
     }
 
     async function leave({ id, display_name: name }: Profile): Promise<string | null> {
-      if (offline || !token || !userId) return typo(NO_CONNECTION);
+      if (offline || !token || !userId) return typo(NO_SIGNAL);
       return run(
         id,
         async () => {
