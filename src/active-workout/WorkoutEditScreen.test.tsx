@@ -93,6 +93,12 @@ test('a workout that was done without the app is written down', async () => {
 test('leaving asks only while something is changed', async () => {
   const ask = jest.spyOn(Alert, 'alert').mockImplementation();
   await open('/workout-edit?id=last');
+  await fireEvent.press(screen.getByHintText('Изменить дату и время'));
+  for (const button of screen.getAllByRole('button', { name: 'Сохранить' })) {
+    await fireEvent.press(button);
+  }
+  expect(save()).toBeDisabled();
+
   const row = screen.getByLabelText(/^Подход 2: /);
   await fireEvent(row, 'accessibilityAction', { nativeEvent: { actionName: 'remove' } });
   expect(screen.getByText('Подход 2 удалён')).toBeOnTheScreen();

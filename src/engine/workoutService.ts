@@ -135,9 +135,26 @@ export function onCoachPlan(tell: () => void) {
   tellCoachPlan = tell;
 }
 
+const sentListeners = new Set<() => void>();
+
+/** Called when a workout of whichever diary has reached the server or has gone from it. */
+export function onWorkoutSent(listener: () => void): () => void {
+  sentListeners.add(listener);
+  return () => void sentListeners.delete(listener);
+}
+
+function tellSent<T>(answer: T): T {
+  for (const tell of sentListeners) tell();
+  return answer;
+}
+
 export const workout = createWorkoutService({
   storage: workoutStorage,
-  server: workoutServer,
+  server: {
+    ...workoutServer,
+    putWorkout: (id, payload) => workoutServer.putWorkout(id, payload).then(tellSent),
+    deleteWorkout: id => workoutServer.deleteWorkout(id).then(tellSent),
+  },
   clock: {
     now: () => Date.now(),
     after(ms, run) {

@@ -6,7 +6,7 @@ import { breakable, cutAtEquipment, type ExerciseItem } from '@/exercise-picker/
 import { PickMark } from '@/exercise-picker/PickMark';
 import { TextParts } from '@/exercise-picker/TextParts';
 import { BookmarkGlyph, BookmarkRibbon } from '@/exercises/ExerciseBookmark';
-import { typo } from '@/foundation/language/russian';
+import { spaced, typo } from '@/foundation/language/russian';
 import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
@@ -53,7 +53,9 @@ export const ExerciseRow = memo(function ExerciseRow({
     <View>
       <Pressable
         accessibilityRole="checkbox"
-        accessibilityLabel={[name, hint, favorite && 'в избранном'].filter(Boolean).join(', ')}
+        accessibilityLabel={spaced(
+          [name, hint, favorite && 'в избранном'].filter(Boolean).join(', '),
+        )}
         aria-checked={picked}
         onPress={() => onToggle(id)}
         {...trainingCardActions(() => onMenu(id), 'Действия с упражнением')}

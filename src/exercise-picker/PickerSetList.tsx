@@ -1,7 +1,7 @@
 import { memo, useEffect, useMemo, useRef } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 
-import { typo } from '@/foundation/language/russian';
+import { spaced, typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -71,7 +71,7 @@ const TemplateRow = memo(function TemplateRow({ card, chosen, onSelect }: Templa
   return (
     <Pressable
       accessibilityRole="radio"
-      accessibilityLabel={`${[name, focus].filter(Boolean).join(', ')}. ${meta}`}
+      accessibilityLabel={spaced(`${[name, focus].filter(Boolean).join(', ')}. ${meta}`)}
       aria-checked={chosen}
       onPress={() => onSelect(chosen ? null : id)}
       pressedLook="card"

@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { type ListedExercise, listedExercises, rowLine, trendIds } from '@/exercises/exerciseRows';
-import { exercisesWord, typo } from '@/foundation/language/russian';
+import { exercisesWord, spaced, typo } from '@/foundation/language/russian';
 import { massText } from '@/foundation/language/units';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { useUnits } from '@/foundation/settings/useAppSettings';
@@ -105,7 +105,7 @@ const ExerciseRow = memo(function ExerciseRow({
   const record = sessions.at(-1)?.record ? ', рекорд' : '';
   return (
     <Pressable
-      accessibilityLabel={`${exercise.name}: 1ПМ ${mass}${record}`}
+      accessibilityLabel={spaced(`${exercise.name}: 1ПМ ${mass}${record}`)}
       onPress={() => onOpen(exercise.id)}
       pressedLook="card"
       style={[styles.row, !first && { borderTopWidth: 1, borderTopColor: colors.panelSoft }]}

@@ -92,9 +92,11 @@ function Tile({ card, tall, onPress }: TileProps) {
   const { template, primary, secondary, intensity, minutes, count } = card;
   const lines = large ? 3 : 2;
   const name = typo(template.name);
+  // Own sets may come without a focus.
+  const spoken = [name, template.focus].filter(Boolean).join(', ');
   return (
     <Pressable
-      accessibilityLabel={`${name}, ${template.focus}. ${cardMeta(card)}`}
+      accessibilityLabel={`${spoken}. ${cardMeta(card)}`}
       accessibilityHint="Открыть набор"
       pressedLook="card"
       onPress={onPress}

@@ -69,6 +69,6 @@ export function findRunningElsewhere(
     profile_id === profileId &&
     status === 'in_progress' &&
     id !== activeId &&
-    (!lead || lead.coach);
+    lead?.coach !== false;
   return history.find(runs) ?? null;
 }

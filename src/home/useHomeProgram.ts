@@ -35,7 +35,7 @@ export function useHomeProgram() {
       const { entries } = setCard(template, data.bySlug, data.fit, data.oneRms);
       start(entries, template);
     },
-    openWorkout: ({ id }: WorkoutTemplate) =>
+    openProgramWorkout: ({ id }: WorkoutTemplate) =>
       router.navigate({ pathname: '/set-preview', params: { id, from: 'home' } }),
     openLibrary: () => router.navigate({ pathname: '/sets', params: { from: 'home' } }),
   };

@@ -23,7 +23,12 @@ function makeStyles(colors: Palette) {
   return StyleSheet.create({
     screen: { flex: 1, backgroundColor: colors.background },
     flex: { flex: 1 },
+    pressed: { opacity: 0.85 },
 
+    header: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+    back: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+    skip: { minHeight: 44, paddingHorizontal: spacing.sm, justifyContent: 'center' },
+    skipText: { color: colors.faint, ...face('semibold', 15) },
     track: { height: 4, borderRadius: 2, backgroundColor: colors.border },
     fill: { height: 4, borderRadius: 2, backgroundColor: colors.text },
 
@@ -96,5 +101,7 @@ function makeStyles(colors: Palette) {
     note: { color: colors.faint, ...face('regular', 13) },
     error: { color: colors.danger, ...face('semibold', 14) },
     card: { padding: spacing.lg, backgroundColor: colors.panel, borderRadius: radius.xl },
+    secondaryLink: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
+    secondaryLinkText: { color: colors.muted, ...face('semibold', 15), textAlign: 'center' },
   });
 }

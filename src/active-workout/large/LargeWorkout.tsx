@@ -274,7 +274,8 @@ const styles = StyleSheet.create({
   exercise: { gap: 10 },
   head: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: 8 },
   title: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: 10 },
-  underlined: { flexShrink: 1, textDecorationLine: 'underline' },
+  // A browser would underline the space at the end of a line too.
+  underlined: { flexShrink: 1, textDecorationLine: 'underline', whiteSpace: 'normal' } as object,
   grow: { flex: 1, minWidth: 0 },
   shrink: { flexShrink: 1 },
   centred: { textAlign: 'center' },

@@ -1,4 +1,4 @@
-import { type Href, useRouter } from 'expo-router';
+import { useRouter } from 'expo-router';
 
 import { useOwnProfile } from '@/session/useDiaries';
 import { OutlineButton } from '@/workout-ui/WorkoutAtoms';
@@ -15,11 +15,11 @@ export function ShareWorkoutButton({ sourceId, profileId }: ShareWorkoutButtonPr
   const router = useRouter();
   const own = useOwnProfile();
   if (!profileId || own?.id !== profileId || own.role !== 'owner') return null;
-  const share = {
-    pathname: '/share',
-    params: { sourceType: 'workout', sourceId, profileId },
-  };
+  const params = { sourceType: 'workout', sourceId, profileId };
   return (
-    <OutlineButton label="Поделиться тренировкой" onPress={() => router.push(share as Href)} />
+    <OutlineButton
+      label="Поделиться тренировкой"
+      onPress={() => router.push({ pathname: '/share', params })}
+    />
   );
 }

@@ -63,6 +63,7 @@ function Question({ measurement, busy, onConfirm, onClose }: QuestionProps) {
   const { colors } = useTheme();
   const text = useProgressStyles();
   const [error, setError] = useState('');
+  const figures = figuresOf(measurement);
   const confirm = async () => {
     setError('');
     setError((await onConfirm()) ?? '');
@@ -72,14 +73,16 @@ function Question({ measurement, busy, onConfirm, onClose }: QuestionProps) {
       <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
         {`Удалить замер ${dateLong(measurement.measured_on)}?`}
       </Text>
-      <View style={text.tileGrid3}>
-        {figuresOf(measurement).map(({ label, value }) => (
-          <View key={label} style={[text.tile, { backgroundColor: colors.panelSoft }]}>
-            <Text style={text.small}>{label}</Text>
-            <Text style={text.strong}>{value}</Text>
-          </View>
-        ))}
-      </View>
+      {figures.length > 0 && (
+        <View style={text.tileGrid3}>
+          {figures.map(({ label, value }) => (
+            <View key={label} style={[text.tile, { backgroundColor: colors.panelSoft }]}>
+              <Text style={text.small}>{label}</Text>
+              <Text style={text.strong}>{value}</Text>
+            </View>
+          ))}
+        </View>
+      )}
       <Text style={[styles.words, { color: colors.muted }]}>
         {typo(
           'Графики и сравнения пересчитаются без него. Сразу после удаления замер можно вернуть.',

@@ -11,9 +11,13 @@ import { useVandelorix } from '@/session/useVandelorix';
 export function useBackToAthletes(route: string, isForeignOpen: boolean) {
   const router = useRouter();
   const ensureLoaded = useVandelorix(session => session.ensureLoaded);
-  useEffect(ensureLoaded, [ensureLoaded]);
+  const isAthletes = route.startsWith('athlete-');
+  // Other screens may need no account: who has none would be led away from them.
+  useEffect(() => {
+    if (isAthletes) ensureLoaded();
+  }, [isAthletes, ensureLoaded]);
   const isKnown = useVandelorix(session => session.selectedProfile !== null && !session.loading);
-  const isLost = isKnown && !isForeignOpen && route.startsWith('athlete-');
+  const isLost = isKnown && !isForeignOpen && isAthletes;
   useFocusEffect(
     useCallback(() => {
       if (isLost) resetTo(router, '/athletes' as Href);

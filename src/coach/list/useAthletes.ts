@@ -1,12 +1,13 @@
 import { useFocusEffect } from 'expo-router';
-import { useCallback, useEffect, useMemo } from 'react';
+import { useCallback, useEffect, useMemo, useRef } from 'react';
 
 import { withPendingPlans } from '@/coach/list/athleteRow';
 import { orderAthletes } from '@/coach/list/athletesFilter';
 import { openAthletesView } from '@/coach/list/athletesViewStore';
-import { coachAthletes } from '@/coach/list/coachAthletesStore';
+import { athletesChanged, coachAthletes } from '@/coach/list/coachAthletesStore';
 import { useCoachAthletes } from '@/coach/list/useCoachAthletes';
 import { useWorkout } from '@/engine/useWorkout';
+import { onWorkoutSent } from '@/engine/workoutService';
 import { useArchivedAthletes, useCoachedProfiles } from '@/session/useDiaries';
 import { useVandelorix } from '@/session/useVandelorix';
 
@@ -30,6 +31,7 @@ export function useAthletes() {
     return soon(load);
   }, [userId, diaries, queued, load]);
   useFocusEffect(useCallback(() => soon(load), [load]));
+  useSentWorkouts(load);
 
   const athletes = useMemo(() => {
     const rows = items?.map(row => withPendingPlans(row, coachQueue, today));
@@ -37,6 +39,25 @@ export function useAthletes() {
   }, [items, coachQueue, today, profiles]);
 
   return { athletes, archived, coachQueue, today, status, shownAt, load };
+}
+
+/** A plan taken away, a workout ended: what the coach has done for an athlete goes out on its own time. */
+function useSentWorkouts(load: () => Promise<void>) {
+  const isSeen = useRef(false);
+  useFocusEffect(
+    useCallback(() => {
+      isSeen.current = true;
+      return () => void (isSeen.current = false);
+    }, []),
+  );
+  useEffect(
+    () =>
+      onWorkoutSent(() => {
+        athletesChanged();
+        if (isSeen.current) void load();
+      }),
+    [load],
+  );
 }
 
 /** After what the tap has asked for is drawn: the device's time zone alone takes a slow phone a while to tell. */

@@ -6,7 +6,7 @@ import { HistoryRow } from '@/exercises/detail/HistoryRow';
 import { Legend } from '@/exercises/detail/Legend';
 import { OneRmChart } from '@/exercises/detail/OneRmChart';
 import type { ExerciseMax } from '@/exercises/detail/useExerciseMax';
-import { num, typo, withUnit } from '@/foundation/language/russian';
+import { num, spaced, typo, withUnit } from '@/foundation/language/russian';
 import { kgToShown, weightUnit } from '@/foundation/language/units';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -85,7 +85,9 @@ function Chart({ points }: Pick<ExerciseMax, 'points'>) {
           record,
           manual,
         }))}
-        accessibilityLabel={`Максимум за ${WEEKS}: с ${shown(points[0]?.kg)} до ${shown(points.at(-1)?.kg)}`}
+        accessibilityLabel={spaced(
+          `Максимум за ${WEEKS}: с ${shown(points[0]?.kg)} до ${shown(points.at(-1)?.kg)}`,
+        )}
       />
       <Legend
         manual={points.some(point => point.manual)}

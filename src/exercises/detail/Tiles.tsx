@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { StatTile } from '@/exercises/detail/detailTexts';
+import { spaced } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -51,7 +52,7 @@ export function Tiles({ tiles, rows }: TilesProps) {
             key={label}
             accessible
             role="group"
-            accessibilityLabel={`${label}: ${value}${unit}, ${sub}`}
+            accessibilityLabel={spaced(`${label}: ${value}${unit}, ${sub}`)}
             style={[
               styles.tile,
               { backgroundColor: colors.panel },

@@ -1,7 +1,7 @@
 import { type CurrentMax, maxAfterRemoval } from '@/exercises/detail/oneRmHistory';
 import { dateShort, dayLabel } from '@/foundation/language/days';
 import { captionMuscles, muscleLabels } from '@/foundation/language/exerciseWords';
-import { NBSP, weeksWord } from '@/foundation/language/russian';
+import { NBSP, spaced, weeksWord } from '@/foundation/language/russian';
 import { massText, signedWeightText, weightNumber, weightUnit } from '@/foundation/language/units';
 import type { CatalogExercise, OneRmEntry } from '@/records/workoutRecords';
 import {
@@ -29,7 +29,7 @@ export function figureLabel(exercise: CatalogExercise): string {
   const labels = captionMuscles(exercise)
     .slice(0, 3)
     .flatMap(muscle => muscleLabels[muscle]?.toLowerCase() ?? []);
-  return `Работают: ${labels.join(', ')}`;
+  return spaced(`Работают: ${labels.join(', ')}`);
 }
 
 export interface StatTile {

@@ -217,7 +217,8 @@ export interface WorkoutTimes {
 /** The moment that decides under which day a workout is filed. */
 export function workoutMoment(workout: WorkoutTimes): Date {
   const instant = workout.started_at ?? workout.finished_at;
-  if (instant) return new Date(instant);
+  // A mere day is the local one; by itself it would count from midnight in Greenwich.
+  if (instant) return instant.length > 10 ? new Date(instant) : parseDay(instant);
   if (workout.scheduled_on) return parseDay(workout.scheduled_on);
   return new Date(workout.updated_at ?? Number.NaN);
 }

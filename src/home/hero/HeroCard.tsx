@@ -41,7 +41,15 @@ export function HeroCard({ children, style }: HeroCardProps) {
 /** The card's caption; its text comes in capitals. */
 export function HeroTag({ children, color }: { children: ReactNode; color?: string }) {
   const { colors } = useTheme();
-  return <Overline style={[styles.tag, { color: color ?? colors.heroMuted }]}>{children}</Overline>;
+  return (
+    <Overline
+      adjustsFontSizeToFit
+      minimumFontScale={0.7}
+      style={[styles.tag, { color: color ?? colors.heroMuted }]}
+    >
+      {children}
+    </Overline>
+  );
 }
 
 interface HeroButtonProps {

@@ -63,7 +63,7 @@ export function TodayCard(props: TodayCardProps) {
             <ProgramLine
               program={programCard.program}
               next={next}
-              onPress={() => program.openWorkout(next)}
+              onPress={() => program.openProgramWorkout(next)}
             />
           ) : null
         }
@@ -79,7 +79,7 @@ export function TodayCard(props: TodayCardProps) {
         canEdit={canEdit}
         busy={false}
         onStart={() => next && program.startTemplate(next)}
-        onOpenWorkout={program.openWorkout}
+        onOpenWorkout={program.openProgramWorkout}
         onCustom={onStart}
         onSwitch={program.openLibrary}
       />

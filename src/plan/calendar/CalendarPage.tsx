@@ -66,7 +66,16 @@ export function CalendarPage({ profileId }: { profileId: string }) {
     collapsible: !isWide && !large,
   });
   const { day, reload, select, selected } = calendar;
-  useDayParam(select);
+  const [openedDay, setOpenedDay] = useState(selected);
+  useDayParam(
+    useCallback(
+      (key: string) => {
+        select(key);
+        setOpenedDay(key);
+      },
+      [select],
+    ),
+  );
   const refresh = usePullRefresh(() => Promise.all([refreshHistory(), reload()]));
 
   const [failure, setFailure] = useState('');
@@ -117,12 +126,11 @@ export function CalendarPage({ profileId }: { profileId: string }) {
     [tagOf, onOpenPlan, onWorkoutActions],
   );
 
-  const [firstSelected] = useState(selected);
   const { legend, planning, toast } = useCalendarHints({
     wanted: canEdit && historyLoaded,
     plansAhead: useMemo(() => hasPlansAhead(history, today), [history, today]),
     covered: actions.sheet.visible || copies.pasteDay !== null || past.props.visible,
-    hasChosen: selected !== firstSelected && selected !== today,
+    hasChosen: selected !== openedDay && selected !== today,
   });
 
   const half = useWindowDimensions().width / 2;

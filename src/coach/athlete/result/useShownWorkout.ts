@@ -19,22 +19,7 @@ export function useShownWorkout(id: string) {
   const [failed, setFailed] = useState(false);
   useEffect(ensureLoaded, [ensureLoaded]);
 
-  useFocusEffect(
-    useCallback(() => {
-      if (!id || !ready) return undefined;
-      let dropped = false;
-      setFailed(false);
-      fetchWorkout(id).then(
-        found => !dropped && setWorkout(found),
-        () => !dropped && setFailed(true),
-      );
-      return () => void (dropped = true);
-    }, [id, ready, fetchWorkout]),
-  );
-
-  const isDone = workout?.status === 'done';
-  useEffect(() => {
-    if (!isDone) return;
+  const markSeen = useCallback(() => {
     markHintShown(FIRST_STEPS_KEYS.coachViewed);
     markViewedCoachWorkoutsWorkoutIdViewedPost(id)
       .then(() => {
@@ -43,7 +28,24 @@ export function useShownWorkout(id: string) {
         if (userId) void coachAthletes.load(userId);
       })
       .catch(() => undefined); // It stays new until the next look.
-  }, [id, isDone, userId]);
+  }, [id, userId]);
+
+  useFocusEffect(
+    useCallback(() => {
+      if (!id || !ready) return undefined;
+      let dropped = false;
+      setFailed(false);
+      fetchWorkout(id).then(
+        found => {
+          if (dropped) return;
+          setWorkout(found);
+          if (found.status === 'done') markSeen();
+        },
+        () => !dropped && setFailed(true),
+      );
+      return () => void (dropped = true);
+    }, [id, ready, fetchWorkout, markSeen]),
+  );
 
   return { workout, setWorkout, failed: (failed || !id) && !workout };
 }

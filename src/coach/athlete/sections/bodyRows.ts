@@ -1,3 +1,4 @@
+import { round } from '@/foundation/language/round';
 import { num, signed, spaced } from '@/foundation/language/russian';
 import type { Measurement } from '@/records/accountRecords';
 
@@ -24,7 +25,11 @@ export function bodyRows(measurements: readonly Measurement[]): BodyRow[] {
     const previous = before?.[field];
     const change = previous == null ? '0' : signed(value - previous);
     return [
-      { label, value: `${spaced(num(value))} ${unit}`, change: change === '0' ? null : change },
+      {
+        label,
+        value: `${spaced(num(round(value, 1)))} ${unit}`,
+        change: change === '0' ? null : change,
+      },
     ];
   });
 }

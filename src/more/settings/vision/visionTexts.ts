@@ -8,7 +8,8 @@ export function textSizeLabel(scale: number): string {
 }
 
 export function onOff(on: boolean, neuter = false): string {
-  return `${on ? 'Включ' : 'Выключ'}${neuter ? 'ено' : 'ён'}`;
+  if (neuter) return on ? 'Включено' : 'Выключено';
+  return on ? 'Включён' : 'Выключен';
 }
 
 /** How a set sounds, and whether the phone would say it now. */
