@@ -1,4 +1,4 @@
-import { type Href, useFocusEffect, useRouter } from 'expo-router';
+import { useFocusEffect, useRouter } from 'expo-router';
 import { type ReactElement, useCallback } from 'react';
 
 import { requestUndo, takeFinishNotice } from '@/coach/coachFinishStore';
@@ -19,7 +19,7 @@ export function useFinishToast(): ReactElement {
         actionLabel: 'Вернуть',
         onAction: () => {
           requestUndo(notice);
-          router.navigate(`/athlete?id=${notice.profileId}` as Href);
+          router.navigate(`/athlete?id=${notice.profileId}`);
         },
       });
     }, [show, router]),

@@ -1,4 +1,4 @@
-import { type Href, useRouter } from 'expo-router';
+import { useRouter } from 'expo-router';
 
 import { useVandelorix } from '@/session/useVandelorix';
 
@@ -9,5 +9,5 @@ export function useShowPlanned(): (day: string) => void {
     ({ selectedProfile }) => selectedProfile?.relationship === 'coach',
   );
   return day =>
-    router.dismissTo({ pathname: isAthletes ? '/athlete-plan' : '/plan', params: { day } } as Href);
+    router.dismissTo({ pathname: isAthletes ? '/athlete-plan' : '/plan', params: { day } });
 }

@@ -1,4 +1,4 @@
-import { type Href, useRouter } from 'expo-router';
+import { useRouter } from 'expo-router';
 import { memo, useDeferredValue, useMemo } from 'react';
 import { StyleSheet } from 'react-native';
 
@@ -136,7 +136,7 @@ const AddButton = memo(function AddButton() {
   const hint = useHintSlot();
   function open() {
     hint?.target('body.add');
-    router.navigate('/body-add' as Href);
+    router.navigate('/body-add');
   }
   return <Button label="+ Новый замер InBody" kind="outlined" onPress={open} />;
 });

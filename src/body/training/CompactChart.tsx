@@ -1,4 +1,4 @@
-import { type Href, useRouter } from 'expo-router';
+import { useRouter } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
 import { CardHead } from '@/body/training/CardHead';
@@ -35,7 +35,7 @@ export function CompactChart({
       accessibilityHint="Открыть сегменты InBody"
       accessibilityLabel={`Мышцы и объём. ${states.map(state => groupSpoken(state.group, state, true)).join('. ')}`}
       pressedLook="filled"
-      onPress={() => router.navigate('/body-segments' as Href)}
+      onPress={() => router.navigate('/body-segments')}
       style={[text.card, text.outlined, styles.compact, grow && styles.grow]}
     >
       <CardHead title="Мышцы и объём" note={chartPeriod(points)} />

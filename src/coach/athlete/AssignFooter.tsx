@@ -1,4 +1,4 @@
-import { type Href, useRouter } from 'expo-router';
+import { useRouter } from 'expo-router';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -29,7 +29,7 @@ export function AssignFooter({ today, onHeight }: AssignFooterProps) {
     >
       <PrimaryButton
         label="Назначить тренировку"
-        onPress={() => router.push(`/athlete-assign?date=${today}` as Href)}
+        onPress={() => router.push(`/athlete-assign?date=${today}`)}
       />
     </View>
   );

@@ -1,4 +1,4 @@
-import { type Href, useLocalSearchParams } from 'expo-router';
+import { useLocalSearchParams } from 'expo-router';
 import { useEffect } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
@@ -34,7 +34,7 @@ function Athlete({ id, asked }: { id: string; asked: Asked }) {
   const loading = useVandelorix(session => session.loading);
   const profiles = useVandelorix(session => session.profiles);
   const archived = useArchivedAthletes();
-  const goBack = useGoBack('/athletes' as Href);
+  const goBack = useGoBack('/athletes');
   useEffect(ensureLoaded, [ensureLoaded]);
 
   const athlete = [...profiles, ...archived].find(profile => profile.id === id);

@@ -1,4 +1,4 @@
-import { type Href, useRouter } from 'expo-router';
+import { useRouter } from 'expo-router';
 import { useContext, useEffect, useRef } from 'react';
 
 import { notifyCoachFinished } from '@/coach/coachFinishStore';
@@ -47,7 +47,7 @@ export function useAskedOfAthlete(
     } else if (led && resume) {
       router.push('/active-workout');
     } else if (assign && canEdit) {
-      router.push(`/athlete-assign?date=${dayKey(new Date())}` as Href);
+      router.push(`/athlete-assign?date=${dayKey(new Date())}`);
     }
   }, [store, isOpen, id, name, resume, finish, assign, canEdit, router]);
 }

@@ -1,4 +1,4 @@
-import { type Href, useRouter } from 'expo-router';
+import { useRouter } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
 import { recordsLine } from '@/coach/frame/diaryScope';
@@ -38,7 +38,7 @@ export function AthleteBand({ profile, top, root, besideList, hideExit }: Athlet
 
   function toList() {
     if (router.canDismiss()) router.dismissAll();
-    router.navigate('/athletes-tab' as Href);
+    router.navigate('/athletes-tab');
   }
 
   return (

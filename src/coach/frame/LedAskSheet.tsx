@@ -1,4 +1,4 @@
-import { type Href, useRouter } from 'expo-router';
+import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
@@ -25,7 +25,7 @@ export function LedAskSheet() {
   const close = () => askAboutLed(false);
   function go(to: 'resume' | 'finish') {
     close();
-    if (led) router.push(`/athlete?id=${led.profileId}&${to}=1` as Href);
+    if (led) router.push(`/athlete?id=${led.profileId}&${to}=1`);
   }
 
   const question = shown && ledQuestion(shown);

@@ -1,4 +1,4 @@
-import { type Href, useRouter } from 'expo-router';
+import { useRouter } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
 import { ledLine } from '@/engine/coachLead';
@@ -24,7 +24,7 @@ export function LedWorkoutBar() {
       accessibilityLabel={`${line}. Вернуться`}
       accessibilityHint="Открыть тренировку спортсмена"
       pressedLook="filled"
-      onPress={() => router.push(`/athlete?id=${led.profileId}&resume=1` as Href)}
+      onPress={() => router.push(`/athlete?id=${led.profileId}&resume=1`)}
       style={styles.bar}
     >
       <View style={styles.play}>

@@ -1,4 +1,4 @@
-import { type Href, useFocusEffect, useRouter } from 'expo-router';
+import { useFocusEffect, useRouter } from 'expo-router';
 import { useCallback, useEffect } from 'react';
 
 import { resetTo } from '@/session/resetTo';
@@ -20,7 +20,7 @@ export function useBackToAthletes(route: string, isForeignOpen: boolean) {
   const isLost = isKnown && !isForeignOpen && isAthletes;
   useFocusEffect(
     useCallback(() => {
-      if (isLost) resetTo(router, '/athletes' as Href);
+      if (isLost) resetTo(router, '/athletes');
     }, [isLost, router]),
   );
 }

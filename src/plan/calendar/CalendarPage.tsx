@@ -103,7 +103,7 @@ export function CalendarPage({ profileId }: { profileId: string }) {
   const onPlan = useCallback(() => openPlan({}), [openPlan]);
   const onOpenPlan = useCallback((id: string) => openPlan({ id }), [openPlan]);
   const onPlanDay = useCallback((date: string) => openPlan({ date }), [openPlan]);
-  const onOpenStreak = useCallback(() => router.navigate('/streak' as Href), [router]);
+  const onOpenStreak = useCallback(() => router.navigate('/streak'), [router]);
   const { open: openPast } = past;
   const onPastDay = useCallback(
     (key: string) => {

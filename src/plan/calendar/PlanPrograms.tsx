@@ -1,4 +1,4 @@
-import { type Href, useRouter } from 'expo-router';
+import { useRouter } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
@@ -19,7 +19,7 @@ export function PlanPrograms({ current }: { current: Program | null }) {
       accessibilityLabel={`Программы. ${note}`}
       accessibilityHint="Открыть наборы"
       pressedLook="card"
-      onPress={() => router.navigate({ pathname: '/sets', params: { from: 'plan' } } as Href)}
+      onPress={() => router.navigate({ pathname: '/sets', params: { from: 'plan' } })}
       style={[
         styles.card,
         {

@@ -1,4 +1,4 @@
-import { type Href, useRouter } from 'expo-router';
+import { useRouter } from 'expo-router';
 import { StyleSheet } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
@@ -22,7 +22,7 @@ export function ReadyTemplates({ editor }: { editor: PlanEditor }) {
         title="Готовый набор"
         hint={typo('Push, Pull, Legs, всё тело, дома')}
         spokenHint="Открывает готовые наборы упражнений"
-        onPress={() => router.push(`/sets?from=plan&date=${day}` as Href)}
+        onPress={() => router.push(`/sets?from=plan&date=${day}`)}
       />
     </Group>
   );

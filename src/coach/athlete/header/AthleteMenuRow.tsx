@@ -1,4 +1,4 @@
-import { type Href, useRouter } from 'expo-router';
+import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
 
@@ -38,7 +38,7 @@ export function AthleteMenuRow(props: AthleteMenuRowProps) {
   const closeSheet = () => setSheet(null);
   function toList() {
     if (router.canDismiss()) router.dismissAll();
-    router.navigate('/athletes-tab' as Href);
+    router.navigate('/athletes-tab');
   }
   async function archive() {
     closeSheet();
