@@ -58,10 +58,7 @@ async function drawnAgain(page: Page): Promise<number> {
       await page.mouse.wheel(0, way * 220);
       await page.waitForTimeout(60);
     }
-    await page.waitForTimeout(800);
   };
-  await page.mouse.move(200, 500);
-  await scroll(1);
   await page.evaluate(() => {
     const counter = globalThis as unknown as { figures: number };
     counter.figures = 0;
@@ -73,8 +70,20 @@ async function drawnAgain(page: Page): Promise<number> {
       }
     }).observe(document.body, { childList: true, subtree: true });
   });
+  /** The list goes on drawing rows ahead for a while: on a busy machine they would count as drawn again. */
+  const figuresAtRest = async () => {
+    for (let before = -1; ;) {
+      const now = await page.evaluate(() => (globalThis as unknown as { figures: number }).figures);
+      if (now === before) return now;
+      before = now;
+      await page.waitForTimeout(1000);
+    }
+  };
+  await page.mouse.move(200, 500);
+  await scroll(1);
+  const drawn = await figuresAtRest();
   await scroll(-1);
-  return page.evaluate(() => (globalThis as unknown as { figures: number }).figures);
+  return (await figuresAtRest()) - drawn;
 }
 
 /** The library of somebody who has trained for years, on a phone that is four times slower than this machine. */

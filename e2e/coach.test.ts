@@ -69,3 +69,17 @@ test('on a wide screen the list stays where it was while the coach goes through 
       .inputValue(),
   ).toBe('елк');
 });
+
+test('a plan that the coach has taken away is gone from his list too', async () => {
+  const page = await stage.newPerson();
+  const { demo } = stage.app.server;
+  await logIn(page, demo?.accounts[9]?.email ?? '', demo?.password);
+  await openSection(page, 'Спортсмены');
+  await page.getByRole('textbox', { name: 'Поиск по имени' }).fill('анна-м');
+  await athlete(page, /^Анна-Мария.*Дальше: Завтра/).click();
+  await page.getByRole('tab', { name: 'План' }).click();
+  await athlete(page, /^Действия: (?!Анна-Мария)/).click();
+  await press(page, 'Убрать');
+  await press(page, 'Назад'); // Nobody waits for the end of the toast.
+  await athlete(page, /^Анна-Мария.*Без плана.*Дальше: Ничего не назначено/).waitFor();
+});

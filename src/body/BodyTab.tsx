@@ -1,4 +1,4 @@
-import { memo, type ReactNode } from 'react';
+import { memo, type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { InSteps } from '@/body/tab/InSteps';
@@ -18,6 +18,10 @@ interface BodyTabProps {
 /** Weight, girths and body composition of the selected diary. */
 export const BodyTab = memo(function BodyTab({ showToast }: BodyTabProps) {
   const { isWide } = useFoldLayout();
+  // The phone was folded or unfolded while the page was open.
+  const [layouts, setLayouts] = useState({ isWide, changed: false });
+  if (layouts.isWide !== isWide) setLayouts({ isWide, changed: true });
+  const isFolded = layouts.changed;
   const hasMeasurements = useVandelorix(session => session.selectedMeasurement !== null);
   const blocks = useBodyBlocks(isWide, showToast);
   const { sizesCard, heading, add, dateSwitcher, tiles, chart } = blocks;
@@ -25,20 +29,20 @@ export const BodyTab = memo(function BodyTab({ showToast }: BodyTabProps) {
 
   const page = !hasMeasurements ? (
     <Columns wide={isWide}>
-      <InSteps>
+      <InSteps whole={isFolded}>
         {sizesCard}
         <NoComposition />
         {add}
         <AddHint />
       </InSteps>
-      <InSteps>
+      <InSteps whole={isFolded}>
         {chart}
         {sizesHistory}
       </InSteps>
     </Columns>
   ) : isWide ? (
     <Columns wide>
-      <InSteps>
+      <InSteps whole={isFolded}>
         {sizesCard}
         {heading}
         {add}
@@ -46,14 +50,14 @@ export const BodyTab = memo(function BodyTab({ showToast }: BodyTabProps) {
         {segments}
         {tiles}
       </InSteps>
-      <InSteps>
+      <InSteps whole={isFolded}>
         {chart}
         {sizesHistory}
         {history}
       </InSteps>
     </Columns>
   ) : (
-    <InSteps>
+    <InSteps whole={isFolded}>
       {sizesCard}
       {heading}
       {add}

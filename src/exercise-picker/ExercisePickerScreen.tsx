@@ -21,6 +21,7 @@ import { useFavoriteChange } from '@/exercises/useFavoriteChange';
 import { useFreshFavorites } from '@/exercises/useFreshFavorites';
 import { exercisesWord } from '@/foundation/language/russian';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
+import { useNewListPlace } from '@/foundation/useListPlace';
 import { lightTap } from '@/platform/haptics';
 import { useVandelorix } from '@/session/useVandelorix';
 import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
@@ -50,6 +51,7 @@ export function ExercisePickerScreen() {
   const picked = usePickedExercises(onlyOne);
   const templates = usePickedTemplate();
   const { items, filters } = usePickerItems(newest, templates.data.tired);
+  const place = useNewListPlace();
   const saveFavorite = useFavoriteChange();
   const { cancel, addExercises, addTemplate } = useAdding(isAsked);
 
@@ -108,6 +110,7 @@ export function ExercisePickerScreen() {
         <PickerList
           items={items}
           filters={filters}
+          place={place}
           selected={picked.ids}
           resetShown={hasFilters(filters)}
           wide={wide}

@@ -1,4 +1,10 @@
-import { deleteItemAsync, getItemAsync, isAvailableAsync, setItemAsync } from 'expo-secure-store';
+import {
+  deleteItemAsync,
+  getItem,
+  getItemAsync,
+  isAvailableAsync,
+  setItemAsync,
+} from 'expo-secure-store';
 
 import type { SecureStore } from './secureStore';
 
@@ -8,3 +14,11 @@ export const secureStore: SecureStore = {
   set: (key, value) => setItemAsync(key, value),
   remove: key => deleteItemAsync(key),
 };
+
+export function secureNow(key: string): string | null {
+  try {
+    return getItem(key);
+  } catch {
+    return null; // The later answer decides.
+  }
+}

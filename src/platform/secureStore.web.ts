@@ -15,3 +15,11 @@ export const secureStore: SecureStore = {
   set: async (key, value) => window.localStorage.setItem(PREFIX + key, value),
   remove: async key => window.localStorage.removeItem(PREFIX + key),
 };
+
+export function secureNow(key: string): string | null {
+  try {
+    return window.localStorage.getItem(PREFIX + key);
+  } catch {
+    return null; // Storage is switched off in this browser.
+  }
+}

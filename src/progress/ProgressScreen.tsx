@@ -94,7 +94,7 @@ function Progress() {
       </HintSpot>
       <SectionPager position={position} onSwipe={onSwipe}>
         <Page active={section === 'training'} pad={pad} onRefresh={refreshHistory}>
-          <Steady key={mode} still={section !== 'training'}>
+          <Steady key={String(isWide)} still={section !== 'training'}>
             <HintSlotContext value={hints.training}>
               {/* A new day makes everything anew. */}
               <TrainingTab key={today} mode={mode} />

@@ -1,6 +1,7 @@
 import { useRouter } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
+import { typo } from '@/foundation/language/russian';
 import { Button } from '@/foundation/ui/Button';
 import { Text } from '@/foundation/ui/Text';
 import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
@@ -11,7 +12,7 @@ export function WorkoutNotFound() {
   const text = useWorkoutStyles();
   return (
     <View style={styles.screen}>
-      <Text style={[text.h2, styles.text]}>Тренировка не найдена</Text>
+      <Text style={[text.h2, styles.text]}>{typo('Тренировка не найдена')}</Text>
       <Button kind="quiet" label="К тренировкам" onPress={() => resetTo(router, '/workout')} />
     </View>
   );

@@ -5,13 +5,11 @@ import { withAlpha } from '@/foundation/theme/intensityLook';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { lightStop } from '@/foundation/ui/HeroBackdrop';
 import { useSvgId } from '@/foundation/ui/useSvgId';
-import { useMeasured } from '@/foundation/useMeasured';
 
 /** The glow behind the figures, stretched over its parent. */
 export function HeroGround() {
   const { heroGradient, heroGlowTeal, heroGlowBlue } = useTheme().colors;
   const id = useSvgId('vxSummary');
-  const [size, onLayout] = useMeasured();
   const [inner, middle, outer] = heroGradient;
   const glow = (color: string) => [lightStop(0, color), lightStop(0.7, withAlpha(color, 0))];
   const lights = [
@@ -23,21 +21,19 @@ export function HeroGround() {
     { place: { id: `${id}blue`, cx: 6, cy: 100, r: 65 }, stops: glow(heroGlowBlue) },
   ];
   return (
-    <View pointerEvents="none" style={StyleSheet.absoluteFill} onLayout={onLayout}>
-      {size.width > 0 && (
-        <Svg {...size} viewBox="0 0 100 100" preserveAspectRatio="none">
-          <Defs>
-            {lights.map(({ place, stops }) => (
-              <RadialGradient key={place.id} gradientUnits="userSpaceOnUse" {...place}>
-                {stops}
-              </RadialGradient>
-            ))}
-          </Defs>
-          {lights.map(({ place }) => (
-            <Rect key={place.id} width={100} height={100} fill={`url(#${place.id})`} />
+    <View pointerEvents="none" style={StyleSheet.absoluteFill}>
+      <Svg width="100%" height="100%" viewBox="0 0 100 100" preserveAspectRatio="none">
+        <Defs>
+          {lights.map(({ place, stops }) => (
+            <RadialGradient key={place.id} gradientUnits="userSpaceOnUse" {...place}>
+              {stops}
+            </RadialGradient>
           ))}
-        </Svg>
-      )}
+        </Defs>
+        {lights.map(({ place }) => (
+          <Rect key={place.id} width={100} height={100} fill={`url(#${place.id})`} />
+        ))}
+      </Svg>
     </View>
   );
 }

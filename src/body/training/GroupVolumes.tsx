@@ -38,7 +38,7 @@ interface GroupRowProps {
 function GroupRow({ label, workouts, volume, share }: GroupRowProps) {
   const { colors } = useTheme();
   const scale = useTextScale();
-  // Large words need the room of the bar.
+  // Large words need the room of the bar, and a line each.
   const large = useLargeText();
   const lifted = volume > 0 ? formatVolume(volume) : null;
   return (
@@ -47,10 +47,14 @@ function GroupRow({ label, workouts, volume, share }: GroupRowProps) {
       accessibilityLabel={`${label}: ${workouts}${lifted ? `, объём ${lifted}` : ''}`}
       style={[styles.row, { borderTopColor: colors.panelSoft }]}
     >
-      <Text style={[styles.label, { width: 52 * scale, color: colors.text }]}>{label}</Text>
-      <Text style={[styles.workouts, large && styles.rest, { color: colors.muted }]}>
-        {workouts}
-      </Text>
+      <View style={large ? styles.stacked : styles.beside}>
+        <Text style={[styles.label, !large && { width: 52 * scale }, { color: colors.text }]}>
+          {label}
+        </Text>
+        <Text style={[styles.workouts, large && styles.own, { color: colors.muted }]}>
+          {workouts}
+        </Text>
+      </View>
       {!large && (
         <View style={[styles.track, { backgroundColor: colors.panelSoft }]}>
           {lifted !== null && (
@@ -80,9 +84,10 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 10,
   },
+  beside: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  stacked: { flex: 1, minWidth: 0, paddingVertical: 6 },
   label: face('bold', 14),
   workouts: { width: 104, ...face('regular', 13) },
-  rest: { width: 'auto', flex: 1 },
   own: { width: 'auto' },
   track: { flex: 1, minWidth: 0, height: 6, borderRadius: 3, overflow: 'hidden' },
   fill: { height: 6, borderRadius: 3 },

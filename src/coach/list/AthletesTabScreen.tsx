@@ -58,7 +58,8 @@ export function AthletesTabScreen({
   const actions = useAthleteActions(toast.show);
   const { calls: sheetCalls, sheets, isOpen, menuId } = useAthleteSheets(actions, reload);
   const hint = useHint(
-    { screen: 'athletes', athletes: athletes.length },
+    // Beside an open diary nobody needs to be told how to open one.
+    selectedId === undefined ? { screen: 'athletes', athletes: athletes.length } : null,
     {
       blocked: add.visible || isOpen || archiveOpen,
       toast,

@@ -30,9 +30,10 @@ test.each([
   ['light', 'light'],
   ['Light', 'dark'],
   ['', 'dark'],
-])('with "%s" stored the app is %s', async (stored, themeName) => {
+])('with "%s" stored the app is %s from its first picture on', async (stored, themeName) => {
   await secureStore.set(KEY, stored);
   await open();
+  expect(drawn.mock.calls[0]?.[0].themeName).toBe(themeName);
   expect(await screen.findByText(themeName)).toBeOnTheScreen();
   expect(seen()?.colors).toBe(themePalettes[themeName as 'light' | 'dark']);
 });

@@ -16,7 +16,7 @@ import {
 } from '@/foundation/theme/palettes';
 import { usePageLook } from '@/foundation/theme/usePageLook';
 import { ThemeContext, useTheme } from '@/foundation/theme/useTheme';
-import { secureStore } from '@/platform/secureStore';
+import { secureNow, secureStore } from '@/platform/secureStore';
 
 const THEME_KEY = 'vandelorix-theme';
 const texts = createKeptTexts(secureSlots(secureStore));
@@ -79,11 +79,15 @@ export function ThemeScope({ themeName, contrast, colorVision, children }: Theme
 }
 
 function useThemePreference() {
-  const [themePreference, setPreference] = useState<ThemePreference>('dark');
+  // Known at once where possible: a light app would begin with a black flash.
+  const [themePreference, setPreference] = useState<ThemePreference>(
+    () => preferenceIn(secureNow(THEME_KEY)) ?? 'dark',
+  );
   const chosen = useRef(false);
 
   useEffect(() => {
-    void readPreference().then(stored => {
+    void texts.read(THEME_KEY).then(text => {
+      const stored = preferenceIn(text);
       // A choice made while the store was still answering is newer than the stored one.
       if (stored && !chosen.current) setPreference(stored);
     });
@@ -98,7 +102,6 @@ function useThemePreference() {
   return { themePreference, setThemePreference };
 }
 
-async function readPreference(): Promise<ThemePreference | null> {
-  const stored = await texts.read(THEME_KEY);
+function preferenceIn(stored: string | null | undefined): ThemePreference | null {
   return stored === 'light' || stored === 'dark' || stored === 'system' ? stored : null;
 }

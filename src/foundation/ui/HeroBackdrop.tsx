@@ -1,4 +1,4 @@
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Svg, { Defs, RadialGradient, Rect, Stop } from 'react-native-svg';
 
 import { withAlpha } from '@/foundation/theme/intensityLook';
@@ -16,14 +16,12 @@ const HOME_GLOWS: Glows = {
 };
 
 /** Three lights behind the content of a card of this size. */
-export function HeroBackdrop({
-  width: w,
-  height: h,
-  glows = HOME_GLOWS,
-}: Size & { glows?: Glows }) {
+export function HeroBackdrop({ width, height, glows = HOME_GLOWS }: Size & { glows?: Glows }) {
   const { colors } = useTheme();
   const id = useSvgId('');
-  if (w === 0 || h === 0) return null;
+  // Not measured yet: the lights of a usual card are there from the first picture on.
+  const w = width || 380;
+  const h = height || 240;
   const [inner, middle, outer] = colors.heroGradient;
   const placed = ({ x, y, width, height }: Glow) =>
     `translate(${x * w} ${y * h}) scale(${width} ${height})`;
@@ -45,26 +43,28 @@ export function HeroBackdrop({
     },
   ];
   return (
-    <Svg width={w} height={h} pointerEvents="none" style={styles.backdrop}>
-      <Defs>
-        {lights.map(({ id: light, place, stops }) => (
-          <RadialGradient
-            key={light}
-            id={light}
-            gradientUnits="userSpaceOnUse"
-            cx={0}
-            cy={0}
-            r={1}
-            gradientTransform={place}
-          >
-            {stops}
-          </RadialGradient>
+    <View pointerEvents="none" style={styles.backdrop}>
+      <Svg width="100%" height="100%" viewBox={`0 0 ${w} ${h}`} preserveAspectRatio="none">
+        <Defs>
+          {lights.map(({ id: light, place, stops }) => (
+            <RadialGradient
+              key={light}
+              id={light}
+              gradientUnits="userSpaceOnUse"
+              cx={0}
+              cy={0}
+              r={1}
+              gradientTransform={place}
+            >
+              {stops}
+            </RadialGradient>
+          ))}
+        </Defs>
+        {lights.map(({ id: light }) => (
+          <Rect key={light} width={w} height={h} fill={`url(#${light})`} />
         ))}
-      </Defs>
-      {lights.map(({ id: light }) => (
-        <Rect key={light} width={w} height={h} fill={`url(#${light})`} />
-      ))}
-    </Svg>
+      </Svg>
+    </View>
   );
 }
 
@@ -76,4 +76,7 @@ export function lightStop(offset: number, color: string) {
   );
 }
 
-const styles = StyleSheet.create({ backdrop: { position: 'absolute', top: -1, left: -1 } });
+const styles = StyleSheet.create({
+  // A card that grows stretches its lights until it is measured again.
+  backdrop: { position: 'absolute', inset: -1 },
+});

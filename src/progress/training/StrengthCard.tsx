@@ -18,9 +18,10 @@ const ROWS = 4;
 export const StrengthCard = memo(function StrengthCard() {
   useUnits();
   const text = useProgressStyles();
-  const { rows, loading, candidates } = useStrengthGrowth();
-  const { openExercise, openList, hint } = useExerciseLinks();
+  const { rows, loading, failed, candidates } = useStrengthGrowth();
   const lines = growthLines(rows, ROWS);
+  const isEmpty = lines.length === 0;
+  const { openExercise, openList, hint } = useExerciseLinks(isEmpty ? 'top' : 'bottom');
   return (
     <View style={[text.card, text.outlined, styles.card]}>
       <View style={styles.head}>
@@ -32,29 +33,30 @@ export const StrengthCard = memo(function StrengthCard() {
       <Text style={[text.small, styles.subtitle]}>
         {typo('Упражнения, где больше всего вырос расчётный максимум (1ПМ)')}
       </Text>
-      {lines.length === 0 && (
+      {isEmpty && (
         <Text style={[text.body, styles.message]}>
-          {noGrowthText(loading && rows.length === 0, candidates)}
+          {noGrowthText(loading && rows.length === 0, candidates, failed)}
         </Text>
       )}
-      <HintSpot style={lines.length === 0 && styles.overMessage}>{hint}</HintSpot>
+      <HintSpot>{!isEmpty && hint}</HintSpot>
       <View style={styles.rows}>
         {lines.map((line, index) => (
           <StrengthRow key={line.id} line={line} first={index === 0} onOpen={openExercise} />
         ))}
       </View>
       <CardAction label="Все упражнения" onPress={openList} />
+      {/* Over a card without exercises it would hide the whole first week. */}
+      <HintSpot hangs>{isEmpty && !loading && !failed && hint}</HintSpot>
     </View>
   );
 });
 
 const styles = StyleSheet.create({
-  card: { paddingBottom: 0 },
+  // Its hint lies over the card that follows.
+  card: { paddingBottom: 0, zIndex: 1 },
   head: { flexDirection: 'row', alignItems: 'baseline', gap: 12 },
   title: { flex: 1 },
   subtitle: { marginTop: 2 },
   message: { marginTop: 10 },
-  // Nothing of it looks out from under the hint.
-  overMessage: { top: 12 },
   rows: { marginTop: 6 },
 });

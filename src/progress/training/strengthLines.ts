@@ -72,8 +72,9 @@ export function lineSpoken({ name, max, figure, record }: StrengthLine): string 
 }
 
 /** What the card says while no exercise has grown. */
-export function noGrowthText(loading: boolean, candidates: number): string {
+export function noGrowthText(loading: boolean, candidates: number, failed = false): string {
   if (loading) return 'Загрузка…';
+  if (failed) return typo('Рост силы посчитаем, когда будет связь.');
   return typo(
     candidates > 0
       ? `За ${STRENGTH_WINDOW} расчётный максимум не вырос.`

@@ -1,12 +1,13 @@
 import { useRouter } from 'expo-router';
 import { useCallback } from 'react';
 
+import type { HintTail } from '@/hints/HintPlate';
 import { useHintSlot } from '@/hints/useHintSlot';
 
 const HINT = 'progress.exercise';
 
-/** Opens the exercises from a strength card, and brings the hint that teaches it. */
-export function useExerciseLinks() {
+/** Opens the exercises from a strength card, and brings the hint that teaches it: with its tail towards them. */
+export function useExerciseLinks(tail: HintTail['edge'] = 'bottom') {
   const router = useRouter();
   const slot = useHintSlot();
   const target = slot?.target;
@@ -26,6 +27,6 @@ export function useExerciseLinks() {
   return {
     openExercise,
     openList,
-    hint: slot?.plate(HINT, { edge: 'bottom', at: 48 }) ?? null,
+    hint: slot?.plate(HINT, { edge: tail, at: 48 }) ?? null,
   };
 }

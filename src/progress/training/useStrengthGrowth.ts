@@ -13,7 +13,7 @@ export function useStrengthGrowth() {
   const oneRms = useWorkout(store => store.oneRms);
   const profileId = useVandelorix(session => session.selectedProfile?.id ?? null);
 
-  const { sessions, loading, empty } = useStrengthSessions(history, catalogById);
+  const { sessions, loading: reading, complete, empty } = useStrengthSessions(history, catalogById);
   const candidates = useMemo(() => strengthCandidates(sessions, oneRms), [sessions, oneRms]);
   const { histories, loading: asking } = useOneRmHistories(profileId, candidates, oneRms);
   const rows = useMemo(
@@ -21,5 +21,8 @@ export function useStrengthGrowth() {
       strengthGrowthRows({ sessions, histories, oneRms, catalogById }, windowStart(), candidates),
     [sessions, histories, oneRms, catalogById, candidates],
   );
-  return { rows, sessions, loading: loading || asking, empty, candidates: candidates.length };
+  const loading = reading || asking;
+  /** Too little is known to say that nothing has grown. */
+  const failed = !loading && !(complete && candidates.every(id => histories[id]));
+  return { rows, sessions, loading, failed, empty, candidates: candidates.length };
 }

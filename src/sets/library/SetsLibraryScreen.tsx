@@ -8,18 +8,19 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { useToast } from '@/foundation/toast/useToast';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { useGoBack } from '@/foundation/useGoBack';
+import { type ListPlace, useNewListPlace } from '@/foundation/useListPlace';
 import { useVandelorix } from '@/session/useVandelorix';
 import { LibraryList } from '@/sets/library/LibraryList';
 import { LibraryPanes } from '@/sets/library/LibraryPanes';
 import type { LibrarySelection } from '@/sets/library/librarySelection';
 import { SelectionPane } from '@/sets/library/SelectionPane';
-import { useLibraryContent } from '@/sets/library/useLibraryContent';
+import { type LibraryContent, useLibraryContent } from '@/sets/library/useLibraryContent';
 import { useOwnSetNotices } from '@/sets/library/useOwnSetNotices';
 import { OwnSetMenuButton, useOwnSetMenu } from '@/sets/own/OwnSetMenu';
 import { ProgramPreview } from '@/sets/programs/ProgramPreview';
 import { findProgram, programsOf } from '@/sets/programs/programs';
 import { BackHeader } from '@/sets/SetKit';
-import { useSetsData } from '@/sets/useSetsData';
+import { type SetsData, useSetsData } from '@/sets/useSetsData';
 import { useSetsKnown } from '@/sets/useSetsKnown';
 import { useSetsParams } from '@/sets/useSetsParams';
 
@@ -29,7 +30,16 @@ export function SetsLibraryScreen({ initial = null }: { initial?: LibrarySelecti
   useEffect(() => ensureLoaded(), [ensureLoaded]);
   useFreshTemplates();
   const { isWide } = useFoldLayout();
-  return isWide ? <WideLibrary initial={initial} /> : <PhoneLibrary />;
+  const data = useSetsData();
+  const content = useLibraryContent(data);
+  const place = useNewListPlace();
+  const [chosen, choose] = useState(initial);
+  const library = { data, content, place };
+  return isWide ? (
+    <WideLibrary {...library} chosen={chosen} onChoose={choose} />
+  ) : (
+    <PhoneLibrary {...library} />
+  );
 }
 
 /** What a coach has sent meanwhile, and what the server made of the own changes. */
@@ -47,13 +57,18 @@ function useFreshTemplates() {
   );
 }
 
-function PhoneLibrary() {
+/** What stays when the phone is folded or unfolded. */
+interface LibraryProps {
+  data: SetsData;
+  content: LibraryContent;
+  place: ListPlace;
+}
+
+function PhoneLibrary({ data, content, place }: LibraryProps) {
   const router = useRouter();
   const { colors } = useTheme();
   const { top, bottom } = useSafeAreaInsets();
   const { entry, day } = useSetsParams();
-  const data = useSetsData();
-  const content = useLibraryContent(data);
   const isKnown = useSetsKnown();
   const toast = useToast();
   const goBack = useGoBack('/workout');
@@ -77,19 +92,28 @@ function PhoneLibrary() {
       ]}
     >
       <BackHeader title="Наборы" onBack={goBack} />
-      {isKnown && <LibraryList content={content} onOpenSet={openSet} onOpenProgram={openProgram} />}
+      {isKnown && (
+        <LibraryList
+          content={content}
+          place={place}
+          onOpenSet={openSet}
+          onOpenProgram={openProgram}
+        />
+      )}
       {toast.element}
     </View>
   );
 }
 
-function WideLibrary({ initial }: { initial: LibrarySelection | null }) {
+interface WideLibraryProps extends LibraryProps {
+  chosen: LibrarySelection | null;
+  onChoose: (selection: LibrarySelection | null) => void;
+}
+
+function WideLibrary({ data, content, place, chosen, onChoose }: WideLibraryProps) {
   const params = useSetsParams();
-  const data = useSetsData();
-  const content = useLibraryContent(data);
   const toast = useToast();
   const goBack = useGoBack('/workout');
-  const [chosen, setSelection] = useState(initial);
   const selection = chosen ?? content.first;
 
   const programs = useMemo(() => programsOf(data.templates), [data.templates]);
@@ -97,17 +121,16 @@ function WideLibrary({ initial }: { initial: LibrarySelection | null }) {
   const program = selection?.kind === 'set' ? null : findProgram(programId, programs);
   const inProgram = selection?.kind === 'workout' ? program : null;
 
-  const openSet = useCallback((id: string) => setSelection({ kind: 'set', id }), []);
-  const openProgram = useCallback((id: string) => setSelection({ kind: 'program', id }), []);
+  const openSet = useCallback((id: string) => onChoose({ kind: 'set', id }), [onChoose]);
+  const openProgram = useCallback((id: string) => onChoose({ kind: 'program', id }), [onChoose]);
   const openWorkout = useCallback(
-    ({ id }: { id: string }) =>
-      program && setSelection({ kind: 'workout', program: program.id, id }),
-    [program],
+    ({ id }: { id: string }) => program && onChoose({ kind: 'workout', program: program.id, id }),
+    [program, onChoose],
   );
   useOwnSetNotices(data.own, toast, openSet);
 
   const ownSet = selection?.kind === 'set' ? data.ownSet(selection.id) : null;
-  const menu = useOwnSetMenu(ownSet, () => setSelection(null));
+  const menu = useOwnSetMenu(ownSet, () => onChoose(null));
 
   return (
     <LibraryPanes
@@ -135,6 +158,7 @@ function WideLibrary({ initial }: { initial: LibrarySelection | null }) {
         ) : (
           <LibraryList
             content={content}
+            place={place}
             selection={selection}
             onOpenSet={openSet}
             onOpenProgram={openProgram}

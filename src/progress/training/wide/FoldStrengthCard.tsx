@@ -27,19 +27,19 @@ export const FoldStrengthCard = memo(function FoldStrengthCard() {
   const text = useProgressStyles();
   const catalogById = useWorkout(store => store.catalogById);
   const oneRms = useWorkout(store => store.oneRms);
-  const { rows, sessions, loading, candidates } = useStrengthGrowth();
-  const { openExercise, openList, hint } = useExerciseLinks();
+  const { rows, sessions, loading, failed, candidates } = useStrengthGrowth();
+  const { openExercise, openList, hint } = useExerciseLinks('top');
 
   const grown = growthLines(rows, ROWS);
   // Before everything is known nobody can say that nothing has grown.
-  const frequent = loading ? [] : frequentLines({ sessions, oneRms, catalogById }, ROWS);
+  const frequent = loading || failed ? [] : frequentLines({ sessions, oneRms, catalogById }, ROWS);
   const lines = grown.length > 0 ? grown : frequent;
   const subtitle =
     grown.length > 0
       ? typo('Где больше всего вырос расчётный максимум (1ПМ)')
       : lines.length > 0
         ? typo(`За ${STRENGTH_WINDOW} расчётный максимум не вырос. Чаще всего вы делали:`)
-        : noGrowthText(loading, candidates);
+        : noGrowthText(loading, candidates, failed);
 
   return (
     <View style={[gridCard, text.outlined]}>
@@ -50,7 +50,6 @@ export const FoldStrengthCard = memo(function FoldStrengthCard() {
         <Text style={text.small}>{STRENGTH_WINDOW}</Text>
       </View>
       <Text style={[text.small, styles.subtitle]}>{subtitle}</Text>
-      <HintSpot>{lines.length > 0 && hint}</HintSpot>
       <View style={styles.rows}>
         {lines.map((line, index) => (
           <StrengthRow
@@ -61,6 +60,8 @@ export const FoldStrengthCard = memo(function FoldStrengthCard() {
             onOpen={openExercise}
           />
         ))}
+        {/* Below the rows: above them it would hide the heading and the goal's button. */}
+        <HintSpot hangs>{lines.length > 0 && hint}</HintSpot>
       </View>
       <CardAction label="Все упражнения" onPress={openList} />
     </View>

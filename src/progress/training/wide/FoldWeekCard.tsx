@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
+import { useTextScale } from '@/foundation/settings/useA11y';
 import { useUnits } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -42,6 +43,7 @@ export const FoldWeekCard = memo(function FoldWeekCard({ week }: { week: WeekPai
 
 function WeekRow({ tile, first }: { tile: WeekTile; first: boolean }) {
   const { colors } = useTheme();
+  const deltaWidth = { width: 84 * Math.max(1, useTextScale()) };
   const { label, value, delta, lower } = tile;
   return (
     <View
@@ -56,7 +58,7 @@ function WeekRow({ tile, first }: { tile: WeekTile; first: boolean }) {
       <Text
         numberOfLines={1}
         adjustsFontSizeToFit
-        style={[styles.delta, tabular, { color: lower ? colors.muted : colors.text }]}
+        style={[styles.delta, deltaWidth, tabular, { color: lower ? colors.muted : colors.text }]}
       >
         {delta}
       </Text>
@@ -77,5 +79,5 @@ const styles = StyleSheet.create({
   },
   label: { flex: 1, minWidth: 0, ...face('regular', 14) },
   value: face('heavy', 22),
-  delta: { width: 84, ...face('bold', 13), textAlign: 'right' },
+  delta: { ...face('bold', 13), textAlign: 'right' },
 });
