@@ -28,11 +28,14 @@ export async function openApp(options: { demo?: boolean } = {}): Promise<App> {
   if (!existsSync(`${WEB_FOLDER}/index.html`)) throw new Error('Run "npm run web" first');
   const server = await createServer({ ...options, webFolder: WEB_FOLDER });
   const browser = await launch();
+  // The demo's days are those of this machine: its plan for today must not be yesterday's in the browser.
+  const { timeZone } = Intl.DateTimeFormat().resolvedOptions();
+  const phone = options.demo ? { ...PHONE, timezoneId: timeZone } : PHONE;
   return {
     url: server.url,
     server,
     newPerson: async more => {
-      const context = await browser.newContext({ ...PHONE, baseURL: server.url, ...more });
+      const context = await browser.newContext({ ...phone, baseURL: server.url, ...more });
       return context.newPage();
     },
     close: async () => {

@@ -291,7 +291,7 @@ export const DEEDS = {
     const ended = player.world.server.finish(workout.id, player.world.clock.time);
     const known = player.ledger.get(workout.id);
     player.know(workout.id, {
-      isEnded: known?.status !== 'done',
+      isEnded: true,
       ...(!known?.isRetimed && { theirTimes: timesOf(ended) }),
     });
   },
