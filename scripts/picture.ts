@@ -35,8 +35,18 @@ async function main() {
   await page.getByText('Приседания со штангой', { exact: true }).first().click();
   screens.push(await shot(page, PHONE));
 
+  const sections = [];
+  for (const path of ['/dashboard', '/plan', '/dashboard?section=body']) {
+    sections.push(await section(page, path));
+  }
+  const coach = await app.newPerson({ deviceScaleFactor: 2 });
+  await logIn(coach, demo?.accounts[9]?.email ?? '', demo?.password);
+  await coach.getByRole('tab', { name: 'Спортсмены' }).waitFor();
+  sections.push(await section(coach, '/athletes-tab'));
+
   await hang(page, home, 'docs/app.png');
   await hang(page, screens, 'docs/screens.png');
+  await hang(page, sections, 'docs/sections.png');
   await app.close();
 }
 
@@ -46,6 +56,14 @@ async function closeHints(page: Page) {
     await understood.first().click();
     await page.waitForTimeout(500);
   }
+}
+
+async function section(page: Page, path: string): Promise<string> {
+  await page.setViewportSize(PHONE);
+  await page.goto(path);
+  await page.waitForTimeout(1500);
+  await closeHints(page);
+  return shot(page, PHONE);
 }
 
 async function shot(page: Page, size: typeof PHONE): Promise<string> {
