@@ -76,7 +76,7 @@ async function drawnAgain(page: Page): Promise<number> {
       const now = await page.evaluate(() => (globalThis as unknown as { figures: number }).figures);
       if (now === before) return now;
       before = now;
-      await page.waitForTimeout(1000);
+      await page.waitForTimeout(3000);
     }
   };
   await page.mouse.move(200, 500);

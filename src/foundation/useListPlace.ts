@@ -21,7 +21,6 @@ export function useListPlace<Row>(place: ListPlace, list: string, row: number) {
     rowsAbove: Math.ceil(offset / row),
     scroll: {
       ref,
-      scrollEventThrottle: 100,
       onScroll: ({ nativeEvent }: { nativeEvent: { contentOffset: { y: number } } }) => {
         if (!waits.current) place.set({ list, offset: nativeEvent.contentOffset.y });
       },
