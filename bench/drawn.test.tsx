@@ -10,4 +10,4 @@ test('the drawn benches', async () => {
   const lines: Line[] = [];
   for (const bench of benches) lines.push(...(await bench.default()));
   writeFileSync(process.env.BENCH_OUT ?? 'dist/bench.json', JSON.stringify(lines));
-});
+}, 300_000);

@@ -20,6 +20,8 @@ export function openStage(options: { demo?: boolean } = {}): Stage {
   let app: App | undefined;
   let crashes: string[] = [];
 
+  // Each wait ends much sooner, but on a busy machine the longest road takes minutes.
+  jest.setTimeout(300_000);
   beforeAll(async () => void (app = await openApp(options)));
   afterAll(() => app?.close());
   // A screen that throws may still look right.
@@ -62,21 +64,21 @@ export const openSection = (page: Page, name: string): Promise<void> =>
 /** Waits for an expression of the page's own. The page itself may not compile texts, so it is asked from outside. */
 export async function comesTrue(page: Page, expression: string): Promise<void> {
   const browser = await page.context().newCDPSession(page);
-  const end = Date.now() + 20_000;
-  for (;;) {
+  await until(async () => {
     const { result } = await browser.send('Runtime.evaluate', { expression });
-    if (result.value === true) break;
-    if (Date.now() > end) throw new Error(`Never came true: ${expression}`);
-    await page.waitForTimeout(50);
-  }
+    return result.value === true;
+  }, expression);
   await browser.detach();
 }
 
 /** Asks again until the answer is yes: a busy machine needs longer than any fixed time. */
-export async function until(isTrue: () => Promise<boolean>): Promise<void> {
+export async function until(
+  isTrue: () => Promise<boolean>,
+  what = isTrue.toString(),
+): Promise<void> {
   const end = Date.now() + 20_000;
   while (!(await isTrue())) {
-    if (Date.now() > end) throw new Error(`Never came true: ${isTrue.toString()}`);
+    if (Date.now() > end) throw new Error(`Never came true: ${what}`);
     await new Promise(wake => setTimeout(wake, 50));
   }
 }

@@ -1,9 +1,6 @@
 const PIECE = 50_000;
 
-/**
- * The answer `{items}`, written while its records are read: a diary of many years never stands in memory as a
- * whole.
- */
+/** The answer `{items}`, written while its records are read: of a diary of many years only this text is kept. */
 export class WrittenList {
   readonly pieces: Buffer[] = [];
 

@@ -47,7 +47,7 @@ function Editor({ opened, isNew }: { opened: LocalWorkout; isNew: boolean }) {
   const { bottom } = useSafeAreaInsets();
   const toast = useToast({ bottom: isWide ? 24 : Math.max(bottom + 12, 24) });
   const editor = useWorkoutEditor(opened, isNew, toast);
-  const { menus, element } = useEditMenus(editor);
+  const { onCard, element } = useEditMenus(editor);
   const [timesOpen, setTimesOpen] = useState(false);
   const { column, setLeft } = useSheetColumn(isWide);
   const { started_at, finished_at } = editor.workout;
@@ -65,7 +65,7 @@ function Editor({ opened, isNew }: { opened: LocalWorkout; isNew: boolean }) {
     <SheetColumnContext value={column}>
       <Layout
         editor={editor}
-        menus={menus}
+        onCard={onCard}
         topBar={<EditTopBar editor={editor}>{!inPage && head}</EditTopBar>}
         pageHead={inPage && head}
         toast={toast.element}

@@ -70,7 +70,8 @@ export interface WorkoutServer {
 /** The cache of whole workouts. */
 export interface WorkoutDetails {
   loadWorkout: (row: WorkoutListItem) => Promise<WorkoutDetail>;
-  primeWorkout: (detail: WorkoutDetail) => void;
+  /** Takes it in at once, and ends when an answer of the server is on the phone too. */
+  primeWorkout: (detail: WorkoutDetail) => Promise<void>;
   keepWorkoutsOffline: (profileId: string, rows: WorkoutListItem[]) => Promise<void>;
   warmWorkoutsFromPhone: (rows: WorkoutListItem[]) => Promise<void>;
   localLastDone: (

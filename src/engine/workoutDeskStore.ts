@@ -100,7 +100,7 @@ export function createWorkoutDesk(
     const known = waitingRows.get(entry);
     if (known) return known;
     const { catalogById, oneRms, recordBars } = state;
-    details.primeWorkout(localResponse(entry, catalogById, oneRms, recordBars));
+    void details.primeWorkout(localResponse(entry, catalogById, oneRms, recordBars));
     const row = localSummary(entry, catalogById);
     waitingRows.set(entry, row);
     return row;

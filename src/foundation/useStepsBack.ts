@@ -7,10 +7,14 @@ import { confirmAction } from '@/foundation/ui/sheet/confirmActionService';
 const BACK = new Set(['GO_BACK', 'POP', 'RESET']);
 
 /**
- * Every way back leads one step back while there is one; any other way out asks before typed loads
- * are lost. The returned function lets the screen go.
+ * Every way back leads one step back while there is one; any other way out asks before unsaved
+ * changes are lost. The returned function lets the screen go without a question.
  */
-export function useStepsBack(stepBack: (() => void) | null, isChanged: boolean): () => void {
+export function useStepsBack(
+  stepBack: (() => void) | null,
+  isChanged: boolean,
+  message?: string,
+): () => void {
   const [isLeaving, setLeaving] = useState(false);
   const isHeld = (stepBack !== null || isChanged) && !isLeaving;
   const allow = usePreventRemove(isHeld, ({ data, repeat }) => {
@@ -19,7 +23,7 @@ export function useStepsBack(stepBack: (() => void) | null, isChanged: boolean):
       repeat();
     };
     if (stepBack && BACK.has(data.action.type)) stepBack();
-    else if (isChanged) confirmAction('Выйти без сохранения?', 'Выйти', leave);
+    else if (isChanged) confirmAction('Выйти без сохранения?', 'Выйти', leave, message);
     else leave();
   });
   return () => {

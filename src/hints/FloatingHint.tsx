@@ -34,7 +34,7 @@ export function FloatingHint({ style, covers = false, children }: FloatingHintPr
   );
 }
 
-/** At the lower edge, where the page can be scrolled out from under it. */
+/** At the lower edge, where most of the page can be scrolled out from under it. */
 export function PageHint({ children }: { children: ReactNode }) {
   return <FloatingHint style={styles.page}>{children}</FloatingHint>;
 }

@@ -11,6 +11,7 @@ import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout, WorkoutStore } from '@/records/workoutTypes';
 import type { SessionContext } from '@/session/sessionTypes';
 import { SessionStore } from '@/session/useVandelorix';
+import { ownTemplateStore } from '@/sets/own/ownTemplateStore';
 import { putSetDraft } from '@/sets/setDraftStore';
 import { planSet } from '@/training-data/planEntries';
 import { sampleEntry, sampleExercise, sampleWorkout } from '@/training-data/workout/workoutSamples';
@@ -57,6 +58,7 @@ async function open(address: string) {
       ),
       plan: () => <Text>Календарь</Text>,
       'plan-edit': () => <PlanEditScreen />,
+      'set-edit': () => <PlanEditScreen mode="set" />,
     },
     { initialUrl: '/plan' },
   );
@@ -106,4 +108,24 @@ test('a plan belongs to the diary in which it was begun', async () => {
     source_template_id: 'legs',
     scheduled_on: '2026-03-02',
   });
+});
+
+test('a coach changes an own set while an athlete’s diary is open', async () => {
+  const me = { id: 'me', relationship: 'self', role: 'owner' };
+  const athlete = { id: 'athlete', relationship: 'coach', role: 'editor' };
+  session.set(now => ({
+    ...now,
+    session: { user: { id: 'coach' }, profiles: [athlete, me] } as never,
+    selectedProfile: athlete as never,
+  }));
+  const bench = sampleExercise('bench-exercise');
+  const set = { id: 'own', name: 'Ноги', is_own: true, exercises: [{ exercise_id: bench.id }] };
+  store.set(now => ({ ...now, canEdit: true, catalog: [bench], templates: [set] }));
+  jest.spyOn(globalThis, 'fetch').mockRejectedValue(new Error('offline'));
+  await open('/set-edit?id=own');
+  await fireEvent.changeText(screen.getByLabelText('Название набора'), 'Ноги: сила');
+  await press('Сохранить');
+  expect(ownTemplateStore.store.get().me?.shown).toMatchObject([
+    { id: 'own', set: { name: 'Ноги: сила' } },
+  ]);
 });

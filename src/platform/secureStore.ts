@@ -10,13 +10,7 @@ export interface SecureStore {
 
 const { get, set, remove } = memoryDisk();
 
-export const secureStore: SecureStore = {
-  isAvailable: async () => true,
-  get,
-
-  set,
-  remove,
-};
+export const secureStore: SecureStore = { isAvailable: async () => true, get, set, remove };
 
 /** For what the first picture needs; null also where it can't be told at once. */
 export const secureNow = (_key: string): string | null => null;

@@ -4,7 +4,7 @@ import { useCallback, useMemo } from 'react';
 import { useWorkout } from '@/engine/useWorkout';
 import type { ToastHandle } from '@/foundation/toast/useToast';
 import { FIRST_STEPS_KEYS } from '@/hints/firstSteps';
-import { useHint } from '@/hints/useHint';
+import { type ScreenHint, useHint } from '@/hints/useHint';
 import { useHints } from '@/hints/useHints';
 import type { ProgressSection } from '@/progress/sections';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -21,19 +21,18 @@ export function useProgressHints(section: ProgressSection, toast: ToastHandle) {
     }, [isOwn, hasTrained, markShown]),
   );
 
-  const { plate, target } = useHint(
+  const training = useHint(
     section === 'training' ? { screen: 'progress', exercises: hasTrained ? 1 : 0 } : null,
     { toast, scene: section },
   );
-  const { plate: bodyPlate, target: bodyTarget } = useHint(
-    section === 'body' && canEdit ? { screen: 'body' } : null,
-    {
-      toast,
-      scene: section,
-    },
-  );
-  // The cards below redraw only when the hint itself changes.
-  const training = useMemo(() => ({ plate, target }), [plate, target]);
-  const body = useMemo(() => ({ plate: bodyPlate, target: bodyTarget }), [bodyPlate, bodyTarget]);
-  return { training, body };
+  const body = useHint(section === 'body' && canEdit ? { screen: 'body' } : null, {
+    toast,
+    scene: section,
+  });
+  return { training: useForCards(training), body: useForCards(body) };
+}
+
+/** The cards redraw only when the hint itself changes. */
+function useForCards({ plate, target }: ScreenHint) {
+  return useMemo(() => ({ plate, target }), [plate, target]);
 }

@@ -73,8 +73,8 @@ test('a workout changed on the phone takes the place of its last such version on
   const { details } = setUp();
   await details.loadWorkout(item('w', 1));
   const local = (updated_at: string) => ({ id: 'w', updated_at }) as WorkoutDetail;
-  details.primeWorkout(local('l1'));
-  details.primeWorkout(local('l2'));
+  void details.primeWorkout(local('l1'));
+  void details.primeWorkout(local('l2'));
   const versions = ['v1', 'l1', 'l2'].map(updated_at => item('w', 1, { updated_at }));
   expect(versions.map(version => details.cachedWorkout(version) !== null)).toEqual([
     true,
@@ -111,9 +111,9 @@ test('the workout just uploaded is on the phone at the next start without a sign
   const { server, details, open } = setUp();
   const answer = { id: 'new', profile_id: 'p', updated_at: 'v1' } as WorkoutDetail;
   const queued = { facts: {}, sets: {} };
-  details.primeWorkout({ ...answer, updated_at: 'local', seen_by_server: queued });
+  void details.primeWorkout({ ...answer, updated_at: 'local', seen_by_server: queued });
   const earlierList = details.keepWorkoutsOffline('p', [item('old', 1)]);
-  details.primeWorkout(answer);
+  void details.primeWorkout(answer);
   await earlierList;
   await details.keepWorkoutsOffline('p', [item('new', 0), item('old', 1)]);
 

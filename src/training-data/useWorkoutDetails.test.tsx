@@ -103,7 +103,7 @@ test('workouts that failed are tried again by themselves', async () => {
 test('a workout that somebody else loads between drawing and asking is shown too', async () => {
   const items = [done('late')];
   const hook = await renderHook(() => {
-    useEffect(() => primeWorkout({ ...done('late'), note: null, coach_note: null }), []);
+    useEffect(() => void primeWorkout({ ...done('late'), note: null, coach_note: null }), []);
     return useWorkoutDetails(items);
   });
   await waitFor(() =>

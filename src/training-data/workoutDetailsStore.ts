@@ -75,14 +75,14 @@ export function createWorkoutDetails(
   }
 
   /** Puts a workout changed on the phone where screens look, in place of its last such version. */
-  function primeWorkout(detail: WorkoutDetail): void {
+  async function primeWorkout(detail: WorkoutDetail): Promise<void> {
     const version = versionOf(detail);
     const last = primed.get(detail.id);
     if (last && last !== version) details.delete(last);
     details.set(version, detail);
     primed.set(detail.id, version);
     // The answer to an upload: nobody will ask for this version again, and the next start may be without a signal.
-    if (!detail.seen_by_server) void copies.write(`${detail.profile_id}.${detail.id}`, detail);
+    if (!detail.seen_by_server) await copies.write(`${detail.profile_id}.${detail.id}`, detail);
   }
 
   async function keepWorkoutsOffline(profileId: string, items: Items): Promise<void> {

@@ -202,12 +202,12 @@ interface PrimaryPillProps {
 
 export function PrimaryPill({ label, onPress, disabled, outlined, busy }: PrimaryPillProps) {
   // Large words leave the values no room beside them; the dot would hang at the end of the line.
-  const words = useLargeText() ? typo(label).replace(' · ', '\n') : typo(label);
+  const separator = useLargeText() ? '\n' : ' · ';
   return (
     <Button
       kind={outlined && !disabled ? 'outlined' : 'main'}
       size="large"
-      label={words}
+      label={typo(label).replace(' · ', separator)}
       spoken={spaced(label)}
       disabled={disabled}
       busy={busy}

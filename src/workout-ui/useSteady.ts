@@ -7,15 +7,12 @@ import { isCellOpen } from '@/workout-ui/set/cellStepperStore';
 const CALM_MS = 3000;
 const LOOK_MS = 250;
 
-/** The scene of what never changes as a whole. */
-export const ALWAYS = '';
-
 /**
  * For a value that moves what is on the screen: the next one waits until nobody has touched or typed
  * for a while and nothing covers the screen. With another scene everything moves anyway, so it comes
  * at once.
  */
-export function useSteady<T>(next: T, scene: string, covered = false): T {
+export function useSteady<T>(next: T, scene = '', covered = false): T {
   const [kept, setKept] = useState({ value: next, scene });
   if (kept.scene !== scene) setKept({ value: next, scene });
   const latest = useRef(next);

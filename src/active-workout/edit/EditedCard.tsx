@@ -1,55 +1,19 @@
-import { memo, useMemo } from 'react';
+import { memo } from 'react';
 
-import type { DraftActions } from '@/active-workout/edit/useWorkoutDraft';
-import type { IntensityLevel, SetRecord } from '@/records/workoutRecords';
 import type { ExerciseView } from '@/records/workoutTypes';
-import { ExerciseCard } from '@/workout-ui/card/ExerciseCard';
+import type { CardActions } from '@/workout-ui/card/cardActions';
+import { EntryCard } from '@/workout-ui/card/EntryCard';
 import { sameProps } from '@/workout-ui/sameProps';
-
-export interface EditMenus {
-  openSet: (entryId: string, setId: string) => void;
-  openExercise: (entryId: string) => void;
-}
+import type { CardSize } from '@/workout-ui/set/setTable';
 
 interface EditedCardProps {
   view: ExerciseView;
-  /** It has the wide pane to itself. */
-  wide?: boolean;
+  size?: CardSize;
   editable: boolean;
-  actions: DraftActions;
-  menus: EditMenus;
+  actions: CardActions;
 }
 
 /** An exercise of a finished workout; only a change of its own reaches it. */
-export const EditedCard = memo(function EditedCard({
-  view,
-  wide = false,
-  editable,
-  actions,
-  menus,
-}: EditedCardProps) {
-  const { id } = view.local;
-  const calls = useMemo(
-    () => ({
-      onUpdateSet: (setId: string, patch: Partial<SetRecord>) =>
-        actions.updateSet(id, setId, patch),
-      onToggleSet: (setId: string) => actions.toggleSet(id, setId),
-      onAddSet: () => actions.addSet(id),
-      onRemoveSet: (setId: string) => actions.removeSet(id, setId),
-      onIntensity: (level: IntensityLevel | null) => actions.setIntensity(id, level),
-      onSetMenu: (setId: string) => menus.openSet(id, setId),
-      onMenu: () => menus.openExercise(id),
-    }),
-    [actions, menus, id],
-  );
-  return (
-    <ExerciseCard
-      finished
-      ghost
-      size={wide ? 'foldLandscape' : 'phone'}
-      view={view}
-      editable={editable}
-      {...calls}
-    />
-  );
+export const EditedCard = memo(function EditedCard(props: EditedCardProps) {
+  return <EntryCard {...props} finished ghost />;
 }, sameProps('view'));

@@ -18,13 +18,13 @@ import { useCellEditing } from '@/workout-ui/set/useCellStepper';
 const PANE_GAP = 16;
 
 /** The list of exercises beside the card of the chosen one. */
-export function FoldEditor({ editor, menus, topBar, toast, onSheetColumn }: EditorLayoutProps) {
+export function FoldEditor({ editor, onCard, topBar, toast, onSheetColumn }: EditorLayoutProps) {
   const { top } = useSafeAreaInsets();
   const { mode, paneWidth } = useFoldLayout();
   const text = useWorkoutStyles();
   const editing = useCellEditing();
   const rightPane = useRef<ViewInstance>(null);
-  const { views, selected, canEdit, actions } = editor;
+  const { views, selected, canEdit } = editor;
   const view = views.find(({ local }) => local.id === selected) ?? views[0];
   /** Sheets cover the right pane and half of the gap before it. */
   const measure = () =>
@@ -67,12 +67,11 @@ export function FoldEditor({ editor, menus, topBar, toast, onSheetColumn }: Edit
               >
                 {view ? (
                   <EditedCard
-                    wide
                     key={view.local.id}
                     view={view}
+                    size="foldLandscape"
                     editable={canEdit}
-                    actions={actions}
-                    menus={menus}
+                    actions={onCard}
                   />
                 ) : (
                   <EmptyPlate />

@@ -3,16 +3,17 @@ import { StyleSheet, View } from 'react-native';
 import { KeyboardAwareScrollView, KeyboardStickyView } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { type EditMenus, EditedCard } from '@/active-workout/edit/EditedCard';
+import { EditedCard } from '@/active-workout/edit/EditedCard';
 import { EditStrip } from '@/active-workout/edit/EditOverview';
 import { EditActions, EmptyPlate, OfflineNote } from '@/active-workout/edit/EditParts';
 import type { WorkoutEditor } from '@/active-workout/edit/useWorkoutEditor';
+import type { CardActions } from '@/workout-ui/card/cardActions';
 import { CellStepperBar, STEPPER_BAR_HEIGHT } from '@/workout-ui/set/CellStepper';
 import { useCellEditing } from '@/workout-ui/set/useCellStepper';
 
 export interface EditorLayoutProps {
   editor: WorkoutEditor;
-  menus: EditMenus;
+  onCard: CardActions;
   topBar: ReactNode;
   /** What the top bar has no room for. */
   pageHead: ReactNode;
@@ -23,7 +24,7 @@ export interface EditorLayoutProps {
 
 /** All exercises under each other. */
 export function PhoneEditor(props: EditorLayoutProps) {
-  const { editor, menus, topBar, pageHead, toast } = props;
+  const { editor, onCard, topBar, pageHead, toast } = props;
   const { top, bottom } = useSafeAreaInsets();
   const editing = useCellEditing();
   return (
@@ -43,13 +44,7 @@ export function PhoneEditor(props: EditorLayoutProps) {
         {pageHead && <EditStrip editor={editor} />}
         <OfflineNote />
         {editor.views.map(view => (
-          <EditedCard
-            key={view.local.id}
-            view={view}
-            editable={editor.canEdit}
-            actions={editor.actions}
-            menus={menus}
-          />
+          <EditedCard key={view.local.id} view={view} editable={editor.canEdit} actions={onCard} />
         ))}
         {editor.views.length === 0 && <EmptyPlate />}
         <EditActions editor={editor} />

@@ -1,11 +1,11 @@
 import { type ReactElement, useMemo, useState } from 'react';
 
-import type { EditMenus } from '@/active-workout/edit/EditedCard';
 import type { WorkoutEditor } from '@/active-workout/edit/useWorkoutEditor';
 import { useWorkout } from '@/engine/useWorkout';
 import { hideKeyboard } from '@/platform/keyboard';
 import type { ExerciseView } from '@/records/workoutTypes';
 import { setValueText } from '@/training-data/workout/cardTexts';
+import type { CardActions } from '@/workout-ui/card/cardActions';
 import { ExerciseMenuSheet } from '@/workout-ui/sheets/ExerciseMenuSheet';
 import {
   type SetAction,
@@ -22,23 +22,28 @@ interface MenuTarget {
   setId?: string;
 }
 
-/** The menus of a set and of an exercise in the editor. */
+/** What the cards of the editor do, and the menus that they open. */
 export function useEditMenus({ workout, views, actions }: WorkoutEditor): {
-  menus: EditMenus;
+  onCard: CardActions;
   element: ReactElement;
 } {
   const catalog = useWorkout(store => store.catalogById);
   const [target, setTarget] = useState<MenuTarget | null>(null);
   const close = () => setTarget(null);
-  const menus = useMemo(
-    () => ({
-      openSet(entryId: string, setId: string) {
+  const onCard = useMemo(
+    (): CardActions => ({
+      tick: actions.toggleSet,
+      updateSet: actions.updateSet,
+      removeSet: actions.removeSet,
+      addSet: actions.addSet,
+      setIntensity: actions.setIntensity,
+      openSetMenu(entryId, setId) {
         hideKeyboard();
         setTarget({ entryId, setId });
       },
-      openExercise: (entryId: string) => setTarget({ entryId }),
+      openMenu: entryId => setTarget({ entryId }),
     }),
-    [],
+    [actions],
   );
   const view = views.find(({ local }) => local.id === target?.entryId);
   const model = useMemo(
@@ -71,7 +76,7 @@ export function useEditMenus({ workout, views, actions }: WorkoutEditor): {
       />
     </>
   );
-  return { menus, element };
+  return { onCard, element };
 }
 
 const NO_CANDIDATES: ExerciseView['local'][] = [];

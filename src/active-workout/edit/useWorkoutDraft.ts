@@ -93,4 +93,4 @@ export function useWorkoutDraft(opened: LocalWorkout, toast: ToastHandle): Worko
 
 /** The same instant may be written in two ways. */
 const isAt = (known: string | null, instant: string | null) =>
-  known === instant || (known && Date.parse(known)) === (instant && Date.parse(instant));
+  known === instant || Date.parse(known ?? '') === Date.parse(instant ?? '');

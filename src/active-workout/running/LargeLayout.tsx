@@ -87,6 +87,7 @@ function Exercise({ view, running }: { view: ExerciseView; running: RunningWorko
   const superset = groups.find(({ members }) => members.includes(view.local));
   const members = views.filter(other => superset?.members.includes(other.local));
   const { onCard } = actions;
+  const updateSet = useWorkout(store => store.updateSet);
   // Unlike the cards' menu it answers no hint: the one about supersets isn't shown here.
   const menu = superset
     ? ({ type: 'superset', group: superset.group } as const)
@@ -105,13 +106,13 @@ function Exercise({ view, running }: { view: ExerciseView; running: RunningWorko
       replaced={actions.replacedName(id)}
       focusWeight={view.rows.some(row => row.set.id === here.weightSetId)}
       onAddSet={() => onCard.addSet(id)}
-      onTechnique={view.exercise && (() => onCard.openTechnique?.(id))}
+      onTechnique={view.exercise && (() => onCard.openTechnique(id))}
       onMenu={canEdit ? () => actions.openSheet(menu) : undefined}
-      onSetMenu={canEdit ? setId => onCard.openSetMenu?.(id, setId) : undefined}
+      onSetMenu={canEdit ? setId => onCard.openSetMenu(id, setId) : undefined}
       onToggleSet={setId => onCard.tick(id, setId)}
       onUpdateSet={(setId, patch) => {
         hints.done('workout.values');
-        onCard.updateSet(id, setId, patch);
+        updateSet(id, setId, patch);
       }}
     />
   );

@@ -22,20 +22,20 @@ export const UnitCard = memo(function UnitCard({ cardId, running }: UnitCardProp
   return (
     <CardPlace cardId={cardId} scroll={scroll}>
       {inSuperset ? (
-        <SupersetCard cardId={cardId} running={running} />
+        <GroupCard cardId={cardId} running={running} />
       ) : (
-        <ExerciseCard cardId={cardId} running={running} />
+        <SingleCard cardId={cardId} running={running} />
       )}
     </CardPlace>
   );
 });
 
-function ExerciseCard({ cardId, running }: UnitCardProps) {
+function SingleCard({ cardId, running }: UnitCardProps) {
   const card = useFacts(running, now => exerciseCard(now, cardId));
   return card && <EntryCard {...card} />;
 }
 
-function SupersetCard({ cardId, running }: UnitCardProps) {
+function GroupCard({ cardId, running }: UnitCardProps) {
   const card = useFacts(running, now => supersetCard(now, cardId));
   return card && <RoundsCard {...card} />;
 }

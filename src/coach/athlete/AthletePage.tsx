@@ -70,7 +70,7 @@ export function AthletePage({ athlete, asked }: AthletePageProps) {
           onNote={known.row === undefined ? null : () => openNote(true)}
           onLeave={setLeaving}
         />
-        <OfflineLine failed={known.failed} knownAt={known.knownAt} />
+        {isOffline && <OfflineLine knownAt={known.knownAt} />}
         <AthleteNote
           athleteId={athlete.id}
           note={known.row?.note ?? null}

@@ -1,5 +1,5 @@
 import { useFocusEffect } from 'expo-router';
-import { useCallback, useEffect, useMemo, useRef } from 'react';
+import { useCallback, useEffect, useMemo } from 'react';
 
 import { withPendingPlans } from '@/coach/list/athleteRow';
 import { orderAthletes } from '@/coach/list/athletesFilter';
@@ -8,6 +8,7 @@ import { athletesChanged, coachAthletes } from '@/coach/list/coachAthletesStore'
 import { useCoachAthletes } from '@/coach/list/useCoachAthletes';
 import { useWorkout } from '@/engine/useWorkout';
 import { onWorkoutSent } from '@/engine/workoutService';
+import { useInSight } from '@/foundation/store/useInSight';
 import { useArchivedAthletes, useCoachedProfiles } from '@/session/useDiaries';
 import { useVandelorix } from '@/session/useVandelorix';
 
@@ -43,20 +44,14 @@ export function useAthletes() {
 
 /** A plan taken away, a workout ended: what the coach has done for an athlete goes out on its own time. */
 function useSentWorkouts(load: () => Promise<void>) {
-  const isSeen = useRef(false);
-  useFocusEffect(
-    useCallback(() => {
-      isSeen.current = true;
-      return () => void (isSeen.current = false);
-    }, []),
-  );
+  const listen = useInSight(onWorkoutSent);
   useEffect(
     () =>
-      onWorkoutSent(() => {
+      listen(() => {
         athletesChanged();
-        if (isSeen.current) void load();
+        soon(load);
       }),
-    [load],
+    [listen, load],
   );
 }
 

@@ -1,4 +1,4 @@
-import { contentOf, type Expected, timesOf } from '@/engine/simulation/ledger';
+import { timesOf } from '@/engine/simulation/ledger';
 import { EXERCISES, PUPIL } from '@/engine/simulation/phoneWorldService';
 import { pick, type Player } from '@/engine/simulation/playerService';
 import type { SetRecord } from '@/records/workoutRecords';
@@ -11,15 +11,6 @@ const WAITS_MS = [50, 300, 800, 2000, 7000, 16_000, 31_000, 130_000];
 
 function without<T>(list: readonly T[], which: number): T[] {
   return list.filter((_, index) => index !== which % list.length);
-}
-
-/** It has what the user has removed since. */
-function isOlder(copy: LocalWorkout, { content, added, returned }: Expected): boolean {
-  const { entries, sets } = contentOf(copy);
-  const isKnown = (id: string) => content.entries.has(id) || content.sets.has(id);
-  return [...entries.keys(), ...sets.keys()].some(
-    id => !isKnown(id) && !added.has(id) && !returned.has(id),
-  );
 }
 
 const kg = (how: number) => ({ actual_weight_kg: how * 10, actual_reps: how + 1 });
@@ -59,16 +50,10 @@ export const DEEDS = {
     const plans = player.rows.filter(({ status }) => status === 'planned');
     const row = pick(plans, which);
     const { active, startPlanned } = player.store;
-    // An old list may still lead to the plan as it was before this coach has changed it.
-    const isOld = player.isListOld && player.world.diary.relationship === 'coach';
-    if (active || !row || isOld) return;
+    if (active || !row) return;
     await startPlanned(row.id).catch(() => undefined);
     const started = player.store.active;
-    if (!started) return;
-    const known = player.ledger.get(started.id);
-    player.saw(started.plan ?? null, started);
-    // The app ended before it had kept the server's answer: it starts from an older copy.
-    if (known && isOlder(started, known)) player.know(started.id, { isMixed: true });
+    if (started) player.saw(started.plan ?? null, started);
   },
   addExercise: (player, which) => player.edit(() => player.store.addExercises([exerciseId(which)])),
   type: (player, which, how) =>

@@ -126,7 +126,8 @@ export class Player {
     if (draft) {
       const { workout, content } = draft;
       const known = this.ledger.get(workout.id);
-      return known?.content === content && known?.status === status ? workout : null;
+      const isSame = known?.content === content && known?.status === status;
+      return isSame && workout.status === status ? workout : null;
     }
     const workout = await open();
     if (!workout || !takesTime) return workout;

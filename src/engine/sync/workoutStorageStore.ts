@@ -10,6 +10,7 @@ const activeKey = (profileId: string) => `vandelorix.workout.active.v1.${profile
 const outboxKey = (profileId: string) => `vandelorix.workout.outbox.v1.${profileId}`;
 const coachKey = (accountId: string) => `vandelorix.coach-outbox.v1.${accountId}`;
 const deletesKey = (profileId: string) => `vandelorix.workout.deletes.v1.${profileId}`;
+const historyKey = (profileId: string) => `vandelorix.workout.history.v1.${profileId}`;
 const unfinishedKey = (profileId: string) =>
   `vandelorix.workout.deleted-unfinished.v1.${profileId}`;
 
@@ -111,12 +112,13 @@ export function createWorkoutStorage(disk: Disk) {
   const oneRms = record<Record<string, number>>('vandelorix.one-rms.v1.');
   const recordBars = record<Record<string, number>>('vandelorix.record-bars.v1.');
   const recent = record<string[]>('vandelorix.exercises.recent.v1.');
-  const history = record<WorkoutListItem[]>('vandelorix.workout.history.v1.');
   const rest = record<RestState>('vandelorix.workout.rest.v1.');
 
   return {
     /** Ends when everything that the user has done so far is on the phone. */
     settled: () => turn,
+    /** What is saved from now on waits for this, which is written elsewhere. */
+    writeAfter: (written: Promise<void>) => void inTurn(() => written),
 
     async loadActive(profileId: string) {
       await turn;
@@ -214,8 +216,19 @@ export function createWorkoutStorage(disk: Disk) {
     saveRecordBars: recordBars.save,
     loadRecent: recent.load,
     saveRecent: recent.save,
-    loadHistory: history.load,
-    saveHistory: history.save,
+    async loadHistory(profileId: string) {
+      await turn;
+      return read<WorkoutListItem[]>(historyKey(profileId));
+    },
+    /** In line with the queue: what leaves the queue must stand here by then. */
+    saveHistory: (profileId: string, rows: WorkoutListItem[]) =>
+      void inTurn(() => writeValue(historyKey(profileId), rows)),
+    /** Of a diary that is not in memory. */
+    changeHistory: (profileId: string, change: (rows: WorkoutListItem[]) => WorkoutListItem[]) =>
+      void inTurn(async () => {
+        const rows = await read<WorkoutListItem[]>(historyKey(profileId));
+        if (rows) await writeValue(historyKey(profileId), change(rows));
+      }),
     loadRest: rest.load,
     saveRest: rest.save,
     loadLastProfile: () => read<RememberedProfile>(LAST_PROFILE),

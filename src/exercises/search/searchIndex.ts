@@ -74,16 +74,14 @@ function makeIndex(catalogue: readonly CatalogExercise[]): SearchIndex {
 
   const muscles = labelled(muscleLabels, muscleSynonyms);
   const equipment = labelled(equipmentLabels, equipmentSynonyms);
-  const exercises = catalogue.filter(exercise => !exercise.is_archived);
-  const ranks = new Map(choicesByName(catalogue).map((exercise, rank) => [exercise, rank]));
-  const entries = exercises.map(exercise => {
+  const entries = choicesByName(catalogue).map((exercise, nameRank) => {
     const name = textWords(exercise.name);
     const primary = exercise.primary_muscle;
     return {
       exercise,
       name: name.map(idOf),
       nameKey: name.join(' '),
-      nameRank: ranks.get(exercise) ?? 0,
+      nameRank,
       synonyms: phrases(phrasesOf(exerciseSynonyms, exercise.slug)),
       primary,
       secondary: (exercise.secondary_muscles ?? []).filter(muscle => muscle !== primary),

@@ -102,6 +102,6 @@ function useThemePreference() {
   return { themePreference, setThemePreference };
 }
 
-function preferenceIn(stored: string | null | undefined): ThemePreference | null {
+function preferenceIn(stored: string | null): ThemePreference | null {
   return stored === 'light' || stored === 'dark' || stored === 'system' ? stored : null;
 }

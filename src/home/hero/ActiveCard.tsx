@@ -10,7 +10,7 @@ import { Text } from '@/foundation/ui/Text';
 import { tabular, useNow } from '@/foundation/ui/useWorkoutStyles';
 import { HeroCard, HeroTag } from '@/home/hero/HeroCard';
 import { HeroLine } from '@/home/hero/HeroParts';
-import { elapsedText, runningFacts } from '@/home/hero/heroTexts';
+import { elapsedText, runningMeta } from '@/home/hero/heroTexts';
 
 /** The workout that runs on this phone. */
 export function ActiveCard() {
@@ -27,9 +27,7 @@ export function ActiveCard() {
     router.canDismiss() ? router.dismissTo('/active-workout') : router.navigate('/active-workout');
 
   const elapsed = elapsedText(active.started_at, now);
-  const { title } = active;
-  const facts = runningFacts(active, catalogById);
-  const meta = [title, ...facts].filter(Boolean).join(' · ');
+  const meta = runningMeta(active, catalogById);
   return (
     <Pressable
       accessibilityLabel={`Идёт тренировка, ${elapsed}. ${meta}`}
@@ -49,12 +47,7 @@ export function ActiveCard() {
             </Text>
           </View>
         </View>
-        {meta ? (
-          <View>
-            {title ? <HeroLine>{title}</HeroLine> : null}
-            {facts.length > 0 && <HeroLine>{facts.join(' · ')}</HeroLine>}
-          </View>
-        ) : null}
+        {meta ? <HeroLine>{meta}</HeroLine> : null}
       </HeroCard>
     </Pressable>
   );

@@ -23,8 +23,9 @@ interface TodayCardProps {
   program: HomeProgram;
   /** Stands in for a plan before the first workout. */
   suggestion: FirstSuggestion | null;
-  /** How the user trains: it gives the first card its words. */
+  /** How the user trains gives the first card its words. */
   steps: FirstStepsModel;
+  /** Another phone runs a workout that the coach records. */
   coachLeads: boolean;
   opening: Opening;
   /** The workout meant for today is being started. */
@@ -35,7 +36,8 @@ interface TodayCardProps {
 
 /** The one card that says what to do now. */
 export function TodayCard(props: TodayCardProps) {
-  const { hero, home, program, suggestion, steps, opening, onTodayStart, onStart } = props;
+  const { hero, home, program, suggestion, steps, coachLeads, opening } = props;
+  const { onTodayStart, onStart } = props;
   const { mode } = useFoldLayout();
   const ownId = useOwnProfile()?.id;
   const isOwn = useVandelorix(session => session.selectedProfile?.id === ownId);
@@ -103,7 +105,7 @@ export function TodayCard(props: TodayCardProps) {
       <FirstCard
         variant={isOwn ? steps.role : 'self'}
         coachPlan={steps.coachPlan}
-        coachLeads={props.coachLeads}
+        coachLeads={coachLeads}
         onStart={onStart}
       />
     );

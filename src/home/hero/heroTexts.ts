@@ -85,19 +85,21 @@ export function elapsedText(startedAt: string | null, now: number): string {
   return startedAt ? formatClock((now - Date.parse(startedAt)) / 1000) : '—';
 }
 
-/** Sets done and weight lifted so far. */
-export function runningFacts(
+/** Title, sets done and weight lifted so far of the running workout. */
+export function runningMeta(
   workout: LocalWorkout,
   catalogById: ReadonlyMap<string, CatalogExercise>,
-): string[] {
+): string {
   const { sets, volume } = workoutTotals(workout, catalogById);
   const planned = workout.exercises.reduce((sum, entry) => sum + workingSetCount(entry), 0);
   const word = plural(planned, 'подхода', 'подходов', 'подходов');
-  const facts = [
+  return [
+    workout.title,
     planned > 0 && `${sets}${NBSP}из${NBSP}${withUnit(planned, word)}`,
     volume > 0 && formatVolume(volume),
-  ];
-  return facts.filter(fact => fact !== false);
+  ]
+    .filter(Boolean)
+    .join(' · ');
 }
 
 export function planFacts(plan: WorkoutListItem, seen?: WorkoutGlance): string[] {

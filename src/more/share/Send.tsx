@@ -1,7 +1,7 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { ask } from '@/coach/list/askService';
-import { typo } from '@/foundation/language/russian';
+import { NBSP, typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Group, GroupTitle } from '@/foundation/ui/Group';
@@ -55,12 +55,13 @@ export function Send({ source }: { source: ShareSource }) {
         {typo('Любой участник со ссылкой сможет сохранить копию в течение 7 дней.')}
       </Text>
       {error !== '' && <Failure text={error} retry={sending.retry} />}
+      {/* Its line is always there, or the buttons would move under the finger. */}
       <Text
         selectable
         accessibilityLiveRegion="polite"
         style={[styles.notice, { color: colors.accent }]}
       >
-        {notice}
+        {notice || NBSP}
       </Text>
       <PrimaryPill
         label="Поделиться ссылкой"
@@ -148,8 +149,7 @@ function hasWeights({ exercises = [] }: SharePreview): boolean {
 
 const styles = StyleSheet.create({
   text: face('regular', 14),
-  // Its line is always there, or the buttons would move under the finger.
-  notice: { minHeight: 20, ...face('semibold', 15) },
+  notice: face('semibold', 15),
   links: { gap: 8 },
   end: face('bold', 14),
 });

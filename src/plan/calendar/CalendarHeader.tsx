@@ -67,16 +67,17 @@ const styles = StyleSheet.create({
   header: {
     width: '100%',
     minHeight: 60,
-    paddingVertical: 8,
+    // The titles of all sections stand level.
+    paddingTop: 15,
+    paddingBottom: 8,
     paddingHorizontal: spacing.page,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
     gap: 12,
   },
-  // The titles of all sections stand level.
-  column: { paddingTop: 15, maxWidth: layout.maxContentWidth, alignSelf: 'center' },
-  wide: { paddingTop: 15, paddingHorizontal: spacing.page + 8 },
+  column: { maxWidth: layout.maxContentWidth, alignSelf: 'center' },
+  wide: { paddingHorizontal: spacing.page + 8 },
   title: { flexShrink: 1 },
   round: { width: 60, height: 60, borderRadius: 30 },
 });

@@ -30,7 +30,7 @@ function finished(id: string, exercises: number): WorkoutListItem {
       ],
     })),
   } as WorkoutDetail;
-  if (exercises >= 0) primeWorkout(detail);
+  if (exercises >= 0) void primeWorkout(detail);
   return detail as unknown as WorkoutListItem;
 }
 

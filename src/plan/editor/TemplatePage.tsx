@@ -5,7 +5,6 @@ import { useToast } from '@/foundation/toast/useToast';
 import { useLeaveGuard } from '@/foundation/ui/sheet/useLeaveGuard';
 import { useGoBack } from '@/foundation/useGoBack';
 import { AddExercises } from '@/plan/editor/AddExercises';
-import type { EditedPlan } from '@/plan/editor/editedPlan';
 import { EditorError, EditorPage, SaveButton } from '@/plan/editor/EditorPage';
 import { isChanged, openedEditor } from '@/plan/editor/editorState';
 import { ExerciseSheets } from '@/plan/editor/ExerciseSheets';
@@ -13,21 +12,15 @@ import { PlanExercises } from '@/plan/editor/PlanExercises';
 import { saveOwnTemplate } from '@/plan/editor/savingActions';
 import { TitleField } from '@/plan/editor/TitleField';
 import { useOpenedDiary } from '@/plan/editor/useOpenedDiary';
+import type { OpenedTemplate } from '@/plan/editor/useOpenedTemplate';
 import { usePlanEditor } from '@/plan/editor/usePlanEditor';
 import { useRecentWorkouts } from '@/plan/editor/useRecentWorkouts';
 import { useUnsavedPlan } from '@/plan/editor/useUnsavedPlan';
-import type { TemplateRecord } from '@/records/templateTypes';
 import { ownTemplateStore } from '@/sets/own/ownTemplateStore';
 import { OutlineButton } from '@/workout-ui/WorkoutAtoms';
 
-interface TemplatePageProps {
-  /** As it was when the editor opened. */
-  template: TemplateRecord;
-  content: EditedPlan;
-}
-
 /** Changes the name and the exercises of an own template. */
-export function TemplatePage({ template, content }: TemplatePageProps) {
+export function TemplatePage({ template, content, place }: OpenedTemplate) {
   const router = useRouter();
   const goBack = useGoBack('/plan');
   const toast = useToast();
@@ -41,16 +34,15 @@ export function TemplatePage({ template, content }: TemplatePageProps) {
   const letGo = useLeaveGuard(changed && !locked);
 
   function save() {
-    if (!diary.id || !saveOwnTemplate(editor.store, editor.workouts, template, diary.id)) return;
+    if (!saveOwnTemplate(editor.store, editor.workouts, template, place)) return;
     letGo();
     goBack();
   }
 
   /** It can be brought back from the library. */
   function remove() {
-    if (!diary.id) return;
     letGo();
-    ownTemplateStore.remove(diary.id, template);
+    ownTemplateStore.remove(place, template);
     router.dismissTo('/sets');
   }
 

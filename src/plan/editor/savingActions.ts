@@ -35,7 +35,7 @@ export function saveOwnTemplate(
   editor: Editor,
   workouts: Workouts,
   template: TemplateRecord,
-  diaryId: string,
+  place: string,
 ): boolean {
   const { plan } = editor.get();
   if (plan.exercises.length === 0) return refuse(editor, NO_EXERCISES);
@@ -43,7 +43,7 @@ export function saveOwnTemplate(
   const name = savedTitle(plan, catalogById);
   const payload = setPayloadFrom(name, plan.exercises, catalogById, template);
   const record = shownSet(template.id, payload, catalogById, template.note);
-  ownTemplateStore.save(diaryId, record, false);
+  ownTemplateStore.save(place, record, false);
   editor.set(now => ({ ...now, saved: plan, error: '' }));
   return true;
 }

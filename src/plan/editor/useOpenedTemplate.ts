@@ -4,22 +4,25 @@ import { useWorkout } from '@/engine/useWorkout';
 import { useStore } from '@/foundation/store/useStore';
 import { type EditedPlan, emptyPlan } from '@/plan/editor/editedPlan';
 import type { TemplateRecord } from '@/records/templateTypes';
-import { useVandelorix } from '@/session/useVandelorix';
 import { ownTemplateStore } from '@/sets/own/ownTemplateStore';
+import { useSetsPlace } from '@/sets/own/useSetsPlace';
 import { ownSetExercises } from '@/sets/templateRecords';
 import { useSetsData } from '@/sets/useSetsData';
 
-interface OpenedTemplate {
+export interface OpenedTemplate {
+  /** As it was when the editor opened. */
   template: TemplateRecord;
   content: EditedPlan;
+  /** Where it is kept, also when another diary gets selected meanwhile. */
+  place: string;
 }
 
 /** The own template that the address asks for. Once found it stays: later changes don't reach an open editor. */
 export function useOpenedTemplate(id: string | null) {
   const { ownSet, bySlug, oneRms } = useSetsData();
   const isListed = useWorkout(store => store.templates !== null);
-  const diaryId = useVandelorix(session => session.selectedProfile?.id) ?? '';
-  const knowsChanges = useStore(ownTemplateStore.store, all => diaryId in all);
+  const place = useSetsPlace();
+  const knowsChanges = useStore(ownTemplateStore.store, all => place in all);
   const [opened, setOpened] = useState<OpenedTemplate | null>(null);
   // Without the catalogue its exercises would be missing, and saving would lose them.
   const isKnown = bySlug.size > 0 && knowsChanges;
@@ -27,7 +30,8 @@ export function useOpenedTemplate(id: string | null) {
     const template = ownSet(id);
     if (template) {
       const exercises = ownSetExercises(template, bySlug, oneRms);
-      setOpened({ template, content: { ...emptyPlan(''), title: template.name, exercises } });
+      const content = { ...emptyPlan(''), title: template.name, exercises };
+      setOpened({ template, content, place });
     }
   }
   return { opened, isUnknown: isKnown && isListed };

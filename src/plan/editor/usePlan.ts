@@ -63,7 +63,7 @@ export function usePlan({ store, actions, workouts }: PlanEditor) {
 
   function remove() {
     letGo();
-    workouts.get().deletePlan(id);
+    workouts.get().deletePlan(id, held?.profile_id);
     goBack();
   }
 

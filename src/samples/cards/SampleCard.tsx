@@ -50,7 +50,6 @@ export const SampleCard = memo(function SampleCard({
       updateSet: actions.update,
       removeSet: actions.remove,
       addSet: actions.add,
-      addRound: actions.add,
       setIntensity: (entryId, intensity_level) =>
         actions.change(entryId, () => ({ intensity_level, intensity_source: 'user' })),
       askWeight(_, setId) {

@@ -50,9 +50,9 @@ export function createOwnTemplateStore(server = appServer, phone: StorePhone = {
       key: 'vandelorix.own-sets.v1.',
       empty: [],
       apply: withChange,
-      send: async (diaryId, change) => {
+      send: async (place, change) => {
         const { id } = change;
-        const diary = diaryOfSets(diaryId);
+        const diary = diaryOfSets(place);
         const set = change.set && (await server.put(diary, id, payloadOf(change.set)));
         if (!set) await server.remove(diary, id).catch(unlessGone);
         return changes => withChange(changes, { ...change, set, pending: false });

@@ -4,10 +4,10 @@ import { newId } from '@/foundation/store/newId';
 import { useStore } from '@/foundation/store/useStore';
 import type { TemplatePayload, TemplateRecord } from '@/records/templateTypes';
 import type { CatalogExercise } from '@/records/workoutRecords';
-import { useVandelorix } from '@/session/useVandelorix';
-import { type OwnSetChange, placeOfSets } from '@/sets/own/ownTemplates';
+import type { OwnSetChange } from '@/sets/own/ownTemplates';
 import { ownTemplateStore } from '@/sets/own/ownTemplateStore';
 import type { OwnSetNotice } from '@/sets/own/ownTemplateStore';
+import { useSetsPlace } from '@/sets/own/useSetsPlace';
 import { shownSet } from '@/sets/templateRecords';
 
 /** The account's own templates; every change shows at once and is sent in the background. */
@@ -32,11 +32,7 @@ export interface OwnTemplates {
 const NO_CHANGES: readonly OwnSetChange[] = [];
 
 export function useOwnSets(records: readonly TemplateRecord[] | null): OwnTemplates {
-  const session = useVandelorix(({ session: held }) => held);
-  const diaryId = placeOfSets(
-    session,
-    useVandelorix(({ selectedProfile }) => selectedProfile),
-  );
+  const diaryId = useSetsPlace();
   const changes = useStore(ownTemplateStore.store, all => all[diaryId]?.shown ?? NO_CHANGES);
   const notice = useStore(ownTemplateStore.notices, ({ last }) => last);
 

@@ -1,10 +1,6 @@
-import { memo, useMemo } from 'react';
-
 import type { IntensityLevel, SetRecord } from '@/records/workoutRecords';
 import type { ExerciseView } from '@/records/workoutTypes';
-import type { CardActions } from '@/workout-ui/card/cardActions';
 import { EntryCard, type EntryCardLook } from '@/workout-ui/card/EntryCard';
-import { sameProps } from '@/workout-ui/sameProps';
 
 interface ExerciseCardProps extends Omit<EntryCardLook, 'foldable'> {
   view: ExerciseView;
@@ -26,7 +22,7 @@ interface ExerciseCardProps extends Omit<EntryCardLook, 'foldable'> {
 }
 
 /** The card of an exercise for who has callbacks of that one exercise. */
-export const ExerciseCard = memo(function ExerciseCard({
+export function ExerciseCard({
   onToggleExpanded,
   onUpdateSet,
   onToggleSet,
@@ -43,40 +39,26 @@ export const ExerciseCard = memo(function ExerciseCard({
   onNeedWeight,
   ...card
 }: ExerciseCardProps) {
-  const actions = useMemo(
-    (): CardActions => ({
-      tick: (_, setId) => onToggleSet(setId),
-      updateSet: (_, setId, patch) => onUpdateSet(setId, patch),
-      removeSet: (_, setId) => onRemoveSet(setId),
-      askWeight: onNeedWeight && ((_, setId) => onNeedWeight(setId)),
-      openSetMenu: onSetMenu && ((_, setId) => onSetMenu(setId)),
-      editSet: onEditSet && ((_, setId) => onEditSet(setId)),
-      endEdit: onEditEnd,
-      setLaidOut: onSetLayout && ((_, setId, y) => onSetLayout(setId, y)),
-      addSet: onAddSet,
-      addRound: onAddSet,
-      openMenu: onMenu,
-      openOneRm: onOneRm,
-      openTechnique: onTechnique,
-      toggleCard: onToggleExpanded,
-      setIntensity: (_, level) => onIntensity(level),
-    }),
-    [
-      onToggleExpanded,
-      onUpdateSet,
-      onToggleSet,
-      onAddSet,
-      onRemoveSet,
-      onSetMenu,
-      onEditSet,
-      onEditEnd,
-      onSetLayout,
-      onMenu,
-      onIntensity,
-      onOneRm,
-      onTechnique,
-      onNeedWeight,
-    ],
+  return (
+    <EntryCard
+      {...card}
+      foldable={onToggleExpanded !== undefined}
+      actions={{
+        tick: (_, setId) => onToggleSet(setId),
+        updateSet: (_, setId, patch) => onUpdateSet(setId, patch),
+        removeSet: (_, setId) => onRemoveSet(setId),
+        askWeight: onNeedWeight && ((_, setId) => onNeedWeight(setId)),
+        openSetMenu: onSetMenu && ((_, setId) => onSetMenu(setId)),
+        editSet: onEditSet && ((_, setId) => onEditSet(setId)),
+        endEdit: onEditEnd,
+        setLaidOut: onSetLayout && ((_, setId, y) => onSetLayout(setId, y)),
+        addSet: onAddSet,
+        openMenu: onMenu,
+        openOneRm: onOneRm,
+        openTechnique: onTechnique,
+        toggleCard: onToggleExpanded,
+        setIntensity: (_, level) => onIntensity(level),
+      }}
+    />
   );
-  return <EntryCard {...card} foldable={onToggleExpanded !== undefined} actions={actions} />;
-}, sameProps('view'));
+}

@@ -21,10 +21,9 @@ import { SupersetRound } from '@/workout-ui/card/SupersetRound';
 import { useFocusedCell } from '@/workout-ui/card/useFocusedCell';
 import { Liftable } from '@/workout-ui/lift/Liftable';
 import type { Lift } from '@/workout-ui/lift/reorderTypes';
-import { sameProps } from '@/workout-ui/sameProps';
 import { columnsFor } from '@/workout-ui/set/setColumns';
 import type { CardSize, SetColumn } from '@/workout-ui/set/setTable';
-import { ALWAYS, useSteady } from '@/workout-ui/useSteady';
+import { useSteady } from '@/workout-ui/useSteady';
 
 /** What the card of a superset shows besides its sets. */
 export interface RoundsCardLook {
@@ -50,67 +49,61 @@ interface RoundsCardProps extends RoundsCardLook {
 }
 
 /** Exercises done together, round by round. */
-export const RoundsCard = memo(
-  function RoundsCard(props: RoundsCardProps) {
-    const { superset, views, editable, expanded, lift, actions } = props;
-    const { letter, members } = superset;
-    const { colors, radius } = useTheme();
-    const surface = useSurface();
-    useUnits();
-    // Here, not in the rounds: they go when the card is folded.
-    const [opened, setOpened] = useState<readonly number[]>([]);
-    const key = members[0]?.id ?? '';
-    const { openMenu, toggleCard } = actions;
-    const toggle = props.foldable && toggleCard ? () => toggleCard(key) : undefined;
-    const all = rounds(members);
-    const done = doneRounds(members);
-    const word = plural(all.length, 'круга', 'кругов', 'кругов');
+export const RoundsCard = memo(function RoundsCard(props: RoundsCardProps) {
+  const { superset, views, editable, expanded, lift, actions } = props;
+  const { letter, members } = superset;
+  const { colors, radius } = useTheme();
+  const surface = useSurface();
+  useUnits();
+  // Here, not in the rounds: they go when the card is folded.
+  const [opened, setOpened] = useState<readonly number[]>([]);
+  const key = members[0]?.id ?? '';
+  const { openMenu, toggleCard } = actions;
+  const toggle = props.foldable && toggleCard ? () => toggleCard(key) : undefined;
+  const all = rounds(members);
+  const done = doneRounds(members);
+  const word = plural(all.length, 'круга', 'кругов', 'кругов');
 
-    return (
-      <View style={[surface, styles.card, { borderRadius: radius.xl }]}>
-        <Liftable gesture={lift?.(key, { part: 'head' })}>
-          <View style={styles.header}>
-            <Text
-              accessibilityRole="header"
-              style={[styles.title, tabular, { color: colors.text }]}
-            >
-              {supersetTitle(letter, all.length, props.restWindow)}
-            </Text>
-            {editable && openMenu && (
-              <MoreButton label={`Действия с суперсетом ${letter}`} onPress={() => openMenu(key)} />
-            )}
-            {toggle && (
-              <FoldButton what={`суперсет ${letter}`} expanded={expanded} onPress={toggle} />
-            )}
-          </View>
+  return (
+    <View style={[surface, styles.card, { borderRadius: radius.xl }]}>
+      <Liftable gesture={lift?.(key, { part: 'head' })}>
+        <View style={styles.header}>
+          <Text accessibilityRole="header" style={[styles.title, tabular, { color: colors.text }]}>
+            {supersetTitle(letter, all.length, props.restWindow)}
+          </Text>
+          {editable && openMenu && (
+            <MoreButton label={`Действия с суперсетом ${letter}`} onPress={() => openMenu(key)} />
+          )}
+          {toggle && (
+            <FoldButton what={`суперсет ${letter}`} expanded={expanded} onPress={toggle} />
+          )}
+        </View>
+      </Liftable>
+      <SupersetMembers
+        superset={superset}
+        views={views}
+        lift={lift}
+        replacedOf={props.replacedOf}
+        onTechnique={actions.openTechnique}
+      />
+      {expanded ? (
+        <Rounds {...props} opened={opened} onOpened={setOpened} />
+      ) : (
+        <Liftable gesture={lift?.(key, { part: 'fold' })}>
+          <FoldedLine
+            done={done}
+            planned={all.length}
+            current={props.current}
+            text={[`Круг ${Math.min(done + 1, all.length)}`, 'из', all.length].join(NBSP)}
+            spoken={`Суперсет ${letter} · ${done} из ${all.length} ${word}`}
+            hint="Развернуть суперсет"
+            onPress={toggle}
+          />
         </Liftable>
-        <SupersetMembers
-          superset={superset}
-          views={views}
-          lift={lift}
-          replacedOf={props.replacedOf}
-          onTechnique={actions.openTechnique}
-        />
-        {expanded ? (
-          <Rounds {...props} opened={opened} onOpened={setOpened} />
-        ) : (
-          <Liftable gesture={lift?.(key, { part: 'fold' })}>
-            <FoldedLine
-              done={done}
-              planned={all.length}
-              current={props.current}
-              text={[`Круг ${Math.min(done + 1, all.length)}`, 'из', all.length].join(NBSP)}
-              spoken={`Суперсет ${letter} · ${done} из ${all.length} ${word}`}
-              hint="Развернуть суперсет"
-              onPress={toggle}
-            />
-          </Liftable>
-        )}
-      </View>
-    );
-  },
-  sameProps('superset', 'views', 'restWindow'),
-);
+      )}
+    </View>
+  );
+});
 
 interface RoundsProps extends RoundsCardProps {
   /** The finished rounds that the user has unfolded. */
@@ -126,7 +119,7 @@ function Rounds(props: RoundsProps) {
   const all = useMemo(() => rounds(superset.members), [superset.members]);
   const current = all.findIndex(slots => slots.some(slot => !slot.set.completed_at));
   // Its line would otherwise jump over the rows with the last tick of a round.
-  const resting = useSteady(current, ALWAYS);
+  const resting = useSteady(current);
   const cols = commonColumns(views);
 
   return (
@@ -158,7 +151,7 @@ function Rounds(props: RoundsProps) {
           />
         );
       })}
-      {editable ? (
+      {editable && actions.addRound ? (
         <AddButton
           label="+ Круг"
           spoken="Добавить круг"

@@ -1,75 +1,43 @@
-import { memo, useMemo } from 'react';
-
-import type { SetRecord } from '@/records/workoutRecords';
 import type { CardActions } from '@/workout-ui/card/cardActions';
 import { RoundsCard, type RoundsCardLook } from '@/workout-ui/card/RoundsCard';
-import { sameProps } from '@/workout-ui/sameProps';
 
 interface SupersetCardProps extends RoundsCardLook {
   onToggleExpanded?: () => void;
-  onToggleSet: (entryId: string, setId: string) => void;
-  onUpdateSet: (entryId: string, setId: string, patch: Partial<SetRecord>) => void;
-  onRemoveSet: (entryId: string, setId: string) => void;
-  onNeedWeight?: (entryId: string, setId: string) => void;
-  onSetMenu?: (entryId: string, setId: string) => void;
-  onEditSet?: (entryId: string, setId: string) => void;
+  onToggleSet: CardActions['tick'];
+  onUpdateSet: CardActions['updateSet'];
+  onRemoveSet: CardActions['removeSet'];
+  onNeedWeight?: CardActions['askWeight'];
+  onSetMenu?: CardActions['openSetMenu'];
+  onEditSet?: CardActions['editSet'];
   onEditEnd?: () => void;
-  onSetLayout?: (entryId: string, setId: string, y: number) => void;
+  onSetLayout?: CardActions['setLaidOut'];
   onAddRound: () => void;
   onMenu: () => void;
   onTechnique?: (entryId: string) => void;
 }
 
 /** The card of a superset for who has callbacks of that one superset. */
-export const SupersetCard = memo(
-  function SupersetCard({
-    onToggleExpanded,
-    onToggleSet,
-    onUpdateSet,
-    onRemoveSet,
-    onNeedWeight,
-    onSetMenu,
-    onEditSet,
-    onEditEnd,
-    onSetLayout,
-    onAddRound,
-    onMenu,
-    onTechnique,
-    ...card
-  }: SupersetCardProps) {
-    const actions = useMemo(
-      (): CardActions => ({
-        tick: onToggleSet,
-        updateSet: onUpdateSet,
-        removeSet: onRemoveSet,
-        askWeight: onNeedWeight,
-        openSetMenu: onSetMenu,
-        editSet: onEditSet,
-        endEdit: onEditEnd,
-        setLaidOut: onSetLayout,
+export function SupersetCard({ onToggleExpanded, onAddRound, ...card }: SupersetCardProps) {
+  return (
+    <RoundsCard
+      {...card}
+      foldable={onToggleExpanded !== undefined}
+      actions={{
+        tick: card.onToggleSet,
+        updateSet: card.onUpdateSet,
+        removeSet: card.onRemoveSet,
+        askWeight: card.onNeedWeight,
+        openSetMenu: card.onSetMenu,
+        editSet: card.onEditSet,
+        endEdit: card.onEditEnd,
+        setLaidOut: card.onSetLayout,
         addSet: onAddRound,
         addRound: onAddRound,
-        openMenu: onMenu,
-        openTechnique: onTechnique,
+        openMenu: card.onMenu,
+        openTechnique: card.onTechnique,
         toggleCard: onToggleExpanded,
         setIntensity: () => undefined,
-      }),
-      [
-        onToggleExpanded,
-        onToggleSet,
-        onUpdateSet,
-        onRemoveSet,
-        onNeedWeight,
-        onSetMenu,
-        onEditSet,
-        onEditEnd,
-        onSetLayout,
-        onAddRound,
-        onMenu,
-        onTechnique,
-      ],
-    );
-    return <RoundsCard {...card} foldable={onToggleExpanded !== undefined} actions={actions} />;
-  },
-  sameProps('superset', 'views', 'restWindow'),
-);
+      }}
+    />
+  );
+}

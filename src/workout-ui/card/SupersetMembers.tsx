@@ -14,7 +14,7 @@ import { CardTitle } from '@/workout-ui/card/CardHeader';
 import { ReplacedTag } from '@/workout-ui/card/CardParts';
 import { Liftable } from '@/workout-ui/lift/Liftable';
 import type { Lift } from '@/workout-ui/lift/reorderTypes';
-import { ALWAYS, useSteady } from '@/workout-ui/useSteady';
+import { useSteady } from '@/workout-ui/useSteady';
 
 interface SupersetMembersProps {
   superset: SupersetGroup;
@@ -75,7 +75,7 @@ function Member({ member, label, view, replaced, onTechnique }: MemberProps) {
   const { colors, radius } = useTheme();
   const name = view?.exercise?.name ?? 'Упражнение';
   // It comes with a tick, and makes room for itself over the sets.
-  const record = useSteady(view && oneRmResultText(view), ALWAYS);
+  const record = useSteady(view && oneRmResultText(view));
   const zone = view && isStrength(view) ? zoneFor(view, shownIntensity(view).level) : null;
   const spoken = [`${label} ${name}`, record && `, ${record}`, onTechnique && ': техника'];
   return (

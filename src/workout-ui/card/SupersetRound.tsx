@@ -17,7 +17,7 @@ import { SetRowInCard } from '@/workout-ui/card/SetRowInCard';
 import type { FocusedCell } from '@/workout-ui/card/useFocusedCell';
 import { columnsFor } from '@/workout-ui/set/setColumns';
 import type { CardSize, SetColumn } from '@/workout-ui/set/setTable';
-import { ALWAYS, useSteady } from '@/workout-ui/useSteady';
+import { useSteady } from '@/workout-ui/useSteady';
 
 interface SupersetRoundProps {
   /** From 1. */
@@ -48,7 +48,7 @@ export function SupersetRound(props: SupersetRoundProps) {
   const tops = useRowTops(props);
   const ticked = slots.every(slot => slot.set.completed_at);
   // The next round must not come under a finger that is still ticking.
-  const done = useSteady(ticked, ALWAYS) && ticked;
+  const done = useSteady(ticked) && ticked;
   if (done && !opened) {
     return (
       <FoldedRound round={round} texts={valueTexts(slots, views)} onPress={() => onOpen(true)} />

@@ -18,7 +18,7 @@ export interface CardActions {
   setLaidOut?: (entryId: string, setId: string, y: number) => void;
   addSet: (entryId: string) => void;
   /** One more set for every member of the entry's superset. */
-  addRound: (entryId: string) => void;
+  addRound?: (entryId: string) => void;
   openMenu?: (entryId: string) => void;
   openOneRm?: (entryId: string) => void;
   openTechnique?: (entryId: string) => void;

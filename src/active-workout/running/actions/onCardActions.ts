@@ -15,7 +15,7 @@ interface OtherActions {
 export function createOnCard(
   { workout, flow, scroll, done }: Running,
   { ticking, goingOn, openSheet }: OtherActions,
-): CardActions {
+) {
   const exerciseOf = (entryId: string) =>
     workout().active?.exercises.find(({ id }) => id === entryId)?.exercise_id;
 
@@ -75,5 +75,5 @@ export function createOnCard(
       flow().toggle(cardId);
       if (opens) ticking.reveal(cardId, true);
     },
-  };
+  } satisfies CardActions;
 }

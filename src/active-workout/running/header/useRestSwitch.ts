@@ -1,5 +1,3 @@
-import { useMemo } from 'react';
-
 import type { RunningStore } from '@/active-workout/running/useRunningWorkout';
 import { useWorkout } from '@/engine/useWorkout';
 import { useHints } from '@/hints/useHints';
@@ -11,24 +9,21 @@ export function useRestSwitch(running: RunningStore) {
   const enabled = useWorkout(store => store.restTimerEnabled);
   const setEnabled = useWorkout(store => store.setRestTimerEnabled);
   const { shouldShow, markShown } = useHints();
-  const calls = useMemo(
-    () => ({
-      onToggle() {
-        const { hints, toast } = running.get();
-        hints.done('workout.rest');
-        setEnabled(!enabled);
-        if (enabled || !shouldShow(HOLD_HINT)) return;
-        toast.show({ message: 'Зажмите часы, чтобы настроить время отдыха.' });
-        markShown(HOLD_HINT);
-      },
-      onSettings() {
-        const { hints, actions } = running.get();
-        hints.done('workout.rest');
-        markShown(HOLD_HINT);
-        actions.openSheet({ type: 'rest' });
-      },
-    }),
-    [running, enabled, setEnabled, shouldShow, markShown],
-  );
-  return { enabled, ...calls };
+  return {
+    enabled,
+    onToggle() {
+      const { hints, toast } = running.get();
+      hints.done('workout.rest');
+      setEnabled(!enabled);
+      if (enabled || !shouldShow(HOLD_HINT)) return;
+      toast.show({ message: 'Зажмите часы, чтобы настроить время отдыха.' });
+      markShown(HOLD_HINT);
+    },
+    onSettings() {
+      const { hints, actions } = running.get();
+      hints.done('workout.rest');
+      markShown(HOLD_HINT);
+      actions.openSheet({ type: 'rest' });
+    },
+  };
 }

@@ -54,12 +54,10 @@ export function useSetEditor(profileId: string, edited: TemplateRecord | undefin
     setError('');
     if (exercise) setExercise(null);
     else if (edited) goBack();
-    else pickAnother();
-  }
-
-  function pickAnother() {
-    setBegun(null);
-    setSet(null);
+    else {
+      setBegun(null);
+      setSet(null);
+    }
   }
 
   function pick(template: TemplateRecord) {

@@ -4,19 +4,14 @@ import { timeOfDay } from '@/foundation/language/dayAndTime';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { useVandelorix } from '@/session/useVandelorix';
 
 interface OfflineLineProps {
-  /** The server hasn't told of the athlete now. */
-  failed: boolean;
-  /** When it last did. */
+  /** When the server last told of the athlete. */
   knownAt: number | null;
 }
 
-export function OfflineLine({ failed, knownAt }: OfflineLineProps) {
+export function OfflineLine({ knownAt }: OfflineLineProps) {
   const { colors } = useTheme();
-  const offline = useVandelorix(session => session.offline);
-  if (!offline && !failed) return null;
   const shown = knownAt
     ? `показано на ${timeOfDay(new Date(knownAt))}`
     : 'показано то, что было на телефоне';
