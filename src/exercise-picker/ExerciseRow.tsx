@@ -33,6 +33,9 @@ interface ExerciseRowProps extends ExerciseRowCalls {
 
 const BUTTON = 44;
 
+/** The longest names have room on the narrowest phones. */
+const MAX_NAME_SCALE = 1.6;
+
 /** An exercise to pick. Its buttons lie beside the pressable row, so that they never pick it. */
 export const ExerciseRow = memo(function ExerciseRow({
   row,
@@ -105,6 +108,7 @@ function RowTexts({ row, large }: { row: ExerciseItem; large: boolean }) {
     <View style={[styles.texts, large && enoughForWords]}>
       <Text
         numberOfLines={large ? undefined : 2}
+        maxFontSizeMultiplier={MAX_NAME_SCALE}
         style={[styles.name, large && styles.heavy, { color: colors.text }]}
       >
         {name ? <TextParts parts={name} size="name" /> : typo(exercise.name)}

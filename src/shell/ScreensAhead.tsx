@@ -5,7 +5,7 @@ import { buildSearchIndex } from '@/exercises/search/searchIndex';
 
 /** In small steps: a tap may come between any two of them. */
 const STEPS: readonly (() => unknown)[] = [
-  () => require('@/workout-ui/card/ExerciseCard'),
+  () => require('@/workout-ui/card/EntryCard'),
   () => require('@/active-workout/running/useRunningWorkout'),
   () => require('@/active-workout/ActiveWorkoutScreen'),
   () => require('@/exercise-picker/PickerList'),

@@ -11,7 +11,7 @@ import { useGroupTotals } from '@/body/training/useGroupTotals';
 import { dayAfter, workoutsIn } from '@/body/training/workoutWindow';
 import { daysBetween, parseDay } from '@/foundation/language/days';
 import { workoutsWord } from '@/foundation/language/russian';
-import { useTextScale } from '@/foundation/settings/useA11y';
+import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
 import { useUnits } from '@/foundation/settings/useAppSettings';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
@@ -32,6 +32,7 @@ export const PairCard = memo(function PairCard({ prev, cur, done }: PairCardProp
   const { colors } = useTheme();
   const text = useProgressStyles();
   const scale = useTextScale();
+  const large = useLargeText();
   const start = dayAfter(prev.m);
   const end = dayAfter(cur.m);
   const workouts = useMemo(() => workoutsIn(done, start, end), [done, start, end]);
@@ -45,10 +46,14 @@ export const PairCard = memo(function PairCard({ prev, cur, done }: PairCardProp
       <Text style={[text.small, styles.line, { color: colors.muted }]}>
         {`${workoutsWord(workouts.length)} за ${daysWord(days)} · мышцы и\u00A0жир по InBody`}
       </Text>
-      <View aria-hidden style={[styles.heads, { marginLeft: 66 * scale }]}>
+      <View aria-hidden style={[styles.heads, { marginLeft: large ? 0 : 66 * scale }]}>
         <Text style={[text.tiny, styles.training]}>тренировки · объём</Text>
-        <Text style={[text.tiny, styles.mass]}>мышцы</Text>
-        <Text style={[text.tiny, styles.mass]}>жир</Text>
+        <Text maxFontSizeMultiplier={1.7} style={[text.tiny, styles.mass, large && styles.wider]}>
+          мышцы
+        </Text>
+        <Text maxFontSizeMultiplier={1.7} style={[text.tiny, styles.mass, large && styles.wider]}>
+          жир
+        </Text>
       </View>
       {GROUPS.map(group => (
         <PairRow
@@ -74,5 +79,6 @@ const styles = StyleSheet.create({
   heads: { marginTop: 10, marginBottom: 4, flexDirection: 'row' },
   training: { flex: 1, minWidth: 0 },
   mass: { width: 66, textAlign: 'right' },
+  wider: { width: 76 },
   missing: { marginVertical: 10 },
 });

@@ -4,7 +4,7 @@ import { deltaColor, deltaOf, rowNote } from '@/body/training/massChange';
 import type { BodyGroup, GroupMasses } from '@/body/training/segmentPoints';
 import { typo } from '@/foundation/language/russian';
 import { formatVolume } from '@/foundation/language/units';
-import { useTextScale } from '@/foundation/settings/useA11y';
+import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
@@ -24,6 +24,7 @@ export function PairRow({ group, totals, before, after }: PairRowProps) {
   const { colors } = useTheme();
   const text = useProgressStyles();
   const scale = useTextScale();
+  const large = useLargeText();
   const muscle = deltaOf(after.muscle, before.muscle);
   const fat = deltaOf(after.fat, before.fat);
   const note = rowNote(totals, muscle, fat);
@@ -37,8 +38,8 @@ export function PairRow({ group, totals, before, after }: PairRowProps) {
       accessibilityLabel={`${groupLabels[group]}: ${note || 'нет данных'}`}
       style={[styles.group, { borderTopColor: colors.panelSoft }]}
     >
-      <View style={styles.row}>
-        <Text style={[styles.label, { width: 66 * scale, color: colors.text }]}>
+      <View style={[styles.row, large && styles.wrapping]}>
+        <Text style={[styles.label, { width: large ? '100%' : 66 * scale, color: colors.text }]}>
           {groupLabels[group]}
         </Text>
         <Text
@@ -46,6 +47,7 @@ export function PairRow({ group, totals, before, after }: PairRowProps) {
           adjustsFontSizeToFit
           style={[
             styles.training,
+            large && styles.below,
             tabular,
             { color: totals?.workouts ? colors.text : colors.faint },
           ]}
@@ -57,7 +59,12 @@ export function PairRow({ group, totals, before, after }: PairRowProps) {
             key={tissue}
             numberOfLines={1}
             adjustsFontSizeToFit
-            style={[styles.mass, tabular, { color: deltaColor(change, tissue, colors) }]}
+            style={[
+              styles.mass,
+              large && styles.wider,
+              tabular,
+              { color: deltaColor(change, tissue, colors) },
+            ]}
           >
             {change?.text ?? '—'}
           </Text>
@@ -79,8 +86,11 @@ function trainingCell(totals: PairRowProps['totals']): string {
 const styles = StyleSheet.create({
   group: { paddingVertical: 8, borderTopWidth: 1 },
   row: { flexDirection: 'row', alignItems: 'baseline' },
+  wrapping: { flexWrap: 'wrap' },
   label: face('bold', 14),
   training: { flex: 1, minWidth: 0, ...face('regular', 13) },
   mass: { width: 66, ...face('heavy', 13), textAlign: 'right' },
+  below: { flexBasis: 80 },
+  wider: { width: 76 },
   note: { marginTop: 2, lineHeight: 16 },
 });

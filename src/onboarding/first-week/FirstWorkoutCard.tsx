@@ -44,7 +44,9 @@ export function FirstWorkoutCard({ template, day, today, source }: FirstWorkoutC
       <View style={styles.head}>
         <View style={styles.words}>
           <Overline numberOfLines={0}>{whenLabel(day, today)}</Overline>
-          <Text style={[styles.name, { color: colors.text }]}>{typo(template.name)}</Text>
+          <Text maxFontSizeMultiplier={1.6} style={[styles.name, { color: colors.text }]}>
+            {typo(template.name)}
+          </Text>
           <Text style={[styles.meta, { color: colors.muted }]}>{cardMeta(card)}</Text>
         </View>
         {isKnown && card.primary.length > 0 && <Worked muscles={card.primary} />}
