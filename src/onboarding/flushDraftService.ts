@@ -1,6 +1,7 @@
 import { apiClient } from '@/api/client';
 import { dayKey } from '@/foundation/language/days';
 import { asApiError, refusedStatus } from '@/foundation/store/failures';
+import { removeMistakenWeight } from '@/onboarding/correctedWeightService';
 import {
   answersForGaps,
   claimDraft,
@@ -114,12 +115,14 @@ async function sendAnswers(
 
   if (!flushed.weight) {
     if (answers.weightKg) {
-      await apiClient.createManualMeasurement(token, {
+      const measurement = {
         profile_id: own.id,
         measured_on: dayKey(new Date()),
         weight_kg: answers.weightKg,
         ...(!draft.correctsWeight && { only_if_first: true as const }),
-      });
+      };
+      if (draft.correctsWeight) await removeMistakenWeight(token, measurement);
+      await apiClient.createManualMeasurement(token, measurement);
     }
     await markSent('weight', draft);
   }

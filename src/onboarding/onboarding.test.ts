@@ -1,5 +1,6 @@
 import { clearAuthToken, setAuthToken } from '@/api/authToken';
 import { apiClient } from '@/api/client';
+import { dayKey } from '@/foundation/language/days';
 import { flushDraft } from '@/onboarding/flushDraftService';
 import { clearDraft, loadDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
 import { createOnboarding } from '@/onboarding/onboardingService';
@@ -248,11 +249,10 @@ test('answers of somebody signed in that could not be sent go out later, and onl
 test('signed in, an app closed before the last page loses no answer', async () => {
   const token = await register();
   const { profiles } = await apiClient.session(token);
-  await apiClient.createManualMeasurement(token, {
-    profile_id: profiles[0]?.id ?? '',
-    measured_on: '2026-01-01',
-    weight_kg: 90,
-  });
+  const typed = { profile_id: profiles[0]?.id ?? '', measured_on: '2026-01-01', weight_kg: 90 };
+  await apiClient.createManualMeasurement(token, typed);
+  const mistaken = { ...typed, measured_on: dayKey(new Date()), weight_kg: 615 };
+  await apiClient.createManualMeasurement(token, mistaken);
   await session.store.get().startSession();
   const { now, stop } = await openQuestionnaire();
   fails = () => 'before';
@@ -267,7 +267,7 @@ test('signed in, an app closed before the last page loses no answer', async () =
   expect(await flushDraft(token)).toBe(true);
   expect(await diaryOf(token)).toMatchObject({
     gender: 'female',
-    weights: expect.arrayContaining([90, 61.5]),
+    weights: [90, 61.5],
     experience: 'intermediate',
     completed: false,
   });

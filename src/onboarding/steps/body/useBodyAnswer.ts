@@ -3,6 +3,7 @@ import { useRef, useState } from 'react';
 import { dayKey } from '@/foundation/language/days';
 import { typo } from '@/foundation/language/russian';
 import { kgToShown } from '@/foundation/language/units';
+import { removeMistakenWeight } from '@/onboarding/correctedWeightService';
 import {
   type BodyNumbers,
   measurementFromPhoto,
@@ -125,7 +126,13 @@ export function useBodyAnswer(goOn: () => void) {
         weight_kg: numbers.weight,
         ...(!corrects.current && { only_if_first: true as const }),
       };
-      if (!(await during(session.saveManual(measurement)))) {
+      const save = async () => {
+        if (corrects.current && session.token) {
+          await removeMistakenWeight(session.token, measurement);
+        }
+        return session.saveManual(measurement);
+      };
+      if (!(await during(save().catch(() => false)))) {
         return 'Не удалось сохранить вес. Проверьте связь или пропустите шаг.';
       }
     }
