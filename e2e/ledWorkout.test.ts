@@ -63,8 +63,6 @@ test('a coach leads a workout while the athlete looks on, each losing the signal
   await press(coach, 'К списку');
   await openSection(coach, 'Тренировка');
   await pressLike(coach, /^Начать/);
-  await coach.getByRole('checkbox').first().click();
-  await pressLike(coach, /^Добавить \d/);
   await press(coach, 'Завершить (3 из 18 подходов) и начать свою…');
   await press(coach, 'Завершить тренировку (3 из 18 подходов)');
   await seen(coach, `Тренировка завершена · ${NAME}`);

@@ -31,6 +31,18 @@ test('the sections follow the window and the open one stays open', async () => {
   expect(await page.locator('body[data-loaded=once]').count()).toBe(1);
 });
 
+test('turning an unfolded window keeps the place in a section', async () => {
+  const page = await stage.newcomer('Анна', { viewport: { width: 1000, height: 599 } });
+  await openSection(page, 'Ещё');
+  await page.mouse.move(500, 300);
+  await page.mouse.wheel(0, 200);
+  const isScrolled = `[...document.querySelectorAll('*')].some(({ scrollTop }) => scrollTop === 200)`;
+  await comesTrue(page, isScrolled);
+  await page.setViewportSize({ width: 1000, height: 620 });
+  await comesTrue(page, `document.querySelector('[role=tablist]').clientWidth < innerWidth`);
+  expect(await page.evaluate(isScrolled)).toBe(true);
+});
+
 test('back from a section that was opened beside another screen leads home', async () => {
   const page = await stage.newcomer('Анна', { viewport: { width: 1104, height: 884 } });
   await page.getByRole('button', { name: 'Другая тренировка' }).click();

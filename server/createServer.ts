@@ -32,6 +32,12 @@ export interface RunningServer {
   close: () => Promise<void>;
 }
 
+/**
+ * Longer than proxies keep a quiet connection: closed by the server just as the next request comes
+ * along it, that request would be lost.
+ */
+const KEPT_OPEN_MS = 130_000;
+
 function explainedPort(error: Error, port: number): Error {
   const code = 'code' in error ? error.code : undefined;
   if (code !== 'EADDRINUSE' && code !== 'EACCES') return error;
@@ -56,7 +62,9 @@ export async function createServer({
     const access = demo ? await fillWithDemo(db) : null;
     const app = createApp(db, { registration, longestWait }, resolve(webFolder));
     const server = await new Promise<ReturnType<typeof serve>>((ready, failed) => {
-      const starting = serve({ fetch: app.fetch, hostname: host, port }, () => ready(starting));
+      const serverOptions = { keepAliveTimeout: KEPT_OPEN_MS };
+      const where = { hostname: host, port, serverOptions };
+      const starting = serve({ fetch: app.fetch, ...where }, () => ready(starting));
       starting.once('error', error => failed(explainedPort(error, port)));
     });
     const address = server.address() as AddressInfo;

@@ -12,12 +12,18 @@ const LARGE = 5_000;
 const OPENINGS = 7;
 const SWIPES = 6;
 const SWIPE_MS = 3000;
+const HOME = { path: '/workout', text: 'Эта неделя' };
 
-interface Section {
+interface Opened {
   /** As its tab is called. */
   tab: string;
   /** Stands there as soon as the section is open. */
   text: string;
+  /** Where the app starts, and what stands there. */
+  from?: { path: string; text: string };
+}
+
+interface Section extends Opened {
   /** Where a finger turns its pages, in points from the top. */
   swipeAt: number;
   names: { opening: string; swipe: string };
@@ -35,9 +41,9 @@ async function openDiary(app: App, workouts: number): Promise<Page> {
 }
 
 /** How long the page works from the tap until the section stands. */
-async function opening(page: Page, { tab, text }: Section): Promise<number> {
-  await page.goto('/workout');
-  await page.getByText('Эта неделя').first().waitFor();
+async function opening(page: Page, { tab, text, from = HOME }: Opened): Promise<number> {
+  await page.goto(from.path);
+  await page.getByText(from.text).first().waitFor();
   // Whatever the start of the app has left to do.
   await page.waitForTimeout(1500);
   const { tasks } = await traced(page, async () => {
@@ -81,8 +87,12 @@ async function swiping(page: Page, y: number): Promise<number> {
   return droppedFrames(tasks, begin, SWIPE_MS);
 }
 
-/** A section with pages, on a phone that is four times slower than this machine. */
-export async function measureSection(section: Section): Promise<Line[]> {
+/** The first opening of a section, and what follows with the large diary, on a phone that is four times slower than this machine. */
+export async function measureOpening(
+  name: string,
+  section: Opened,
+  more: (page: Page) => Promise<Line[]> = async () => [],
+): Promise<Line[]> {
   const apps = await Promise.all([openApp(), openApp()]);
   try {
     const [small, large] = await Promise.all([
@@ -97,19 +107,20 @@ export async function measureSection(section: Section): Promise<Line[]> {
     }
     return [
       {
-        name: section.names.opening,
+        name,
         value: median(times.large) / median(times.small),
         unit: `× that of ${SMALL}`,
         limit: 1.5,
       },
-      {
-        name: section.names.swipe,
-        value: (await swiping(large, section.swipeAt)) * 100,
-        unit: '%',
-        limit: 10,
-      },
+      ...(await more(large)),
     ];
   } finally {
     await Promise.all(apps.map(app => app.close()));
   }
 }
+
+/** A section with pages. */
+export const measureSection = ({ names, swipeAt, ...section }: Section): Promise<Line[]> =>
+  measureOpening(names.opening, section, async page => [
+    { name: names.swipe, value: (await swiping(page, swipeAt)) * 100, unit: '%', limit: 10 },
+  ]);

@@ -143,6 +143,10 @@ describe('who records a workout', () => {
       user_id: anna.id,
       last_at: at(),
     });
+    // The coach's phone has had no signal: it is no longer his to end.
+    const late = await send('a', upload('done'), coach);
+    expect(late.body).toMatchObject({ status: 'in_progress', finished_at: null });
+    clock.pass(31);
     const done = await send('a', upload('done'), coach);
     expect(done.body.lead).toMatchObject({ active: false, user_id: anna.id });
     expect((await as(anna, 'POST', '/workouts/a/lead')).status).toBe(409);

@@ -50,14 +50,20 @@ const conflict = (db: Database, code: string, workout: StoredWorkout) =>
   refuse(409, { code, workout: workoutDetail(db, workout) });
 
 /** Somebody else is recording it right now. */
-function refuseWhenHeld({ user, db }: DiaryCall, { status, lead }: StoredWorkout) {
-  const isHeld =
-    status === 'in_progress' &&
-    lead?.active &&
-    lead.user_id !== user.id &&
-    db.now().getTime() - Date.parse(lead.last_at) < HOLD_MS;
-  if (isHeld) refuse(409, 'Тренировку сейчас записывает другой человек');
+const isHeld = ({ user, db }: DiaryCall, { status, lead }: StoredWorkout): boolean =>
+  status === 'in_progress' &&
+  lead !== null &&
+  lead.active &&
+  lead.user_id !== user.id &&
+  db.now().getTime() - Date.parse(lead.last_at) < HOLD_MS;
+
+function refuseWhenHeld(call: DiaryCall, workout: StoredWorkout) {
+  if (isHeld(call, workout)) refuse(409, 'Тренировку сейчас записывает другой человек');
 }
+
+/** The athlete has gone on by himself. A coach whose phone heard of it too late ends nothing. */
+const isTakenBack = (call: DiaryCall, workout: StoredWorkout): boolean =>
+  call.member.relationship === 'coach' && wasCoached(workout.lead) && isHeld(call, workout);
 
 const opened = (entry: StoredEntry): StoredEntry => ({
   ...entry,
@@ -89,7 +95,10 @@ function leadAfter(call: DiaryCall, status: string, before: Recorder | null): Re
   return active ? before : { ...before, active };
 }
 
-/** What is stored of an upload: a done workout stays done, a plan has no results. */
+/**
+ * What is stored of an upload: a done workout stays done, one that the athlete has taken back goes
+ * on, and a plan has no results.
+ */
 function contentOf(
   call: DiaryCall,
   sent: SentWorkout,
@@ -107,7 +116,8 @@ function contentOf(
   };
   if (sent.status === 'planned') return asPlan(content);
   const staysDone = before?.status === 'done' && sent.status === 'in_progress';
-  const { status, scheduled_on, started_at, finished_at } = staysDone ? before : sent;
+  const staysOpen = before && sent.status === 'done' && isTakenBack(call, before);
+  const { status, scheduled_on, started_at, finished_at } = staysDone || staysOpen ? before : sent;
   const lead = leadAfter(call, status, before?.lead ?? null);
   return { ...content, status, scheduled_on, started_at, finished_at, lead };
 }

@@ -1,5 +1,5 @@
 import { useFocusEffect, useRouter } from 'expo-router';
-import { memo, useCallback, useEffect, useRef, useState } from 'react';
+import { memo, type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { FoldLayout } from '@/active-workout/running/FoldLayout';
@@ -10,11 +10,12 @@ import { useWatchedWorkout } from '@/active-workout/running/useWatchedWorkout';
 import { useWatchLink } from '@/active-workout/running/useWatchLink';
 import { WatchedWorkout } from '@/active-workout/running/WatchedWorkout';
 import { WorkoutSheets } from '@/active-workout/running/WorkoutSheets';
-import { useWorkout } from '@/engine/useWorkout';
+import { useWorkout, useWorkoutByPriority } from '@/engine/useWorkout';
 import { WorkoutTextScope } from '@/foundation/settings/WorkoutTextScope';
 import { useAsStore } from '@/foundation/store/useAsStore';
 import { useFacts } from '@/foundation/store/useFacts';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Afterwards } from '@/foundation/ui/Afterwards';
 import { SheetColumnContext } from '@/foundation/ui/sheet/Sheet';
 import { useSheetColumn } from '@/foundation/ui/sheet/useSheetColumn';
 import { keepAwake } from '@/platform/keepAwake';
@@ -26,16 +27,31 @@ import { CellStepperProvider } from '@/workout-ui/set/CellStepper';
 /** The workout that is being done, set by set. */
 export function ActiveWorkoutScreen() {
   return (
+    <Scope>
+      <Content />
+    </Scope>
+  );
+}
+
+/** What the screen looks like at its start, without a workout that runs. */
+export function WorkoutPreview({ workout }: { workout: LocalWorkout }) {
+  return (
+    <Scope>
+      <Running workout={workout} onFinish={() => undefined} />
+    </Scope>
+  );
+}
+
+function Scope({ children }: { children: ReactNode }) {
+  return (
     <WorkoutTextScope>
-      <CellStepperProvider>
-        <Content />
-      </CellStepperProvider>
+      <CellStepperProvider>{children}</CellStepperProvider>
     </WorkoutTextScope>
   );
 }
 
 function Content() {
-  const active = useWorkout(store => store.active);
+  const active = useWorkoutByPriority(store => store.active);
   const watched = useWatchedWorkout(active?.id);
   const ensureLoaded = useVandelorix(session => session.ensureLoaded);
   const [finishedHere, setFinishedHere] = useState(false);
@@ -68,7 +84,9 @@ const Layout = memo(function Layout({ running }: { running: RunningStore }) {
       ) : (
         <PhoneLayout running={running} />
       )}
-      <WorkoutSheets running={running} />
+      <Afterwards>
+        <WorkoutSheets running={running} />
+      </Afterwards>
     </SheetColumnContext>
   );
 });
@@ -77,7 +95,11 @@ const Layout = memo(function Layout({ running }: { running: RunningStore }) {
 function Leaving({ finishedHere, hasWatched }: { finishedHere: boolean; hasWatched: boolean }) {
   const router = useRouter();
   const { colors } = useTheme();
-  const ready = useWorkout(store => store.ready);
+  const isRead = useWorkout(store => store.ready);
+  const hasNoDiary = useVandelorix(
+    ({ session, loading, selectedProfile }) => session !== null && !loading && !selectedProfile,
+  );
+  const ready = isRead || hasNoDiary;
   const hasFinished = useWorkout(store => store.lastFinished !== null);
   const left = useRef(false);
 

@@ -42,6 +42,10 @@ const store = createStore({
   recordBars: {},
   draftPastWorkout: (start, end) => newPastWorkout('diary', start, end),
   saveFinished: saved as WorkoutStore['saveFinished'],
+  showFinished: async id => {
+    if (id !== finished.id) throw new Error('There is none');
+    store.set({ ...store.get(), lastFinished: finished });
+  },
 } as WorkoutStore);
 
 async function open(address: string) {
@@ -112,6 +116,12 @@ test('leaving asks only while something is changed', async () => {
   await press('Назад');
   expect(ask).toHaveBeenCalledTimes(1);
   expect(screen.getByText('Начало')).toBeOnTheScreen();
+});
+
+test('a reloaded page opens its workout again', async () => {
+  store.set({ ...store.get(), lastFinished: null });
+  await open('/workout-edit?id=last');
+  expect(save()).toBeDisabled();
 });
 
 test.each(['start=soon&end=later', 'id=other'])('there is no workout for %s', async query => {

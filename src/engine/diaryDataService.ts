@@ -32,17 +32,27 @@ export function createDiaryData(
 
   /**
    * A coach's queue goes out with whichever diary is open. The app may have ended while he started a
-   * plan of it in an athlete's diary: the plan must not follow the running workout.
+   * plan of it in an athlete's diary, or edited there what he had commented on: the older copy must
+   * not follow the newer one.
    */
-  async function withoutStarted(outbox: OutboxEntry[], open: string): Promise<OutboxEntry[]> {
-    const isLeft = await Promise.all(
-      outbox.map(async entry => {
+  async function withoutOlder(queue: OutboxEntry[], open: string): Promise<OutboxEntry[]> {
+    const isNewest = await Promise.all(
+      queue.map(async entry => {
         if (entry.profile_id === open) return true;
         const active = await storage.loadActive(entry.profile_id);
-        return settleStored({ active, outbox: [entry], deletes: [] }).outbox.length > 0;
+        const theirs = await storage.loadQueue(entry.profile_id, null);
+        const { outbox } = settleStored({ active, outbox: [entry, ...theirs], deletes: [] });
+        return outbox.includes(entry);
       }),
     );
-    return outbox.filter((_, index) => isLeft[index]);
+    return queue.filter((_, index) => isNewest[index]);
+  }
+
+  /** With the newest workouts whole in memory: the home draws them at once, and not again when they come. */
+  async function loadHistory(diary: string) {
+    const history = await storage.loadHistory(diary);
+    if (history) await details.warmWorkoutsFromPhone(history);
+    return history;
   }
 
   /** Reads a diary from the phone. False when there is none, or another was asked for meanwhile. */
@@ -76,7 +86,7 @@ export function createDiaryData(
       storage.loadOneRms(diary),
       storage.loadRecordBars(diary),
       storage.loadRecent(diary),
-      storage.loadHistory(diary),
+      loadHistory(diary),
       storage.loadRest(diary),
     ]);
     let changes: number;
@@ -93,7 +103,7 @@ export function createDiaryData(
       ]);
     } while (changes !== storage.queueChanges());
     const [storedActive, storedOutbox, storedDeletes, unfinished, stored] = training;
-    const queued = await withoutStarted(storedOutbox, diary);
+    const queued = await withoutOlder(storedOutbox, diary);
     if (turn !== opened) return false;
 
     const [exercises, templates, oneRms, recordBars, recent, history, storedRest] = stored;
@@ -112,7 +122,8 @@ export function createDiaryData(
       doubtfulDeletes: new Set(
         unfinished.filter(id => history?.some(row => row.id === id && row.status === 'done')),
       ),
-      exercises: exercises ?? [],
+      // The common exercises are those of every diary: a coach plans in a new one without a signal too.
+      exercises: exercises ?? desk.get().exercises.filter(exercise => !exercise.is_custom),
       templates,
       oneRms: oneRms ?? {},
       recordBars: recordBars ?? {},
@@ -134,8 +145,6 @@ export function createDiaryData(
     const isOpen = await readDiary(next);
     if (isOpen || !next.diary) schedule();
     if (!isOpen || !next.diary) return;
-    const { historyLoaded, serverRows } = desk.get();
-    if (historyLoaded) void details.warmWorkoutsFromPhone(serverRows);
     void refreshTemplates(next.diary);
     void refresh(opened);
   }
@@ -169,12 +178,12 @@ export function createDiaryData(
 
   async function refreshTemplates(profileId: string) {
     if (profileId !== desk.get().diary) return;
+    const turn = opened;
     const asked = ++templatesAsked;
     try {
       const { items } = await server.listTemplates(profileId);
-      if (desk.get().diary === profileId && asked === templatesAsked) {
-        keepTemplates(profileId, items);
-      }
+      // Somebody else may have signed in to the same diary: the own sets of before are not his.
+      if (turn === opened && asked === templatesAsked) keepTemplates(profileId, items);
     } catch {
       // The sets read from the phone stay.
     }

@@ -2,6 +2,7 @@ import { createContext, useContext } from 'react';
 
 import type { Store } from '@/foundation/store/store';
 import { useStore } from '@/foundation/store/useStore';
+import { useStoreByPriority } from '@/foundation/store/useStoreByPriority';
 import type { WorkoutStore } from '@/records/workoutTypes';
 
 /** Carries the store, not its data: a change redraws only who has selected the changed value. */
@@ -11,9 +12,18 @@ export const WorkoutContext = createContext<Store<WorkoutStore> | null>(null);
 export function useWorkout(): WorkoutStore;
 export function useWorkout<T>(select: (store: WorkoutStore) => T): T;
 export function useWorkout(select: (store: WorkoutStore) => unknown = whole): unknown {
+  return useStore(useWorkoutStore(), select);
+}
+
+/** The same, but what a tick changes follows the ticked row a moment later. */
+export function useWorkoutByPriority<T>(select: (store: WorkoutStore) => T): T {
+  return useStoreByPriority(useWorkoutStore(), select);
+}
+
+function useWorkoutStore(): Store<WorkoutStore> {
   const store = useContext(WorkoutContext);
   if (!store) throw new Error('useWorkout must be used inside WorkoutProvider');
-  return useStore(store, select);
+  return store;
 }
 
 function whole(store: WorkoutStore): WorkoutStore {

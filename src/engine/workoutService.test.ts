@@ -1,6 +1,6 @@
 import { restNext } from '@/engine/rest/restNotification';
 import { refuse } from '@/engine/simulation/modelServer';
-import { DIARIES, PhoneWorld } from '@/engine/simulation/phoneWorldService';
+import { DIARIES, PhoneWorld, PUPIL } from '@/engine/simulation/phoneWorldService';
 import { type AppSettings, DEFAULT_APP_SETTINGS } from '@/foundation/settings/appSettings';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise, ReplaceUndo } from '@/records/workoutTypes';
@@ -216,6 +216,15 @@ test('a diary that is new on this phone is asked for until it comes', async () =
   expect(store().catalog).not.toHaveLength(0);
 });
 
+test('without a signal a coach can plan in a diary that is new on this phone', async () => {
+  await world.pass(MINUTE);
+  world.online = false;
+  world.open(DIARIES[1]);
+  await world.pass(MINUTE);
+  expect(store()).toMatchObject({ ready: true, historyLoaded: false });
+  expect(store().catalog).not.toHaveLength(0);
+});
+
 test('an older workout that loads slowly does not take the place of the one just finished', async () => {
   await train({ squat: 1 });
   store().finish();
@@ -349,6 +358,22 @@ test('a finished workout is deleted at once, though the list still shows it runn
   store().deleteFinished(id);
   await world.pass(MINUTE);
   expect(store()).toMatchObject({ history: [], lastFinished: null, syncNotice: '' });
+  expect(world.server.workouts.size).toBe(0);
+});
+
+test('cancelled here and finished elsewhere, a workout is deleted from the list without waiting for the server', async () => {
+  await train({ squat: 1 });
+  await world.pass(MINUTE);
+  const id = store().active?.id ?? '';
+  world.server.finish(id, world.clock.time);
+  void store().refreshHistory();
+  await world.pass(MINUTE);
+  world.writeMs = 1500;
+  store().discard();
+  await world.pass(100);
+  store().deletePlan(id);
+  await world.pass(MINUTE);
+  expect(store().history).toEqual([]);
   expect(world.server.workouts.size).toBe(0);
 });
 
@@ -590,6 +615,18 @@ describe('the diary', () => {
       history: [],
       lastFinished: null,
     });
+  });
+
+  test('never shows its athlete the own sets of the coach who was signed in before him', async () => {
+    world.templates = account => [{ id: account, name: account, is_own: true, exercises: [] }];
+    world.open(DIARIES[1]);
+    await world.pass(100);
+    world.open(PUPIL);
+    const seen: (string | undefined)[] = [];
+    world.service.store.subscribe(({ templates }) => void seen.push(templates?.[0]?.id));
+    await world.pass(MINUTE);
+    expect(seen).toContain('pupil');
+    expect(seen).not.toContain('user');
   });
 
   test('keeps its rest while one that may only be read is open', async () => {

@@ -5,21 +5,22 @@ import { View } from 'react-native';
 import { useWorkout } from '@/engine/useWorkout';
 import { muscleChips } from '@/exercise-picker/filters/filterChips';
 import { FilterRows } from '@/exercise-picker/filters/FilterRows';
-import { hasFilters, noFilters, type PickerFilters } from '@/exercise-picker/filters/pickerFilters';
+import { noFilters, type PickerFilters } from '@/exercise-picker/filters/pickerFilters';
+import { PickerSearch } from '@/exercise-picker/filters/PickerSearch';
+import { FoundExercises } from '@/exercise-picker/FoundExercises';
 import { PickedList } from '@/exercise-picker/PickedList';
 import { PhonePicker, WidePicker } from '@/exercise-picker/PickerLayouts';
-import { PickerList } from '@/exercise-picker/PickerList';
 import { type PickerMode, PickerModeSwitch } from '@/exercise-picker/PickerModeSwitch';
 import { PickerSetList } from '@/exercise-picker/PickerSetList';
 import { type OpenSheet, PickerSheets } from '@/exercise-picker/PickerSheets';
-import { SearchField } from '@/exercise-picker/SearchField';
 import { useAdding } from '@/exercise-picker/useAdding';
 import { usePickedExercises } from '@/exercise-picker/usePickedExercises';
 import { usePickedTemplate } from '@/exercise-picker/usePickedTemplate';
-import { usePickerItems } from '@/exercise-picker/usePickerItems';
 import { useFavoriteChange } from '@/exercises/useFavoriteChange';
 import { useFreshFavorites } from '@/exercises/useFreshFavorites';
 import { exercisesWord } from '@/foundation/language/russian';
+import { createStore } from '@/foundation/store/store';
+import { Afterwards } from '@/foundation/ui/Afterwards';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { useNewListPlace } from '@/foundation/useListPlace';
 import { lightTap } from '@/platform/haptics';
@@ -40,17 +41,17 @@ export function ExercisePickerScreen() {
   const workoutTitle = useWorkout(store => store.active?.title);
   const ensureLoaded = useVandelorix(session => session.ensureLoaded);
   useEffect(ensureLoaded, [ensureLoaded]);
-  useFreshFavorites();
 
   const [mode, setMode] = useState<PickerMode>('one');
-  const [newest, setFilters] = useState<PickerFilters>(() => ({
-    ...noFilters(),
-    muscleIds: muscleChips.flatMap(({ id }) => (id === muscle ? id : [])),
-  }));
+  const [filters] = useState(() =>
+    createStore<PickerFilters>({
+      ...noFilters(),
+      muscleIds: muscleChips.flatMap(({ id }) => (id === muscle ? id : [])),
+    }),
+  );
   const [sheet, setSheet] = useState<OpenSheet | null>(null);
   const picked = usePickedExercises(onlyOne);
   const templates = usePickedTemplate();
-  const { items, filters } = usePickerItems(newest, templates.data.tired);
   const place = useNewListPlace();
   const saveFavorite = useFavoriteChange();
   const { cancel, addExercises, addTemplate } = useAdding(isAsked);
@@ -67,18 +68,12 @@ export function ExercisePickerScreen() {
     lightTap();
     setSheet({ type: 'actions', exerciseId });
   }, []);
-  const showAll = useCallback(() => setFilters(now => noFilters(now.query)), []);
   const addFavorite = useCallback((id: string) => saveFavorite(id, true), [saveFavorite]);
 
   const blocks = {
     onCancel: cancel,
-    onCreate: canEdit ? () => openCreate(newest.query) : undefined,
-    search: (
-      <SearchField
-        value={newest.query}
-        onChange={query => setFilters(now => ({ ...now, query }))}
-      />
-    ),
+    onCreate: canEdit ? () => openCreate(filters.get().query) : undefined,
+    search: <PickerSearch filters={filters} />,
     filters: (
       <>
         {!onlyOne && (
@@ -86,15 +81,7 @@ export function ExercisePickerScreen() {
             <PickerModeSwitch value={mode} onChange={setMode} />
           </View>
         )}
-        {mode === 'one' && (
-          <FilterRows
-            muscleIds={newest.muscleIds}
-            equipment={newest.equipment}
-            favoritesOnly={newest.favoritesOnly}
-            onChange={setFilters}
-            inset={wide ? 0 : PAGE}
-          />
-        )}
+        {mode === 'one' && <FilterRows filters={filters} inset={wide ? 0 : PAGE} />}
       </>
     ),
     list:
@@ -102,24 +89,22 @@ export function ExercisePickerScreen() {
         <PickerSetList
           cards={templates.cards}
           data={templates.data}
-          query={newest.query}
+          filters={filters}
           selected={templates.templateId}
           onSelect={templates.setTemplateId}
         />
       ) : (
-        <PickerList
-          items={items}
+        <FoundExercises
           filters={filters}
+          tired={templates.data.tired}
           place={place}
           selected={picked.ids}
-          resetShown={hasFilters(filters)}
           wide={wide}
           onToggle={picked.toggle}
           onInfo={openTechnique}
           onMenu={openActions}
           onSave={addFavorite}
           onCreate={openCreate}
-          onMore={showAll}
         />
       ),
     button:
@@ -144,6 +129,7 @@ export function ExercisePickerScreen() {
 
   return (
     <>
+      <FreshFavorites />
       {wide ? (
         <WidePicker
           {...blocks}
@@ -154,12 +140,14 @@ export function ExercisePickerScreen() {
       ) : (
         <PhonePicker {...blocks} />
       )}
-      <PickerSheets
-        open={sheet}
-        onChange={setSheet}
-        onCreated={picked.add}
-        onArchived={picked.remove}
-      />
+      <Afterwards>
+        <PickerSheets
+          open={sheet}
+          onChange={setSheet}
+          onCreated={picked.add}
+          onArchived={picked.remove}
+        />
+      </Afterwards>
     </>
   );
 }
@@ -167,4 +155,10 @@ export function ExercisePickerScreen() {
 function buttonLabel(count: number, onlyOne: boolean): string {
   if (onlyOne) return count > 0 ? 'Заменить' : 'Выберите упражнение';
   return count > 0 ? `Добавить ${count}` : 'Выберите упражнения';
+}
+
+/** Apart from the screen: the router draws again whatever waits for the focus. */
+function FreshFavorites() {
+  useFreshFavorites();
+  return null;
 }

@@ -1,8 +1,14 @@
 import { memo, type ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { HookIcon } from '@/exercise-picker/PickerIcons';
-import { breakable, cutAtEquipment, type ExerciseItem } from '@/exercise-picker/pickerRow';
+import {
+  breakable,
+  cutAtEquipment,
+  type ExerciseItem,
+  type RowWords,
+  rowWords,
+} from '@/exercise-picker/pickerRow';
 import { PickMark } from '@/exercise-picker/PickMark';
 import { TextParts } from '@/exercise-picker/TextParts';
 import { BookmarkGlyph, BookmarkRibbon } from '@/exercises/ExerciseBookmark';
@@ -36,7 +42,10 @@ const BUTTON = 44;
 /** The longest names have room on the narrowest phones. */
 const MAX_NAME_SCALE = 1.6;
 
-/** An exercise to pick. Its buttons lie beside the pressable row, so that they never pick it. */
+/**
+ * An exercise to pick. Its buttons lie beside the pressable row, so that they never pick it, and in
+ * the list's own cell: with a frame of its own each row would take longer to come.
+ */
 export const ExerciseRow = memo(function ExerciseRow({
   row,
   index,
@@ -48,12 +57,41 @@ export const ExerciseRow = memo(function ExerciseRow({
 }: ExerciseRowProps) {
   const { colors, radius } = useTheme();
   const large = useLargeText();
-  const { exercise, hint, favorite, bookmark = false } = row;
+  const { exercise, favorite, bookmark = false } = row;
+  const words = rowWords(row);
+  const { hint } = words;
   const { id, name } = exercise;
   const picked = index >= 0;
   const glyph = large ? 24 : 20;
+  const end = large ? 60 : 42;
+  const room = { marginRight: bookmark ? 2 * BUTTON : BUTTON };
+  const figure = (
+    <ExerciseFigure
+      exercise={exercise}
+      height={wide ? 64 : 60}
+      style={[
+        styles.tile,
+        wide ? styles.wideTile : styles.phoneTile,
+        { backgroundColor: colors.figureTile, borderRadius: radius.sm },
+        !favorite && styles.beside,
+      ]}
+    />
+  );
+  const face = (
+    <>
+      {favorite ? (
+        <View style={styles.beside}>
+          {figure}
+          <BookmarkRibbon color={colors.text} />
+        </View>
+      ) : (
+        figure
+      )}
+      <RowTexts row={row} words={words} large={large} style={!large && room} />
+    </>
+  );
   return (
-    <View>
+    <>
       <Pressable
         accessibilityRole="checkbox"
         accessibilityLabel={spaced(
@@ -69,53 +107,55 @@ export const ExerciseRow = memo(function ExerciseRow({
           picked && { backgroundColor: colors.panelSoft },
         ]}
       >
-        <View style={[styles.face, large && styles.wrapping]}>
-          <View
-            style={[
-              styles.tile,
-              wide ? styles.wideTile : styles.phoneTile,
-              { backgroundColor: colors.figureTile, borderRadius: radius.sm },
-            ]}
-          >
-            <ExerciseFigure exercise={exercise} height={wide ? 64 : 60} />
-            {favorite && <BookmarkRibbon color={colors.text} />}
-          </View>
-          <RowTexts row={row} large={large} />
-        </View>
-        <View style={{ width: bookmark ? 2 * BUTTON : BUTTON }} />
+        {large ? <View style={[styles.wrapping, room]}>{face}</View> : face}
         <PickMark index={index} large={large} />
       </Pressable>
-      <View pointerEvents="box-none" style={[styles.buttons, { right: large ? 60 : 42 }]}>
-        {bookmark && (
-          <SideButton label={`${name}: добавить в избранное`} onPress={() => onSave(id)}>
-            <BookmarkGlyph color={colors.text} filled={false} size={glyph} />
-          </SideButton>
-        )}
-        <SideButton label={`${name}: техника`} onPress={() => onInfo(id)}>
-          <InfoGlyph size={glyph} />
+      {bookmark && (
+        <SideButton
+          label={`${name}: добавить в избранное`}
+          right={end + BUTTON}
+          onPress={() => onSave(id)}
+        >
+          <BookmarkGlyph color={colors.text} filled={false} size={glyph} />
         </SideButton>
-      </View>
-    </View>
+      )}
+      <SideButton label={`${name}: техника`} right={end} onPress={() => onInfo(id)}>
+        <InfoGlyph size={glyph} />
+      </SideButton>
+    </>
   );
 });
 
-function RowTexts({ row, large }: { row: ExerciseItem; large: boolean }) {
+interface RowTextsProps {
+  row: ExerciseItem;
+  words: RowWords;
+  large: boolean;
+  style: StyleProp<ViewStyle>;
+}
+
+function RowTexts({ row, words, large, style }: RowTextsProps) {
   const { colors } = useTheme();
-  const { exercise, name, meta, hint, own } = row;
+  const { exercise, own } = row;
+  const { name, meta, hint } = words;
   // Where a long word has no room beside the figure, the texts go below it.
   const enoughForWords = { flexBasis: 120 * useTextScale() };
   return (
-    <View style={[styles.texts, large && enoughForWords]}>
+    <View style={[styles.texts, large && enoughForWords, style]}>
       <Text
         numberOfLines={large ? undefined : 2}
         maxFontSizeMultiplier={MAX_NAME_SCALE}
-        style={[styles.name, large && styles.heavy, { color: colors.text }]}
+        style={[
+          styles.name,
+          large && styles.heavy,
+          { color: colors.text },
+          name && { fontFamily: fonts.regular, color: colors.muted },
+        ]}
       >
-        {name ? <TextParts parts={name} size="name" /> : typo(exercise.name)}
+        {name ? <TextParts parts={name} /> : typo(exercise.name)}
         {own && <Text style={[styles.own, { color: colors.muted }]}>{'  своё'}</Text>}
       </Text>
       <Text numberOfLines={large ? undefined : 1} style={[styles.meta, { color: colors.faint }]}>
-        <TextParts parts={large ? breakable(cutAtEquipment(meta)) : meta} size="meta" />
+        <TextParts parts={large ? breakable(cutAtEquipment(meta)) : meta} />
       </Text>
       {hint !== null && (
         <View style={styles.hint}>
@@ -134,13 +174,14 @@ function RowTexts({ row, large }: { row: ExerciseItem; large: boolean }) {
 
 interface SideButtonProps {
   label: string;
+  right: number;
   onPress: () => void;
   children: ReactNode;
 }
 
-function SideButton({ label, onPress, children }: SideButtonProps) {
+function SideButton({ label, right, onPress, children }: SideButtonProps) {
   return (
-    <Pressable accessibilityLabel={label} onPress={onPress} style={styles.button}>
+    <Pressable accessibilityLabel={label} onPress={onPress} style={[styles.button, { right }]}>
       {children}
     </Pressable>
   );
@@ -155,9 +196,9 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
   },
-  face: { flex: 1, flexDirection: 'row', alignItems: 'center' },
-  wrapping: { flexWrap: 'wrap' },
-  tile: { marginRight: 12, alignItems: 'center', justifyContent: 'center' },
+  wrapping: { flex: 1, flexDirection: 'row', alignItems: 'center', flexWrap: 'wrap' },
+  beside: { marginRight: 12 },
+  tile: { alignItems: 'center', justifyContent: 'center' },
   phoneTile: { width: 56, height: 64 },
   wideTile: { width: 60, height: 68 },
   texts: { flex: 1, gap: 1, paddingVertical: 4 },
@@ -167,6 +208,12 @@ const styles = StyleSheet.create({
   meta: face('regular', 13),
   hint: { flexDirection: 'row', alignItems: 'center', gap: 5 },
   hintText: { flexShrink: 1, ...face('regular', 13) },
-  buttons: { position: 'absolute', top: 0, bottom: 0, flexDirection: 'row' },
-  button: { width: BUTTON, alignItems: 'center', justifyContent: 'center' },
+  button: {
+    position: 'absolute',
+    top: 0,
+    bottom: 0,
+    width: BUTTON,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
 });

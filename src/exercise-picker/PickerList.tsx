@@ -18,7 +18,7 @@ import { type ListPlace, useListPlace } from '@/foundation/useListPlace';
 const FIRST_ROWS = 6;
 const LOWEST_ROW = 56;
 
-interface PickerListProps extends ExerciseRowCalls {
+export interface PickerListProps extends ExerciseRowCalls {
   items: readonly PickerItem[];
   selected: readonly string[];
   onCreate: (name: string) => void;

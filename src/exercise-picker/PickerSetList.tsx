@@ -1,8 +1,10 @@
 import { memo, useEffect, useMemo, useRef } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 
+import type { FilterStore } from '@/exercise-picker/filters/pickerFilters';
 import { spaced, typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
+import { useStore } from '@/foundation/store/useStore';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Overline } from '@/foundation/ui/Overline';
@@ -17,13 +19,14 @@ import { IntensityGlyph } from '@/workout-ui/WorkoutAtoms';
 interface PickerSetListProps {
   cards: readonly SetCardModel[];
   data: Pick<SetsData, 'fitLabel'>;
-  query: string;
+  filters: FilterStore;
   selected: string | null;
   onSelect: (templateId: string | null) => void;
 }
 
 /** Templates to take whole. */
-export function PickerSetList({ cards, data, query, selected, onSelect }: PickerSetListProps) {
+export function PickerSetList({ cards, data, filters, selected, onSelect }: PickerSetListProps) {
+  const query = useStore(filters, now => now.query);
   const { colors } = useTheme();
   const fitFirst = Boolean(data.fitLabel);
   const shown = useMemo(() => searchSets(cards, query, fitFirst), [cards, query, fitFirst]);

@@ -5,6 +5,7 @@ import {
   type PickerInput,
   type PickerItem,
 } from '@/exercise-picker/pickerItems';
+import { rowWords } from '@/exercise-picker/pickerRow';
 import { NBSP } from '@/foundation/language/russian';
 import type { CatalogExercise } from '@/records/workoutRecords';
 
@@ -129,7 +130,8 @@ const rowOf = (more: Partial<PickerInput>, id: string) => {
   if (row?.type !== 'exercise') throw new Error(`No row of ${id}`);
   const marked = (parts: { text: string; strong: boolean }[] | null) =>
     parts?.map(part => (part.strong ? `*${part.text}*` : part.text)).join('');
-  return { name: marked(row.name), meta: marked(row.meta), hint: row.hint };
+  const { name, meta, hint } = rowWords(row);
+  return { name: marked(name), meta: marked(meta), hint };
 };
 
 test('a row marks what the search matched and says why it is there', () => {

@@ -1,4 +1,4 @@
-import { type ExerciseItem, hintOf, metaParts, nameParts } from '@/exercise-picker/pickerRow';
+import type { ExerciseItem } from '@/exercise-picker/pickerRow';
 import { choicesByName } from '@/exercises/nameOrder';
 import {
   isSecondaryFilterMatch,
@@ -77,9 +77,8 @@ function row(
     key: prefix + exercise.id,
     type: 'exercise',
     exercise,
-    name: nameParts(exercise.name, result),
-    meta: metaParts(exercise, result, lastDone),
-    hint: hintOf(result),
+    result,
+    lastDone,
     own: exercise.is_own === true,
     favorite: favoriteIds.has(exercise.id),
   };

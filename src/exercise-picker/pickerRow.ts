@@ -11,21 +11,35 @@ export interface TextPart {
   strong: boolean;
 }
 
-/** One exercise as the list of the picker shows it. */
+/** One exercise in the list of the picker. */
 export interface ExerciseItem {
   key: string;
   type: 'exercise';
   exercise: CatalogExercise;
-  /** Null: the plain name. */
-  name: TextPart[] | null;
-  /** Muscles, equipment and on recent rows the day of the last time. */
-  meta: TextPart[];
-  hint: string | null;
+  /** Why the search has found it. */
+  result: SearchResult | null;
+  /** On recent rows the day of the last time. */
+  lastDone?: string;
   own: boolean;
   favorite: boolean;
   /** The row offers to add it to the favourites. */
   bookmark?: boolean;
 }
+
+export interface RowWords {
+  /** Null: the plain name. */
+  name: TextPart[] | null;
+  /** Muscles, equipment and the day of the last time. */
+  meta: TextPart[];
+  hint: string | null;
+}
+
+/** Worked out when the row is drawn: a letter finds dozens, of which a few are seen. */
+export const rowWords = ({ exercise, result, lastDone }: ExerciseItem): RowWords => ({
+  name: nameParts(exercise.name, result),
+  meta: metaParts(exercise, result, lastDone),
+  hint: hintOf(result),
+});
 
 const MIDDLE_DOT = ' · ';
 
@@ -44,7 +58,7 @@ function reasonsOf(result: SearchResult | null): SearchReason[] {
   );
 }
 
-export function nameParts(name: string, result: SearchResult | null): TextPart[] | null {
+function nameParts(name: string, result: SearchResult | null): TextPart[] | null {
   const words = (result?.reasons ?? []).flatMap(it => (it.type === 'name' ? it.word : []));
   if (words.length === 0) return null;
   return typo(name)
@@ -53,7 +67,7 @@ export function nameParts(name: string, result: SearchResult | null): TextPart[]
     .map(text => ({ text, strong: words.includes(normalizeSearchText(text)) }));
 }
 
-export function metaParts(
+function metaParts(
   exercise: CatalogExercise,
   result: SearchResult | null,
   lastDone?: string,
@@ -77,7 +91,7 @@ export function metaParts(
 }
 
 /** Why the exercise is here when its name doesn't tell. */
-export function hintOf(result: SearchResult | null): string | null {
+function hintOf(result: SearchResult | null): string | null {
   const reasons = reasonsOf(result);
   const synonym = reasons.find(reason => reason.type === 'synonym');
   if (synonym) return `синоним: ${synonym.synonym}`;
@@ -94,3 +108,11 @@ export function cutAtEquipment(parts: readonly TextPart[]): readonly TextPart[] 
 /** Large words must be able to break wherever they can. */
 export const breakable = (parts: readonly TextPart[]): TextPart[] =>
   parts.map(part => ({ ...part, text: spaced(part.text) }));
+
+/** Neighbours that look alike become one: each would be a text of its own. */
+export const joined = (parts: readonly TextPart[]): TextPart[] =>
+  parts.reduce<TextPart[]>((all, part) => {
+    const last = all.at(-1);
+    if (last?.strong !== part.strong) return [...all, part];
+    return [...all.slice(0, -1), { ...part, text: last.text + part.text }];
+  }, []);

@@ -1,14 +1,15 @@
 import { useDeferredValue, useMemo } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
-import type { PickerFilters } from '@/exercise-picker/filters/pickerFilters';
+import type { FilterStore } from '@/exercise-picker/filters/pickerFilters';
 import { buildPickerItems } from '@/exercise-picker/pickerItems';
 import { buildExerciseUsage } from '@/exercises/search/exerciseUsage';
+import { useStore } from '@/foundation/store/useStore';
 import { cachedWorkout } from '@/training-data/workoutDetailsStore';
 
 /** The rows of the list, and the filters that they belong to: while somebody types, the list comes after the letters. */
-export function usePickerItems(newest: PickerFilters, tired: ReadonlySet<string>) {
-  const filters = useDeferredValue(newest);
+export function usePickerItems(newest: FilterStore, tired: ReadonlySet<string>) {
+  const filters = useDeferredValue(useStore(newest, now => now));
   const catalog = useWorkout(store => store.catalog);
   const catalogById = useWorkout(store => store.catalogById);
   const favoriteIds = useWorkout(store => store.favorites.ids);

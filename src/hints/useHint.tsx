@@ -2,6 +2,8 @@ import { useFocusEffect } from 'expo-router';
 import { type ReactElement, type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 
+import { createStore } from '@/foundation/store/store';
+import { useStore } from '@/foundation/store/useStore';
 import { type ToastHandle, useToast } from '@/foundation/toast/useToast';
 import { pauseTouches } from '@/foundation/touchPauseStore';
 import { useKeyboardShown } from '@/foundation/useKeyboardShown';
@@ -67,7 +69,16 @@ export function useHint<B>(
   const keyboard = useKeyboardShown();
   const { focused, countView } = useVisit(access);
   const [answers, setAnswers] = useState(0);
-  useFocusEffect(useCallback(() => () => setAnswers(0), []));
+  const [followed, setFollowed] = useState<string | null>(null);
+  useFocusEffect(
+    useCallback(
+      () => () => {
+        setAnswers(0);
+        setFollowed(null);
+      },
+      [],
+    ),
+  );
 
   const covered = blocked || keyboard || toast.visible;
   const isDue = facts !== null && focused && !(single && answers > 0);
@@ -77,20 +88,23 @@ export function useHint<B>(
   const { ready } = account;
   const known = ready && account.doneWorkouts !== null;
   const visit = [scene, focused, known].join(' ');
-  const shown = useSteady(
+  const steady = useSteady(
     picked && { ...picked, offAllowed },
     [visit, ready, facts !== null, answers].join(' '),
     covered,
   );
+  // It goes at once, for the finger is on what it points at; the next one waits its time.
+  const shown = steady?.key === followed ? null : steady;
   const kept = useSteady(beside?.(account), visit, true);
 
-  const latest = useRef({ account, markShown });
+  const latest = useRef({ account, markShown, shown });
   useEffect(() => {
-    latest.current = { account, markShown };
+    latest.current = { account, markShown, shown };
   });
   const target = useCallback((key: string) => {
-    const { account: now, markShown: mark } = latest.current;
+    const { account: now, markShown: mark, shown: plated } = latest.current;
     if (now.ready && !now.shown.includes(key)) mark(key);
+    if (plated?.key === key) setFollowed(key);
   }, []);
 
   const close = useCallback(() => {
@@ -145,7 +159,9 @@ export function useHint<B>(
 
 /** One visit of the screen: a hint counts once in it, and is retired after too many without an answer. */
 function useVisit(access: ReturnType<typeof useHintAccount>) {
-  const [focused, setFocused] = useState(true);
+  // As a store: the home is not drawn anew when it is left.
+  const [visit] = useState(() => createStore({ focused: true }));
+  const focused = useStore(visit, state => state.focused);
   const displayed = useRef(new Set<string>());
   const latest = useRef(access);
   useEffect(() => {
@@ -154,17 +170,17 @@ function useVisit(access: ReturnType<typeof useHintAccount>) {
 
   useFocusEffect(
     useCallback(() => {
-      setFocused(true);
+      visit.set(now => (now.focused ? now : { focused: true }));
       const keys = displayed.current;
       return () => {
-        setFocused(false);
+        visit.set({ focused: false });
         const { userId, isShown, markShown } = latest.current;
         for (const key of keys) {
           if (userId && !isShown(key) && hintViews(userId, key) >= MAX_UNANSWERED) markShown(key);
         }
         keys.clear();
       };
-    }, []),
+    }, [visit]),
   );
 
   const { userId } = access;

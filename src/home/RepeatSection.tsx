@@ -15,6 +15,7 @@ import { shownTitle } from '@/home/shownTitle';
 import type { WorkoutRow } from '@/home/week/WeekHistory';
 import { WorkedFigure } from '@/home/WorkedFigure';
 import { repeatMeta } from '@/training-data/weekGlance';
+import { useIsOpening } from '@/workout-ui/useOpening';
 
 interface RepeatSectionProps {
   items: readonly WorkoutRow[];
@@ -65,10 +66,11 @@ export function RepeatSection({ items, layout, onNew }: RepeatSectionProps) {
 const RepeatTile = memo(function RepeatTile({
   item,
   glance,
-  busy,
+  opened,
   onPress,
   grid = false,
 }: WorkoutRow & { grid?: boolean }) {
+  const busy = useIsOpening(opened, item.id);
   const { colors, lines, radius, themeName } = useTheme();
   const large = useLargeText();
   const enlarged = Math.max(1, useTextScale());

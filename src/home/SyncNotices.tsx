@@ -42,8 +42,11 @@ export function SyncNotices({ openError }: { openError: string }) {
   const offline = storeOffline || sessionOffline;
   const running = useWorkout(store => store.active !== null);
   const askSession = useVandelorix(session => session.refresh);
-  const unsure = storeOffline && !sessionOffline && !running;
   // To the uploads a session that was ended elsewhere looks like a lost network: they would wait for ever.
+  const mayHaveEnded = storeOffline && !sessionOffline && !running;
+  // The session asks so seldom that a lost network would show long after its return.
+  const isBack = sessionOffline && !storeOffline;
+  const unsure = mayHaveEnded || isBack;
   useFocusEffect(useCallback(() => void (unsure && askSession()), [unsure, askSession]));
   if (waiting <= 0 && refused === 0 && !notice && !offline && !openError) return null;
 

@@ -5,7 +5,7 @@ import { NextWorkout } from '@/home/NextWorkout';
 import type { HomeDiary } from '@/home/useHomeDiary';
 import { ThisWeek } from '@/home/week/ThisWeek';
 import type { WorkoutRow } from '@/home/week/WeekHistory';
-import type { Opening } from '@/workout-ui/useOpening';
+import { type Opening, useIsOpening } from '@/workout-ui/useOpening';
 
 interface WideColumnProps {
   home: HomeDiary;
@@ -24,6 +24,7 @@ export function WideColumn({ home, opening, rows, onStreak, onAll }: WideColumnP
   const startPlanned = useWorkout(store => store.startPlanned);
   const repeatWorkout = useWorkout(store => store.repeatWorkout);
   const { next } = home;
+  const isOpening = useIsOpening(opening.opened, next?.item.id);
 
   function start(id: string, repeat: boolean) {
     opening.run(id, repeat ? repeatWorkout : startPlanned, '/active-workout');
@@ -43,7 +44,7 @@ export function WideColumn({ home, opening, rows, onStreak, onAll }: WideColumnP
           recent={home.lastSets}
           catalog={catalogById}
           canStart={canEdit && !home.hasActive}
-          busy={opening.busyId === next.item.id}
+          busy={isOpening}
           onStart={() => start(next.item.id, next.kind === 'repeat')}
           onOpen={() => open(next.item.id, next.kind === 'repeat')}
         />

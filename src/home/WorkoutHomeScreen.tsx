@@ -13,6 +13,7 @@ import { useCalmStart } from '@/home/useCalmStart';
 import { useFinishToast } from '@/home/useFinishToast';
 import { useFinaleAfterSignIn } from '@/onboarding/first-week/useFinaleAfterSignIn';
 import { useUnsentAnswers } from '@/onboarding/useUnsentAnswers';
+import { noDiaryText } from '@/session/noDiaryText';
 import { useVandelorix } from '@/session/useVandelorix';
 
 /** What to do now in the open diary. */
@@ -22,6 +23,7 @@ export function WorkoutHomeScreen() {
   const ensureLoaded = useVandelorix(session => session.ensureLoaded);
   const hasDiary = useVandelorix(session => session.selectedProfile !== null);
   const loading = useVandelorix(session => session.loading);
+  const noDiary = useVandelorix(noDiaryText);
   const isRead = useWorkout(store => store.ready);
   const isLate = useCalmStart(loading);
   const today = useToday();
@@ -33,9 +35,7 @@ export function WorkoutHomeScreen() {
   if (!hasDiary) {
     return (
       <View style={[styles.nobody, { paddingTop: top }]}>
-        <Text style={[text.muted, styles.centred]}>
-          {loading ? isLate && 'Загрузка профиля…' : 'Выберите профиль во вкладке «Ещё»'}
-        </Text>
+        <Text style={[text.muted, styles.centred]}>{(!loading || isLate) && noDiary}</Text>
       </View>
     );
   }

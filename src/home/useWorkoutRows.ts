@@ -10,7 +10,7 @@ import type { Opening } from '@/workout-ui/useOpening';
 export function useWorkoutRows(
   items: readonly WorkoutListItem[],
   glances: ReadonlyMap<string, WorkoutGlance>,
-  { busyId, run }: Opening,
+  { opened, run }: Opening,
   action: (id: string) => Promise<void>,
   path: Href,
 ): WorkoutRow[] {
@@ -19,9 +19,9 @@ export function useWorkoutRows(
       items.map(item => ({
         item,
         glance: glances.get(item.id),
-        busy: item.id === busyId,
+        opened,
         onPress: () => run(item.id, action, path),
       })),
-    [items, glances, busyId, run, action, path],
+    [items, glances, opened, run, action, path],
   );
 }

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Platform, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -50,6 +50,12 @@ export function NavStrip({
 }
 
 const styles = StyleSheet.create({
-  rail: { alignItems: 'center', gap: 8, borderRightWidth: 1 },
+  rail: {
+    alignItems: 'center',
+    gap: 8,
+    borderRightWidth: 1,
+    // Left of the page, also where it comes after it.
+    ...(Platform.OS === 'web' && ({ order: -1 } as ViewStyle)),
+  },
   bar: { flexDirection: 'row' },
 });

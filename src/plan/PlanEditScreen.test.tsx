@@ -28,6 +28,7 @@ const diary = { id: 'diary' };
 const session = createStore({
   ensureLoaded: () => undefined,
   selectedProfile: diary,
+  profiles: [diary],
   canEdit: true,
 } as unknown as SessionContext);
 const exercise = sampleExercise('Жим');

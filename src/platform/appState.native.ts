@@ -1,9 +1,5 @@
 import { AppState } from 'react-native';
 
-export function isForeground(): boolean {
-  return AppState.currentState === 'active';
-}
-
 function when(active: boolean, listener: () => void): () => void {
   const subscription = AppState.addEventListener('change', state => {
     if ((state === 'active') === active) listener();

@@ -1,7 +1,3 @@
-export function isForeground(): boolean {
-  return true;
-}
-
 export function onForeground(_listener: () => void): () => void {
   return () => {};
 }

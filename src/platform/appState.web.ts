@@ -1,10 +1,6 @@
-export function isForeground(): boolean {
-  return document.visibilityState === 'visible';
-}
-
 function when(visible: boolean, listener: () => void): () => void {
   const check = () => {
-    if (isForeground() === visible) listener();
+    if ((document.visibilityState === 'visible') === visible) listener();
   };
   document.addEventListener('visibilitychange', check);
   return () => document.removeEventListener('visibilitychange', check);

@@ -15,7 +15,6 @@ function developerMachine(): string {
 }
 
 export const apiBaseUrl: string = settings.apiUrl || developerMachine();
-export const webAppOrigin: string = settings.webOrigin || apiBaseUrl;
 export const DEV_SCREENS: boolean = settings.devScreens;
 export const APK_INFO_URL: string | null = settings.apkInfoUrl;
 export const appVersion: string = Constants.expoConfig?.version ?? '';

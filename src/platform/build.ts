@@ -3,9 +3,6 @@ import { settings } from './buildSettings';
 /** Where the server answers, without a trailing slash. */
 export const apiBaseUrl: string = settings.apiUrl || 'http://localhost:8080';
 
-/** Where the browser version of the app lives; shared links lead there. */
-export const webAppOrigin: string = settings.webOrigin || apiBaseUrl;
-
 /** Turns on the screens for trying parts of the app by hand. */
 export const DEV_SCREENS: boolean = settings.devScreens;
 

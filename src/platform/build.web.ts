@@ -4,7 +4,6 @@ import { settings } from './buildSettings';
 
 /** The server that sent this page also answers its requests. */
 export const apiBaseUrl: string = settings.apiUrl || window.location.origin;
-export const webAppOrigin: string = settings.webOrigin || window.location.origin;
 export const DEV_SCREENS: boolean = settings.devScreens;
 export const APK_INFO_URL: string | null = settings.apkInfoUrl;
 export const appVersion: string = Constants.expoConfig?.version ?? '';

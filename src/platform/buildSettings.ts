@@ -16,7 +16,6 @@ const devScreens = devScreensOn(
 /** Expo writes the values into the code when it builds, so each name must stand here in full. */
 export const settings = {
   apiUrl: trimmed(process.env.EXPO_PUBLIC_API_URL),
-  webOrigin: trimmed(process.env.EXPO_PUBLIC_WEB_ORIGIN),
   devScreens,
   apkInfoUrl: apkInfoUrlOverride(devScreens, process.env.EXPO_PUBLIC_APK_INFO_URL),
 };

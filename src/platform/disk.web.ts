@@ -8,9 +8,34 @@ const database = createStore('vandelorix', 'kept');
 const running = new Set<Promise<void>>();
 let closed = false;
 
+let begin = () => {};
+let turn: Promise<void> | null = null;
+
+/** A touch is answered first. What it writes begins right after its task, or with the end of the page. */
+function inTurn<T>(start: () => Promise<T>): Promise<T> {
+  return turn ? turn.then(start) : start();
+}
+
+function openTurn(): void {
+  if (turn || document.visibilityState === 'hidden') return;
+  turn = new Promise(resolve => {
+    begin = () => {
+      turn = null;
+      resolve();
+    };
+  });
+  setTimeout(begin);
+}
+
+window.addEventListener('pagehide', () => begin());
+document.addEventListener('visibilitychange', () => begin());
+
 function write(start: () => Promise<void>): Promise<void> {
-  if (closed) return Promise.reject(new Error('The diary is open in another tab'));
-  const job = start().finally(() => running.delete(job));
+  openTurn();
+  const job = inTurn(async () => {
+    if (closed) throw new Error('The diary is open in another tab');
+    await start();
+  }).finally(() => running.delete(job));
   running.add(job);
   return job;
 }
@@ -24,10 +49,10 @@ const set = (key: string, value: string) =>
   });
 
 export const disk: Disk = {
-  get: async key => (await get<string>(key, database)) ?? null,
+  get: async key => (await inTurn(() => get<string>(key, database))) ?? null,
   set: (key, value) => write(() => set(key, value)),
   remove: key => write(() => del(key, database)),
-  keys: () => keys<string>(database),
+  keys: () => inTurn(() => keys<string>(database)),
   removeMany: names => write(() => delMany([...names], database)),
 };
 
@@ -39,6 +64,6 @@ export function closeDisk(): void {
 /** Resolves when what was being written is written. */
 export async function diskAtRest(): Promise<void> {
   // One read gives the screens that are just closing the time to start their last writes.
-  await keys(database);
+  await disk.keys();
   while (running.size > 0) await Promise.allSettled(running);
 }

@@ -17,7 +17,5 @@ function play(start: () => Promise<void>) {
 
 export const lightTap = () => play(() => impactAsync(ImpactFeedbackStyle.Light));
 export const mediumTap = () => play(() => impactAsync(ImpactFeedbackStyle.Medium));
-export const heavyTap = () => play(() => impactAsync(ImpactFeedbackStyle.Heavy));
 export const selectionTap = () => play(selectionAsync);
 export const successTap = () => play(() => notificationAsync(NotificationFeedbackType.Success));
-export const warningTap = () => play(() => notificationAsync(NotificationFeedbackType.Warning));

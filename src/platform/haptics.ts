@@ -1,7 +1,5 @@
 /** Short taps under the finger. They never fail and nobody waits for them. */
 export function lightTap(): void {}
 export function mediumTap(): void {}
-export function heavyTap(): void {}
 export function selectionTap(): void {}
 export function successTap(): void {}
-export function warningTap(): void {}

@@ -5,7 +5,5 @@ function play(...pattern: number[]) {
 
 export const lightTap = () => play(8);
 export const mediumTap = () => play(16);
-export const heavyTap = () => play(28);
 export const selectionTap = () => play(5);
 export const successTap = () => play(14, 70, 20);
-export const warningTap = () => play(24, 60, 24);

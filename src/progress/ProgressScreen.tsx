@@ -21,6 +21,7 @@ import { PROGRESS_SECTIONS } from '@/progress/sections';
 import { TrainingTab } from '@/progress/training/TrainingTab';
 import { useProgressHints } from '@/progress/useProgressHints';
 import { useSection } from '@/progress/useSection';
+import { noDiaryText } from '@/session/noDiaryText';
 import { useVandelorix } from '@/session/useVandelorix';
 import { UnderlineTabs } from '@/workout-ui/progress/ProgressKit';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
@@ -35,12 +36,9 @@ export function ProgressScreen() {
 
 function NoDiary() {
   const text = useProgressStyles();
-  const loading = useVandelorix(session => session.loading);
   return (
     <View style={styles.nobody}>
-      <Text style={[text.body, styles.centred]}>
-        {loading ? 'Загрузка профиля…' : 'Выберите профиль во вкладке «Ещё»'}
-      </Text>
+      <Text style={[text.body, styles.centred]}>{useVandelorix(noDiaryText)}</Text>
     </View>
   );
 }
@@ -57,8 +55,9 @@ function Progress() {
   const toast = useToast();
   const { section, setSection, position, onSwipe } = useSection();
   const hints = useProgressHints(section, toast);
-  // The page that nobody sees yet must not keep the first one waiting.
-  const bodyIsDue = useDeferredValue(true, false);
+  // The page that nobody sees yet must not keep the open one waiting.
+  const bothAreDue = useDeferredValue(true, false);
+  const trainingIsDue = bothAreDue || section === 'training';
   const pad = isWide ? 24 : spacing.page;
 
   const tabs = (
@@ -94,16 +93,16 @@ function Progress() {
       </HintSpot>
       <SectionPager position={position} onSwipe={onSwipe}>
         <Page active={section === 'training'} pad={pad} onRefresh={refreshHistory}>
-          <Steady key={String(isWide)} still={section !== 'training'}>
+          <Steady key={`${isWide} ${trainingIsDue}`} still={section !== 'training'}>
             <HintSlotContext value={hints.training}>
               {/* A new day makes everything anew. */}
-              <TrainingTab key={today} mode={mode} />
+              {trainingIsDue && <TrainingTab key={today} mode={mode} />}
             </HintSlotContext>
           </Steady>
         </Page>
         <Page active={section === 'body'} pad={pad} onRefresh={refreshBody}>
           <HintSlotContext value={hints.body}>
-            {bodyIsDue && <BodyTab showToast={toast.show} />}
+            {(bothAreDue || section === 'body') && <BodyTab showToast={toast.show} />}
           </HintSlotContext>
         </Page>
       </SectionPager>

@@ -88,7 +88,8 @@ function Place({ index, position, children }: PlaceProps) {
   const seen = useAnimatedStyle(() => {
     if (Platform.OS !== 'web') return {};
     const isAway = Math.abs(position.get() - index) >= 1;
-    return { visibility: isAway ? 'hidden' : 'visible' } as ViewStyle;
+    // Inherited: the whole section may be out of sight.
+    return { visibility: isAway ? 'hidden' : 'inherit' } as unknown as ViewStyle;
   });
   return <Animated.View style={[styles.page, seen]}>{children}</Animated.View>;
 }

@@ -1,12 +1,13 @@
 import { asApiError, NO_SIGNAL } from '@/foundation/store/failures';
 
 const WRONG_CREDENTIALS = 'Invalid email or password';
+const EMAIL_TAKEN = 'Email is already registered';
 const DEAD_INVITE = 'Приглашение устарело или уже использовано';
 
 /** The server's own words, by their exact spelling. */
 const KNOWN = new Map([
   [WRONG_CREDENTIALS, 'Неверная почта или пароль.'],
-  ['Email is already registered', 'Эта почта уже зарегистрирована. Войдите в аккаунт.'],
+  [EMAIL_TAKEN, 'Эта почта уже зарегистрирована. Войдите в аккаунт.'],
   [
     'Setup token not found or expired',
     'Ссылка уже использована или её срок вышел. Попросите новую у того, кто её прислал.',
@@ -27,6 +28,10 @@ const KNOWN = new Map([
 
 export function isWrongCredentials(failure: unknown): boolean {
   return asApiError(failure)?.message === WRONG_CREDENTIALS;
+}
+
+export function isEmailTaken(failure: unknown): boolean {
+  return asApiError(failure)?.message === EMAIL_TAKEN;
 }
 
 export function isDeadInvite(failure: unknown): boolean {

@@ -171,6 +171,19 @@ test('without a server the stored diary shows at once, and the app is online aga
   expect([now().offline, repeats.size, selected(), places]).toEqual([false, 0, 'own', []]);
 });
 
+test('a diary that did not come after signing in comes by itself', async () => {
+  const { auth, now, server, repeats, selected } = await phone(null);
+  server.failure = noConnection;
+  await auth.setAuthToken('ilya');
+  await now().startSession();
+  expect([selected(), now().loading, repeats.size]).toEqual([null, false, 1]);
+
+  server.failure = null;
+  repeats.forEach(task => task());
+  await settled();
+  expect([selected(), now().error, repeats.size]).toEqual(['own', '', 0]);
+});
+
 test('a refused session signs out', async () => {
   const { server, restart, kept, places } = await phone();
   server.accounts = {};
@@ -184,7 +197,7 @@ test('a refused session signs out', async () => {
 test.each([
   ['an answer', null],
   ['a refused token', new ApiError(401, 'Not authenticated')],
-  ['a failure', new ApiError(500, 'broken')],
+  ['a failure', new ApiError(500, 'Дата замера уже занята')],
   ['no connection', noConnection],
 ])('%s that belongs to an earlier sign-in changes nothing', async (_name, failure) => {
   const { now, auth, server, kept, places } = await phone();
@@ -251,13 +264,13 @@ test('a measurement that the server has taken counts as saved when only the relo
   const letGo = server.hold('save');
   const saved = now().saveManual(body);
   await settled();
-  server.failure = new ApiError(500, 'broken');
+  server.failure = new ApiError(500, 'Дата замера уже занята');
   await letGo();
   expect(await saved).toBe(true);
   expect(now()).toMatchObject({ notice: 'Измерение сохранено.', error: '', busy: false });
 
   expect(await now().saveManual(body)).toBe(false);
-  expect(now()).toMatchObject({ notice: '', error: 'broken', busy: false });
+  expect(now()).toMatchObject({ notice: '', error: 'Дата замера уже занята', busy: false });
 });
 
 test('deleting and restoring measurements keeps list, selection and segments together', async () => {

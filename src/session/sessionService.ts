@@ -14,6 +14,8 @@ import type { Account } from '@/session/sessionFactsStore';
 import type { SessionOperations, SessionService, SessionShell } from '@/session/sessionTypes';
 
 const RETRY_MS = 30_000;
+/** As long as there is nothing to show. */
+const FIRST_RETRY_MS = 5_000;
 const LOAD_FAILED = 'Не удалось загрузить данные.';
 
 export interface SessionTools extends BodyDataTools {
@@ -125,18 +127,27 @@ export function createSessionService(tools: SessionTools): SessionService {
   async function retry(): Promise<void> {
     if (retrying) return;
     retrying = true;
-    await loadSession(facts.get().profileId).catch(() => {}); // The next try comes by itself.
+    const wasEmpty = facts.get().session === null;
+    await loadSession(facts.get().profileId).then(
+      () => wasEmpty && facts.change({ error: '' }),
+      () => {}, // The next try comes by itself.
+    );
     retrying = false;
   }
 
-  /** Offline, the server is asked again by the clock and whenever the app comes to the front. */
+  /**
+   * Without an answer the server is asked again by the clock and whenever the app comes to the front. After a first
+   * load that has failed, somebody signed in would otherwise have no diary until the next start.
+   */
   function watchForServer() {
-    if (!shell || !facts.get().offline) {
+    const { offline, token, session, loading } = facts.get();
+    const isEmpty = token !== null && session === null && !loading;
+    if (!shell || !(offline || isEmpty)) {
       stopRetries?.();
       stopRetries = null;
     } else if (!stopRetries) {
       const again = () => void retry();
-      const stops = [every(RETRY_MS, again), shell.onForeground(again)];
+      const stops = [every(isEmpty ? FIRST_RETRY_MS : RETRY_MS, again), shell.onForeground(again)];
       stopRetries = () => stops.forEach(stop => stop());
     }
   }

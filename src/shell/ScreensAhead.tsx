@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
-import { buildSearchIndex } from '@/exercises/search/searchIndex';
+import { searchExercises } from '@/exercises/search/exerciseSearch';
 
 /** In small steps: a tap may come between any two of them. */
 const STEPS: readonly (() => unknown)[] = [
@@ -12,12 +12,15 @@ const STEPS: readonly (() => unknown)[] = [
   () => require('@/exercise-picker/ExercisePickerScreen'),
 ];
 
+/** The first search makes the index, and takes many times as long as the next. */
+const ANY_LETTER = 'а';
+
 /** Gets ready what the first tap will need, while nobody waits: a phone runs the code of a screen only when it opens. */
 export function ScreensAhead() {
   const ready = useWorkout(store => store.ready);
   const catalog = useWorkout(store => store.catalog);
   useEffect(
-    () => (ready ? whenIdle([...STEPS, () => buildSearchIndex(catalog)]) : undefined),
+    () => (ready ? whenIdle([...STEPS, () => searchExercises(catalog, ANY_LETTER)]) : undefined),
     [ready, catalog],
   );
   return null;

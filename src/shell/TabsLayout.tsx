@@ -1,11 +1,10 @@
 import { useIsFocused } from 'expo-router';
 import { type BottomTabBarProps, Tabs } from 'expo-router/js-tabs';
-import { type ReactElement, useLayoutEffect, useState } from 'react';
+import type { ReactElement } from 'react';
 import { Platform, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { LedWorkoutBar } from '@/coach/frame/LedWorkoutBar';
-import { createSight } from '@/foundation/store/sight';
-import { SightContext } from '@/foundation/store/useInSight';
+import { InSight } from '@/foundation/store/InSight';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { ContentFrame } from '@/foundation/ui/ContentFrame';
 import { DotIcon } from '@/foundation/ui/icons/NavIcons';
@@ -19,9 +18,13 @@ import { NavBar, NavRail } from '@/navigation/NavRail';
 import { SectionIcon } from '@/navigation/SectionIcon';
 import { SECTIONS } from '@/navigation/sections';
 import { useIsCoach } from '@/session/useDiaries';
+import { WorkoutAhead } from '@/shell/WorkoutAhead';
 
 const drawBar = (props: BottomTabBarProps) => <NavBar {...props} />;
 const drawRail = (props: BottomTabBarProps) => <NavRail {...props} />;
+
+/** A browser scrolls a page that changes places with the rail back to its top: there the rail only looks first. */
+const RAIL_POSITION = Platform.OS === 'web' ? 'right' : 'left';
 
 /** The browser goes on drawing the other tabs under the open one. */
 const OUT_OF_SIGHT = Platform.OS === 'web' && ({ visibility: 'hidden' } as ViewStyle);
@@ -31,21 +34,17 @@ interface SceneProps {
   children: ReactElement;
 }
 
-/** A section that nobody sees keeps its place and stands still. */
 function Scene({ route, children }: SceneProps) {
   const isSeen = useIsFocused();
-  const [sight] = useState(createSight);
-  // Before anything is painted: what changed meanwhile is there at once.
-  useLayoutEffect(() => sight.show(isSeen), [sight, isSeen]);
   return (
-    <SightContext value={sight}>
+    <InSight>
       <View style={[styles.scene, !isSeen && OUT_OF_SIGHT]}>
         <ContentFrame wide={route.name !== 'more'}>{children}</ContentFrame>
         <LedWorkoutBar />
         <ApkUpdateBar />
         <UpdateBar />
       </View>
-    </SightContext>
+    </InSight>
   );
 }
 
@@ -67,7 +66,7 @@ export function TabsLayout() {
         screenOptions={{
           headerShown: false,
           sceneStyle: { backgroundColor: colors.background },
-          tabBarPosition: rail ? 'left' : 'bottom',
+          tabBarPosition: rail ? RAIL_POSITION : 'bottom',
         }}
       >
         {SECTIONS.map(({ id, title, coachOnly }) => {
@@ -92,6 +91,7 @@ export function TabsLayout() {
         })}
       </Tabs>
       <ApkPermissionSheet />
+      {Platform.OS === 'web' && <WorkoutAhead />}
     </>
   );
 }

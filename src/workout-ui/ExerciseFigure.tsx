@@ -1,3 +1,5 @@
+import type { StyleProp, ViewStyle } from 'react-native';
+
 import { primarySide } from '@/foundation/figure/anatomy';
 import { BodyFigure } from '@/foundation/figure/BodyFigure';
 import { exerciseFills } from '@/foundation/figure/figureFills';
@@ -8,10 +10,11 @@ import { useBodySex } from '@/session/useBodySex';
 interface ExerciseFigureProps {
   exercise: Pick<CatalogExercise, 'primary_muscle' | 'secondary_muscles'>;
   height: number;
+  style?: StyleProp<ViewStyle>;
 }
 
 /** The side of the body that an exercise works most. */
-export function ExerciseFigure({ exercise, height }: ExerciseFigureProps) {
+export function ExerciseFigure({ exercise, height, style }: ExerciseFigureProps) {
   const { colors } = useTheme();
   const sex = useBodySex();
   return (
@@ -22,6 +25,7 @@ export function ExerciseFigure({ exercise, height }: ExerciseFigureProps) {
       height={height}
       idle={colors.figureIdle}
       off={colors.figureOff}
+      style={style}
     />
   );
 }

@@ -150,7 +150,8 @@ interface CheckButtonProps {
   style?: StyleProp<ViewStyle>;
 }
 
-export function CheckButton({
+/** The same one isn't drawn again: it answers a tick before the row around it does. */
+export const CheckButton = memo(function CheckButton({
   done,
   active = false,
   onPress,
@@ -190,7 +191,7 @@ export function CheckButton({
       />
     </Pressable>
   );
-}
+});
 
 interface PrimaryPillProps {
   label: string;

@@ -1,11 +1,13 @@
 import { type Href, useFocusEffect, useNavigation, useRouter } from 'expo-router';
-import { useCallback, useRef, useState } from 'react';
+import { useCallback, useMemo, useRef, useState } from 'react';
+
+import { createStore, type Store } from '@/foundation/store/store';
+import { useStandStill } from '@/foundation/store/useStandStill';
+import { useStore } from '@/foundation/store/useStore';
 
 export interface Opening {
-  /** The workout that is being opened. */
-  busyId: string | null;
-  /** It will run: the screen stays as it was until that one is there. */
-  starting: boolean;
+  /** The workout that is being opened: only what shows it listens. */
+  opened: Store<{ id: string | null }>;
   error: string;
   run: (id: string, action: (id: string) => Promise<void>, path: Href) => void;
 }
@@ -14,17 +16,19 @@ export interface Opening {
 export function useOpening(): Opening {
   const router = useRouter();
   const navigation = useNavigation();
-  const [busy, setBusy] = useState<{ id: string; path: Href } | null>(null);
+  const standStill = useStandStill();
+  const [opened] = useState(() => createStore<{ id: string | null }>({ id: null }));
   const [error, setError] = useState('');
   const presses = useRef(0);
-  useFocusEffect(useCallback(() => () => setBusy(null), []));
+  useFocusEffect(useCallback(() => () => opened.set({ id: null }), [opened]));
 
   const run = useCallback(
     async (id: string, action: (id: string) => Promise<void>, path: Href) => {
       const press = ++presses.current;
       const isNewest = () => press === presses.current;
-      setBusy({ id, path });
+      opened.set({ id });
       setError('');
+      standStill();
       try {
         await action(id);
         // Whoever has gone on to another section stays there.
@@ -32,15 +36,17 @@ export function useOpening(): Opening {
       } catch {
         if (!isNewest()) return;
         setError('Не удалось открыть тренировку: нет связи с сервером');
-        setBusy(null);
+        opened.set({ id: null });
       }
     },
-    [navigation, router],
+    [navigation, router, standStill, opened],
   );
-  return {
-    busyId: busy?.id ?? null,
-    starting: busy?.path === '/active-workout',
-    error,
-    run: useCallback((...press) => void run(...press), [run]),
-  };
+  return useMemo(
+    () => ({ opened, error, run: (...press) => void run(...press) }),
+    [opened, error, run],
+  );
+}
+
+export function useIsOpening(opened: Opening['opened'], id: string | undefined): boolean {
+  return useStore(opened, now => id !== undefined && now.id === id);
 }

@@ -59,6 +59,6 @@ export function PhoneEditor(props: EditorLayoutProps) {
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
-  strip: { paddingHorizontal: 16, paddingBottom: 10 },
+  strip: { paddingHorizontal: 16, paddingTop: 6, paddingBottom: 10 },
   content: { paddingHorizontal: 16, paddingTop: 4, gap: 12 },
 });

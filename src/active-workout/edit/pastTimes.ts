@@ -1,4 +1,5 @@
 import { atTime, parseTimeOfDay, timeOfDay } from '@/foundation/language/dayAndTime';
+import type { WorkoutTimes } from '@/foundation/language/days';
 import { parseDecimal } from '@/foundation/language/russian';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { doneWorkouts, workoutDate, workoutSeconds } from '@/training-data/weekStreak';
@@ -48,6 +49,18 @@ export function durationText(startedAt: string, finishedAt: string | null): stri
   const minutes = Math.max(0, Math.round(spanMs(startedAt, finishedAt) / MINUTE_MS));
   return `${Math.floor(minutes / 60)}:${String(minutes % 60).padStart(2, '0')}`;
 }
+
+/** Whether the workout lies there already; the same instant may be written in two ways. */
+export function hasTimes(
+  workout: WorkoutTimes,
+  startedAt: string,
+  finishedAt: string | null,
+): boolean {
+  return isAt(workout.started_at, startedAt) && isAt(workout.finished_at, finishedAt);
+}
+
+const isAt = (known: string | null | undefined, instant: string | null) =>
+  known === instant || Date.parse(known ?? '') === Date.parse(instant ?? '');
 
 const spanMs = (start: string, end: string) => Date.parse(end) - Date.parse(start);
 

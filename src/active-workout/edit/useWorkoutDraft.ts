@@ -6,6 +6,7 @@ import {
   toggleDone,
   withoutExercise,
 } from '@/active-workout/edit/editedWorkout';
+import { hasTimes } from '@/active-workout/edit/pastTimes';
 import { useWorkout } from '@/engine/useWorkout';
 import { createStore } from '@/foundation/store/store';
 import { useStore } from '@/foundation/store/useStore';
@@ -80,17 +81,9 @@ export function useWorkoutDraft(opened: LocalWorkout, toast: ToastHandle): Worko
         return latest().exercises[before]?.id ?? null;
       },
       retime: (start, finish) =>
-        change(now =>
-          isAt(now.started_at, start) && isAt(now.finished_at, finish)
-            ? now
-            : retime(now, start, finish),
-        ),
+        change(now => (hasTimes(now, start, finish) ? now : retime(now, start, finish))),
     };
   }, [draft, catalogById, show]);
 
   return { workout, dirty, latest: () => draft.get().workout, actions };
 }
-
-/** The same instant may be written in two ways. */
-const isAt = (known: string | null, instant: string | null) =>
-  known === instant || Date.parse(known ?? '') === Date.parse(instant ?? '');

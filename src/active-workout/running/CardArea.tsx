@@ -10,6 +10,7 @@ import { useCorrecting } from '@/active-workout/running/useCorrecting';
 import type { RunningStore, RunningWorkout } from '@/active-workout/running/useRunningWorkout';
 import { useFacts } from '@/foundation/store/useFacts';
 import { useStore } from '@/foundation/store/useStore';
+import { Afterwards } from '@/foundation/ui/Afterwards';
 import { STEPPER_BAR_HEIGHT } from '@/workout-ui/set/CellStepper';
 import { useCellEditing } from '@/workout-ui/set/useCellStepper';
 
@@ -65,8 +66,10 @@ export function CardArea({ running, style, children }: CardAreaProps) {
           <AfterDrawing running={running} />
         </View>
       </KeyboardAwareScrollView>
-      <EdgeFade edge="top" />
-      <EdgeFade edge="bottom" />
+      <Afterwards>
+        <EdgeFade edge="top" />
+        <EdgeFade edge="bottom" />
+      </Afterwards>
     </View>
   );
 }

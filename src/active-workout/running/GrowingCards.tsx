@@ -1,4 +1,4 @@
-import { useDeferredValue } from 'react';
+import { type ReactNode, useDeferredValue } from 'react';
 import { useWindowDimensions, View } from 'react-native';
 
 import { UnitCard } from '@/active-workout/running/UnitCard';
@@ -6,8 +6,14 @@ import type { RunningStore, RunningWorkout } from '@/active-workout/running/useR
 import { useFacts } from '@/foundation/store/useFacts';
 import { unitIndexOf, unitMembers } from '@/training-data/workout/supersets';
 
-/** The cards of a workout, at first only down to the one in work: nobody waits for those below it. */
-export function GrowingCards({ running }: { running: RunningStore }) {
+interface GrowingCardsProps {
+  running: RunningStore;
+  /** Stands below the cards. */
+  children: ReactNode;
+}
+
+/** The cards of a workout, at first only down to the one in work: nobody waits for what is below it. */
+export function GrowingCards({ running, children }: GrowingCardsProps) {
   const { cards, seen } = useFacts(running, cardsOf);
   const { height } = useWindowDimensions();
   const isWhole = useDeferredValue(true, false);
@@ -17,8 +23,8 @@ export function GrowingCards({ running }: { running: RunningStore }) {
       {drawn.map(id => (
         <UnitCard key={id} cardId={id} running={running} />
       ))}
-      {/* The card in work can stand at the top already, and what follows the cards doesn't jump. */}
-      {drawn.length < cards.length && <View style={{ height }} />}
+      {/* The card in work can stand at the top already. */}
+      {drawn.length < cards.length ? <View style={{ height }} /> : children}
     </>
   );
 }

@@ -34,8 +34,9 @@ export function PhoneLayout({ running }: BlockProps) {
       <View style={styles.screen}>
         <CardArea running={running} style={styles.cards}>
           <Notes running={running} />
-          <GrowingCards running={running} />
-          <WorkoutFooter running={running} />
+          <GrowingCards running={running}>
+            <WorkoutFooter running={running} />
+          </GrowingCards>
         </CardArea>
         {drags && <DraggedCards running={running} />}
       </View>

@@ -1,5 +1,5 @@
 import { useRouter } from 'expo-router';
-import { useContext, useLayoutEffect, useMemo, useState } from 'react';
+import { startTransition, useContext, useLayoutEffect, useMemo, useState } from 'react';
 
 import { reorderItems } from '@/active-workout/drag/dropGeometry';
 import { useReorder } from '@/active-workout/drag/useReorder';
@@ -9,11 +9,11 @@ import type { OtherScreen, Place, Running } from '@/active-workout/running/actio
 import { createExerciseViews } from '@/active-workout/running/exerciseViews';
 import { type CardFlow, useCardFlow } from '@/active-workout/running/useCardFlow';
 import { useWorkoutHints } from '@/active-workout/running/useWorkoutHints';
-import { useWorkout, WorkoutContext } from '@/engine/useWorkout';
+import { useWorkout, useWorkoutByPriority, WorkoutContext } from '@/engine/useWorkout';
 import { useA11y, useLargeText } from '@/foundation/settings/useA11y';
 import { useFixedRestS, useUnits } from '@/foundation/settings/useAppSettings';
 import { createStore, type Store } from '@/foundation/store/store';
-import { useStore } from '@/foundation/store/useStore';
+import { useStoreByPriority } from '@/foundation/store/useStoreByPriority';
 import { type ToastHandle, useToast } from '@/foundation/toast/useToast';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import type { LocalWorkout, WorkoutStore } from '@/records/workoutTypes';
@@ -45,7 +45,7 @@ export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
 
   const flow = useCardFlow(workout);
   const [place] = useState(() => createStore(START));
-  const here = useStore(place, state => state);
+  const here = useStoreByPriority(place, state => state);
   const toast = useToast({ bottom: 8 });
 
   const userId = useVandelorix(({ session }) => session?.user.id);
@@ -53,8 +53,8 @@ export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
   const canEdit = useWorkout(store => store.canEdit);
   const catalogById = useWorkout(store => store.catalogById);
   const restTimerOn = useWorkout(store => store.restTimerEnabled);
-  const rest = useWorkout(store => store.rest);
-  const restWindow = useWorkout(store => store.restWindow);
+  const rest = useWorkoutByPriority(store => store.rest);
+  const restWindow = useWorkoutByPriority(store => store.restWindow);
   const { currentId } = flow;
   const views = useViews(workout, currentId);
   const groups = useMemo(() => supersets(workout), [workout]);
@@ -154,6 +154,7 @@ function createScreen(store: Store<WorkoutStore> | null, place: Store<Place>, fi
     done: hint => drawn.done(hint),
     open: screen => drawn.open(screen),
     isPhone: () => !drawn.wide,
+    follow: startTransition,
     onFinish: () => drawn.onFinish(),
   });
   /** Its height is nobody's business but the toast's, so it redraws nothing else. */
@@ -163,8 +164,8 @@ function createScreen(store: Store<WorkoutStore> | null, place: Store<Place>, fi
 
 function useViews(workout: LocalWorkout, currentId: string | null) {
   const catalogById = useWorkout(store => store.catalogById);
-  const oneRms = useWorkout(store => store.oneRms);
-  const recordBars = useWorkout(store => store.recordBars);
+  const oneRms = useWorkoutByPriority(store => store.oneRms);
+  const recordBars = useWorkoutByPriority(store => store.recordBars);
   const [viewsOf] = useState(createExerciseViews);
   const current = workout.exercises.find(({ id }) => id === currentId);
   const activeSetId = current?.sets.find(set => !set.completed_at)?.id ?? null;

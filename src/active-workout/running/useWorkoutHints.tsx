@@ -2,6 +2,7 @@ import { type ReactNode, useCallback, useMemo } from 'react';
 
 import { FirstTimeLine } from '@/active-workout/running/FirstTimeLine';
 import type { CardFlow } from '@/active-workout/running/useCardFlow';
+import { useTextScale } from '@/foundation/settings/useA11y';
 import type { ToastHandle } from '@/foundation/toast/useToast';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { HintSpot } from '@/hints/FloatingHint';
@@ -84,21 +85,24 @@ export function useWorkoutHints(inputs: HintInputs): WorkoutHints {
     [plate, reps, apart],
   );
 
+  // The word on the last button of the top bar grows with the letters.
+  const wider = FINISH_WORD * (useTextScale() - 1);
   const places = useMemo(
     () => ({
       top:
-        plate('workout.rest', { edge: 'top', at: -141 }) ??
-        plate('workout.finish', { edge: 'top', at: -57 }),
+        plate('workout.rest', { edge: 'top', at: -141 - wider }) ??
+        plate('workout.finish', { edge: 'top', at: -57 - wider / 2 }),
       card:
         (apart ? (plate('workout.values') ?? plate('workout.check')) : null) ??
         (alone ? null : plate('workout.superset', wide ? MENU.wide : MENU.phone)),
     }),
-    [plate, apart, alone, wide],
+    [plate, apart, alone, wide, wider],
   );
   return { ...places, cardId, sets: hasSets ? sets : undefined, done: target };
 }
 
 const ROOMY_HEIGHT = 700;
+const FINISH_WORD = 77;
 
 /** Where the menu of a card is: on a phone there is also the button that folds the card. */
 const MENU = { phone: { edge: 'bottom', at: -78 }, wide: { edge: 'top', at: -34 } } as const;

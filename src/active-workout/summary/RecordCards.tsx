@@ -23,8 +23,8 @@ export function RecordCards({ records }: { records: readonly RecordCard[] }) {
       <View style={styles.words}>
         <Text style={[styles.title, { color: colors.text }]}>{title}</Text>
         <Text style={[text.muted, styles.details]}>
-          {/* No line begins with a dot. */}
-          {typo(details).replaceAll(' · ', `${NBSP}· `)}
+          {/* No line begins with a dot, and the gain stays beside what it adds to. */}
+          {typo(details).replaceAll(' · ', `${NBSP}· `).replace(', +', `,${NBSP}+`)}
         </Text>
       </View>
     </View>

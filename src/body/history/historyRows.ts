@@ -19,6 +19,17 @@ export function historyRows<T>(
   return shown.toReversed();
 }
 
+/** The year that begins with a row; none while it is the one that the rows above are in. */
+export function yearOver(
+  rows: readonly Pick<Measurement, 'measured_on'>[],
+  index: number,
+  today = new Date(),
+): string | null {
+  const yearOf = (at: number) => rows[at]?.measured_on.slice(0, 4);
+  const year = yearOf(index);
+  return year && year !== (yearOf(index - 1) ?? String(today.getFullYear())) ? year : null;
+}
+
 const figure = (value: number | null, print: (value: number) => string) =>
   typeof value === 'number' ? print(value) : '—';
 

@@ -20,7 +20,7 @@ export function NoSegmentsCard({ loading, unreachable, height }: NoSegmentsCardP
   return (
     <View style={[text.panel, { gap: 4 }, loading && { minHeight: height }]}>
       <Text accessibilityRole="header" style={text.title}>
-        Мышцы по сегментам
+        {typo('Мышцы по сегментам')}
       </Text>
       <Text style={text.body}>
         {loading ? 'Загрузка сегментов…' : typo(unreachable ? UNREACHABLE : NONE)}

@@ -51,7 +51,7 @@ export const SegmentsLink = memo(function SegmentsLink(props: SegmentsCardProps)
             minimumFontScale={0.8}
             style={[text.title, styles.title]}
           >
-            Мышцы по сегментам
+            {typo('Мышцы по сегментам')}
           </Text>
           {!isSelected && <Text style={text.small}>{dateShort(day)}</Text>}
         </View>

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { valuesText } from '@/body/sizes/sizeTexts';
 import { useGrowing } from '@/body/useGrowing';
 import { dateLong } from '@/foundation/language/days';
-import { spaced } from '@/foundation/language/russian';
+import { NBSP, spaced } from '@/foundation/language/russian';
 import { useUnits } from '@/foundation/settings/useAppSettings';
 import { Button } from '@/foundation/ui/Button';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -62,7 +62,8 @@ interface DayRowProps {
 const DayRow = memo(function DayRow({ day, onPress }: DayRowProps) {
   const text = useProgressStyles();
   const date = dateLong(day.measured_on);
-  const values = valuesText(day);
+  // A number keeps its unit beside it.
+  const values = valuesText(day).replaceAll(/ (?=см)/g, NBSP);
   if (!onPress) {
     return (
       <View accessible style={styles.row}>

@@ -1,6 +1,6 @@
 import { plotPlaces } from '@/body/history/chartPlot';
 import { focusNote } from '@/body/history/chartTexts';
-import { historyRows } from '@/body/history/historyRows';
+import { historyRows, yearOver } from '@/body/history/historyRows';
 import { menuPlace } from '@/body/history/menuPlace';
 import { chartWindow, metricSeries } from '@/body/history/metricSeries';
 import { weightSeries } from '@/body/sizes/sizeSeries';
@@ -122,4 +122,12 @@ test.each([
   [60, 200, 16],
 ])('the menu of a row at %i in a window of %i opens at %i', (y, windowHeight, top) => {
   expect(menuPlace({ x: 0, y, width: 300, height: 44 }, windowHeight)).toEqual({ top, left: 8 });
+});
+
+test('a year stands over the first row of it, unless it is the present one', () => {
+  const days = ['2027-01-02', '2026-12-28', '2026-01-05', '2025-12-30'];
+  const rows = days.map(measured_on => ({ measured_on }));
+  const years = (today: Date) => rows.map((_, index) => yearOver(rows, index, today));
+  expect(years(new Date(2027, 0, 3))).toEqual([null, '2026', null, '2025']);
+  expect(years(new Date(2028, 0, 3))).toEqual(['2027', '2026', null, '2025']);
 });

@@ -48,13 +48,14 @@ export function useBodyBlocks(wide: boolean, showToast: (request: ToastRequest) 
     [measurements, selectedIndex],
   );
   const shared = sharedComparison(tiles, selectedId);
-  // The date and the tiles change at once, what lies below them a moment later.
-  const later = useDeferredValue(
-    useMemo(
-      () => ({ measurements, selectedId, selectedIndex }),
-      [measurements, selectedId, selectedIndex],
-    ),
+  const present = useMemo(
+    () => ({ measurements, selectedId, selectedIndex }),
+    [measurements, selectedId, selectedIndex],
   );
+  // The date and the tiles change at once, what lies below them a moment later.
+  const following = useDeferredValue(present);
+  // The first measurements don't wait: until then it would say that there are none.
+  const later = following.selectedIndex < 0 ? present : following;
   const Segments = wide ? FoldSegmentsCard : SegmentsLink;
   const deleteSelected = () => {
     if (selected) deletion.ask(selected);

@@ -3,14 +3,14 @@ import { StyleSheet, View } from 'react-native';
 
 import { BigLine } from '@/body/training/BigLine';
 import { CardHead } from '@/body/training/CardHead';
-import { daysWord, spanLong, totalsNote } from '@/body/training/measurementTexts';
+import { spanLong, totalsNote } from '@/body/training/measurementTexts';
 import { PairRow } from '@/body/training/PairRow';
 import { PairWorkouts } from '@/body/training/PairWorkouts';
 import type { SegmentPoint } from '@/body/training/segmentPoints';
 import { useGroupTotals } from '@/body/training/useGroupTotals';
 import { dayAfter, workoutsIn } from '@/body/training/workoutWindow';
 import { daysBetween, parseDay } from '@/foundation/language/days';
-import { workoutsWord } from '@/foundation/language/russian';
+import { daysWord, workoutsWord } from '@/foundation/language/russian';
 import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
 import { useUnits } from '@/foundation/settings/useAppSettings';
 import { useTheme } from '@/foundation/theme/useTheme';

@@ -1,9 +1,7 @@
 import { CHART_MAX_REQUESTS } from '@/body/training/workoutWindow';
 import { dateLong, parseDay } from '@/foundation/language/days';
-import { NBSP, plural } from '@/foundation/language/russian';
+import { NBSP } from '@/foundation/language/russian';
 import type { Measurement } from '@/records/accountRecords';
-
-export const daysWord = (n: number): string => n + NBSP + plural(n, 'день', 'дня', 'дней');
 
 /** "5 → 19 мая", joined "5 и 19 мая"; the month stands once where it is the same. */
 export function spanLong(first: string, second: string, joined = false): string {

@@ -1,7 +1,7 @@
-import { daysWord, sinceHeading } from '@/body/training/measurementTexts';
+import { sinceHeading } from '@/body/training/measurementTexts';
 import { dayAfter } from '@/body/training/workoutWindow';
 import { addDays, dateLong, dateShort, daysBetween, parseDay } from '@/foundation/language/days';
-import { typo, workoutsWord } from '@/foundation/language/russian';
+import { daysWord, typo, workoutsWord } from '@/foundation/language/russian';
 import type { Measurement } from '@/records/accountRecords';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { workoutDate } from '@/training-data/weekStreak';

@@ -54,6 +54,8 @@ export function AthletePage({ athlete, asked }: AthletePageProps) {
   const removal = usePlanRemoval(athlete.id, toast);
   useAskedOfAthlete(athlete, asked, training.isOpen);
 
+  // The coach's list knows it before the diary is read.
+  const doneThisWeek = training.isLoaded ? training.doneThisWeek : (known.row?.week_done ?? 0);
   const shared = { athlete, today, training, workouts };
   return (
     <View style={[coachStyles.root, { backgroundColor: colors.background }]}>
@@ -66,7 +68,7 @@ export function AthletePage({ athlete, asked }: AthletePageProps) {
         <AthleteCard
           athlete={athlete}
           photoVersion={known.row?.photo_version}
-          doneThisWeek={training.doneThisWeek}
+          doneThisWeek={doneThisWeek}
           onNote={known.row === undefined ? null : () => openNote(true)}
           onLeave={setLeaving}
         />

@@ -4,6 +4,7 @@ import { useContext, useEffect, useRef } from 'react';
 import { notifyCoachFinished } from '@/coach/coachFinishStore';
 import { useWorkout, WorkoutContext } from '@/engine/useWorkout';
 import { dayKey } from '@/foundation/language/days';
+import { useOpenSection } from '@/navigation/useOpenSection';
 import type { Profile } from '@/records/accountRecords';
 
 /** What the address asks for besides the athlete. */
@@ -26,6 +27,7 @@ export function useAskedOfAthlete(
   isOpen: boolean,
 ) {
   const router = useRouter();
+  const openSection = useOpenSection();
   const store = useContext(WorkoutContext);
   const canEdit = useWorkout(({ canEdit: may }) => may);
   const done = useRef(false);
@@ -43,8 +45,7 @@ export function useAskedOfAthlete(
         } else {
           workouts.discard();
         }
-        if (router.canDismiss()) router.dismissAll();
-        router.navigate('/workout');
+        openSection('workout');
       } else if (led && resume) {
         router.push('/active-workout');
       } else if (assign && canEdit) {
@@ -54,5 +55,5 @@ export function useAskedOfAthlete(
     // The athlete may have taken the workout over: the fresh list makes this phone let go of it.
     if (finish) void store.get().refreshHistory().then(act);
     else act();
-  }, [store, isOpen, id, name, resume, finish, assign, canEdit, router]);
+  }, [store, isOpen, id, name, resume, finish, assign, canEdit, router, openSection]);
 }

@@ -3,6 +3,7 @@ import { useCallback, useMemo } from 'react';
 
 import { coachAthletes } from '@/coach/list/coachAthletesStore';
 import { useStore } from '@/foundation/store/useStore';
+import { onForeground } from '@/platform/appState';
 import type { CoachAthleteRow } from '@/records/operationTypes';
 import { useVandelorix } from '@/session/useVandelorix';
 
@@ -28,7 +29,12 @@ export function useAthleteRow(id: string): KnownAthlete {
   const ask = useCallback(() => {
     if (userId) void coachAthletes.load(userId, true);
   }, [userId]);
-  useFocusEffect(ask);
+  useFocusEffect(
+    useCallback(() => {
+      ask();
+      return onForeground(ask);
+    }, [ask]),
+  );
 
   const row = snapshot && (snapshot.items.find(item => item.profile_id === id) ?? null);
   const unseen = useMemo(() => new Set(row?.unviewed_workout_ids), [row]);

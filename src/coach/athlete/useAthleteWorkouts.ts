@@ -7,6 +7,7 @@ import { takeUndo } from '@/coach/coachFinishStore';
 import { canResumeToday } from '@/engine/coachLead';
 import { useWorkout, WorkoutContext } from '@/engine/useWorkout';
 import { typo } from '@/foundation/language/russian';
+import { useStore } from '@/foundation/store/useStore';
 import type { ToastHandle } from '@/foundation/toast/useToast';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -38,7 +39,8 @@ export function useAthleteWorkouts(
   const store = useContext(WorkoutContext);
   const canEdit = useWorkout(({ canEdit: may }) => may);
   const userId = useVandelorix(({ session }) => session?.user.id);
-  const { busyId, run } = useOpening();
+  const { opened, run } = useOpening();
+  const busyId = useStore(opened, now => now.id);
 
   const calls = useMemo(() => {
     const workouts = () => {

@@ -10,6 +10,7 @@ import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
+import { useOpenSection } from '@/navigation/useOpenSection';
 import type { Profile } from '@/records/accountRecords';
 import { Avatar } from '@/session/Avatar';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -31,15 +32,13 @@ interface AthleteBandProps {
 /** Whose diary it is: dark in both themes, so that nobody writes into it by mistake. */
 export function AthleteBand({ profile, top, root, besideList, hideExit }: AthleteBandProps) {
   const router = useRouter();
+  const openSection = useOpenSection();
   const { isWide } = useFoldLayout();
   const isTight = useLargeText() && !isWide;
   const canEdit = useVandelorix(session => session.canEdit);
   const records = recordsLine(canEdit);
 
-  function toList() {
-    if (router.canDismiss()) router.dismissAll();
-    router.navigate('/athletes-tab');
-  }
+  const toList = () => openSection('athletes-tab');
 
   return (
     <View style={[styles.band, { paddingTop: top + 8 }]}>
@@ -102,7 +101,7 @@ const styles = StyleSheet.create({
   ring: { borderWidth: 1.5, borderColor: WHITE, borderRadius: 22 },
   words: { flex: 1, minWidth: 0 },
   name: { color: WHITE, ...face('heavy', 16) },
-  records: { color: WHITE, opacity: 0.85, ...face('regular', 13) },
+  records: { color: WHITE, opacity: 0.85, ...face('regular', 12) },
   exit: {
     minHeight: 44,
     justifyContent: 'center',

@@ -1,10 +1,9 @@
-import { type Href, useIsFocused, useRouter } from 'expo-router';
-import { memo, useCallback, useLayoutEffect, useState } from 'react';
+import { type Href, useRouter } from 'expo-router';
+import { memo, useCallback } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { AthletesTabScreen } from '@/coach/list/AthletesTabScreen';
-import { createSight } from '@/foundation/store/sight';
-import { SightContext } from '@/foundation/store/useInSight';
+import { InSight } from '@/foundation/store/InSight';
 import { useTheme } from '@/foundation/theme/useTheme';
 import type { Profile } from '@/records/accountRecords';
 
@@ -22,9 +21,6 @@ export const AthletesPane = memo(function AthletesPane({
 }: AthletesPaneProps) {
   const router = useRouter();
   const { colors } = useTheme();
-  const isSeen = useIsFocused();
-  const [sight] = useState(createSight);
-  useLayoutEffect(() => sight.show(isSeen), [sight, isSeen]);
 
   const choose = useCallback(
     ({ id }: Profile) => {
@@ -41,9 +37,9 @@ export const AthletesPane = memo(function AthletesPane({
 
   return (
     <View style={[styles.pane, { width, borderRightColor: colors.border }]}>
-      <SightContext value={sight}>
+      <InSight>
         <AthletesTabScreen pane selectedId={selectedId} onSelect={choose} />
-      </SightContext>
+      </InSight>
     </View>
   );
 });

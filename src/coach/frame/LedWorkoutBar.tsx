@@ -30,7 +30,7 @@ export function LedWorkoutBar() {
       <View style={styles.play}>
         <LineIcon path="M9.5 7.5v9l7-4.5z" color={NIGHT} size={20} stroke={3} />
       </View>
-      <Text numberOfLines={2} style={styles.line}>
+      <Text numberOfLines={3} style={styles.line}>
         {line.replace(/ (?=из \d|\d+ подходов|подходов)/g, NBSP)}
       </Text>
       <View style={styles.back}>

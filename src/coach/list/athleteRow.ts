@@ -1,5 +1,5 @@
 import { dateShort, daysBetween, parseDay, weekdayOf } from '@/foundation/language/days';
-import { lowerFirst, NBSP, plural } from '@/foundation/language/russian';
+import { daysWord, lowerFirst, NBSP, plural } from '@/foundation/language/russian';
 import type { CoachAthleteRow } from '@/records/operationTypes';
 import type { OutboxEntry } from '@/records/workoutTypes';
 import { DEFAULT_WEEK_GOAL } from '@/training-data/weekStreak';
@@ -19,7 +19,6 @@ export interface AthleteFlag {
 
 /** Whole days from one day key to another. */
 const daysFrom = (from: string, to: string) => daysBetween(parseDay(from), parseDay(to));
-const daysWord = (n: number) => n + NBSP + plural(n, 'день', 'дня', 'дней');
 
 /** "Сегодня", "Вчера", "Завтра", "Пн, 3 мар" */
 export function dayWord(day: string, today: string): string {

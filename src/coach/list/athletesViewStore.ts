@@ -12,8 +12,10 @@ const FRESH: AthletesView = { query: '', filter: 'all', archiveOpen: false };
 
 export const athletesView = createStore<AthletesView>(FRESH);
 
+const TOP = { list: '', offset: 0 };
+
 /** How far the list is scrolled; nothing is drawn by it. */
-export const athletesScroll = { offset: 0 };
+export const athletesPlace = createStore(TOP);
 
 export function changeAthletesView(patch: Partial<AthletesView>): void {
   athletesView.set(view => ({ ...view, ...patch }));
@@ -26,7 +28,7 @@ export function openAthletesView(userId: string): void {
   if (owner === userId) return;
   if (owner) {
     athletesView.set(FRESH);
-    athletesScroll.offset = 0;
+    athletesPlace.set(TOP);
   }
   owner = userId;
 }

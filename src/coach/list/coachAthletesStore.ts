@@ -1,13 +1,16 @@
 import { listCoachAthletesCoachAthletesGet } from '@/api/operations';
 import { dayKey } from '@/foundation/language/days';
+import { noAnswer } from '@/foundation/store/failures';
 import { phoneCopies } from '@/foundation/store/phoneCopyStore';
 import { createStore } from '@/foundation/store/store';
 import { disk as phoneDisk } from '@/platform/disk';
 import type { Disk } from '@/platform/disk';
 import type { CoachAthleteRow, CoachAthletes } from '@/records/operationTypes';
+import { session as appSession } from '@/session/sessionService';
 import { deviceTimeZone } from '@/training-data/weekStreak';
 
 const REUSE_MS = 60_000;
+const RETRY_MS = 15_000;
 
 /** The server's last answer. */
 export interface CoachAthletesSnapshot {
@@ -30,12 +33,21 @@ interface AthletesTools {
   disk: Disk;
   fetch: (query: { today: string; tz?: string }) => Promise<CoachAthletes>;
   now?: () => Date;
+  later?: (act: () => void, ms: number) => void;
+  /** Another account must not fetch the list of the one before. */
+  isSignedIn?: (userId: string) => boolean;
 }
 
 const NOTHING: CoachAthletesMemory = { userId: null, snapshot: null, failed: false };
 
 /** The coach's athletes: one list for the tab and for the panes beside an athlete's screens. */
-export function createCoachAthletes({ disk, fetch, now = () => new Date() }: AthletesTools) {
+export function createCoachAthletes({
+  disk,
+  fetch,
+  now = () => new Date(),
+  later = setTimeout,
+  isSignedIn = () => true,
+}: AthletesTools) {
   const store = createStore<CoachAthletesMemory>(NOTHING);
   const copies = phoneCopies<CoachAthletesSnapshot>(disk, 'vandelorix.coach-athletes.v1.');
   /** Counts what has changed the list since the app began. */
@@ -83,9 +95,14 @@ export function createCoachAthletes({ disk, fetch, now = () => new Date() }: Ath
       const snapshot = { at: now().getTime(), today: answer.today, items: answer.items };
       store.set({ userId, snapshot, failed: false });
       await copies.write(userId, snapshot);
-    } catch {
+    } catch (failure) {
       const snapshot = held(userId) ?? (await copies.read(userId));
-      if (mine === asked) store.set({ userId, snapshot, failed: true });
+      if (mine !== asked) return;
+      store.set({ userId, snapshot, failed: true });
+      // Nobody should have to pull the list to learn that the connection is back.
+      if (noAnswer(failure)) {
+        later(() => void (mine === asked && isSignedIn(userId) && load(userId, true)), RETRY_MS);
+      }
     }
   }
 
@@ -120,5 +137,6 @@ export function createCoachAthletes({ disk, fetch, now = () => new Date() }: Ath
 export const coachAthletes = createCoachAthletes({
   disk: phoneDisk,
   fetch: query => listCoachAthletesCoachAthletesGet(query),
+  isSignedIn: userId => appSession.store.get().session?.user.id === userId,
 });
 export const { athletesChanged, changeAthlete } = coachAthletes;

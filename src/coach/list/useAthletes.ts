@@ -1,5 +1,5 @@
 import { useFocusEffect } from 'expo-router';
-import { useCallback, useEffect, useMemo } from 'react';
+import { useCallback, useEffect, useEffectEvent, useMemo } from 'react';
 
 import { withPendingPlans } from '@/coach/list/athleteRow';
 import { orderAthletes } from '@/coach/list/athletesFilter';
@@ -9,11 +9,16 @@ import { useCoachAthletes } from '@/coach/list/useCoachAthletes';
 import { useWorkout } from '@/engine/useWorkout';
 import { onWorkoutSent } from '@/engine/workoutService';
 import { useInSight } from '@/foundation/store/useInSight';
+import { useToday } from '@/foundation/useToday';
+import { onForeground } from '@/platform/appState';
+import type { Profile } from '@/records/accountRecords';
+import type { CoachAthleteRow } from '@/records/operationTypes';
 import { useArchivedAthletes, useCoachedProfiles } from '@/session/useDiaries';
 import { useVandelorix } from '@/session/useVandelorix';
 
 /** The coach's athletes with what is known of them, asked for anew where it may have changed. */
 export function useAthletes() {
+  const day = useToday();
   const userId = useVandelorix(({ session }) => session?.user.id);
   const ensureLoaded = useVandelorix(session => session.ensureLoaded);
   const profiles = useCoachedProfiles();
@@ -30,9 +35,15 @@ export function useAthletes() {
     openAthletesView(userId);
     coachAthletes.note(diaries, queued);
     return soon(load);
-  }, [userId, diaries, queued, load]);
-  useFocusEffect(useCallback(() => soon(load), [load]));
+  }, [userId, diaries, queued, load, day]);
+  useFocusEffect(
+    useCallback(() => {
+      const stops = [soon(load), onForeground(() => void load())];
+      return () => stops.forEach(stop => stop());
+    }, [load]),
+  );
   useSentWorkouts(load);
+  useNewsOfDiaries(items, [...profiles, ...archived]);
 
   const athletes = useMemo(() => {
     const rows = items?.map(row => withPendingPlans(row, coachQueue, today));
@@ -40,6 +51,20 @@ export function useAthletes() {
   }, [items, coachQueue, today, profiles]);
 
   return { athletes, archived, coachQueue, today, status, shownAt, load };
+}
+
+/**
+ * The session is read at the start. Who has joined since, who has left or calls himself otherwise,
+ * the list tells first.
+ */
+function useNewsOfDiaries(rows: readonly CoachAthleteRow[] | null, profiles: readonly Profile[]) {
+  const refresh = useVandelorix(session => session.refresh);
+  const compare = useEffectEvent(() => {
+    const names = new Map(profiles.map(({ id, display_name }) => [id, display_name]));
+    const isNews = (row: CoachAthleteRow) => names.get(row.profile_id) !== row.display_name;
+    if (rows && (rows.length !== names.size || rows.some(isNews))) void refresh();
+  });
+  useEffect(() => compare(), [rows]);
 }
 
 /** A plan taken away, a workout ended: what the coach has done for an athlete goes out on its own time. */

@@ -1,9 +1,11 @@
-import { useState } from 'react';
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useRef, useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 
 import { MyCoachSheet } from '@/coach/my-coach/MyCoachSheet';
 import { useMyCoaches } from '@/coach/my-coach/useMyCoaches';
 import { Row } from '@/foundation/ui/Row';
+import { onForeground } from '@/platform/appState';
 import type { ProfileAccessEntry } from '@/records/accountRecords';
 import { useOwnProfile } from '@/session/useDiaries';
 
@@ -24,9 +26,24 @@ export function MyCoach({ profileId, style }: MyCoachProps) {
   /** Each opening starts without the error and the code of the one before. */
   const [opening, setOpening] = useState(0);
 
+  // The coach may have used the code meanwhile. Opening the section for the first time asks by itself.
+  const wasAway = useRef(false);
+  useFocusEffect(
+    useCallback(() => {
+      if (wasAway.current) void load();
+      wasAway.current = true;
+      return onForeground(() => void load());
+    }, [load]),
+  );
+
   function show() {
     setOpening(opening + 1);
     setOpen(true);
+    void load();
+  }
+
+  function close() {
+    setOpen(false);
     void load();
   }
 
@@ -44,7 +61,7 @@ export function MyCoach({ profileId, style }: MyCoachProps) {
         profileId={profileId}
         coaches={coaches ?? []}
         load={load}
-        onClose={() => setOpen(false)}
+        onClose={close}
       />
     </>
   );

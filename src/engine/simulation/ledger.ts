@@ -121,7 +121,7 @@ export function withOthers(then: Expected, now: Expected): Expected {
     ticked: new Map([...then.ticked, ...now.ticked]),
     returned: new Set([...then.returned, ...now.returned]),
     open: new Set([...then.open, ...now.open]),
-    theirTimes: then.theirTimes ?? now.theirTimes,
+    theirTimes: now.theirTimes ?? then.theirTimes,
     mayBeGone: then.mayBeGone || now.mayBeGone,
     isEnded: then.isEnded || now.isEnded,
     isMixed: then.isMixed || now.isMixed,

@@ -115,7 +115,7 @@ export function createSending(
    * and is handed back.
    */
   async function sendDelete(id: string, round: Round): Promise<WorkoutDetail | null> {
-    const { scope } = desk.get();
+    const { scope, doubtfulDeletes: before } = desk.get();
     const unfinished = scope ? await storage.loadDeletedUnfinished(scope.profile) : [];
     if (unfinished.includes(id)) {
       const found = await server.getWorkout(id).catch((error: unknown) => {
@@ -124,9 +124,11 @@ export function createSending(
         return null; // An upload may still be on its way there: the delete must follow it.
       });
       if (!round.current()) return null;
-      if (found?.status === 'done') {
-        // Cancelled with that knowledge, it has been told already.
-        if (!desk.get().doubtfulDeletes.has(id)) desk.publish({ syncNotice: STAYS_FINISHED });
+      const isTold = desk.get().doubtfulDeletes.has(id);
+      // Still in sight while the server was asked, it may have been deleted as a finished one.
+      const isDeletedAgain = before.has(id) && !isTold;
+      if (found?.status === 'done' && !isDeletedAgain) {
+        if (!isTold) desk.publish({ syncNotice: STAYS_FINISHED });
         return found;
       }
     }

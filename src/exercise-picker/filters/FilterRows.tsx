@@ -3,32 +3,30 @@ import { View } from 'react-native';
 
 import { ChipGroup, FavoritesToggle } from '@/exercise-picker/filters/ChipGroup';
 import { equipmentChips, muscleChips } from '@/exercise-picker/filters/filterChips';
-import { type PickerFilters, toggled } from '@/exercise-picker/filters/pickerFilters';
+import { type FilterStore, toggled } from '@/exercise-picker/filters/pickerFilters';
+import { useStore } from '@/foundation/store/useStore';
 
-interface FilterRowsProps extends Omit<PickerFilters, 'query'> {
-  onChange: (change: (now: PickerFilters) => PickerFilters) => void;
+interface FilterRowsProps {
+  filters: FilterStore;
   inset: number;
 }
 
-export const FilterRows = memo(function FilterRows({
-  muscleIds,
-  equipment,
-  favoritesOnly,
-  onChange,
-  inset,
-}: FilterRowsProps) {
+export const FilterRows = memo(function FilterRows({ filters, inset }: FilterRowsProps) {
+  const muscleIds = useStore(filters, now => now.muscleIds);
+  const equipment = useStore(filters, now => now.equipment);
+  const favoritesOnly = useStore(filters, now => now.favoritesOnly);
   return (
     <View>
       <ChipGroup
         label="Избранные и мышцы"
         chips={muscleChips}
         selected={muscleIds}
-        onToggle={id => onChange(now => ({ ...now, muscleIds: toggled(now.muscleIds, id) }))}
+        onToggle={id => filters.set(now => ({ ...now, muscleIds: toggled(now.muscleIds, id) }))}
         inset={inset}
         leading={
           <FavoritesToggle
             isOn={favoritesOnly}
-            onPress={() => onChange(now => ({ ...now, favoritesOnly: !now.favoritesOnly }))}
+            onPress={() => filters.set(now => ({ ...now, favoritesOnly: !now.favoritesOnly }))}
           />
         }
       />
@@ -36,7 +34,7 @@ export const FilterRows = memo(function FilterRows({
         label="Оборудование"
         chips={equipmentChips}
         selected={equipment}
-        onToggle={id => onChange(now => ({ ...now, equipment: toggled(now.equipment, id) }))}
+        onToggle={id => filters.set(now => ({ ...now, equipment: toggled(now.equipment, id) }))}
         inset={inset}
       />
     </View>

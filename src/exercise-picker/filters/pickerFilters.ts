@@ -1,3 +1,5 @@
+import type { Store } from '@/foundation/store/store';
+
 /** What the user has narrowed the list to. */
 export interface PickerFilters {
   query: string;
@@ -5,6 +7,9 @@ export interface PickerFilters {
   equipment: readonly string[];
   favoritesOnly: boolean;
 }
+
+/** A letter of the search redraws only what reads it here. */
+export type FilterStore = Store<PickerFilters>;
 
 export const noFilters = (query = ''): PickerFilters => ({
   query,

@@ -81,7 +81,7 @@ export function maxCaption(current: CurrentMax | null): string {
   const { manual, at, set } = current;
   const date = at && dateOf(at);
   if (manual) return date ? `записан вручную ${date}` : 'записан вручную';
-  if (date && set) return `расчётный, по подходу ${setText(set)}, ${date}`;
+  if (date && set) return `расчётный, по${NBSP}подходу ${setText(set)}, ${date}`;
   return date ? `расчётный, ${date}` : 'расчётный';
 }
 

@@ -1,4 +1,4 @@
-import { formatRu, NBSP, plural, upperFirst } from '@/foundation/language/russian';
+import { daysWord, formatRu, NBSP, upperFirst } from '@/foundation/language/russian';
 
 export const DAY_MS = 86_400_000;
 
@@ -159,7 +159,7 @@ export function relativeDay(date: Date, now = new Date()): string {
   const days = daysBetween(date, now);
   if (days <= 0) return 'сегодня';
   if (days === 1) return 'вчера';
-  if (days < 7) return `${days}${NBSP}${plural(days, 'день', 'дня', 'дней')} назад`;
+  if (days < 7) return `${daysWord(days)} назад`;
   return dateShort(date);
 }
 
@@ -199,7 +199,7 @@ export function weekInWords(monday: Date): string {
 export function periodLabel(from: string, to: string): string {
   const days = daysBetween(parseDay(from), parseDay(to));
   if (days <= 1) return 'один день';
-  if (days < 14) return days + NBSP + plural(days, 'день', 'дня', 'дней');
+  if (days < 14) return daysWord(days);
   if (days < 70) return `${Math.round(days / 7)}${NBSP}нед.`;
   const months = Math.round(days / 30.44);
   if (months < 18) return `${months}${NBSP}мес.`;

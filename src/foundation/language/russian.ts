@@ -85,6 +85,10 @@ export function listText(names: readonly string[]): string {
   return names.length > 1 ? `${names.slice(0, -1).join(', ')} и${NBSP}${last}` : last;
 }
 
+export function daysWord(n: number): string {
+  return n + NBSP + plural(n, 'день', 'дня', 'дней');
+}
+
 export function weeksWord(n: number): string {
   return n + NBSP + plural(n, 'неделя', 'недели', 'недель');
 }
@@ -104,7 +108,7 @@ export function setsWord(n: number): string {
 
 /** How far off a day to come is: "завтра", "ещё 3 дня". */
 export function daysLeft(n: number): string {
-  return n === 1 ? 'завтра' : `ещё${NBSP}${n}${NBSP}${plural(n, 'день', 'дня', 'дней')}`;
+  return n === 1 ? 'завтра' : `ещё${NBSP}${daysWord(n)}`;
 }
 
 function minutesText(minutes: number): string {

@@ -45,6 +45,9 @@ export const refusedUnlessSignedOut: Refused = refusal =>
 export const refusedOwnTemplate: Refused = ({ status, detail }) =>
   status === 403 || status === 422 || (status === 404 && detail === 'Template not found');
 
+/** What the user reads: the browser and the phone tell of a lost connection in English. */
 export function messageOf(failure: unknown, fallback: string): string {
-  return (failure instanceof Error && failure.message) || fallback;
+  const message = failure instanceof Error ? failure.message : '';
+  if (/[а-яё]/i.test(message)) return message;
+  return noAnswer(failure) ? NO_SIGNAL : fallback;
 }

@@ -1,41 +1,19 @@
 import type { ReactNode } from 'react';
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
-import { HeroBackdrop } from '@/foundation/ui/HeroBackdrop';
+import { HeroFrame } from '@/foundation/ui/HeroFrame';
 import { Overline } from '@/foundation/ui/Overline';
-import { useMeasured } from '@/foundation/useMeasured';
 
 interface HeroCardProps {
   children: ReactNode;
   style?: StyleProp<ViewStyle>;
 }
 
-/** The frame of the home's main card, dark blue in both themes. */
-export function HeroCard({ children, style }: HeroCardProps) {
-  const { colors, lines, radius } = useTheme();
-  const [size, onLayout] = useMeasured();
-  const corner = { borderRadius: radius.xl };
-  return (
-    <View style={[corner, { boxShadow: `0px 14px 40px -18px ${colors.heroShadow}` }, style]}>
-      <View
-        onLayout={onLayout}
-        style={[
-          styles.card,
-          corner,
-          {
-            backgroundColor: colors.hero,
-            borderColor: colors.heroBorder,
-            borderWidth: lines.card,
-          },
-        ]}
-      >
-        <HeroBackdrop {...size} />
-        {children}
-      </View>
-    </View>
-  );
+/** The frame of the home's main card. */
+export function HeroCard(props: HeroCardProps) {
+  return <HeroFrame {...props} cardStyle={styles.card} />;
 }
 
 /** The card's caption; its text comes in capitals. */
@@ -80,7 +58,7 @@ export function HeroTextButton(props: { label: string; onPress: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  card: { padding: 20, gap: 14, overflow: 'hidden' },
+  card: { padding: 20, gap: 14 },
   tag: { letterSpacing: 0.8 },
   dimmed: { opacity: 0.6 },
 });

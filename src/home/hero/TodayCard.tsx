@@ -15,7 +15,7 @@ import { useOwnProfile } from '@/session/useDiaries';
 import { useVandelorix } from '@/session/useVandelorix';
 import { matchesWorkoutTemplate } from '@/sets/programs/programs';
 import type { TodayChoice } from '@/training-data/weekGlance';
-import type { Opening } from '@/workout-ui/useOpening';
+import { type Opening, useIsOpening } from '@/workout-ui/useOpening';
 
 interface TodayCardProps {
   hero: TodayChoice['hero'];
@@ -45,6 +45,7 @@ export function TodayCard(props: TodayCardProps) {
   const startPlanned = useWorkout(store => store.startPlanned);
   const { todaysPlan: plan, recovery } = home;
   const { card: programCard, next } = program;
+  const isOpening = useIsOpening(opening.opened, plan?.id);
 
   if (hero === 'active') return <ActiveCard />;
   if (hero === 'plan' && plan) {
@@ -54,7 +55,7 @@ export function TodayCard(props: TodayCardProps) {
         glance={home.glances.get(plan.id)}
         note={home.detailsById.get(plan.id)?.coach_note ?? null}
         recovery={recovery}
-        busy={opening.busyId === plan.id}
+        busy={isOpening}
         onStart={() => {
           onTodayStart();
           opening.run(plan.id, startPlanned, '/active-workout');

@@ -19,14 +19,14 @@ import type { WorkoutListItem } from '@/records/workoutRecords';
 import { formatClock } from '@/training-data/trainingMath';
 import { dayAndDate, historyMeta, type WorkoutGlance } from '@/training-data/weekGlance';
 import { workoutDate, workoutSeconds } from '@/training-data/weekStreak';
+import { type Opening, useIsOpening } from '@/workout-ui/useOpening';
 
 /** One finished workout, as a row of the history or as a tile to repeat. */
 export interface WorkoutRow {
   item: WorkoutListItem;
   /** Absent until the workout's exercises have loaded. */
   glance?: WorkoutGlance;
-  /** It is being opened. */
-  busy: boolean;
+  opened: Opening['opened'];
   onPress: () => void;
 }
 
@@ -55,7 +55,8 @@ export function WeekHistory({ count, label, rows, empty, onAll }: WeekHistoryPro
   );
 }
 
-export const HistoryRow = memo(function HistoryRow({ item, glance, busy, onPress }: WorkoutRow) {
+export const HistoryRow = memo(function HistoryRow({ item, glance, opened, onPress }: WorkoutRow) {
+  const busy = useIsOpening(opened, item.id);
   const { colors, lines, themeName } = useTheme();
   const large = useLargeText();
   const enlarged = Math.max(1, useTextScale());

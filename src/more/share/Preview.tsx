@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
-import { plural } from '@/foundation/language/russian';
+import { plural, typo } from '@/foundation/language/russian';
 import { useUnits } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -67,7 +67,7 @@ function SharedExercise({ line, divider }: { line: TemplateExerciseLine; divider
       </View>
       <View style={styles.words}>
         <Text style={[styles.name, { color: colors.text }]}>
-          {exercise?.name ?? line.exercise_slug ?? 'Упражнение'}
+          {typo(exercise?.name ?? line.exercise_slug ?? 'Упражнение')}
         </Text>
         <Text style={[styles.facts, { color: colors.muted }]}>
           {facts.filter(Boolean).join(' · ')}

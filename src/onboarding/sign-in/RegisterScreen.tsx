@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import type { TextInputInstance } from 'react-native';
 
 import { apiClient } from '@/api/client';
+import { asApiError } from '@/foundation/store/failures';
 import { openInvite } from '@/onboarding/onboardingDraft';
 import { loadDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
 import {
@@ -14,7 +15,7 @@ import {
 } from '@/onboarding/sign-in/AuthField';
 import { useSignIn } from '@/onboarding/sign-in/useSignIn';
 import { StepShell } from '@/onboarding/StepShell';
-import { isDeadInvite } from '@/session/authErrors';
+import { isDeadInvite, isEmailTaken, isWrongCredentials } from '@/session/authErrors';
 import {
   cleanEmail,
   cleanName,
@@ -41,6 +42,8 @@ export function RegisterScreen() {
   };
   const [typed, setTyped] = useState(EMPTY);
   const [errors, setErrors] = useState(EMPTY);
+  /** The address of an attempt without an answer: the account may have been made all the same. */
+  const unanswered = useRef('');
   const { busy, message, clearMessage, submit } = useSignIn('Не удалось создать аккаунт.');
 
   function register() {
@@ -56,9 +59,18 @@ export function RegisterScreen() {
       if (first) inputs[first].current?.focus();
       return !first;
     };
-    const request = () => {
-      const name = cleanName(typed.name);
-      return apiClient.register(name, cleanEmail(typed.email), typed.password, !invite, invite);
+    const request = async () => {
+      const email = cleanEmail(typed.email);
+      const { password } = typed;
+      try {
+        return await apiClient.register(cleanName(typed.name), email, password, !invite, invite);
+      } catch (failure) {
+        if (!asApiError(failure)) unanswered.current = email;
+        if (!isEmailTaken(failure) || unanswered.current !== email) throw failure;
+        return await apiClient.login(email, password).catch((refusal: unknown) => {
+          throw isWrongCredentials(refusal) ? failure : refusal;
+        });
+      }
     };
     const isShown = (failure: unknown) => {
       // Kept, it would refuse every later attempt on this phone too.

@@ -17,7 +17,6 @@ import { PageHint } from '@/hints/FloatingHint';
 import { hasPlansAhead } from '@/plan/calendar/calendarDays';
 import { CalendarHeader } from '@/plan/calendar/CalendarHeader';
 import { ClipboardCard } from '@/plan/calendar/ClipboardCard';
-import { ErrorLine } from '@/plan/calendar/ErrorLine';
 import { PasteSheet } from '@/plan/calendar/PasteSheet';
 import { PlanBottom } from '@/plan/calendar/PlanBottom';
 import { PlanCard } from '@/plan/calendar/PlanCard';
@@ -147,7 +146,7 @@ export function CalendarPage({ profileId }: { profileId: string }) {
           refreshControl={
             <PullToRefresh {...refresh} colors={[colors.muted]} tintColor={colors.muted} />
           }
-          top={<ErrorLine>{failure || notPlaced}</ErrorLine>}
+          error={failure || notPlaced}
           bottom={<PlanBottom history={history} program={program} planCard={planCard} />}
           dayProps={{
             details: calendar.details,

@@ -1,25 +1,33 @@
-import type { ComponentProps, ReactElement, ReactNode } from 'react';
-import { type RefreshControlProps, ScrollView, StyleSheet, View } from 'react-native';
+import { type ComponentProps, type ReactElement, type ReactNode, useEffect, useRef } from 'react';
+import {
+  type RefreshControlProps,
+  ScrollView,
+  type ScrollViewInstance,
+  StyleSheet,
+  View,
+} from 'react-native';
 
 import { spacing } from '@/foundation/theme/palettes';
 import { CalendarPager, type CalendarPagerProps } from '@/plan/calendar/CalendarPager';
 import { DayPane, type DayPaneProps } from '@/plan/calendar/DayPane';
+import { ErrorLine } from '@/plan/calendar/ErrorLine';
 import { WeekPane } from '@/plan/calendar/WeekPane';
 
 export interface PlanLayoutProps extends CalendarPagerProps {
   dayProps: Omit<DayPaneProps, 'day'>;
-  /** Above the calendar. */
-  top: ReactNode;
+  /** Stands above the calendar; empty while nothing has failed. */
+  error: string;
   /** Below everything, or below the calendar where the panes have a column of their own. */
   bottom: ReactNode;
   refreshControl: ReactElement<RefreshControlProps>;
 }
 
 /** One column. */
-export function PhonePlan({ top, bottom, refreshControl, ...plan }: PlanLayoutProps) {
+export function PhonePlan({ error, bottom, refreshControl, ...plan }: PlanLayoutProps) {
+  const column = useErrorInSight(error);
   return (
-    <ScrollView refreshControl={refreshControl} contentContainerStyle={styles.phone}>
-      {top}
+    <ScrollView ref={column} refreshControl={refreshControl} contentContainerStyle={styles.phone}>
+      <ErrorLine>{error}</ErrorLine>
       <Pager {...plan} />
       <View style={styles.day} />
       <Panes {...plan} />
@@ -29,7 +37,8 @@ export function PhonePlan({ top, bottom, refreshControl, ...plan }: PlanLayoutPr
 }
 
 /** The calendar, and beside it what it has selected. */
-export function FoldPlan({ top, bottom, refreshControl, ...plan }: PlanLayoutProps) {
+export function FoldPlan({ error, bottom, refreshControl, ...plan }: PlanLayoutProps) {
+  const calendarColumn = useErrorInSight(error);
   const column: ComponentProps<typeof ScrollView> = {
     showsVerticalScrollIndicator: false,
     style: styles.column,
@@ -37,8 +46,8 @@ export function FoldPlan({ top, bottom, refreshControl, ...plan }: PlanLayoutPro
   };
   return (
     <View style={styles.columns}>
-      <ScrollView {...column}>
-        {top}
+      <ScrollView ref={calendarColumn} {...column}>
+        <ErrorLine>{error}</ErrorLine>
         <Pager {...plan} />
         {bottom}
       </ScrollView>
@@ -50,7 +59,16 @@ export function FoldPlan({ top, bottom, refreshControl, ...plan }: PlanLayoutPro
   );
 }
 
-type Plan = Omit<PlanLayoutProps, 'top' | 'bottom' | 'refreshControl'>;
+/** What was pressed may lie far below the line that says why it failed. */
+function useErrorInSight(error: string) {
+  const column = useRef<ScrollViewInstance>(null);
+  useEffect(() => {
+    if (error) column.current?.scrollTo({ y: 0 });
+  }, [error]);
+  return column;
+}
+
+type Plan = Omit<PlanLayoutProps, 'error' | 'bottom' | 'refreshControl'>;
 
 const Pager = ({ calendar, legend, onOpenStreak }: Plan) => (
   <CalendarPager calendar={calendar} legend={legend} onOpenStreak={onOpenStreak} />

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { typo } from '@/foundation/language/russian';
+import { NBSP, typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -54,7 +54,8 @@ export function ProgramOfferRow({ offer }: { offer: ProgramOffer }) {
       ]}
     >
       <Text style={[styles.rowText, !large && styles.rest, { color: colors.text }]}>
-        {typo(`По программе: ${offer.title}`)}
+        {/* The number of a workout stays beside its name. */}
+        {typo(`По программе: ${offer.title}`).replace(/ (?=\d+$)/, NBSP)}
       </Text>
       <Text style={[styles.action, { color: colors.text }]}>{'+\u00A0на\u00A0сегодня'}</Text>
     </Pressable>

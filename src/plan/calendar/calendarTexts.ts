@@ -6,7 +6,14 @@ import {
   WEEKDAYS,
   weekStart,
 } from '@/foundation/language/days';
-import { exercisesWord, NBSP, plural, setsWord, withUnit } from '@/foundation/language/russian';
+import {
+  daysWord,
+  exercisesWord,
+  NBSP,
+  plural,
+  setsWord,
+  withUnit,
+} from '@/foundation/language/russian';
 import type { CalendarWeek } from '@/plan/calendar/calendarWeeks';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { workoutSeconds } from '@/training-data/weekStreak';
@@ -21,8 +28,7 @@ export function relativeTo(key: string, todayKey: string): string {
   const days = daysBetween(fromDayKey(todayKey), fromDayKey(key));
   if (days === 0) return 'сегодня';
   if (Math.abs(days) === 1) return days > 0 ? 'завтра' : 'вчера';
-  const n = Math.abs(days);
-  const count = n + NBSP + plural(n, 'день', 'дня', 'дней');
+  const count = daysWord(Math.abs(days));
   return days > 0 ? `через ${count}` : `${count} назад`;
 }
 

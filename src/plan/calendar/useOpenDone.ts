@@ -1,6 +1,7 @@
 import { useCallback, useContext, useEffect } from 'react';
 
 import { WorkoutContext } from '@/engine/useWorkout';
+import { useStore } from '@/foundation/store/useStore';
 import { useOpening } from '@/workout-ui/useOpening';
 
 const NOT_OPENED = 'Нет связи — не удалось открыть тренировку';
@@ -8,7 +9,8 @@ const NOT_OPENED = 'Нет связи — не удалось открыть т�
 /** Opens the summary of a finished workout; `tell` says why that failed. */
 export function useOpenDone(tell: (failure: string) => void) {
   const store = useContext(WorkoutContext);
-  const { busyId, error, run } = useOpening();
+  const { opened, error, run } = useOpening();
+  const openingId = useStore(opened, now => now.id);
 
   const show = useCallback(
     async (id: string) => {
@@ -29,5 +31,5 @@ export function useOpenDone(tell: (failure: string) => void) {
     },
     [tell, run, show],
   );
-  return { openingId: busyId, open };
+  return { openingId, open };
 }

@@ -1,10 +1,14 @@
-import { useEffect, useReducer, useState } from 'react';
+import { useEffect, useEffectEvent, useReducer, useState } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
 import type { LocalWorkout } from '@/records/workoutTypes';
+import { useVandelorix } from '@/session/useVandelorix';
 import { fromServer } from '@/training-data/workout/serverWorkout';
 
-/** The planned workout that the address asks for. Once found it stays, whatever the diary learns later. */
+/**
+ * The planned workout that the address asks for, in its own diary: a browser's way back may lead a
+ * coach here when his is open. Once found it stays, whatever the diary learns later.
+ */
 export function useOpenedPlan(id: string | null) {
   const ready = useWorkout(store => store.ready);
   const fetchWorkout = useWorkout(store => store.fetchWorkout);
@@ -13,12 +17,24 @@ export function useOpenedPlan(id: string | null) {
   const [attempt, again] = useReducer((count: number) => count + 1, 0);
   const isMissing = id !== null && opened?.id !== id;
 
+  const selectedId = useVandelorix(session => session.selectedProfile?.id);
+  const diaries = useVandelorix(session => session.profiles);
+  const selectProfile = useVandelorix(session => session.selectProfile);
+  const openDiary = useEffectEvent((diaryId: string) => {
+    const diary = diaries.find(profile => profile.id === diaryId);
+    if (diary && diaryId !== selectedId) void selectProfile(diary);
+  });
+
   useEffect(() => {
     // Before the diary is read from the phone, a plan that waits for its upload can't be found.
     if (!isMissing || !ready) return;
     let isLatest = true;
     fetchWorkout(id).then(
-      detail => isLatest && setOpened(fromServer(detail)),
+      detail => {
+        if (!isLatest) return;
+        openDiary(detail.profile_id);
+        setOpened(fromServer(detail));
+      },
       () => isLatest && setFailed(true),
     );
     return () => {

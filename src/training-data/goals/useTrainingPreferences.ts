@@ -6,13 +6,14 @@ import { useVandelorix } from '@/session/useVandelorix';
 import { loadedPreferences, refreshPreferences } from '@/training-data/goals/preferencesService';
 import { fitFromPreferences } from '@/training-data/goals/trainingFit';
 
-/** A diary's preferences as last loaded, asked anew when the caller is first drawn. */
+/** A diary's preferences as last loaded, asked anew when the caller is first drawn and when the server is back. */
 export function useTrainingPreferences(
   profileId: string | null | undefined,
 ): TrainingPreferences | null {
+  const offline = useVandelorix(session => session.offline);
   useEffect(() => {
     if (profileId) void refreshPreferences(profileId);
-  }, [profileId]);
+  }, [profileId, offline]);
   return useStore(loadedPreferences, all => (profileId && all[profileId]) || null);
 }
 

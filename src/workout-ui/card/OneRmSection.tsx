@@ -1,3 +1,4 @@
+import { type ComponentProps, createContext, memo, useContext } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { NBSP } from '@/foundation/language/russian';
@@ -31,25 +32,13 @@ export function OneRmSection({ view, editable, tall, editedSetId, onOneRm }: One
   const zone = zoneFor(view, shownIntensity(view).level);
 
   if (oneRm && zone) {
-    const strip = (
-      <OneRmStrip
-        oneRm={oneRm}
-        zone={zone}
-        marks={doneMarks(view, oneRm)}
-        now={currentMark(view, oneRm, editedSetId)}
-        tall={tall}
-      />
-    );
-    if (!onOneRm) return strip;
+    const marks = doneMarks(view, oneRm);
+    const strip = { oneRm, zone, marks, now: currentMark(view, oneRm, editedSetId), tall };
+    if (!onOneRm) return <OneRmStrip {...strip} />;
     return (
-      <Pressable
-        accessibilityLabel={`Максимум ${massText(oneRm)}. Записать новый`}
-        accessibilityHint={HINT}
-        onPress={() => onOneRm(view.local.id)}
-        style={styles.known}
-      >
-        {strip}
-      </Pressable>
+      <StripContext value={strip}>
+        <KnownOneRm text={massText(oneRm)} entryId={view.local.id} onOneRm={onOneRm} />
+      </StripContext>
     );
   }
 
@@ -69,6 +58,33 @@ export function OneRmSection({ view, editable, tall, editedSetId, onOneRm }: One
       </Pressable>
     </View>
   );
+}
+
+/** Carries the sets past the button, which a tick doesn't change. */
+const StripContext = createContext<ComponentProps<typeof OneRmStrip> | null>(null);
+
+interface KnownOneRmProps {
+  text: string;
+  entryId: string;
+  onOneRm: (entryId: string) => void;
+}
+
+const KnownOneRm = memo(function KnownOneRm({ text, entryId, onOneRm }: KnownOneRmProps) {
+  return (
+    <Pressable
+      accessibilityLabel={`Максимум ${text}. Записать новый`}
+      accessibilityHint={HINT}
+      onPress={() => onOneRm(entryId)}
+      style={styles.known}
+    >
+      <Strip />
+    </Pressable>
+  );
+});
+
+function Strip() {
+  const strip = useContext(StripContext);
+  return strip && <OneRmStrip {...strip} />;
 }
 
 const styles = StyleSheet.create({

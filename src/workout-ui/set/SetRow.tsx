@@ -1,21 +1,20 @@
-import { createContext, memo, useContext, useEffect, useRef } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { createContext, memo, useCallback, useContext, useEffect, useMemo, useRef } from 'react';
+import { StyleSheet } from 'react-native';
 
-import { withAlpha } from '@/foundation/theme/intensityLook';
-import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { SetView } from '@/records/workoutTypes';
 import { Later } from '@/workout-ui/Later';
+import { cellOf } from '@/workout-ui/set/cellOf';
 import { settleOpenCell } from '@/workout-ui/set/cellStepperStore';
+import { NumberCell } from '@/workout-ui/set/NumberCell';
 import { PreviousResult } from '@/workout-ui/set/PreviousResult';
 import { endHold } from '@/workout-ui/set/rowPointer';
-import { SetCell } from '@/workout-ui/set/SetCell';
 import { SetMark } from '@/workout-ui/set/SetMark';
 import { type SetRowBadge, tickLabel } from '@/workout-ui/set/setRowTexts';
 import { type CardSize, columnWidth, type SetColumn, TABLE } from '@/workout-ui/set/setTable';
+import { SetGround, SetTick } from '@/workout-ui/set/SetTick';
 import { SwipeAway } from '@/workout-ui/set/SwipeAway';
-import { CheckButton } from '@/workout-ui/WorkoutAtoms';
 
 interface SetRowProps {
   row: SetView;
@@ -121,7 +120,6 @@ function Content() {
     focusWeight = false,
   } = useContext(RowContext);
   const layout = TABLE[size];
-  const tickSize = size === 'phone' ? 44 : 52;
   const current = row.active && !row.done;
   const menu = editable ? onMenu : undefined;
   const open = editable && (finished || !row.done || editingDone);
@@ -133,16 +131,17 @@ function Content() {
     return current ? 'now' : 'muted';
   }
 
-  function tick() {
+  const tick = useCallback(() => {
     // What is typed counts first: an emptied cell must not be ticked with its old value.
     settleOpenCell();
     if (canTick || !onNeedWeight) onToggle();
     else onNeedWeight();
-  }
+  }, [canTick, onNeedWeight, onToggle]);
+  const hold = useMemo(() => held(menu), [menu]);
 
   return (
     <>
-      <Ground done={row.done} />
+      <SetGround setId={row.set.id} done={row.done} />
       <SetMark
         row={row}
         cols={cols}
@@ -167,11 +166,9 @@ function Content() {
           crowded={cols.length > 2}
         />
         {cols.map((column, index) => (
-          <SetCell
+          <NumberCell
             key={column}
-            column={column}
-            row={row}
-            badge={badge}
+            {...cellOf({ column, row, badge, note: weightNote, weightStepKg, onUpdate })}
             editable={open}
             appearance={{
               height: layout.cell,
@@ -179,34 +176,27 @@ function Content() {
               width: columnWidth(column, layout),
               outline: outline(column),
             }}
-            note={weightNote}
-            weightStepKg={weightStepKg}
             focusNow={(editingDone && index === 0) || (focusWeight && column === 'weight')}
             onFocusChange={focused => focusCell(column, focused)}
-            onUpdate={onUpdate}
           />
         ))}
       </Later>
-      <CheckButton
+      <SetTick
+        setId={row.set.id}
         done={row.done}
-        active={current}
+        due={row.active}
         disabled={!editable || (!canTick && !onNeedWeight)}
-        size={tickSize}
-        accessibilityLabel={tickLabel(row, badge)}
+        size={size}
+        names={[
+          tickLabel({ ...row, done: true }, badge),
+          tickLabel({ ...row, done: false }, badge),
+        ]}
         onPress={tick}
-        onLongPress={held(menu)}
-        style={{ marginHorizontal: (layout.check - tickSize) / 2 }}
+        onLongPress={hold}
       />
     </>
   );
 }
-
-/** Always there: a new element would make the browser lay out the card again. */
-const Ground = memo(function Ground({ done }: { done: boolean }) {
-  const { colors } = useTheme();
-  const backgroundColor = done ? withAlpha(colors.done, 0.1) : 'transparent';
-  return <View style={[StyleSheet.absoluteFill, { backgroundColor }]} />;
-});
 
 const EDIT_END_MS = 300;
 

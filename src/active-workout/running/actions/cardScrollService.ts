@@ -22,6 +22,8 @@ interface Goal {
 const ABOVE_CARD = 8;
 const ABOVE_SET = 160;
 const SET_HEIGHT = 60;
+/** Stands over the name. */
+const CAPTION_HEIGHT = 24;
 /** A goal that has not come by then never will. */
 const PATIENCE_MS = 1000;
 
@@ -57,9 +59,10 @@ export function createCardScroll() {
     const cardTop = topOf(card);
     const isSeen = cardTop + row >= top && cardTop + row + SET_HEIGHT <= bottom;
     if (onlyHidden && isSeen) return;
-    // A set that is to be seen comes with the head of its card, if there is room for both.
-    const withHead = onlyHidden && ABOVE_CARD + row + SET_HEIGHT <= bottom - top;
-    const y = setId && !withHead ? cardTop + row - ABOVE_SET : cardTop - ABOVE_CARD;
+    // A set that is to be seen comes with the name on its card, if there is room for both.
+    const hiddenHead = Math.max(-ABOVE_CARD, row + SET_HEIGHT - (bottom - top));
+    const withName = onlyHidden && hiddenHead <= CAPTION_HEIGHT;
+    const y = setId ? cardTop + (withName ? hiddenHead : row - ABOVE_SET) : cardTop - ABOVE_CARD;
     area.scrollTo(Math.max(0, y - topOf(area.content)), animated);
   }
 

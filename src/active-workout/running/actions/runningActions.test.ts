@@ -36,6 +36,7 @@ function foldedCard(kg: number | null) {
     place: { set: () => undefined },
     scroll: { toSet: () => undefined },
     done: () => undefined,
+    follow: (change: () => void) => change(),
   } as unknown as Running);
   return {
     ...actions,

@@ -51,6 +51,8 @@ export interface Running {
   open: (screen: OtherScreen) => void;
   /** The cards lie in one scrolling column. */
   isPhone: () => boolean;
+  /** Its change is drawn a moment later, after what was touched. */
+  follow: (change: () => void) => void;
   /** The workout ends here and not on the watch. */
   onFinish: () => void;
 }

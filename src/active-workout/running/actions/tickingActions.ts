@@ -13,7 +13,7 @@ const ASK_MS = 400;
 const MENU_MS = 350;
 
 /** What can be done with one set. */
-export function createTicking({ workout, flow, place, scroll, toast, done }: Running) {
+export function createTicking({ workout, flow, place, scroll, toast, done, follow }: Running) {
   let waitingForMenu: string | null = null;
 
   function tick(entryId: string, setId: string) {
@@ -22,15 +22,17 @@ export function createTicking({ workout, flow, place, scroll, toast, done }: Run
     done('workout.values');
     done('workout.check');
     const { active, catalogById, toggleSet } = workout();
-    flow().onTick(entryId);
     const kindOf = (entry: LocalWorkoutExercise) => catalogById.get(entry.exercise_id)?.kind;
     const chainNext = active && slotAfterTick(active, { exerciseId: entryId, setId }, kindOf);
-    place.set(now => ({
-      ...now,
-      chainNext,
-      focusedSetId: now.focusedSetId === setId ? null : now.focusedSetId,
-    }));
-    toggleSet(entryId, setId);
+    follow(() => {
+      flow().onTick(entryId);
+      place.set(now => ({
+        ...now,
+        chainNext,
+        focusedSetId: now.focusedSetId === setId ? null : now.focusedSetId,
+      }));
+      toggleSet(entryId, setId);
+    });
   }
 
   /** The second tap of a quick finger must not take the tick back. */

@@ -83,7 +83,7 @@ function ExerciseRow({ exerciseId, scheme, isFirst, onPress }: ExerciseRowProps)
       {exercise && <ExerciseFigure exercise={exercise} height={52} />}
       <View style={styles.words}>
         <Text style={[coachStyles.rowTitle, { color: colors.text }]}>
-          {exercise?.name ?? 'Упражнение недоступно'}
+          {typo(exercise?.name ?? 'Упражнение недоступно')}
         </Text>
         {scheme !== null && (
           <Text style={[coachStyles.line, { color: colors.muted }]}>{scheme}</Text>

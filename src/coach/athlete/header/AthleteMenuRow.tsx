@@ -1,4 +1,3 @@
-import { useRouter } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
 
@@ -9,6 +8,7 @@ import { ReinviteSheet } from '@/coach/list/adding/ReinviteSheet';
 import { awaitingAthlete } from '@/coach/list/awaitingAthlete';
 import { tellList } from '@/coach/list/listToastStore';
 import { Button } from '@/foundation/ui/Button';
+import { useOpenSection } from '@/navigation/useOpenSection';
 import type { Profile } from '@/records/accountRecords';
 import { canLeave } from '@/session/diaries';
 import { PhotoSheet } from '@/session/PhotoSheet';
@@ -26,7 +26,7 @@ interface AthleteMenuRowProps {
 /** What can be done with the athlete's diary, and the sheets that belong to it. */
 export function AthleteMenuRow(props: AthleteMenuRowProps) {
   const { athlete, open, close, onNote, onPhoto, onLeave } = props;
-  const router = useRouter();
+  const openSection = useOpenSection();
   const canEdit = useVandelorix(session => session.canEdit);
   const userId = useVandelorix(({ session }) => session?.user.id) ?? '';
   const [sheet, setSheet] = useState<'photo' | 'invite' | 'leave' | null>(null);
@@ -36,10 +36,7 @@ export function AthleteMenuRow(props: AthleteMenuRowProps) {
   const isPending = actions.pending === athlete.id;
 
   const closeSheet = () => setSheet(null);
-  function toList() {
-    if (router.canDismiss()) router.dismissAll();
-    router.navigate('/athletes-tab');
-  }
+  const toList = () => openSection('athletes-tab');
   async function archive() {
     closeSheet();
     onLeave(true);

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { putNoteCoachAthletesProfileIdNotePut } from '@/api/operations';
 import { NoteField } from '@/coach/athlete/NoteField';
+import { useUnsentText } from '@/coach/athlete/useUnsentText';
 import { changeAthlete } from '@/coach/list/coachAthletesStore';
 import { typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
@@ -54,10 +55,15 @@ interface NoteEditorProps {
 function NoteEditor({ athleteId, note, close }: NoteEditorProps) {
   const { colors } = useTheme();
   /** Null: untouched, so a newer note of the server takes its place. */
-  const [typed, setTyped] = useState<string | null>(null);
+  const [typed, setTyped] = useUnsentText(athleteId);
   const [busy, setBusy] = useState(false);
   const [failed, setFailed] = useState(false);
   const text = typed ?? note ?? '';
+
+  function leave() {
+    setTyped(null);
+    close();
+  }
 
   async function save() {
     setBusy(true);
@@ -66,7 +72,7 @@ function NoteEditor({ athleteId, note, close }: NoteEditorProps) {
       const body = { note: text.trim() || null };
       const answer = await putNoteCoachAthletesProfileIdNotePut(athleteId, body);
       changeAthlete(athleteId, { note: answer.note ?? null });
-      close();
+      leave();
     } catch {
       setFailed(true);
       setBusy(false);
@@ -93,7 +99,7 @@ function NoteEditor({ athleteId, note, close }: NoteEditorProps) {
       )}
       <View style={styles.buttons}>
         <Button size="small" label="Сохранить" busy={busy} onPress={() => void save()} />
-        <Button size="small" kind="outlined" label="Отмена" onPress={close} />
+        <Button size="small" kind="outlined" label="Отмена" onPress={leave} />
       </View>
     </View>
   );

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { LinkButton, PrimaryButton, Section } from '@/coach/athlete/CoachAtoms';
 import { NoteField } from '@/coach/athlete/NoteField';
+import { useUnsentText } from '@/coach/athlete/useUnsentText';
 import { useWorkout } from '@/engine/useWorkout';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -24,7 +25,7 @@ export function CoachComment({ workout, onSent }: CoachCommentProps) {
   const waiting = useWorkout(store => store.coachQueue.find(({ id }) => id === workout.id));
   const sent = workout.coach_note;
   /** Null: untouched. */
-  const [typed, setTyped] = useState<string | null>(null);
+  const [typed, setTyped] = useUnsentText(workout.id);
   const [isEditing, setEditing] = useState(false);
   const [message, setMessage] = useState('');
   const text = typed ?? sent ?? '';
@@ -55,7 +56,7 @@ export function CoachComment({ workout, onSent }: CoachCommentProps) {
       <Text style={[styles.hint, { color: colors.muted }]}>
         {`${female ? 'Она' : 'Он'} увидит его в тренировке`}
       </Text>
-      {sent && !isEditing ? (
+      {sent && !isEditing && typed === null ? (
         <>
           <Panel>
             <Text style={[styles.comment, { color: colors.text }]}>{sent}</Text>

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { coachStyles } from '@/coach/athlete/CoachAtoms';
 import type { ExerciseResultRow } from '@/coach/athlete/result/resultAgainstPlan';
 import { useWorkout } from '@/engine/useWorkout';
+import { typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { radius } from '@/foundation/theme/palettes';
@@ -35,9 +36,13 @@ export function ExerciseResult({ row, done }: ExerciseResultProps) {
     >
       <View style={large ? styles.stacked : styles.head}>
         <Text style={[coachStyles.rowTitle, styles.name, { color: colors.text }]}>
-          {name ?? 'Упражнение'}
+          {typo(name ?? 'Упражнение')}
         </Text>
-        {done && row.record && <Badge color={colors.record}>рекорд</Badge>}
+        {done && row.record && (
+          <Badge color={colors.record} ink={colors.text}>
+            рекорд
+          </Badge>
+        )}
         {done && (
           <Badge color={markColor ?? colors.text} dashed={isOpen}>
             {row.markText}
@@ -54,15 +59,17 @@ export function ExerciseResult({ row, done }: ExerciseResultProps) {
 
 interface BadgeProps {
   color: string;
+  /** Of the words, where the colour of the edge could not be read. */
+  ink?: string;
   dashed?: boolean;
   children: ReactNode;
 }
 
-function Badge({ color, dashed = false, children }: BadgeProps) {
+function Badge({ color, ink = color, dashed = false, children }: BadgeProps) {
   return (
     <View style={[styles.badge, { borderColor: dashed ? 'transparent' : color }]}>
       {dashed && <DashedOutline color={color} radius={BADGE_RADIUS} width={1} />}
-      <Text style={[styles.badgeText, { color }]}>{children}</Text>
+      <Text style={[styles.badgeText, { color: ink }]}>{children}</Text>
     </View>
   );
 }

@@ -2,15 +2,13 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { InviteCode } from '@/coach/invites/InviteCode';
+import { OneLineForm } from '@/coach/invites/OneLineForm';
 import { newAthlete } from '@/coach/list/adding/newAthleteService';
 import { typo } from '@/foundation/language/russian';
 import { asApiError } from '@/foundation/store/failures';
 import { face } from '@/foundation/theme/face';
-import { fonts, radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { Button } from '@/foundation/ui/Button';
 import { Text } from '@/foundation/ui/Text';
-import { TextInput } from '@/foundation/ui/TextInput';
 import type { ProfileInvite } from '@/records/accountRecords';
 import { useVandelorix } from '@/session/useVandelorix';
 
@@ -64,56 +62,28 @@ export function NewAthleteForm({ onAdded }: { onAdded?: () => void }) {
     );
   }
   return (
-    <View style={styles.form}>
+    <OneLineForm
+      label="Имя спортсмена"
+      autoCapitalize="words"
+      maxLength={NAME_LENGTH}
+      value={typed}
+      onChangeText={text => {
+        setTyped(text);
+        setError('');
+      }}
+      error={typo(error)}
+      action="Создать и получить код"
+      busy={busy}
+      onSubmit={() => void create()}
+    >
       <Text style={[styles.text, { color: colors.muted }]}>
         {typo('Имя видите только вы. При регистрации спортсмен укажет своё.')}
       </Text>
-      <TextInput
-        accessibilityLabel="Имя спортсмена"
-        placeholder="Имя спортсмена"
-        autoCapitalize="words"
-        maxLength={NAME_LENGTH}
-        returnKeyType="done"
-        value={typed}
-        onChangeText={text => {
-          setTyped(text);
-          setError('');
-        }}
-        onSubmitEditing={() => void create()}
-        style={[
-          styles.input,
-          {
-            color: colors.text,
-            backgroundColor: colors.panelSoft,
-            borderColor: error ? colors.danger : colors.border,
-          },
-        ]}
-      />
-      {error !== '' && (
-        <Text accessibilityLiveRegion="polite" style={[styles.error, { color: colors.danger }]}>
-          {typo(error)}
-        </Text>
-      )}
-      <Button
-        label="Создать и получить код"
-        busy={busy}
-        disabled={!busy && !name}
-        onPress={() => void create()}
-      />
-    </View>
+    </OneLineForm>
   );
 }
 
 const styles = StyleSheet.create({
   form: { gap: 12 },
   text: face('regular', 15),
-  input: {
-    minHeight: 52,
-    paddingHorizontal: 16,
-    borderWidth: 1.5,
-    borderRadius: radius.md,
-    fontFamily: fonts.semibold,
-    fontSize: 16,
-  },
-  error: face('semibold', 14),
 });

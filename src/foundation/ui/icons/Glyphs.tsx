@@ -43,13 +43,16 @@ export function DashedOutline({
 export function InfoGlyph({ size = 20 }: { size?: number }) {
   const { colors } = useTheme();
   return (
-    <View aria-hidden>
-      <Svg width={size} height={size} viewBox="0 0 20 20">
-        <Circle cx={10} cy={10} r={9.25} fill="none" stroke={colors.faint} strokeWidth={1.5} />
-        <Circle cx={10} cy={6.25} r={1.25} fill={colors.muted} />
-        <Path d="M10 10v4" stroke={colors.muted} strokeWidth={2} strokeLinecap="round" />
-      </Svg>
-    </View>
+    <Svg width={size} height={size} viewBox="0 0 20 20" aria-hidden style={styles.icon}>
+      <Circle cx={10} cy={10} r={9.25} fill="none" stroke={colors.faint} strokeWidth={1.5} />
+      <Path
+        d="M10 6a.25.25 0 0 1 0 .5a.25.25 0 0 1 0-.5M10 10v4"
+        fill="none"
+        stroke={colors.muted}
+        strokeWidth={2}
+        strokeLinecap="round"
+      />
+    </Svg>
   );
 }
 
@@ -71,6 +74,8 @@ export function Over({ children, style }: { children: ReactNode; style?: StylePr
 }
 
 const styles = StyleSheet.create({
+  // A long text beside it would squeeze it in a browser.
+  icon: { flexShrink: 0 },
   // Browsers report whole points, so the box may end a little before its lower line.
   outline: { ...StyleSheet.absoluteFill, overflow: 'hidden', pointerEvents: 'none' },
   over: { flexShrink: 1 },

@@ -80,13 +80,14 @@ const whole = (updates: ApkUpdates) => updates;
 
 /** Only where the update is seen: the steps of a download redraw nobody. */
 export function useApkUpdateSight(): Pick<ApkUpdateHandle, 'visible' | 'dot' | 'row'> {
-  const workoutActive = useWorkout(store => store.active !== null);
+  const row = useStore(apkUpdates.store, ({ state }) => state.kind !== 'none');
+  // Without an update a workout that begins changes nothing.
+  const workoutActive = useWorkout(store => row && store.active !== null);
   const visible = useStore(apkUpdates.store, ({ state, dismissed }) =>
     apkUpdateVisible(state, { workoutActive, dismissed }),
   );
   const dot = useStore(apkUpdates.store, ({ state, dismissed }) =>
     apkUpdateDot(state, { workoutActive, dismissed }),
   );
-  const row = useStore(apkUpdates.store, ({ state }) => state.kind !== 'none');
   return { visible, dot, row };
 }

@@ -158,6 +158,12 @@ export function useBodyAnswer(goOn: () => void) {
     }
   }
 
+  /** What was wrong with the text before no longer holds for the new one. */
+  const corrected = (set: (text: string) => void) => (text: string) => {
+    set(text);
+    setError('');
+  };
+
   return {
     canUpload,
     source,
@@ -167,9 +173,9 @@ export function useBodyAnswer(goOn: () => void) {
       setError('');
     },
     height,
-    setHeight,
+    setHeight: corrected(setHeight),
     weight,
-    setWeight,
+    setWeight: corrected(setWeight),
     /** A photo was read and waits to be checked. */
     isRead: report !== null,
     busy,

@@ -1,5 +1,5 @@
 import { dayKey, parseDay } from '@/foundation/language/days';
-import { NBSP, plural } from '@/foundation/language/russian';
+import { daysWord } from '@/foundation/language/russian';
 import { weekDays } from '@/training-data/goals/firstWeek';
 import {
   goalForDays,
@@ -37,10 +37,8 @@ export function toggleDay({ goal: before, days: chosen }: WeekPlan, day: number)
 
 function goalChanged(count: number, goal: number): string {
   const label = weekOptions.find(option => option.n === goal)?.label ?? goal;
-  return `Выбрано ${count}${NBSP}${daysWord(count)}. Новая цель на неделю — ${label}.`;
+  return `Выбрано ${daysWord(count)}. Новая цель на неделю — ${label}.`;
 }
-
-const daysWord = (n: number) => plural(n, 'день', 'дня', 'дней');
 
 /** "Первая неделя — сегодня, ср, сб." */
 export function firstWeekText({ goal, days }: WeekPlan, now = new Date()): string {

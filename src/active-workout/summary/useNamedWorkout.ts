@@ -1,0 +1,22 @@
+import { useEffect, useState } from 'react';
+
+import { useWorkout } from '@/engine/useWorkout';
+
+/** Opens the finished workout that the address names, as a reloaded page needs it. True meanwhile. */
+export function useNamedWorkout(id: string | undefined): boolean {
+  const ready = useWorkout(store => store.ready);
+  const showFinished = useWorkout(store => store.showFinished);
+  // Only at the start: later on, no workout means that it is gone.
+  const [wanted, setWanted] = useState(id);
+
+  useEffect(() => {
+    if (!ready || !wanted) return;
+    void showFinished(wanted)
+      .catch(() => {
+        // Without a connection the screen says that it has no workout, and leads home.
+      })
+      .finally(() => setWanted(undefined));
+  }, [ready, wanted, showFinished]);
+
+  return wanted !== undefined;
+}

@@ -1,0 +1,29 @@
+import { useTheme } from '@/foundation/theme/useTheme';
+import { IconButton } from '@/foundation/ui/IconButton';
+import { Chevron } from '@/foundation/ui/icons/Chevron';
+import type { Measurement } from '@/records/accountRecords';
+import { useVandelorix } from '@/session/useVandelorix';
+
+interface MeasurementStepProps {
+  /** None at the end of the row. */
+  to: Measurement | null | undefined;
+  back?: boolean;
+}
+
+/** The arrow to the measurement before or after the shown one. */
+export function MeasurementStep({ to, back = false }: MeasurementStepProps) {
+  const { colors } = useTheme();
+  const selectMeasurement = useVandelorix(session => session.selectMeasurement);
+  return (
+    <IconButton
+      label={back ? 'Предыдущий замер' : 'Следующий замер'}
+      icon={back ? Back : Forward}
+      color={to ? colors.text : colors.border}
+      disabled={!to}
+      onPress={() => to && void selectMeasurement(to.id)}
+    />
+  );
+}
+
+const Back = ({ color }: { color: string }) => <Chevron left size={22} color={color} />;
+const Forward = ({ color }: { color: string }) => <Chevron size={22} color={color} />;

@@ -1,0 +1,41 @@
+import { type ComponentRef, forwardRef, useContext } from 'react';
+import type { ViewProps } from 'react-native';
+import StyleSheet from 'react-native-web/dist/exports/StyleSheet';
+import InText from 'react-native-web/dist/exports/Text/TextAncestorContext';
+import FullView from 'react-native-web/dist/exports/View';
+
+import { drawNode, isLight, useMeasurable } from './elements';
+
+/** A box of its own in place of react-native-web's, which sets up four effects for each. */
+const View = forwardRef<ComponentRef<typeof FullView>, ViewProps>(function View(props, ref) {
+  const inText = useContext(InText);
+  const node = useMeasurable(ref);
+  if (!isLight(props)) return <FullView {...props} ref={ref} />;
+  const style = [styles.view$raw, inText && styles.inline, props.style];
+  return drawNode({ tag: 'div', style, ref: node }, props as Record<string, unknown>);
+});
+
+const styles = StyleSheet.create({
+  view$raw: {
+    alignContent: 'flex-start',
+    alignItems: 'stretch',
+    backgroundColor: 'transparent',
+    border: '0 solid black',
+    boxSizing: 'border-box',
+    display: 'flex',
+    flexBasis: 'auto',
+    flexDirection: 'column',
+    flexShrink: 0,
+    listStyle: 'none',
+    margin: 0,
+    minHeight: 0,
+    minWidth: 0,
+    padding: 0,
+    position: 'relative',
+    textDecoration: 'none',
+    zIndex: 0,
+  },
+  inline: { display: 'inline-flex' },
+});
+
+export default View;
