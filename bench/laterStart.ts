@@ -1,13 +1,17 @@
-import type { BrowserContext } from 'playwright-core';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 
-import { openApp } from '../e2e/app';
+import { type BrowserContext, chromium } from 'playwright-core';
+
+import { browserOptions, openApp, PHONE } from '../e2e/app';
 import type { Line } from './line';
 import { median } from './shared/timing';
 import { traced, waited } from './shared/traced';
 import { openDiary, openHome, SETTLED_MS } from './shared/waiting';
 
 const TURNS = 5;
-/** A browser keeps the compiled script only after it has run a few times. */
+/** A browser keeps the compiled script once it has run a few times. */
 const FIRST_TURNS = 2;
 /** 16 Mbit, 60 ms away. */
 const SLOW_NETWORK = {
@@ -42,9 +46,17 @@ async function startAgain(context: BrowserContext): Promise<Start> {
 
 export default async function laterStart(): Promise<Line[]> {
   const app = await openApp();
+  // Private windows, in which the other benches run, compile the script anew at every start; a phone's browser
+  // keeps it on its disk.
+  const folder = mkdtempSync(join(tmpdir(), 'later-start-'));
+  const context = await chromium.launchPersistentContext(folder, {
+    ...browserOptions(),
+    ...PHONE,
+    baseURL: app.url,
+  });
   try {
-    const page = await openHome(app, await openDiary(app));
-    const context = page.context();
+    const newPerson = () => context.newPage();
+    const page = await openHome({ ...app, newPerson }, await openDiary(app));
     await page.close();
     const starts: Start[] = [];
     for (let turn = 0; turn < FIRST_TURNS + TURNS; turn += 1)
@@ -65,6 +77,8 @@ export default async function laterStart(): Promise<Line[]> {
       },
     ];
   } finally {
+    await context.close();
+    rmSync(folder, { recursive: true, force: true });
     await app.close();
   }
 }

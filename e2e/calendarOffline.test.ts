@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 
-import { dayLook, openDay, planExercise, planned, planner, seeDay } from './planning';
-import { isKept, logIn, openSection, openStage, press } from './stage';
+import { dayAt, dayLook, openDay, planExercise, planned, planner, seeDay } from './planning';
+import { isForgotten, isKept, logIn, openSection, openStage, press } from './stage';
 import { BENCH, hold, SQUAT, startWorkout, type } from './training';
 
 const stage = openStage();
@@ -47,6 +47,7 @@ test('what is planned without a signal outlives a restart and reaches the server
   await press(page, 'Удалить из плана');
   await confirm(page, 'Удалить');
   await planned(page, 'Грудь').waitFor({ state: 'detached' });
+  await isForgotten(page, 'workout.outbox', dayAt(3));
 
   await page.reload();
   await openDay(page, 0);

@@ -14,16 +14,18 @@ export async function planner(stage: ReturnType<typeof openStage>) {
   return { page, email };
 }
 
-/** The day so many days from today, as the calendar calls it. */
-function dayName(offset: number): string {
+/** The day so many days from today. */
+export function dayAt(offset: number): string {
   const there = new Date().toLocaleString('en-US', { timeZone: 'Europe/Moscow' });
-  return spaced(shortDay(dayKey(addDays(new Date(there), offset))));
+  return dayKey(addDays(new Date(there), offset));
 }
 
 /** The cell of a day in the open calendar; it may stand in a neighbouring month. */
 export async function dayCell(page: Page, offset: number): Promise<Locator> {
   const grid = page.getByRole('group', { name: /^Календарь, / });
-  const cell = grid.getByRole('button', { name: new RegExp(`^(Сегодня, )?${dayName(offset)}`) });
+  const cell = grid.getByRole('button', {
+    name: new RegExp(`^(Сегодня, )?${spaced(shortDay(dayAt(offset)))}`),
+  });
   await grid.waitFor();
   if ((await cell.count()) === 0) {
     await press(page, offset > 0 ? 'Следующий месяц' : 'Предыдущий месяц');

@@ -6,6 +6,9 @@ import { type App, openApp } from './app';
 
 export const PASSWORD = 'secret12';
 
+/** Only for what never comes: a busy machine may need half a minute for one page. */
+const PATIENCE_MS = 60_000;
+
 interface Stage {
   /** The running server, for what no screen offers. */
   readonly app: App;
@@ -39,7 +42,7 @@ export function openStage(options: { demo?: boolean } = {}): Stage {
     async newPerson(more) {
       const page = await stage.app.newPerson(more);
       // Sooner than the test itself, so that the message names what was missing.
-      page.setDefaultTimeout(20_000);
+      page.setDefaultTimeout(PATIENCE_MS);
       page.on('pageerror', error => void crashes.push(error.stack ?? error.message));
       return page;
     },
@@ -76,7 +79,7 @@ export async function until(
   isTrue: () => Promise<boolean>,
   what = isTrue.toString(),
 ): Promise<void> {
-  const end = Date.now() + 20_000;
+  const end = Date.now() + PATIENCE_MS;
   while (!(await isTrue())) {
     if (Date.now() > end) throw new Error(`Never came true: ${what}`);
     await new Promise(wake => setTimeout(wake, 50));
@@ -85,26 +88,31 @@ export async function until(
 
 /** Waits until a record of this kind on the phone has the text: only then does a restart keep it. */
 export const isKept = (page: Page, kind: string, text: string): Promise<void> =>
-  until(() =>
-    page.evaluate(
-      // No list taken apart here: the page lacks what that is translated into.
-      ({ key, part }) =>
-        new Promise<boolean>((resolve, reject) => {
-          const opening = indexedDB.open('vandelorix');
-          opening.onerror = () => reject(new Error('The phone’s memory does not open'));
-          opening.onsuccess = () => {
-            const found = opening.result
-              .transaction('kept')
-              .objectStore('kept')
-              .getAll(IDBKeyRange.bound(`vandelorix.${key}`, `vandelorix.${key}\uffff`));
-            found.onsuccess = () => {
-              opening.result.close();
-              resolve(found.result.some(value => String(value).includes(part)));
-            };
+  until(() => holds(page, kind, text));
+
+/** Waits until no record of this kind has the text any more: only then does a restart not bring it back. */
+export const isForgotten = (page: Page, kind: string, text: string): Promise<void> =>
+  until(async () => !(await holds(page, kind, text)));
+
+const holds = (page: Page, kind: string, text: string): Promise<boolean> =>
+  page.evaluate(
+    // No list taken apart here: the page lacks what that is translated into.
+    ({ key, part }) =>
+      new Promise<boolean>((resolve, reject) => {
+        const opening = indexedDB.open('vandelorix');
+        opening.onerror = () => reject(new Error('The phone’s memory does not open'));
+        opening.onsuccess = () => {
+          const found = opening.result
+            .transaction('kept')
+            .objectStore('kept')
+            .getAll(IDBKeyRange.bound(`vandelorix.${key}`, `vandelorix.${key}\uffff`));
+          found.onsuccess = () => {
+            opening.result.close();
+            resolve(found.result.some(value => String(value).includes(part)));
           };
-        }),
-      { key: kind, part: text },
-    ),
+        };
+      }),
+    { key: kind, part: text },
   );
 
 /** Somebody has opened the link to the diary that a coach has made for him. */

@@ -2,8 +2,6 @@ import { useFocusEffect } from 'expo-router';
 import { type ReactElement, type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 
-import { createStore } from '@/foundation/store/store';
-import { useStore } from '@/foundation/store/useStore';
 import { type ToastHandle, useToast } from '@/foundation/toast/useToast';
 import { pauseTouches } from '@/foundation/touchPauseStore';
 import { useKeyboardShown } from '@/foundation/useKeyboardShown';
@@ -67,27 +65,24 @@ export function useHint<B>(
   const ownToast = useToast();
   const toast = screenToast ?? ownToast;
   const keyboard = useKeyboardShown();
-  const { focused, countView } = useVisit(access);
+  const { visits, countView } = useVisit(access);
   const [answers, setAnswers] = useState(0);
   const [followed, setFollowed] = useState<string | null>(null);
   useFocusEffect(
-    useCallback(
-      () => () => {
-        setAnswers(0);
-        setFollowed(null);
-      },
-      [],
-    ),
+    useCallback(() => {
+      setAnswers(0);
+      setFollowed(null);
+    }, []),
   );
 
   const covered = blocked || keyboard || toast.visible;
-  const isDue = facts !== null && focused && !(single && answers > 0);
+  const isDue = facts !== null && !(single && answers > 0);
   const picked = isDue ? pickHint(facts, account) : null;
   // Nobody can switch hints off from the very first one.
   const offAllowed = HINTS.some(hint => account.shown.includes(hint.key));
   const { ready } = account;
   const known = ready && account.doneWorkouts !== null;
-  const visit = [scene, focused, known].join(' ');
+  const visit = [scene, visits, known].join(' ');
   const steady = useSteady(
     picked && { ...picked, offAllowed },
     [visit, ready, facts !== null, answers].join(' '),
@@ -127,7 +122,8 @@ export function useHint<B>(
       };
       return (
         <HintPlate
-          key={key}
+          // Each visit counts as a view.
+          key={`${key} ${visits}`}
           text={shown.text}
           tail={tail}
           style={style}
@@ -143,7 +139,7 @@ export function useHint<B>(
         </HintPlate>
       );
     },
-    [shown, toast, close, switchOff, switchOn, markShown, countView],
+    [shown, visits, toast, close, switchOff, switchOn, markShown, countView],
   );
 
   return {
@@ -159,9 +155,9 @@ export function useHint<B>(
 
 /** One visit of the screen: a hint counts once in it, and is retired after too many without an answer. */
 function useVisit(access: ReturnType<typeof useHintAccount>) {
-  // As a store: the home is not drawn anew when it is left.
-  const [visit] = useState(() => createStore({ focused: true }));
-  const focused = useStore(visit, state => state.focused);
+  // Counted when the screen comes back: it isn't drawn anew to be left.
+  const [visits, setVisits] = useState(0);
+  const isAway = useRef(false);
   const displayed = useRef(new Set<string>());
   const latest = useRef(access);
   useEffect(() => {
@@ -170,27 +166,28 @@ function useVisit(access: ReturnType<typeof useHintAccount>) {
 
   useFocusEffect(
     useCallback(() => {
-      visit.set(now => (now.focused ? now : { focused: true }));
+      if (isAway.current) setVisits(count => count + 1);
+      isAway.current = false;
       const keys = displayed.current;
       return () => {
-        visit.set({ focused: false });
+        isAway.current = true;
         const { userId, isShown, markShown } = latest.current;
         for (const key of keys) {
           if (userId && !isShown(key) && hintViews(userId, key) >= MAX_UNANSWERED) markShown(key);
         }
         keys.clear();
       };
-    }, [visit]),
+    }, []),
   );
 
   const { userId } = access;
   const countView = useCallback(
     (key: string) => {
-      if (!userId || displayed.current.has(key)) return;
+      if (!userId || isAway.current || displayed.current.has(key)) return;
       displayed.current.add(key);
       void noteHintView(userId, key);
     },
     [userId],
   );
-  return { focused, countView };
+  return { visits, countView };
 }

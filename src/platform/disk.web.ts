@@ -1,4 +1,4 @@
-import { createStore, del, delMany, get, keys, promisifyRequest } from 'idb-keyval';
+import { createStore, get, keys, promisifyRequest } from 'idb-keyval';
 
 import type { Disk } from './memoryDisk';
 
@@ -41,19 +41,19 @@ function write(start: () => Promise<void>): Promise<void> {
 }
 
 /** Committed at once: a page that is closed or reloaded takes an open transaction along. */
-const set = (key: string, value: string) =>
+const change = (make: (store: IDBObjectStore) => void) =>
   database('readwrite', store => {
-    store.put(value, key);
+    make(store);
     store.transaction.commit();
     return promisifyRequest<void>(store.transaction);
   });
 
 export const disk: Disk = {
   get: async key => (await inTurn(() => get<string>(key, database))) ?? null,
-  set: (key, value) => write(() => set(key, value)),
-  remove: key => write(() => del(key, database)),
+  set: (key, value) => write(() => change(store => store.put(value, key))),
+  remove: key => write(() => change(store => store.delete(key))),
   keys: () => inTurn(() => keys<string>(database)),
-  removeMany: names => write(() => delMany([...names], database)),
+  removeMany: names => write(() => change(store => names.forEach(name => store.delete(name)))),
 };
 
 /** Refuses every further write: another tab goes on with the diary, and this one holds an older copy. */

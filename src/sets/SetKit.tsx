@@ -59,6 +59,7 @@ export function SetSummary({ exercises, sets, figuresOnly = false, onOpenLoad }:
         )}
     </View>
   );
+  if (figuresOnly && !onOpenLoad) return figures;
   return (
     <View style={styles.summary}>
       {onOpenLoad ? (

@@ -64,7 +64,7 @@ function Item({ mark, text }: { mark: number | '!'; text: string }) {
       >
         <Text style={[styles.mark, { color: ink }]}>{mark}</Text>
       </View>
-      <Text style={[styles.text, { color: colors.text }]}>{text}</Text>
+      <Text style={[styles.text, { color: colors.text }]}>{typo(text)}</Text>
     </View>
   );
 }

@@ -1,15 +1,11 @@
 import type { ComponentProps } from 'react';
-import {
-  Pressable as PlatformPressable,
-  type StyleProp,
-  StyleSheet,
-  type ViewStyle,
-} from 'react-native';
+import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 
 import { useTheme } from '@/foundation/theme/useTheme';
+import { PressArea } from '@/foundation/ui/press/PressArea';
 import { touchReach } from '@/foundation/ui/touchReach';
 
-export interface PressableProps extends Omit<ComponentProps<typeof PlatformPressable>, 'style'> {
+export interface PressableProps extends Omit<ComponentProps<typeof PressArea>, 'style'> {
   /** How it answers the finger: texts and icons dim most, filled buttons least; a row is filled instead. */
   pressedLook?: 'text' | 'card' | 'filled' | 'row' | 'none';
   /** What it began is still under way: it looks pressed and takes no more presses. */
@@ -31,14 +27,16 @@ export function Pressable({
   const look =
     pressedLook === 'row' ? { backgroundColor: colors.selectedFill } : looks[pressedLook];
   return (
-    <PlatformPressable
+    <PressArea
       accessibilityRole={spoken ? 'button' : undefined}
       aria-busy={busy || undefined}
       aria-disabled={disabled || undefined}
       disabled={disabled}
       {...rest}
       {...touchReach(hitSlop)}
-      style={({ pressed }) => (pressed || busy ? [style, look] : style)}
+      style={
+        pressedLook === 'none' ? style : ({ pressed }) => (pressed || busy ? [style, look] : style)
+      }
     />
   );
 }

@@ -102,8 +102,9 @@ function WorkedSide({ glance: { primary, secondary } }: { glance: WorkoutGlance 
 
 function DoneStatus({ record }: { record: boolean }) {
   const { colors, radius } = useTheme();
+  const large = useLargeText();
   return (
-    <View style={styles.status}>
+    <View style={large ? styles.below : styles.status}>
       <View style={styles.done}>
         <Check color={colors.done} />
         <Text style={[styles.doneText, { color: colors.done }]}>Сделано</Text>
@@ -132,6 +133,7 @@ const styles = StyleSheet.create({
   title: face('heavy', 16),
   meta: face('regular', 13),
   status: { alignItems: 'flex-end', gap: 6 },
+  below: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 10, rowGap: 6 },
   done: { flexDirection: 'row', alignItems: 'center', gap: 4 },
   doneText: face('heavy', 12),
   record: { paddingHorizontal: 8, paddingVertical: 2 },

@@ -26,8 +26,8 @@ export class TypedThings implements OtherThings {
   /** What others had written before the phone knew of it, by note: it must not be replaced unseen. */
   private readonly unseen = new Map<string, string[]>();
   private readonly writtenAt = new Map<string, number>();
-  /** The last day and the last set that were removed: the offer to undo it stands. */
-  private removal: { undo: () => void } | null = null;
+  /** The last day or set that was removed: the offer to undo it stands until the account is left. */
+  private removal: { account: string; undo: () => void } | null = null;
   /** Sets renamed elsewhere: for a day the phone may go on showing the name that it has sent. */
   private readonly renamed = new Set<string>();
   /** Where something was typed. */
@@ -145,6 +145,7 @@ export class TypedThings implements OtherThings {
       this.app.sizes.remove(id, date);
       for (const place of places) this.expected.typed(place, '');
       this.removal = {
+        account: this.player.world.account,
         undo: () => {
           this.app.sizes.restore(id, date);
           places.forEach((place, at) => {
@@ -154,8 +155,8 @@ export class TypedThings implements OtherThings {
         },
       };
     },
-    undoRemoval: () => {
-      this.removal?.undo();
+    undoRemoval: player => {
+      if (this.removal?.account === player.world.account) this.removal.undo();
       this.removal = null;
     },
     saveSet: (player, which, how) => {
@@ -177,6 +178,7 @@ export class TypedThings implements OtherThings {
       this.app.sets.remove(place, set);
       this.expected.typed(slot, '');
       this.removal = {
+        account: player.world.account,
         undo: () => {
           this.app.sets.restore(place, set.id);
           this.expected.typed(slot, set.name);

@@ -63,3 +63,10 @@ test('who is asked for a weight sees its field', () => {
   take({ type: 'askWeight', set: SET });
   expect(isOpen('a')).toBe(true);
 });
+
+test('a weight that has just been typed counts, though the row still asks for one', () => {
+  const { onCard, type, logged } = foldedCard(null);
+  type(60);
+  onCard.askWeight('a', 's');
+  expect(logged).toEqual([60]);
+});

@@ -35,11 +35,15 @@ export function createTicking({ workout, flow, place, scroll, toast, done, follo
     });
   }
 
-  /** The second tap of a quick finger must not take the tick back. */
-  function tickOpen({ exerciseId: entryId, setId }: SetRef) {
+  function find({ exerciseId: entryId, setId }: SetRef) {
     const entry = workout().active?.exercises.find(({ id }) => id === entryId);
-    const set = entry?.sets.find(({ id }) => id === setId);
-    if (set && !set.completed_at) tick(entryId, setId);
+    return { entry, set: entry?.sets.find(({ id }) => id === setId) };
+  }
+
+  /** The second tap of a quick finger must not take the tick back. */
+  function tickOpen(ref: SetRef) {
+    const { set } = find(ref);
+    if (set && !set.completed_at) tick(ref.exerciseId, ref.setId);
   }
 
   function removeSet(entryId: string, setId: string) {
@@ -77,11 +81,15 @@ export function createTicking({ workout, flow, place, scroll, toast, done, follo
   }
 
   function askWeight(entryId: string, setId: string) {
-    const { active } = workout();
+    const { active, catalogById } = workout();
+    const ref = { exerciseId: entryId, setId };
+    const { entry, set } = find(ref);
+    // A slow phone still asks for the weight that has just been typed.
+    if (entry && set && canLog(set, catalogById.get(entry.exercise_id)?.kind)) return tickOpen(ref);
     const { isOpen, select, onTick } = flow();
     // A folded card has no field to type in.
     (active && !isOpen(cardIdOf(active, entryId)) ? onTick : select)(entryId);
-    scrollTo({ exerciseId: entryId, setId });
+    scrollTo(ref);
     place.set(now => ({ ...now, weightSetId: setId }));
     setTimeout(
       () => place.set(now => (now.weightSetId === setId ? { ...now, weightSetId: null } : now)),

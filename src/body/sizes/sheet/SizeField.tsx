@@ -4,6 +4,7 @@ import { StyleSheet, type TextInputInstance, View } from 'react-native';
 import { pointById } from '@/body/sizes/girthPoints';
 import { labelWithUnit, previousText, storedText } from '@/body/sizes/sheet/fieldTexts';
 import type { SheetField } from '@/body/sizes/sheet/sheetFields';
+import { typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
@@ -48,7 +49,7 @@ export function SizeField({
     <View style={[styles.field, !large && styles.inRow]}>
       <View style={!large && styles.words}>
         <Text style={[styles.label, { color: colors.text }]}>{labelWithUnit(field)}</Text>
-        {how && <Text style={text.small}>{how}</Text>}
+        {how && <Text style={text.small}>{typo(how)}</Text>}
         {stored && (
           <Text style={[text.tiny, field.changed && { color: colors.text }]}>{stored}</Text>
         )}

@@ -1,0 +1,1 @@
+export { Pressable as PressArea } from 'react-native';

@@ -1,0 +1,33 @@
+/** Shorter touches show no pressed look: most of them begin to scroll. */
+const LOOK_AFTER_MS = 50;
+/** A finger that goes further does something else. */
+const STILL_PX = 10;
+
+interface Held {
+  x: number;
+  y: number;
+  longAfterMs: number;
+  onLook: (pressed: boolean) => void;
+  onLong: () => void;
+}
+
+/** What one touch needs is set up when it begins: most of what can be pressed never is. */
+export function holdPress({ x, y, longAfterMs, onLook, onLong }: Held): void {
+  const over = new AbortController();
+  const look = setTimeout(onLook, LOOK_AFTER_MS, true);
+  const long = setTimeout(onLong, LOOK_AFTER_MS + longAfterMs);
+  const end = () => {
+    over.abort();
+    clearTimeout(look);
+    clearTimeout(long);
+    onLook(false);
+  };
+  const moved = (event: PointerEvent) => {
+    if (Math.hypot(event.clientX - x, event.clientY - y) > STILL_PX) end();
+  };
+  const options = { capture: true, signal: over.signal };
+  window.addEventListener('pointermove', moved, options);
+  for (const name of ['pointerup', 'pointercancel'] as const) {
+    window.addEventListener(name, end, options);
+  }
+}
