@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 
 import { dayLook, openDay, pick, planHere, planned, planner, seeDay } from './planning';
 import { logIn, openSection, openStage, press } from './stage';
@@ -12,6 +12,12 @@ const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name }).filter({ visible: true }).first();
 const confirm = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true }).last().click();
+
+/** What a browser makes of that key, which one without a window doesn't know. */
+const pressMenuKey = (target: Locator) =>
+  target.evaluate(card => {
+    card.dispatchEvent(new MouseEvent('contextmenu', { bubbles: true, cancelable: true }));
+  });
 
 /** Drags the grid sideways as a thumb does. */
 async function swipe(page: Page, by: number) {
@@ -101,7 +107,7 @@ test('what was done without the app is entered, and a deleted plan is gone every
   await button(page, /^Кардио \+ кор/).click();
   await button(page, /^В план на/).click();
   await planned(page, 'Кардио + кор').waitFor();
-  await hold(page, planned(page, 'Кардио + кор'));
+  await pressMenuKey(planned(page, 'Кардио + кор'));
   await press(page, 'Удалить из плана');
   await confirm(page, 'Удалить');
   await planned(page, 'Кардио + кор').waitFor({ state: 'detached' });

@@ -47,7 +47,7 @@ test('what is planned without a signal outlives a restart and reaches the server
   await press(page, 'Удалить из плана');
   await confirm(page, 'Удалить');
   await planned(page, 'Грудь').waitFor({ state: 'detached' });
-  await isForgotten(page, 'workout.outbox', dayAt(3));
+  await isForgotten(page, 'vandelorix.workout.outbox', dayAt(3));
 
   await page.reload();
   await openDay(page, 0);
@@ -74,7 +74,7 @@ test('a plan that another phone may have finished is not deleted unseen', async 
   await planExercise(page, 1, SQUAT);
   await planned(page, 'Ноги').waitFor();
   await (await taken).finished();
-  await isKept(page, 'workout.history', '"version":1');
+  await isKept(page, 'vandelorix.workout.history', '"version":1');
 
   await loseSignal(page);
   await page.reload();

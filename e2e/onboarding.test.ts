@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 
-import { invitedAthlete, isNamed, openStage, press, register } from './stage';
+import { invitedAthlete, isKept, isNamed, openStage, press, register } from './stage';
 
 const stage = openStage();
 
@@ -41,6 +41,7 @@ test('a newcomer answers without a server, with hasty fingers, an app that close
   /** The phone has closed the app; it opens where it was. */
   const reopen = async (step: number) => {
     await sees(page, `Шаг ${step} из 7`);
+    await isKept(page, 'vandelorix-onboarding-draft', `"route":"${new URL(page.url()).pathname}"`);
     await page.goto('/');
   };
   await page.route(/\/(auth|profiles|measurements|workouts)\b/, (route, request) =>

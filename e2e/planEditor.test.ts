@@ -82,7 +82,7 @@ test('a plan comes from a ready set, or from what was done before', async () => 
   await title.fill('Ещё раз');
   // The system closes the app in the middle of it.
   page.on('dialog', question => void question.accept());
-  await isKept(page, 'unsaved-plan', 'Ещё раз');
+  await isKept(page, 'vandelorix.unsaved-plan', 'Ещё раз');
   await page.reload();
   await targets(page, /^Подходы:/).waitFor();
   expect(await title.inputValue()).toBe('Ещё раз');
@@ -92,7 +92,7 @@ test('a plan comes from a ready set, or from what was done before', async () => 
     .getByRole('button', { name: /^Ещё раз, / })
     .first()
     .waitFor();
-  await isKept(page, 'workout.', 'Ещё раз');
+  await isKept(page, 'vandelorix.workout.', 'Ещё раз');
   await page.reload();
   await openPlan(page, 'Ещё раз');
   await targets(page, /^Подходы:/).waitFor();

@@ -86,18 +86,18 @@ export async function until(
   }
 }
 
-/** Waits until a record of this kind on the phone has the text: only then does a restart keep it. */
-export const isKept = (page: Page, kind: string, text: string): Promise<void> =>
-  until(() => holds(page, kind, text));
+/** Waits until a record on the phone whose key begins so has the text: only then does a restart keep it. */
+export const isKept = (page: Page, key: string, text: string): Promise<void> =>
+  until(() => holds(page, key, text));
 
-/** Waits until no record of this kind has the text any more: only then does a restart not bring it back. */
-export const isForgotten = (page: Page, kind: string, text: string): Promise<void> =>
-  until(async () => !(await holds(page, kind, text)));
+/** Waits until no such record has the text any more: only then does a restart not bring it back. */
+export const isForgotten = (page: Page, key: string, text: string): Promise<void> =>
+  until(async () => !(await holds(page, key, text)));
 
-const holds = (page: Page, kind: string, text: string): Promise<boolean> =>
+const holds = (page: Page, key: string, text: string): Promise<boolean> =>
   page.evaluate(
     // No list taken apart here: the page lacks what that is translated into.
-    ({ key, part }) =>
+    ({ start, part }) =>
       new Promise<boolean>((resolve, reject) => {
         const opening = indexedDB.open('vandelorix');
         opening.onerror = () => reject(new Error('The phone’s memory does not open'));
@@ -105,14 +105,14 @@ const holds = (page: Page, kind: string, text: string): Promise<boolean> =>
           const found = opening.result
             .transaction('kept')
             .objectStore('kept')
-            .getAll(IDBKeyRange.bound(`vandelorix.${key}`, `vandelorix.${key}\uffff`));
+            .getAll(IDBKeyRange.bound(start, `${start}\uffff`));
           found.onsuccess = () => {
             opening.result.close();
             resolve(found.result.some(value => String(value).includes(part)));
           };
         };
       }),
-    { key: kind, part: text },
+    { start: key, part: text },
   );
 
 /** Somebody has opened the link to the diary that a coach has made for him. */

@@ -63,8 +63,9 @@ export async function createServer({
     const app = createApp(db, { registration, longestWait }, resolve(webFolder));
     const server = await new Promise<ReturnType<typeof serve>>((ready, failed) => {
       const serverOptions = { keepAliveTimeout: KEPT_OPEN_MS };
-      const where = { hostname: host, port, serverOptions };
-      const starting = serve({ fetch: app.fetch, ...where }, () => ready(starting));
+      const starting = serve({ fetch: app.fetch, hostname: host, port, serverOptions }, () =>
+        ready(starting),
+      );
       starting.once('error', error => failed(explainedPort(error, port)));
     });
     const address = server.address() as AddressInfo;

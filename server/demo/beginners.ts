@@ -1,4 +1,4 @@
-import { dayKey } from '@/foundation/language/days';
+import { dayKey, daysSinceMonday } from '@/foundation/language/days';
 import { FIRST_STEPS_KEYS } from '@/hints/firstSteps';
 
 import { addPlan, train } from './demoWorkouts';
@@ -19,7 +19,9 @@ export function addLena(past: PastDatabase, join: Join) {
 export function addSveta(past: PastDatabase, join: Join) {
   const sveta = join('sveta@demo.local', 'Света Чернова', 1, 0.5);
   const equipment = ['dumbbell', 'bodyweight'];
-  answer(past, sveta, 'female', 3, { experience: 'novice', equipment, training_days: [1, 3, 6] });
+  // Whatever the weekday, her first week begins today.
+  const training_days = [0, 2, 5].map(later => ((daysSinceMonday(past.present) + later) % 7) + 1);
+  answer(past, sveta, 'female', 3, { experience: 'novice', equipment, training_days });
   markHints(past, sveta, [started]);
 }
 

@@ -1,9 +1,9 @@
 import { usePathname } from 'expo-router';
-import { type ReactNode, useEffect } from 'react';
+import { type ReactNode, useEffect, useReducer } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { pauseTouches } from '@/foundation/touchPauseStore';
-import { notesTouches } from '@/foundation/touchPlace';
+import { notesTouches, onSecondHit } from '@/foundation/touchPlace';
 import { TouchCover } from '@/foundation/ui/sheet/TouchCover';
 
 /** On a screen that has just opened, a double tap counts once. */
@@ -14,8 +14,16 @@ export function TouchPause({ children }: { children: ReactNode }) {
     <View style={styles.screens} {...notesTouches}>
       {children}
       <TouchCover />
+      <FirstHitFirst />
     </View>
   );
+}
+
+/** Whatever the first hit has asked for is drawn along with this, before the second one counts. */
+function FirstHitFirst() {
+  const [, draw] = useReducer((times: number) => times + 1, 0);
+  useEffect(() => onSecondHit(draw), []);
+  return null;
 }
 
 const styles = StyleSheet.create({ screens: { flex: 1 } });

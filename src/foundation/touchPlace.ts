@@ -30,3 +30,6 @@ export const notesTouches = {
   onTouchEnd: noteFingers,
   onTouchCancel: noteFingers,
 };
+
+/** Only browsers let the second hit of a double tap come before the first one is answered. */
+export const onSecondHit = (_listener: () => void) => () => {};

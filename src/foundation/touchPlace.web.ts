@@ -28,3 +28,9 @@ export const touchPlace = () => last;
 export const touchTime = () => (held ? Date.now() : time);
 
 export const notesTouches = {};
+
+export function onSecondHit(listener: () => void): () => void {
+  const check = ({ detail: hits }: MouseEvent) => hits > 1 && listener();
+  document.addEventListener('mousedown', check, true);
+  return () => document.removeEventListener('mousedown', check, true);
+}

@@ -32,16 +32,16 @@ type Change = (
 /** Which card of the active workout is current and which are unfolded. The four actions never change. */
 export function useCardFlow(workout: LocalWorkout | null | undefined): CardFlow {
   const [choices, setChoices] = useState(NO_CHOICES);
-  const drawn = useRef({ workout, choices });
+  const drawn = useRef(workout);
   useEffect(() => {
-    drawn.current = { workout, choices };
-  }, [workout, choices]);
+    drawn.current = workout;
+  }, [workout]);
 
   const actions = useMemo(() => {
     const action = (change: Change) => (id: string) => {
-      const next = change(drawn.current.workout, drawn.current.choices, id);
-      drawn.current = { ...drawn.current, choices: next };
-      setChoices(next);
+      const now = drawn.current;
+      // What a tick has chosen may not be drawn yet.
+      setChoices(choices => change(now, choices, id));
     };
     return {
       toggle: action(toggleCard),

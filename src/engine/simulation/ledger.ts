@@ -31,6 +31,8 @@ export interface Expected {
   isEnded: boolean;
   /** A plan started again after others had changed the workout: any mixture will do. */
   isMixed: boolean;
+  /** Exercises removed in an editor, which remembers less than a running workout. */
+  editedOut: ReadonlySet<string>;
   /** Removed exercises that have come back with what somebody else has done in them, and their sets. */
   returned: ReadonlySet<string>;
   /** Sets that both sides have changed without seeing each other: either may win. */
@@ -67,6 +69,7 @@ function firstSeen(workout: Copy): Expected {
     added: new Set(),
     ticked: new Map(),
     returned: new Set(),
+    editedOut: new Set(),
     open: new Set(),
     mayBeGone: false,
     isEnded: false,
@@ -93,6 +96,10 @@ export function afterEdit(known: Expected | undefined, before: Copy | null, afte
     times: timesOf(after),
     added: new Set([...known.added].filter(id => !isSeen(id))),
     returned: new Set([...known.returned].filter(id => !isSeen(id))),
+    editedOut:
+      after.status === 'in_progress'
+        ? known.editedOut
+        : new Set([...known.editedOut, ...was.entries.keys()].filter(id => !is.entries.has(id))),
     ticked: new Map([...known.ticked].filter(([id]) => !isTickSeen(id))),
     open,
   };
@@ -107,6 +114,7 @@ export function afterConflict(known: Expected, theirs: Copy): Expected {
     ({ id, sets = [] }) =>
       !known.content.entries.has(id) &&
       (known.status !== 'in_progress' ||
+        known.editedOut.has(id) ||
         sets.some(set => known.added.has(set.id) || known.ticked.has(set.id))),
   );
   const ids = removed.flatMap(({ id, sets }) => [id, ...(sets ?? []).map(set => set.id)]);

@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import type { TextInputInstance } from 'react-native';
 
 import { apiClient } from '@/api/client';
-import { asApiError } from '@/foundation/store/failures';
+import { noAnswer } from '@/foundation/store/failures';
 import { openInvite } from '@/onboarding/onboardingDraft';
 import { loadDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
 import {
@@ -65,7 +65,7 @@ export function RegisterScreen() {
       try {
         return await apiClient.register(cleanName(typed.name), email, password, !invite, invite);
       } catch (failure) {
-        if (!asApiError(failure)) unanswered.current = email;
+        if (noAnswer(failure)) unanswered.current = email;
         if (!isEmailTaken(failure) || unanswered.current !== email) throw failure;
         return await apiClient.login(email, password).catch((refusal: unknown) => {
           throw isWrongCredentials(refusal) ? failure : refusal;

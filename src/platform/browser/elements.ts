@@ -1,4 +1,10 @@
-import { createElement as createNode, type ReactElement, type ReactNode, type Ref, useMemo } from 'react';
+import {
+  createElement as createNode,
+  type ReactElement,
+  type ReactNode,
+  type Ref,
+  useMemo,
+} from 'react';
 import type { StyleProp } from 'react-native';
 import createElement from 'react-native-web/dist/exports/createElement';
 import StyleSheet from 'react-native-web/dist/exports/StyleSheet';

@@ -17,7 +17,10 @@ declare module 'react-native-web/dist/exports/createElement' {
 }
 
 declare module 'react-native-web/dist/exports/UIManager' {
-  const UIManager: Record<'measure' | 'measureInWindow' | 'measureLayout', (...rest: unknown[]) => void>;
+  const UIManager: Record<
+    'measure' | 'measureInWindow' | 'measureLayout',
+    (...rest: unknown[]) => void
+  >;
   export default UIManager;
 }
 

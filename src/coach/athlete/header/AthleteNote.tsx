@@ -55,7 +55,7 @@ interface NoteEditorProps {
 function NoteEditor({ athleteId, note, close }: NoteEditorProps) {
   const { colors } = useTheme();
   /** Null: untouched, so a newer note of the server takes its place. */
-  const [typed, setTyped] = useUnsentText(athleteId);
+  const [typed, setTyped] = useUnsentText(athleteId, note);
   const [busy, setBusy] = useState(false);
   const [failed, setFailed] = useState(false);
   const text = typed ?? note ?? '';

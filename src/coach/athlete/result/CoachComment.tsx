@@ -25,7 +25,7 @@ export function CoachComment({ workout, onSent }: CoachCommentProps) {
   const waiting = useWorkout(store => store.coachQueue.find(({ id }) => id === workout.id));
   const sent = workout.coach_note;
   /** Null: untouched. */
-  const [typed, setTyped] = useUnsentText(workout.id);
+  const [typed, setTyped] = useUnsentText(workout.id, sent);
   const [isEditing, setEditing] = useState(false);
   const [message, setMessage] = useState('');
   const text = typed ?? sent ?? '';

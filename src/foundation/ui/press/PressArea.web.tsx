@@ -61,14 +61,17 @@ export function PressArea({
     const area = event.currentTarget;
     if (event.target !== area || (event.key !== 'Enter' && event.key !== ' ')) return;
     event.stopPropagation();
+    wasLong.current = false; // The click after a long press may never have come.
     if (area.tagName === 'BUTTON') return; // Browsers press these themselves.
     event.preventDefault();
     if (!event.repeat) area.click();
   };
 
+  const { onContextMenu } = rest as { onContextMenu?: (event: MouseEvent) => void };
   const menuAsked = (event: MouseEvent) => {
     // A long touch would open the browser's own menu over ours.
     if (onLongPress && wasTouch(event)) event.preventDefault();
+    onContextMenu?.(event);
   };
 
   const state = { pressed, hovered: false, focused: false };
