@@ -50,9 +50,9 @@ export default async function waits(): Promise<Line[]> {
       limit,
     });
     return [
-      line('Repeat of 12 exercises: first set shows after', times.repeat, 500),
-      line('Exercise picker: first rows show after', times.opening, 500),
-      line('First letter of a search: results show after', times.search, 250),
+      line('Repeat of 12 exercises: first set shows after', times.repeat, 400),
+      line('Exercise picker: first rows show after', times.opening, 400),
+      line('First letter of a search: results show after', times.search, 200),
     ];
   } finally {
     await app.close();

@@ -85,6 +85,8 @@ export class PhoneWorld {
   writing = 0;
   requests = 0;
   private signIns = 0;
+  /** Workouts that the server was asked to delete: the request may arrive late. */
+  readonly askedToDelete = new Set<string>();
   /** Workouts whose heart rate the phone has deleted. */
   readonly lostPulses: string[] = [];
   diary: Profile = DIARIES[0];
@@ -284,6 +286,7 @@ export class PhoneWorld {
       // Nothing tells the server that a late comment is the older one: it doesn't arrive.
       putCoachNote: (id, note) => write(diaryOf(id), () => server.comment(id, note)),
       deleteWorkout: id => {
+        this.askedToDelete.add(id);
         const remove = () => server.delete(id);
         return write(diaryOf(id), remove, ifThere(id, remove));
       },

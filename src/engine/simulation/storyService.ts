@@ -194,13 +194,24 @@ async function restart(
     const diary = DIARIES.find(({ id }) => id === now.diary);
     if (diary && diary !== player.world.diary) player.open(diary);
     await player.world.pass(10);
-    const kept = candidates.findIndex(then => isKept(player, id, then));
-    if (kept < 0) throw new Error(`The app ended, and ${id} is neither as it was nor as it became`);
-    const then = candidates[kept];
+    const kept = candidates.filter(then => isKept(player, id, then));
+    if (kept.length === 0) {
+      throw new Error(`The app ended, and ${id} is neither as it was nor as it became`);
+    }
+    const [then] = kept;
+    // A set removed twice looks the same after each time: what brought it back may do so again.
+    const back = kept.flatMap(one =>
+      one ? [...one.added, ...one.ticked.keys(), ...one.returned] : [],
+    );
+    // The delete was forgotten by halves: it may have been sent, and still arrive.
+    const isDeleteSent = now.status === 'deleted' && player.world.askedToDelete.has(id);
     // Comments are not compared before the end: any of them may have got through.
     const notes = [...new Set(candidates.flatMap(one => one?.notes ?? []))];
-    if (then) player.ledger.set(id, { ...then, notes });
-    else player.ledger.delete(id);
+    if (then) {
+      const returned = new Set(back);
+      const mayBeGone = then.mayBeGone || (isDeleteSent && then.status !== 'deleted');
+      player.ledger.set(id, { ...then, notes, returned, mayBeGone });
+    } else player.ledger.delete(id);
   }
 }
 
