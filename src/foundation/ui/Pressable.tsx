@@ -5,7 +5,10 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { PressArea } from '@/foundation/ui/press/PressArea';
 import { touchReach } from '@/foundation/ui/touchReach';
 
-export interface PressableProps extends Omit<ComponentProps<typeof PressArea>, 'style'> {
+/** What the browser's press area doesn't tell. */
+type Untold = 'onPressIn' | 'onPressOut' | 'onPressMove' | 'onHoverIn' | 'onHoverOut';
+
+export interface PressableProps extends Omit<ComponentProps<typeof PressArea>, 'style' | Untold> {
   /** How it answers the finger: texts and icons dim most, filled buttons least; a row is filled instead. */
   pressedLook?: 'text' | 'card' | 'filled' | 'row' | 'none';
   /** What it began is still under way: it looks pressed and takes no more presses. */
