@@ -3,16 +3,37 @@ const { getDefaultConfig } = require('expo/metro-config');
 
 const config = getDefaultConfig(__dirname);
 
-/** In browsers our own, lighter elements stand for two of react-native-web's; they fall back on those. */
+/** In browsers our own, lighter files stand for these of the libraries; some of them fall back on those. */
 const OWN = path.join(__dirname, 'src', 'platform', 'browser');
-const LIGHTER = /react-native-web[\\/]dist[\\/]exports[\\/](View|Text)[\\/]index\.js$/;
+const LIGHTER = [
+  [/react-native-web\/dist\/exports\/View\/index\.js$/, 'View.tsx'],
+  [/react-native-web\/dist\/exports\/Text\/index\.js$/, 'Text.tsx'],
+  [/react-native-keyboard-controller\/lib\/module\/index\.js$/, 'keyboard.tsx'],
+  [/react-native-(reanimated|worklets)\/lib\/module\/index\.js$/, 'motion/motion.ts'],
+  [/gesture-handler\/lib\/module\/handlers\/gestures\/reanimatedWrapper\.js$/, 'gesturesAlone.ts'],
+  [/expo-router\/build\/global-state\/browserHistoryAdapter\.js$/, 'routerHistory.ts'],
+];
 
 config.resolver.resolveRequest = (context, name, platform) => {
   const found = context.resolveRequest(context, name, platform);
   if (platform !== 'web' || found.type !== 'sourceFile') return found;
-  const [, element] = LIGHTER.exec(found.filePath) ?? [];
-  if (!element || context.originModulePath.startsWith(OWN)) return found;
-  return { type: 'sourceFile', filePath: path.join(OWN, `${element}.tsx`) };
+  const file = found.filePath.replaceAll(path.sep, '/');
+  const [, own] = LIGHTER.find(([theirs]) => theirs.test(file)) ?? [];
+  if (!own || context.originModulePath.startsWith(OWN)) return found;
+  return { type: 'sourceFile', filePath: path.join(OWN, own) };
+};
+
+/** These run file by file when something of them is used first, not whole at the start of the app. */
+const LAZY = /expo-router\/build\//;
+const { getTransformOptions } = config.transformer;
+config.transformer.getTransformOptions = async (files, options, ...others) => {
+  const { transform, ...rest } = await getTransformOptions(files, options, ...others);
+  if (options.platform !== 'web') return { transform, ...rest };
+  const eager = new Proxy(
+    {},
+    { has: (_, file) => !LAZY.test(String(file).replaceAll(path.sep, '/')) },
+  );
+  return { ...rest, transform: { ...transform, inlineRequires: { blockList: eager } } };
 };
 
 module.exports = config;

@@ -1,16 +1,14 @@
 import { performance } from 'node:perf_hooks';
 
 import { act, screen } from '@testing-library/react-native';
-import { router, Stack } from 'expo-router';
+import { router } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
-import { GestureHandlerRootView } from 'react-native-gesture-handler';
 
 import { AthleteScreen } from '@/coach/athlete/AthleteScreen';
+import { DiaryFrame } from '@/engine/simulation/DiaryFrame';
 import { DIARIES } from '@/engine/simulation/phoneWorldService';
-import { WorkoutContext } from '@/engine/useWorkout';
 import { createStore } from '@/foundation/store/store';
 import type { SessionContext } from '@/session/sessionTypes';
-import { SessionStore } from '@/session/useVandelorix';
 
 import type { Line } from './line';
 import { open, phoneWith, rows } from './shared/phone';
@@ -42,15 +40,7 @@ export default async function athletePage(): Promise<Line[]> {
   const store = createStore(first);
   await renderRouter(
     {
-      _layout: () => (
-        <GestureHandlerRootView>
-          <SessionStore value={session}>
-            <WorkoutContext value={store}>
-              <Stack />
-            </WorkoutContext>
-          </SessionStore>
-        </GestureHandlerRootView>
-      ),
+      _layout: () => <DiaryFrame session={session} workout={store} />,
       index: () => null,
       athlete: AthleteScreen,
     },

@@ -2,15 +2,13 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { Stack } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 import { View } from 'react-native';
-import { GestureHandlerRootView } from 'react-native-gesture-handler';
 
+import { DiaryFrame } from '@/engine/simulation/DiaryFrame';
 import { DIARIES } from '@/engine/simulation/phoneWorldService';
-import { WorkoutContext } from '@/engine/useWorkout';
 import { createStore } from '@/foundation/store/store';
 import { ProgressScreen } from '@/progress/ProgressScreen';
 import * as growth from '@/progress/training/strengthGrowth';
 import type { SessionContext } from '@/session/sessionTypes';
-import { SessionStore } from '@/session/useVandelorix';
 import { TabsLayout } from '@/shell/TabsLayout';
 import * as recovery from '@/training-data/recovery';
 import * as weekStreak from '@/training-data/weekStreak';
@@ -48,13 +46,9 @@ export default async function hiddenSections(): Promise<Line[]> {
   await renderRouter(
     {
       _layout: () => (
-        <GestureHandlerRootView>
-          <SessionStore value={session}>
-            <WorkoutContext value={store}>
-              <Stack screenOptions={{ headerShown: false }} />
-            </WorkoutContext>
-          </SessionStore>
-        </GestureHandlerRootView>
+        <DiaryFrame session={session} workout={store}>
+          <Stack screenOptions={{ headerShown: false }} />
+        </DiaryFrame>
       ),
       '(tabs)/_layout': TabsLayout,
       '(tabs)/workout': nothing,

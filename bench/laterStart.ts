@@ -37,8 +37,8 @@ async function startAgain(context: BrowserContext): Promise<Start> {
   await page.addInitScript(`markWhenShown('shown', '[aria-label^="Повторить:"]')`);
   const { tasks, marks, begin } = await traced(page, async () => {
     await page.goto('/workout', { waitUntil: 'commit' });
-    await page.locator('[aria-label^="Повторить:"]').first().waitFor();
-    await page.waitForTimeout(SETTLED_MS / 2);
+    // A locator's own script is larger than the home's: compiling it would count as the app's work.
+    await page.waitForTimeout(SETTLED_MS);
   });
   await page.close();
   return { time: waited(tasks, begin, marks('shown')[0] ?? NaN), kilobytes: bytes / 1000 };

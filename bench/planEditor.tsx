@@ -1,14 +1,12 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { router, Stack } from 'expo-router';
+import { router } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
-import { GestureHandlerRootView } from 'react-native-gesture-handler';
 
-import { WorkoutContext } from '@/engine/useWorkout';
+import { DiaryFrame } from '@/engine/simulation/DiaryFrame';
 import { createStore } from '@/foundation/store/store';
-import * as tiles from '@/plan/editor/exerciseTiles';
+import * as tiles from '@/plan/editor/exercises/exerciseTiles';
 import { PlanEditScreen } from '@/plan/PlanEditScreen';
 import type { SessionContext } from '@/session/sessionTypes';
-import { SessionStore } from '@/session/useVandelorix';
 import { putSetDraft } from '@/sets/setDraftStore';
 
 import type { Line } from './line';
@@ -29,15 +27,7 @@ export default async function planEditor(): Promise<Line[]> {
   const card = jest.spyOn(tiles, 'exerciseTiles');
   await renderRouter(
     {
-      _layout: () => (
-        <GestureHandlerRootView>
-          <SessionStore value={session}>
-            <WorkoutContext value={phone.service.store}>
-              <Stack />
-            </WorkoutContext>
-          </SessionStore>
-        </GestureHandlerRootView>
-      ),
+      _layout: () => <DiaryFrame session={session} workout={phone.service.store} />,
       index: () => null,
       'plan-edit': () => <PlanEditScreen />,
     },

@@ -1,18 +1,16 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
-import { router, Stack } from 'expo-router';
+import { router } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
-import { GestureHandlerRootView } from 'react-native-gesture-handler';
 
 import { ActiveWorkoutScreen } from '@/active-workout/ActiveWorkoutScreen';
 import * as running from '@/active-workout/running/useRunningWorkout';
+import { DiaryFrame } from '@/engine/simulation/DiaryFrame';
 import { DIARIES } from '@/engine/simulation/phoneWorldService';
-import { WorkoutContext } from '@/engine/useWorkout';
 import { createStore } from '@/foundation/store/store';
 import { WorkoutHomeScreen } from '@/home/WorkoutHomeScreen';
 import * as growth from '@/progress/training/strengthGrowth';
 import { useStrengthGrowth } from '@/progress/training/useStrengthGrowth';
 import type { SessionContext } from '@/session/sessionTypes';
-import { SessionStore } from '@/session/useVandelorix';
 import * as recovery from '@/training-data/recovery';
 import * as weekGlance from '@/training-data/weekGlance';
 import * as weekStreak from '@/training-data/weekStreak';
@@ -60,15 +58,7 @@ export default async function ticks(): Promise<Line[]> {
   const spies = Object.values(watched).flat();
   await renderRouter(
     {
-      _layout: () => (
-        <GestureHandlerRootView>
-          <SessionStore value={session}>
-            <WorkoutContext value={phone.service.store}>
-              <Stack />
-            </WorkoutContext>
-          </SessionStore>
-        </GestureHandlerRootView>
-      ),
+      _layout: () => <DiaryFrame session={session} workout={phone.service.store} />,
       workout: Home,
       'active-workout': ActiveWorkoutScreen,
     },

@@ -104,8 +104,11 @@ test('without a network from the second set to the summary nothing is lost', asy
   const page = await stage.newcomer();
   await startWorkout(page, BENCH);
   await type(page, 'Вес подхода 1', '60');
+  const isSent = page.waitForResponse(
+    answer => answer.ok() && /"completed_at":"/.test(answer.request().postData() ?? ''),
+  );
   await tick(page, 1);
-  await page.waitForResponse(answer => answer.request().method() === 'PUT' && answer.ok());
+  await isSent;
 
   await page.context().setOffline(true);
   await pressLike(page, /^Добавить подход/);
@@ -124,7 +127,7 @@ test('without a network from the second set to the summary nothing is lost', asy
   expect(stored).toEqual([{ status: 'done', completed_sets: 2 }]);
 });
 
-test('Enter pressed twice cancels no workout, and a question goes with its page', async () => {
+test('neither Enter pressed twice nor the way back cancels a workout', async () => {
   const page = await stage.newcomer();
   const browser = await page.context().newCDPSession(page);
   // Answers of this size stand under one another.
@@ -145,5 +148,7 @@ test('Enter pressed twice cancels no workout, and a question goes with its page'
   await question.waitFor();
   await page.goBack();
   await question.waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: 'Отменить тренировку' }).waitFor();
+  await page.goBack();
   await seen(page, /^Продолжить/);
 });

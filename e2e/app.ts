@@ -29,10 +29,16 @@ export interface App {
   close: () => Promise<void>;
 }
 
-export async function openApp(options: { demo?: boolean } = {}): Promise<App> {
+interface AppOptions {
+  demo?: boolean;
+  /** Takes a browser that draws only pages, where there is one: a test then costs half the time. */
+  onlyPages?: boolean;
+}
+
+export async function openApp({ onlyPages, ...options }: AppOptions = {}): Promise<App> {
   if (!existsSync(`${WEB_FOLDER}/index.html`)) throw new Error('Run "npm run web" first');
   const server = await createServer({ ...options, webFolder: WEB_FOLDER });
-  const browser = await chromium.launch(browserOptions());
+  const browser = await chromium.launch(browserOptions(onlyPages));
   // The demo's days are those of this machine: its plan for today must not be yesterday's in the browser.
   const { timeZone } = Intl.DateTimeFormat().resolvedOptions();
   const phone = options.demo ? { ...PHONE, timezoneId: timeZone } : PHONE;
@@ -50,14 +56,15 @@ export async function openApp(options: { demo?: boolean } = {}): Promise<App> {
   };
 }
 
-export const browserOptions = (): LaunchOptions => ({
-  executablePath: process.env.CHROMIUM || installedBrowser(),
+export const browserOptions = (onlyPages = false): LaunchOptions => ({
+  executablePath: process.env.CHROMIUM || installedBrowser(onlyPages),
   args: ['--disable-background-networking'],
 });
 
 /** None lets Playwright take the browser that it has downloaded. */
-function installedBrowser(): string | undefined {
+function installedBrowser(onlyPages: boolean): string | undefined {
   const names = ['chromium', 'chromium-browser', 'google-chrome'];
+  names.splice(onlyPages ? 0 : names.length, 0, 'chromium-headless-shell');
   // One by one: some shells look only at the first name.
   const search = names.map(name => `command -v ${name} || `).join('');
   return execSync(`${search}true`, { encoding: 'utf8' }).trim() || undefined;

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 
-import { logIn, openSection, openStage, press, register } from './stage';
+import { logIn, openSection, openStage, press, register, until } from './stage';
 
 const stage = openStage({ demo: true });
 
@@ -81,15 +81,18 @@ test('a deleted report can be brought back, and the whole page follows the chose
   await logIn(page, marina, stage.app.server.demo?.password);
   await openBody(page);
   await page.getByText(/^35.замеров$/).waitFor();
-  await press(page, 'Предыдущий замер');
-  await press(page, 'Предыдущий замер');
   const chosen = page.getByRole('button', { name: /^Замер .*, показан$/ });
-  const day = await chosen.getAttribute('aria-label');
+  const chosenDay = () => chosen.getAttribute('aria-label');
+  const latest = await chosenDay();
+  await press(page, 'Предыдущий замер');
+  // The list follows a moment later.
+  await until(async () => (await chosenDay()) !== latest);
+  const day = await chosenDay();
 
   await page.getByRole('button', { name: /^Удалить замер/ }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Удалить замер' }).click();
   await page.getByText(/^34.замера$/).waitFor();
   await press(page, 'Вернуть');
   await page.getByText(/^35.замеров$/).waitFor();
-  expect(await chosen.getAttribute('aria-label')).toBe(day);
+  await until(async () => (await chosenDay()) === day);
 });

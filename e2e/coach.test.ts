@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 
-import { comesTrue, logIn, openSection, openStage, press, register } from './stage';
+import { comesTrue, isNamed, logIn, openSection, openStage, press, register } from './stage';
 import { place } from './training';
 
 const stage = openStage({ demo: true });
@@ -19,6 +19,11 @@ test('a coach invites an athlete, who takes the diary over', async () => {
   await press(coach, 'Закрыть');
   await coach.getByRole('tab', { name: 'Приглашённые, 1' }).click();
   await athlete(coach, 'Ссылка-приглашение: Борис из зала').waitFor();
+  const { db } = stage.app.server;
+  const diary = db.one<{ id: string }>(
+    'SELECT id FROM profiles WHERE display_name = ?',
+    'Борис из зала',
+  );
 
   const phone = await stage.newPerson();
   await phone.goto(`/join?code=${code}`);
@@ -27,6 +32,7 @@ test('a coach invites an athlete, who takes the diary over', async () => {
   await register(phone, 'Борис');
   await press(phone, 'Настроить позже');
   await phone.waitForURL('**/workout');
+  await isNamed(stage, diary?.id ?? '', 'Борис');
 
   await coach.reload();
   await openSection(coach, 'Спортсмены');
@@ -82,4 +88,20 @@ test('a plan that the coach has taken away is gone from his list too', async () 
   await press(page, 'Убрать');
   await press(page, 'Назад'); // Nobody waits for the end of the toast.
   await athlete(page, /^Анна-Мария.*Без плана.*Дальше: Ничего не назначено/).waitFor();
+});
+
+test('the menu of a long touch stays when the finger is lifted', async () => {
+  const page = await stage.newPerson({ hasTouch: true });
+  const { demo } = stage.app.server;
+  await logIn(page, demo?.accounts[9]?.email ?? '', demo?.password);
+  await openSection(page, 'Спортсмены');
+  await page.getByRole('textbox', { name: 'Поиск по имени' }).fill('анна-м');
+  const { x, y } = await place(athlete(page, /^Анна-Мария.*Было: (?!Загрузка)/));
+  const screen = await page.context().newCDPSession(page);
+  const touchPoints = [{ x: x + 60, y: y + 20 }];
+  await screen.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints });
+  await page.getByRole('menu').waitFor();
+  await screen.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  await page.getByRole('menuitem', { name: 'В архив' }).click();
+  await athlete(page, /^Анна-Мария/).waitFor({ state: 'detached' });
 });

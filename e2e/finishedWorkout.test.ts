@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 
-import { openStage, press } from './stage';
+import { isKept, openStage, press } from './stage';
 import { startWorkout, type } from './training';
 
 const stage = openStage();
@@ -37,9 +37,11 @@ test('a finished workout gets its real time, becomes a set, is corrected and del
     .click();
   await press(page, 'Изменить тренировку');
   await type(page, 'Вес подхода 1', '70');
-  // Asks once, however often the way back is taken.
+  // The way back out of the question leads to what it asks about.
   await page.goBack();
   await sees(page, 'Выйти без сохранения?');
+  await page.goBack();
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
   await page.goBack();
   await confirm(page, 'Выйти');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
@@ -54,7 +56,7 @@ test('a finished workout gets its real time, becomes a set, is corrected and del
   await page.getByRole('button', { name: /^Грудь/ }).waitFor({ state: 'detached' });
 });
 
-test('a workout that was done without the app is written down, and not lost by a stray press', async () => {
+test('a workout that was done without the app is written down, and not lost by a restart or a stray press', async () => {
   const page = await stage.newcomer();
   await page.goto('/workout-edit?start=2026-01-05T10:00:00Z&end=2026-01-05T11:00:00Z');
   await press(page, 'Добавить упражнение');
@@ -66,6 +68,8 @@ test('a workout that was done without the app is written down, and not lost by a
     .click();
   await type(page, 'Вес подхода 1', '60');
   await type(page, 'Повторы подхода 1', '10');
+  await isKept(page, 'vandelorix.unsaved-workout.v1.', '"actual_reps":10');
+  await page.reload();
   await press(page, 'Назад');
   await confirm(page, 'Отмена');
   await page.getByRole('button', { name: /^пн, 5 января/ }).click();

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 
-import { logIn, openSection, openStage, press } from './stage';
+import { logIn, openSection, openStage, press, until } from './stage';
 import { pressLike, seen, tick } from './training';
 
 const stage = openStage({ demo: true });
@@ -21,11 +21,12 @@ const wake = (page: Page) =>
 /** What the page shows after another look or two. */
 async function comesTo(page: Page, text: string) {
   const shown = page.getByText(text).filter({ visible: true }).first();
-  for (let look = 0; look < 20 && !(await shown.isVisible()); look += 1) {
+  await until(async () => {
+    if (await shown.isVisible()) return true;
     await wake(page);
     await page.waitForTimeout(500);
-  }
-  await shown.waitFor();
+    return false;
+  }, text);
 }
 
 async function openAthlete(coach: Page) {

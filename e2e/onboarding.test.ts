@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 
-import { invitedAthlete, isKept, isNamed, openStage, press, register } from './stage';
+import { comesTrue, invitedAthlete, isKept, isNamed, openStage, press, register } from './stage';
 
 const stage = openStage();
 
@@ -39,10 +39,10 @@ test('a newcomer answers without a server, with hasty fingers, an app that close
     await shown(page, button).dblclick();
   };
   /** The phone has closed the app; it opens where it was. */
-  const reopen = async (step: number) => {
+  const reopen = async (step: number, again = () => page.goto('/')) => {
     await sees(page, `Шаг ${step} из 7`);
     await isKept(page, 'vandelorix-onboarding-draft', `"route":"${new URL(page.url()).pathname}"`);
-    await page.goto('/');
+    await again();
   };
   await page.route(/\/(auth|profiles|measurements|workouts)\b/, (route, request) =>
     request.resourceType() === 'fetch' ? route.abort() : route.continue(),
@@ -53,11 +53,10 @@ test('a newcomer answers without a server, with hasty fingers, an app that close
   await answer(1, () => choose(page, /Самостоятельно/));
   await reopen(2);
   await answer(2, () => choose(page, 'Мужской'));
+  await page.getByRole('textbox', { name: 'Рост, см' }).fill('175,5');
+  await isKept(page, 'vandelorix-onboarding-draft', '175,5');
   await reopen(3);
-  await answer(3, async () => {
-    await page.getByRole('textbox', { name: 'Рост, см' }).fill('175,5');
-    await page.getByRole('textbox', { name: 'Вес, кг' }).fill('90');
-  });
+  await answer(3, () => page.getByRole('textbox', { name: 'Вес, кг' }).fill('90'));
   await reopen(4);
   await shown(page, 'Назад').click();
   await answer(3, () => page.getByRole('textbox', { name: 'Вес, кг' }).fill('80'));
@@ -72,7 +71,7 @@ test('a newcomer answers without a server, with hasty fingers, an app that close
     await page.getByRole('checkbox', { name: 'понедельник' }).click();
     await page.getByRole('checkbox', { name: 'четверг' }).click();
   });
-  await reopen(7);
+  await reopen(7, () => page.reload());
   await answer(7, () => shown(page, 'Дома').click(), 'Готово');
   await sees(page, 'сила, дома, начинаю');
   await shown(page, 'Сохранить в календарь').dblclick();
@@ -91,6 +90,8 @@ test('a newcomer answers without a server, with hasty fingers, an app that close
     equipment: ['dumbbell', 'bodyweight', 'band'],
   });
   await sees(page, 'Первая неделя в\u00A0календаре');
+  // No way leads back into the questions, nor to those from before the page was loaded anew.
+  await comesTrue(page, '!navigation.entries()[navigation.currentEntry.index - 1]?.sameDocument');
 });
 
 test('an invited athlete is not asked for a coach and gets the diary with the answers', async () => {

@@ -21,7 +21,7 @@ export function dayAt(offset: number): string {
 }
 
 /** The cell of a day in the open calendar; it may stand in a neighbouring month. */
-export async function dayCell(page: Page, offset: number): Promise<Locator> {
+async function dayCell(page: Page, offset: number): Promise<Locator> {
   const grid = page.getByRole('group', { name: /^Календарь, / });
   const cell = grid.getByRole('button', {
     name: new RegExp(`^(Сегодня, )?${spaced(shortDay(dayAt(offset)))}`),

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 
 import { comesTrue, openSection, openStage, press } from './stage';
-import { place } from './training';
+import { BENCH, place, startWorkout, type } from './training';
 
 const stage = openStage();
 
@@ -91,12 +91,52 @@ test('one tab works with the diary, and the others can take it over', async () =
   await sections(second).waitFor();
 });
 
+test('a tab that had no answer when another took the diary over sends nothing any more', async () => {
+  const first = await stage.newcomer();
+  await first.clock.install();
+  await startWorkout(first, BENCH);
+  const uploads = '**/workouts/*';
+  let lose = () => {};
+  await first.route(uploads, route => (lose = () => void route.abort()));
+  const isSent = first.waitForRequest(uploads);
+  await type(first, 'Вес подхода 1', '85');
+  await isSent;
+
+  const second = await first.context().newPage();
+  await second.goto('/active-workout');
+  await goOnHere(second);
+  await second.getByRole('textbox', { name: 'Вес подхода 1', exact: true }).waitFor();
+  const late: string[] = [];
+  first.on('request', request => void late.push(request.url()));
+  lose();
+  await first.clock.runFor(60_000);
+  expect(late).toEqual([]);
+});
+
 test('Escape closes a sheet that is still on its way up', async () => {
   const page = await stage.newPerson();
   await page.goto('/login');
   await press(page, 'Забыли пароль?');
   await page.keyboard.press('Escape');
   await page.getByRole('button', { name: 'Закрыть' }).first().waitFor({ state: 'detached' });
+});
+
+test("the browser's way back closes an open sheet, and only then leaves the page", async () => {
+  const page = await stage.newPerson();
+  await page.goto('/onboarding');
+  await page.getByRole('button', { name: /войти/ }).click();
+  await page.getByLabel('Почта').fill('anna@example.com');
+  const close = page.getByRole('button', { name: 'Закрыть' }).first();
+  for (const again of [1, 2]) {
+    await press(page, 'Забыли пароль?');
+    await close.waitFor();
+    await page.goBack();
+    await close.waitFor({ state: 'detached' });
+    expect([again, new URL(page.url()).pathname]).toEqual([again, '/login']);
+  }
+  expect(await page.getByLabel('Почта').inputValue()).toBe('anna@example.com');
+  await page.goBack();
+  await page.waitForURL('**/onboarding');
 });
 
 test('a finger scrolls a long sheet, and from its top pulls it closed', async () => {

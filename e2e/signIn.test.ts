@@ -100,11 +100,16 @@ test('without the server the diary stays readable, and the app finds it again by
   await page.route(/\/(auth|profiles|measurements|workouts)\b/, (route, request) =>
     request.resourceType() === 'fetch' ? route.abort() : route.continue(),
   );
+  // The diary is shown before the server has been asked.
+  const refused = page.waitForEvent('requestfailed', request =>
+    request.url().endsWith('/auth/session'),
+  );
   await page.goto('/more');
   await sees(page, 'Глеб');
+  await refused;
 
-  await page.unrouteAll();
   const answered = page.waitForResponse('**/auth/session');
+  await page.unrouteAll();
   await page.clock.runFor(30_000);
   expect((await answered).status()).toBe(200);
 });

@@ -22,15 +22,20 @@ interface Stage {
 export function openStage(options: { demo?: boolean } = {}): Stage {
   let app: App | undefined;
   let crashes: string[] = [];
+  let pages: Page[] = [];
 
   // Each wait ends much sooner, but on a busy machine the longest road takes minutes.
   jest.setTimeout(300_000);
-  beforeAll(async () => void (app = await openApp(options)));
+  beforeAll(async () => void (app = await openApp({ ...options, onlyPages: true })));
   afterAll(() => app?.close());
   // A screen that throws may still look right.
-  afterEach(() => {
+  afterEach(async () => {
     const seen = crashes;
+    const left = pages;
     crashes = [];
+    pages = [];
+    // Their clocks would go on and slow down the next test.
+    await Promise.all(left.map(page => page.context().close()));
     expect(seen).toEqual([]);
   });
 
@@ -41,6 +46,7 @@ export function openStage(options: { demo?: boolean } = {}): Stage {
     },
     async newPerson(more) {
       const page = await stage.app.newPerson(more);
+      pages.push(page);
       // Sooner than the test itself, so that the message names what was missing.
       page.setDefaultTimeout(PATIENCE_MS);
       page.on('pageerror', error => void crashes.push(error.stack ?? error.message));

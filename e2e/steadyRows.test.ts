@@ -94,8 +94,11 @@ test.each([
   const hint = page.getByText(/^(Перед завершением|Нажмите на.часы)/);
   const text = await hint.innerText();
   await press(page, 'Понятно');
-  // An answer counts at once.
-  await page.getByText(text).waitFor({ state: 'detached', timeout: 2500 });
+  // An answer counts at once: anything else would wait until the screen is left alone.
+  await until(async () => {
+    await page.evaluate(() => document.dispatchEvent(new PointerEvent('pointerdown')));
+    return (await page.getByText(text).count()) === 0;
+  });
 });
 
 test('rows of scrolled cards stay under the finger too', async () => {
@@ -119,16 +122,15 @@ test('rows of scrolled cards stay under the finger too', async () => {
 
 type Places = Map<string | null, number>;
 
-/** How far down all that can be tapped stands. */
+/** How far down all that can be tapped stands, at one moment. */
 async function controls(page: Page): Promise<Places> {
-  const all = await page.locator('[role=button], [role=switch], input').all();
-  const places = await Promise.all(
-    all.map(async control => {
-      const name = await control.getAttribute('aria-label');
-      return [name, (await control.boundingBox())?.y ?? 0] as const;
-    }),
+  const all = await page.locator('[role=button], [role=switch], input').evaluateAll(found =>
+    found.map(control => ({
+      name: control.getAttribute('aria-label'),
+      y: control.getBoundingClientRect().y,
+    })),
   );
-  return new Map(places.filter(([name]) => name !== null));
+  return new Map(all.flatMap(({ name, y }) => (name === null ? [] : [[name, y]])));
 }
 
 const moved = (before: Places, after: Places) =>
@@ -163,6 +165,8 @@ test.each([
     /^Перед завершением/,
   ].entries()) {
     if (set > 0) await tick(page, set);
+    const drawn = set > 0 ? `Отменить подход ${set}` : 'Отметить подход 2 выполненным';
+    await place(page.getByRole('button', { name: drawn }));
     await page.waitForTimeout(600);
     const before = await controls(page);
     await seen(page, hint);

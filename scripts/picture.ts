@@ -19,7 +19,10 @@ async function main() {
   await page.setViewportSize(PHONE);
   await press(page, 'Начать');
   await page.getByRole('switch', { name: 'Таймер отдыха' }).click();
-  await closeHints(page);
+  await press(page, 'Без подсказок');
+  for (const toast of [/^Зажмите часы/, /^Подсказки выключены/]) {
+    await page.getByText(toast).waitFor({ state: 'hidden' });
+  }
   await press(page, 'Отметить подход 1 выполненным');
   await page.getByRole('timer').waitFor();
   const screens = [await shot(page, PHONE)];
@@ -27,8 +30,16 @@ async function main() {
   await page.getByRole('textbox').first().fill('тяга');
   screens.push(await shot(page, PHONE));
   await page.goBack();
-  await press(page, 'Завершить');
-  await press(page, 'Засчитать');
+  await press(page, 'Отменить тренировку');
+  await press(page, 'Сбросить');
+  await page.waitForURL('**/workout');
+
+  await page.goto('/plan');
+  await page
+    .getByRole('button', { name: /сделано.*рекорд/ })
+    .last()
+    .click();
+  await page.getByRole('button', { name: /, сделано, рекорд/ }).click();
   await page.waitForURL('**/workout-summary**');
   screens.push(await shot(page, PHONE));
   await page.goto('/exercise');
@@ -42,6 +53,8 @@ async function main() {
   const coach = await app.newPerson({ deviceScaleFactor: 2 });
   await logIn(coach, demo?.accounts[9]?.email ?? '', demo?.password);
   await coach.getByRole('tab', { name: 'Спортсмены' }).waitFor();
+  await coach.goto('/athletes-tab');
+  await press(coach, 'Понятно');
   sections.push(await section(coach, '/athletes-tab'));
 
   await hang(page, home, 'docs/app.png');
@@ -50,19 +63,10 @@ async function main() {
   await app.close();
 }
 
-async function closeHints(page: Page) {
-  const understood = page.getByRole('button', { name: 'Понятно' });
-  while (await understood.count()) {
-    await understood.first().click();
-    await page.waitForTimeout(500);
-  }
-}
-
 async function section(page: Page, path: string): Promise<string> {
   await page.setViewportSize(PHONE);
   await page.goto(path);
   await page.waitForTimeout(1500);
-  await closeHints(page);
   return shot(page, PHONE);
 }
 

@@ -60,6 +60,17 @@ describe('what is worked out', () => {
     expect(computed.status).toBe(409);
   });
 
+  test('a maximum that is sent again after a lost answer stands once', async () => {
+    const ids = [await type(95), await type(95), await type(95, day('01'))].map(
+      ({ body }) => body.id,
+    );
+    clock.pass(30);
+    ids.push((await type(95)).body.id, (await type(95, day('01'))).body.id);
+    const [today, , earlier, later] = ids;
+    expect(ids).toEqual([today, today, earlier, later, earlier]);
+    expect(new Set(ids).size).toBe(3);
+  });
+
   test('a workout is measured against what came before it, and stays a record', async () => {
     await done('a', day('02'), [100, 1], [90, 1]);
     await done('b', day('04'), [100.5, 1], [101, 1]);

@@ -36,6 +36,17 @@ describe('an upload', () => {
     expect([again.status, again.body.version]).toEqual([200, 8]);
   });
 
+  test('outlives a delete by somebody who has seen only the version before', async () => {
+    await send('a', upload('planned'));
+    const changed = await send('a', upload('planned', { title: 'Ноги' }), coach);
+    const late = await as(anna, 'DELETE', '/workouts/a?base_version=1');
+    expect([late.status, late.body]).toEqual([
+      409,
+      { detail: { code: 'version_conflict', workout: changed.body } },
+    ]);
+    expect((await as(anna, 'DELETE', '/workouts/a?base_version=2')).status).toBe(204);
+  });
+
   // [stored, sent, more, answered status, stored status after it]
   test.each([
     ['done', 'planned', {}, 409, 'done'],
@@ -182,9 +193,21 @@ describe('who records a workout', () => {
     const late = await send('a', upload('in_progress', { base_version: 1 }));
     expect(late.body.detail?.workout.coach_note).toBe('Спина ровно');
   });
+
+  test('a comment that comes late stays beside a newer one', async () => {
+    await send('a', upload('done'));
+    const comment = async (note: string | null, seen: string | null) =>
+      (await as<{ coach_note: string }>(coach, 'PUT', '/workouts/a/coach-note', { note, seen }))
+        .body.coach_note;
+    expect(await comment('Новое', null)).toBe('Новое');
+    expect(await comment('Старое', null)).toBe('Новое\nСтарое');
+    expect(await comment('Старое', null)).toBe('Новое\nСтарое');
+    expect(await comment(null, 'Давнее')).toBe('Новое\nСтарое');
+    expect(await comment('Одно', 'Новое\nСтарое')).toBe('Одно');
+  });
 });
 
-test('a copy takes over what was done, without weights and notes', async () => {
+test('a copy takes over what was done, without weights and notes, and stands once', async () => {
   const sent = upload('done', { title: 'Грудь', source_template_id: 'mass-push' }, [
     [100, 5],
     [100, 4],
@@ -211,6 +234,7 @@ test('a copy takes over what was done, without weights and notes', async () => {
     '/workouts/a/copy',
     request,
   );
+  expect((await as(coach, 'POST', '/workouts/a/copy', request)).body).toEqual(copied.body);
   const [own, athletes] = await Promise.all(
     copied.body.items.map(
       async ({ workout_id }) =>

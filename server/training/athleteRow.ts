@@ -1,5 +1,5 @@
 import type { WorkoutLead } from '@/records/workoutRecords';
-import { isWarmup, plannedSets } from '@/training-data/workout/localWorkout';
+import { isWarmup, allPlannedSets } from '@/training-data/workout/localWorkout';
 
 import { weekGoal } from '../account/preferences';
 import type { Member } from '../base/access';
@@ -53,7 +53,7 @@ function lastWorkout(db: Database, profileId: string, zone: string) {
     title: row.title,
     computed_title: row.computed_title,
     sets_done: done.length,
-    sets_total: entries.reduce((sum, entry) => sum + plannedSets(entry), 0),
+    sets_total: allPlannedSets(entries),
   };
 }
 

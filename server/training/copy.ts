@@ -5,7 +5,7 @@ import { enterDiary } from '../base/access';
 import { day, list, text } from '../base/checks';
 import { type DiaryCall, diaryOf, type Operation } from '../base/operation';
 import { NO_RECORD, refuse } from '../base/refusal';
-import { type Catalogue, catalogueOf, isBuiltIn } from './catalogue';
+import { type Catalogue, catalogueOf, fixedId, isBuiltIn } from './catalogue';
 import { addExercise } from './exercises';
 import {
   loadWorkout,
@@ -93,7 +93,12 @@ function copy(call: DiaryCall) {
   const fromSystem = isSystemTemplate(source.source_template_id);
   return {
     items: members.map(member => {
-      const profile_id = member.profile_id;
+      const { profile_id } = member;
+      // The same for the same request: sent again after a lost answer, it gives no second plan.
+      const { id, version } = source;
+      const request = [id, version, profile_id, scheduled_on, user.id];
+      const workout_id = fixedId(`copy:${request.join(' ')}`);
+      if (loadWorkout(db, workout_id)) return { workout_id };
       const content: WorkoutContent = {
         source_template_id: fromSystem ? source.source_template_id : null,
         source_template_known: true,
@@ -111,7 +116,6 @@ function copy(call: DiaryCall) {
           exercise_id: exerciseFor(call, catalogue, profile_id, entry.exercise_id),
         })),
       };
-      const workout_id = newId();
       storeWorkout(db, { id: workout_id, profile_id }, content, undefined);
       return { workout_id };
     }),

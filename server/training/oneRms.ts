@@ -9,6 +9,9 @@ import { catalogueOf } from './catalogue';
 import { forgetMaxima, highest, historyOf, type Maximum } from './history';
 import { renewWorkouts } from './renewing';
 
+/** So long after a lost answer people press the button again. */
+const REPEATS_MS = 10 * 60_000;
+
 interface Entry extends OneRmEntry {
   exercise_id: string;
 }
@@ -69,7 +72,22 @@ function add({ db, profileId, body, now }: DiaryCall) {
   const kg = number(body.one_rm_kg, 'one_rm_kg', 0, 1000);
   if (kg === 0) wrong('one_rm_kg');
   const at = isEmpty(body.recorded_at) ? now : instant(body.recorded_at, 'recorded_at');
-  return addMaximum(db, profileId, exerciseId, kg, at);
+  // The answer to the first time may have been lost.
+  const since = isEmpty(body.recorded_at)
+    ? new Date(Date.parse(now) - REPEATS_MS).toISOString()
+    : at;
+  const again = db.one<{ id: string; recorded_at: string; typed_at: string }>(
+    `SELECT id, recorded_at, typed_at FROM one_rms
+     WHERE profile_id = ? AND exercise_id = ? AND one_rm_kg = ? AND recorded_at BETWEEN ? AND ?`,
+    profileId,
+    exerciseId,
+    kg,
+    since,
+    at,
+  );
+  if (!again) return addMaximum(db, profileId, exerciseId, kg, at);
+  const { id, recorded_at, typed_at } = again;
+  return entry(exerciseId, { id, kg, at: Date.parse(recorded_at), typedAt: typed_at });
 }
 
 function remove({ db, profileId, part }: DiaryCall) {

@@ -22,6 +22,7 @@ import { workoutDetail } from './workoutDetail';
 
 const HOLD_MS = 30 * 60_000;
 const DAY_MIN = 24 * 60;
+const MAX_COMMENT = 100_000;
 const byWorkout = diaryOf('workouts', 'workoutId');
 
 function listWorkouts({ db, profileId, query }: DiaryCall) {
@@ -152,6 +153,17 @@ const stored = ({ db, part }: DiaryCall): StoredWorkout =>
 const change = ({ db }: DiaryCall, before: StoredWorkout, changes: Partial<WorkoutContent>) =>
   workoutDetail(db, storeWorkout(db, before, { ...before, ...changes }, before));
 
+/**
+ * Not in the contract, and optional: `seen` is what stood there when the comment was written. A newer
+ * one, from another phone or another coach, stays above it.
+ */
+function comment({ note, seen }: DiaryCall['body'], present: string | null): string | null {
+  const written = textOrNull(note, 'note', MAX_COMMENT);
+  if (seen === undefined || seen === present || !present) return written;
+  const isThere = !written || present === written || present.endsWith(`\n${written}`);
+  return isThere ? present : `${present}\n${written}`;
+}
+
 function resume(call: DiaryCall) {
   const workout = stored(call);
   const minutes = Number(call.query('utc_offset_minutes'));
@@ -200,6 +212,11 @@ export const workoutOperations: Operation[] = [
     run: call => {
       const workout = stored(call);
       refuseWhenHeld(call, workout);
+      // Not in the contract, and optional: a late delete must not take along what came after it.
+      const seen = call.query('base_version');
+      if (seen !== null && Number(seen) !== workout.version) {
+        conflict(call.db, 'version_conflict', workout);
+      }
       deleteWorkout(call.db, workout);
     },
   },
@@ -209,8 +226,10 @@ export const workoutOperations: Operation[] = [
     who: 'CW',
     diary: byWorkout,
     takes: 'json',
-    run: call =>
-      change(call, stored(call), { coach_note: textOrNull(call.body.note, 'note', 100_000) }),
+    run: call => {
+      const workout = stored(call);
+      return change(call, workout, { coach_note: comment(call.body, workout.coach_note) });
+    },
   },
   {
     method: 'POST',

@@ -381,7 +381,7 @@ export const [listWorkoutsWorkoutsGet, getListWorkoutsWorkoutsGetUrl] = route(
   'GET /workouts',
 ).query<WorkoutsQuery, Items<WorkoutListItem>>();
 export const [deleteWorkoutWorkoutsWorkoutIdDelete, getDeleteWorkoutWorkoutsWorkoutIdDeleteUrl] =
-  route('DELETE /workouts/{workoutId}').plain<void>();
+  route('DELETE /workouts/{workoutId}').query<{ base_version?: number }, void>();
 export const [getWorkoutWorkoutsWorkoutIdGet, getGetWorkoutWorkoutsWorkoutIdGetUrl] = route(
   'GET /workouts/{workoutId}',
 ).plain<WorkoutDetail>();
@@ -391,7 +391,10 @@ export const [putWorkoutWorkoutsWorkoutIdPut, getPutWorkoutWorkoutsWorkoutIdPutU
 export const [
   putWorkoutCoachNoteWorkoutsWorkoutIdCoachNotePut,
   getPutWorkoutCoachNoteWorkoutsWorkoutIdCoachNotePutUrl,
-] = route('PUT /workouts/{workoutId}/coach-note').json<{ note: string | null }, WorkoutDetail>();
+] = route('PUT /workouts/{workoutId}/coach-note').json<
+  { note: string | null; seen?: string | null },
+  WorkoutDetail
+>();
 export const [copyWorkoutWorkoutsWorkoutIdCopyPost, getCopyWorkoutWorkoutsWorkoutIdCopyPostUrl] =
   route('POST /workouts/{workoutId}/copy').json<WorkoutCopy, Items<{ workout_id: string }>>();
 export const [

@@ -1,6 +1,8 @@
 import { getAuthToken } from '@/api/authToken';
 import { ApiError, NetworkError } from '@/api/errors';
 import { apiBaseUrl } from '@/platform/build';
+import { afterFirstDrawing, isFirstDrawing } from '@/platform/firstDrawing';
+import { diaryPlace } from '@/platform/tabLock';
 
 const TIMEOUT_MS = 15_000;
 const NO_CONTENT = 204;
@@ -44,6 +46,10 @@ export async function send(
   init: RequestInit,
   timeoutMs: number | null,
 ): Promise<Answer> {
+  // What the phone has kept shows first; the server's news would only hold it up.
+  if (isFirstDrawing()) await new Promise<void>(afterFirstDrawing);
+  // Another tab goes on with the diary: what still waits in this one would replace what is typed there.
+  if (diaryPlace() === 'elsewhere') throw new NetworkError();
   const timeout = new AbortController();
   const timer = timeoutMs === null ? undefined : setTimeout(() => timeout.abort(), timeoutMs);
   const signal = timeoutMs === null ? init.signal : timeout.signal;

@@ -98,19 +98,21 @@ export function createDiaryData(
         storage.loadActive(diary),
         storage.loadQueue(diary, account),
         storage.loadPendingDeletes(diary),
-        storage.loadDeletedUnfinished(diary),
+        storage.loadDeleted(diary),
         values,
       ]);
     } while (changes !== storage.queueChanges());
-    const [storedActive, storedOutbox, storedDeletes, unfinished, stored] = training;
+    const [storedActive, storedOutbox, storedDeletes, deleted, stored] = training;
     const queued = await withoutOlder(storedOutbox, diary);
+    const wanted = storedDeletes.length > 0 ? await storage.loadQueuedByCoaches(diary) : null;
     if (turn !== opened) return false;
 
     const [exercises, templates, oneRms, recordBars, recent, history, storedRest] = stored;
     const { active, outbox, deletes } = settleStored({
       active: storedActive,
       outbox: queued,
-      deletes: storedDeletes,
+      // The app ended while a coach deleted it: it stands as long as his queue holds it.
+      deletes: storedDeletes.filter(id => !wanted?.has(id)),
     });
     const rest = restoreRest(active, storedRest);
     desk.publish({
@@ -120,7 +122,10 @@ export function createDiaryData(
       outbox,
       pendingDeletes: deletes,
       doubtfulDeletes: new Set(
-        unfinished.filter(id => history?.some(row => row.id === id && row.status === 'done')),
+        deleted.flatMap(({ id, isFinished }) => {
+          const isEnded = history?.some(row => row.id === id && row.status === 'done');
+          return isEnded && !isFinished ? id : [];
+        }),
       ),
       // The common exercises are those of every diary: a coach plans in a new one without a signal too.
       exercises: exercises ?? desk.get().exercises.filter(exercise => !exercise.is_custom),

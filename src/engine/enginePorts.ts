@@ -41,7 +41,7 @@ export interface EnginePorts {
   onCoachPlan: () => void;
 }
 
-export interface EngineClock {
+interface EngineClock {
   now: () => number;
   /** Returns the function that cancels it. */
   after: (ms: number, run: () => void) => () => void;
@@ -57,8 +57,14 @@ export interface WorkoutServer {
   listOneRms: (profileId: string) => Promise<Items<CurrentOneRm>>;
   getWorkout: (workoutId: string) => Promise<WorkoutDetail>;
   putWorkout: (workoutId: string, payload: WorkoutPayload) => Promise<WorkoutDetail>;
-  putCoachNote: (workoutId: string, note: string | null) => Promise<WorkoutDetail>;
-  deleteWorkout: (workoutId: string) => Promise<unknown>;
+  /** A newer comment than the one that the coach has seen stays beside his. */
+  putCoachNote: (
+    workoutId: string,
+    note: string | null,
+    seen?: string | null,
+  ) => Promise<WorkoutDetail>;
+  /** Refused with a conflict when the workout is no longer in the version that the user has seen. */
+  deleteWorkout: (workoutId: string, seenVersion?: number) => Promise<unknown>;
   resumeWorkout: (
     workoutId: string,
     baseVersion: number,
@@ -68,8 +74,10 @@ export interface WorkoutServer {
 }
 
 /** The cache of whole workouts. */
-export interface WorkoutDetails {
+interface WorkoutDetails {
   loadWorkout: (row: WorkoutListItem) => Promise<WorkoutDetail>;
+  /** What is shown for the row; it may be newer. */
+  cachedWorkout: (row: WorkoutListItem) => WorkoutDetail | null;
   /** Takes it in at once, and ends when an answer of the server is on the phone too. */
   primeWorkout: (detail: WorkoutDetail) => Promise<void>;
   keepWorkoutsOffline: (profileId: string, rows: WorkoutListItem[]) => Promise<void>;
@@ -87,7 +95,7 @@ export interface WorkoutDetails {
 }
 
 /** The workout that a coach leads on this phone. */
-export interface LedWorkoutPort {
+interface LedWorkoutPort {
   getLed: () => LedWorkout | null;
   askAboutLed: (asked: boolean) => void;
 }
@@ -129,6 +137,14 @@ export type OpenDiary = Pick<EngineState, 'diary' | 'account' | 'profile' | 'can
 export interface WorkoutScope {
   profile: string;
   account: string | null;
+}
+
+/** What the user knew of a workout when he deleted it. */
+export interface DeletedWorkout {
+  id: string;
+  isFinished: boolean;
+  /** None when changes of his own were still on their way: the server may have them or not. */
+  version?: number;
 }
 
 export interface WorkoutQueue {

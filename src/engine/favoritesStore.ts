@@ -8,10 +8,10 @@ import type { DiaryStore } from '@/foundation/store/diaryStore';
 import { createStore } from '@/foundation/store/store';
 import type { Disk } from '@/platform/disk';
 
-export type Favorites = ReadonlySet<string>;
+type Favorites = ReadonlySet<string>;
 
 /** Whose favourites are shown: an account's own list in one diary. */
-export interface FavoritesOwner {
+interface FavoritesOwner {
   userId: string;
   diaryId: string;
   token: string;

@@ -11,7 +11,7 @@ import type { SessionState } from '@/session/sessionTypes';
 
 const KEY = 'vandelorix.coach.led_workout.v1';
 
-export interface LedState {
+interface LedState {
   led: LedWorkout | null;
   /** The question about the led workout is open. */
   asked: boolean;

@@ -1,4 +1,4 @@
-import type { EnginePorts, WorkoutDesk } from '@/engine/enginePorts';
+import type { DeletedWorkout, EnginePorts, WorkoutDesk } from '@/engine/enginePorts';
 import type { RestKeeper } from '@/engine/rest/restService';
 import {
   queueDelete,
@@ -18,7 +18,7 @@ import { withReturned, withTakenBack } from '@/training-data/workout/takenBack';
 /** Ends the active workout, and queues finished workouts, plans, deletes and a coach's comments. */
 export function createSavedWorkoutActions(
   desk: WorkoutDesk,
-  { clock, storage, deletePulse, onCoachPlan }: EnginePorts,
+  { clock, storage, details, deletePulse, onCoachPlan }: EnginePorts,
   rest: RestKeeper,
   { schedule, release }: Pick<SyncLoop, 'schedule' | 'release'>,
   refreshHistory: () => Promise<void>,
@@ -50,9 +50,9 @@ export function createSavedWorkoutActions(
     deletePulse(profileId, workoutId).catch(() => undefined); // The trace is only a companion.
   }
 
-  function remove(profileId: string, workoutId: string, isFinished: boolean) {
-    storage.noteDelete(profileId, workoutId, isFinished);
-    desk.changeQueue(profileId, now => queueDelete(now.outbox, now.deletes, workoutId));
+  function remove(profileId: string, deleted: DeletedWorkout) {
+    storage.noteDelete(profileId, deleted);
+    desk.changeQueue(profileId, now => queueDelete(now.outbox, now.deletes, deleted.id));
     schedule();
   }
 
@@ -60,12 +60,12 @@ export function createSavedWorkoutActions(
   function leaveFinished({ id, profile_id }: LocalWorkout) {
     const doubtfulDeletes = new Set([...desk.get().doubtfulDeletes, id]);
     desk.publish({ syncNotice: STAYS_FINISHED, doubtfulDeletes });
-    remove(profile_id, id, false);
+    remove(profile_id, { id, isFinished: false });
   }
 
   /** Another diary has been opened since the user chose to delete the plan. */
   function removeElsewhere(diary: string, workoutId: string) {
-    remove(diary, workoutId, false);
+    remove(diary, { id: workoutId, isFinished: false });
     const { scope, outbox } = desk.get();
     // A coach's own entries are held with whichever diary is open.
     if (!scope || !outbox.some(({ id }) => id === workoutId)) return;
@@ -75,13 +75,21 @@ export function createSavedWorkoutActions(
     }));
   }
 
+  /** None while a change waits for the server, which may have got it. */
+  function seenVersion(workoutId: string): number | undefined {
+    const { outbox, serverRows } = desk.get();
+    const row = serverRows.find(({ id }) => id === workoutId);
+    if (!row || outbox.some(({ id }) => id === workoutId)) return undefined;
+    return details.cachedWorkout(row)?.version ?? row.version;
+  }
+
   function removeSaved(workoutId: string, isFinished: boolean) {
     const { diary, lastFinished } = desk.get();
     if (!diary) return;
     const doubtfulDeletes = new Set(desk.get().doubtfulDeletes);
     if (doubtfulDeletes.delete(workoutId)) desk.publish({ doubtfulDeletes });
     dropPulse(diary, workoutId);
-    remove(diary, workoutId, isFinished);
+    remove(diary, { id: workoutId, isFinished, version: seenVersion(workoutId) });
     if (lastFinished?.id === workoutId) desk.publish({ lastFinished: null });
   }
 
@@ -145,7 +153,7 @@ export function createSavedWorkoutActions(
         queue(withReturned(active, revertToPlan(withQueuedNote(outbox, active))));
       } else {
         dropPulse(active.profile_id, active.id);
-        remove(active.profile_id, active.id, false);
+        remove(active.profile_id, { id: active.id, isFinished: false });
       }
       desk.setActive(null);
     },
@@ -222,6 +230,7 @@ export function createSavedWorkoutActions(
         : {
             ...(waiting ?? asLocal(workout)),
             coach_note: note,
+            coachNoteSeen: waiting ? waiting.coachNoteSeen : workout.coach_note,
             coachAction: 'note',
             coachAccount: account,
             athleteName: profile.display_name,

@@ -4,7 +4,7 @@ import { weightStepsStore } from '@/engine/weightStepsStore';
 import { useStore } from '@/foundation/store/useStore';
 import { useVandelorix } from '@/session/useVandelorix';
 
-export interface OwnWeightSteps {
+interface OwnWeightSteps {
   /** In kilograms; null without an own step. */
   stepOf: (exerciseId: string | null | undefined) => number | null;
   canEdit: boolean;

@@ -14,7 +14,7 @@ const TOLERANCE = 1e-9;
 /** By exercise id, in kilograms. */
 export type WeightSteps = Readonly<Record<string, number>>;
 /** Null stands for back to no own step. */
-export type StepChanges = Readonly<Record<string, number | null>>;
+type StepChanges = Readonly<Record<string, number | null>>;
 
 export function shownStep(kg: number, units: UnitSystem): number {
   if (units === 'metric') return kg;

@@ -1,6 +1,7 @@
 import * as fc from 'fast-check';
 
 import { anyStory, KNOWN_STORIES, play } from '@/engine/simulation/storyService';
+import { anySharedStory, share } from '@/engine/simulation/twoPhonesService';
 
 /** `shell/simulation` plays many more, with everything else that people type. */
 test('whatever the user saw accepted reaches the server once', async () => {
@@ -10,10 +11,15 @@ test('whatever the user saw accepted reaches the server once', async () => {
   await fc.assert(isKept, { numRuns: 400, seed: 1 });
 }, 600_000);
 
+test('with two phones, neither replaces what was typed on the other and it had not seen', async () => {
+  const isKept = fc.asyncProperty(anySharedStory(fc), share);
+  await fc.assert(isKept, { numRuns: 1000, seed: 1 });
+}, 600_000);
+
 test.each(Object.entries(KNOWN_STORIES))('%s, and the app ends at any moment', async (_, story) => {
   for (const [at, last] of story.steps.entries()) {
     for (let dies = 0; dies < 8; dies += 1) {
-      for (const away of [false, true]) {
+      for (const away of [false, true, 'as the athlete'] as const) {
         await play({ ...story, steps: story.steps.with(at, { ...last, dies, away }), fates: [] });
       }
     }

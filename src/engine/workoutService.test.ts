@@ -414,6 +414,28 @@ test('a plan that the coach has changed since it was started here comes back as 
   });
 });
 
+test('a plan changed elsewhere since the user has seen it outlives its delete, until he deletes it again', async () => {
+  await train({ squat: 1 });
+  const { version: _, ...running } = store().active as LocalWorkout;
+  store().discard();
+  store().savePlan({ ...running, id: 'plan', status: 'planned', revision: 1 });
+  await world.pass(MINUTE);
+  world.setOnline(false);
+  store().deletePlan('plan');
+  expect(store().history).toEqual([]);
+  const [squat] = world.server.get('plan').exercises;
+  if (squat) world.server.edit('plan', [{ ...squat, exercise_id: 'press' }]);
+  world.setOnline(true);
+  await world.pass(MINUTE);
+  expect(world.server.get('plan').exercises).toMatchObject([{ exercise_id: 'press' }]);
+  expect(store().history).toMatchObject([{ id: 'plan' }]);
+  expect(store().syncNotice).toMatch(/^Тренировку изменили/);
+
+  store().deletePlan('plan');
+  await world.pass(MINUTE);
+  expect(world.server.workouts.size).toBe(0);
+});
+
 test('a plan older than the first time of its exercises starts with the weights known since', async () => {
   await train({ squat: 2 });
   store().toggleSet(entry().id, set(0).id);

@@ -15,6 +15,7 @@ import { createSavedWorkoutActions } from '@/engine/savedWorkoutActions';
 import { createSetRowActions } from '@/engine/setRowActions';
 import { createStartActions } from '@/engine/startActions';
 import { createOtherDiaries } from '@/engine/sync/otherDiariesService';
+import { PHONE_IS_FULL } from '@/engine/sync/syncErrors';
 import { createSyncLoop } from '@/engine/sync/syncLoopService';
 import { workoutServer } from '@/engine/sync/workoutServerService';
 import { workoutStorage } from '@/engine/sync/workoutStorageStore';
@@ -25,6 +26,7 @@ import { onForeground } from '@/platform/appState';
 import { lightTap, successTap } from '@/platform/haptics';
 import type { ExerciseFavorites, WorkoutOperations, WorkoutStore } from '@/records/workoutTypes';
 import {
+  cachedWorkout,
   keepWorkoutsOffline,
   loadWorkout,
   localLastDone,
@@ -84,6 +86,7 @@ export function createWorkoutService(ports: EnginePorts): WorkoutService {
     dismissSyncNotice: () => desk.publish({ syncNotice: '' }),
   };
   const store = desk.withOperations(operations);
+  ports.storage.onFull(() => desk.publish({ syncNotice: PHONE_IS_FULL }));
   desk.subscribe(releaseLedWorkout(desk, rest.operations.stopRest));
 
   return {
@@ -153,7 +156,7 @@ export const workout = createWorkoutService({
   server: {
     ...workoutServer,
     putWorkout: (id, payload) => workoutServer.putWorkout(id, payload).then(tellSent),
-    deleteWorkout: id => workoutServer.deleteWorkout(id).then(tellSent),
+    deleteWorkout: (id, seen) => workoutServer.deleteWorkout(id, seen).then(tellSent),
   },
   clock: {
     now: () => Date.now(),
@@ -164,6 +167,7 @@ export const workout = createWorkoutService({
   },
   details: {
     loadWorkout,
+    cachedWorkout,
     primeWorkout,
     keepWorkoutsOffline,
     warmWorkoutsFromPhone,

@@ -29,6 +29,8 @@ export interface PickerInput {
   /** Muscles that still recover. */
   tired: ReadonlySet<string>;
   canCreate: boolean;
+  /** Why no diary is open: without one there is no catalogue. */
+  noDiary?: string | null;
   now?: Date;
 }
 
@@ -50,7 +52,7 @@ const NOTHING_FOUND = 'Ничего не нашлось';
 /** Every row of the picker's list, from top to bottom. */
 export function buildPickerItems(input: PickerInput): PickerItem[] {
   if (input.catalog.length === 0) {
-    return [{ key: 'loading', type: 'empty', text: 'Каталог загружается…' }];
+    return [{ key: 'loading', type: 'empty', text: input.noDiary ?? 'Каталог загружается…' }];
   }
   if (input.query.trim()) return foundItems(input);
   return isFiltered(input) ? filteredItems(input) : browsingItems(input);

@@ -1,7 +1,7 @@
 import { useCallback, useMemo, useState } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
-import { toggled } from '@/exercise-picker/filters/pickerFilters';
+import { toggled } from '@/foundation/toggled';
 import { pauseTouches } from '@/foundation/touchPauseStore';
 
 /** The picked exercises in the order of picking, whatever the list shows at the moment. */

@@ -5,6 +5,8 @@ import type { FilterStore } from '@/exercise-picker/filters/pickerFilters';
 import { buildPickerItems } from '@/exercise-picker/pickerItems';
 import { buildExerciseUsage } from '@/exercises/search/exerciseUsage';
 import { useStore } from '@/foundation/store/useStore';
+import { noDiaryText } from '@/session/noDiaryText';
+import { useVandelorix } from '@/session/useVandelorix';
 import { cachedWorkout } from '@/training-data/workoutDetailsStore';
 
 /** The rows of the list, and the filters that they belong to: while somebody types, the list comes after the letters. */
@@ -16,8 +18,10 @@ export function usePickerItems(newest: FilterStore, tired: ReadonlySet<string>) 
   const recentIds = useWorkout(store => store.recentExerciseIds);
   const history = useWorkout(store => store.history);
   const canCreate = useWorkout(store => store.canEdit);
+  const noDiary = useVandelorix(session => (session.selectedProfile ? null : noDiaryText(session)));
 
-  const usage = useMemo(() => buildExerciseUsage(history.map(cachedWorkout)), [history]);
+  // oxlint-disable-next-line react/exhaustive-deps -- on a new phone the workouts come after the list, and tell which muscles are tired
+  const usage = useMemo(() => buildExerciseUsage(history.map(cachedWorkout)), [history, tired]);
   const items = useMemo(
     () =>
       buildPickerItems({
@@ -29,8 +33,9 @@ export function usePickerItems(newest: FilterStore, tired: ReadonlySet<string>) 
         recentIds,
         tired,
         canCreate,
+        noDiary,
       }),
-    [filters, catalog, catalogById, favoriteIds, usage, recentIds, tired, canCreate],
+    [filters, catalog, catalogById, favoriteIds, usage, recentIds, tired, canCreate, noDiary],
   );
   return { items, filters };
 }

@@ -1,10 +1,12 @@
 import type { CatalogExercise } from '@/records/workoutRecords';
 
-/** One collator for all: making one costs far more than a comparison. */
-const russian = new Intl.Collator('ru');
+/** One collator for all, made when something is sorted first: making one costs far more than a comparison. */
+let russian: Intl.Collator | undefined;
 
-export const byName = (a: { name: string }, b: { name: string }): number =>
-  russian.compare(a.name, b.name);
+export function byName(a: { name: string }, b: { name: string }): number {
+  russian ??= new Intl.Collator('ru');
+  return russian.compare(a.name, b.name);
+}
 
 type Exercises = readonly CatalogExercise[];
 

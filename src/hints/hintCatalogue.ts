@@ -131,14 +131,7 @@ export function hintsFor(coach: boolean): HintSpec[] {
   return HINTS.filter(hint => coach || !hint.coach);
 }
 
-export type HintScreen =
-  | 'home'
-  | 'workout'
-  | 'summary'
-  | 'calendar'
-  | 'progress'
-  | 'body'
-  | 'athletes';
+type HintScreen = 'home' | 'workout' | 'summary' | 'calendar' | 'progress' | 'body' | 'athletes';
 
 /** What a screen tells about its situation; only the fields that it has. */
 export interface HintScreenFacts {

@@ -2,15 +2,13 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 import { View } from 'react-native';
-import { GestureHandlerRootView } from 'react-native-gesture-handler';
 
-import { WorkoutContext } from '@/engine/useWorkout';
+import { DiaryFrame } from '@/engine/simulation/DiaryFrame';
 import { createStore } from '@/foundation/store/store';
 import { useHint } from '@/hints/useHint';
 import type { HintsUpdate } from '@/records/operationTypes';
 import type { WorkoutStore } from '@/records/workoutTypes';
 import type { SessionContext } from '@/session/sessionTypes';
-import { SessionStore } from '@/session/useVandelorix';
 
 const session = createStore({
   session: { user: { id: 'coach' } },
@@ -43,13 +41,9 @@ beforeEach(async () => {
   await renderRouter(
     {
       index: () => (
-        <GestureHandlerRootView>
-          <SessionStore value={session}>
-            <WorkoutContext value={workout}>
-              <Athletes />
-            </WorkoutContext>
-          </SessionStore>
-        </GestureHandlerRootView>
+        <DiaryFrame session={session} workout={workout}>
+          <Athletes />
+        </DiaryFrame>
       ),
       more: () => <View />,
     },

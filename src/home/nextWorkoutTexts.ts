@@ -1,7 +1,8 @@
 import { shortDay, workoutDayKey } from '@/foundation/language/days';
 import { isCardio, usesWeight } from '@/foundation/language/exerciseWords';
-import { exercisesWord, NBSP, typo, withUnit } from '@/foundation/language/russian';
+import { exercisesWord, typo, withUnit, TIMES } from '@/foundation/language/russian';
 import { formatDistance, formatWeight, weightText } from '@/foundation/language/units';
+import { sumOf } from '@/foundation/sumOf';
 import { planned } from '@/plan/calendar/calendarTexts';
 import type {
   CatalogExercise,
@@ -20,11 +21,6 @@ import { fromServer } from '@/training-data/workout/serverWorkout';
 export type NextKind = 'today' | 'later' | 'repeat';
 
 type Catalog = ReadonlyMap<string, CatalogExercise>;
-
-const TIMES = `${NBSP}×${NBSP}`;
-
-const sumOf = (values: (number | null)[]) =>
-  values.reduce<number>((sum, value) => sum + (value ?? 0), 0);
 
 const done = (set: SetRecord): LastTimeSet => ({
   weight_kg: set.actual_weight_kg ?? null,

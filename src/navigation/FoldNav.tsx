@@ -1,6 +1,5 @@
 import { type NavPlacement, NavStrip } from '@/navigation/NavStrip';
 import { NavTab } from '@/navigation/NavTab';
-import { SectionIcon } from '@/navigation/SectionIcon';
 import { type SectionId, SECTIONS } from '@/navigation/sections';
 import { useOpenSection } from '@/navigation/useOpenSection';
 import { useRailLabel } from '@/navigation/useRailLabel';
@@ -23,13 +22,13 @@ export function FoldNav({ current, placement = 'bar' }: FoldNavProps) {
       {SECTIONS.filter(section => isCoach || !section.coachOnly).map(({ id, title }) => (
         <NavTab
           key={id}
+          id={id}
           placement={placement}
           name={title}
           label={rail ? railLabel(title) : title}
           heavy={rail && id === current}
           selected={id === current}
-          icon={color => <SectionIcon id={id} color={color} />}
-          onPress={() => open(id)}
+          onPress={open}
         />
       ))}
     </NavStrip>

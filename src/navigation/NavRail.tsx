@@ -1,9 +1,11 @@
 import type { BottomTabBarProps } from 'expo-router/js-tabs';
-import { StyleSheet, View } from 'react-native';
+import { useLayoutEffect, useMemo, useRef } from 'react';
+import { StyleSheet } from 'react-native';
 
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { type NavPlacement, NavStrip } from '@/navigation/NavStrip';
 import { NavTab } from '@/navigation/NavTab';
+import type { SectionId } from '@/navigation/sections';
 import { useRailLabel } from '@/navigation/useRailLabel';
 
 /** The tab navigator's sections at the left of a fold in landscape. */
@@ -17,9 +19,10 @@ export function NavBar(props: BottomTabBarProps) {
 }
 
 function TabSections(props: BottomTabBarProps & { placement: NavPlacement }) {
-  const { placement, state, descriptors, emitter, navigateToTab } = props;
+  const { placement, state, descriptors } = props;
   const railLabel = useRailLabel();
   const largeText = useLargeText();
+  const { press, pressLong } = useTabPresses(props);
   const rail = placement === 'rail';
 
   const tabs = state.routes.map((route, index) => {
@@ -27,31 +30,44 @@ function TabSections(props: BottomTabBarProps & { placement: NavPlacement }) {
     if (!options || StyleSheet.flatten(options.tabBarItemStyle)?.display === 'none') return null;
     const selected = index === state.index;
     const title = options.title ?? route.name;
-    const icon = (color: string) => options.tabBarIcon?.({ focused: selected, color, size: 24 });
-    const press = () => {
-      const event = emitter.emit({ type: 'tabPress', target: route.key, canPreventDefault: true });
-      if (!selected && !event.defaultPrevented) navigateToTab(route.key);
-    };
     // In large text the bar has room for one label.
     const barLabel = largeText && !selected ? undefined : title;
     return (
       <NavTab
         // Its own key changes with the first visit, and a new tab would lose the focus.
         key={route.name}
+        id={route.name as SectionId}
         placement={placement}
         name={options.tabBarAccessibilityLabel ?? title}
         label={rail ? railLabel(title) : barLabel}
         heavy={rail ? selected : largeText}
         selected={selected}
-        icon={rail || !largeText ? icon : color => <View style={styles.large}>{icon(color)}</View>}
+        dot={options.tabBarBadge !== undefined}
+        largeIcon={!rail && largeText}
         onPress={press}
-        onLongPress={() => emitter.emit({ type: 'tabLongPress', target: route.key })}
+        onLongPress={pressLong}
       />
     );
   });
   return <NavStrip placement={placement}>{tabs}</NavStrip>;
 }
 
-const styles = StyleSheet.create({
-  large: { transform: [{ scale: 14 / 11 }] },
-});
+/** Always the same functions: the navigator's own changes, several at every start, redraw no tab. */
+function useTabPresses(props: BottomTabBarProps) {
+  const latest = useRef(props);
+  useLayoutEffect(() => void (latest.current = props));
+  return useMemo(() => {
+    const routeOf = (id: SectionId) => latest.current.state.routes.find(({ name }) => name === id);
+    const press = (id: SectionId) => {
+      const { state, emitter, navigateToTab } = latest.current;
+      const target = routeOf(id)?.key;
+      if (!target) return;
+      const event = emitter.emit({ type: 'tabPress', target, canPreventDefault: true });
+      const selected = state.routes[state.index]?.key === target;
+      if (!selected && !event.defaultPrevented) navigateToTab(target);
+    };
+    const pressLong = (id: SectionId) =>
+      void latest.current.emitter.emit({ type: 'tabLongPress', target: routeOf(id)?.key });
+    return { press, pressLong };
+  }, []);
+}

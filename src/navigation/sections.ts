@@ -1,6 +1,6 @@
 export type SectionId = 'workout' | 'dashboard' | 'plan' | 'athletes-tab' | 'more';
 
-export interface Section {
+interface Section {
   id: SectionId;
   title: string;
   /** Shown only to an account that coaches somebody. */

@@ -1,10 +1,9 @@
 import { View } from 'react-native';
 
-import { useTheme } from '@/foundation/theme/useTheme';
-import { CheckIcon } from '@/foundation/ui/icons/Icons';
+import { ChoiceMark } from '@/foundation/ui/ChoiceMark';
 import { Pressable } from '@/foundation/ui/Pressable';
+import { useInSheet } from '@/foundation/ui/sheet/useInSheet';
 import { Text } from '@/foundation/ui/Text';
-import { useInSheet } from '@/foundation/ui/useInSheet';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
 
 interface OptionCardProps {
@@ -19,7 +18,6 @@ const WHOLE_WORDS = 1.5;
 
 /** One answer of a question that takes a single one. */
 export function OptionCard({ title, hint, selected, onPress }: OptionCardProps) {
-  const { colors } = useTheme();
   const styles = useOnboardingStyles();
   // On the ground of a sheet the panel's colour could not be seen.
   const inSheet = useInSheet() && styles.optionInSheet;
@@ -41,9 +39,7 @@ export function OptionCard({ title, hint, selected, onPress }: OptionCardProps) 
           </Text>
         )}
       </View>
-      <View style={[styles.radio, selected && styles.radioOn]}>
-        {selected && <CheckIcon size={14} color={colors.background} />}
-      </View>
+      <ChoiceMark on={selected} />
     </Pressable>
   );
 }

@@ -58,7 +58,7 @@ export interface OnboardingContext {
   markCompleted: () => void;
 }
 
-export interface Onboarding {
+interface Onboarding {
   store: Store<OnboardingContext>;
   /** Returns the function that stops it. */
   start: () => () => void;

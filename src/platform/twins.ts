@@ -1,4 +1,7 @@
-/** Every phone and browser side offers what the file without an ending offers; a difference is a type error here. */
+/**
+ * A file without an ending serves plain Node, `.native` the phone and `.web` the browser. Every side
+ * offers what the first one offers; a difference is a type error here.
+ */
 type Twin<Side, _Other extends Side> = true;
 
 export type Twins = [
@@ -23,6 +26,7 @@ export type Twins = [
   Twin<typeof import('./links'), typeof import('./links.native')>,
   Twin<typeof import('./links'), typeof import('./links.web')>,
   Twin<typeof import('./nativeModule'), typeof import('./nativeModule.native')>,
+  Twin<typeof import('./pageHistory'), typeof import('./pageHistory.web')>,
   Twin<typeof import('./pickers'), typeof import('./pickers.native')>,
   Twin<typeof import('./pickers'), typeof import('./pickers.web')>,
   Twin<typeof import('./randomBytes'), typeof import('./randomBytes.native')>,

@@ -93,6 +93,8 @@ export interface WorkoutDetail {
 export interface SeenByServer {
   /** Completion times by set id. */
   facts: Record<string, string>;
+  /** What nobody has changed on the phone since then, as it was. */
+  untouched?: Record<string, string>;
   /** What the phone changed back or removed since then. */
   takenBack?: Record<string, string[]>;
   /** Set ids by entry id; an entry that the server has never seen is absent. */

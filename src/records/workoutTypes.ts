@@ -45,6 +45,11 @@ export interface LocalWorkout {
    * completion times they had. A server copy that still has them so brings no news.
    */
   takenBack?: Record<string, string[]>;
+  /**
+   * The workout, its entries and its sets as the server last had them, by id, as long as nobody has
+   * changed them here. A newer server copy tells what these are now.
+   */
+  untouched?: Record<string, string>;
   /** What has set the times of this finished workout since the server's last copy. */
   timesFrom?: 'finish' | 'editor';
   /** Somebody else has ended it while it runs here; absent: nobody has. */
@@ -57,6 +62,8 @@ export interface LocalWorkout {
   coachAction?: 'plan' | 'note';
   /** The coach's comment was written on this phone and not sent yet: a conflict must not replace it. */
   coachNoteWritten?: boolean;
+  /** What stood there when the coach wrote a comment that is sent alone. */
+  coachNoteSeen?: string | null;
   coachAccount?: string;
   athleteName?: string;
 }
@@ -121,7 +128,7 @@ export interface WorkoutPayload {
   exercises: WorkoutPayloadExercise[];
 }
 
-export interface WorkoutPayloadExercise {
+interface WorkoutPayloadExercise {
   id: string;
   exercise_id: string;
   position: number;

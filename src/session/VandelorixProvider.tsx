@@ -9,6 +9,7 @@ import { useEffect, useEffectEvent } from 'react';
 import type { ReactNode } from 'react';
 
 import { onForeground } from '@/platform/appState';
+import { forgetOlderPages } from '@/platform/pageHistory';
 import { resetTo, takeScreensFrom } from '@/session/resetTo';
 import { session } from '@/session/sessionService';
 import { SessionStore } from '@/session/useVandelorix';
@@ -17,7 +18,7 @@ import { SessionStore } from '@/session/useVandelorix';
 export function VandelorixProvider({ children }: { children: ReactNode }) {
   const sharedLink = useSharedLink();
   const screens = useNavigationContainerRef();
-  useEffect(() => takeScreensFrom(() => screens.getRootState()), [screens]);
+  useEffect(() => takeScreensFrom(() => screens.getRootState(), forgetOlderPages), [screens]);
   const toOnboarding = useEffectEvent(() => resetTo(router, sharedLink ?? '/onboarding'));
   useEffect(() => session.start({ toOnboarding: () => toOnboarding(), onForeground }), []);
   return <SessionStore value={session.store}>{children}</SessionStore>;

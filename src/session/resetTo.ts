@@ -8,10 +8,18 @@ interface Screens {
 }
 
 let openScreens: () => Screens | undefined = () => undefined;
+let forgetOlderPages = (): void => undefined;
 
-/** The router that the screens are given only tells whether there is anything to close. */
-export function takeScreensFrom(read: typeof openScreens): void {
+/**
+ * The router that the screens are given only tells whether there is anything to close. It knows
+ * nothing of the pages that a browser has kept since before the app was loaded: `forgetOlder` does.
+ */
+export function takeScreensFrom(
+  read: typeof openScreens,
+  forgetOlder: typeof forgetOlderPages = forgetOlderPages,
+): void {
   openScreens = read;
+  forgetOlderPages = forgetOlder;
 }
 
 /** Opens the target with nothing under it, so that no way leads back to the screens before. */
@@ -20,6 +28,7 @@ export function resetTo(router: ImperativeRouter, target: Href): void {
   const piles = screens ? pilesIn(screens) : Number(router.canDismiss());
   for (let left = piles; left > 0; left -= 1) router.dismissAll();
   router.replace(target);
+  forgetOlderPages();
 }
 
 /** Each is closed by itself: under the registration lie the questions, a pile of their own. */

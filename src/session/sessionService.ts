@@ -2,6 +2,7 @@ import { clearAuthToken, getAuthToken, signInNumber } from '@/api/authToken';
 import type { AuthToken } from '@/api/authToken';
 import { apiClient } from '@/api/client';
 import { asApiError, messageOf, noAnswer } from '@/foundation/store/failures';
+import { beginFirstDrawing } from '@/platform/firstDrawing';
 import type { AuthSession } from '@/records/accountRecords';
 import { createBodyData } from '@/session/bodyDataService';
 import type { BodyDataTools } from '@/session/bodyDataService';
@@ -83,6 +84,7 @@ export function createSessionService(tools: SessionTools): SessionService {
   async function showStored(account: Account, stored: SessionCache, wantedId: string | null) {
     storedSessionShown = true;
     const choice = pickProfile(stored.session, wantedId ?? stored.profileId);
+    if (choice) beginFirstDrawing();
     facts.select(choice?.id ?? null, { session: stored.session });
     if (choice) await body.showStored(account, choice.id);
     if (account.isCurrent()) facts.change({ loading: false });

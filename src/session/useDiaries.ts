@@ -15,12 +15,11 @@ export function useOwnProfile(): Profile | null {
 export function useCoachedProfiles(): Profile[] {
   const profiles = useVandelorix(state => state.profiles);
   const userId = useVandelorix(state => state.session?.user.id);
-  return useMemo(() => {
-    const isCoached = (profile: Profile) =>
-      profile.relationship === 'coach' && !isOwnProfile(profile, userId);
-    return profiles.filter(isCoached);
-  }, [profiles, userId]);
+  return useMemo(() => profiles.filter(profile => isCoached(profile, userId)), [profiles, userId]);
 }
+
+const isCoached = (profile: Profile, userId: string | undefined) =>
+  profile.relationship === 'coach' && !isOwnProfile(profile, userId);
 
 /** Newest in the archive first. */
 export function useArchivedAthletes(): Profile[] {
@@ -32,9 +31,10 @@ export function useArchivedAthletes(): Profile[] {
 }
 
 export function useIsCoach(): boolean {
-  const coached = useCoachedProfiles();
-  const archived = useArchivedAthletes();
-  return coached.length > 0 || archived.length > 0;
+  return useVandelorix(({ profiles, archivedProfiles, session }) => {
+    const userId = session?.user.id;
+    return archivedProfiles.length > 0 || profiles.some(profile => isCoached(profile, userId));
+  });
 }
 
 function compare(a: string, b: string): number {

@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { searchExercises } from '@/exercises/search/exerciseSearch';
+import { endFirstDrawing } from '@/platform/firstDrawing';
 
 /** In small steps: a tap may come between any two of them. */
 const STEPS: readonly (() => unknown)[] = [
@@ -19,6 +20,10 @@ const ANY_LETTER = 'а';
 export function ScreensAhead() {
   const ready = useWorkout(store => store.ready);
   const catalog = useWorkout(store => store.catalog);
+  useEffect(() => {
+    // The first frame after this shows the screen, the next one is free.
+    if (ready) requestAnimationFrame(() => requestAnimationFrame(endFirstDrawing));
+  }, [ready]);
   useEffect(
     () => (ready ? whenIdle([...STEPS, () => searchExercises(catalog, ANY_LETTER)]) : undefined),
     [ready, catalog],

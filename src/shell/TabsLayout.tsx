@@ -7,7 +7,6 @@ import { LedWorkoutBar } from '@/coach/frame/LedWorkoutBar';
 import { InSight } from '@/foundation/store/InSight';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { ContentFrame } from '@/foundation/ui/ContentFrame';
-import { DotIcon } from '@/foundation/ui/icons/NavIcons';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { ApkPermissionSheet } from '@/more/updates/apk/ApkPermissionSheet';
 import { ApkUpdateBar } from '@/more/updates/apk/ApkUpdateBar';
@@ -15,7 +14,6 @@ import { useApkUpdateSight } from '@/more/updates/apk/useApkUpdate';
 import { usePendingUpdate } from '@/more/updates/bundle/usePendingUpdate';
 import { UpdateBar } from '@/more/updates/UpdateBar';
 import { NavBar, NavRail } from '@/navigation/NavRail';
-import { SectionIcon } from '@/navigation/SectionIcon';
 import { SECTIONS } from '@/navigation/sections';
 import { useIsCoach } from '@/session/useDiaries';
 import { WorkoutAhead } from '@/shell/WorkoutAhead';
@@ -77,12 +75,7 @@ export function TabsLayout() {
               name={id}
               options={{
                 title,
-                tabBarIcon: ({ color }) =>
-                  dot ? (
-                    <DotIcon color={String(color)} />
-                  ) : (
-                    <SectionIcon id={id} color={String(color)} />
-                  ),
+                tabBarBadge: dot ? '' : undefined,
                 tabBarAccessibilityLabel: dot ? `${title}, есть обновление` : undefined,
                 ...(coachOnly && !isCoach ? { href: null } : {}),
               }}

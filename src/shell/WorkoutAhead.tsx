@@ -1,20 +1,24 @@
 import { Activity, type ComponentType, useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import { newExercise, newWorkout } from '@/training-data/workout/localWorkout';
+import { PlateGlyph } from '@/workout-ui/PlateGlyph';
 
 const AFTER_MS = 1000;
 const FOR_MS = 2000;
 
 interface Preview {
+  Picker: ComponentType;
   Screen: ComponentType<{ workout: LocalWorkout }>;
   workout: LocalWorkout;
 }
 
 /**
- * Draws a running workout out of sight and drops it again, while nobody waits: a browser runs code
- * that it has run before in half the time, and the first workout opens as quickly as the later ones.
+ * Draws a running workout and the choice of exercises out of sight and drops them again, while
+ * nobody waits: a browser runs code that it has run before in half the time, and the first workout
+ * opens as quickly as the later ones.
  */
 export function WorkoutAhead() {
   const exerciseId = useWorkout(({ ready, active, catalog }) =>
@@ -28,7 +32,9 @@ export function WorkoutAhead() {
     if (!isDue) return undefined;
     const begin = setTimeout(() => {
       const { WorkoutPreview: Screen } = require('@/active-workout/ActiveWorkoutScreen');
+      const { ExercisePickerScreen: Picker } = require('@/exercise-picker/ExercisePickerScreen');
       setPreview({
+        Picker,
         Screen,
         workout: { ...newWorkout(''), exercises: [newExercise(exerciseId, 0)] },
       });
@@ -43,9 +49,18 @@ export function WorkoutAhead() {
 
   return (
     preview && (
-      <Activity mode="hidden">
-        <preview.Screen workout={preview.workout} />
-      </Activity>
+      <>
+        <Activity mode="hidden">
+          <preview.Screen workout={preview.workout} />
+          <preview.Picker />
+        </Activity>
+        {/* Hidden things begin nothing: this one gets the animations ready. */}
+        <View aria-hidden style={styles.unseen}>
+          <PlateGlyph done={1} planned={2} size={1} />
+        </View>
+      </>
     )
   );
 }
+
+const styles = StyleSheet.create({ unseen: { position: 'absolute', opacity: 0 } });

@@ -1,7 +1,7 @@
 import { listText } from '@/foundation/language/russian';
 import type { RecoveryRow } from '@/training-data/recovery';
 
-export type Readiness = 'ready' | 'almost' | 'loaded';
+type Readiness = 'ready' | 'almost' | 'loaded';
 
 export interface RecoverySummary {
   fresh: string[];

@@ -14,6 +14,7 @@ import { isCardio } from '@/foundation/language/exerciseWords';
 import { finishedWorkouts } from '@/foundation/language/planDays';
 import { NBSP, withUnit, workoutsWord } from '@/foundation/language/russian';
 import { formatDistance, formatVolume, formatVolumeShort } from '@/foundation/language/units';
+import { sumOf } from '@/foundation/sumOf';
 import type { CatalogExercise, WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import { doneWorkouts, workoutDate } from '@/training-data/weekStreak';
 import { summaryTitle, titleWords } from '@/training-data/workoutTitles';
@@ -69,9 +70,6 @@ const DAY_STATUS: Record<DayKind, readonly [one: string, several: string]> = {
   missed: ['не сделана', 'не сделаны'],
   none: ['', ''],
 };
-
-const sumOf = (values: (number | null | undefined)[]) =>
-  values.reduce<number>((sum, value) => sum + (value ?? 0), 0);
 
 /** Planned workouts of a day, those from the coach in front. */
 function plannedOn(workouts: readonly WorkoutListItem[], key: string): WorkoutListItem[] {

@@ -45,6 +45,7 @@ export const IntensityGlyph = memo(function IntensityGlyph({
       width={Math.round((size * glyph.width * 10) / glyph.height) / 10}
       height={size}
       viewBox={`0 0 ${glyph.width} ${glyph.height}`}
+      style={styles.whole}
     >
       {glyph.tall.map((tall, bar) => (
         <Rect
@@ -257,5 +258,7 @@ export function TimerIcon({
 const styles = StyleSheet.create({
   centred: { alignItems: 'center', justifyContent: 'center' },
   fill: { position: 'absolute', top: 0, left: 0 },
+  // Beside a long text it would shrink in browsers.
+  whole: { flexShrink: 0 },
   ringText: face('heavy', 13),
 });

@@ -9,7 +9,7 @@ import { MonthCalendar } from '@/foundation/ui/calendar/MonthCalendar';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
-import { TextInput } from '@/foundation/ui/TextInput';
+import { TextField } from '@/foundation/ui/TextField';
 import { tabular, useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
 
@@ -22,7 +22,7 @@ interface TimeEditorProps {
 
 /** Corrects the day and the duration of a finished workout. */
 export function TimeEditor({ startedAt, finishedAt, onSave }: TimeEditorProps) {
-  const { colors, lines, radius } = useTheme();
+  const { colors, lines } = useTheme();
   const text = useWorkoutStyles();
   const [initial] = useState({ startedAt, finishedAt });
   const [date, setDate] = useState(() => new Date(startedAt));
@@ -42,7 +42,7 @@ export function TimeEditor({ startedAt, finishedAt, onSave }: TimeEditorProps) {
         <Text aria-hidden style={[text.body, styles.caption]}>
           Длительность
         </Text>
-        <TextInput
+        <TextField
           selectTextOnFocus
           accessibilityLabel="Длительность"
           value={duration}
@@ -54,11 +54,8 @@ export function TimeEditor({ startedAt, finishedAt, onSave }: TimeEditorProps) {
             setError('');
           }}
           onSubmitEditing={save}
-          style={[
-            styles.input,
-            tabular,
-            { color: colors.text, backgroundColor: colors.panelSoft, borderRadius: radius.md },
-          ]}
+          wrong={error !== ''}
+          style={[styles.input, tabular]}
         />
       </View>
       {error !== '' && (
@@ -108,14 +105,7 @@ const styles = StyleSheet.create({
     columnGap: 8,
   },
   caption: { flexGrow: 1, lineHeight: 21 },
-  input: {
-    width: 120,
-    minHeight: 48,
-    paddingHorizontal: 12,
-    fontFamily: fonts.bold,
-    fontSize: 18,
-    textAlign: 'center',
-  },
+  input: { width: 120, fontFamily: fonts.bold, fontSize: 18, textAlign: 'center' },
   error: { lineHeight: 20, paddingBottom: 8 },
   chosen: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
   date: { flexShrink: 1, ...face('bold', 15) },

@@ -1,10 +1,7 @@
 import { type KeyboardTypeOptions, StyleSheet, View } from 'react-native';
 
-import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
-import { useTheme } from '@/foundation/theme/useTheme';
-import { Text } from '@/foundation/ui/Text';
-import { TextInput } from '@/foundation/ui/TextInput';
+import { TextField } from '@/foundation/ui/TextField';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 
 interface TimeFieldProps {
@@ -26,14 +23,11 @@ export function TimeField({
   keyboard = 'numbers-and-punctuation',
   maxLength = 5,
 }: TimeFieldProps) {
-  const { colors, radius } = useTheme();
   return (
     <View style={styles.field}>
-      <Text aria-hidden style={[styles.label, { color: colors.faint }]}>
-        {label}
-      </Text>
-      <TextInput
+      <TextField
         selectTextOnFocus
+        caption={label}
         accessibilityLabel={label}
         value={value}
         placeholder={placeholder}
@@ -42,24 +36,13 @@ export function TimeField({
         maxLength={maxLength}
         onChangeText={onChange}
         onSubmitEditing={onSubmit}
-        style={[
-          styles.input,
-          tabular,
-          { color: colors.text, backgroundColor: colors.panelSoft, borderRadius: radius.md },
-        ]}
+        style={[styles.input, tabular]}
       />
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  field: { flex: 1, minWidth: 130, gap: 6 },
-  label: face('regular', 12),
-  input: {
-    minHeight: 52,
-    paddingHorizontal: 12,
-    fontFamily: fonts.bold,
-    fontSize: 18,
-    textAlign: 'center',
-  },
+  field: { flex: 1, minWidth: 130 },
+  input: { fontFamily: fonts.bold, fontSize: 18, textAlign: 'center' },
 });

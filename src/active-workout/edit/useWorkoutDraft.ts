@@ -7,6 +7,7 @@ import {
   withoutExercise,
 } from '@/active-workout/edit/editedWorkout';
 import { hasTimes } from '@/active-workout/edit/pastTimes';
+import { useUnsavedWorkout } from '@/active-workout/edit/useUnsavedWorkout';
 import { useWorkout } from '@/engine/useWorkout';
 import { createStore } from '@/foundation/store/store';
 import { useStore } from '@/foundation/store/useStore';
@@ -22,7 +23,7 @@ import {
   updateSet,
 } from '@/training-data/workout/pastWorkout';
 
-export interface DraftActions {
+interface DraftActions {
   updateSet: (entryId: string, setId: string, patch: Partial<SetRecord>) => void;
   toggleSet: (entryId: string, setId: string) => void;
   addSet: (entryId: string) => void;
@@ -45,9 +46,14 @@ interface WorkoutDraft {
 }
 
 /** A working copy: nothing of it reaches the diary before it is saved. */
-export function useWorkoutDraft(opened: LocalWorkout, toast: ToastHandle): WorkoutDraft {
+export function useWorkoutDraft(
+  opened: LocalWorkout,
+  isNew: boolean,
+  toast: ToastHandle,
+): WorkoutDraft {
   const catalogById = useWorkout(store => store.catalogById);
   const [draft] = useState(() => createStore({ workout: opened }));
+  useUnsavedWorkout(draft, opened, isNew);
   const [loaded] = useState(() => JSON.stringify(opened));
   const workout = useStore(draft, state => state.workout);
   const dirty = useMemo(() => JSON.stringify(workout) !== loaded, [workout, loaded]);

@@ -19,7 +19,7 @@ export function useWorkoutEditor(opened: LocalWorkout, isNew: boolean, toast: To
   const canEdit = useWorkout(store => store.canEdit);
   const saveFinished = useWorkout(store => store.saveFinished);
   const deleteFinished = useWorkout(store => store.deleteFinished);
-  const { workout, dirty, latest, actions } = useWorkoutDraft(opened, toast);
+  const { workout, dirty, latest, actions } = useWorkoutDraft(opened, isNew, toast);
   const letGo = useLeaveGuard(dirty, 'Изменения в тренировке не сохранятся.');
   const mounted = useRef(true);
   const [selected, select] = useState<string | null>(null);

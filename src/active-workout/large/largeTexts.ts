@@ -1,11 +1,9 @@
-import { NBSP, spaced } from '@/foundation/language/russian';
+import { NBSP, spaced, TIMES } from '@/foundation/language/russian';
 import { formatDistance, formatWeight, weightText } from '@/foundation/language/units';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { ExerciseView, SetView } from '@/records/workoutTypes';
 import { formatClock } from '@/training-data/trainingMath';
 import { isWarmup } from '@/training-data/workout/localWorkout';
-
-const TIMES = `${NBSP}×${NBSP}`;
 
 type Amount = number | null | undefined;
 

@@ -1,9 +1,10 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { spaced } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { ChoiceMark } from '@/foundation/ui/ChoiceMark';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
@@ -32,9 +33,7 @@ export function Choice({ title, active, onPress, radio = false }: ChoiceProps) {
       style={radio ? styles.row : [styles.chip, large && styles.largeChip, chip]}
     >
       {radio && (
-        <View style={[styles.ring, { borderColor: active ? colors.now : colors.faint }]}>
-          {active && <View style={[styles.dot, { backgroundColor: colors.now }]} />}
-        </View>
+        <ChoiceMark on={active} form="dot" size={22} color={colors.now} idle={colors.faint} />
       )}
       <Text
         style={[
@@ -50,15 +49,6 @@ export function Choice({ title, active, onPress, radio = false }: ChoiceProps) {
 
 const styles = StyleSheet.create({
   row: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 12 },
-  ring: {
-    width: 22,
-    height: 22,
-    borderRadius: 11,
-    borderWidth: 2,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  dot: { width: 12, height: 12, borderRadius: 6 },
   title: { flexShrink: 1, ...face('bold', 16) },
   chip: {
     flexBasis: 76,

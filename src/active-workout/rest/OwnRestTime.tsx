@@ -1,11 +1,10 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { TextInput } from '@/foundation/ui/TextInput';
+import { TextField } from '@/foundation/ui/TextField';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 
 export interface TypedTime {
@@ -60,14 +59,10 @@ interface TimeTextProps {
 }
 
 function TimeText({ label, value, onChange, autoFocus }: TimeTextProps) {
-  const { colors, lines, radius } = useTheme();
-  const [focused, setFocused] = useState(false);
   return (
     <View style={styles.field}>
-      <Text aria-hidden style={[styles.caption, { color: colors.muted }]}>
-        {label}
-      </Text>
-      <TextInput
+      <TextField
+        caption={label}
         accessibilityLabel={label}
         autoFocus={autoFocus}
         inputMode="numeric"
@@ -75,19 +70,7 @@ function TimeText({ label, value, onChange, autoFocus }: TimeTextProps) {
         selectTextOnFocus
         value={value}
         onChangeText={onChange}
-        onFocus={() => setFocused(true)}
-        onBlur={() => setFocused(false)}
-        style={[
-          styles.input,
-          tabular,
-          {
-            color: colors.text,
-            backgroundColor: colors.panelSoft,
-            borderRadius: radius.md,
-            borderWidth: lines.focus,
-            borderColor: focused ? colors.now : colors.border,
-          },
-        ]}
+        style={[styles.input, tabular]}
       />
     </View>
   );
@@ -96,15 +79,7 @@ function TimeText({ label, value, onChange, autoFocus }: TimeTextProps) {
 const styles = StyleSheet.create({
   body: { gap: 12, paddingVertical: 8 },
   fields: { flexDirection: 'row', gap: 12 },
-  field: { flex: 1, gap: 6 },
-  caption: face('semibold', 13),
-  input: {
-    minWidth: 0,
-    minHeight: 64,
-    padding: 8,
-    fontFamily: fonts.heavy,
-    fontSize: 28,
-    textAlign: 'center',
-  },
+  field: { flex: 1 },
+  input: { minHeight: 64, fontFamily: fonts.heavy, fontSize: 28, textAlign: 'center' },
   hint: face('semibold', 14),
 });

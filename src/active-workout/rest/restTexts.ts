@@ -11,7 +11,7 @@ export function roundRestText(elapsed: number, lo: number): string {
   return `Отдых ${formatClock(lo - elapsed)} / ${formatClock(lo)}`;
 }
 
-export interface RestButtonInput {
+interface RestButtonInput {
   allDone: boolean;
   /** The current exercise belongs to a superset. */
   superset: boolean;

@@ -12,6 +12,7 @@ import { UnitCard } from '@/active-workout/running/UnitCard';
 import type { RunningStore, RunningWorkout } from '@/active-workout/running/useRunningWorkout';
 import { WorkoutFooter } from '@/active-workout/running/WorkoutFooter';
 import { CoachNote, EmptyNote } from '@/active-workout/running/WorkoutNotes';
+import { useTextScale } from '@/foundation/settings/useA11y';
 import { createStore, type Store } from '@/foundation/store/store';
 import { useFacts, useFactsLater } from '@/foundation/store/useFacts';
 import { useStore } from '@/foundation/store/useStore';
@@ -161,7 +162,9 @@ function shownCard({ units, shown, flow }: RunningWorkout) {
 
 function CardHint({ running }: { running: RunningStore }) {
   const hint = useStore(running, ({ current, hints }) => (current ? hints.card : null));
-  return <FloatingHint style={styles.belowMenu}>{hint}</FloatingHint>;
+  // Large letters make the name beside the menu taller, which it must not hide.
+  const top = 44 * useTextScale();
+  return <FloatingHint style={{ top }}>{hint}</FloatingHint>;
 }
 
 function TopHint({ running }: { running: RunningStore }) {
@@ -184,6 +187,5 @@ const styles = StyleSheet.create({
   card: { flex: 1, marginTop: -FADE },
   toast: { left: -TOAST_MARGIN, right: EDGE - TOAST_MARGIN },
   hint: { top: FADE, right: EDGE },
-  belowMenu: { top: 44 },
   cardContent: { gap: 12, paddingTop: FADE, paddingRight: EDGE, paddingBottom: 24 },
 });

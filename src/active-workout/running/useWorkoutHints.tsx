@@ -28,7 +28,7 @@ interface HintInputs {
   wide: boolean;
 }
 
-export interface WorkoutHints {
+interface WorkoutHints {
   /** Under the top bar. */
   top: ReactNode;
   /** The card to which the next two belong. It may be no longer the current one. */

@@ -21,6 +21,7 @@ import { tabular, useSurface } from '@/foundation/ui/useWorkoutStyles';
 import type { ExerciseView } from '@/records/workoutTypes';
 import { intensityLabels } from '@/training-data/trainingMath';
 import { ExerciseFigure } from '@/workout-ui/ExerciseFigure';
+import { RecordBadge } from '@/workout-ui/RecordBadge';
 import { IntensityGlyph } from '@/workout-ui/WorkoutAtoms';
 
 /** No line begins with it. */
@@ -82,19 +83,16 @@ const ExerciseResult = memo(function ExerciseResult({ view }: { view: ExerciseVi
         </View>
         {best && <Text style={[styles.details, tabular, { color: colors.muted }]}>{best}</Text>}
       </View>
-      {bestRecord(view) ? <RecordBadge /> : <Change kg={changeFromLastTime(view)} />}
+      {bestRecord(view) ? (
+        <View style={styles.badge}>
+          <RecordBadge />
+        </View>
+      ) : (
+        <Change kg={changeFromLastTime(view)} />
+      )}
     </View>
   );
 });
-
-function RecordBadge() {
-  const { colors } = useTheme();
-  return (
-    <View style={[styles.badge, { backgroundColor: colors.record }]}>
-      <Text style={[styles.badgeText, { color: colors.onRecord }]}>Рекорд</Text>
-    </View>
-  );
-}
 
 function Change({ kg }: { kg: number | null }) {
   const { colors } = useTheme();
@@ -124,8 +122,7 @@ const styles = StyleSheet.create({
   details: { flexShrink: 1, ...face('regular', 13) },
   level: { fontFamily: fonts.bold },
   // Also on a line of its own it stands at the right.
-  badge: { marginLeft: 'auto', paddingHorizontal: 10, paddingVertical: 4, borderRadius: 999 },
-  badgeText: face('heavy', 12),
+  badge: { marginLeft: 'auto' },
   change: { marginLeft: 'auto', alignItems: 'flex-end' },
   beside: { maxWidth: 96 },
   changeValue: face('heavy', 15),

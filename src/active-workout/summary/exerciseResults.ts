@@ -1,4 +1,4 @@
-import { NBSP, setsWord } from '@/foundation/language/russian';
+import { NBSP, setsWord, TIMES } from '@/foundation/language/russian';
 import {
   formatDistance,
   formatWeight,
@@ -7,14 +7,11 @@ import {
   weightNumber,
   weightUnit,
 } from '@/foundation/language/units';
+import { sumOf } from '@/foundation/sumOf';
 import type { IntensityLevel, SetRecord } from '@/records/workoutRecords';
 import type { ExerciseView, SetView } from '@/records/workoutTypes';
 import { estimateOneRm, formatClock, oneRmChange } from '@/training-data/trainingMath';
 import { plannedSets } from '@/training-data/workout/localWorkout';
-
-const TIMES = `${NBSP}×${NBSP}`;
-
-const sum = (values: readonly number[]) => values.reduce((total, value) => total + value, 0);
 
 /** The level that counts for an exercise; a user may also have cleared it. */
 export function levelOf(view: ExerciseView): IntensityLevel | null {
@@ -81,14 +78,14 @@ export function exerciseLines(view: ExerciseView, units: UnitSystem): ExerciseLi
   const done = view.rows.filter(row => row.done).map(row => row.set);
   const stats = [planned > doneCount ? `${count} из${NBSP}${planned}` : count];
   if (view.cardio) {
-    const seconds = sum(done.map(set => set.actual_duration_s ?? 0));
-    const meters = sum(done.map(set => set.actual_distance_m ?? 0));
+    const seconds = sumOf(done.map(set => set.actual_duration_s));
+    const meters = sumOf(done.map(set => set.actual_distance_m));
     if (seconds) stats.push(formatClock(seconds));
     if (meters) stats.push(formatDistance(meters, units));
     return { stats, best: null };
   }
   if (view.exercise?.kind === 'weight_reps') {
-    const volume = sum(done.map(set => (set.actual_weight_kg ?? 0) * (set.actual_reps ?? 0)));
+    const volume = sumOf(done.map(set => (set.actual_weight_kg ?? 0) * (set.actual_reps ?? 0)));
     if (volume) stats.push(volumeNumber(volume, units) + NBSP + weightUnit(units));
   }
   const best = view.rows.find(row => row.isBest);

@@ -11,7 +11,7 @@ import type { PulseUpload } from '@/records/operationTypes';
 import type { CatalogExercise } from '@/records/workoutRecords';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import { workoutSeconds } from '@/training-data/weekStreak';
-import { plannedSets } from '@/training-data/workout/localWorkout';
+import { allPlannedSets } from '@/training-data/workout/localWorkout';
 import { workoutTotals } from '@/training-data/workout/workoutTotals';
 
 interface HeadlineFigures {
@@ -42,7 +42,7 @@ export function headlineFigures(
     const label = plural(minutes, 'минута', 'минуты', 'минут');
     stats.push({ key: 'minutes', value: formatRu(minutes), label });
   }
-  const planned = workout.exercises.reduce((total, entry) => total + plannedSets(entry), 0);
+  const planned = allPlannedSets(workout.exercises);
   return { stats, done: sets, planned: Math.max(planned, sets) };
 }
 

@@ -108,7 +108,7 @@ export const otherFields: readonly MeasurementField[] = [
 ];
 
 /** The server's word, the label, and its part of the draft's keys. */
-export type BodyPart = readonly [word: SegmentKey, label: string, key: string];
+type BodyPart = readonly [word: SegmentKey, label: string, key: string];
 
 /** Segments are sent in this order. */
 export const bodyParts: readonly BodyPart[] = [

@@ -1,6 +1,6 @@
 import type { ChartWindow } from '@/body/history/metricSeries';
 
-export interface PlotPlace {
+interface PlotPlace {
   x: number;
   y: number;
 }

@@ -58,7 +58,9 @@ export const SegmentsLink = memo(function SegmentsLink(props: SegmentsCardProps)
         {groups.map(group => (
           <GroupLine key={group.group} {...group} />
         ))}
-        <Text style={[text.small, styles.more]}>{typo('Баланс, норма и тренировки ног →')}</Text>
+        <Text style={[text.small, styles.more]}>
+          {typo('Баланс, норма и тренировки ног\u00A0→')}
+        </Text>
       </View>
     </Pressable>
   );

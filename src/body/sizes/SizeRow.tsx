@@ -2,6 +2,7 @@ import { View } from 'react-native';
 
 import type { SizeRowView } from '@/body/sizes/sizeRows';
 import { ValueLine, valueText } from '@/body/sizes/ValueLine';
+import { useLargeText } from '@/foundation/settings/useA11y';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
@@ -17,10 +18,12 @@ interface SizeRowProps {
 export function SizeRow({ row, onPress }: SizeRowProps) {
   const { colors } = useTheme();
   const text = useProgressStyles();
+  // The same colour marks the place on the figure, for which large letters leave no room.
+  const marked = !useLargeText() && row.isGirth;
   const { change } = row;
   const line = (
     <ValueLine
-      swatch={row.isGirth ? colors.now : undefined}
+      swatch={marked ? colors.now : undefined}
       left={
         <>
           <Text style={[valueText.label, { color: colors.text }]}>

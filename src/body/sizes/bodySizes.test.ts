@@ -2,7 +2,7 @@ import { waistHeightRatio, waistHipRatio } from '@/body/sizes/bodyRatios';
 import { parseCm, sideLabel, slotKey, slotLabel, slotsOf } from '@/body/sizes/girthSlots';
 import { checkFields } from '@/body/sizes/sheet/checkFields';
 import { storedText } from '@/body/sizes/sheet/fieldTexts';
-import { ALL_SLOTS, knownFields, visibleFields, withTexts } from '@/body/sizes/sheet/sheetFields';
+import { ALL_SLOTS, knownFields, visibleFields, withTexts } from '@/body/sizes/sheet/knownFields';
 import { applyPatch, patchFrom, refusedStatus, withOps } from '@/body/sizes/sizeDays';
 import { sizeRows } from '@/body/sizes/sizeRows';
 import { sizeChange, sizeDirection, weightComparison, weightSeries } from '@/body/sizes/sizeSeries';

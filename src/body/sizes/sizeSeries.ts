@@ -58,7 +58,7 @@ export function lastTwo<T>(series: readonly T[]): { now: T | null; before: T | n
   return { now: series.at(-1) ?? null, before: series.at(-2) ?? null };
 }
 
-export interface WeightComparison {
+interface WeightComparison {
   now: number;
   before: number;
   /** Means of two weeks instead of two single weights. */

@@ -3,7 +3,7 @@ import type { Measurement } from '@/records/accountRecords';
 
 type TileKey = 'skeletal_muscle_mass_kg' | 'body_fat_percent' | 'visceral_fat_level';
 
-export interface BodyTile {
+interface BodyTile {
   label: string;
   key: TileKey;
   unit: string;

@@ -3,7 +3,7 @@ import { dateShort } from '@/foundation/language/days';
 import { fixed1, NBSP, num, signed, withUnit } from '@/foundation/language/russian';
 import { kgToShown, weightUnit } from '@/foundation/language/units';
 
-export interface TileText {
+interface TileText {
   value: string;
   /** Empty without a value. */
   unit: string;

@@ -32,6 +32,8 @@ export function useSizesEditor(
     [diaryId, canEdit],
   );
   const close = () => setTarget(last => last && { ...last, open: false });
+  // A press may open it anew at the very moment when it has gone.
+  const gone = () => setTarget(last => (last?.open ? last : null));
   const remove = (date: string) => {
     sizes.remove(date);
     close();
@@ -51,7 +53,7 @@ export function useSizesEditor(
       visible={target.open}
       onDelete={remove}
       onClose={close}
-      onDismiss={() => setTarget(null)}
+      onDismiss={gone}
     />
   );
   return { open, sheet };

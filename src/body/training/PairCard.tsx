@@ -2,7 +2,6 @@ import { memo, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { BigLine } from '@/body/training/BigLine';
-import { CardHead } from '@/body/training/CardHead';
 import { spanLong, totalsNote } from '@/body/training/measurementTexts';
 import { PairRow } from '@/body/training/PairRow';
 import { PairWorkouts } from '@/body/training/PairWorkouts';
@@ -17,6 +16,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { GROUPS } from '@/training-data/strength';
+import { CardHead } from '@/workout-ui/progress/CardHead';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
 interface PairCardProps {

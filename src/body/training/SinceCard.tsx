@@ -3,7 +3,6 @@ import { memo, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { BigLine } from '@/body/training/BigLine';
-import { CardHead } from '@/body/training/CardHead';
 import { GroupVolumes } from '@/body/training/GroupVolumes';
 import { totalsNote } from '@/body/training/measurementTexts';
 import { sinceStart, sinceTexts } from '@/body/training/sinceTexts';
@@ -17,6 +16,7 @@ import { Text } from '@/foundation/ui/Text';
 import type { Measurement } from '@/records/accountRecords';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { useVandelorix } from '@/session/useVandelorix';
+import { CardHead } from '@/workout-ui/progress/CardHead';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
 interface SinceCardProps {

@@ -1,6 +1,6 @@
 import { memo } from 'react';
 
-import { GroupsChart } from '@/body/training/GroupsChart';
+import { GroupsChart } from '@/body/training/chart/GroupsChart';
 import { SinceCard } from '@/body/training/SinceCard';
 import { useSegmentPoints } from '@/body/training/useSegmentPoints';
 import { daysBetween, parseDay } from '@/foundation/language/days';

@@ -1,10 +1,10 @@
-import { chartSize, groupChange, groupSpoken } from '@/body/training/chartTexts';
-import { monthStarts, stripBars, stripDots } from '@/body/training/groupStrip';
+import { chartSize, groupChange, groupSpoken } from '@/body/training/chart/chartTexts';
+import { monthStarts, stripBars, stripDots } from '@/body/training/chart/stripShapes';
+import { axisOf, weeklyVolumes } from '@/body/training/chart/weekAxis';
 import { deltaColor, deltaOf, rowNote } from '@/body/training/massChange';
 import { spanLong } from '@/body/training/measurementTexts';
 import { chosenPair, type SegmentPoint, segmentPoints } from '@/body/training/segmentPoints';
 import { sinceStart, sinceTexts } from '@/body/training/sinceTexts';
-import { axisOf, weeklyVolumes } from '@/body/training/weekAxis';
 import { dayAfter, workoutsIn } from '@/body/training/workoutWindow';
 import { spaced } from '@/foundation/language/russian';
 import { themePalettes } from '@/foundation/theme/palettes';

@@ -2,6 +2,7 @@ import { useFocusEffect } from 'expo-router';
 import { useCallback, useMemo } from 'react';
 
 import { coachAthletes } from '@/coach/list/coachAthletesStore';
+import { useAskingAgain } from '@/coach/list/useAskingAgain';
 import { useStore } from '@/foundation/store/useStore';
 import { onForeground } from '@/platform/appState';
 import type { CoachAthleteRow } from '@/records/operationTypes';
@@ -35,6 +36,8 @@ export function useAthleteRow(id: string): KnownAthlete {
       return onForeground(ask);
     }, [ask]),
   );
+
+  useAskingAgain(failed, ask);
 
   const row = snapshot && (snapshot.items.find(item => item.profile_id === id) ?? null);
   const unseen = useMemo(() => new Set(row?.unviewed_workout_ids), [row]);

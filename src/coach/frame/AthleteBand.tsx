@@ -38,6 +38,7 @@ export function AthleteBand({ profile, top, root, besideList, hideExit }: Athlet
   const canEdit = useVandelorix(session => session.canEdit);
   const records = recordsLine(canEdit);
 
+  const hasExit = !root && !besideList && !hideExit;
   const toList = () => openSection('athletes-tab');
 
   return (
@@ -62,15 +63,21 @@ export function AthleteBand({ profile, top, root, besideList, hideExit }: Athlet
           </View>
         )}
         <View style={styles.words}>
-          <Text numberOfLines={1} style={styles.name}>
+          <Text
+            numberOfLines={isTight ? 2 : 1}
+            maxFontSizeMultiplier={isTight ? 1.3 : undefined}
+            style={styles.name}
+          >
             {profile.display_name}
           </Text>
           <Text numberOfLines={3} maxFontSizeMultiplier={1.3} style={styles.records}>
-            {records.replace(/(·|Вы|Только) /g, `$1${NBSP}`)}
+            {isTight && hasExit
+              ? records.split(' · ').at(-1)
+              : records.replace(/(·|Вы|Только) /g, `$1${NBSP}`)}
           </Text>
         </View>
       </View>
-      {!root && !besideList && !hideExit && (
+      {hasExit && (
         <Pressable
           accessibilityHint="Вернуться к списку спортсменов"
           pressedLook="card"

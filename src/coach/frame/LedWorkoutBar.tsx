@@ -4,11 +4,13 @@ import { StyleSheet, View } from 'react-native';
 import { ledLine } from '@/engine/coachLead';
 import { useLed } from '@/engine/useLed';
 import { NBSP } from '@/foundation/language/russian';
+import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { radius, spacing } from '@/foundation/theme/palettes';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
+import { useFoldLayout } from '@/foundation/useFoldLayout';
 
 const NIGHT = '#172337';
 const WHITE = '#ffffff';
@@ -17,6 +19,9 @@ const WHITE = '#ffffff';
 export function LedWorkoutBar() {
   const router = useRouter();
   const led = useLed();
+  const { isWide } = useFoldLayout();
+  // The count of the sets must fit beside a long name.
+  const isTight = useLargeText() && !isWide;
   if (!led) return null;
   const line = ledLine(led);
   return (
@@ -27,10 +32,12 @@ export function LedWorkoutBar() {
       onPress={() => router.push(`/athlete?id=${led.profileId}&resume=1`)}
       style={styles.bar}
     >
-      <View style={styles.play}>
-        <LineIcon path="M9.5 7.5v9l7-4.5z" color={NIGHT} size={20} stroke={3} />
-      </View>
-      <Text numberOfLines={3} style={styles.line}>
+      {!isTight && (
+        <View style={styles.play}>
+          <LineIcon path="M9.5 7.5v9l7-4.5z" color={NIGHT} size={20} stroke={3} />
+        </View>
+      )}
+      <Text numberOfLines={3} maxFontSizeMultiplier={1.3} style={styles.line}>
         {line.replace(/ (?=из \d|\d+ подходов|подходов)/g, NBSP)}
       </Text>
       <View style={styles.back}>

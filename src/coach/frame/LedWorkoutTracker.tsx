@@ -6,14 +6,13 @@ import { getLed, setLed } from '@/engine/ledWorkoutStore';
 import { useWorkout } from '@/engine/useWorkout';
 import type { LocalWorkout, WorkoutStore } from '@/records/workoutTypes';
 import { useVandelorix } from '@/session/useVandelorix';
-import { isWarmup, plannedSets } from '@/training-data/workout/localWorkout';
+import { isWarmup, allPlannedSets } from '@/training-data/workout/localWorkout';
 
 const doneSets = (workout: LocalWorkout | null) =>
   workout?.exercises.flatMap(entry => entry.sets).filter(set => set.completed_at && !isWarmup(set))
     .length;
 
-const allSets = (workout: LocalWorkout | null) =>
-  workout?.exercises.reduce((sum, entry) => sum + plannedSets(entry), 0);
+const allSets = (workout: LocalWorkout | null) => workout && allPlannedSets(workout.exercises);
 
 /** Remembers the athlete's workout that runs on this phone, wherever in the app the coach goes. */
 export function LedWorkoutTracker() {

@@ -7,7 +7,8 @@ import {
   inviteNote,
   inviteShareMessage,
 } from '@/coach/invites/invites';
-import { typo } from '@/foundation/language/russian';
+import { NBSP, typo } from '@/foundation/language/russian';
+import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -28,6 +29,7 @@ interface InviteCodeProps {
 /** A fresh invitation with its code and link, to be sent on. */
 export function InviteCode({ code, expiresAt, kind }: InviteCodeProps) {
   const { colors } = useTheme();
+  const large = useLargeText();
   const [copied, setCopied] = useState(0);
 
   useEffect(() => {
@@ -66,16 +68,18 @@ export function InviteCode({ code, expiresAt, kind }: InviteCodeProps) {
       <Text selectable numberOfLines={2} style={[styles.link, { color: colors.muted }]}>
         {inviteLink(code)}
       </Text>
-      <View style={styles.buttons}>
+      <View style={[styles.buttons, !large && styles.beside]}>
         <Button
           kind="outlined"
           label={copied ? 'Скопировано' : 'Скопировать'}
           onPress={() => void copy()}
-          style={styles.share}
+          style={!large && styles.share}
         />
-        <Button label="Поделиться" onPress={() => void share()} style={styles.share} />
+        <Button label="Поделиться" onPress={() => void share()} style={!large && styles.share} />
       </View>
-      <Text style={[styles.note, { color: colors.faint }]}>{inviteNote(expiresAt)}</Text>
+      <Text style={[styles.note, { color: colors.faint }]}>
+        {inviteNote(expiresAt).replace(/(\d) /g, `$1${NBSP}`)}
+      </Text>
     </View>
   );
 }
@@ -88,7 +92,8 @@ const styles = StyleSheet.create({
     textAlign: 'center',
   },
   link: { ...face('regular', 14), textAlign: 'center' },
-  buttons: { flexDirection: 'row', gap: 10 },
+  buttons: { gap: 10 },
+  beside: { flexDirection: 'row' },
   share: { flexGrow: 1, flexBasis: 0 },
   note: { ...face('regular', 13), textAlign: 'center' },
 });

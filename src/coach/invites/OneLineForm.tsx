@@ -2,11 +2,10 @@ import type { ReactNode } from 'react';
 import { StyleSheet, type TextInputProps, View } from 'react-native';
 
 import { face } from '@/foundation/theme/face';
-import { fonts, radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { Text } from '@/foundation/ui/Text';
-import { TextInput } from '@/foundation/ui/TextInput';
+import { TextField } from '@/foundation/ui/TextField';
 
 interface OneLineFormProps extends Omit<TextInputProps, 'style' | 'onSubmitEditing'> {
   label: string;
@@ -35,21 +34,14 @@ export function OneLineForm({
   return (
     <View style={styles.form}>
       {children}
-      <TextInput
+      <TextField
         {...input}
         accessibilityLabel={label}
         placeholder={label}
         returnKeyType="done"
         value={value}
         onSubmitEditing={onSubmit}
-        style={[
-          styles.input,
-          {
-            color: colors.text,
-            backgroundColor: colors.panelSoft,
-            borderColor: error ? colors.danger : colors.border,
-          },
-        ]}
+        wrong={error !== ''}
       />
       {error !== '' && (
         <Text accessibilityLiveRegion="polite" style={[styles.error, { color: colors.danger }]}>
@@ -63,13 +55,5 @@ export function OneLineForm({
 
 const styles = StyleSheet.create({
   form: { gap: 12 },
-  input: {
-    minHeight: 52,
-    paddingHorizontal: 16,
-    borderWidth: 1.5,
-    borderRadius: radius.md,
-    fontFamily: fonts.semibold,
-    fontSize: 16,
-  },
   error: face('semibold', 14),
 });

@@ -7,6 +7,7 @@ import { AthleteLines } from '@/coach/list/AthleteLines';
 import { flagsFor, lastLine, nextLine, weekOf } from '@/coach/list/athleteRow';
 import type { Athlete } from '@/coach/list/athletesFilter';
 import { WeekDots } from '@/coach/list/WeekDots';
+import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -50,6 +51,8 @@ export const AthleteItem = memo(function AthleteItem(props: AthleteItemProps) {
   const week = row && weekOf(row);
   const lines = row && { last: lastLine(row, today), next: nextLine(row, today) };
   const canEdit = profile.role !== 'viewer';
+  // Beside large words the button would leave them no room.
+  const invitesBelow = useLargeText() && props.invites;
 
   const openMenu = () =>
     place.current?.measureInWindow((x, y, width, height) =>
@@ -67,6 +70,7 @@ export const AthleteItem = memo(function AthleteItem(props: AthleteItemProps) {
       ref={place}
       style={[
         styles.row,
+        invitesBelow && styles.column,
         divided && !menuOpen && { borderTopColor: colors.panelSoft },
         (menuOpen || selected) && { backgroundColor: colors.panelSoft },
       ]}
@@ -85,7 +89,7 @@ export const AthleteItem = memo(function AthleteItem(props: AthleteItemProps) {
         delayLongPress={MENU_PRESS_MS}
         onPress={() => calls.open(profile)}
         onLongPress={openMenu}
-        style={styles.athlete}
+        style={[styles.athlete, !invitesBelow && styles.wide]}
       >
         <Avatar profile={profile} size={44} />
         <View style={styles.words}>
@@ -113,6 +117,7 @@ export const AthleteItem = memo(function AthleteItem(props: AthleteItemProps) {
           label="Ссылка"
           spoken={`Ссылка-приглашение: ${name}`}
           onPress={() => calls.invite(profile)}
+          style={invitesBelow && styles.below}
         />
       )}
     </View>
@@ -132,7 +137,11 @@ const styles = StyleSheet.create({
     gap: 8,
   },
   bar: { position: 'absolute', top: 0, bottom: 0, left: 0, width: 4 },
-  athlete: { flex: 1, minWidth: 0, paddingVertical: 12, flexDirection: 'row', gap: 12 },
+  column: { flexDirection: 'column', alignItems: 'stretch', gap: 0 },
+  athlete: { minWidth: 0, paddingVertical: 12, flexDirection: 'row', gap: 12 },
+  wide: { flex: 1 },
+  // Under the words.
+  below: { alignSelf: 'flex-start', marginLeft: 56, marginBottom: 12 },
   words: { flex: 1, minWidth: 0, gap: 2 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   stackedHead: { alignItems: 'flex-start', gap: 4, paddingBottom: 2 },

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { lastLine, nextLine } from '@/coach/list/athleteRow';
+import { NBSP, typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
@@ -19,12 +20,15 @@ export function AthleteLines({ last, next, week, stacked }: AthleteLinesProps) {
   const Line = stacked ? WrappedLine : ColumnLine;
   return (
     <>
-      <Line label="Было" text={last.text} color={last.muted ? colors.muted : colors.text} />
-      <Line label="Дальше" text={next.text} color={colors.text} strong={next.strong} />
+      <Line label="Было" text={whole(last.text)} color={last.muted ? colors.muted : colors.text} />
+      <Line label="Дальше" text={whole(next.text)} color={colors.text} strong={next.strong} />
       {week !== undefined && <Line label="Неделя" text={week} color={colors.text} />}
     </>
   );
 }
+
+/** 4 из 18 stays on one line. */
+const whole = (text: string): string => typo(text).replace(/(\d) из/g, `$1${NBSP}из`);
 
 interface LineProps {
   label: string;

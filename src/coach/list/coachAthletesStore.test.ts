@@ -7,12 +7,10 @@ const kept = new Map<string, string>();
 /** A phone whose server answers when the test wants. */
 function phone() {
   let time = new Date(2026, 2, 4, 12).getTime();
-  let next = () => {};
   const requests: { answer: (name: string) => void; fail: () => void }[] = [];
   const athletes = createCoachAthletes({
     disk: memoryDisk(kept),
     now: () => new Date(time),
-    later: act => void (next = act),
     fetch: ({ today }) =>
       new Promise<CoachAthletes>((resolve, reject) =>
         requests.push({
@@ -28,7 +26,6 @@ function phone() {
     wait: (ms: number) => void (time += ms),
     shown: () => store.get().snapshot?.items[0]?.display_name,
     failed: () => store.get().failed,
-    tryAgain: () => next(),
     ask: async (outcome: string | null, force = false) => {
       const done = load('coach', force);
       const request = requests.at(-1);
@@ -79,9 +76,16 @@ test('without an answer the last list of the same account stays until the next t
   const later = phone();
   await later.ask(null);
   expect([later.shown(), later.failed()]).toEqual(['Анна', true]);
-  later.tryAgain();
-  await later.ask('Борис');
+  await later.ask('Борис', true);
   expect([later.shown(), later.failed(), later.requests.length]).toEqual(['Борис', false, 2]);
+
+  const restarted = phone();
+  const asking = restarted.load('coach');
+  await new Promise(setImmediate);
+  expect(restarted.shown()).toBe('Борис');
+  restarted.requests[0]?.answer('Вера');
+  await asking;
+  expect(restarted.shown()).toBe('Вера');
 
   const other = phone();
   const done = other.load('somebody');

@@ -1,16 +1,13 @@
 import { listCoachAthletesCoachAthletesGet } from '@/api/operations';
 import { dayKey } from '@/foundation/language/days';
-import { noAnswer } from '@/foundation/store/failures';
 import { phoneCopies } from '@/foundation/store/phoneCopyStore';
 import { createStore } from '@/foundation/store/store';
 import { disk as phoneDisk } from '@/platform/disk';
 import type { Disk } from '@/platform/disk';
 import type { CoachAthleteRow, CoachAthletes } from '@/records/operationTypes';
-import { session as appSession } from '@/session/sessionService';
 import { deviceTimeZone } from '@/training-data/weekStreak';
 
 const REUSE_MS = 60_000;
-const RETRY_MS = 15_000;
 
 /** The server's last answer. */
 export interface CoachAthletesSnapshot {
@@ -27,27 +24,25 @@ export interface CoachAthletesMemory {
   snapshot: CoachAthletesSnapshot | null;
   /** The last load got no answer. */
   failed: boolean;
+  /** Whether an older answer is on the phone is known. */
+  searched: boolean;
 }
 
 interface AthletesTools {
   disk: Disk;
   fetch: (query: { today: string; tz?: string }) => Promise<CoachAthletes>;
   now?: () => Date;
-  later?: (act: () => void, ms: number) => void;
-  /** Another account must not fetch the list of the one before. */
-  isSignedIn?: (userId: string) => boolean;
 }
 
-const NOTHING: CoachAthletesMemory = { userId: null, snapshot: null, failed: false };
+const NOTHING: CoachAthletesMemory = {
+  userId: null,
+  snapshot: null,
+  failed: false,
+  searched: false,
+};
 
 /** The coach's athletes: one list for the tab and for the panes beside an athlete's screens. */
-export function createCoachAthletes({
-  disk,
-  fetch,
-  now = () => new Date(),
-  later = setTimeout,
-  isSignedIn = () => true,
-}: AthletesTools) {
+export function createCoachAthletes({ disk, fetch, now = () => new Date() }: AthletesTools) {
   const store = createStore<CoachAthletesMemory>(NOTHING);
   const copies = phoneCopies<CoachAthletesSnapshot>(disk, 'vandelorix.coach-athletes.v1.');
   /** Counts what has changed the list since the app began. */
@@ -85,24 +80,33 @@ export function createCoachAthletes({
     return request.done;
   }
 
+  /** After a restart the list stands at once; one of another day would call the wrong days today. */
+  async function showKept(userId: string, today: string, mine: number) {
+    if (held(userId)) return;
+    const kept = await copies.read(userId);
+    if (mine !== asked || held(userId)) return;
+    const snapshot = kept?.today === today ? kept : null;
+    const { userId: before, failed } = store.get();
+    store.set({ userId, snapshot, failed: failed && before === userId, searched: true });
+  }
+
   async function ask(userId: string, today: string, asOf: number) {
     const mine = (asked += 1);
+    void showKept(userId, today, mine);
     try {
       const answer = await fetch({ today, tz: deviceTimeZone() });
       if (mine < shown) return;
       shown = mine;
       seenChanges = asOf;
       const snapshot = { at: now().getTime(), today: answer.today, items: answer.items };
-      store.set({ userId, snapshot, failed: false });
+      store.set({ userId, snapshot, failed: false, searched: true });
       await copies.write(userId, snapshot);
-    } catch (failure) {
+    } catch {
       const snapshot = held(userId) ?? (await copies.read(userId));
       if (mine !== asked) return;
-      store.set({ userId, snapshot, failed: true });
-      // Nobody should have to pull the list to learn that the connection is back.
-      if (noAnswer(failure)) {
-        later(() => void (mine === asked && isSignedIn(userId) && load(userId, true)), RETRY_MS);
-      }
+      const before = store.get();
+      const isKnown = before.failed && before.userId === userId && before.snapshot === snapshot;
+      if (!isKnown) store.set({ userId, snapshot, failed: true, searched: true });
     }
   }
 
@@ -137,6 +141,5 @@ export function createCoachAthletes({
 export const coachAthletes = createCoachAthletes({
   disk: phoneDisk,
   fetch: query => listCoachAthletesCoachAthletesGet(query),
-  isSignedIn: userId => appSession.store.get().session?.user.id === userId,
 });
 export const { athletesChanged, changeAthlete } = coachAthletes;

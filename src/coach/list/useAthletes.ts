@@ -5,6 +5,7 @@ import { withPendingPlans } from '@/coach/list/athleteRow';
 import { orderAthletes } from '@/coach/list/athletesFilter';
 import { openAthletesView } from '@/coach/list/athletesViewStore';
 import { athletesChanged, coachAthletes } from '@/coach/list/coachAthletesStore';
+import { useAskingAgain } from '@/coach/list/useAskingAgain';
 import { useCoachAthletes } from '@/coach/list/useCoachAthletes';
 import { useWorkout } from '@/engine/useWorkout';
 import { onWorkoutSent } from '@/engine/workoutService';
@@ -27,7 +28,8 @@ export function useAthletes() {
   const isRead = useWorkout(store => store.ready);
   const { items, today, status, shownAt, load } = useCoachAthletes(userId);
   const diaries = profiles.map(({ id }) => id).join();
-  const queued = isRead ? coachQueue.length : null;
+  // One that the server has refused is over, too: the athlete may have left.
+  const queued = isRead ? coachQueue.filter(entry => !entry.syncFailure?.parked).length : null;
 
   useEffect(ensureLoaded, [ensureLoaded]);
   useEffect(() => {
@@ -42,6 +44,8 @@ export function useAthletes() {
       return () => stops.forEach(stop => stop());
     }, [load]),
   );
+  const loadAnew = useCallback(() => void load(true), [load]);
+  useAskingAgain(status === 'offline' || status === 'error', loadAnew);
   useSentWorkouts(load);
   useNewsOfDiaries(items, [...profiles, ...archived]);
 

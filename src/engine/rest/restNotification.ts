@@ -1,5 +1,5 @@
 import { isCardio } from '@/foundation/language/exerciseWords';
-import { NBSP, plural, typo } from '@/foundation/language/russian';
+import { NBSP, plural, typo, TIMES } from '@/foundation/language/russian';
 import { formatDistance, weightText } from '@/foundation/language/units';
 import type { CatalogExercise, SetRecord } from '@/records/workoutRecords';
 import type {
@@ -81,9 +81,7 @@ export function restNotificationPayload(
   };
 }
 
-export type RestNotificationStep =
-  | { kind: 'show'; payload: RestNotificationPayload }
-  | { kind: 'hide' };
+type RestNotificationStep = { kind: 'show'; payload: RestNotificationPayload } | { kind: 'hide' };
 
 /** Undefined `previous`: nothing decided yet, and a notification of an earlier run may be left. */
 export function restNotificationStep(
@@ -137,7 +135,7 @@ export function nextSetText(kind: Maybe<string>, set: SetRecord): string {
     return reps ? reps + NBSP + plural(reps, 'повторение', 'повторения', 'повторений') : '';
   }
   const sign = { weighted_bodyweight: '+', assisted_bodyweight: 'противовес ' }[kind ?? ''] ?? '';
-  return sign + weightText(weight) + (reps ? `${NBSP}×${NBSP}${reps}` : '');
+  return sign + weightText(weight) + (reps ? `${TIMES}${reps}` : '');
 }
 
 /** The two largest units. */

@@ -187,8 +187,7 @@ export const DEEDS = {
     const row = pick(plans, which);
     if (!row) return;
     player.turnAside();
-    player.store.deletePlan(row.id, row.profile_id);
-    player.know(row.id, { status: 'deleted' });
+    player.delete(row.id, row.profile_id);
   },
   async comment(player, which, how) {
     player.leaveEditor();
@@ -239,6 +238,10 @@ export const DEEDS = {
   writeSlowly({ world }, which) {
     world.writeMs = which % 2 ? 1500 : 0;
   },
+  fillUp({ world }) {
+    world.setOnline(false);
+    world.isFull = true;
+  },
 
   theyComment(player, which, how) {
     const workout = player.theirs(which);
@@ -249,6 +252,7 @@ export const DEEDS = {
     const isOurs = player.world.hasCoachEntry(workout.id);
     const ours = notes.filter(note => isOurs || note?.startsWith('coach'));
     player.know(workout.id, { notes: [...ours, coach_note] });
+    player.changed(workout.id);
   },
   theyAdd(player, which, how) {
     const workout = player.theirs(which);
@@ -263,6 +267,7 @@ export const DEEDS = {
     const ids = [...(isSet ? [] : [added.id]), ...added.sets.map(set => set.id)];
     const known = player.ledger.get(workout.id)?.added ?? [];
     player.know(workout.id, { added: new Set([...known, ...ids]) });
+    player.changed(workout.id);
   },
   theyDelete(player, which) {
     const workout = player.theirs(which);
@@ -279,6 +284,7 @@ export const DEEDS = {
       isEnded: true,
       ...(!known?.isRetimed && { theirTimes: timesOf(ended) }),
     });
+    player.changed(workout.id);
   },
   theyTick(player, which, how) {
     const workout = player.theirs(which);
@@ -293,5 +299,6 @@ export const DEEDS = {
     );
     const known = player.ledger.get(workout.id)?.ticked ?? [];
     player.know(workout.id, { ticked: new Map([...known, [set.id, completed_at]]) });
+    player.changed(workout.id);
   },
 } satisfies Record<string, Deed>;

@@ -12,7 +12,10 @@ export interface Content {
 /** What the user last saw of one workout, and what somebody else has changed unseen since. */
 export interface Expected {
   diary: string;
-  status: WorkoutStatus | 'deleted';
+  /** Returned: deleted here, and changed since by somebody else. */
+  status: WorkoutStatus | 'deleted' | 'returned';
+  /** Deleted while nothing of it waited: a later change of somebody else's brings it back. */
+  mayReturn: boolean;
   content: Content;
   times: string;
   /** The times that it got when somebody else ended it: the first end counts. */
@@ -66,6 +69,7 @@ function firstSeen(workout: Copy): Expected {
     theirTimes: null,
     isRetimed: false,
     notes: [workout.coach_note],
+    mayReturn: false,
     added: new Set(),
     ticked: new Map(),
     returned: new Set(),
@@ -123,8 +127,10 @@ export function afterConflict(known: Expected, theirs: Copy): Expected {
 
 /** What the user knew `then`, with what others have done since. */
 export function withOthers(then: Expected, now: Expected): Expected {
+  const isBack = then.status === 'deleted' && now.status === 'returned';
   return {
     ...then,
+    ...(isBack && { status: 'returned' }),
     added: new Set([...then.added, ...now.added]),
     ticked: new Map([...then.ticked, ...now.ticked]),
     returned: new Set([...then.returned, ...now.returned]),
@@ -153,6 +159,9 @@ function timesFault(known: Expected, copy: Copy, inTheEnd: boolean): string | nu
 /** What is wrong with a copy; `inTheEnd` everybody's changes must have come together. */
 export function faultOf(known: Expected, copy: Copy | null, inTheEnd: boolean): string | null {
   if (!copy && known.mayBeGone) return null;
+  if (known.status === 'returned') {
+    return copy || !inTheEnd ? null : 'is gone with what somebody else has changed';
+  }
   const status = copy?.status ?? 'deleted';
   const isEnded = known.isEnded && status === 'done';
   const mustBeEnded = known.isEnded && inTheEnd && !known.mayBeGone;

@@ -7,8 +7,8 @@ export interface StoredWorkout extends WorkoutDetail {
 }
 
 /** A request that has changed the server, or tried to, as the real one takes it. */
-export interface ServerCall {
-  method: 'PUT' | 'DELETE';
+interface ServerCall {
+  method: 'PUT' | 'POST' | 'DELETE';
   path: string;
   body?: object;
   status: number;
@@ -57,9 +57,21 @@ export class ModelServer {
     return this.put(id, { ...workout, ...end, base_version: version } as WorkoutPayload);
   }
 
-  delete(id: string): void {
-    this.answer({ method: 'DELETE', path: `/workouts/${id}` }, () => {
-      this.get(id);
+  lead(id: string): StoredWorkout {
+    return this.answer({ method: 'POST', path: `/workouts/${id}/lead` }, () => {
+      const workout = this.get(id);
+      if (workout.status !== 'in_progress') refuse(409, 'Тренировка не идёт');
+      return this.store(id, workout, workout.version + 1);
+    });
+  }
+
+  delete(id: string, seenVersion?: number): void {
+    const query = seenVersion === undefined ? '' : `?base_version=${seenVersion}`;
+    this.answer({ method: 'DELETE', path: `/workouts/${id}${query}` }, () => {
+      const workout = this.get(id);
+      if (seenVersion !== undefined && seenVersion !== workout.version) {
+        refuse(409, { code: 'version_conflict', workout });
+      }
       this.workouts.delete(id);
       return undefined;
     });

@@ -5,6 +5,7 @@ import { conflictOf } from '@/engine/sync/syncErrors';
 import { createWorkoutStorage } from '@/engine/sync/workoutStorageStore';
 import { createWorkoutService, type WorkoutService } from '@/engine/workoutService';
 import { DEFAULT_APP_SETTINGS } from '@/foundation/settings/appSettings';
+import { takeRandomBytesFrom } from '@/foundation/store/newId';
 import type { Disk } from '@/platform/disk';
 import type { Profile } from '@/records/accountRecords';
 import type { TemplateRecord } from '@/records/templateTypes';
@@ -49,6 +50,17 @@ export const DIARIES_OF: Record<string, Profile[]> = {
   pupil: [PUPIL],
 };
 
+/** The same story gives the same ids, numbered in the order in which they are made. */
+export function countIds() {
+  let made = 0;
+  takeRandomBytesFrom(bytes => {
+    made += 1;
+    bytes[14] = made >> 8;
+    bytes[15] = made & 255;
+    return bytes;
+  });
+}
+
 /** What a part of the app has of the phone until the app ends. */
 export interface Phone {
   disk: Disk;
@@ -72,17 +84,21 @@ export const EXERCISES = ['squat', 'press', 'row', 'run'].map((id): CatalogExerc
 
 /** One phone, its memory that outlives the app, a server, and the net between them. */
 export class PhoneWorld {
-  readonly clock = new VirtualClock();
+  readonly clock: VirtualClock;
   /** The user comes back to the app. */
   wake = () => {};
   readonly disk = new Map<string, string>();
-  readonly server = new ModelServer();
+  readonly server: ModelServer;
   fates: Fate[] = [];
   online = true;
   /** How long the phone takes to write one thing. */
   writeMs = 0;
   /** Writes that have not come to an end. */
   writing = 0;
+  /** There is no room for another text. Only without a signal: the server would know more than the phone. */
+  isFull = false;
+  /** Something was refused since the start of the app: it may not be on the phone yet. */
+  wasFull = false;
   requests = 0;
   private signIns = 0;
   /** Workouts that the server was asked to delete: the request may arrive late. */
@@ -96,8 +112,13 @@ export class PhoneWorld {
   service!: WorkoutService;
   private life = { isOver: false, steps: Infinity };
 
-  /** `installed`: what else the app starts with. */
-  constructor(private readonly installed: (phone: Phone) => void = () => undefined) {
+  /** `installed`: what else the app starts with; `other`: a phone in the same world. */
+  constructor(
+    private readonly installed: (phone: Phone) => void = () => undefined,
+    other?: PhoneWorld,
+  ) {
+    this.clock = other?.clock ?? new VirtualClock();
+    this.server = other?.server ?? new ModelServer();
     this.boot();
   }
 
@@ -135,6 +156,7 @@ export class PhoneWorld {
     this.kill();
     this.writing = 0;
     this.writeMs = 0;
+    this.wasFull = false;
     const life = { isOver: false, steps: Infinity };
     this.life = life;
     const { clock } = this;
@@ -183,6 +205,7 @@ export class PhoneWorld {
 
   setOnline(online: boolean) {
     this.online = online;
+    if (online) this.isFull = false;
     this.open(this.diary);
   }
 
@@ -204,7 +227,12 @@ export class PhoneWorld {
         if (key.includes('history')) await clock.sleep(HISTORY_MS); // It is long.
         return disk.get(key) ?? null;
       },
-      set: (key, text) => step(() => void disk.set(key, text)),
+      set: (key, text) =>
+        step(() => {
+          this.wasFull ||= this.isFull;
+          if (this.isFull) throw new Error('No room');
+          disk.set(key, text);
+        }),
       remove: key => step(() => void disk.delete(key)),
       keys: async () => [...disk.keys()],
       removeMany: keys => step(() => keys.forEach(key => disk.delete(key))),
@@ -285,13 +313,13 @@ export class PhoneWorld {
       },
       // Nothing tells the server that a late comment is the older one: it doesn't arrive.
       putCoachNote: (id, note) => write(diaryOf(id), () => server.comment(id, note)),
-      deleteWorkout: id => {
+      deleteWorkout: (id, seen) => {
         this.askedToDelete.add(id);
-        const remove = () => server.delete(id);
+        const remove = () => server.delete(id, seen);
         return write(diaryOf(id), remove, ifThere(id, remove));
       },
       resumeWorkout: () => read(() => refuse(404, '')),
-      takeLead: () => read(() => refuse(404, '')),
+      takeLead: id => write(diaryOf(id), () => server.lead(id)),
     };
   }
 

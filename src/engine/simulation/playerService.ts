@@ -49,16 +49,29 @@ export class Player {
     }
   }
 
+  /** Somebody else has changed it. */
+  changed(id: string) {
+    if (this.ledger.get(id)?.status === 'deleted') this.know(id, { status: 'returned' });
+  }
+
   know(id: string, change: Partial<Expected>) {
     const known = this.ledger.get(id);
     if (known) this.ledger.set(id, { ...known, ...change });
   }
 
-  delete(id: string) {
+  delete(id: string, diary?: string) {
     const row = this.store.history.find(one => one.id === id);
     const isEnded = Boolean(this.ledger.get(id)?.isEnded && row && row.status !== 'done');
-    this.store.deletePlan(id);
-    this.know(id, { status: 'deleted', isEnded });
+    const { outbox, serverRows } = this.world.state;
+    const seen = serverRows.find(one => one.id === id);
+    const mayReturn = Boolean(seen) && !outbox.some(entry => entry.id === id);
+    this.store.deletePlan(id, diary);
+    this.know(id, { status: 'deleted', isEnded, mayReturn });
+    const stored = this.world.server.workouts.get(id);
+    // Changed before, perhaps unseen.
+    if (mayReturn && stored && stored.version !== seen?.version) {
+      this.know(id, { status: 'returned', mayBeGone: true });
+    }
   }
 
   /** The athlete doesn't see what his coach has queued on this phone, before it has gone out. */
@@ -139,9 +152,10 @@ export class Player {
   theirs(which: number) {
     const workouts = [...this.world.server.workouts.values()];
     return pick(
-      workouts.filter(
-        ({ id }) => !this.reverted.has(id) && this.ledger.get(id)?.status !== 'deleted',
-      ),
+      workouts.filter(({ id }) => {
+        const known = this.ledger.get(id);
+        return !this.reverted.has(id) && (known?.status !== 'deleted' || known.mayReturn);
+      }),
       which,
     );
   }

@@ -1,9 +1,15 @@
 import { type Deed, DEEDS } from '@/engine/simulation/deedsService';
 import { afterConflict, type Expected, faultOf, withOthers } from '@/engine/simulation/ledger';
-import { accountOf, DIARIES, type Fate, type Phone } from '@/engine/simulation/phoneWorldService';
+import {
+  accountOf,
+  countIds,
+  DIARIES,
+  type Fate,
+  type Phone,
+  PUPIL,
+} from '@/engine/simulation/phoneWorldService';
 import { Player } from '@/engine/simulation/playerService';
 import { settled } from '@/engine/simulation/virtualClock';
-import { takeRandomBytesFrom } from '@/foundation/store/newId';
 import type { LocalWorkout } from '@/records/workoutTypes';
 
 /** What else lives in the app: a floor above the engine plays it in the same stories. */
@@ -30,10 +36,10 @@ export interface Step {
   /** The app ends after so many more calls to the phone's memory or the server. */
   dies?: number | null;
   /** It starts again with another diary, and online: what was left is sent without being opened. */
-  away?: boolean;
+  away?: boolean | 'as the athlete';
 }
 
-export interface Story {
+interface Story {
   opening: string;
   steps: Step[];
   /** Of the requests that change something, in their order; all later ones are fine. */
@@ -60,6 +66,10 @@ const OPENINGS: Record<string, Step[]> = {
 /** Each of these is played with the app ending at every moment: one wrong order of writing loses something. */
 export const KNOWN_STORIES: Record<string, Pick<Story, 'opening' | 'steps'>> = {
   'a workout is finished': { opening: 'training', steps: [step('wait', 3), step('finish')] },
+  'a workout is finished on a full phone': {
+    opening: 'training',
+    steps: [step('fillUp'), step('finish')],
+  },
   "a coach's comment waits, and the workout is edited": {
     opening: 'coaching',
     steps: [step('wait', 3), step('offline'), step('comment', 0, 1), step('editFinished', 0, 3)],
@@ -76,6 +86,17 @@ export const KNOWN_STORIES: Record<string, Pick<Story, 'opening' | 'steps'>> = {
       step('offline'),
       step('discard'),
       step('editPlan', 0, 3),
+    ],
+  },
+  'a coach deletes a plan that he and somebody else have changed': {
+    opening: 'coaching',
+    steps: [
+      step('plan', 0, 1),
+      step('wait', 3),
+      step('offline'),
+      step('editPlan', 0, 3),
+      step('theyAdd', 1),
+      step('delete', 1),
     ],
   },
 };
@@ -112,7 +133,7 @@ export function anyStory(
             which: fc.nat(7),
             how: fc.nat(7),
             dies: fc.option(fc.nat(5), { freq: livesLong }),
-            away: fc.boolean(),
+            away: fc.constantFrom<Step['away']>(false, true, 'as the athlete'),
           }),
           { minLength, maxLength, size: 'max' },
         ),
@@ -145,8 +166,8 @@ function check(player: Player) {
     }
     const isListed = history.some(row => row.id === id);
     const isShown = isListed || active?.id === id;
-    const mayStay = known.isEnded && isShown;
-    if (isShown !== (known.status !== 'deleted') && !mayStay) {
+    const mayStay = (known.isEnded || known.status === 'returned') && isShown;
+    if (isShown !== !['deleted', 'returned'].includes(known.status) && !mayStay) {
       throw new Error(`On the phone ${id} ${isShown ? 'is still listed' : 'has vanished'}`);
     }
   }
@@ -173,9 +194,11 @@ function isKept(player: Player, id: string, known: Expected | undefined): boolea
 async function restart(
   player: Player,
   past: readonly ReadonlyMap<string, Expected>[],
-  isAway: boolean | undefined,
+  isAway: Step['away'],
 ) {
-  if (isAway) player.turnAside();
+  const askedToDelete = new Set(player.world.askedToDelete);
+  if (isAway === true) player.turnAside();
+  else if (isAway) player.open(PUPIL);
   player.world.boot();
   player.conflicts = [];
   player.leaveEditor();
@@ -198,18 +221,21 @@ async function restart(
     if (kept.length === 0) {
       throw new Error(`The app ended, and ${id} is neither as it was nor as it became`);
     }
-    const [then] = kept;
+    // Deleted twice, it may be the first delete that is left.
+    const then = kept.find(one => one?.status === 'returned') ?? kept[0];
     // A set removed twice looks the same after each time: what brought it back may do so again.
     const back = kept.flatMap(one =>
       one ? [...one.added, ...one.ticked.keys(), ...one.returned] : [],
     );
     // The delete was forgotten by halves: it may have been sent, and still arrive.
-    const isDeleteSent = now.status === 'deleted' && player.world.askedToDelete.has(id);
+    const isDeleteSent = now.status === 'deleted' && askedToDelete.has(id);
     // Comments are not compared before the end: any of them may have got through.
     const notes = [...new Set(candidates.flatMap(one => one?.notes ?? []))];
     if (then) {
       const returned = new Set(back);
-      const mayBeGone = then.mayBeGone || (isDeleteSent && then.status !== 'deleted');
+      const isDeletedAgain = then.status === 'returned' && then !== kept[0];
+      const isDeleteLate = isDeleteSent && then.status !== 'deleted';
+      const mayBeGone = then.mayBeGone || isDeletedAgain || isDeleteLate;
       player.ledger.set(id, { ...then, notes, returned, mayBeGone });
     } else player.ledger.delete(id);
   }
@@ -258,13 +284,7 @@ export async function play(
   { opening, steps, fates }: Story,
   others?: OtherThings,
 ): Promise<Player> {
-  let random = 0;
-  takeRandomBytesFrom(bytes => {
-    random += 1;
-    bytes[14] = random >> 8;
-    bytes[15] = random & 255;
-    return bytes;
-  });
+  countIds();
   const player = new Player(phone => others?.start(phone));
   others?.meet(player);
   player.world.fates = [...fates];
@@ -282,7 +302,7 @@ export async function play(
       others?.ended();
       await restart(player, past, away);
     }
-    if (player.world.writing === 0) {
+    if (player.world.writing === 0 && !player.world.wasFull) {
       past = [];
       others?.saved();
     }

@@ -33,20 +33,6 @@ export function createOtherDiaries(ports: EnginePorts, tell: (notice: string) =>
     if (diary && desk.get().diary === diary) close();
   }
 
-  /**
-   * The app may have ended between two writes: what still stands in the coach's queue, which goes out
-   * with the open diary, is not deleted.
-   */
-  async function keepQueued(diary: string) {
-    const queue = await ports.storage.loadQueue(diary, account);
-    const queued = new Set(queue.flatMap(({ id, coachAccount }) => (coachAccount ? id : [])));
-    if (!desk.get().pendingDeletes.some(id => queued.has(id))) return;
-    desk.changeQueue(diary, ({ outbox, deletes }) => ({
-      outbox,
-      deletes: deletes.filter(id => !queued.has(id)),
-    }));
-  }
-
   const mayChange = (diary: string) =>
     diary !== open && diaries.some(({ id, role }) => id === diary && role !== 'viewer');
 
@@ -89,7 +75,6 @@ export function createOtherDiaries(ports: EnginePorts, tell: (notice: string) =>
         if (mustStop()) break;
         if (!mayChange(diary)) continue;
         if (!(await data.readDiary({ ...NONE, diary }))) continue;
-        await keepQueued(diary);
         const sent = await sending.send(force);
         if (!sent) continue;
         const { syncNotice } = desk.get();

@@ -3,7 +3,14 @@ import { withTakenBack } from '@/training-data/workout/takenBack';
 
 /** The entry that returns a discarded workout to its plan. */
 export function revertToPlan(active: LocalWorkout): OutboxEntry {
-  const { plan: _plan, syncFailure: _failure, theirEnd: _end, ...plan } = active.plan ?? active;
+  const {
+    plan: _plan,
+    syncFailure: _failure,
+    theirEnd: _end,
+    // It goes back as it was, whatever the server has got of the workout.
+    untouched: _untouched,
+    ...plan
+  } = active.plan ?? active;
   // What the server has seen since the start matters when the plan is started or edited again.
   const since = new Map(active.exercises.map(entry => [entry.id, entry]));
   return withTakenBack(active, {
@@ -42,6 +49,7 @@ export function takePlanToStart(
     syncFailure: _failure,
     revertToPlan: _revert,
     coachAction,
+    coachNoteSeen: _seen,
     coachAccount: _account,
     athleteName: _athlete,
     ...plan

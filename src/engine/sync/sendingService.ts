@@ -1,6 +1,12 @@
 import { ApiError } from '@/api/errors';
 import type { EnginePorts, WorkoutDesk, WorkoutServer } from '@/engine/enginePorts';
-import { classify, conflictOf, nextFailure, STAYS_FINISHED } from '@/engine/sync/syncErrors';
+import {
+  classify,
+  conflictOf,
+  nextFailure,
+  STAYS_CHANGED,
+  STAYS_FINISHED,
+} from '@/engine/sync/syncErrors';
 import { createUploads } from '@/engine/sync/uploadsService';
 import { typo } from '@/foundation/language/russian';
 import type { WorkoutDetail } from '@/records/workoutRecords';
@@ -27,8 +33,8 @@ function afterStorage({ server, storage }: Pick<EnginePorts, 'server' | 'storage
   return {
     ...server,
     putWorkout: (id, payload) => storage.settled().then(() => server.putWorkout(id, payload)),
-    putCoachNote: (id, note) => storage.settled().then(() => server.putCoachNote(id, note)),
-    deleteWorkout: id => storage.settled().then(() => server.deleteWorkout(id)),
+    putCoachNote: (...comment) => storage.settled().then(() => server.putCoachNote(...comment)),
+    deleteWorkout: (id, seen) => storage.settled().then(() => server.deleteWorkout(id, seen)),
   };
 }
 
@@ -111,13 +117,14 @@ export function createSending(
   }
 
   /**
-   * Deleted while it was planned or running, the workout may have been finished elsewhere: it stays
-   * and is handed back.
+   * Deleted while it was planned or running, the workout may have been finished elsewhere, or changed
+   * since the user saw it: it stays and is handed back.
    */
   async function sendDelete(id: string, round: Round): Promise<WorkoutDetail | null> {
     const { scope, doubtfulDeletes: before } = desk.get();
-    const unfinished = scope ? await storage.loadDeletedUnfinished(scope.profile) : [];
-    if (unfinished.includes(id)) {
+    const noted = scope ? await storage.loadDeleted(scope.profile) : [];
+    const seen = noted.find(deleted => deleted.id === id);
+    if (seen && !seen.isFinished) {
       const found = await server.getWorkout(id).catch((error: unknown) => {
         const refusal = classify(error);
         if (refusal.kind === 'network' || !refusal.permanent) throw error;
@@ -132,8 +139,15 @@ export function createSending(
         return found;
       }
     }
-    await server.deleteWorkout(id);
-    return null;
+    try {
+      await server.deleteWorkout(id, seen?.version);
+      return null;
+    } catch (error) {
+      const conflict = conflictOf(error);
+      if (!conflict) throw error;
+      if (round.current()) desk.publish({ syncNotice: STAYS_CHANGED });
+      return conflict.workout;
+    }
   }
 
   async function sendOutbox(round: Round) {
@@ -168,7 +182,7 @@ export function createSending(
 
   async function sendEntry(entry: OutboxEntry, round: Round) {
     if (entry.coachAction === 'note') {
-      const response = await server.putCoachNote(entry.id, entry.coach_note);
+      const response = await server.putCoachNote(entry.id, entry.coach_note, entry.coachNoteSeen);
       if (round.current()) uploads.noteAccepted(entry, response);
       return;
     }

@@ -1,6 +1,6 @@
 import type { LocalWorkout, OutboxEntry } from '@/records/workoutTypes';
 
-export interface StoredTraining {
+interface StoredTraining {
   active: LocalWorkout | null;
   outbox: OutboxEntry[];
   deletes: string[];

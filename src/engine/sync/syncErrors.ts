@@ -6,6 +6,13 @@ import type { FailureClass, SyncFailure, WorkoutConflict } from '@/records/worko
 /** Told to who has deleted or cancelled a workout that somebody has finished elsewhere. */
 export const STAYS_FINISHED = typo('Тренировка уже завершена, поэтому она осталась в истории');
 
+/** Told to who has deleted a workout without having seen its last change. */
+export const STAYS_CHANGED = typo('Тренировку изменили на другом устройстве, поэтому она осталась');
+
+export const PHONE_IS_FULL = typo(
+  'На телефоне кончилось место. Освободите его, не закрывая приложение, иначе последние записи могут пропасть',
+);
+
 const MAX_ATTEMPTS = 3;
 
 export function classify(error: unknown): FailureClass {

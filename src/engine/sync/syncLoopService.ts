@@ -46,6 +46,7 @@ export function createSyncLoop(
     queued = false;
     const force = forced;
     forced = false;
+    ports.storage.retry();
     retry.stop(); // This run is the next try.
     let isOffline = false;
     let mustRetry = false;

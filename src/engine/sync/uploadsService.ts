@@ -12,12 +12,19 @@ import {
   rebaseOnServer,
   toPayload,
 } from '@/training-data/workout/serverWorkout';
+import { partsOf } from '@/training-data/workout/untouched';
 
-export interface Delivery {
+interface Delivery {
   response: WorkoutDetail;
   /** What the server has answered to: after a conflict not the workout that was given. */
   sent: LocalWorkout;
   rebased: boolean;
+}
+
+/** What the copy on the phone knows from then on. The plan that it may go back to is none of it. */
+function seen({ revertToPlan }: LocalWorkout, answer: WorkoutDetail) {
+  const { observedFacts, untouched } = fromServer(answer);
+  return { observedFacts, untouched: revertToPlan ? undefined : untouched };
 }
 
 /** Sends whole workouts and folds the answers back into the phone's copies. */
@@ -55,8 +62,9 @@ export function createUploads(
    */
   function markAsSent(workout: LocalWorkout): LocalWorkout {
     const held = heldCopy(workout.id);
-    if (held) replace(held, { ...held, version: 0 });
-    return { ...workout, version: 0 };
+    const sent = { version: 0, untouched: partsOf(workout) };
+    if (held) replace(held, { ...held, ...sent });
+    return { ...workout, ...sent };
   }
 
   /** After a version conflict the phone's copy takes in the server's and goes up once more. */
@@ -72,8 +80,7 @@ export function createUploads(
       const held = heldCopy(workout.id);
       // Cancelled or deleted meanwhile: it must not reach what others have made of the workout.
       if (!held) throw error;
-      const { observedFacts } = fromServer(conflict.workout);
-      const next = { ...rebaseOnServer(held, conflict.workout), observedFacts };
+      const next = { ...rebaseOnServer(held, conflict.workout), ...seen(held, conflict.workout) };
       keepForEditor(held);
       replace(held, next);
       const response = await server.putWorkout(workout.id, toPayload(next));
@@ -99,8 +106,9 @@ export function createUploads(
       keepForEditor(waiting);
     } else if (waiting && waiting.version === sent.version) {
       // Queued while the upload was under way: it stands on the new base and must not conflict.
-      const { version, observedFacts } = fromServer(response);
-      replace(waiting, { ...waiting, ...firstEnd(waiting, response), version, observedFacts });
+      const { version } = fromServer(response);
+      const end = firstEnd(waiting, response);
+      replace(waiting, { ...waiting, ...end, ...seen(waiting, response), version });
     }
     if (active?.id === sent.id) {
       const syncedRevision = Math.max(active.syncedRevision, sent.revision);
@@ -172,7 +180,7 @@ export function createUploads(
       ...queue,
       deletes: queue.deletes.filter(other => other !== id),
     }));
-    storage.noteDelete(scope.profile, id, true); // Nothing is left of it to remember.
+    storage.forgetDelete(scope.profile, id);
   }
 
   return { putRebased, accepted, noteAccepted, drop, failed, deleted };

@@ -23,8 +23,9 @@ export const workoutServer: WorkoutServer = {
   listOneRms: listCurrentOneRmsProfilesProfileIdOneRmsGet,
   getWorkout: id => getWorkoutWorkoutsWorkoutIdGet(id),
   putWorkout: (id, payload) => putWorkoutWorkoutsWorkoutIdPut(id, payload),
-  putCoachNote: (id, note) => putWorkoutCoachNoteWorkoutsWorkoutIdCoachNotePut(id, { note }),
-  deleteWorkout: id => deleteWorkoutWorkoutsWorkoutIdDelete(id),
+  putCoachNote: (id, note, seen) =>
+    putWorkoutCoachNoteWorkoutsWorkoutIdCoachNotePut(id, { note, seen }),
+  deleteWorkout: (id, base_version) => deleteWorkoutWorkoutsWorkoutIdDelete(id, { base_version }),
   resumeWorkout: (id, base_version, utc_offset_minutes) =>
     resumeWorkoutWorkoutsWorkoutIdResumePost(id, { base_version, utc_offset_minutes }),
   takeLead: id => takeWorkoutLeadWorkoutsWorkoutIdLeadPost(id),

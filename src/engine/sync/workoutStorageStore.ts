@@ -1,4 +1,5 @@
-import type { RememberedProfile, WorkoutQueue } from '@/engine/enginePorts';
+import type { DeletedWorkout, RememberedProfile, WorkoutQueue } from '@/engine/enginePorts';
+import { createPatientDisk } from '@/engine/sync/patientDiskStore';
 import { workoutText } from '@/engine/sync/workoutText';
 import { disk as phoneDisk, type Disk } from '@/platform/disk';
 import type { TemplateRecord } from '@/records/templateTypes';
@@ -11,17 +12,17 @@ const outboxKey = (profileId: string) => `vandelorix.workout.outbox.v1.${profile
 const coachKey = (accountId: string) => `vandelorix.coach-outbox.v1.${accountId}`;
 const deletesKey = (profileId: string) => `vandelorix.workout.deletes.v1.${profileId}`;
 const historyKey = (profileId: string) => `vandelorix.workout.history.v1.${profileId}`;
-const unfinishedKey = (profileId: string) =>
-  `vandelorix.workout.deleted-unfinished.v1.${profileId}`;
+const deletedKey = (profileId: string) => `vandelorix.workout.deleted.v1.${profileId}`;
 
 export type WorkoutStorage = ReturnType<typeof createWorkoutStorage>;
 
 /**
  * The engine's records on the phone. What the user did (active workout, queue, deletes) is written
  * one after another in the order in which it happened, so that a crash never keeps a later step
- * without the earlier one. A failed write is ignored: the value in memory stays.
+ * without the earlier one.
  */
 export function createWorkoutStorage(disk: Disk) {
+  const typed = createPatientDisk(disk);
   let turn: Promise<void> = Promise.resolve();
   /** The last write in line, while it waits: a newer copy of the same workout takes its place. */
   let waiting: { profileId: string; workout: LocalWorkout | null } | null = null;
@@ -36,7 +37,7 @@ export function createWorkoutStorage(disk: Disk) {
   async function read<T>(key: string): Promise<T | null> {
     try {
       // Once more: the next write would replace what merely could not be read this time.
-      const text = await disk.get(key).catch(() => disk.get(key));
+      const text = await typed.get(key).catch(() => typed.get(key));
       return text === null ? null : (JSON.parse(text) as T);
     } catch {
       return null; // Unreadable counts as nothing stored.
@@ -48,17 +49,17 @@ export function createWorkoutStorage(disk: Disk) {
     return Array.isArray(list) ? list : [];
   }
 
-  async function write(key: string, text: string | null): Promise<void> {
-    try {
-      await (text === null ? disk.remove(key) : disk.set(key, text));
-    } catch {
-      // The phone's memory is full or broken; the value lasts until the app ends.
-    }
-  }
+  const readDeleted = async (profileId: string, except?: string) =>
+    (await readList<DeletedWorkout>(deletedKey(profileId))).filter(({ id }) => id !== except);
 
-  const writeValue = (key: string, value: unknown) =>
-    write(key, value == null ? null : JSON.stringify(value));
-  const writeList = (key: string, list: unknown[]) => writeValue(key, list.length ? list : null);
+  const writeList = (key: string, list: unknown[]) =>
+    typed.write(key, list.length > 0 ? JSON.stringify(list) : null);
+
+  /** A copy of what the server has: a failed write leaves it in memory until the app ends. */
+  const writeCopy = (key: string, value: unknown) =>
+    (value == null ? disk.remove(key) : disk.set(key, JSON.stringify(value))).catch(
+      () => undefined,
+    );
 
   async function readQueue(profileId: string, accountId: string | null): Promise<OutboxEntry[]> {
     const [mine, coach] = await Promise.all([
@@ -104,7 +105,7 @@ export function createWorkoutStorage(disk: Disk) {
   function record<T>(prefix: string) {
     return {
       load: (profileId: string) => read<T>(prefix + profileId),
-      save: (profileId: string, value: T | null) => void writeValue(prefix + profileId, value),
+      save: (profileId: string, value: T | null) => void writeCopy(prefix + profileId, value),
     };
   }
   const catalog = record<CatalogExercise[]>('vandelorix.exercises.v1.');
@@ -115,7 +116,11 @@ export function createWorkoutStorage(disk: Disk) {
   const rest = record<RestState>('vandelorix.workout.rest.v1.');
 
   return {
-    /** Ends when everything that the user has done so far is on the phone. */
+    /** Told when the phone begins to refuse what the user does. */
+    onFull: typed.onFull,
+    /** Tries again what a full phone has refused. */
+    retry: () => void inTurn(typed.retry),
+    /** Ends when everything that the user has done so far is on the phone, or refused by it. */
     settled: () => turn,
     /** What is saved from now on waits for this, which is written elsewhere. */
     writeAfter: (written: Promise<void>) => void inTurn(() => written),
@@ -132,7 +137,7 @@ export function createWorkoutStorage(disk: Disk) {
       const next = { profileId, workout };
       void inTurn(() => {
         if (waiting === next) waiting = null;
-        return write(activeKey(profileId), next.workout && workoutText(next.workout));
+        return typed.write(activeKey(profileId), next.workout && workoutText(next.workout));
       });
       waiting = next;
     },
@@ -149,17 +154,27 @@ export function createWorkoutStorage(disk: Disk) {
     },
     savePendingDeletes: (profileId: string, ids: string[]) =>
       inTurn(() => writeList(deletesKey(profileId), ids)),
-    /** Call before the delete is queued: whether the user saw the workout finished. */
-    noteDelete: (profileId: string, workoutId: string, isFinished: boolean) =>
+    /** Call before the delete is queued. */
+    noteDelete: (profileId: string, deleted: DeletedWorkout) =>
       void inTurn(async () => {
-        const noted = await readList<string>(unfinishedKey(profileId));
-        const others = noted.filter(id => id !== workoutId);
-        await writeList(unfinishedKey(profileId), isFinished ? others : [...others, workoutId]);
+        const others = await readDeleted(profileId, deleted.id);
+        await writeList(deletedKey(profileId), [...others, deleted]);
       }),
-    /** The deleted ones that the user hasn't seen finished. */
-    async loadDeletedUnfinished(profileId: string): Promise<string[]> {
+    forgetDelete: (profileId: string, workoutId: string) =>
+      void inTurn(async () =>
+        writeList(deletedKey(profileId), await readDeleted(profileId, workoutId)),
+      ),
+    async loadDeleted(profileId: string): Promise<DeletedWorkout[]> {
       await turn;
-      return readList<string>(unfinishedKey(profileId));
+      return readDeleted(profileId);
+    },
+    /** What waits in the diary on behalf of its coaches, whoever of them has used this phone. */
+    async loadQueuedByCoaches(profileId: string): Promise<Set<string>> {
+      await turn;
+      const keys = await typed.keys();
+      const queues = keys.filter(key => key.startsWith(coachKey('')));
+      const entries = (await Promise.all(queues.map(readList<OutboxEntry>))).flat();
+      return new Set(entries.flatMap(entry => (entry.profile_id === profileId ? entry.id : [])));
     },
     saveChange: (
       profileId: string,
@@ -183,7 +198,7 @@ export function createWorkoutStorage(disk: Disk) {
     /** The diaries in which something may wait for the server. */
     async waitingDiaries(): Promise<Set<string>> {
       await turn;
-      const keys = await disk.keys().catch(() => []);
+      const keys = await typed.keys();
       const starts = [activeKey(''), outboxKey(''), deletesKey('')];
       return new Set(
         keys.flatMap(key => {
@@ -222,17 +237,17 @@ export function createWorkoutStorage(disk: Disk) {
     },
     /** In line with the queue: what leaves the queue must stand here by then. */
     saveHistory: (profileId: string, rows: WorkoutListItem[]) =>
-      void inTurn(() => writeValue(historyKey(profileId), rows)),
+      void inTurn(() => writeCopy(historyKey(profileId), rows)),
     /** Of a diary that is not in memory. */
     changeHistory: (profileId: string, change: (rows: WorkoutListItem[]) => WorkoutListItem[]) =>
       void inTurn(async () => {
         const rows = await read<WorkoutListItem[]>(historyKey(profileId));
-        if (rows) await writeValue(historyKey(profileId), change(rows));
+        if (rows) await writeCopy(historyKey(profileId), change(rows));
       }),
     loadRest: rest.load,
     saveRest: rest.save,
     loadLastProfile: () => read<RememberedProfile>(LAST_PROFILE),
-    saveLastProfile: (profile: RememberedProfile | null) => void writeValue(LAST_PROFILE, profile),
+    saveLastProfile: (profile: RememberedProfile | null) => void writeCopy(LAST_PROFILE, profile),
   };
 }
 

@@ -1,6 +1,6 @@
 import type { PulsePhaseMark, PulseUpload } from '@/records/operationTypes';
 
-export type PulsePhase = PulsePhaseMark['phase'];
+type PulsePhase = PulsePhaseMark['phase'];
 
 /** Epoch milliseconds with the beats a minute, or with what the user began and the id of the set. */
 export type PulseRow = [at: number, bpm: number] | [at: number, phase: PulsePhase, setId: string];

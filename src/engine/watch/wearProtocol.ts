@@ -7,16 +7,7 @@ import type { RestWindow } from '@/records/workoutTypes';
 
 export const PROTOCOL_VERSION = 1;
 
-export type WearOp =
-  | 'sync'
-  | 'extra'
-  | 'done'
-  | 'undo'
-  | 'next'
-  | 'skip'
-  | 'extend'
-  | 'timer'
-  | 'finish';
+type WearOp = 'sync' | 'extra' | 'done' | 'undo' | 'next' | 'skip' | 'extend' | 'timer' | 'finish';
 
 export interface LoggedValues {
   /** Kilograms. */
@@ -108,7 +99,7 @@ type PlannedSet = [
   completedAt: number,
 ];
 
-export interface OfflineUnit {
+interface OfflineUnit {
   letter?: string;
   rest: RestWindow | null;
   total: number;
@@ -135,7 +126,7 @@ export interface WearReplyHead {
 }
 
 /** Instead of the snapshot while the phone shows no workout. */
-export interface NoWorkout {
+interface NoWorkout {
   /** The workout that the watch followed and the phone has finished. */
   finished: string;
   health: string;

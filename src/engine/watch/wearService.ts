@@ -21,7 +21,7 @@ import type { WorkoutStore } from '@/records/workoutTypes';
 const MAX_REPLY = 95_000;
 const RETRY_MS = 60_000;
 
-export interface WearTools {
+interface WearTools {
   native: WearNative;
   store: Pick<Store<WorkoutStore>, 'get' | 'subscribe'>;
   storage: Pick<WorkoutStorage, 'loadActive' | 'loadQueue'>;

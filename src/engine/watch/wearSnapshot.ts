@@ -13,7 +13,7 @@ import {
 import { workoutTotals } from '@/training-data/workout/workoutTotals';
 
 /** An exercise's own weight step in kilograms, by catalogue id. */
-export type StepLookup = (exerciseId: string) => number | null;
+type StepLookup = (exerciseId: string) => number | null;
 
 const DEFAULT_STEP_KG = 2.5;
 

@@ -3,8 +3,9 @@ import { View } from 'react-native';
 
 import { ChipGroup, FavoritesToggle } from '@/exercise-picker/filters/ChipGroup';
 import { equipmentChips, muscleChips } from '@/exercise-picker/filters/filterChips';
-import { type FilterStore, toggled } from '@/exercise-picker/filters/pickerFilters';
+import type { FilterStore } from '@/exercise-picker/filters/pickerFilters';
 import { useStore } from '@/foundation/store/useStore';
+import { toggled } from '@/foundation/toggled';
 
 interface FilterRowsProps {
   filters: FilterStore;

@@ -20,6 +20,3 @@ export const noFilters = (query = ''): PickerFilters => ({
 
 export const hasFilters = ({ muscleIds, equipment, favoritesOnly }: PickerFilters): boolean =>
   favoritesOnly || muscleIds.length > 0 || equipment.length > 0;
-
-export const toggled = (ids: readonly string[], id: string): string[] =>
-  ids.includes(id) ? ids.filter(other => other !== id) : [...ids, id];

@@ -10,6 +10,7 @@ import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import type { OneRmEntry } from '@/records/workoutRecords';
 import { MoreButton } from '@/workout-ui/card/CardParts';
+import { RecordBadge } from '@/workout-ui/RecordBadge';
 import { MenuGlyph } from '@/workout-ui/sheets/MenuGlyph';
 
 interface HistoryRowProps {
@@ -29,11 +30,7 @@ export function HistoryRow({ row, canEdit, onMenu }: HistoryRowProps) {
           {dateOf(new Date(row.t))}
         </Text>
         <Text style={[styles.value, tabular, { color: colors.text }]}>{value}</Text>
-        {row.record && (
-          <View style={[styles.badge, { backgroundColor: colors.record }]}>
-            <Text style={[styles.badgeText, { color: colors.onRecord }]}>Рекорд</Text>
-          </View>
-        )}
+        {row.record && <RecordBadge />}
         {set && (
           <Text style={[styles.source, tabular, { color: colors.muted }]}>
             из подхода {setText(set)}
@@ -66,8 +63,6 @@ const styles = StyleSheet.create({
   },
   date: { minWidth: 48, ...face('regular', 13, 20) },
   value: face('heavy', 15),
-  badge: { paddingHorizontal: 8, paddingVertical: 1, borderRadius: radius.pill },
-  badgeText: face('heavy', 11),
   source: { marginLeft: 'auto', ...face('regular', 13, 20) },
   manual: {
     marginLeft: 'auto',

@@ -1,7 +1,7 @@
 import { type CurrentMax, maxAfterRemoval } from '@/exercises/detail/oneRmHistory';
 import { dateShort, dayLabel } from '@/foundation/language/days';
 import { captionMuscles, muscleLabels } from '@/foundation/language/exerciseWords';
-import { NBSP, spaced, weeksWord } from '@/foundation/language/russian';
+import { NBSP, spaced, weeksWord, TIMES } from '@/foundation/language/russian';
 import { massText, signedWeightText, weightNumber, weightUnit } from '@/foundation/language/units';
 import type { CatalogExercise, OneRmEntry } from '@/records/workoutRecords';
 import {
@@ -14,7 +14,7 @@ import {
 export const WEEKS = weeksWord(STRENGTH_WINDOW_WEEKS);
 
 export function setText({ weight, reps }: Pick<StrengthSet, 'weight' | 'reps'>): string {
-  return `${weightNumber(weight)}${NBSP}×${NBSP}${reps}`;
+  return `${weightNumber(weight)}${TIMES}${reps}`;
 }
 
 export function longDate(date: Date): string {

@@ -1,17 +1,23 @@
 import type { FigureDrawingProps } from '@/foundation/figure/FigureDrawing';
 import { outlineWidth, type PaintedPart } from '@/foundation/figure/paintFigure';
+import { afterFirstDrawing, isFirstDrawing } from '@/platform/firstDrawing';
 
 /** A picture instead of shapes: the browser lays out none of its lines, and equal figures of a list share one. */
 export function FigureDrawing(props: FigureDrawingProps) {
   const { width, height } = props;
+  // To the browser each is a document of its own: at the start of the app words and buttons come first.
+  const waits = isFirstDrawing();
+  const showLater = (image: HTMLImageElement | null) =>
+    image ? afterFirstDrawing(() => void (image.src = pictureOf(props))) : undefined;
   return (
     <img
+      ref={waits ? showLater : undefined}
       alt=""
       decoding="sync"
       draggable={false}
       width={width}
       height={height}
-      src={pictureOf(props)}
+      src={waits ? undefined : pictureOf(props)}
     />
   );
 }

@@ -86,6 +86,10 @@ export function addDays(date: Date, n: number): Date {
   return new Date(date.getFullYear(), date.getMonth(), date.getDate() + n);
 }
 
+/** The first day of the month that is `n` months later. */
+export const shiftMonth = (date: Date, n: number): Date =>
+  new Date(date.getFullYear(), date.getMonth() + n, 1);
+
 /** Calendar days from `a` to `b`; days of 23 or 25 hours count as one. */
 export function daysBetween(a: Date, b: Date): number {
   return Math.round((startOfDay(b).getTime() - startOfDay(a).getTime()) / DAY_MS);

@@ -3,6 +3,9 @@ import { round } from '@/foundation/language/round';
 /** The no-break space. */
 export const NBSP = '\u00A0';
 
+/** Between a weight and its repetitions. */
+export const TIMES = `${NBSP}×${NBSP}`;
+
 const MINUS = '−';
 
 /** With plain spaces, as a screen reader wants them. */
@@ -22,6 +25,10 @@ export const num = formatRu;
 export function withUnit(value: number | string, unit: string): string {
   return (typeof value === 'number' ? formatRu(value) : value) + NBSP + unit;
 }
+
+/** "8–12", or "8" where both are the same. */
+export const rangeText = (low: number, high: number): string =>
+  low === high ? `${low}` : `${low}–${high}`;
 
 /** Always one decimal; halves go up. */
 export function fixed1(value: number): string {

@@ -29,6 +29,10 @@ export function useAppSetting<K extends keyof AppSettings>(name: K): AppSettings
   return useStore(useContext(AppSettingsContext).store, state => state.settings[name]);
 }
 
+/**
+ * Every component that shows a weight or a distance calls it, even without a use for the answer: the
+ * functions that write them know the units by themselves, and this draws the text again in others.
+ */
 export function useUnits(): UnitSystem {
   return useAppSetting('units');
 }

@@ -158,12 +158,15 @@ test('a change made before the stored record is read lies on top of it', async (
   expect(JSON.parse(it.kept.get('steps.me') ?? '')).toMatchObject({ pending: { b: 5, c: 7 } });
 });
 
-test('loads share one fetch, and a minute passes before the next', async () => {
+test.each([
+  ['a minute has passed', 60_000],
+  ['the clock was set back', -3_600_000],
+])('loads share one fetch, and the next one comes after %s', async (_, now) => {
   const it = await online();
   void it.app().load('me');
   await settled();
   expect(it.asked()).toEqual([]);
-  it.clock.now = 60_000;
+  it.clock.now = now;
   void it.app().load('me');
   void it.app().load('me');
   await settled();

@@ -230,8 +230,9 @@ export function createDiaryStore<Known, Change>(
     });
   }
 
+  /** A phone whose clock was set back since then must not wait until it has caught up. */
   const isFresh = ({ answeredAt }: Run<Change>) =>
-    answeredAt !== null && now() - answeredAt < FRESH_MS;
+    answeredAt !== null && Math.abs(now() - answeredAt) < FRESH_MS;
 
   async function fetchNewest(id: string, run: Run<Change>) {
     while (description.fetch && !isFresh(run)) {

@@ -1,5 +1,5 @@
 /** Hears of a change with the state that it heard of last. */
-export type StoreListener<T> = (now: T, before: T) => void;
+type StoreListener<T> = (now: T, before: T) => void;
 
 /** One immutable record with listeners. `set` with the very same object tells nobody. */
 export interface Store<T> {

@@ -7,7 +7,10 @@ function lineFor(size: number): number {
   return SMALL[size] ?? Math.round(Math.max(size + 6, size * 1.2));
 }
 
-/** Every text's face, size and line height. Texts of several lines that are read may ask for more height. */
+/**
+ * Every text's face, size and line height. Texts of several lines that are read may ask for more
+ * height; inputs take none, because on phones it shifts what is typed.
+ */
 export function face(weight: keyof typeof fonts, fontSize: number, lineHeight = lineFor(fontSize)) {
   return { fontFamily: fonts[weight], fontSize, lineHeight };
 }

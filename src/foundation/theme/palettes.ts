@@ -6,7 +6,7 @@ export type ThemePreference = ThemeName | 'system';
 export type Contrast = 'normal' | 'high';
 export type ColorVision = 'normal' | 'deutan' | 'tritan';
 
-export interface Lines {
+interface Lines {
   card: number;
   field: number;
   hairline: number;

@@ -4,8 +4,8 @@ import { StyleSheet, View } from 'react-native';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { overline } from '@/foundation/ui/Overline';
+import { InSheetContext, useInSheet } from '@/foundation/ui/sheet/useInSheet';
 import { Text } from '@/foundation/ui/Text';
-import { InSheetContext, useInSheet } from '@/foundation/ui/useInSheet';
 
 export function Group({ children }: { children: ReactNode }) {
   const { colors, contrast, lines, radius } = useTheme();

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { ChoiceCard } from '@/foundation/ui/ChoiceCard';
+import { ChoiceMark } from '@/foundation/ui/ChoiceMark';
 import { CheckIcon } from '@/foundation/ui/icons/Icons';
 import { Text } from '@/foundation/ui/Text';
 
@@ -24,16 +25,7 @@ export function Option({ title, hint, on, multiple = false, onPress }: OptionPro
         {hint !== undefined && <Text style={[styles.hint, { color: colors.muted }]}>{hint}</Text>}
       </View>
       {multiple ? (
-        <View
-          style={[
-            styles.box,
-            on
-              ? { backgroundColor: colors.text, borderColor: colors.text }
-              : { borderColor: colors.controlBorder },
-          ]}
-        >
-          {on && <CheckIcon size={12} color={colors.panelSoft} />}
-        </View>
+        <ChoiceMark on={on} form="box" size={20} />
       ) : (
         <View style={styles.mark}>{on && <CheckIcon size={16} color={colors.text} />}</View>
       )}
@@ -45,13 +37,5 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: 2 },
   title: face('semibold', 15),
   hint: face('regular', 12),
-  box: {
-    width: 20,
-    height: 20,
-    borderRadius: 6,
-    borderWidth: 2,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
   mark: { width: 16, height: 16 },
 });

@@ -1,12 +1,9 @@
-import { type ComponentProps, createContext, type ReactNode, useContext } from 'react';
-import { Text as PlatformText } from 'react-native';
+import { createContext, type ReactNode, useContext } from 'react';
 
-import { FittingText } from '@/foundation/ui/FittingText';
-import { LiveText } from '@/foundation/ui/LiveText';
-import { type ScaledTextProps, useScaledText } from '@/foundation/ui/useScaledText';
+import { type ScaledTextProps, useScaledText } from '@/foundation/ui/text/useScaledText';
+import { useWords, type WordsProps } from '@/foundation/ui/text/useWords';
 
-export type TextProps = Omit<ComponentProps<typeof PlatformText>, keyof ScaledTextProps> &
-  ScaledTextProps;
+export type TextProps = Omit<WordsProps, keyof ScaledTextProps> & ScaledTextProps;
 
 const InsideText = createContext(false);
 
@@ -23,13 +20,11 @@ export function Text({
     { scaleRole, maxFontSizeMultiplier, allowFontScaling, style },
     nested,
   );
-  const Plain = rest.accessibilityLiveRegion ? LiveText : PlatformText;
-  const Words = rest.adjustsFontSizeToFit ? FittingText : Plain;
-  return (
-    <Words {...rest} {...scaled}>
-      {nested || isPlain(children) ? children : <InsideText value>{children}</InsideText>}
-    </Words>
-  );
+  return useWords({
+    ...rest,
+    ...scaled,
+    children: nested || isPlain(children) ? children : <InsideText value>{children}</InsideText>,
+  });
 }
 
 /** Most texts hold only words: they need no mark for texts inside them. */

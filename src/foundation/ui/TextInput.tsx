@@ -2,8 +2,8 @@ import type { ComponentProps } from 'react';
 import { TextInput as PlatformTextInput } from 'react-native';
 
 import { useTheme } from '@/foundation/theme/useTheme';
-import { markOnFocus } from '@/foundation/ui/markOnFocus';
-import { type ScaledTextProps, useScaledText } from '@/foundation/ui/useScaledText';
+import { markOnFocus } from '@/foundation/ui/text/markOnFocus';
+import { type ScaledTextProps, useScaledText } from '@/foundation/ui/text/useScaledText';
 
 export type TextInputProps = Omit<ComponentProps<typeof PlatformTextInput>, keyof ScaledTextProps> &
   ScaledTextProps;

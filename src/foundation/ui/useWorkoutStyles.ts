@@ -12,6 +12,8 @@ import { overline } from '@/foundation/ui/Overline';
 /** For figures that change in place: the text then doesn't move. */
 export const tabular: TextStyle = { fontVariant: ['tabular-nums'] };
 
+const made = new WeakMap<Palette, ReturnType<typeof makeText>>();
+
 export function makeText(palette: Palette) {
   return StyleSheet.create({
     h1: { color: palette.text, ...face('heavy', 28), letterSpacing: -0.5 },
@@ -33,7 +35,9 @@ export function makeText(palette: Palette) {
 
 export function useWorkoutStyles(): ReturnType<typeof makeText> {
   const { colors } = useTheme();
-  return useMemo(() => makeText(colors), [colors]);
+  const text = made.get(colors) ?? makeText(colors);
+  made.set(colors, text);
+  return text;
 }
 
 const ONE_LINE = { numberOfLines: 1, adjustsFontSizeToFit: true, minimumFontScale: 0.8 };

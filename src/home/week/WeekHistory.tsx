@@ -19,6 +19,7 @@ import type { WorkoutListItem } from '@/records/workoutRecords';
 import { formatClock } from '@/training-data/trainingMath';
 import { dayAndDate, historyMeta, type WorkoutGlance } from '@/training-data/weekGlance';
 import { workoutDate, workoutSeconds } from '@/training-data/weekStreak';
+import { RecordBadge } from '@/workout-ui/RecordBadge';
 import { type Opening, useIsOpening } from '@/workout-ui/useOpening';
 
 /** One finished workout, as a row of the history or as a tile to repeat. */
@@ -121,17 +122,6 @@ export const HistoryRow = memo(function HistoryRow({ item, glance, opened, onPre
   );
 });
 
-function RecordBadge() {
-  const { colors, radius } = useTheme();
-  return (
-    <View style={[styles.badge, { backgroundColor: colors.record, borderRadius: radius.pill }]}>
-      <Text maxFontSizeMultiplier={1.2} style={[styles.badgeText, { color: colors.onRecord }]}>
-        Рекорд
-      </Text>
-    </View>
-  );
-}
-
 export function AllHistoryRow({ onPress }: { onPress: () => void }) {
   const { colors } = useTheme();
   const large = useLargeText();
@@ -188,8 +178,6 @@ const styles = StyleSheet.create({
   title: { flexShrink: 1, ...face('bold', 16) },
   meta: face('regular', 13),
   clock: face('semibold', 13),
-  badge: { paddingHorizontal: 8, paddingVertical: 1 },
-  badgeText: face('heavy', 11),
   all: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: 4 },
   allTexts: { flex: 1 },
   inLine: { flexDirection: 'row', justifyContent: 'space-between' },

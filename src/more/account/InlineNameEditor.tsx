@@ -3,11 +3,10 @@ import { StyleSheet, View } from 'react-native';
 
 import { apiClient } from '@/api/client';
 import { asApiError, NO_SIGNAL } from '@/foundation/store/failures';
-import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { IconButton } from '@/foundation/ui/IconButton';
 import { CheckIcon, CloseIcon } from '@/foundation/ui/icons/Icons';
-import { TextInput } from '@/foundation/ui/TextInput';
+import { TextField } from '@/foundation/ui/TextField';
 import { validateAccountName } from '@/more/account/accountTexts';
 import { FormMessage } from '@/more/account/FormFields';
 import type { AuthSession } from '@/records/accountRecords';
@@ -21,7 +20,7 @@ interface InlineNameEditorProps {
 }
 
 export function InlineNameEditor({ token, name, onClose, onSaved }: InlineNameEditorProps) {
-  const { colors, radius } = useTheme();
+  const { colors } = useTheme();
   const [text, setText] = useState(name);
   const [error, setError] = useState('');
   const [saving, setSaving] = useState(false);
@@ -55,7 +54,7 @@ export function InlineNameEditor({ token, name, onClose, onSaved }: InlineNameEd
   return (
     <View style={styles.editor}>
       <View style={styles.line}>
-        <TextInput
+        <TextField
           accessibilityLabel="Имя"
           autoFocus
           autoCapitalize="words"
@@ -69,10 +68,8 @@ export function InlineNameEditor({ token, name, onClose, onSaved }: InlineNameEd
             setError('');
           }}
           onSubmitEditing={() => void save()}
-          style={[
-            styles.input,
-            { color: colors.text, borderColor: colors.accent, borderRadius: radius.md },
-          ]}
+          wrong={error !== ''}
+          style={styles.input}
         />
         <IconButton
           label="Сохранить имя"
@@ -106,13 +103,5 @@ function refusalText(failure: unknown): string {
 const styles = StyleSheet.create({
   editor: { flex: 1, gap: 4 },
   line: { flexDirection: 'row', alignItems: 'center', gap: 4 },
-  input: {
-    flex: 1,
-    minWidth: 0,
-    minHeight: 48,
-    paddingHorizontal: 12,
-    borderWidth: 1.5,
-    fontFamily: fonts.bold,
-    fontSize: 16,
-  },
+  input: { flex: 1 },
 });

@@ -9,7 +9,7 @@ import { Shell } from '@/onboarding/first-week/Shell';
 import { OptionCard } from '@/onboarding/OptionCard';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
 
-export type AddMethod = 'code' | 'new';
+type AddMethod = 'code' | 'new';
 
 const METHODS: readonly { id: AddMethod; title: string; hint: string }[] = [
   { id: 'code', title: 'По коду', hint: 'Спортсмен подключит свой дневник по коду.' },

@@ -17,7 +17,7 @@ import { whenLabel } from '@/onboarding/first-week/weekStripDays';
 import type { WorkoutTemplate } from '@/records/templateTypes';
 import { useBodySex } from '@/session/useBodySex';
 import { cardMeta, setCard } from '@/sets/library/setLibrary';
-import { type PreviewRow, previewRows } from '@/sets/preview/setPreview';
+import { type PreviewRow, previewRows } from '@/sets/preview/previewRows';
 
 const SHOWN = 3;
 const NO_LIMIT = { equipment: null, experience: null };

@@ -5,15 +5,14 @@ import { typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { ChoiceMark } from '@/foundation/ui/ChoiceMark';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { Over } from '@/foundation/ui/icons/Glyphs';
-import { CheckIcon } from '@/foundation/ui/icons/Icons';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { Text } from '@/foundation/ui/Text';
 import { fitLine, type WeekAnswers } from '@/onboarding/first-week/weekAnswers';
 import { weekInput, type WeekSource } from '@/onboarding/first-week/weekSource';
-import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
 import type { WorkoutTemplate } from '@/records/templateTypes';
 import type { MainGoal } from '@/records/workoutRecords';
 import { type WeekChoice, weekChoices } from '@/training-data/goals/firstWeek';
@@ -91,7 +90,6 @@ interface ChoiceProps {
 
 function Choice({ choice: { sets, title, sub }, isOn, onPress }: ChoiceProps) {
   const { colors } = useTheme();
-  const look = useOnboardingStyles();
   const frame = isOn
     ? { backgroundColor: colors.panelSoft, borderColor: colors.text }
     : { borderColor: colors.border };
@@ -109,9 +107,7 @@ function Choice({ choice: { sets, title, sub }, isOn, onPress }: ChoiceProps) {
           {typo([sub, sets[0]?.focus].filter(Boolean).join(' · '))}
         </Text>
       </View>
-      <View style={[look.radio, isOn && look.radioOn]}>
-        {isOn && <CheckIcon size={14} color={colors.background} />}
-      </View>
+      <ChoiceMark on={isOn} />
     </Pressable>
   );
 }

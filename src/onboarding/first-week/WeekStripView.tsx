@@ -96,6 +96,6 @@ const styles = StyleSheet.create({
   },
   mark: face('heavy', 16),
   // "сегодня" is wider than its cell.
-  number: { marginHorizontal: -8, ...face('regular', 11) },
+  number: { maxWidth: '140%', marginHorizontal: -8, ...face('regular', 11) },
   heavy: { fontFamily: fonts.heavy },
 });

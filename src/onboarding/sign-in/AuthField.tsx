@@ -8,6 +8,7 @@ import { fonts, radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
+import { useFieldBox } from '@/foundation/ui/TextField';
 import { TextInput, type TextInputProps } from '@/foundation/ui/TextInput';
 import { EyeIcon } from '@/onboarding/sign-in/EyeIcon';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
@@ -36,11 +37,11 @@ export function AuthField({
   const [shown, setShown] = useState(false);
   const noteId = useId();
   const hidden = password && !shown;
-  const borderColor = error ? colors.worse : focused ? colors.accent : colors.border;
+  const box = useFieldBox({ focused, wrong: Boolean(error) });
   return (
     <View style={styles.field}>
       <Text style={look.fieldLabel}>{label}</Text>
-      <View style={[styles.box, { backgroundColor: colors.panel, borderColor }]}>
+      <View style={[styles.box, box]}>
         <TextInput
           accessibilityLabel={label}
           accessibilityHint={error || hint}
@@ -77,12 +78,12 @@ export function AuthField({
           accessibilityLiveRegion="polite"
           style={[styles.error, { color: colors.worse }]}
         >
-          {error}
+          {typo(error)}
         </Text>
       ) : (
         hint && (
           <Text id={noteId} style={look.note}>
-            {hint}
+            {typo(hint)}
           </Text>
         )
       )}
@@ -115,7 +116,7 @@ export function FormError({ message }: { message: string }) {
       accessibilityLiveRegion="polite"
       style={[styles.error, styles.formError, { color: colors.worse }]}
     >
-      {message}
+      {typo(message)}
     </Text>
   );
 }
@@ -159,11 +160,11 @@ export function InviteCard() {
 
 const styles = StyleSheet.create({
   field: { marginBottom: 6, gap: 6 },
-  box: { minHeight: 54, borderWidth: 1.5, borderRadius: radius.md, flexDirection: 'row' },
+  box: { minHeight: 52, flexDirection: 'row' },
   input: {
     flex: 1,
     minWidth: 0,
-    paddingHorizontal: 16,
+    paddingHorizontal: 14,
     paddingVertical: 12,
     borderRadius: radius.md,
     outlineWidth: 0,

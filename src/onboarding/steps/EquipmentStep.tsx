@@ -1,7 +1,8 @@
 import { memo, useState } from 'react';
 
 import { typo } from '@/foundation/language/russian';
-import { GYM, toggled } from '@/onboarding/steps/equipment/chosenEquipment';
+import { toggled } from '@/foundation/toggled';
+import { GYM } from '@/onboarding/steps/equipment/chosenEquipment';
 import { EquipmentTiles } from '@/onboarding/steps/equipment/EquipmentTiles';
 import { PresetPills } from '@/onboarding/steps/equipment/PresetPills';
 import { StepShell } from '@/onboarding/StepShell';

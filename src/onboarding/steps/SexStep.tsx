@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { BodyFigure } from '@/foundation/figure/BodyFigure';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { CheckIcon } from '@/foundation/ui/icons/Icons';
+import { ChoiceMark } from '@/foundation/ui/ChoiceMark';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { StepShell } from '@/onboarding/StepShell';
@@ -73,9 +73,7 @@ function SexTile({ sex, title, selected, onPress }: SexTileProps) {
       onPress={onPress}
       style={[look.tile, large && styles.natural, selected && look.tileOn]}
     >
-      <View style={[look.radio, styles.mark, selected && look.radioOn]}>
-        {selected && <CheckIcon size={14} color={colors.background} />}
-      </View>
+      <ChoiceMark on={selected} style={styles.mark} />
       <BodyFigure
         fills={NO_FILLS}
         idle={colors.figureIdle}

@@ -8,12 +8,12 @@ import {
 } from 'react-native';
 
 import { spacing } from '@/foundation/theme/palettes';
-import { CalendarPager, type CalendarPagerProps } from '@/plan/calendar/CalendarPager';
-import { DayPane, type DayPaneProps } from '@/plan/calendar/DayPane';
+import { DayPane, type DayPaneProps } from '@/plan/calendar/day/DayPane';
 import { ErrorLine } from '@/plan/calendar/ErrorLine';
+import { CalendarPager, type CalendarPagerProps } from '@/plan/calendar/month/CalendarPager';
 import { WeekPane } from '@/plan/calendar/WeekPane';
 
-export interface PlanLayoutProps extends CalendarPagerProps {
+interface PlanLayoutProps extends CalendarPagerProps {
   dayProps: Omit<DayPaneProps, 'day'>;
   /** Stands above the calendar; empty while nothing has failed. */
   error: string;

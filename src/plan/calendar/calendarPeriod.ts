@@ -1,4 +1,11 @@
-import { addDays, dayKey, fromDayKey, MONTH_NAMES, weekStart } from '@/foundation/language/days';
+import {
+  addDays,
+  dayKey,
+  fromDayKey,
+  MONTH_NAMES,
+  weekStart,
+  shiftMonth,
+} from '@/foundation/language/days';
 import { weekRange } from '@/foundation/language/planDays';
 import { NBSP } from '@/foundation/language/russian';
 
@@ -27,9 +34,6 @@ interface ShownPeriod {
 }
 
 export const monthOf = (date: Date): Date => shiftMonth(date, 0);
-
-export const shiftMonth = (date: Date, n: number): Date =>
-  new Date(date.getFullYear(), date.getMonth() + n, 1);
 
 export const shiftWeek = (monday: Date, n: number): Date => addDays(monday, 7 * n);
 

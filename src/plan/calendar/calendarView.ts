@@ -1,8 +1,8 @@
-import { dayKey, fromDayKey, weekStart } from '@/foundation/language/days';
-import { monthOf, shiftMonth, shiftWeek } from '@/plan/calendar/calendarPeriod';
+import { dayKey, fromDayKey, weekStart, shiftMonth } from '@/foundation/language/days';
+import { monthOf, shiftWeek } from '@/plan/calendar/calendarPeriod';
 
 /** Where the user stands in the calendar; all days are keys, so that equal ones are the same. */
-export interface CalendarView {
+interface CalendarView {
   selected: string;
   /** First day of the shown month. */
   month: string;

@@ -12,8 +12,8 @@ import {
   monthWeeks,
   planWeek,
 } from '@/plan/calendar/calendarWeeks';
+import { useMonthHistory } from '@/plan/calendar/month/useMonthHistory';
 import { useDetailsInView } from '@/plan/calendar/useDetailsInView';
-import { useMonthHistory } from '@/plan/calendar/useMonthHistory';
 import type { GoalChange, WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import { streakModel } from '@/training-data/weekStreak';
 

@@ -3,7 +3,7 @@ import { useEffect, useMemo, useState } from 'react';
 import { HintPlate } from '@/hints/HintPlate';
 import { useHint } from '@/hints/useHint';
 import { CalendarLegend } from '@/plan/calendar/CalendarLegend';
-import type { LegendSlot } from '@/plan/calendar/MonthHeader';
+import type { LegendSlot } from '@/plan/calendar/month/MonthHeader';
 
 const LEGEND = 'calendar.legend';
 const PLANNING = 'calendar.plan';

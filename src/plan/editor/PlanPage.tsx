@@ -5,28 +5,28 @@ import { useWorkout } from '@/engine/useWorkout';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { spacing } from '@/foundation/theme/palettes';
 import { useToast } from '@/foundation/toast/useToast';
-import { AddExercises } from '@/plan/editor/AddExercises';
 import { CoachNote, CoachTag } from '@/plan/editor/CoachWords';
 import { DayChoice, OtherDaySheet } from '@/plan/editor/DayChoice';
 import { EarlierWorkoutsSheet, RepeatEarlier } from '@/plan/editor/EarlierWorkouts';
 import { emptyPlan, fromSetDraft, openedPlan } from '@/plan/editor/editedPlan';
 import { EditorError, EditorPage, SaveButton } from '@/plan/editor/EditorPage';
 import { openedEditor } from '@/plan/editor/editorState';
-import { ExerciseSheets } from '@/plan/editor/ExerciseSheets';
-import { PlanButtons } from '@/plan/editor/PlanButtons';
-import { PlanExercises } from '@/plan/editor/PlanExercises';
+import { AddExercises } from '@/plan/editor/exercises/AddExercises';
+import { ExerciseSheets } from '@/plan/editor/exercises/ExerciseSheets';
+import { PlanExercises } from '@/plan/editor/exercises/PlanExercises';
 import { PlanLoad } from '@/plan/editor/PlanLoad';
 import { PlanHint, ReadyTemplates } from '@/plan/editor/ReadyTemplates';
+import { PlanButtons } from '@/plan/editor/saving/PlanButtons';
+import { usePlan } from '@/plan/editor/saving/usePlan';
+import { useUnsavedPlan } from '@/plan/editor/saving/useUnsavedPlan';
 import { TitleField } from '@/plan/editor/TitleField';
-import { usePlan } from '@/plan/editor/usePlan';
 import { type PlanEditor, usePlanEditor } from '@/plan/editor/usePlanEditor';
 import { useRecentWorkouts } from '@/plan/editor/useRecentWorkouts';
-import { useUnsavedPlan } from '@/plan/editor/useUnsavedPlan';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import { useSaveAsSet } from '@/sets/own/useSaveAsSet';
 import { takeSetDraft } from '@/sets/setDraftStore';
 
-export interface PlanPageProps {
+interface PlanPageProps {
   /** Null: a new workout is planned. */
   opened: LocalWorkout | null;
   /** For a workout that has none. */

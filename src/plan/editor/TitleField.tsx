@@ -1,11 +1,11 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
 import { useStore } from '@/foundation/store/useStore';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { TextInput } from '@/foundation/ui/TextInput';
+import { TextField } from '@/foundation/ui/TextField';
 import type { PlanEditor } from '@/plan/editor/usePlanEditor';
 import { MAX_TEMPLATE_NAME } from '@/sets/templateNames';
 
@@ -19,7 +19,7 @@ interface TitleFieldProps {
 }
 
 export function TitleField({ editor, locked, caption, spoken, placeholder }: TitleFieldProps) {
-  const { colors, lines, radius } = useTheme();
+  const { colors } = useTheme();
   const title = useStore(editor.store, ({ plan }) => plan.title);
   if (locked) {
     return (
@@ -33,37 +33,16 @@ export function TitleField({ editor, locked, caption, spoken, placeholder }: Tit
     );
   }
   return (
-    <View style={styles.place}>
-      {caption && (
-        <Text aria-hidden style={[styles.caption, { color: colors.muted }]}>
-          {caption}
-        </Text>
-      )}
-      <TextInput
-        accessibilityLabel={spoken}
-        placeholder={placeholder}
-        maxLength={MAX_TEMPLATE_NAME}
-        returnKeyType="done"
-        value={title}
-        onChangeText={editor.actions.setTitle}
-        style={[
-          styles.field,
-          {
-            color: colors.text,
-            backgroundColor: colors.panel,
-            borderColor: colors.border,
-            borderWidth: lines.field,
-            borderRadius: radius.md,
-          },
-        ]}
-      />
-    </View>
+    <TextField
+      caption={caption}
+      accessibilityLabel={spoken}
+      placeholder={placeholder}
+      maxLength={MAX_TEMPLATE_NAME}
+      returnKeyType="done"
+      value={title}
+      onChangeText={editor.actions.setTitle}
+    />
   );
 }
 
-const styles = StyleSheet.create({
-  title: face('heavy', 20),
-  place: { gap: 6 },
-  caption: face('semibold', 13),
-  field: { minHeight: 52, paddingHorizontal: 14, ...face('semibold', 16) },
-});
+const styles = StyleSheet.create({ title: face('heavy', 20) });

@@ -1,4 +1,4 @@
-import type { OwnTarget } from '@/plan/editor/targetFields';
+import type { OwnTarget } from '@/plan/editor/exercises/targetFields';
 import type { CatalogExercise, IntensityLevel } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
 import type { SetDraft } from '@/sets/setDraftStore';
@@ -154,6 +154,7 @@ export function plannedWorkout(
     syncedRevision: 0,
     version: held?.version ?? null,
     ...(held?.takenBack && { takenBack: held.takenBack }),
+    ...(held?.untouched && { untouched: held.untouched }),
   };
   return held ? withTakenBack(held, workout) : workout;
 }

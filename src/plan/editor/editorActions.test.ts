@@ -2,7 +2,7 @@ import { createStore } from '@/foundation/store/store';
 import { emptyPlan, openedPlan } from '@/plan/editor/editedPlan';
 import { createEditorActions } from '@/plan/editor/editorActions';
 import { isChanged, openedEditor } from '@/plan/editor/editorState';
-import { savePlan } from '@/plan/editor/savingActions';
+import { savePlan } from '@/plan/editor/saving/savingActions';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout, WorkoutStore } from '@/records/workoutTypes';
 import { planSet } from '@/training-data/planEntries';

@@ -12,8 +12,8 @@ import {
   withTitle,
 } from '@/plan/editor/editedPlan';
 import type { EditorSheet, EditorState } from '@/plan/editor/editorState';
+import type { OwnTarget } from '@/plan/editor/exercises/targetFields';
 import { recentWorkouts } from '@/plan/editor/recentWorkouts';
-import type { OwnTarget } from '@/plan/editor/targetFields';
 import type { IntensityLevel, WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise, WorkoutStore } from '@/records/workoutTypes';
 import { lastTimes, type LastTime } from '@/training-data/lastTimes';

@@ -1,4 +1,12 @@
-import { type ComponentRef, forwardRef, type ReactNode, useContext } from 'react';
+import {
+  type ComponentRef,
+  type ForwardedRef,
+  forwardRef,
+  type ReactElement,
+  type ReactNode,
+  type Ref,
+  useContext,
+} from 'react';
 import type { TextProps } from 'react-native';
 import StyleSheet from 'react-native-web/dist/exports/StyleSheet';
 import FullText from 'react-native-web/dist/exports/Text';
@@ -6,11 +14,22 @@ import InText from 'react-native-web/dist/exports/Text/TextAncestorContext';
 
 import { drawNode, isLight, useMeasurable } from './elements';
 
+type Held = ForwardedRef<ComponentRef<typeof FullText>>;
+
 /** A text of its own in place of react-native-web's, which is four components and as many effects. */
 const Text = forwardRef<ComponentRef<typeof FullText>, TextProps>(function Text(props, ref) {
+  return useText(ref)(props);
+});
+
+/** Draws a text as a part of the component that calls it: most of a list's time goes into its many components. */
+export function useText(ref: Held = null): (props: TextProps) => ReactElement {
   const inText = useContext(InText);
   const node = useMeasurable(ref);
-  if (!isLight(props)) return <FullText {...props} ref={ref} />;
+  return props =>
+    isLight(props) ? drawText(props, inText, node) : <FullText {...props} ref={ref} />;
+}
+
+function drawText(props: TextProps, inText: boolean, node: Ref<HTMLElement>): ReactElement {
   const { numberOfLines: lines = 0, selectable, children } = props;
   const style = [
     inText ? styles.textHasAncestor$raw : styles.text$raw,
@@ -24,7 +43,7 @@ const Text = forwardRef<ComponentRef<typeof FullText>, TextProps>(function Text(
     props as Record<string, unknown>,
   );
   return inText || isWords(children) ? text : <InText value>{text}</InText>;
-});
+}
 
 function isWords(node: ReactNode): boolean {
   return Array.isArray(node) ? node.every(isWords) : typeof node !== 'object' || node === null;

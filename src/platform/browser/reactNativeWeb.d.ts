@@ -41,3 +41,14 @@ declare module 'react-native-web/dist/exports/Text' {
 declare module 'react-native-web/dist/modules/forwardedProps' {
   export const defaultProps: Record<string, true>;
 }
+
+declare module 'react-native-web/dist/exports/StyleSheet/preprocess' {
+  export default function preprocess(style: object): object;
+}
+
+declare module 'react-native-web/dist/exports/StyleSheet/compiler/createReactDOMStyle' {
+  export default function createReactDOMStyle(
+    style: object,
+    isInline: boolean,
+  ): Record<string, string>;
+}

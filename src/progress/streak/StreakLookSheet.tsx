@@ -5,7 +5,7 @@ import { useAppSettings } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { CheckIcon } from '@/foundation/ui/icons/Icons';
+import { ChoiceMark } from '@/foundation/ui/ChoiceMark';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { Text } from '@/foundation/ui/Text';
@@ -91,16 +91,7 @@ function LookCard({ look, weeks, checked, onPress }: LookCardProps) {
       </View>
       <View style={styles.choice}>
         <Text style={[styles.label, { color: colors.text }]}>{look.label}</Text>
-        <View
-          style={[
-            styles.mark,
-            checked
-              ? { backgroundColor: colors.text, borderColor: colors.text }
-              : { borderColor: colors.controlBorder },
-          ]}
-        >
-          {checked && <CheckIcon size={13} color={colors.panelSoft} />}
-        </View>
+        <ChoiceMark on={checked} size={22} />
       </View>
     </Pressable>
   );
@@ -138,12 +129,4 @@ const styles = StyleSheet.create({
     gap: 8,
   },
   label: { flexShrink: 1, ...face('heavy', 15) },
-  mark: {
-    width: 22,
-    height: 22,
-    borderRadius: 11,
-    borderWidth: 1.5,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
 });

@@ -10,6 +10,7 @@ import { StrengthRow } from '@/progress/training/StrengthRow';
 import { useExerciseLinks } from '@/progress/training/useExerciseLinks';
 import { useStrengthGrowth } from '@/progress/training/useStrengthGrowth';
 import { CardAction } from '@/workout-ui/progress/CardAction';
+import { CardHead } from '@/workout-ui/progress/CardHead';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
 const ROWS = 4;
@@ -24,12 +25,7 @@ export const StrengthCard = memo(function StrengthCard() {
   const { openExercise, openList, hint } = useExerciseLinks(isEmpty ? 'top' : 'bottom');
   return (
     <View style={[text.card, text.outlined, styles.card]}>
-      <View style={styles.head}>
-        <Text accessibilityRole="header" style={[text.title, styles.title]}>
-          Рост силы
-        </Text>
-        <Text style={text.small}>{STRENGTH_WINDOW}</Text>
-      </View>
+      <CardHead title="Рост силы" note={STRENGTH_WINDOW} />
       <Text style={[text.small, styles.subtitle]}>
         {typo('Упражнения, где больше всего вырос расчётный максимум (1ПМ)')}
       </Text>
@@ -54,8 +50,6 @@ export const StrengthCard = memo(function StrengthCard() {
 const styles = StyleSheet.create({
   // Its hint lies over the card that follows.
   card: { paddingBottom: 0, zIndex: 1 },
-  head: { flexDirection: 'row', alignItems: 'baseline', gap: 12 },
-  title: { flex: 1 },
   subtitle: { marginTop: 2 },
   message: { marginTop: 10 },
   rows: { marginTop: 6 },

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { GroupTitle } from '@/foundation/ui/Group';
@@ -10,7 +9,7 @@ import { PlusIcon } from '@/foundation/ui/icons/Glyphs';
 import { CheckIcon, CloseIcon } from '@/foundation/ui/icons/Icons';
 import { MainButton } from '@/foundation/ui/MainButton';
 import { Segmented } from '@/foundation/ui/Segmented';
-import { TextInput } from '@/foundation/ui/TextInput';
+import { TextField } from '@/foundation/ui/TextField';
 import { OutlineButton, PrimaryPill } from '@/workout-ui/WorkoutAtoms';
 
 const PERIODS = [
@@ -23,7 +22,7 @@ const KINDS = ['main', 'outlined', 'soft', 'quiet'] as const;
 const SIZES = ['large', 'medium', 'small'] as const;
 
 export function KitControls() {
-  const { colors, lines, radius } = useTheme();
+  const { colors } = useTheme();
   const [period, setPeriod] = useState<(typeof PERIODS)[number]['id']>('week');
   const [busy, setBusy] = useState(false);
 
@@ -51,20 +50,7 @@ export function KitControls() {
         </View>
       ))}
       <Segmented role="tab" options={PERIODS} value={period} onChange={setPeriod} />
-      <TextInput
-        accessibilityLabel="Имя"
-        placeholder="Имя"
-        style={[
-          styles.field,
-          {
-            color: colors.text,
-            backgroundColor: colors.panelSoft,
-            borderColor: colors.border,
-            borderRadius: radius.md,
-            borderWidth: lines.field,
-          },
-        ]}
-      />
+      <TextField caption="Имя" accessibilityLabel="Имя" placeholder="Например, Илья" />
       <View style={styles.icons}>
         <Chevron />
         <CloseIcon color={colors.faint} />
@@ -75,7 +61,6 @@ export function KitControls() {
 }
 
 const styles = StyleSheet.create({
-  field: { minHeight: 52, paddingHorizontal: 16, fontFamily: fonts.semibold, fontSize: 16 },
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
   icons: { flexDirection: 'row', alignItems: 'center', gap: 20, paddingVertical: 8 },
 });

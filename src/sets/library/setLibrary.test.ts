@@ -17,7 +17,7 @@ import {
   previewRows,
   rowDetails,
   schemeText,
-} from '@/sets/preview/setPreview';
+} from '@/sets/preview/previewRows';
 import { setCountText, setFills } from '@/sets/setFills';
 import { resolveItem } from '@/training-data/library/templateResolution';
 import { sampleExercise } from '@/training-data/workout/workoutSamples';

@@ -12,8 +12,8 @@ import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import type { CatalogExercise } from '@/records/workoutRecords';
+import { type PreviewRow, wholeSets } from '@/sets/preview/previewRows';
 import { Dot } from '@/sets/preview/SetAbout';
-import type { PreviewRow } from '@/sets/preview/setPreview';
 import { ExerciseFigure } from '@/workout-ui/ExerciseFigure';
 import { IntensityGlyph } from '@/workout-ui/WorkoutAtoms';
 
@@ -63,7 +63,9 @@ export function PreviewExercise({ row, details, onToggle, ...links }: PreviewExe
           </View>
           <View style={styles.scheme}>
             {row.intensity && <IntensityGlyph level={row.intensity} />}
-            <Text style={[styles.plain, tabular, { color: colors.muted }]}>{row.scheme}</Text>
+            <Text style={[styles.plain, tabular, { color: colors.muted }]}>
+              {wholeSets(row.scheme)}
+            </Text>
           </View>
           {row.note && (
             <Text style={[styles.plain, { color: colors.muted }]}>{typo(row.note)}</Text>

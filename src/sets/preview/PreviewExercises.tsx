@@ -10,7 +10,7 @@ import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import type { CatalogExercise } from '@/records/workoutRecords';
 import { PreviewExercise } from '@/sets/preview/PreviewExercise';
-import type { PreviewRow } from '@/sets/preview/setPreview';
+import type { PreviewRow } from '@/sets/preview/previewRows';
 import type { SetPreviewModel } from '@/sets/preview/useSetPreview';
 
 /** The exercises, one of them opened at a time. */

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { typo } from '@/foundation/language/russian';
 import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -30,7 +31,7 @@ export function SetAbout({ card, model, isOwn, onOpenLoad }: SetAboutProps) {
   return (
     <>
       <View style={styles.lines}>
-        {focus !== '' && <Text style={[styles.focus, { color: colors.muted }]}>{focus}</Text>}
+        {focus !== '' && <Text style={[styles.focus, { color: colors.muted }]}>{typo(focus)}</Text>}
         <Text style={[styles.facts, tabular, { color: colors.faint }]}>
           {factsLine(card, rows.length, isOwn)}
         </Text>

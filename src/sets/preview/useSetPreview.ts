@@ -7,8 +7,8 @@ import {
   type PreviewChanges,
   workingEntries,
 } from '@/sets/preview/previewChanges';
+import { previewRows, rowDetails } from '@/sets/preview/previewRows';
 import { recoveryNotice } from '@/sets/preview/recoveryNotice';
-import { previewRows, rowDetails } from '@/sets/preview/setPreview';
 import type { SetsData } from '@/sets/useSetsData';
 import { recoveringItems, templateMuscles } from '@/training-data/library/templateResolution';
 

@@ -81,7 +81,8 @@ export function createPreferenceCopies<T>(
     store,
     remember,
     refresh(id, own = false) {
-      if (now() - (answeredAt.get(id) ?? -FRESH_MS) < FRESH_MS) return Promise.resolve();
+      const answered = answeredAt.get(id) ?? -Infinity;
+      if (Math.abs(now() - answered) < FRESH_MS) return Promise.resolve();
       const refreshing =
         running.get(id) ??
         run(id, own)

@@ -69,6 +69,7 @@ async function askPreferences(profileId: string): Promise<void> {
 }
 
 export const HOME_STEP_MS = 5000;
+const LOOK_MS = 250;
 /** Holds the id of the account. */
 const AT_HOME_KEY = 'vandelorix.at-home.v1';
 
@@ -104,9 +105,14 @@ async function hasHistory(token: string, profile_id: string): Promise<boolean> {
   return workouts.items.length > 0;
 }
 
+/** Counted in small steps: an answer that has come can't be read while a slow phone is busy itself. */
 function inTime<T>(step: Promise<T>): Promise<T> {
   return new Promise((resolve, reject) => {
-    const timer = setTimeout(() => reject(new Error('timeout')), HOME_STEP_MS);
-    step.then(resolve, reject).finally(() => clearTimeout(timer));
+    let left = HOME_STEP_MS / LOOK_MS;
+    const timer = setInterval(() => {
+      left -= 1;
+      if (left <= 0) reject(new Error('timeout'));
+    }, LOOK_MS);
+    step.then(resolve, reject).finally(() => clearInterval(timer));
   });
 }

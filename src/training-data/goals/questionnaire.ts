@@ -16,6 +16,8 @@ export interface OnboardingAnswers {
   bodySource?: 'pdf' | 'photo' | 'manual';
   heightCm?: number;
   weightKg?: number;
+  /** What stands in the fields for height and weight and was not answered with yet. */
+  typed?: { height?: string; weight?: string };
   experience?: ExperienceLevel;
   goals?: string[];
   /** 2 to 5; 5 stands for "5+". */

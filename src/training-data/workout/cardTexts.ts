@@ -1,6 +1,6 @@
 import type { FigureFills } from '@/foundation/figure/figureFills';
 import { captionMuscles, muscleLabels } from '@/foundation/language/exerciseWords';
-import { lowerFirst, NBSP, plural, setsWord } from '@/foundation/language/russian';
+import { lowerFirst, NBSP, plural, setsWord, TIMES } from '@/foundation/language/russian';
 import { formatDistance, formatWeight, roughRangeText } from '@/foundation/language/units';
 import type { Palette } from '@/foundation/theme/palettes';
 import type { CatalogExercise, IntensityLevel, SetRecord } from '@/records/workoutRecords';
@@ -18,7 +18,6 @@ import {
 type Maybe<T> = T | null | undefined;
 type Range = [number, number];
 
-const TIMES = `${NBSP}×${NBSP}`;
 const span = ([min, max]: Range) => `${min}–${max}`;
 const toTenth = (value: number) => Math.round(value * 10) / 10;
 

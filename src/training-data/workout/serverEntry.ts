@@ -5,6 +5,7 @@ import type {
   ServerExerciseInfo,
 } from '@/records/workoutTypes';
 import { valuesOf } from '@/training-data/workout/localWorkout';
+import { isUntouched } from '@/training-data/workout/untouched';
 
 /** The server's prescription and history for an entry. */
 export function serverInfo(entry: WorkoutExerciseRecord): ServerExerciseInfo {
@@ -80,7 +81,7 @@ export function mergeEntry(
   return {
     ...merged,
     sets: entry.sets.map(set =>
-      set.id === pending && isUntouched(set, goal?.reps) ? { ...set, ...valuesOf(first) } : set,
+      set.id === pending && isEmptySet(set, goal?.reps) ? { ...set, ...valuesOf(first) } : set,
     ),
   };
 }
@@ -89,7 +90,7 @@ function isSame(a: unknown, b: unknown): boolean {
   return JSON.stringify(a) === JSON.stringify(b);
 }
 
-function isUntouched(set: SetRecord, goalReps: number | undefined): boolean {
+function isEmptySet(set: SetRecord, goalReps: number | undefined): boolean {
   return (
     !set.completed_at &&
     set.actual_weight_kg == null &&
@@ -113,15 +114,23 @@ export function rebaseEntry(
   const kept = entry.sets.flatMap(set => {
     const theirSet = theirSets.get(set.id);
     if (theirSet) return [rebaseSet(workout, set, theirSet)];
-    const removedThere = known.has(set.id) && !touched[set.id];
+    const wasThere = known.has(set.id) || isUntouched.set(workout, set);
+    const removedThere = wasThere && !touched[set.id];
     return removedThere && !set.completed_at ? [] : [set];
   });
   const added = theirs.sets.filter(set => {
     if (ourIds.has(set.id)) return false;
     return set.completed_at ? isNews(workout, set) : !known.has(set.id) && !touched[set.id];
   });
+  const { intensity_level, intensity_source, note, superset_rest_s } = theirs;
   return {
     ...entry,
+    ...(isUntouched.entry(workout, entry) && {
+      intensity_level,
+      intensity_source,
+      note,
+      superset_rest_s,
+    }),
     sets: [...kept, ...added],
     server: entry.server ?? theirs.server,
     server_set_ids: theirs.server_set_ids,
@@ -131,6 +140,8 @@ export function rebaseEntry(
 function rebaseSet(workout: LocalWorkout, ours: SetRecord, theirs: SetRecord): SetRecord {
   const earlier = !ours.completed_at || ours.completed_at < (theirs.completed_at ?? '');
   if (earlier && isNews(workout, theirs)) return theirs;
+  const isSameTick = (ours.completed_at ?? null) === (theirs.completed_at ?? null);
+  if (isSameTick && isUntouched.set(workout, ours)) return theirs;
   // In a plan the targets are what the user edits; in a workout they are the server's prescription.
   if (workout.status === 'planned') return ours;
   return {

@@ -12,6 +12,7 @@ import {
   rebaseEntry,
 } from '@/training-data/workout/serverEntry';
 import { normalizeSupersets } from '@/training-data/workout/supersets';
+import { isUntouched, partsOf } from '@/training-data/workout/untouched';
 
 /** Converts a server record, or one made by `localResponse`, into the phone's own. */
 export function fromServer(detail: WorkoutDetail): LocalWorkout {
@@ -36,11 +37,12 @@ export function fromServer(detail: WorkoutDetail): LocalWorkout {
     syncedRevision: 1,
     observedFacts: seen.facts,
     ...(seen.takenBack && { takenBack: seen.takenBack }),
+    ...(seen.untouched && { untouched: seen.untouched }),
   };
 }
 
 function seenIn(detail: WorkoutDetail): SeenByServer {
-  const seen: SeenByServer = { facts: {}, sets: {} };
+  const seen: SeenByServer = { facts: {}, sets: {}, untouched: partsOf(detail) };
   for (const entry of detail.exercises ?? []) {
     const sets = entry.sets ?? [];
     seen.sets[entry.id] = sets.map(set => set.id);
@@ -112,6 +114,7 @@ export function mergeServer(local: LocalWorkout, answer: WorkoutDetail): LocalWo
     assigned_by_user_id: answer.assigned_by_user_id ?? local.assigned_by_user_id,
     version: answer.version ?? null,
     observedFacts: seenIn(answer).facts,
+    untouched: partsOf(answer),
     theirEnd: theirEnd(local, answer),
     exercises: local.exercises.map(entry => {
       const known = entries.get(entry.id);
@@ -133,7 +136,8 @@ export function rebaseOnServer(local: LocalWorkout, server: WorkoutDetail): Loca
   const kept = local.exercises.flatMap(entry => {
     const their = theirEntries.get(entry.id);
     if (their) return [rebaseEntry(local, entry, their)];
-    const removedThere = entry.server && !local.takenBack?.[entry.id];
+    const wasThere = entry.server || isUntouched.entry(local, entry);
+    const removedThere = wasThere && !local.takenBack?.[entry.id];
     return removedThere && !entry.sets.some(set => set.completed_at) ? [] : [entry];
   });
   const ourIds = new Set(local.exercises.map(entry => entry.id));
@@ -147,6 +151,7 @@ export function rebaseOnServer(local: LocalWorkout, server: WorkoutDetail): Loca
     ...(theirs.source_template_id !== undefined && {
       source_template_id: theirs.source_template_id,
     }),
+    ...(isUntouched.workout(local) && { scheduled_on: theirs.scheduled_on, note: theirs.note }),
     title:
       local.status === 'planned' ? (local.title ?? theirs.title) : (theirs.title ?? local.title),
     coach_note,
@@ -228,6 +233,7 @@ function prescription(entry: LocalWorkoutExercise) {
 function seenOf(workout: LocalWorkout): SeenByServer {
   const seen: SeenByServer = { facts: workout.observedFacts ?? {}, sets: {} };
   if (workout.takenBack) seen.takenBack = workout.takenBack;
+  if (workout.untouched) seen.untouched = workout.untouched;
   for (const entry of workout.exercises) {
     if (entry.server) seen.sets[entry.id] = entry.server_set_ids ?? [];
   }

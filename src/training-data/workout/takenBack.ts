@@ -1,17 +1,19 @@
 import type { LocalWorkout } from '@/records/workoutTypes';
+import { partsOf, withoutTouched } from '@/training-data/workout/untouched';
 
 /**
- * Call with every edit: notes on `after` what `before` had ticked or contained and `after` has not.
+ * Call with every edit: notes what `before` had ticked or contained and `edited` has not.
  * The server may hold it from an upload whose answer got lost; without the note the next conflict
  * would undo the user's edit.
  */
-export function withTakenBack(before: LocalWorkout, after: LocalWorkout): LocalWorkout {
-  const same = new Set(after.exercises);
+export function withTakenBack(before: LocalWorkout, edited: LocalWorkout): LocalWorkout {
+  const same = new Set(edited.exercises);
   const changed = before.exercises.filter(entry => !same.has(entry));
+  const old = new Set(before.exercises);
+  const current = edited.exercises.filter(entry => !old.has(entry));
+  const after = withoutTouched(edited, partsOf(before, changed), partsOf(edited, current));
   if (changed.length === 0) return after;
 
-  const old = new Set(before.exercises);
-  const current = after.exercises.filter(entry => !old.has(entry));
   const entries = new Set(current.map(entry => entry.id));
   const sets = new Map(current.flatMap(entry => entry.sets.map(set => [set.id, set])));
   const notes: Record<string, string[]> = {};

@@ -124,7 +124,7 @@ function ListRow({ view, label, selected, current, finished, onPress }: ListRowP
         <PlateGlyph done={done} planned={sets} size={32} current={current} background={ground} />
       )}
       <View style={styles.words}>
-        <Text numberOfLines={2} style={[styles.name, { color: colors.text }]}>
+        <Text numberOfLines={large ? 3 : 2} style={[styles.name, { color: colors.text }]}>
           {label && <Text style={{ color: colors.muted }}>{`${label}${NBSP}${NBSP}`}</Text>}
           {typo(name)}
         </Text>

@@ -1,5 +1,5 @@
 /** What a press held on a card's head, a folded card or a row of the list lifts. */
-export interface LiftOptions {
+interface LiftOptions {
   /** The key is a member of a superset, not a whole unit. */
   inner?: boolean;
   /** Tells apart several areas that lift the same key. */

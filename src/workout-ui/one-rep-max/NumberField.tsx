@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useTouchSize } from '@/foundation/settings/useA11y';
@@ -6,6 +7,7 @@ import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
+import { useFieldBox } from '@/foundation/ui/TextField';
 import { TextInput } from '@/foundation/ui/TextInput';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { stepText } from '@/workout-ui/one-rep-max/manualOneRm';
@@ -34,23 +36,15 @@ export function NumberField({
   wrong,
   onChange,
 }: NumberFieldProps) {
-  const { colors, lines, radius } = useTheme();
+  const { colors } = useTheme();
+  const [focused, setFocused] = useState(false);
+  const box = useFieldBox({ focused, wrong });
   return (
     <View style={styles.field}>
       <Text aria-hidden style={[styles.label, { color: colors.muted }]}>
         {label}
       </Text>
-      <View
-        style={[
-          styles.box,
-          {
-            backgroundColor: colors.panelSoft,
-            borderRadius: radius.md,
-            borderWidth: lines.field,
-            borderColor: wrong ? colors.danger : colors.border,
-          },
-        ]}
-      >
+      <View style={[styles.box, box]}>
         <StepButton
           label={`Меньше: ${name}`}
           onPress={() => onChange(stepText(value, step, -1, least))}
@@ -62,6 +56,8 @@ export function NumberField({
           maxFontSizeMultiplier={1.5}
           value={value}
           onChangeText={onChange}
+          onFocus={() => setFocused(true)}
+          onBlur={() => setFocused(false)}
           style={[styles.input, tabular, { color: colors.text }]}
         />
         <StepButton

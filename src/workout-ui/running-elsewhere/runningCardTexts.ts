@@ -1,10 +1,10 @@
 import { timeOfDay } from '@/foundation/language/dayAndTime';
 import type { SetRecord, WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
-import { plannedSets } from '@/training-data/workout/localWorkout';
+import { allPlannedSets } from '@/training-data/workout/localWorkout';
 
 /** "Подходы · 3 из 8 · обновлено в 09:05" */
 export function progressLine(item: WorkoutListItem, detail: WorkoutDetail | undefined): string {
-  const planned = detail?.exercises?.reduce((sum, entry) => sum + plannedSets(entry), 0);
+  const planned = allPlannedSets(detail?.exercises ?? []);
   const done = `Подходы · ${item.completed_sets}${planned ? ` из ${planned}` : ''}`;
   return `${done} · обновлено в ${timeOfDay(item.updated_at)}`;
 }

@@ -6,6 +6,7 @@ import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { ChoiceCard } from '@/foundation/ui/ChoiceCard';
+import { ChoiceMark } from '@/foundation/ui/ChoiceMark';
 import { MainButton } from '@/foundation/ui/MainButton';
 import { Text } from '@/foundation/ui/Text';
 import type { CatalogExercise } from '@/records/workoutRecords';
@@ -78,7 +79,6 @@ function PickerRow({ name, note, tags, chosen, onPress }: PickerRowProps) {
   const { colors } = useTheme();
   const large = useLargeText();
   const enlarged = useTextScale() > 1;
-  const ink = chosen ? colors.text : colors.controlBorder;
   const place = chosen && <Text style={[styles.tags, { color: colors.text }]}>{tags}</Text>;
   return (
     <ChoiceCard
@@ -87,9 +87,7 @@ function PickerRow({ name, note, tags, chosen, onPress }: PickerRowProps) {
       minHeight={56}
       onPress={onPress}
     >
-      <View style={[styles.radio, { borderColor: ink }]}>
-        {chosen && <View style={[styles.dot, { backgroundColor: ink }]} />}
-      </View>
+      <ChoiceMark on={chosen} form="dot" size={20} />
       <View style={styles.words}>
         <Text numberOfLines={large ? undefined : 2} style={[styles.name, { color: colors.text }]}>
           {typo(name)}
@@ -112,15 +110,6 @@ function PickerRow({ name, note, tags, chosen, onPress }: PickerRowProps) {
 const styles = StyleSheet.create({
   picker: { gap: 16, paddingBottom: 4 },
   rows: { gap: 8 },
-  radio: {
-    width: 20,
-    height: 20,
-    borderRadius: 10,
-    borderWidth: 2,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  dot: { width: 10, height: 10, borderRadius: 5 },
   words: { flex: 1, gap: 2 },
   name: face('semibold', 15),
   note: face('regular', 13),

@@ -6,12 +6,11 @@ import { NBSP, typo } from '@/foundation/language/russian';
 import { formatPlain, stepText, weightToKg, weightUnit } from '@/foundation/language/units';
 import { useUnits } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
-import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Chip } from '@/foundation/ui/Chip';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
-import { TextInput } from '@/foundation/ui/TextInput';
+import { TextField } from '@/foundation/ui/TextField';
 import { currentStep } from '@/workout-ui/sheets/weightStepTexts';
 
 interface WeightStepBodyProps {
@@ -64,7 +63,7 @@ interface OwnStepProps {
 }
 
 function OwnStep({ text, onText, onPick }: OwnStepProps) {
-  const { colors, lines, radius } = useTheme();
+  const { colors, radius } = useTheme();
   const units = useUnits();
   const kg = parseStep(text, units);
   const wrong = text !== '' && kg === null;
@@ -74,27 +73,18 @@ function OwnStep({ text, onText, onPick }: OwnStepProps) {
   return (
     <>
       <View style={styles.own}>
-        <TextInput
+        <TextField
           autoFocus
           selectTextOnFocus
           accessibilityLabel={`Свой шаг, ${weightUnit(units)}`}
-          aria-invalid={wrong}
+          wrong={wrong}
           inputMode="decimal"
           returnKeyType="done"
           placeholder={units === 'metric' ? '0,25–50' : '0,5–110'}
           value={text}
           onChangeText={onText}
           onSubmitEditing={done}
-          style={[
-            styles.field,
-            {
-              color: colors.text,
-              backgroundColor: colors.panelSoft,
-              borderRadius: radius.md,
-              borderWidth: lines.field,
-              borderColor: wrong ? colors.worse : colors.controlBorder,
-            },
-          ]}
+          style={styles.field}
         />
         <Text style={[styles.unit, { color: colors.muted }]}>{weightUnit(units)}</Text>
         <Pressable
@@ -124,14 +114,7 @@ const styles = StyleSheet.create({
   note: face('regular', 14),
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   own: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  field: {
-    flex: 1,
-    minWidth: 0,
-    minHeight: 48,
-    paddingHorizontal: 14,
-    fontFamily: fonts.bold,
-    fontSize: 17,
-  },
+  field: { flex: 1 },
   unit: face('semibold', 15),
   done: { minHeight: 48, paddingHorizontal: 20, alignItems: 'center', justifyContent: 'center' },
   doneText: face('heavy', 15),

@@ -1,4 +1,4 @@
-import { NBSP, plural, typo } from '@/foundation/language/russian';
+import { NBSP, plural, typo, rangeText } from '@/foundation/language/russian';
 import { weightText } from '@/foundation/language/units';
 import type { IntensityLevel } from '@/records/workoutRecords';
 import type { ExerciseView } from '@/records/workoutTypes';
@@ -11,10 +11,8 @@ const ACCUSATIVE: Readonly<Record<IntensityLevel, string>> = {
   heavy: 'тяжёлую',
 };
 
-const span = (low: number, high: number) => (low === high ? `${low}` : `${low}–${high}`);
-
 const repsText = (low: number, high: number) =>
-  span(low, high) + NBSP + plural(high, 'повтор', 'повтора', 'повторов');
+  rangeText(low, high) + NBSP + plural(high, 'повтор', 'повтора', 'повторов');
 
 /** Why the sheet names this level: "Похоже на среднюю: 8–10 повторов при 65–72% от 1ПМ 100 кг." */
 export function explanation(view: ExerciseView, level: IntensityLevel): string {
@@ -33,7 +31,7 @@ export function explanation(view: ExerciseView, level: IntensityLevel): string {
         .filter(percent => percent > 0)
     : [];
   if (percents.length === 0) return `${head}${reps}.`;
-  const load = span(Math.min(...percents), Math.max(...percents));
+  const load = rangeText(Math.min(...percents), Math.max(...percents));
   return `${head}${reps} при ${load}% от\u00A01ПМ ${weightText(oneRm)}.`;
 }
 

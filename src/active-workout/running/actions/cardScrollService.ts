@@ -3,7 +3,7 @@ interface Box {
   getBoundingClientRect: () => { top: number; bottom: number };
 }
 
-export interface ScrollArea {
+interface ScrollArea {
   /** What is in sight. */
   frame: Box;
   content: Box;

@@ -28,7 +28,7 @@ export interface Situation {
   canEdit: boolean;
 }
 
-export interface MainButton {
+interface MainButton {
   label: string;
   /** In large letters the values stand in a line of their own. */
   short: string;
@@ -45,7 +45,7 @@ interface SideButton {
   step: Step;
 }
 
-export interface RestButtons {
+interface RestButtons {
   startedAt: number;
   window: RestWindow;
   /** Of a superset; without one the bar shows the values of the next set. */
@@ -56,7 +56,7 @@ export interface RestButtons {
   side: SideButton;
 }
 
-export interface ChainButtons {
+interface ChainButtons {
   /** А2 */
   member: string;
   detail: string;

@@ -24,7 +24,7 @@ export interface PinnedHeaderData {
   workout: { done: number; planned: number; volume: number };
 }
 
-export interface HeaderExercise {
+interface HeaderExercise {
   name: string;
   /** Working sets, or rounds of a superset. */
   done: number;
@@ -54,7 +54,7 @@ export interface HeaderSide {
   metric: HeaderMetric | null;
 }
 
-export interface HeaderMetric {
+interface HeaderMetric {
   label: string;
   number: string;
   unit: string;

@@ -1,10 +1,8 @@
 import type { Ref } from 'react';
 import { type StyleProp, StyleSheet, type TextInputInstance, type TextStyle } from 'react-native';
 
-import { useTouchSize } from '@/foundation/settings/useA11y';
 import { fonts } from '@/foundation/theme/palettes';
-import { useTheme } from '@/foundation/theme/useTheme';
-import { TextInput } from '@/foundation/ui/TextInput';
+import { TextField } from '@/foundation/ui/TextField';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 
 interface NumberFieldProps {
@@ -19,9 +17,8 @@ interface NumberFieldProps {
 }
 
 export function NumberField({ ref, label, value, onText, onNext, last, style }: NumberFieldProps) {
-  const { colors, contrast, lines, radius } = useTheme();
   return (
-    <TextInput
+    <TextField
       ref={ref}
       selectTextOnFocus
       accessibilityLabel={label}
@@ -33,27 +30,11 @@ export function NumberField({ ref, label, value, onText, onNext, last, style }: 
       value={value}
       onChangeText={onText}
       onSubmitEditing={onNext}
-      style={[
-        styles.field,
-        tabular,
-        {
-          minHeight: useTouchSize(48),
-          color: colors.text,
-          borderRadius: radius.md,
-          borderWidth: lines.field,
-          borderColor: contrast === 'high' ? colors.controlBorder : colors.border,
-        },
-        style,
-      ]}
+      style={[styles.field, tabular, style]}
     />
   );
 }
 
 const styles = StyleSheet.create({
-  field: {
-    paddingHorizontal: 12,
-    fontFamily: fonts.heavy,
-    fontSize: 18,
-    textAlign: 'right',
-  },
+  field: { fontFamily: fonts.heavy, fontSize: 18, textAlign: 'right' },
 });

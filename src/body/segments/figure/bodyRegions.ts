@@ -2,7 +2,7 @@ import type { BodySide } from '@/foundation/figure/anatomy';
 import type { SegmentKey } from '@/records/accountRecords';
 
 export type Region = 'arm' | 'trunk' | 'leg';
-export type Half = 'right' | 'left';
+type Half = 'right' | 'left';
 
 /** What takes a segment's colour. */
 export const REGION: Readonly<Record<string, Region>> = {

@@ -10,6 +10,7 @@ import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import type { SegmentReading, Tissue } from '@/records/accountRecords';
 import { ESTIMATE_BAND, type FatCuts } from '@/training-data/bodyNorms';
+import { CardHead } from '@/workout-ui/progress/CardHead';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
 interface NormCardProps {
@@ -31,12 +32,10 @@ export const NormCard = memo(function NormCard({ visceralLevel, ...values }: Nor
   const muscle = values.tissue === 'muscle';
   return (
     <View style={[text.card, text.filled, styles.card]}>
-      <View style={styles.head}>
-        <Text accessibilityRole="header" style={[text.title, styles.title]}>
-          {muscle ? 'Мышцы к норме InBody' : 'Жир к норме InBody'}
-        </Text>
-        {muscle ? <BandNote /> : <Text style={text.tiny}>по отчёту InBody</Text>}
-      </View>
+      <CardHead
+        title={muscle ? 'Мышцы к норме InBody' : 'Жир к норме InBody'}
+        note={muscle ? <BandNote /> : 'по отчёту InBody'}
+      />
       {rows.map(row => (
         <Row key={row.key} row={row} />
       ))}
@@ -77,14 +76,6 @@ function Row({ row }: { row: NormRow }) {
 
 const styles = StyleSheet.create({
   card: { gap: 12 },
-  head: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'baseline',
-    justifyContent: 'space-between',
-    columnGap: 10,
-  },
-  title: { flexShrink: 1 },
   note: { flexDirection: 'row', alignItems: 'center', gap: 5 },
   swatch: { width: 16, height: 6, borderRadius: 2 },
   row: { gap: 4 },

@@ -7,11 +7,11 @@ import { figureLegend, normTops, spokenFigure } from '@/body/segments/screen/fig
 import { SegmentCells } from '@/body/segments/screen/SegmentCells';
 import type { Readings, ShownSegments } from '@/body/segments/screen/useShownSegments';
 import { bySegment } from '@/body/segments/segmentNorms';
-import { CardHead } from '@/body/training/CardHead';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { useBodySex } from '@/session/useBodySex';
 import { segmentItem, visceralColor } from '@/training-data/bodyNorms';
+import { CardHead } from '@/workout-ui/progress/CardHead';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
 /** The body with its muscle or fat, and what each segment weighs. */

@@ -1,7 +1,7 @@
 import { Fragment, useMemo, useState } from 'react';
 
 import type { MeasuredSide } from '@/body/sizes/bodySizesStore';
-import { type SheetField, visibleFields } from '@/body/sizes/sheet/sheetFields';
+import { type SheetField, visibleFields } from '@/body/sizes/sheet/knownFields';
 import { SideChooser } from '@/body/sizes/sheet/SideChooser';
 import { SizeField } from '@/body/sizes/sheet/SizeField';
 import type { FieldFocus } from '@/body/sizes/sheet/useFieldFocus';

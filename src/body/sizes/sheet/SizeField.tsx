@@ -3,14 +3,14 @@ import { StyleSheet, type TextInputInstance, View } from 'react-native';
 
 import { pointById } from '@/body/sizes/girthPoints';
 import { labelWithUnit, previousText, storedText } from '@/body/sizes/sheet/fieldTexts';
-import type { SheetField } from '@/body/sizes/sheet/sheetFields';
+import type { SheetField } from '@/body/sizes/sheet/knownFields';
 import { typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { TextInput } from '@/foundation/ui/TextInput';
+import { TextField } from '@/foundation/ui/TextField';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
@@ -40,7 +40,7 @@ export function SizeField({
   onNext,
   picture,
 }: SizeFieldProps) {
-  const { colors, lines, radius } = useTheme();
+  const { colors } = useTheme();
   const text = useProgressStyles();
   const large = useLargeText();
   const stored = storedText(field, owner);
@@ -56,12 +56,12 @@ export function SizeField({
         <Text style={text.tiny}>{previousText(field)}</Text>
       </View>
       {picture}
-      <TextInput
+      <TextField
         ref={ref}
         autoFocus={autoFocus}
         selectTextOnFocus
         accessibilityLabel={field.label}
-        aria-invalid={wrong}
+        wrong={wrong}
         keyboardType="decimal-pad"
         inputMode="decimal"
         returnKeyType={last ? 'done' : 'next'}
@@ -69,18 +69,7 @@ export function SizeField({
         value={field.text}
         onChangeText={onText}
         onSubmitEditing={onNext}
-        style={[
-          styles.input,
-          tabular,
-          !large && styles.narrow,
-          {
-            color: colors.text,
-            backgroundColor: colors.panelSoft,
-            borderRadius: radius.md,
-            borderWidth: lines.field,
-            borderColor: wrong ? colors.worse : colors.controlBorder,
-          },
-        ]}
+        style={[styles.input, tabular, !large && styles.narrow]}
       />
     </View>
   );
@@ -91,12 +80,6 @@ const styles = StyleSheet.create({
   inRow: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   words: { flex: 1, minWidth: 0 },
   label: face('bold', 15),
-  input: {
-    minHeight: 52,
-    paddingHorizontal: 14,
-    fontFamily: fonts.heavy,
-    fontSize: 20,
-    textAlign: 'right',
-  },
+  input: { fontFamily: fonts.heavy, fontSize: 20, textAlign: 'right' },
   narrow: { width: 108 },
 });

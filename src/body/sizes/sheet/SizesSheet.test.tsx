@@ -1,7 +1,8 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import type { ComponentProps } from 'react';
 
 import { SizesSheet } from '@/body/sizes/sheet/SizesSheet';
+import { useSizesEditor } from '@/body/tab/useSizesEditor';
 import { addDays, dayKey } from '@/foundation/language/days';
 import { createStore } from '@/foundation/store/store';
 import type { Profile } from '@/records/accountRecords';
@@ -113,4 +114,33 @@ test('a coach sees whose diary it is and who measured', async () => {
   screen.getByText('Удалит значение · Анна Ким · 80');
   await press(/^Сохранить · Анна Ким за /);
   expect(save).toHaveBeenCalledWith(yesterday, { weight_kg: null });
+});
+
+test('a day opens also at the very moment when the sheet before it has gone', async () => {
+  jest.useFakeTimers();
+  const diary = { id: 'own', relationship: 'self' } as Profile;
+  const session = createStore({
+    selectedProfile: diary,
+    canEdit: true,
+    measurements: [],
+  } as unknown as SessionContext);
+  let write = () => {};
+  function Page() {
+    const editor = useSizesEditor(sizes, jest.fn());
+    write = () => editor.open(yesterday);
+    return editor.sheet;
+  }
+  await render(
+    <SessionStore value={session}>
+      <Page />
+    </SessionStore>,
+  );
+  await act(async () => write());
+  await press(/^Удалить запись за/);
+  await act(async () => {
+    write();
+    jest.advanceTimersByTime(300);
+  });
+  screen.getByText(/^Удалить запись за/);
+  jest.useRealTimers();
 });

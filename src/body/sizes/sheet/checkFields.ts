@@ -1,4 +1,4 @@
-import { printed, type SheetField, WEIGHT } from '@/body/sizes/sheet/sheetFields';
+import { printed, type SheetField, WEIGHT } from '@/body/sizes/sheet/knownFields';
 import { isJump } from '@/body/sizes/sizeSeries';
 import { dateShort } from '@/foundation/language/days';
 import { massText } from '@/foundation/language/units';

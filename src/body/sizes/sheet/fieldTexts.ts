@@ -1,4 +1,4 @@
-import { printed, type SheetField } from '@/body/sizes/sheet/sheetFields';
+import { printed, type SheetField } from '@/body/sizes/sheet/knownFields';
 import { timeOfDay } from '@/foundation/language/dayAndTime';
 import { dateShort } from '@/foundation/language/days';
 import { weightUnit } from '@/foundation/language/units';

@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
 
 import { checkFields, type FieldMessage } from '@/body/sizes/sheet/checkFields';
-import { ALL_SLOTS, knownFields, type TypedTexts, withTexts } from '@/body/sizes/sheet/sheetFields';
+import { ALL_SLOTS, knownFields, type TypedTexts, withTexts } from '@/body/sizes/sheet/knownFields';
 import { patchFrom } from '@/body/sizes/sizeDays';
 import type { BodySizesOfDiary } from '@/body/sizes/useBodySizes';
 import { hideKeyboard } from '@/platform/keyboard';

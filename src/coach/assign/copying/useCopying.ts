@@ -8,6 +8,7 @@ import {
 import { copiedLine } from '@/coach/assign/copying/copyTexts';
 import { athletesChanged, coachAthletes } from '@/coach/list/coachAthletesStore';
 import type { ToastRequest } from '@/foundation/toast/toastSlot';
+import { toggled } from '@/foundation/toggled';
 import { useVandelorix } from '@/session/useVandelorix';
 
 const NO_RIGHT = 'Не назначено никому: к одному из дневников нет доступа на запись.';
@@ -66,9 +67,7 @@ export function useCopying(
 
   function toggle(diaryId: string) {
     setDone('');
-    setChosen(ids =>
-      ids.includes(diaryId) ? ids.filter(id => id !== diaryId) : [...ids, diaryId],
-    );
+    setChosen(ids => toggled(ids, diaryId));
   }
 
   return { chosen, toggle, copy, isBusy, error, done };

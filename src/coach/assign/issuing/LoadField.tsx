@@ -1,10 +1,8 @@
-import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
-import { face } from '@/foundation/theme/face';
-import { radius } from '@/foundation/theme/palettes';
-import { useTheme } from '@/foundation/theme/useTheme';
-import { TextInput } from '@/foundation/ui/TextInput';
+import { fonts } from '@/foundation/theme/palettes';
+import { TextField } from '@/foundation/ui/TextField';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
 
 interface LoadFieldProps {
   label: string;
@@ -14,39 +12,19 @@ interface LoadFieldProps {
 }
 
 export function LoadField({ label, isDecimal, value, onChange }: LoadFieldProps) {
-  const { colors, lines } = useTheme();
-  const [focused, setFocused] = useState(false);
   return (
-    <TextInput
+    <TextField
       accessibilityLabel={label}
       value={value}
       onChangeText={onChange}
       keyboardType={isDecimal ? 'decimal-pad' : 'number-pad'}
       placeholder="—"
       selectTextOnFocus
-      onFocus={() => setFocused(true)}
-      onBlur={() => setFocused(false)}
-      style={[
-        styles.field,
-        {
-          color: colors.text,
-          backgroundColor: colors.panelSoft,
-          borderWidth: lines.field,
-          borderColor: focused ? colors.now : colors.border,
-        },
-      ]}
+      style={[styles.field, tabular]}
     />
   );
 }
 
 const styles = StyleSheet.create({
-  field: {
-    minHeight: 48,
-    paddingHorizontal: 8,
-    borderRadius: radius.md,
-    textAlign: 'center',
-    fontVariant: ['tabular-nums'],
-    fontFamily: face('bold', 16).fontFamily,
-    fontSize: 16,
-  },
+  field: { paddingHorizontal: 8, fontFamily: fonts.bold, textAlign: 'center' },
 });

@@ -4,7 +4,6 @@ import { assignmentPayload } from '@/coach/assign/issuing/issuedLoads';
 import { StepBack } from '@/coach/assign/issuing/StepBack';
 import type { SetEditor } from '@/coach/assign/issuing/useSetEditor';
 import { coachStyles, Header, Section } from '@/coach/athlete/CoachAtoms';
-import { NoteField } from '@/coach/athlete/NoteField';
 import { useWorkout } from '@/engine/useWorkout';
 import { typo } from '@/foundation/language/russian';
 import { useUnits } from '@/foundation/settings/useAppSettings';
@@ -13,7 +12,8 @@ import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { Panel } from '@/foundation/ui/Panel';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
-import { assignedScheme } from '@/sets/preview/setPreview';
+import { TextField } from '@/foundation/ui/TextField';
+import { assignedScheme, wholeSets } from '@/sets/preview/previewRows';
 import { setCountText } from '@/sets/setFills';
 import { ExerciseFigure } from '@/workout-ui/ExerciseFigure';
 
@@ -52,7 +52,8 @@ export function SetLoads({ editor, set, name }: SetLoadsProps) {
         ))}
       </Panel>
       <Section label={`Заметка · ${name}`}>
-        <NoteField
+        <TextField
+          multiline
           accessibilityLabel="Заметка для спортсмена"
           value={set.note}
           onChangeText={editor.setNote}
@@ -86,7 +87,7 @@ function ExerciseRow({ exerciseId, scheme, isFirst, onPress }: ExerciseRowProps)
           {typo(exercise?.name ?? 'Упражнение недоступно')}
         </Text>
         {scheme !== null && (
-          <Text style={[coachStyles.line, { color: colors.muted }]}>{scheme}</Text>
+          <Text style={[coachStyles.line, { color: colors.muted }]}>{wholeSets(scheme)}</Text>
         )}
       </View>
       <Chevron />

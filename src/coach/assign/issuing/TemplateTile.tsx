@@ -5,7 +5,7 @@ import { useWorkout } from '@/engine/useWorkout';
 import { typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { CheckIcon } from '@/foundation/ui/icons/Icons';
+import { ChoiceMark } from '@/foundation/ui/ChoiceMark';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import type { TemplateRecord } from '@/records/templateTypes';
@@ -55,16 +55,7 @@ export const TemplateTile = memo(function TemplateTile({
         {issued ? (
           <Text style={[styles.issued, { color: colors.muscleTarget }]}>✓ Выдан</Text>
         ) : isChoice ? (
-          <View
-            style={[
-              styles.mark,
-              selected
-                ? { backgroundColor: colors.accent, borderColor: colors.accent }
-                : { borderColor: colors.controlBorder },
-            ]}
-          >
-            {selected && <CheckIcon size={13} color={colors.background} />}
-          </View>
+          <ChoiceMark on={selected} size={24} color={colors.accent} />
         ) : (
           <MoreIcon color={colors.muted} />
         )}
@@ -83,12 +74,4 @@ const styles = StyleSheet.create({
   head: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: 12 },
   name: { flex: 1, ...face('heavy', 16) },
   issued: face('bold', 14),
-  mark: {
-    width: 24,
-    height: 24,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 2,
-    borderRadius: 12,
-  },
 });

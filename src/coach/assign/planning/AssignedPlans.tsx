@@ -1,4 +1,4 @@
-import { View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { AssignedPlan } from '@/coach/assign/planning/useAssigning';
 import { dayLine } from '@/coach/athlete/athleteDays';
@@ -27,6 +27,7 @@ export function AssignedPlans({ plans, onRemove }: AssignedPlansProps) {
             label={`${dayLine(day)} · ${title}  ✕`}
             spoken={`Убрать: ${dayLine(day)}, ${title}`}
             onPress={() => onRemove(id)}
+            style={styles.plan}
           />
         ))}
       </View>
@@ -36,3 +37,6 @@ export function AssignedPlans({ plans, onRemove }: AssignedPlansProps) {
     </Section>
   );
 }
+
+// Large words wrap in it.
+const styles = StyleSheet.create({ plan: { flexShrink: 1 } });

@@ -5,6 +5,7 @@ import { type Chosen, repeatedDays } from '@/coach/assign/planning/repeatedDays'
 import { workoutTitle } from '@/coach/athlete/workoutTitle';
 import { assignmentDays } from '@/engine/coachLead';
 import { useWorkout } from '@/engine/useWorkout';
+import { toggled } from '@/foundation/toggled';
 import { copyTrainingPlan } from '@/plan/copyPlan';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -12,7 +13,7 @@ import { librarySets } from '@/sets/templateRecords';
 import { NO_CATALOG, useSetPlan } from '@/sets/useSetActions';
 import { catalogBySlug, resolveTemplate } from '@/training-data/library/templateResolution';
 
-export type AssignMode = 'set' | 'repeat' | 'empty';
+type AssignMode = 'set' | 'repeat' | 'empty';
 
 /** A plan that was made while the screen is open. */
 export interface AssignedPlan {
@@ -72,7 +73,7 @@ export function useAssigning(
     setError('');
     setConfirmed(kept => kept.filter(other => other !== day));
     if (mode === 'empty') return setDays([day]);
-    setDays(days.includes(day) ? days.filter(other => other !== day) : [...days, day].sort());
+    setDays(toggled(days, day).sort());
   }
 
   function plansOfTemplate(): LocalWorkout[] {

@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { putNoteCoachAthletesProfileIdNotePut } from '@/api/operations';
-import { NoteField } from '@/coach/athlete/NoteField';
 import { useUnsentText } from '@/coach/athlete/useUnsentText';
 import { changeAthlete } from '@/coach/list/coachAthletesStore';
 import { typo } from '@/foundation/language/russian';
@@ -13,6 +12,7 @@ import { Button } from '@/foundation/ui/Button';
 import { DashedOutline } from '@/foundation/ui/icons/Glyphs';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
+import { TextField } from '@/foundation/ui/TextField';
 import { useVandelorix } from '@/session/useVandelorix';
 
 const MAX_NOTE = 500;
@@ -81,7 +81,8 @@ function NoteEditor({ athleteId, note, close }: NoteEditorProps) {
 
   return (
     <View style={styles.editor}>
-      <NoteField
+      <TextField
+        multiline
         autoFocus
         accessibilityLabel="Заметка о спортсмене"
         maxLength={MAX_NOTE}
@@ -94,7 +95,7 @@ function NoteEditor({ athleteId, note, close }: NoteEditorProps) {
       </Text>
       {failed && (
         <Text accessibilityLiveRegion="polite" style={[styles.error, { color: colors.worse }]}>
-          Нет связи — заметка не сохранена
+          {typo('Нет связи — заметка не сохранена')}
         </Text>
       )}
       <View style={styles.buttons}>

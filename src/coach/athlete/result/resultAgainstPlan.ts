@@ -2,9 +2,10 @@ import { minutesOf } from '@/coach/athlete/resultRows';
 import { plural } from '@/foundation/language/russian';
 import { formatPlain } from '@/foundation/language/units';
 import type { SetRecord, WorkoutDetail, WorkoutExerciseRecord } from '@/records/workoutRecords';
-import { isWarmup, plannedSets } from '@/training-data/workout/localWorkout';
+import { inOrder } from '@/training-data/inOrder';
+import { isWarmup, allPlannedSets, plannedSets } from '@/training-data/workout/localWorkout';
 
-export type PlanMark = 'not_done' | 'less' | 'more' | 'on_plan';
+type PlanMark = 'not_done' | 'less' | 'more' | 'on_plan';
 
 export interface ExerciseResultRow {
   /** Of the entry. */
@@ -28,9 +29,6 @@ export interface AthleteResult {
   exercises: ExerciseResultRow[];
 }
 
-const inOrder = <T extends { position: number }>(items: readonly T[] = []) =>
-  [...items].sort((a, b) => a.position - b.position);
-
 const isDone = (set: SetRecord) => Boolean(set.completed_at);
 
 /** What was done of a workout, beside what was planned for it. */
@@ -44,7 +42,7 @@ export function resultAgainstPlan(workout: WorkoutDetail): AthleteResult {
   );
   return {
     done: sets.filter(set => !isWarmup(set)).length,
-    planned: entries.reduce((sum, entry) => sum + plannedSets(entry), 0),
+    planned: allPlannedSets(entries),
     minutes: minutesOf(workout),
     volumeKg: Math.round(volume),
     exercises,

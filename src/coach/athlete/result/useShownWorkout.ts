@@ -17,6 +17,7 @@ export function useShownWorkout(id: string) {
   const fetchWorkout = useWorkout(store => store.fetchWorkout);
   const [workout, setWorkout] = useState<WorkoutDetail | null>(null);
   const [failed, setFailed] = useState(false);
+  const isWaiting = useWorkout(store => store.coachQueue.some(entry => entry.id === id));
   useEffect(ensureLoaded, [ensureLoaded]);
 
   const markSeen = useCallback(() => {
@@ -46,6 +47,13 @@ export function useShownWorkout(id: string) {
       return () => void (dropped = true);
     }, [id, ready, fetchWorkout, markSeen]),
   );
+
+  useEffect(() => {
+    if (!isWaiting) return undefined;
+    // The server keeps a comment from another phone beside the one that was sent.
+    const show = (found: WorkoutDetail) => setWorkout(now => (now?.id === found.id ? found : now));
+    return () => void fetchWorkout(id).then(show, () => undefined);
+  }, [isWaiting, id, fetchWorkout]);
 
   return { workout, setWorkout, failed: (failed || !id) && !workout };
 }

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { coachStyles } from '@/coach/athlete/CoachAtoms';
 import type { CoachPlan } from '@/coach/athlete/planWeek';
+import { Revealed } from '@/coach/athlete/Revealed';
 import type { AthleteWorkouts } from '@/coach/athlete/useAthleteWorkouts';
 import { useWorkout } from '@/engine/useWorkout';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -72,7 +73,7 @@ export function PlannedWorkout(props: PlannedWorkoutProps) {
         />
       )}
       {isMenuOpen && (
-        <View style={coachStyles.wrap}>
+        <Revealed style={coachStyles.wrap}>
           {actions.map(([label, act]) => (
             <Button
               key={label}
@@ -85,7 +86,7 @@ export function PlannedWorkout(props: PlannedWorkoutProps) {
               }}
             />
           ))}
-        </View>
+        </Revealed>
       )}
     </View>
   );

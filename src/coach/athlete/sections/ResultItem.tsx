@@ -4,6 +4,8 @@ import { StyleSheet, View } from 'react-native';
 import { dayLabel } from '@/coach/athlete/athleteDays';
 import { coachStyles } from '@/coach/athlete/CoachAtoms';
 import type { CoachResultRow } from '@/coach/athlete/resultRows';
+import { Revealed } from '@/coach/athlete/Revealed';
+import { typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
@@ -53,7 +55,7 @@ export function ResultItem(props: ResultItemProps) {
             <Text style={[coachStyles.line, { color: colors.muted }]}>Записал тренер</Text>
           )}
           {row.line !== '' && (
-            <Text style={[coachStyles.line, { color: colors.muted }]}>{row.line}</Text>
+            <Text style={[coachStyles.line, { color: colors.muted }]}>{typo(row.line)}</Text>
           )}
         </Pressable>
         {onMenu && (
@@ -67,7 +69,7 @@ export function ResultItem(props: ResultItemProps) {
         )}
       </View>
       {onMenu && isMenuOpen && (
-        <View style={coachStyles.wrap}>
+        <Revealed style={coachStyles.wrap}>
           <Button
             kind="outlined"
             size="small"
@@ -75,7 +77,7 @@ export function ResultItem(props: ResultItemProps) {
             disabled={busyId !== null}
             onPress={onGoOn}
           />
-        </View>
+        </Revealed>
       )}
     </View>
   );

@@ -38,9 +38,12 @@ export function ResultsSection(props: ResultsSectionProps) {
   const { unseen, ask } = known;
 
   function markAllSeen() {
+    const before = { unviewed_workout_ids: [...unseen], new_count: known.row?.new_count };
     changeAthlete(athlete.id, { unviewed_workout_ids: [], new_count: 0 });
-    // The next answer shows what the server holds, whether it has taken the marks or not.
-    markAllViewedCoachAthletesProfileIdViewedPost(athlete.id).then(ask, ask);
+    // Without a signal no answer would bring the marks back.
+    void markAllViewedCoachAthletesProfileIdViewedPost(athlete.id)
+      .catch(() => changeAthlete(athlete.id, before))
+      .then(ask);
   }
 
   return (

@@ -2,7 +2,7 @@ import { round } from '@/foundation/language/round';
 import { num, signed, spaced } from '@/foundation/language/russian';
 import type { Measurement } from '@/records/accountRecords';
 
-export interface BodyRow {
+interface BodyRow {
   label: string;
   value: string;
   /** Since the measurement before; null without a change. */

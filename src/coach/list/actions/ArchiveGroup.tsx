@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { archivedNote, initial } from '@/coach/list/actions/athleteTexts';
+import { typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -70,7 +71,7 @@ function ArchivedAthlete({ profile, divided, busy, onRestore }: ArchivedAthleteP
           {name}
         </Text>
         <Text numberOfLines={numberOfLines} style={[styles.note, { color: colors.muted }]}>
-          {archivedNote(archivedAt)}
+          {typo(archivedNote(archivedAt))}
         </Text>
       </View>
       <Button

@@ -1,14 +1,10 @@
-import { memo, type ReactNode } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useWindowDimensions } from 'react-native';
 
-import { type Anchor, MENU_PADDING, MENU_WIDTH, menuPlace } from '@/coach/list/actions/menuPlace';
+import { type Anchor, MENU_WIDTH, menuPlace } from '@/coach/list/actions/menuPlace';
 import { useTextScale } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
-import { Pressable } from '@/foundation/ui/Pressable';
-import { ModalWindow } from '@/foundation/ui/sheet/ModalWindow';
-import { Text } from '@/foundation/ui/Text';
+import { RowMenu, RowMenuItem } from '@/foundation/ui/sheet/RowMenu';
 import type { Profile } from '@/records/accountRecords';
 
 const ITEM_HEIGHT = 48;
@@ -33,63 +29,28 @@ interface AthleteMenuProps {
 }
 
 /** What can be done with an athlete's diary without opening it. Its handlers close it. */
-export function AthleteMenu({ profile, anchor, onClose, ...rest }: AthleteMenuProps) {
-  const isOpen = profile !== null && anchor !== null;
-  return (
-    <ModalWindow visible={isOpen} animation="fade" onRequestClose={onClose}>
-      <Pressable
-        accessibilityLabel="Закрыть меню"
-        pressedLook="none"
-        onPress={onClose}
-        style={StyleSheet.absoluteFill}
-      />
-      <Kept isOpen={isOpen}>{isOpen && <Items profile={profile} anchor={anchor} {...rest} />}</Kept>
-    </ModalWindow>
-  );
-}
-
-/** While the menu fades away it shows what it showed. */
-const Kept = memo(
-  ({ children }: { isOpen: boolean; children: ReactNode }) => children,
-  (_, { isOpen }) => !isOpen,
-);
-
-type ItemsProps = Omit<AthleteMenuProps, 'profile' | 'anchor' | 'onClose'> & {
-  profile: Profile;
-  anchor: Anchor;
-};
-
-function Items({ profile, anchor, canLeave, onArchive, onLeave, onInvite, onPhoto }: ItemsProps) {
-  const { colors, lines, radius } = useTheme();
+export function AthleteMenu(props: AthleteMenuProps) {
+  const { profile, anchor, canLeave, onArchive, onLeave, onInvite, onPhoto, onClose } = props;
   const window = useWindowDimensions();
-  const scale = useTextScale();
-  const itemHeight = Math.round(ITEM_HEIGHT * Math.min(scale, 1.4));
+  const scale = Math.min(useTextScale(), 1.4);
+  const height = Math.round(ITEM_HEIGHT * scale);
   const count = 1 + [canLeave, onInvite, onPhoto].filter(Boolean).length;
-  const look = { backgroundColor: colors.panel, borderColor: colors.border };
   return (
-    <View
-      accessibilityRole="menu"
-      accessibilityLabel={profile.display_name}
-      style={[
-        styles.menu,
-        look,
-        menuPlace(anchor, window, count, itemHeight),
-        {
-          width: MENU_WIDTH * Math.min(scale, 1.4),
-          borderWidth: lines.card,
-          borderRadius: radius.md,
-        },
-      ]}
+    <RowMenu
+      isOpen={profile !== null && anchor !== null}
+      label={profile?.display_name ?? ''}
+      place={anchor && { width: MENU_WIDTH * scale, ...menuPlace(anchor, window, count, height) }}
+      onClose={onClose}
     >
       {onInvite && (
-        <Item icon="link" label="Пригласить в дневник" height={itemHeight} onPress={onInvite} />
+        <Item icon="link" label="Пригласить в дневник" height={height} onPress={onInvite} />
       )}
-      {onPhoto && <Item icon="camera" label="Фото" height={itemHeight} onPress={onPhoto} />}
-      <Item icon="archive" label="В архив" height={itemHeight} onPress={onArchive} />
+      {onPhoto && <Item icon="camera" label="Фото" height={height} onPress={onPhoto} />}
+      <Item icon="archive" label="В архив" height={height} onPress={onArchive} />
       {canLeave && (
-        <Item danger icon="leave" label="Отключиться" height={itemHeight} onPress={onLeave} />
+        <Item danger icon="leave" label="Отключиться" height={height} onPress={onLeave} />
       )}
-    </View>
+    </RowMenu>
   );
 }
 
@@ -101,32 +62,9 @@ interface ItemProps {
   onPress: () => void;
 }
 
-function Item({ icon, label, danger = false, height, onPress }: ItemProps) {
+function Item({ icon, danger = false, ...item }: ItemProps) {
   const { colors } = useTheme();
   const color = danger ? colors.worse : colors.text;
-  return (
-    <Pressable
-      accessibilityRole="menuitem"
-      accessibilityLabel={label}
-      pressedLook="row"
-      onPress={onPress}
-      style={[styles.item, { minHeight: height }]}
-    >
-      <LineIcon path={ICONS[icon]} color={color} stroke={2} />
-      <Text numberOfLines={1} maxFontSizeMultiplier={1.4} style={[styles.label, { color }]}>
-        {label}
-      </Text>
-    </Pressable>
-  );
+  const drawing = <LineIcon path={ICONS[icon]} color={color} stroke={2} />;
+  return <RowMenuItem {...item} icon={drawing} color={color} />;
 }
-
-const styles = StyleSheet.create({
-  menu: {
-    position: 'absolute',
-    paddingVertical: MENU_PADDING,
-    overflow: 'hidden',
-    boxShadow: '0 8px 28px rgba(0, 0, 0, 0.35)',
-  },
-  item: { paddingHorizontal: 14, flexDirection: 'row', alignItems: 'center', gap: 12 },
-  label: { flexShrink: 1, ...face('semibold', 15) },
-});

@@ -10,7 +10,7 @@ const EDGE = 8;
 const GAP = 4;
 export const MENU_WIDTH = 230;
 /** Above the first item and below the last one. */
-export const MENU_PADDING = 6;
+const MENU_PADDING = 6;
 
 /** The menu hangs under its row, or stands above it where there is no room below. */
 export function menuPlace(

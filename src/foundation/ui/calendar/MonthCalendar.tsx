@@ -1,14 +1,14 @@
 import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { MONTH_NAMES } from '@/foundation/language/days';
+import { MONTH_NAMES, shiftMonth } from '@/foundation/language/days';
 import { startOfDay } from '@/foundation/language/days';
 import { upperFirst } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { PickerDay, PlainDay } from '@/foundation/ui/calendar/CalendarDay';
 import { CalendarHead } from '@/foundation/ui/calendar/CalendarHead';
-import { isCurrentMonth, monthCells, shiftMonth } from '@/foundation/ui/calendar/calendarMonth';
+import { isCurrentMonth, monthCells } from '@/foundation/ui/calendar/calendarMonth';
 import { MonthChooser } from '@/foundation/ui/calendar/MonthChooser';
 import { Text } from '@/foundation/ui/Text';
 import { useNow } from '@/foundation/ui/useWorkoutStyles';

@@ -7,9 +7,6 @@ const YEARS_IN_ROW = 4;
 
 const firstOf = (month: Date) => new Date(month.getFullYear(), month.getMonth(), 1);
 
-export const shiftMonth = (month: Date, step: number): Date =>
-  new Date(month.getFullYear(), month.getMonth() + step, 1);
-
 /** The grid row by row, Monday first; days are local midnights, null is an empty cell. */
 export function monthCells(month: Date): (Date | null)[] {
   const year = month.getFullYear();

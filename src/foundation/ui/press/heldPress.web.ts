@@ -31,3 +31,19 @@ export function holdPress({ x, y, longAfterMs, onLook, onLong }: Held): void {
     window.addEventListener(name, end, options);
   }
 }
+
+/** The click that ends a long touch lands on whatever has opened under the finger meanwhile. */
+export function dropClickOfTouch(): void {
+  const over = new AbortController();
+  const options = { capture: true, signal: over.signal };
+  const drop = (event: Event) => {
+    event.preventDefault();
+    event.stopPropagation();
+    over.abort();
+  };
+  window.addEventListener('click', drop, options);
+  // Not every browser sends one: the next touch or key is a new one.
+  for (const name of ['pointerdown', 'keydown'] as const) {
+    window.addEventListener(name, () => over.abort(), options);
+  }
+}

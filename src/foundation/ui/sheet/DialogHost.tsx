@@ -123,9 +123,12 @@ function Dialog({ question, onAnswer, onDismiss }: DialogProps) {
 const rank = ({ style = 'default' }: DialogButton) =>
   ({ default: 0, destructive: 1, cancel: 2 })[style];
 
-/** Only one stands out: the last plain answer, where the system's own dialogs have theirs. */
-const mainOf = (buttons: DialogButton[]) =>
-  buttons.findLast(button => rank(button) === 0) ?? buttons.findLast(button => rank(button) === 1);
+/** The answer that stands out. Of several plain ones none does: nobody should take the first that shines. */
+function mainOf(buttons: DialogButton[]): DialogButton | undefined {
+  const plain = buttons.filter(button => rank(button) === 0);
+  if (plain.length > 0) return plain.length === 1 ? plain[0] : undefined;
+  return buttons.findLast(button => rank(button) === 1);
+}
 
 interface DialogActionProps {
   ref?: Ref<ViewInstance>;

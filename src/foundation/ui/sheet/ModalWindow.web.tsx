@@ -5,6 +5,7 @@ import { useModalAnimation } from '@/foundation/settings/useA11y';
 import { pauseTouches } from '@/foundation/touchPauseStore';
 import type { ModalWindowProps } from '@/foundation/ui/sheet/ModalWindow';
 import { TouchCover } from '@/foundation/ui/sheet/TouchCover';
+import { takeWayBack } from '@/platform/pageHistory';
 
 export function ModalWindow({
   visible,
@@ -74,7 +75,7 @@ function useHeldFocus(visible: boolean) {
 /** The topmost comes last. */
 const openWindows: object[] = [];
 
-/** Escape, or a phone's back button. */
+/** Escape, a phone's back button, or the browser's. */
 function useWayBack(visible: boolean, onRequestClose: () => void) {
   const latest = useRef(onRequestClose);
   useEffect(() => void (latest.current = onRequestClose));
@@ -96,18 +97,18 @@ function useWayBack(visible: boolean, onRequestClose: () => void) {
     openWindows.push(own);
     // Text fields keep their keys to themselves, so it listens before them.
     document.addEventListener('keydown', answer, true);
-    const release = takeBackButton(close);
+    const releases = [takeBackButton(close), takeWayBack(close)];
     return () => {
       // A closing window lets touches through.
       pauseTouches();
       openWindows.splice(openWindows.indexOf(own), 1);
       document.removeEventListener('keydown', answer, true);
-      release();
+      for (const release of releases) release();
     };
   }, [visible]);
 }
 
-/** Where the browser offers it; elsewhere the button leaves the screen. */
+/** Where the browser offers it; elsewhere the button leads back in the history. */
 function takeBackButton(close: () => void): () => void {
   if (!('CloseWatcher' in window)) return () => {};
   let watcher: CloseWatcher;

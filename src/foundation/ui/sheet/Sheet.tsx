@@ -11,8 +11,8 @@ import { Pressable } from '@/foundation/ui/Pressable';
 import { ModalWindow } from '@/foundation/ui/sheet/ModalWindow';
 import { SheetHeader } from '@/foundation/ui/sheet/SheetHeader';
 import { SheetScrim } from '@/foundation/ui/sheet/SheetScrim';
+import { InSheetContext } from '@/foundation/ui/sheet/useInSheet';
 import { useSheetDrag } from '@/foundation/ui/sheet/useSheetDrag';
-import { InSheetContext } from '@/foundation/ui/useInSheet';
 
 /** Where a sheet opens on a wide screen. */
 export interface SheetColumn {

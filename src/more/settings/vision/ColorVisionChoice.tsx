@@ -4,8 +4,8 @@ import { useAppSettings } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
 import type { ColorVision } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { ChoiceMark } from '@/foundation/ui/ChoiceMark';
 import { Group } from '@/foundation/ui/Group';
-import { CheckIcon } from '@/foundation/ui/icons/Icons';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { useRowDivider } from '@/foundation/ui/Row';
 import { Text } from '@/foundation/ui/Text';
@@ -60,18 +60,7 @@ export function ColorVisionChoice() {
 
 export function Radio({ on }: { on: boolean }) {
   const { colors } = useTheme();
-  return (
-    <View
-      style={[
-        styles.radio,
-        on
-          ? { backgroundColor: colors.now, borderColor: colors.now }
-          : { borderColor: colors.text },
-      ]}
-    >
-      {on && <CheckIcon size={14} color={colors.background} />}
-    </View>
-  );
+  return <ChoiceMark on={on} color={colors.now} idle={colors.text} />;
 }
 
 const styles = StyleSheet.create({
@@ -86,12 +75,4 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: 2 },
   title: face('semibold', 15),
   hint: face('regular', 12),
-  radio: {
-    width: 26,
-    height: 26,
-    borderRadius: 13,
-    borderWidth: 2,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
 });

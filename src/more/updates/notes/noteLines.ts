@@ -1,4 +1,4 @@
-export interface NoteRun {
+interface NoteRun {
   text: string;
   bold: boolean;
 }

@@ -28,8 +28,6 @@ export function useBodyAnswer(goOn: () => void) {
   const session = useVandelorix();
   /** Null until something is chosen or typed: what is known already may still arrive. */
   const [chosenSource, setSource] = useState<BodySource | null>(null);
-  const [typedHeight, setHeight] = useState<string | null>(null);
-  const [typedWeight, setWeight] = useState<string | null>(null);
   const [report, setReport] = useState<ExtractedReport | null>(null);
   const [busy, setBusy] = useState(false);
   const [note, setNote] = useState('');
@@ -42,11 +40,16 @@ export function useBodyAnswer(goOn: () => void) {
     canUpload ? (chosenSource ?? answers.bodySource ?? 'manual') : 'manual',
   );
   const height = useOnboarding(
-    ({ answers }) => typedHeight ?? decimalText(answers.heightCm ?? own?.default_height_cm),
+    ({ answers }) =>
+      answers.typed?.height ?? decimalText(answers.heightCm ?? own?.default_height_cm),
   );
   const weight = useOnboarding(
-    ({ answers }) => typedWeight ?? decimalText(answers.weightKg && kgToShown(answers.weightKg)),
+    ({ answers }) =>
+      answers.typed?.weight ?? decimalText(answers.weightKg && kgToShown(answers.weightKg)),
   );
+
+  const type = (typed: OnboardingAnswers['typed']) =>
+    update({ typed: { ...onboarding.get().answers.typed, ...typed } });
 
   /** The page has its own words for what goes wrong here; the session's would show up elsewhere. */
   async function during<T>(work: Promise<T>): Promise<T> {
@@ -67,7 +70,7 @@ export function useBodyAnswer(goOn: () => void) {
   });
 
   function advance(numbers: BodyNumbers): string {
-    update(answerOf(numbers), { correctsWeight: undefined });
+    update({ ...answerOf(numbers), typed: undefined }, { correctsWeight: undefined });
     if (numbers.height) saveProfileSoon({ default_height_cm: numbers.height });
     goOn();
     return '';
@@ -111,7 +114,7 @@ export function useBodyAnswer(goOn: () => void) {
     const read = await during(session.extractPhoto(picked.file));
     if (!read) return 'Не удалось распознать фото. Попробуйте ещё раз или введите вес вручную.';
     setReport(read);
-    if (read.weight_kg) setWeight(decimalText(kgToShown(read.weight_kg)));
+    if (read.weight_kg) type({ weight: decimalText(kgToShown(read.weight_kg)) });
     setNote('Проверьте вес и нажмите «Сохранить». Остальные цифры отчёта попадут в раздел «Тело».');
     return '';
   }
@@ -159,8 +162,8 @@ export function useBodyAnswer(goOn: () => void) {
   }
 
   /** What was wrong with the text before no longer holds for the new one. */
-  const corrected = (set: (text: string) => void) => (text: string) => {
-    set(text);
+  const corrected = (field: 'height' | 'weight') => (text: string) => {
+    type({ [field]: text });
     setError('');
   };
 
@@ -173,9 +176,9 @@ export function useBodyAnswer(goOn: () => void) {
       setError('');
     },
     height,
-    setHeight: corrected(setHeight),
+    setHeight: corrected('height'),
     weight,
-    setWeight: corrected(setWeight),
+    setWeight: corrected('weight'),
     /** A photo was read and waits to be checked. */
     isRead: report !== null,
     busy,

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { CheckIcon } from '@/foundation/ui/icons/Icons';
+import { ChoiceMark } from '@/foundation/ui/ChoiceMark';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
@@ -51,9 +51,7 @@ function EquipmentTile({ label, on, onPress }: EquipmentTileProps) {
       >
         {label}
       </Text>
-      <View style={[look.radio, styles.box, on && look.radioOn]}>
-        {on && <CheckIcon color={colors.background} />}
-      </View>
+      <ChoiceMark on={on} form="box" size={22} />
     </Pressable>
   );
 }
@@ -71,5 +69,4 @@ const styles = StyleSheet.create({
   },
   whole: { flexBasis: '100%', maxWidth: '100%' },
   label: { flex: 1, ...face('bold', 15) },
-  box: { width: 22, height: 22, borderRadius: 7 },
 });

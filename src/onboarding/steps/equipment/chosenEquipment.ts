@@ -4,6 +4,3 @@ import { equipmentPresets } from '@/training-data/goals/questionnaire';
 /** What most people have; offered until somebody says otherwise. */
 export const GYM: readonly EquipmentItem[] =
   equipmentPresets.find(preset => preset.id === 'gym')?.items ?? [];
-
-export const toggled = (items: readonly EquipmentItem[], item: EquipmentItem): EquipmentItem[] =>
-  items.includes(item) ? items.filter(other => other !== item) : [...items, item];

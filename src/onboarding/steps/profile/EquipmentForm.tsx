@@ -1,8 +1,9 @@
 import { useState } from 'react';
 
+import { toggled } from '@/foundation/toggled';
 import { MainButton } from '@/foundation/ui/MainButton';
 import { Option } from '@/foundation/ui/Option';
-import { GYM, toggled } from '@/onboarding/steps/equipment/chosenEquipment';
+import { GYM } from '@/onboarding/steps/equipment/chosenEquipment';
 import { PresetPills } from '@/onboarding/steps/equipment/PresetPills';
 import { FormError, FormHint } from '@/onboarding/steps/profile/FormText';
 import type { ProfileSaves } from '@/onboarding/steps/profile/useProfileSaves';

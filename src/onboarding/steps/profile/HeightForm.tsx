@@ -3,13 +3,12 @@ import { StyleSheet, View } from 'react-native';
 
 import { round } from '@/foundation/language/round';
 import { NBSP, parseDecimal, withUnit } from '@/foundation/language/russian';
-import { useTouchSize } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { MainButton } from '@/foundation/ui/MainButton';
 import { Text } from '@/foundation/ui/Text';
-import { TextInput } from '@/foundation/ui/TextInput';
+import { TextField } from '@/foundation/ui/TextField';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { FormError, FormHint } from '@/onboarding/steps/profile/FormText';
 import type { ProfileSaves } from '@/onboarding/steps/profile/useProfileSaves';
@@ -23,8 +22,7 @@ interface HeightFormProps {
 const OUT_OF_RANGE = `Рост от${NBSP}${HEIGHT_RANGE.min} до${NBSP}${withUnit(HEIGHT_RANGE.max, 'см')}`;
 
 export function HeightForm({ known, saves }: HeightFormProps) {
-  const { colors, lines, radius } = useTheme();
-  const minHeight = useTouchSize(56);
+  const { colors } = useTheme();
   const [text, setText] = useState(() => (known ? formatDecimal(known) : ''));
   const [error, setError] = useState('');
 
@@ -40,10 +38,10 @@ export function HeightForm({ known, saves }: HeightFormProps) {
     <>
       <FormHint>Нужен для расчётов в замерах InBody.</FormHint>
       <View style={styles.line}>
-        <TextInput
+        <TextField
           autoFocus
           accessibilityLabel="Рост, см"
-          aria-invalid={error !== ''}
+          wrong={error !== ''}
           keyboardType="decimal-pad"
           inputMode="decimal"
           returnKeyType="done"
@@ -55,12 +53,7 @@ export function HeightForm({ known, saves }: HeightFormProps) {
             setError('');
           }}
           onSubmitEditing={submit}
-          style={[
-            styles.field,
-            tabular,
-            { minHeight, color: colors.text, borderRadius: radius.md, borderWidth: lines.field },
-            { borderColor: error ? colors.worse : colors.border },
-          ]}
+          style={[styles.field, tabular]}
         />
         <Text style={[styles.unit, { color: colors.muted }]}>см</Text>
       </View>
@@ -72,6 +65,6 @@ export function HeightForm({ known, saves }: HeightFormProps) {
 
 const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: 10 },
-  field: { flex: 1, minWidth: 0, paddingHorizontal: 16, fontFamily: fonts.heavy, fontSize: 22 },
+  field: { flex: 1, fontFamily: fonts.heavy, fontSize: 22 },
   unit: face('semibold', 16),
 });

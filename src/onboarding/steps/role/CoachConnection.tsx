@@ -2,12 +2,9 @@ import { StyleSheet } from 'react-native';
 
 import { CoachInvitePanel } from '@/coach/invites/CoachInvitePanel';
 import { typo } from '@/foundation/language/russian';
-import { useTouchSize } from '@/foundation/settings/useA11y';
-import { fonts, radius } from '@/foundation/theme/palettes';
-import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
-import { TextInput } from '@/foundation/ui/TextInput';
+import { TextField } from '@/foundation/ui/TextField';
 import type { useCoachCode } from '@/onboarding/steps/role/useCoachCode';
 import { useOnboarding } from '@/onboarding/useOnboarding';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
@@ -46,15 +43,13 @@ export function CoachConnection({ onSubmit, ...coachCode }: CoachConnectionProps
 }
 
 function CodeField({ code, error, setCode, onSubmit }: CoachConnectionProps) {
-  const { colors } = useTheme();
   const styles = useOnboardingStyles();
-  const minHeight = useTouchSize(54);
   return (
     <>
       <Text style={styles.fieldLabel}>Код от тренера</Text>
-      <TextInput
+      <TextField
         accessibilityLabel="Код от тренера"
-        aria-invalid={error !== ''}
+        wrong={error !== ''}
         placeholder="Код приглашения"
         autoCapitalize="none"
         autoCorrect={false}
@@ -62,11 +57,6 @@ function CodeField({ code, error, setCode, onSubmit }: CoachConnectionProps) {
         value={code}
         onChangeText={setCode}
         onSubmitEditing={onSubmit}
-        style={[
-          own.field,
-          { minHeight, color: colors.text, backgroundColor: colors.panel },
-          { borderColor: error ? colors.danger : colors.border },
-        ]}
       />
       {error !== '' && (
         <Text accessibilityLiveRegion="polite" style={styles.error}>
@@ -81,14 +71,6 @@ function CodeField({ code, error, setCode, onSubmit }: CoachConnectionProps) {
 }
 
 const own = StyleSheet.create({
-  field: {
-    paddingHorizontal: 16,
-    paddingVertical: 12,
-    borderWidth: 1.5,
-    borderRadius: radius.md,
-    fontFamily: fonts.semibold,
-    fontSize: 16,
-  },
   link: { minHeight: 44, justifyContent: 'center', alignSelf: 'flex-start' },
   underlined: { textDecorationLine: 'underline' },
 });

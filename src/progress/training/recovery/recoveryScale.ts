@@ -40,7 +40,7 @@ export function barLayout({
   };
 }
 
-export interface ScaleDay {
+interface ScaleDay {
   label: string;
   today: boolean;
   past: boolean;

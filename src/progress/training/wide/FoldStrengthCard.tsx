@@ -17,6 +17,7 @@ import { useExerciseLinks } from '@/progress/training/useExerciseLinks';
 import { useStrengthGrowth } from '@/progress/training/useStrengthGrowth';
 import { gridCard } from '@/progress/training/wide/gridCard';
 import { CardAction } from '@/workout-ui/progress/CardAction';
+import { CardHead } from '@/workout-ui/progress/CardHead';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
 const ROWS = 5;
@@ -43,12 +44,7 @@ export const FoldStrengthCard = memo(function FoldStrengthCard() {
 
   return (
     <View style={[gridCard, text.outlined]}>
-      <View style={styles.head}>
-        <Text accessibilityRole="header" style={[text.title, styles.title]}>
-          Рост силы
-        </Text>
-        <Text style={text.small}>{STRENGTH_WINDOW}</Text>
-      </View>
+      <CardHead title="Рост силы" note={STRENGTH_WINDOW} />
       <Text style={[text.small, styles.subtitle]}>{subtitle}</Text>
       <View style={styles.rows}>
         {lines.map((line, index) => (
@@ -69,8 +65,6 @@ export const FoldStrengthCard = memo(function FoldStrengthCard() {
 });
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', alignItems: 'baseline', gap: 12 },
-  title: { flex: 1 },
   subtitle: { marginTop: 2 },
   rows: { flexGrow: 1, marginTop: 6 },
 });

@@ -1,0 +1,114 @@
+import { POINT_IDS } from '@/body/sizes/girthPoints';
+import {
+  cmText,
+  type GirthSlot,
+  parseCm,
+  shownPoints,
+  slotKey,
+  slotLabel,
+  slotsOf,
+} from '@/body/sizes/girthSlots';
+import { girthOf } from '@/body/sizes/sizeDays';
+import { girthSeries, type SizePoint, weightSeries } from '@/body/sizes/sizeSeries';
+import { weightNumber, weightToKg } from '@/foundation/language/units';
+import type { Measurement } from '@/records/accountRecords';
+import type { BodySizesDay } from '@/records/operationTypes';
+
+export const ALL_SLOTS: readonly GirthSlot[] = slotsOf(POINT_IDS, true);
+export const WEIGHT = 'weight';
+
+/** What a diary knows of one field on one day. */
+interface KnownField {
+  key: string;
+  /** Null for the weight. */
+  slot: GirthSlot | null;
+  label: string;
+  stored: { v: number; byCoach: boolean; at: string | null | undefined } | null;
+  /** The latest value of an earlier day. */
+  previous: SizePoint | null;
+}
+
+/** The same with what stands in it. */
+export interface SheetField extends KnownField {
+  text: string;
+  changed: boolean;
+  /** Kilograms or centimetres; null removes the value, NaN is none. */
+  value: number | null;
+}
+
+export const printed = ({ slot }: Pick<KnownField, 'slot'>, value: number): string =>
+  slot ? cmText(value) : weightNumber(value);
+
+const lastBefore = (series: readonly SizePoint[], date: string) =>
+  series.findLast(point => point.date < date) ?? null;
+
+/** The weight, then every slot. */
+export function knownFields(
+  days: readonly BodySizesDay[],
+  measurements: readonly Measurement[],
+  date: string,
+): KnownField[] {
+  const day = days.find(({ measured_on }) => measured_on === date);
+  const kg = day?.weight_kg ?? null;
+  const weight: KnownField = {
+    key: WEIGHT,
+    slot: null,
+    label: 'Вес',
+    stored:
+      kg === null
+        ? null
+        : { v: kg, byCoach: day?.weight_by_coach === true, at: day?.weight_updated_at },
+    previous: lastBefore(weightSeries(days, measurements), date),
+  };
+  const girths = ALL_SLOTS.map((slot): KnownField => {
+    const girth = girthOf(day, slot);
+    return {
+      key: slotKey(slot),
+      slot,
+      label: slotLabel(slot),
+      stored: girth
+        ? { v: girth.cm, byCoach: girth.by_coach === true, at: girth.updated_at }
+        : null,
+      previous: lastBefore(girthSeries(days, slot), date),
+    };
+  });
+  return [weight, ...girths];
+}
+
+export type TypedTexts = Readonly<Record<string, string>>;
+
+export function withTexts(known: readonly KnownField[], typed: TypedTexts): SheetField[] {
+  return known.map(field => {
+    const storedText = field.stored ? printed(field, field.stored.v) : '';
+    const text = typed[field.key] ?? storedText;
+    const changed = text !== storedText;
+    return { ...field, text, changed, value: valueOf(field, text, changed) };
+  });
+}
+
+function valueOf({ slot, stored }: KnownField, text: string, changed: boolean): number | null {
+  if (!changed) return stored?.v ?? null;
+  if (slot) return parseCm(text);
+  return text.trim() ? weightToKg(Number(text.trim().replace(',', '.'))) : null;
+}
+
+interface Choice {
+  /** Every point is shown. */
+  all: boolean;
+  bothSides: boolean;
+  sides: Readonly<Record<string, string>>;
+}
+
+export function visibleFields(
+  fields: readonly SheetField[],
+  days: readonly BodySizesDay[],
+  { all, bothSides, sides }: Choice,
+): SheetField[] {
+  const usual = shownPoints(days);
+  return fields.filter(({ slot, stored, changed }) => {
+    if (!slot || changed) return true;
+    const { point, side } = slot;
+    const isChosen = side === 'none' || bothSides || side === (sides[point] ?? 'right');
+    return (all || usual.includes(point)) && (isChosen || stored !== null);
+  });
+}

@@ -1,0 +1,97 @@
+import { StyleSheet, View } from 'react-native';
+
+import { ChartLegend } from '@/body/training/chart/ChartLegend';
+import type { ChartProps } from '@/body/training/chart/chartProps';
+import { chartSize, groupChange, groupSpoken, TOO_MANY } from '@/body/training/chart/chartTexts';
+import { GroupStrip } from '@/body/training/chart/GroupStrip';
+import { MonthLabels } from '@/body/training/chart/MonthLabels';
+import { spanLong } from '@/body/training/measurementTexts';
+import { dateShort } from '@/foundation/language/days';
+import { NBSP, typo } from '@/foundation/language/russian';
+import { fixedWeightText } from '@/foundation/language/units';
+import { face } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Text } from '@/foundation/ui/Text';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { GROUPS, groupLabels } from '@/training-data/strength';
+import { CardHead } from '@/workout-ui/progress/CardHead';
+import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
+
+/** The muscle of each group with the compared pair, months and a legend. */
+export function FullChart({
+  points,
+  axis,
+  volumes,
+  tooMany,
+  pair,
+  onPick,
+}: ChartProps & { pair: number | null; onPick?: (index: number) => void }) {
+  const { colors } = useTheme();
+  const text = useProgressStyles();
+  const [from, to] = pair !== null && pair >= 1 ? [points[pair - 1], points[pair]] : [];
+  return (
+    <View style={[text.card, text.outlined]}>
+      <CardHead
+        title="Мышцы и объём по группам"
+        note={chartSize(points.length, axis.weeks.length)}
+      />
+      {from && to && (
+        <Text style={[text.small, styles.line, { color: colors.muted }]}>
+          Выделены замеры {spanLong(from.m.measured_on, to.m.measured_on, true)}
+        </Text>
+      )}
+      {GROUPS.map(group => {
+        const state = groupChange(points, group);
+        const { last, change, since } = state;
+        return (
+          <View key={group} style={[styles.group, { borderTopColor: colors.panelSoft }]}>
+            <View
+              accessible
+              accessibilityLabel={groupSpoken(group, state, false)}
+              style={text.rowBetween}
+            >
+              <Text style={[styles.name, { color: colors.text }]}>{groupLabels[group]}</Text>
+              <Text numberOfLines={1} style={text.small}>
+                <Text style={[styles.mass, tabular, { color: colors.text }]}>
+                  {last === null ? '—' : fixedWeightText(last)}
+                </Text>
+                {change && ` · ${change.text} с${NBSP}${dateShort(since)}`}
+              </Text>
+            </View>
+            {change?.within && (
+              <Text aria-hidden style={[text.tiny, styles.within]}>
+                в пределах точности замера
+              </Text>
+            )}
+            <GroupStrip
+              axis={axis}
+              points={points}
+              group={group}
+              volumes={volumes?.[group] ?? null}
+              compact={false}
+              pair={pair}
+              onPick={onPick}
+            />
+          </View>
+        );
+      })}
+      <MonthLabels axis={axis} />
+      <ChartLegend volumes={volumes !== null} />
+      {tooMany && <Text style={[text.small, styles.note]}>{TOO_MANY}</Text>}
+      {onPick && points.length > 2 && (
+        <Text style={[text.small, styles.note]}>
+          {typo('Нажмите на промежуток между замерами, чтобы сравнить их ниже.')}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { marginTop: 2 },
+  group: { marginTop: 10, paddingTop: 10, borderTopWidth: 1 },
+  name: face('bold', 14),
+  mass: face('heavy', 13),
+  within: { textAlign: 'right' },
+  note: { marginTop: 8, lineHeight: 17 },
+});

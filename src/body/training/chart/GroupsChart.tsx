@@ -1,0 +1,39 @@
+import { memo, useMemo } from 'react';
+
+import { CompactChart } from '@/body/training/chart/CompactChart';
+import { FullChart } from '@/body/training/chart/FullChart';
+import { useWeeklyVolumes } from '@/body/training/chart/useWeeklyVolumes';
+import { axisOf } from '@/body/training/chart/weekAxis';
+import type { SegmentPoint } from '@/body/training/segmentPoints';
+import { useUnits } from '@/foundation/settings/useAppSettings';
+import type { WorkoutListItem } from '@/records/workoutRecords';
+
+interface GroupsChartProps {
+  /** Oldest first; at least one. */
+  points: readonly SegmentPoint[];
+  done: readonly WorkoutListItem[];
+  /** The small card that leads to the whole chart. */
+  compact?: boolean;
+  pair?: number | null;
+  onPick?: (index: number) => void;
+  grow?: boolean;
+}
+
+/** Muscle by body group over time, against what was trained. */
+export const GroupsChart = memo(function GroupsChart({
+  points,
+  done,
+  compact = false,
+  pair = null,
+  onPick,
+  grow = false,
+}: GroupsChartProps) {
+  useUnits();
+  const ids = points.map(({ m }) => m.id).join(' ');
+  // oxlint-disable-next-line react/exhaustive-deps -- the axis holds as long as the measurements are the same
+  const axis = useMemo(() => axisOf(points), [ids]);
+  const { volumes, tooMany } = useWeeklyVolumes(done, axis);
+  const chart = { points, axis, volumes, tooMany };
+  if (compact) return <CompactChart {...chart} grow={grow} />;
+  return <FullChart {...chart} pair={pair} onPick={onPick} />;
+});

@@ -1,0 +1,96 @@
+import { useState } from 'react';
+import { StyleSheet, type TextStyle, View } from 'react-native';
+
+import { useTouchSize } from '@/foundation/settings/useA11y';
+import { face } from '@/foundation/theme/face';
+import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { useInSheet } from '@/foundation/ui/sheet/useInSheet';
+import { Text } from '@/foundation/ui/Text';
+import { TextInput, type TextInputProps } from '@/foundation/ui/TextInput';
+
+interface FieldState {
+  focused: boolean;
+  /** What is typed can't be taken. */
+  wrong: boolean;
+}
+
+/** The box around what is typed, for fields that hold more than the text itself. */
+export function useFieldBox({ focused, wrong }: FieldState) {
+  const { colors, lines, radius } = useTheme();
+  return {
+    backgroundColor: useInSheet() ? colors.panelSoft : colors.panel,
+    borderColor: wrong ? colors.worse : focused ? colors.now : colors.border,
+    borderWidth: lines.field,
+    borderRadius: radius.md,
+  };
+}
+
+interface TextFieldProps extends TextInputProps {
+  /** Stands above the box; the screen reader says the accessibility label instead. */
+  caption?: string;
+  wrong?: boolean;
+}
+
+/** A text input in a box; `style` is the input's. */
+export function TextField({
+  caption,
+  wrong = false,
+  multiline = false,
+  onFocus,
+  onBlur,
+  style,
+  ...input
+}: TextFieldProps) {
+  const { colors } = useTheme();
+  const [focused, setFocused] = useState(false);
+  const box = useFieldBox({ focused, wrong });
+  const minHeight = useTouchSize(multiline ? 88 : 52);
+  const field = (
+    <TextInput
+      {...input}
+      multiline={multiline}
+      aria-invalid={wrong}
+      onFocus={event => {
+        setFocused(true);
+        onFocus?.(event);
+      }}
+      onBlur={event => {
+        setFocused(false);
+        onBlur?.(event);
+      }}
+      style={[
+        styles.text,
+        multiline && styles.lines,
+        box,
+        { minHeight, color: colors.text },
+        style,
+      ]}
+    />
+  );
+  if (!caption) return field;
+  return (
+    <View style={styles.captioned}>
+      <Text aria-hidden style={[styles.caption, { color: colors.muted }]}>
+        {caption}
+      </Text>
+      {field}
+    </View>
+  );
+}
+
+/** On the phone a field grows with its text by itself; the browser has to be told. */
+const GROWS = { fieldSizing: 'content' } as TextStyle;
+
+const styles = StyleSheet.create({
+  captioned: { gap: 6 },
+  caption: face('semibold', 13),
+  text: { minWidth: 0, paddingHorizontal: 14, fontFamily: fonts.semibold, fontSize: 16 },
+  lines: {
+    ...GROWS,
+    paddingVertical: 12,
+    textAlignVertical: 'top',
+    fontFamily: fonts.regular,
+    fontSize: 15,
+  },
+});

@@ -1,1 +1,0 @@
-export { Pressable as PressArea } from 'react-native';

@@ -1,0 +1,94 @@
+import { memo, type ReactNode } from 'react';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
+
+import { face } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Pressable } from '@/foundation/ui/Pressable';
+import { ModalWindow } from '@/foundation/ui/sheet/ModalWindow';
+import { Text } from '@/foundation/ui/Text';
+
+interface RowMenuProps {
+  isOpen: boolean;
+  label: string;
+  /** In the window, with the menu's width. */
+  place: Pick<ViewStyle, 'top' | 'left' | 'right' | 'width'> | null;
+  onClose: () => void;
+  /** They close the menu themselves. */
+  children: ReactNode;
+}
+
+/** What can be done with a row of a list, beside the row. */
+export function RowMenu({ isOpen, onClose, ...menu }: RowMenuProps) {
+  return (
+    <ModalWindow visible={isOpen} animation="fade" onRequestClose={onClose}>
+      <Pressable
+        accessibilityLabel="Закрыть меню"
+        pressedLook="none"
+        onPress={onClose}
+        style={StyleSheet.absoluteFill}
+      />
+      <Menu isOpen={isOpen} {...menu} />
+    </ModalWindow>
+  );
+}
+
+/** While it fades away it shows what it showed. */
+const Menu = memo(
+  function Menu({ label, place, children }: Omit<RowMenuProps, 'onClose'>) {
+    const { colors, lines, radius } = useTheme();
+    return (
+      <View
+        accessibilityRole="menu"
+        accessibilityLabel={label}
+        style={[
+          styles.menu,
+          {
+            backgroundColor: colors.panel,
+            borderColor: colors.border,
+            borderWidth: lines.card,
+            borderRadius: radius.md,
+          },
+          place,
+        ]}
+      >
+        {children}
+      </View>
+    );
+  },
+  (_, { isOpen }) => !isOpen,
+);
+
+interface RowMenuItemProps {
+  icon: ReactNode;
+  label: string;
+  color: string;
+  height?: number;
+  onPress: () => void;
+}
+
+export function RowMenuItem({ icon, label, color, height = 48, onPress }: RowMenuItemProps) {
+  return (
+    <Pressable
+      accessibilityRole="menuitem"
+      accessibilityLabel={label}
+      onPress={onPress}
+      style={[styles.item, { minHeight: height }]}
+    >
+      {icon}
+      <Text numberOfLines={1} maxFontSizeMultiplier={1.4} style={[styles.label, { color }]}>
+        {label}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  menu: {
+    position: 'absolute',
+    paddingVertical: 6,
+    overflow: 'hidden',
+    boxShadow: '0 8px 28px rgba(0, 0, 0, 0.35)',
+  },
+  item: { paddingHorizontal: 14, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  label: { flexShrink: 1, ...face('semibold', 15) },
+});

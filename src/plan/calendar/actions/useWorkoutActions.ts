@@ -1,0 +1,58 @@
+import { useCallback, useContext, useState } from 'react';
+
+import { useWorkout, WorkoutContext } from '@/engine/useWorkout';
+import { confirmAction } from '@/foundation/ui/sheet/confirmActionService';
+import { useSheet } from '@/foundation/ui/sheet/useSheet';
+import { removePlan } from '@/plan/calendar/actions/planRemovalActions';
+import type { WorkoutListItem } from '@/records/workoutRecords';
+import { useVandelorix } from '@/session/useVandelorix';
+import { summaryTitle } from '@/training-data/workoutTitles';
+
+/** The sheet with what can be done with a workout, and the deleting of plans. */
+export function useWorkoutActions(diary: string | null, tell: (failure: string) => void) {
+  const store = useContext(WorkoutContext);
+  const account = useVandelorix(session => session.session?.user.id);
+  const runningId = useWorkout(({ active }) => active?.id);
+  const sheet = useSheet();
+  const [target, setTarget] = useState<WorkoutListItem | null>(null);
+
+  const { open } = sheet;
+  const show = useCallback(
+    (workout: WorkoutListItem) => {
+      setTarget(workout);
+      open();
+    },
+    [open],
+  );
+
+  async function remove(workout: WorkoutListItem) {
+    // The question may have outlived the diary in which it was asked.
+    if (!store || workout.profile_id !== diary) return;
+    tell('');
+    tell(await removePlan(workout, store.get));
+  }
+  const askDelete = (workout: WorkoutListItem) =>
+    confirmAction(
+      `Удалить «${summaryTitle(workout)}» из плана?`,
+      'Удалить',
+      () => void remove(workout),
+    );
+
+  const assignedBy = target?.assigned_by_user_id;
+  const canDelete =
+    target?.status === 'planned' &&
+    target.id !== runningId &&
+    (!assignedBy || assignedBy === account);
+  return {
+    show,
+    sheet: {
+      ...sheet.props,
+      visible: sheet.props.visible && target?.profile_id === diary,
+      workout: target,
+      onDelete: canDelete
+        ? (workout: WorkoutListItem) => sheet.close(() => askDelete(workout))
+        : null,
+    },
+    hide: sheet.close,
+  };
+}

@@ -1,0 +1,130 @@
+import { memo } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { monthShort } from '@/foundation/language/days';
+import { useLargeText } from '@/foundation/settings/useA11y';
+import { useUnits } from '@/foundation/settings/useAppSettings';
+import { face } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Pressable } from '@/foundation/ui/Pressable';
+import { Text } from '@/foundation/ui/Text';
+import type { CalendarDay } from '@/plan/calendar/calendarDays';
+import { type CellLook, cellLook, dayLabel } from '@/plan/calendar/month/dayLook';
+import { CELL, CELL_LARGE } from '@/plan/calendar/month/gridSize';
+
+interface DayCellProps {
+  day: CalendarDay;
+  /** The day has a workout with a personal record. */
+  record: boolean;
+  selected: boolean;
+  /** It belongs to a neighbouring month. */
+  outside: boolean;
+  showMonth: boolean;
+  onPress: (key: string) => void;
+}
+
+export const DayCell = memo(function DayCell({
+  day,
+  record,
+  selected,
+  outside,
+  showMonth,
+  onPress,
+}: DayCellProps) {
+  const { colors, themeName } = useTheme();
+  const large = useLargeText();
+  useUnits(); // The spoken label names the volume.
+  const { box, ink, mark } = madeStyles(cellLook(day, record, colors, themeName === 'dark'));
+  return (
+    <Pressable
+      accessibilityLabel={dayLabel(day, record)}
+      aria-selected={selected}
+      aria-pressed={selected}
+      // A press would brighten a faint one, and turns to its month at once anyway.
+      pressedLook={outside ? 'none' : 'card'}
+      onPress={() => onPress(day.key)}
+      style={[styles.cell, large && styles.largeCell, box, outside && styles.outside]}
+    >
+      {showMonth && !large && (
+        <Text allowFontScaling={false} style={[ink, styles.month]}>
+          {monthShort(day.date)}
+        </Text>
+      )}
+      <Text maxFontSizeMultiplier={1.5} style={[day.today ? styles.today : styles.number, ink]}>
+        {day.date.getDate()}
+      </Text>
+      {day.today && <View style={[large ? styles.bar : styles.dot, mark]} />}
+      {record && <RecordFrame />}
+      {selected && (
+        <View style={[styles.ring, large && styles.largeRing, { borderColor: colors.text }]} />
+      )}
+    </Pressable>
+  );
+});
+
+const made = new Map<string, ReturnType<typeof makeStyles>>();
+
+/** There are few looks: made once, they cost nothing when a month turns. */
+function madeStyles(look: CellLook) {
+  const key = Object.values(look).join();
+  const known = made.get(key) ?? makeStyles(look);
+  made.set(key, known);
+  return known;
+}
+
+const makeStyles = ({ bg, border, dashed, fg, font }: CellLook) =>
+  StyleSheet.create({
+    box: { backgroundColor: bg, borderColor: border, borderStyle: dashed ? 'dashed' : 'solid' },
+    ink: { color: fg, fontFamily: font, fontVariant: ['tabular-nums'] },
+    mark: { backgroundColor: fg },
+  });
+
+function RecordFrame() {
+  const { colors } = useTheme();
+  return (
+    <View style={[styles.frame, { borderColor: colors.onRecord }]}>
+      <View style={[styles.gold, { borderColor: colors.record }]} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  outside: { opacity: 0.45 },
+  cell: {
+    flex: 1,
+    minWidth: 0,
+    height: CELL,
+    borderWidth: 1.5,
+    borderRadius: 12,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  largeCell: { height: CELL_LARGE, borderWidth: 3 },
+  month: face('bold', 9, 10),
+  number: face('semibold', 13),
+  today: face('heavy', 15),
+  dot: { width: 5, height: 5, borderRadius: 2.5 },
+  bar: { width: 20, height: 4, borderRadius: 2 },
+  frame: {
+    position: 'absolute',
+    top: 0,
+    right: 0,
+    bottom: 0,
+    left: 0,
+    borderWidth: 1,
+    borderRadius: 10,
+    pointerEvents: 'none',
+  },
+  gold: { flex: 1, borderWidth: 1.5, borderRadius: 9 },
+  ring: {
+    position: 'absolute',
+    top: -5,
+    right: -5,
+    bottom: -5,
+    left: -5,
+    borderWidth: 2,
+    borderRadius: 15.5,
+    pointerEvents: 'none',
+  },
+  largeRing: { top: -7, right: -7, bottom: -7, left: -7, borderWidth: 3, borderRadius: 17 },
+});

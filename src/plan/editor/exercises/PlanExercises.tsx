@@ -1,0 +1,73 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useWorkout } from '@/engine/useWorkout';
+import { withUnit } from '@/foundation/language/russian';
+import { useStore } from '@/foundation/store/useStore';
+import { face } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Over } from '@/foundation/ui/icons/Glyphs';
+import { Text } from '@/foundation/ui/Text';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { PlannedExercise } from '@/plan/editor/exercises/PlannedExercise';
+import type { PlanEditor } from '@/plan/editor/usePlanEditor';
+import type { LastTime } from '@/training-data/lastTimes';
+import { estimateMinutes } from '@/training-data/planEntries';
+
+interface PlanExercisesProps {
+  editor: PlanEditor;
+  times: ReadonlyMap<string, LastTime>;
+  locked: boolean;
+  noWeight?: boolean;
+}
+
+export function PlanExercises({ editor, times, locked, noWeight = false }: PlanExercisesProps) {
+  const { store, actions } = editor;
+  const exercises = useStore(store, ({ plan }) => plan.exercises);
+  const own = useStore(store, ({ plan }) => plan.own);
+  return (
+    <>
+      <Heading editor={editor} />
+      {exercises.map((entry, index) => (
+        <PlannedExercise
+          key={entry.id}
+          entry={entry}
+          own={own[entry.id]}
+          lastTime={times.get(entry.exercise_id)}
+          first={index === 0}
+          last={index === exercises.length - 1}
+          locked={locked}
+          noWeight={noWeight}
+          actions={actions}
+        />
+      ))}
+    </>
+  );
+}
+
+/** How many exercises there are, and how long they will take. */
+function Heading({ editor }: { editor: PlanEditor }) {
+  const { colors } = useTheme();
+  const exercises = useStore(editor.store, ({ plan }) => plan.exercises);
+  const catalogById = useWorkout(store => store.catalogById);
+  return (
+    <View style={styles.heading}>
+      <Over>{`УПРАЖНЕНИЯ · ${exercises.length}`}</Over>
+      {exercises.length > 0 && (
+        <Text style={[styles.minutes, tabular, { color: colors.muted }]}>
+          ~{withUnit(estimateMinutes(exercises, catalogById), 'мин')}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  heading: {
+    paddingTop: 8,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: 8,
+  },
+  minutes: face('semibold', 13),
+});

@@ -1,0 +1,71 @@
+import { StyleSheet, View } from 'react-native';
+
+import { spaced } from '@/foundation/language/russian';
+import { useLargeText } from '@/foundation/settings/useA11y';
+import { face } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Pressable } from '@/foundation/ui/Pressable';
+import { Text } from '@/foundation/ui/Text';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import type { Tile } from '@/plan/editor/exercises/exerciseTiles';
+
+/** Characters that a third of a phone's width holds. */
+const ROOM = 8;
+
+interface TargetTilesProps {
+  tiles: readonly Tile[];
+  /** Without it the numbers can only be read. */
+  onPress?: () => void;
+}
+
+/** The planned numbers side by side; one press opens them all. */
+export function TargetTiles({ tiles, onPress }: TargetTilesProps) {
+  const { colors, radius } = useTheme();
+  const large = useLargeText();
+  return (
+    <Pressable
+      accessibilityLabel={spaced(tiles.map(({ label, value }) => `${label}: ${value}`).join(', '))}
+      accessibilityHint={onPress && 'Изменить подходы, повторы и вес'}
+      disabled={!onPress}
+      pressedLook="card"
+      onPress={onPress}
+      style={[styles.tiles, large && styles.stacked]}
+    >
+      {tiles.map(({ label, value }) => (
+        <View
+          key={label}
+          style={[
+            styles.tile,
+            large && styles.line,
+            { backgroundColor: colors.panelSoft, borderRadius: radius.md },
+          ]}
+        >
+          <Text numberOfLines={1} style={[styles.label, { color: colors.muted }]}>
+            {label}
+          </Text>
+          <Text
+            numberOfLines={2}
+            style={[
+              styles.value,
+              value.length > ROOM && !large && styles.long,
+              tabular,
+              { color: colors.text },
+            ]}
+          >
+            {value}
+          </Text>
+        </View>
+      ))}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  tiles: { flexDirection: 'row', gap: 6 },
+  stacked: { flexDirection: 'column' },
+  tile: { flex: 1, minWidth: 0, minHeight: 56, paddingHorizontal: 10, paddingVertical: 8, gap: 2 },
+  line: { flex: 0, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  label: face('regular', 12),
+  value: face('heavy', 16),
+  long: face('heavy', 13, 22),
+});

@@ -1,0 +1,136 @@
+import { isCardio, usesWeight } from '@/foundation/language/exerciseWords';
+import {
+  DISTANCE_STEP,
+  distanceUnit,
+  kgToShown,
+  metersToShown,
+  shownToMeters,
+  shownWeight,
+  weightToKg,
+  weightUnit,
+} from '@/foundation/language/units';
+import type { ValueLimits } from '@/plan/editor/exercises/draftValue';
+import type { CatalogExercise } from '@/records/workoutRecords';
+import type { LocalWorkoutExercise } from '@/records/workoutTypes';
+import {
+  distanceRange,
+  durationRange,
+  MAX_SETS,
+  repsRange,
+  weightRange,
+  withSetCount,
+  withTargets,
+} from '@/training-data/planEntries';
+import { SET_LIMITS } from '@/training-data/workout/localWorkout';
+
+type Entry = LocalWorkoutExercise;
+
+/** Targets that the user can set himself. */
+export type OwnTarget = 'reps' | 'weight';
+
+/** One number of an exercise's plan. */
+interface TargetField extends ValueLimits {
+  label: string;
+  value: number | null;
+  step: number;
+  /** Once set, a new intensity leaves this target alone. */
+  own?: OwnTarget;
+  change: (value: number | null) => Entry;
+}
+
+interface FieldOptions {
+  /** Of the shown unit. */
+  weightStep: number;
+  /** A set takes its weights from the one-rep max of whoever trains by it. */
+  noWeight: boolean;
+}
+
+/** What can be set for an exercise, all its sets alike. */
+export function targetFields(
+  entry: Entry,
+  exercise: CatalogExercise | undefined,
+  { weightStep, noWeight }: FieldOptions,
+): TargetField[] {
+  const kind = exercise?.kind ?? 'weight_reps';
+  const sets: TargetField = {
+    label: 'Подходы',
+    value: entry.sets.length,
+    min: 1,
+    max: MAX_SETS,
+    step: 1,
+    change: count => (count === null ? entry : withSetCount(entry, Math.round(count))),
+  };
+  if (kind === 'distance_time') return [sets, minutes(entry), distance(entry)];
+  if (isCardio(kind)) return [sets, minutes(entry)];
+  const reps = repsFields(entry);
+  if (noWeight || !usesWeight(kind)) return [sets, ...reps];
+  return [sets, ...reps, weight(entry, weightStep)];
+}
+
+function minutes(entry: Entry): TargetField {
+  const seconds = durationRange(entry)?.[0];
+  return {
+    label: 'Время, мин',
+    value: seconds === undefined ? null : Math.round(seconds / 6) / 10,
+    min: 0,
+    max: 600,
+    step: 1,
+    nullable: true,
+    change: value =>
+      withTargets(entry, { target_duration_s: value === null ? null : Math.round(value * 60) }),
+  };
+}
+
+function distance(entry: Entry): TargetField {
+  const meters = distanceRange(entry)?.[0];
+  return {
+    label: `Дистанция, ${distanceUnit()}`,
+    value: meters === undefined ? null : Math.round(metersToShown(meters) * 100) / 100,
+    min: 0,
+    max: 500,
+    step: DISTANCE_STEP,
+    nullable: true,
+    change: value =>
+      withTargets(entry, { target_distance_m: value === null ? null : shownToMeters(value) }),
+  };
+}
+
+/** The ends push each other along, so that the range never turns over. */
+function repsFields(entry: Entry): TargetField[] {
+  const [low, high] = repsRange(entry) ?? [null, null];
+  const ends = { min: 1, max: 100, step: 1, own: 'reps' } as const;
+  const withReps = (min: number, max: number) =>
+    withTargets(entry, { target_reps_min: Math.round(min), target_reps_max: Math.round(max) });
+  return [
+    {
+      ...ends,
+      label: 'Повторы от',
+      value: low,
+      change: value => (value === null ? entry : withReps(value, Math.max(value, high ?? value))),
+    },
+    {
+      ...ends,
+      label: 'Повторы до',
+      value: high,
+      change: value => (value === null ? entry : withReps(Math.min(value, low ?? value), value)),
+    },
+  ];
+}
+
+function weight(entry: Entry, step: number): TargetField {
+  const kg = weightRange(entry)?.[0];
+  return {
+    label: `Вес, ${weightUnit()}`,
+    value: kg === undefined ? null : shownWeight(kg),
+    min: 0,
+    max: Math.round(kgToShown(SET_LIMITS.weight_kg)),
+    step,
+    nullable: true,
+    own: 'weight',
+    change: value =>
+      withTargets(entry, {
+        // Whole pounds reach a little beyond the heaviest weight.
+        target_weight_kg: value === null ? null : Math.min(SET_LIMITS.weight_kg, weightToKg(value)),
+      }),
+  };
+}

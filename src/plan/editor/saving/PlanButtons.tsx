@@ -1,0 +1,67 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useWorkout } from '@/engine/useWorkout';
+import { relativeDay } from '@/foundation/language/planDays';
+import { useStore } from '@/foundation/store/useStore';
+import { Text } from '@/foundation/ui/Text';
+import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
+import { useToday } from '@/foundation/useToday';
+import type { OpenPlan } from '@/plan/editor/saving/usePlan';
+import type { PlanEditor } from '@/plan/editor/usePlanEditor';
+import type { useSaveAsSet } from '@/sets/own/useSaveAsSet';
+import { autoTitle, copyableTitle } from '@/training-data/workoutTitles';
+import { OutlineButton, PrimaryPill } from '@/workout-ui/WorkoutAtoms';
+
+interface PlanButtonsProps {
+  editor: PlanEditor;
+  plan: OpenPlan;
+  saving: ReturnType<typeof useSaveAsSet>;
+}
+
+/** What can be done with the whole plan, under its exercises. */
+export function PlanButtons({ editor, plan, saving }: PlanButtonsProps) {
+  const text = useWorkoutStyles();
+  const today = useToday();
+  const edited = useStore(editor.store, state => state.plan);
+  const templates = useWorkout(store => store.templates);
+  const catalogById = useWorkout(store => store.catalogById);
+  const { startable, hasActive, busy, held } = plan;
+  const canSave = plan.isHere && saving.canSave(edited.exercises);
+  if (!startable && !canSave) return null;
+
+  function saveAsTemplate() {
+    const source = held ?? { source_template_id: edited.sourceTemplateId };
+    const title = copyableTitle({ ...source, title: edited.title }, templates);
+    const when = relativeDay(edited.day, today).toLowerCase();
+    saving.open(
+      edited.exercises,
+      title ?? autoTitle(edited.exercises, catalogById),
+      `из\u00A0плана на ${when}`,
+    );
+  }
+
+  return (
+    <View style={styles.buttons}>
+      {startable && (
+        <PrimaryPill
+          label={busy ? 'Открытие…' : 'Начать тренировку'}
+          outlined={plan.main !== 'start'}
+          disabled={busy || hasActive}
+          onPress={plan.start}
+        />
+      )}
+      {startable && hasActive && (
+        <Text style={[text.faint, styles.note]}>Сначала завершите текущую тренировку.</Text>
+      )}
+      {canSave && <OutlineButton label="Сохранить как набор" onPress={saveAsTemplate} />}
+      {startable && !plan.locked && (
+        <OutlineButton tone="danger" label="Удалить из плана" onPress={plan.askDelete} />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  buttons: { paddingTop: 12, gap: 10 },
+  note: { textAlign: 'center' },
+});

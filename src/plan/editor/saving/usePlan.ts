@@ -1,0 +1,84 @@
+import { useIsFocused, useNavigation, useRouter } from 'expo-router';
+import { useState } from 'react';
+
+import { useWorkout } from '@/engine/useWorkout';
+import { newId } from '@/foundation/store/newId';
+import { useStore } from '@/foundation/store/useStore';
+import { confirmAction } from '@/foundation/ui/sheet/confirmActionService';
+import { useLeaveGuard } from '@/foundation/ui/sheet/useLeaveGuard';
+import { useGoBack } from '@/foundation/useGoBack';
+import { isChanged } from '@/plan/editor/editorState';
+import { planStanding } from '@/plan/editor/saving/planStanding';
+import { savePlan } from '@/plan/editor/saving/savingActions';
+import { useOpenedDiary } from '@/plan/editor/useOpenedDiary';
+import type { PlanEditor } from '@/plan/editor/usePlanEditor';
+import { useVandelorix } from '@/session/useVandelorix';
+import { useShowPlanned } from '@/sets/useShowPlanned';
+
+/** What can be done with the plan as a whole: saving, starting, deleting and leaving it. */
+export function usePlan({ store, actions, workouts }: PlanEditor) {
+  const router = useRouter();
+  const navigation = useNavigation();
+  const goBack = useGoBack('/plan');
+  const showPlanned = useShowPlanned();
+  const diary = useOpenedDiary();
+  const held = useStore(store, state => state.held);
+  const changed = useStore(store, isChanged);
+  const isEmpty = useStore(store, ({ plan }) => plan.exercises.length === 0);
+  const userId = useVandelorix(({ session }) => session?.user.id);
+  const activeId = useWorkout(({ active }) => active?.id ?? null);
+  const [id] = useState(() => held?.id ?? newId());
+  const [busy, setBusy] = useState(false);
+  const { canEdit, isHere } = diary;
+  const standing = planStanding({ id, held, canEdit, isHere, userId, activeId, isEmpty, changed });
+  // Whoever takes a ready template instead, from the library above, has no use for an empty plan's title.
+  const matters = useIsFocused() || !isEmpty;
+  const letGo = useLeaveGuard(changed && matters && !standing.locked);
+
+  const save = () => savePlan(store, workouts, id, diary.id);
+
+  function saveAndLeave() {
+    if (!save()) return;
+    letGo();
+    showPlanned(store.get().plan.day);
+  }
+
+  async function start() {
+    actions.fail('');
+    if (!standing.locked && isChanged(store.get()) && !save()) return;
+    setBusy(true);
+    try {
+      await workouts.get().startPlanned(id);
+      // It stays a plan while a coach leads another workout of this diary, and nobody is called back from another screen.
+      const isStarted = workouts.get().active?.id === id;
+      if (isStarted && navigation.isFocused()) {
+        letGo();
+        router.replace('/active-workout');
+      }
+    } catch {
+      actions.fail('Нет связи — не удалось начать тренировку');
+    }
+    setBusy(false);
+  }
+
+  function remove() {
+    letGo();
+    workouts.get().deletePlan(id, held?.profile_id);
+    goBack();
+  }
+
+  return {
+    ...standing,
+    held,
+    diaryId: diary.id,
+    isHere,
+    busy,
+    hasActive: activeId !== null,
+    close: goBack,
+    saveAndLeave,
+    start: () => void start(),
+    askDelete: () => confirmAction('Удалить тренировку из плана?', 'Удалить', remove),
+  };
+}
+
+export type OpenPlan = ReturnType<typeof usePlan>;
