@@ -80,6 +80,8 @@ test('a workout that was done without the app is written down, and not lost by a
   await page.getByRole('dialog').getByRole('button', { name: 'Сохранить' }).click();
   await press(page, 'Сохранить');
   await page.waitForURL('**/workout-summary?id=*');
+  const id = new URL(page.url()).searchParams.get('id') ?? '';
+  await isKept(page, 'vandelorix.workout.', id);
   await page.reload();
   await sees(page, 'Пн, 5 января · 13:00–14:30');
   await sees(page, '600');

@@ -54,6 +54,27 @@ test('back from a section that was opened beside another screen leads home', asy
   await sections(page).waitFor();
 });
 
+/** A page can go back in two ways: both wait until they are let go. */
+const HOLD_STEPS = `for (const [pages, step] of [[history, 'go'], [navigation, 'traverseTo']]) {
+  const own = pages[step].bind(pages);
+  const begun = new Promise(begin => addEventListener('let-go', begin));
+  pages[step] = place => ({ finished: begun.then(() => own(place)?.finished) });
+}`;
+
+test('who goes back and on at once is not led away by a slow browser', async () => {
+  const page = await stage.newcomer();
+  await press(page, 'Другая тренировка');
+  await page.waitForURL('**/exercise-picker*');
+  await page.evaluate(HOLD_STEPS);
+  await press(page, 'Отмена');
+  await openSection(page, 'Календарь');
+  await page.waitForTimeout(300);
+  await page.evaluate(() => window.dispatchEvent(new Event('let-go')));
+  await page.waitForTimeout(600);
+  await page.waitForURL('**/plan');
+  await page.getByRole('tab', { name: 'Календарь', selected: true }).waitFor();
+});
+
 test('a section opened with the keyboard keeps the focus', async () => {
   const page = await stage.newcomer();
   await page.getByRole('tab', { name: 'Тренировка' }).focus();

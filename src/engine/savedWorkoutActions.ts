@@ -10,6 +10,7 @@ import {
 import { STAYS_FINISHED } from '@/engine/sync/syncErrors';
 import type { SyncLoop } from '@/engine/sync/syncLoopService';
 import type { LocalWorkout, OutboxEntry, WorkoutOperations } from '@/records/workoutTypes';
+import { endOfTraining } from '@/training-data/workout/endOfTraining';
 import { autoIntensity } from '@/training-data/workout/exerciseView';
 import { startedFromPlan } from '@/training-data/workout/localWorkout';
 import { asLocal, newPastWorkout, retime } from '@/training-data/workout/pastWorkout';
@@ -96,13 +97,17 @@ export function createSavedWorkoutActions(
   /** An edited copy knows what the server may have got of the copy before it. */
   function onTopOfWaiting(edited: LocalWorkout): LocalWorkout {
     const { outbox } = desk.get();
-    const before = desk.beforeAnswer.get(edited.id) ?? outbox.find(({ id }) => id === edited.id);
+    const waiting = outbox.find(({ id }) => id === edited.id);
+    const before = desk.beforeAnswer.get(edited.id) ?? waiting;
     if (!before) return edited;
     const version = edited.version ?? before.version;
     const takenBack = { ...before.takenBack, ...edited.takenBack };
     const timesFrom = edited.timesFrom ?? before.timesFrom;
     const known = { ...edited, version, takenBack, ...(timesFrom && { timesFrom }) };
-    return withQueuedNote(outbox, withTakenBack(before, known));
+    const noted = withTakenBack(before, known);
+    // Once it was answered, what differs may come from the server: nobody has touched it here.
+    const { untouched } = waiting ? noted : edited;
+    return withQueuedNote(outbox, { ...noted, untouched });
   }
 
   /** An edited workout goes up whole, also when only the coach's comment had been waiting. */
@@ -115,9 +120,11 @@ export function createSavedWorkoutActions(
 
   const operations = {
     finish() {
+      const { active } = desk.get();
+      if (!active) return;
       // The phone's clock may have been set back since the start.
-      const start = Date.parse(desk.get().active?.started_at ?? '') || 0;
-      operations.finishFromWatch(Math.max(clock.now(), start));
+      const start = Date.parse(active.started_at ?? '') || 0;
+      operations.finishFromWatch(Math.max(endOfTraining(active, clock.now()), start));
     },
     finishFromWatch(atMs) {
       const { active, catalogById, oneRms, outbox } = desk.get();

@@ -18,6 +18,22 @@ import { useVandelorix } from '@/session/useVandelorix';
 
 /** What to do now in the open diary. */
 export function WorkoutHomeScreen() {
+  return (
+    <>
+      <Home />
+      <AnswersOnTheirWay />
+    </>
+  );
+}
+
+/** Apart from the page: whatever they wait for would draw it anew. */
+function AnswersOnTheirWay() {
+  useFinaleAfterSignIn();
+  useUnsentAnswers();
+  return null;
+}
+
+function Home() {
   const { top } = useSafeAreaInsets();
   const text = useWorkoutStyles();
   const ensureLoaded = useVandelorix(session => session.ensureLoaded);
@@ -29,8 +45,6 @@ export function WorkoutHomeScreen() {
   const today = useToday();
   const finishToast = useFinishToast();
   useEffect(() => ensureLoaded(), [ensureLoaded]);
-  useFinaleAfterSignIn();
-  useUnsentAnswers();
 
   if (!hasDiary) {
     return (

@@ -1,4 +1,4 @@
-import { createStore, keys, promisifyRequest } from 'idb-keyval';
+import { createStore, get, keys, promisifyRequest } from 'idb-keyval';
 
 import type { Disk } from './memoryDisk';
 
@@ -40,26 +40,16 @@ function write(start: () => Promise<void>): Promise<void> {
   return job;
 }
 
-let reading: Promise<IDBObjectStore> | null = null;
-
-/** What is asked for together is read together: opening a transaction takes longer than reading. */
-function read(key: string): Promise<string | undefined> {
-  reading ??= database('readonly', store => store).finally(() => (reading = null));
-  return reading.then(store => promisifyRequest<string | undefined>(store.get(key)));
-}
-
 /** Committed at once: a page that is closed or reloaded takes an open transaction along. */
-function change(make: (store: IDBObjectStore) => void): Promise<void> {
-  reading = null; // Who reads after this must find it.
-  return database('readwrite', store => {
+const change = (make: (store: IDBObjectStore) => void) =>
+  database('readwrite', store => {
     make(store);
     store.transaction.commit();
     return promisifyRequest<void>(store.transaction);
   });
-}
 
 export const disk: Disk = {
-  get: async key => (await inTurn(() => read(key))) ?? null,
+  get: async key => (await inTurn(() => get<string>(key, database))) ?? null,
   set: (key, value) => write(() => change(store => store.put(value, key))),
   remove: key => write(() => change(store => store.delete(key))),
   keys: () => inTurn(() => keys<string>(database)),

@@ -51,7 +51,7 @@ export function SetSummary({ exercises, sets, figuresOnly = false, onOpenLoad }:
   const { colors } = useTheme();
   const [exerciseCount, setCount] = setCountText(exercises.length, sets);
   const figures = (
-    <View style={styles.figures}>
+    <View style={[styles.figures, onOpenLoad && styles.besideBadge]}>
       {exercises
         .slice(0, SHOWN_FIGURES)
         .map((exercise, index) =>
@@ -175,6 +175,8 @@ export const setStyles = StyleSheet.create({ overline });
 const styles = StyleSheet.create({
   summary: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 14 },
   figures: { flexDirection: 'row', gap: 8 },
+  // It would hide the legs of the last figure.
+  besideBadge: { paddingRight: 22 },
   exerciseCount: face('bold', 15),
   setCount: face('regular', 14),
   plain: { alignSelf: 'flex-start', paddingRight: 22 },

@@ -1,10 +1,8 @@
 import { Activity, type ComponentType, useEffect, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import { newExercise, newWorkout } from '@/training-data/workout/localWorkout';
-import { PlateGlyph } from '@/workout-ui/PlateGlyph';
 
 const AFTER_MS = 1000;
 const FOR_MS = 2000;
@@ -49,18 +47,10 @@ export function WorkoutAhead() {
 
   return (
     preview && (
-      <>
-        <Activity mode="hidden">
-          <preview.Screen workout={preview.workout} />
-          <preview.Picker />
-        </Activity>
-        {/* Hidden things begin nothing: this one gets the animations ready. */}
-        <View aria-hidden style={styles.unseen}>
-          <PlateGlyph done={1} planned={2} size={1} />
-        </View>
-      </>
+      <Activity mode="hidden">
+        <preview.Screen workout={preview.workout} />
+        <preview.Picker />
+      </Activity>
     )
   );
 }
-
-const styles = StyleSheet.create({ unseen: { position: 'absolute', opacity: 0 } });

@@ -71,7 +71,7 @@ export function AthleteBand({ profile, top, root, besideList, hideExit }: Athlet
             {profile.display_name}
           </Text>
           <Text numberOfLines={3} maxFontSizeMultiplier={1.3} style={styles.records}>
-            {isTight && hasExit
+            {isTight && (hasExit || !canEdit)
               ? records.split(' · ').at(-1)
               : records.replace(/(·|Вы|Только) /g, `$1${NBSP}`)}
           </Text>

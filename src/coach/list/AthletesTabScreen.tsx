@@ -50,8 +50,8 @@ export function AthletesTabScreen({
   const archiveOpen = useStore(athletesView, view => view.archiveOpen);
   const [add, setAdd] = useState({ visible: adding !== null, mode: adding });
   const reload = useCallback(() => load(true), [load]);
-  // The names would stand in another order first.
-  const isKnown = useStore(coachAthletes.store, ({ searched }) => searched);
+  // The names would stand in another order first. Drawn at once, the rows would hold up the finger.
+  const isKnown = useDeferredValue(useStore(coachAthletes.store, ({ searched }) => searched));
   // The head stands first. Beside an athlete's screen the list must not blink.
   const listIsDue = useDeferredValue(true, selectedId !== undefined);
 

@@ -82,9 +82,7 @@ class Owner {
     };
     const mayBe = (value: string, typed: ReadonlySet<string>) => {
       if (value === GONE) return [...typed].every(isLeftOpen);
-      // What was removed or taken back there may return: rather that than too little.
-      if (typed.size > 1 || typed.has(GONE)) return true;
-      return typed.has(value.replace(/"2024-.*?Z"/, 'null'));
+      return typed.size > 1 || typed.has(GONE);
     };
     for (const [id, typed] of this.typed) {
       if (this.planned.has(id) && carriedOut.has(id)) continue;
@@ -162,7 +160,8 @@ const DEEDS = {
     owner.edit(phone, store => {
       const entry = pick(store.active?.exercises ?? [], which);
       const set = entry && pick(entry.sets, how);
-      if (set) store.toggleSet(entry.id, set.id);
+      // One that is taken back may return: rather that than one too few.
+      if (set && !set.completed_at) store.toggleSet(entry.id, set.id);
     }),
   addSet: (owner, phone, which) =>
     owner.edit(phone, store => store.addSet(pick(store.active?.exercises ?? [], which)?.id ?? '')),

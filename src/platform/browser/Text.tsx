@@ -8,11 +8,11 @@ import {
   useContext,
 } from 'react';
 import type { TextProps } from 'react-native';
-import StyleSheet from 'react-native-web/dist/exports/StyleSheet';
 import FullText from 'react-native-web/dist/exports/Text';
 import InText from 'react-native-web/dist/exports/Text/TextAncestorContext';
 
 import { drawNode, isLight, useMeasurable } from './elements';
+import StyleSheet from './StyleSheet';
 
 type Held = ForwardedRef<ComponentRef<typeof FullText>>;
 

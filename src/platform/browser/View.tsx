@@ -6,11 +6,11 @@ import {
   useContext,
 } from 'react';
 import type { ViewProps } from 'react-native';
-import StyleSheet from 'react-native-web/dist/exports/StyleSheet';
 import InText from 'react-native-web/dist/exports/Text/TextAncestorContext';
 import FullView from 'react-native-web/dist/exports/View';
 
 import { drawNode, isLight, useMeasurable } from './elements';
+import StyleSheet from './StyleSheet';
 
 type Held = ForwardedRef<ComponentRef<typeof FullView>>;
 

@@ -7,9 +7,10 @@ import {
 } from 'react';
 import type { StyleProp } from 'react-native';
 import createElement from 'react-native-web/dist/exports/createElement';
-import StyleSheet from 'react-native-web/dist/exports/StyleSheet';
 import UIManager from 'react-native-web/dist/exports/UIManager';
 import * as forwarded from 'react-native-web/dist/modules/forwardedProps';
+
+import StyleSheet from './StyleSheet';
 
 /** Touches that move, sizes that are told, links: these the library's own elements do. */
 const NEEDS_MORE = /^(on(Layout|Press|Responder|.*ShouldSet)|href|lang$|dir$)/;

@@ -1,16 +1,5 @@
 /** The parts of react-native-web that our lighter elements are made of. */
 
-declare module 'react-native-web/dist/exports/StyleSheet' {
-  import type { StyleProp } from 'react-native';
-  interface Sheet {
-    create<Styles extends object>(styles: Styles): Styles;
-    /** The class names and the rest, as an element takes them. */
-    (style: StyleProp<object>, options?: object): [string, object | null];
-  }
-  const StyleSheet: Sheet;
-  export default StyleSheet;
-}
-
 declare module 'react-native-web/dist/exports/createElement' {
   import type { ReactElement } from 'react';
   export default function createElement(element: string, props: object): ReactElement;
@@ -43,7 +32,7 @@ declare module 'react-native-web/dist/modules/forwardedProps' {
 }
 
 declare module 'react-native-web/dist/exports/StyleSheet/preprocess' {
-  export default function preprocess(style: object): object;
+  export default function preprocess(style: object, wanted?: object): object;
 }
 
 declare module 'react-native-web/dist/exports/StyleSheet/compiler/createReactDOMStyle' {
@@ -51,4 +40,28 @@ declare module 'react-native-web/dist/exports/StyleSheet/compiler/createReactDOM
     style: object,
     isInline: boolean,
   ): Record<string, string>;
+}
+
+declare module 'react-native-web/dist/exports/StyleSheet/compiler' {
+  type Compiled = [classes: Record<string, unknown>, rules: [texts: string[], order: number][]];
+  export const atomic: (style: object) => Compiled;
+  export const classic: (style: object, name?: string) => Compiled;
+  export const inline: (style: object, isRTL: boolean) => object;
+}
+
+declare module 'react-native-web/dist/exports/StyleSheet/dom' {
+  export const createSheet: () => {
+    id: string;
+    insert: (rule: string, order: number) => void;
+    getTextContent: () => string;
+  };
+}
+
+declare module 'styleq' {
+  type Join = (styles: unknown) => [string, object | null];
+  export const styleq: { factory: (options: { transform: (style: object) => object }) => Join };
+}
+
+declare module 'styleq/transform-localize-style' {
+  export const localizeStyle: (classes: object, isRTL: boolean) => object;
 }

@@ -5,6 +5,7 @@ import { firstName } from '@/coach/frame/ledQuestion';
 import { coachIsLeading } from '@/engine/coachLead';
 import { useLed } from '@/engine/useLed';
 import { useWorkout } from '@/engine/useWorkout';
+import { typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -69,7 +70,7 @@ function Card({ title, line, onPress }: CardProps) {
       onPress={onPress}
       style={[styles.card, { borderColor: colors.accent }]}
     >
-      <Text style={[styles.title, { color: colors.text }]}>{title}</Text>
+      <Text style={[styles.title, { color: colors.text }]}>{typo(title)}</Text>
       <Text style={[styles.line, { color: colors.muted }]}>{line}</Text>
     </Pressable>
   );

@@ -3,7 +3,10 @@ import { act, createElement, type ReactNode } from 'react';
 
 import { FittingText } from '@/foundation/ui/text/FittingText.web';
 
-jest.mock('react-native', () => ({ Text: 'span' }));
+jest.mock('@/platform/browser/Text', () => ({
+  useText: (ref: object) => (props: object) =>
+    jest.requireActual<typeof import('react')>('react').createElement('span', { ref, ...props }),
+}));
 
 interface Root {
   render: (node: ReactNode) => void;
