@@ -7,9 +7,10 @@ const config = getDefaultConfig(__dirname);
 const OWN = path.join(__dirname, 'src', 'platform', 'browser');
 const LIGHTER = [
   [/react-native-web\/dist\/exports\/View\/index\.js$/, 'View.tsx'],
+  [/react-native-web\/dist\/exports\/render\/index\.js$/, 'render.ts'],
   [/react-native-web\/dist\/exports\/StyleSheet\/index\.js$/, 'StyleSheet.ts'],
   [/react-native-web\/dist\/exports\/Text\/index\.js$/, 'Text.tsx'],
-  [/react-native-keyboard-controller\/lib\/module\/index\.js$/, 'keyboard.tsx'],
+  [/react-native-keyboard-controller\/lib\/module\/index\.js$/, 'keyboard.ts'],
   [/react-native-(reanimated|worklets)\/lib\/module\/index\.js$/, 'motion/motion.ts'],
   [/gesture-handler\/lib\/module\/handlers\/gestures\/reanimatedWrapper\.js$/, 'gesturesAlone.ts'],
   [/expo-router\/build\/global-state\/browserHistoryAdapter\.js$/, 'routerHistory.ts'],

@@ -33,7 +33,8 @@ function drawn(names: string[]): Line[] {
 const figure = (value: number) =>
   Math.abs(value) >= 100 ? value.toFixed(0) : String(Number(value.toPrecision(3)));
 
-const isTooMuch = ({ value, limit }: Line) => limit !== undefined && value > limit;
+/** What never came has no figure (NaN): that is too much, too. */
+const isTooMuch = ({ value, limit }: Line) => limit !== undefined && !(value <= limit);
 
 function print(lines: Line[], recorded: Record<string, number>) {
   const width = Math.max(...lines.map(line => line.name.length));

@@ -83,11 +83,13 @@ test('a deleted report can be brought back, and the whole page follows the chose
   await page.getByText(/^35.замеров$/).waitFor();
   const chosen = page.getByRole('button', { name: /^Замер .*, показан$/ });
   const chosenDay = () => chosen.getAttribute('aria-label');
-  const latest = await chosenDay();
-  await press(page, 'Предыдущий замер');
-  // The list follows a moment later.
-  await until(async () => (await chosenDay()) !== latest);
-  const day = await chosenDay();
+  let day = await chosenDay();
+  for (const _step of [1, 2]) {
+    const before = day;
+    await press(page, 'Предыдущий замер');
+    // The list follows a moment later.
+    await until(async () => (day = await chosenDay()) !== before);
+  }
 
   await page.getByRole('button', { name: /^Удалить замер/ }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Удалить замер' }).click();

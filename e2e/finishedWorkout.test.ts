@@ -40,6 +40,8 @@ test('a finished workout gets its real time, becomes a set, is corrected and del
   // The way back out of the question leads to what it asks about.
   await page.goBack();
   await sees(page, 'Выйти без сохранения?');
+  // It is a dialog only once it has come to rest.
+  await page.getByRole('dialog').waitFor();
   await page.goBack();
   await page.getByRole('dialog').waitFor({ state: 'detached' });
   await page.goBack();

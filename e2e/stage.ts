@@ -30,12 +30,12 @@ export function openStage(options: { demo?: boolean } = {}): Stage {
   afterAll(() => app?.close());
   // A screen that throws may still look right.
   afterEach(async () => {
-    const seen = crashes;
     const left = pages;
-    crashes = [];
     pages = [];
     // Their clocks would go on and slow down the next test.
     await Promise.all(left.map(page => page.context().close()));
+    const seen = crashes;
+    crashes = [];
     expect(seen).toEqual([]);
   });
 

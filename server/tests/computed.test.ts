@@ -69,6 +69,10 @@ describe('what is worked out', () => {
     const [today, , earlier, later] = ids;
     expect(ids).toEqual([today, today, earlier, later, earlier]);
     expect(new Set(ids).size).toBe(3);
+    await type(100);
+    clock.pass(1);
+    await type(95);
+    expect((await history()).slice(-3)).toEqual([95, 100, 95]);
   });
 
   test('a workout is measured against what came before it, and stays a record', async () => {

@@ -266,4 +266,12 @@ test('a copy takes over what was done, without weights and notes, and stands onc
   const made = known.body.items.find(exercise => exercise.name === 'Моя тяга');
   expect(made?.id).not.toBe(custom.body.id);
   expect(own?.exercises?.[1]?.exercise_id).toBe(made?.id);
+
+  await send(
+    athletes?.id ?? '',
+    upload('planned', { base_version: 1, scheduled_on: '2026-04-02' }),
+  );
+  const again = await as<typeof copied.body>(coach, 'POST', '/workouts/a/copy', request);
+  const ids = again.body.items.map(({ workout_id }) => workout_id);
+  expect(ids).toEqual([own?.id, expect.not.stringMatching(`${athletes?.id}`)]);
 });

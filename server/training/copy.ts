@@ -97,8 +97,12 @@ function copy(call: DiaryCall) {
       // The same for the same request: sent again after a lost answer, it gives no second plan.
       const { id, version } = source;
       const request = [id, version, profile_id, scheduled_on, user.id];
-      const workout_id = fixedId(`copy:${request.join(' ')}`);
-      if (loadWorkout(db, workout_id)) return { workout_id };
+      const sameId = fixedId(`copy:${request.join(' ')}`);
+      const before = loadWorkout(db, sameId);
+      const isThere = before?.status === 'planned' && before.scheduled_on === scheduled_on;
+      if (isThere) return { workout_id: sameId };
+      // The first one has been moved or carried out since: another is wanted.
+      const workout_id = before ? newId() : sameId;
       const content: WorkoutContent = {
         source_template_id: fromSystem ? source.source_template_id : null,
         source_template_known: true,

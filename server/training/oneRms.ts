@@ -72,22 +72,15 @@ function add({ db, profileId, body, now }: DiaryCall) {
   const kg = number(body.one_rm_kg, 'one_rm_kg', 0, 1000);
   if (kg === 0) wrong('one_rm_kg');
   const at = isEmpty(body.recorded_at) ? now : instant(body.recorded_at, 'recorded_at');
-  // The answer to the first time may have been lost.
-  const since = isEmpty(body.recorded_at)
-    ? new Date(Date.parse(now) - REPEATS_MS).toISOString()
-    : at;
-  const again = db.one<{ id: string; recorded_at: string; typed_at: string }>(
-    `SELECT id, recorded_at, typed_at FROM one_rms
-     WHERE profile_id = ? AND exercise_id = ? AND one_rm_kg = ? AND recorded_at BETWEEN ? AND ?`,
-    profileId,
-    exerciseId,
-    kg,
-    since,
-    at,
+  // The answer to the first time may have been lost. Typed after another value, it is a new one.
+  const history = historyOf(db, profileId, exerciseId);
+  const isDated = !isEmpty(body.recorded_at);
+  const since = Date.parse(at) - (isDated ? 0 : REPEATS_MS);
+  const again = (isDated ? history : history.slice(-1)).find(
+    known =>
+      known.typedAt !== null && known.kg === kg && known.at >= since && known.at <= Date.parse(at),
   );
-  if (!again) return addMaximum(db, profileId, exerciseId, kg, at);
-  const { id, recorded_at, typed_at } = again;
-  return entry(exerciseId, { id, kg, at: Date.parse(recorded_at), typedAt: typed_at });
+  return again ? entry(exerciseId, again) : addMaximum(db, profileId, exerciseId, kg, at);
 }
 
 function remove({ db, profileId, part }: DiaryCall) {

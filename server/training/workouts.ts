@@ -154,8 +154,8 @@ const change = ({ db }: DiaryCall, before: StoredWorkout, changes: Partial<Worko
   workoutDetail(db, storeWorkout(db, before, { ...before, ...changes }, before));
 
 /**
- * Not in the contract, and optional: `seen` is what stood there when the comment was written. A newer
- * one, from another phone or another coach, stays above it.
+ * `seen` is what stood there when the comment was written; callers may leave it out. A newer one, from
+ * another phone or another coach, stays above it.
  */
 function comment({ note, seen }: DiaryCall['body'], present: string | null): string | null {
   const written = textOrNull(note, 'note', MAX_COMMENT);
@@ -212,7 +212,7 @@ export const workoutOperations: Operation[] = [
     run: call => {
       const workout = stored(call);
       refuseWhenHeld(call, workout);
-      // Not in the contract, and optional: a late delete must not take along what came after it.
+      // Callers may leave it out. A late delete must not take along what came after it.
       const seen = call.query('base_version');
       if (seen !== null && Number(seen) !== workout.version) {
         conflict(call.db, 'version_conflict', workout);

@@ -10,7 +10,6 @@ import {
 import { STAYS_FINISHED } from '@/engine/sync/syncErrors';
 import type { SyncLoop } from '@/engine/sync/syncLoopService';
 import type { LocalWorkout, OutboxEntry, WorkoutOperations } from '@/records/workoutTypes';
-import { endOfTraining } from '@/training-data/workout/endOfTraining';
 import { autoIntensity } from '@/training-data/workout/exerciseView';
 import { startedFromPlan } from '@/training-data/workout/localWorkout';
 import { asLocal, newPastWorkout, retime } from '@/training-data/workout/pastWorkout';
@@ -120,11 +119,9 @@ export function createSavedWorkoutActions(
 
   const operations = {
     finish() {
-      const { active } = desk.get();
-      if (!active) return;
       // The phone's clock may have been set back since the start.
-      const start = Date.parse(active.started_at ?? '') || 0;
-      operations.finishFromWatch(Math.max(endOfTraining(active, clock.now()), start));
+      const start = Date.parse(desk.get().active?.started_at ?? '') || 0;
+      operations.finishFromWatch(Math.max(clock.now(), start));
     },
     finishFromWatch(atMs) {
       const { active, catalogById, oneRms, outbox } = desk.get();

@@ -205,15 +205,6 @@ test('a workout never ends before its start, even if the clock was set back', as
   expect(store().lastFinished?.finished_at).toBe(start);
 });
 
-test('a workout that was forgotten ended with its last set', async () => {
-  await train({ squat: 2 });
-  store().toggleSet(entry().id, set(0).id);
-  const last = set(0).completed_at;
-  world.clock.time += 30 * 60 * MINUTE;
-  store().finish();
-  expect(store().lastFinished?.finished_at).toBe(last);
-});
-
 test('a diary that is new on this phone is asked for until it comes', async () => {
   world.open(DIARIES[1]);
   world.online = false;

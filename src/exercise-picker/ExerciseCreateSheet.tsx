@@ -16,6 +16,7 @@ import {
 import { isCardio } from '@/foundation/language/exerciseWords';
 import { typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
+import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Overline } from '@/foundation/ui/Overline';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
@@ -46,8 +47,6 @@ export function ExerciseCreateSheet({
   const [saving, setSaving] = useState(false);
   const { content, opening } = useShown(visible ? initialName : null, visible ? initialName : null);
   const createExercise = useWorkout(store => store.createExercise);
-  /** Closed by mistake, the sheet opens again with what was typed. */
-  const [unsaved, setUnsaved] = useState<ExerciseForm | null>(null);
 
   /** Lives longer than the form: who closes the sheet while it saves still gets the exercise. */
   async function save(form: ExerciseForm): Promise<boolean> {
@@ -56,7 +55,6 @@ export function ExerciseCreateSheet({
     setSaving(true);
     try {
       onCreated(await createExercise(payload));
-      setUnsaved(null);
       return true;
     } catch {
       return false;
@@ -70,9 +68,7 @@ export function ExerciseCreateSheet({
       key={opening}
       visible={visible}
       initialName={content ?? ''}
-      unsaved={unsaved}
       saving={saving}
-      onChange={setUnsaved}
       onSave={save}
       onClose={onClose}
     />
@@ -80,30 +76,16 @@ export function ExerciseCreateSheet({
 }
 
 interface OpenSheetProps extends Omit<ExerciseCreateSheetProps, 'onCreated'> {
-  unsaved: ExerciseForm | null;
   saving: boolean;
-  onChange: (form: ExerciseForm) => void;
   /** Answers whether it went well. */
   onSave: (form: ExerciseForm) => Promise<boolean>;
 }
 
-function OpenSheet({
-  visible,
-  initialName,
-  unsaved,
-  saving,
-  onChange,
-  onSave,
-  onClose,
-}: OpenSheetProps) {
+function OpenSheet({ visible, initialName, saving, onSave, onClose }: OpenSheetProps) {
   const { colors } = useTheme();
-  const [form, setForm] = useState(() => (!initialName && unsaved) || emptyForm(initialName));
+  const [form, setForm] = useState(() => emptyForm(initialName));
   const [failed, setFailed] = useState(false);
-  const change = (part: Partial<ExerciseForm>) => {
-    const next = { ...form, ...part };
-    setForm(next);
-    onChange(next);
-  };
+  const change = (part: Partial<ExerciseForm>) => setForm(now => ({ ...now, ...part }));
 
   async function save() {
     setFailed(false);
@@ -172,6 +154,7 @@ interface NameFieldProps {
 }
 
 function NameField({ value, onChange, autoFocus }: NameFieldProps) {
+  const { lines } = useTheme();
   return (
     <View style={styles.field}>
       <Overline>Название</Overline>
@@ -182,6 +165,7 @@ function NameField({ value, onChange, autoFocus }: NameFieldProps) {
         accessibilityLabel="Название"
         maxLength={NAME_LENGTH}
         autoFocus={autoFocus}
+        style={[styles.input, { borderWidth: lines.hairline }]}
       />
     </View>
   );
@@ -190,5 +174,6 @@ function NameField({ value, onChange, autoFocus }: NameFieldProps) {
 const styles = StyleSheet.create({
   note: face('regular', 13),
   field: { gap: 8, paddingTop: 4 },
+  input: { minHeight: 46, fontFamily: fonts.regular },
   error: { paddingBottom: 10, ...face('semibold', 13) },
 });

@@ -20,8 +20,7 @@ export function usePickerItems(newest: FilterStore, tired: ReadonlySet<string>) 
   const canCreate = useWorkout(store => store.canEdit);
   const noDiary = useVandelorix(session => (session.selectedProfile ? null : noDiaryText(session)));
 
-  // oxlint-disable-next-line react/exhaustive-deps -- on a new phone the workouts come after the list, and tell which muscles are tired
-  const usage = useMemo(() => buildExerciseUsage(history.map(cachedWorkout)), [history, tired]);
+  const usage = useMemo(() => buildExerciseUsage(history.map(cachedWorkout)), [history]);
   const items = useMemo(
     () =>
       buildPickerItems({

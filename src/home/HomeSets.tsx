@@ -113,8 +113,8 @@ function Tile({ card, tall, onPress }: TileProps) {
     >
       <SetFigure primary={primary} secondary={secondary} height={36} />
       <Text numberOfLines={lines} style={[styles.name, { color: colors.text }]}>
-        {`${typo(name)} `}
-        <Text style={[styles.focus, { color: colors.muted }]}>{typo(template.focus)}</Text>
+        {`${name} `}
+        <Text style={[styles.focus, { color: colors.muted }]}>{template.focus}</Text>
       </Text>
       <View style={styles.meta}>
         <IntensityGlyph level={intensity} />

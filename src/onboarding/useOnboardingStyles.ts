@@ -74,6 +74,16 @@ function makeStyles(colors: Palette) {
     optionOn: { backgroundColor: colors.panelSoft, borderColor: colors.text },
     optionTitle: { color: colors.text, ...face('bold', 17) },
     optionHint: { color: colors.muted, ...face('regular', 14) },
+    radio: {
+      width: 26,
+      height: 26,
+      borderRadius: 13,
+      borderWidth: 2,
+      borderColor: colors.controlBorder,
+      alignItems: 'center',
+      justifyContent: 'center',
+    },
+    radioOn: { borderColor: colors.text, backgroundColor: colors.text },
     tile: {
       ...card,
       flex: 1,

@@ -1,6 +1,6 @@
 /**
- * A file without an ending serves plain Node, `.native` the phone and `.web` the browser. Every side
- * offers what the first one offers; a difference is a type error here.
+ * A file without an ending serves plain Node, and the phone too unless there is a `.native`; `.web`
+ * serves the browser. Every side offers what the first one offers; a difference is a type error here.
  */
 type Twin<Side, _Other extends Side> = true;
 

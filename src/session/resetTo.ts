@@ -14,10 +14,7 @@ let forgetOlderPages = (): void => undefined;
  * The router that the screens are given only tells whether there is anything to close. It knows
  * nothing of the pages that a browser has kept since before the app was loaded: `forgetOlder` does.
  */
-export function takeScreensFrom(
-  read: typeof openScreens,
-  forgetOlder: typeof forgetOlderPages = forgetOlderPages,
-): void {
+export function takeScreensFrom(read: typeof openScreens, forgetOlder = forgetOlderPages): void {
   openScreens = read;
   forgetOlderPages = forgetOlder;
 }

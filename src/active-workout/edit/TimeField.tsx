@@ -1,6 +1,9 @@
 import { type KeyboardTypeOptions, StyleSheet, View } from 'react-native';
 
+import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Text } from '@/foundation/ui/Text';
 import { TextField } from '@/foundation/ui/TextField';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 
@@ -23,11 +26,14 @@ export function TimeField({
   keyboard = 'numbers-and-punctuation',
   maxLength = 5,
 }: TimeFieldProps) {
+  const { colors } = useTheme();
   return (
     <View style={styles.field}>
+      <Text aria-hidden style={[styles.label, { color: colors.faint }]}>
+        {label}
+      </Text>
       <TextField
         selectTextOnFocus
-        caption={label}
         accessibilityLabel={label}
         value={value}
         placeholder={placeholder}
@@ -43,6 +49,7 @@ export function TimeField({
 }
 
 const styles = StyleSheet.create({
-  field: { flex: 1, minWidth: 130 },
+  field: { flex: 1, minWidth: 130, gap: 6 },
+  label: face('regular', 12),
   input: { fontFamily: fonts.bold, fontSize: 18, textAlign: 'center' },
 });

@@ -2,7 +2,6 @@ import { View } from 'react-native';
 
 import type { SizeRowView } from '@/body/sizes/sizeRows';
 import { ValueLine, valueText } from '@/body/sizes/ValueLine';
-import { useLargeText } from '@/foundation/settings/useA11y';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
@@ -18,12 +17,10 @@ interface SizeRowProps {
 export function SizeRow({ row, onPress }: SizeRowProps) {
   const { colors } = useTheme();
   const text = useProgressStyles();
-  // The same colour marks the place on the figure, for which large letters leave no room.
-  const marked = !useLargeText() && row.isGirth;
   const { change } = row;
   const line = (
     <ValueLine
-      swatch={marked ? colors.now : undefined}
+      swatch={row.isGirth ? colors.now : undefined}
       left={
         <>
           <Text style={[valueText.label, { color: colors.text }]}>

@@ -10,7 +10,6 @@ import { AthletesTools } from '@/coach/list/AthletesTools';
 import { athletesView, changeAthletesView } from '@/coach/list/athletesViewStore';
 import { coachAthletes } from '@/coach/list/coachAthletesStore';
 import { ListNotices } from '@/coach/list/ListNotices';
-import { NoAthletes } from '@/coach/list/NoAthletes';
 import { RefusedEntries } from '@/coach/list/RefusedEntries';
 import { useAthletes } from '@/coach/list/useAthletes';
 import { useAthleteSheets } from '@/coach/list/useAthleteSheets';
@@ -49,14 +48,14 @@ export function AthletesTabScreen({
   const { athletes, archived, coachQueue, today, status, shownAt, load } = useAthletes();
   const archiveOpen = useStore(athletesView, view => view.archiveOpen);
   const [add, setAdd] = useState({ visible: adding !== null, mode: adding });
+  const openAdd = useCallback(() => setAdd({ visible: true, mode: null }), []);
   const reload = useCallback(() => load(true), [load]);
   // The names would stand in another order first. Drawn at once, the rows would hold up the finger.
-  const isKnown = useDeferredValue(useStore(coachAthletes.store, ({ searched }) => searched));
+  const isKnown = useDeferredValue(useStore(coachAthletes.store, ({ userId }) => userId !== null));
   // The head stands first. Beside an athlete's screen the list must not blink.
   const listIsDue = useDeferredValue(true, selectedId !== undefined);
 
   const refused = coachQueue.filter(entry => entry.syncFailure?.parked);
-  const isEmpty = athletes.length + archived.length + refused.length === 0;
 
   const toast = useToast();
   useListToast(toast.show, onSelect === undefined);
@@ -87,13 +86,12 @@ export function AthletesTabScreen({
 
   return (
     <View style={[styles.screen, { paddingTop: top + (pane ? 8 : 15) }]}>
-      <Head onAdd={() => setAdd({ visible: true, mode: null })} />
+      <Head onAdd={openAdd} />
       <ListNotices shownAt={shownAt} waiting={coachQueue.length - refused.length} />
-      {!isEmpty && <AthletesTools athletes={athletes} />}
+      <AthletesTools athletes={athletes} />
       {listIsDue && (
         <>
-          {isKnown && isEmpty && <NoAthletes onAdd={() => setAdd({ visible: true, mode: null })} />}
-          {isKnown && !isEmpty && (
+          {isKnown && (
             <AthletesList
               athletes={athletes}
               archived={archived}
@@ -105,6 +103,7 @@ export function AthletesTabScreen({
               menuId={menuId}
               pane={pane}
               reload={reload}
+              onAdd={openAdd}
               above={<RefusedEntries entries={refused} today={today} />}
             />
           )}

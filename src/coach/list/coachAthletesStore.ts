@@ -19,13 +19,11 @@ export interface CoachAthletesSnapshot {
 }
 
 export interface CoachAthletesMemory {
-  /** Whose athletes they are: another account never sees them. */
+  /** Whose athletes they are: another account never sees them. Null until the phone has been searched. */
   userId: string | null;
   snapshot: CoachAthletesSnapshot | null;
   /** The last load got no answer. */
   failed: boolean;
-  /** Whether an older answer is on the phone is known. */
-  searched: boolean;
 }
 
 interface AthletesTools {
@@ -34,12 +32,7 @@ interface AthletesTools {
   now?: () => Date;
 }
 
-const NOTHING: CoachAthletesMemory = {
-  userId: null,
-  snapshot: null,
-  failed: false,
-  searched: false,
-};
+const NOTHING: CoachAthletesMemory = { userId: null, snapshot: null, failed: false };
 
 /** The coach's athletes: one list for the tab and for the panes beside an athlete's screens. */
 export function createCoachAthletes({ disk, fetch, now = () => new Date() }: AthletesTools) {
@@ -82,12 +75,10 @@ export function createCoachAthletes({ disk, fetch, now = () => new Date() }: Ath
 
   /** After a restart the list stands at once; one of another day would call the wrong days today. */
   async function showKept(userId: string, today: string, mine: number) {
-    if (held(userId)) return;
+    if (store.get().userId === userId) return;
     const kept = await copies.read(userId);
-    if (mine !== asked || held(userId)) return;
-    const snapshot = kept?.today === today ? kept : null;
-    const { userId: before, failed } = store.get();
-    store.set({ userId, snapshot, failed: failed && before === userId, searched: true });
+    if (mine !== asked || store.get().userId === userId) return;
+    store.set({ userId, snapshot: kept?.today === today ? kept : null, failed: false });
   }
 
   async function ask(userId: string, today: string, asOf: number) {
@@ -99,14 +90,14 @@ export function createCoachAthletes({ disk, fetch, now = () => new Date() }: Ath
       shown = mine;
       seenChanges = asOf;
       const snapshot = { at: now().getTime(), today: answer.today, items: answer.items };
-      store.set({ userId, snapshot, failed: false, searched: true });
+      store.set({ userId, snapshot, failed: false });
       await copies.write(userId, snapshot);
     } catch {
       const snapshot = held(userId) ?? (await copies.read(userId));
       if (mine !== asked) return;
       const before = store.get();
       const isKnown = before.failed && before.userId === userId && before.snapshot === snapshot;
-      if (!isKnown) store.set({ userId, snapshot, failed: true, searched: true });
+      if (!isKnown) store.set({ userId, snapshot, failed: true });
     }
   }
 

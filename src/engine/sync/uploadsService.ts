@@ -23,8 +23,8 @@ interface Delivery {
 
 /** What the copy on the phone knows from then on. The plan that it may go back to is none of it. */
 function seen({ revertToPlan }: LocalWorkout, answer: WorkoutDetail) {
-  const { observedFacts, untouched } = fromServer(answer);
-  return { observedFacts, untouched: revertToPlan ? undefined : untouched };
+  const { version, observedFacts, untouched } = fromServer(answer);
+  return { version, observedFacts, untouched: revertToPlan ? undefined : untouched };
 }
 
 /** Sends whole workouts and folds the answers back into the phone's copies. */
@@ -106,9 +106,8 @@ export function createUploads(
       keepForEditor(waiting);
     } else if (waiting && waiting.version === sent.version) {
       // Queued while the upload was under way: it stands on the new base and must not conflict.
-      const { version } = fromServer(response);
       const end = firstEnd(waiting, response);
-      replace(waiting, { ...waiting, ...end, ...seen(waiting, response), version });
+      replace(waiting, { ...waiting, ...end, ...seen(waiting, response) });
     }
     if (active?.id === sent.id) {
       const syncedRevision = Math.max(active.syncedRevision, sent.revision);

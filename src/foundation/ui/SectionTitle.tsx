@@ -1,8 +1,7 @@
 import { type StyleProp, StyleSheet, type TextStyle } from 'react-native';
 
-import { face } from '@/foundation/theme/face';
-import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
+import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 
 /** The name of one of the app's sections, above its screen. */
 export function SectionTitle({
@@ -12,13 +11,13 @@ export function SectionTitle({
   children: string;
   style?: StyleProp<TextStyle>;
 }) {
-  const { colors } = useTheme();
+  const { h1 } = useWorkoutStyles();
   return (
     <Text
       accessibilityRole="header"
       numberOfLines={1}
       adjustsFontSizeToFit
-      style={[styles.title, { color: colors.text }, style]}
+      style={[h1, styles.title, style]}
     >
       {children}
     </Text>
@@ -26,5 +25,5 @@ export function SectionTitle({
 }
 
 const styles = StyleSheet.create({
-  title: { flexShrink: 1, ...face('heavy', 28), letterSpacing: -0.5 },
+  title: { flexShrink: 1 },
 });

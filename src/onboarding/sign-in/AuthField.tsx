@@ -78,12 +78,12 @@ export function AuthField({
           accessibilityLiveRegion="polite"
           style={[styles.error, { color: colors.worse }]}
         >
-          {typo(error)}
+          {error}
         </Text>
       ) : (
         hint && (
           <Text id={noteId} style={look.note}>
-            {typo(hint)}
+            {hint}
           </Text>
         )
       )}
@@ -116,7 +116,7 @@ export function FormError({ message }: { message: string }) {
       accessibilityLiveRegion="polite"
       style={[styles.error, styles.formError, { color: colors.worse }]}
     >
-      {typo(message)}
+      {message}
     </Text>
   );
 }

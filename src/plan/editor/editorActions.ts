@@ -16,6 +16,7 @@ import type { OwnTarget } from '@/plan/editor/exercises/targetFields';
 import { recentWorkouts } from '@/plan/editor/recentWorkouts';
 import type { IntensityLevel, WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise, WorkoutStore } from '@/records/workoutTypes';
+import { inOrder } from '@/training-data/inOrder';
 import { lastTimes, type LastTime } from '@/training-data/lastTimes';
 import { planExercise, swapInPlan } from '@/training-data/planEntries';
 import { cachedWorkout } from '@/training-data/workoutDetailsStore';
@@ -104,9 +105,9 @@ export function createEditorActions(
       }
       if (!isAwaited()) return;
       const times = lastTimes([past]);
-      const done = [...(past.exercises ?? [])]
-        .sort((a, b) => a.position - b.position)
-        .flatMap(({ exercise_id }) => (times.has(exercise_id) ? exercise_id : []));
+      const done = inOrder(past.exercises).flatMap(({ exercise_id }) =>
+        times.has(exercise_id) ? exercise_id : [],
+      );
       if (done.length === 0) {
         patch({ error: 'В той тренировке нет записанных подходов' });
         return;

@@ -50,7 +50,7 @@ declare module 'react-native-web/dist/exports/StyleSheet/compiler' {
 }
 
 declare module 'react-native-web/dist/exports/StyleSheet/dom' {
-  export const createSheet: () => {
+  export const createSheet: (place?: HTMLElement) => {
     id: string;
     insert: (rule: string, order: number) => void;
     getTextContent: () => string;
@@ -64,4 +64,20 @@ declare module 'styleq' {
 
 declare module 'styleq/transform-localize-style' {
   export const localizeStyle: (classes: object, isRTL: boolean) => object;
+}
+
+declare module 'react-native-web/dist/exports/render' {
+  export const hydrate: (element: unknown, place: HTMLElement) => unknown;
+}
+
+declare module 'react-dom' {
+  export const flushSync: (draw: () => void) => void;
+}
+
+declare module 'react-dom/client' {
+  export interface Root {
+    render: (element: unknown) => void;
+    unmount: () => void;
+  }
+  export const createRoot: (place: HTMLElement) => Root;
 }

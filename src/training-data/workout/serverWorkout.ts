@@ -108,13 +108,14 @@ export function mergeServer(local: LocalWorkout, answer: WorkoutDetail): LocalWo
   const { coachNoteWritten: _sent, takenBack: _settled, ...rest } = local;
   const template = templateOf(answer);
   const entries = new Map((answer.exercises ?? []).map(entry => [entry.id, entry]));
+  const { facts, untouched } = seenIn(answer);
   return {
     ...rest,
     ...(template !== undefined && { source_template_id: template }),
     assigned_by_user_id: answer.assigned_by_user_id ?? local.assigned_by_user_id,
     version: answer.version ?? null,
-    observedFacts: seenIn(answer).facts,
-    untouched: partsOf(answer),
+    observedFacts: facts,
+    untouched,
     theirEnd: theirEnd(local, answer),
     exercises: local.exercises.map(entry => {
       const known = entries.get(entry.id);

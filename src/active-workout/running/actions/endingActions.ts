@@ -7,7 +7,6 @@ import {
 } from '@/active-workout/running/actions/finishQuestions';
 import type { Running } from '@/active-workout/running/actions/runningTypes';
 import { type DialogButton, showDialog } from '@/platform/dialog';
-import { endOfTraining } from '@/training-data/workout/endOfTraining';
 import { settleOpenCell } from '@/workout-ui/set/cellStepperStore';
 
 const CANCEL: DialogButton = { text: 'Отмена', style: 'cancel' };
@@ -43,7 +42,7 @@ export function createEnding({ workout, done, onFinish }: Running) {
     const { title, body, tick, asIs } = untickedQuestion(unticked.length);
     const isLogged = active.exercises.some(entry => entry.sets.some(set => set.completed_at));
     const tickAll = () => {
-      const completed_at = new Date(endOfTraining(active, Date.now())).toISOString();
+      const completed_at = new Date().toISOString();
       const { updateSet } = workout();
       for (const { exerciseId: entryId, setId } of unticked)
         updateSet(entryId, setId, { completed_at });

@@ -1,5 +1,5 @@
 import { useFocusEffect } from 'expo-router';
-import { useCallback, useEffect, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 
 import { markViewedCoachWorkoutsWorkoutIdViewedPost } from '@/api/operations';
 import { athletesChanged, coachAthletes } from '@/coach/list/coachAthletesStore';
@@ -48,11 +48,14 @@ export function useShownWorkout(id: string) {
     }, [id, ready, fetchWorkout, markSeen]),
   );
 
+  const hasWaited = useRef(isWaiting);
   useEffect(() => {
-    if (!isWaiting) return undefined;
+    const isSent = hasWaited.current && !isWaiting;
+    hasWaited.current = isWaiting;
+    if (!isSent) return;
     // The server keeps a comment from another phone beside the one that was sent.
     const show = (found: WorkoutDetail) => setWorkout(now => (now?.id === found.id ? found : now));
-    return () => void fetchWorkout(id).then(show, () => undefined);
+    fetchWorkout(id).then(show, () => undefined);
   }, [isWaiting, id, fetchWorkout]);
 
   return { workout, setWorkout, failed: (failed || !id) && !workout };

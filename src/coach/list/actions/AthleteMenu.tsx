@@ -66,5 +66,5 @@ function Item({ icon, danger = false, ...item }: ItemProps) {
   const { colors } = useTheme();
   const color = danger ? colors.worse : colors.text;
   const drawing = <LineIcon path={ICONS[icon]} color={color} stroke={2} />;
-  return <RowMenuItem {...item} icon={drawing} color={color} />;
+  return <RowMenuItem {...item} pressedLook="row" icon={drawing} color={color} />;
 }

@@ -1,8 +1,7 @@
 import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { MONTH_NAMES, shiftMonth } from '@/foundation/language/days';
-import { startOfDay } from '@/foundation/language/days';
+import { MONTH_NAMES, shiftMonth, startOfDay } from '@/foundation/language/days';
 import { upperFirst } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';

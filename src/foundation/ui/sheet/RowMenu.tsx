@@ -3,7 +3,7 @@ import { StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { Pressable } from '@/foundation/ui/Pressable';
+import { Pressable, type PressableProps } from '@/foundation/ui/Pressable';
 import { ModalWindow } from '@/foundation/ui/sheet/ModalWindow';
 import { Text } from '@/foundation/ui/Text';
 
@@ -58,7 +58,7 @@ const Menu = memo(
   (_, { isOpen }) => !isOpen,
 );
 
-interface RowMenuItemProps {
+interface RowMenuItemProps extends Pick<PressableProps, 'pressedLook'> {
   icon: ReactNode;
   label: string;
   color: string;
@@ -66,12 +66,12 @@ interface RowMenuItemProps {
   onPress: () => void;
 }
 
-export function RowMenuItem({ icon, label, color, height = 48, onPress }: RowMenuItemProps) {
+export function RowMenuItem({ icon, label, color, height = 48, ...press }: RowMenuItemProps) {
   return (
     <Pressable
+      {...press}
       accessibilityRole="menuitem"
       accessibilityLabel={label}
-      onPress={onPress}
       style={[styles.item, { minHeight: height }]}
     >
       {icon}

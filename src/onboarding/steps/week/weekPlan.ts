@@ -1,5 +1,6 @@
 import { dayKey, parseDay } from '@/foundation/language/days';
 import { daysWord } from '@/foundation/language/russian';
+import { toggled } from '@/foundation/toggled';
 import { weekDays } from '@/training-data/goals/firstWeek';
 import {
   goalForDays,
@@ -28,9 +29,7 @@ export function knownPlan(
 }
 
 export function toggleDay({ goal: before, days: chosen }: WeekPlan, day: number): WeekPlan {
-  const days = normalizeDays(
-    chosen.includes(day) ? chosen.filter(other => other !== day) : [...chosen, day],
-  );
+  const days = normalizeDays(toggled(chosen, day));
   const goal = goalForDays(before, days);
   return { goal, days, message: goal === before ? '' : goalChanged(days.length, goal) };
 }

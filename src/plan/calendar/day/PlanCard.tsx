@@ -19,7 +19,7 @@ export const PlanCard = memo(function PlanCard({ program, ...card }: PlanCardPro
       spoken={tag}
       hint="Открыть"
       tag={tag}
-      pill={special && <Pill>{special}</Pill>}
+      pill={special ? <Pill>{special}</Pill> : undefined}
       meta={workoutMeta(card.workout)}
     />
   );

@@ -24,7 +24,7 @@ class MovingStyle {
 
   constructor(private compute: () => Look) {}
 
-  now = (): Look => readFrom(this.compute).result;
+  now = (): Look => this.compute();
 
   follow(compute: () => Look) {
     this.compute = compute;

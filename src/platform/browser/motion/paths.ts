@@ -133,11 +133,8 @@ export function interpolate(
   const first = places[0] ?? 0;
   const last = places.at(-1) ?? 0;
   const at = beyond === 'clamp' ? Math.min(Math.max(x, first), last) : x;
-  const next = Math.max(
-    1,
-    places.findIndex((place, index) => index > 0 && at <= place),
-  );
-  const index = at > last ? places.length - 1 : next;
+  const next = places.findIndex((place, index) => index > 0 && at <= place);
+  const index = next < 0 ? places.length - 1 : next;
   const [from = 0, to = 0] = [places[index - 1], places[index]];
   const [start = 0, end = start] = [values[index - 1], values[index]];
   return to === from ? end : start + ((end - start) * (at - from)) / (to - from);
