@@ -67,7 +67,7 @@ export default async function laterStart(): Promise<Line[]> {
         name: 'Later start of the app: home shows after',
         value: median(counted.map(({ time }) => time)),
         unit: 'ms',
-        limit: 1800,
+        limit: 1500,
       },
       {
         name: 'Fetched by a later start',
