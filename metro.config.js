@@ -14,6 +14,9 @@ const LIGHTER = [
   [/react-native-(reanimated|worklets)\/lib\/module\/index\.js$/, 'motion/motion.ts'],
   [/gesture-handler\/lib\/module\/handlers\/gestures\/reanimatedWrapper\.js$/, 'gesturesAlone.ts'],
   [/expo-router\/build\/global-state\/browserHistoryAdapter\.js$/, 'routerHistory.ts'],
+  [/react-native-screens\/lib\/module\/components\/Screen\.web\.js$/, 'Screen.ts'],
+  [/expo-router\/build\/react-navigation\/elements\/useFrameSize\.js$/, 'frameSize.ts'],
+  [/expo-router\/_ctx\/_ctx\.web\.js$/, '../../shell/screens/browserRoutes.tsx'],
 ];
 
 config.resolver.resolveRequest = (context, name, platform) => {

@@ -12,9 +12,11 @@ export default async function codeSize(): Promise<Line[]> {
   renewBuild('web');
   renewBuild('android:bundle');
 
-  const page = readFileSync('dist/web/index.html', 'utf8');
-  const scripts = [...page.matchAll(/<script src="([^"]+)"/g)].map(([, path]) => `dist/web${path}`);
-  const compressed = scripts.reduce((sum, path) => sum + gzipSync(readFileSync(path)).length, 0);
+  // The second script follows by itself as soon as the first page stands.
+  const compressed = globSync('dist/web/_expo/**/*.js').reduce(
+    (sum, path) => sum + gzipSync(readFileSync(path)).length,
+    0,
+  );
   const bytecode = globSync('dist/android/**/*.hbc').reduce(
     (sum, path) => sum + statSync(path).size,
     0,

@@ -34,13 +34,13 @@ function policyFor(page: string): string {
   ].join('; ');
 }
 
-/** The browser fetches the typeface beside the script, which asks for it only once it runs. */
-async function typefaceLinks(folder: string): Promise<string> {
+/** What the browser fetches before it has read the page; the script asks for the typeface only once it runs. */
+async function firstFiles(folder: string): Promise<string> {
   const files = await readdir(folder, { recursive: true });
-  return files
-    .filter(file => file.endsWith('.ttf'))
-    .map(file => `</${file}>; rel=preload; as=font; crossorigin`)
-    .join(', ');
+  const links = (ending: RegExp, as: string) =>
+    files.filter(file => ending.test(file)).map(file => `</${file}>; rel=preload; as=${as}`);
+  const faces = links(/\.ttf$/, 'font').map(link => `${link}; crossorigin`);
+  return [...links(/\bentry-\w+\.js$/, 'script'), ...faces].join(', ');
 }
 
 function keptFor(path: string): string {
@@ -52,7 +52,7 @@ async function addHeaders(folder: string, path: string, c: Context) {
   c.header('Cache-Control', keptFor(path));
   if (!path.endsWith('.html')) return;
   c.header('Content-Security-Policy', policyFor(await readFile(path, 'utf8')));
-  c.header('Link', await typefaceLinks(folder));
+  c.header('Link', await firstFiles(folder));
   // Addresses of the app may hold an invite or a one-time token.
   c.header('Referrer-Policy', 'no-referrer');
   c.header('X-Frame-Options', 'DENY');

@@ -110,4 +110,12 @@ export const migrations: readonly string[] = [
     PRIMARY KEY (share_id, user_id)
   ) WITHOUT ROWID;
   `,
+  `
+  ALTER TABLE workouts ADD COLUMN changed_by TEXT;
+  CREATE TABLE left_workouts (
+    workout_id TEXT NOT NULL REFERENCES workouts (id) ON DELETE CASCADE, phone_id TEXT NOT NULL,
+    version INTEGER NOT NULL, workout TEXT NOT NULL, PRIMARY KEY (workout_id, phone_id)
+  ) WITHOUT ROWID;
+  CREATE TABLE deleted_workouts (id TEXT PRIMARY KEY, version INTEGER NOT NULL) WITHOUT ROWID;
+  `,
 ];

@@ -1,5 +1,6 @@
 import { newId } from '@/foundation/store/newId';
 import type { Measurement } from '@/records/accountRecords';
+import { BODY_METRICS } from '@/training-data/bodyMetrics';
 
 import {
   amountOrNull,
@@ -15,24 +16,10 @@ import type { Database } from '../base/database';
 import { type DiaryCall, diaryOf, type Operation } from '../base/operation';
 import { NO_RECORD, refuse, wrong } from '../base/refusal';
 
-export const METRICS = [
-  'weight_kg',
-  'skeletal_muscle_mass_kg',
-  'body_fat_percent',
-  'body_fat_mass_kg',
-  'total_body_water_l',
-  'protein_kg',
-  'body_mineral_kg',
-  'bmi',
-  'fat_free_mass_kg',
-  'visceral_fat_level',
-  'bmr_kcal',
-  'daily_calories_kcal',
-] as const;
 export const PARTS = ['right_arm', 'left_arm', 'trunk', 'right_leg', 'left_leg'] as const;
 export const TISSUES = ['muscle', 'fat'] as const;
 
-export type Metrics = Partial<Record<(typeof METRICS)[number], number | null>>;
+export type Metrics = Partial<Record<(typeof BODY_METRICS)[number], number | null>>;
 
 /** A segment as it is sent; it is answered under other names. */
 export interface ReportSegment {
@@ -58,7 +45,7 @@ const measurement = (row: Row): Measurement => ({
   skeletal_muscle_mass_kg: null,
   body_fat_percent: null,
   visceral_fat_level: null,
-  ...Object.fromEntries(METRICS.map(metric => [metric, metricsOf(row)[metric] ?? null])),
+  ...Object.fromEntries(BODY_METRICS.map(metric => [metric, metricsOf(row)[metric] ?? null])),
   id: row.id,
   profile_id: row.profile_id,
   measured_on: row.measured_on,
@@ -115,7 +102,7 @@ function addTyped({ db, profileId, body }: DiaryCall) {
   }
   const on = day(body.measured_on, 'measured_on');
   const metrics = Object.fromEntries(
-    METRICS.map(metric => [metric, amountOrNull(body[metric], metric)]),
+    BODY_METRICS.map(metric => [metric, amountOrNull(body[metric], metric)]),
   );
   const segments = segmentsFrom(body);
   // The answer to the first time may have been lost.

@@ -29,11 +29,29 @@ describe('an upload', () => {
     expect((await read('a')).title).toBe('Вторая');
   });
 
-  test('of a workout that was deleted elsewhere creates it again', async () => {
+  test('tells a phone in a conflict what it has taken from it, whose answer may have got lost', async () => {
+    const sendAs = (phone_id: string, base_version: number, title: string) =>
+      send('a', upload('planned', { phone_id, base_version, title }));
+    await sendAs('phone', 0, 'Первая');
+    await sendAs('tablet', 1, 'Вторая');
+    const { detail } = (await sendAs('phone', 0, 'Первая')).body;
+    expect(detail).toMatchObject({
+      workout: { version: 2 },
+      yours: { version: 1, title: 'Первая' },
+    });
+    expect(JSON.stringify(detail)).not.toContain('tablet');
+    expect((await sendAs('another', 0, '')).body.detail).not.toHaveProperty('yours');
+    const late = await as(anna, 'DELETE', '/workouts/a?base_version=1&phone_id=tablet');
+    expect(late.body.detail).toMatchObject({ workout: { version: 2 }, yours: { version: 2 } });
+  });
+
+  test('of a workout that was deleted elsewhere creates it again, in a version that it never had', async () => {
     await send('a', upload('in_progress'));
     await as(anna, 'DELETE', '/workouts/a');
     const again = await send('a', upload('in_progress', { base_version: 7 }));
     expect([again.status, again.body.version]).toEqual([200, 8]);
+    await as(anna, 'DELETE', '/workouts/a');
+    expect((await send('a', upload('in_progress', { base_version: 0 }))).body.version).toBe(9);
   });
 
   test('outlives a delete by somebody who has seen only the version before', async () => {

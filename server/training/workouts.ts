@@ -4,8 +4,10 @@ import { dayOf, localDay } from '../base/moments';
 import { type DiaryCall, diaryOf, type Operation } from '../base/operation';
 import { NO_RECORD, refuse, wrong } from '../base/refusal';
 import { WrittenList } from '../base/writtenList';
+import { keepLeft, leftBy, phoneOf } from './leftWorkouts';
 import {
   deleteWorkout,
+  firstVersion,
   LIST_COLUMNS,
   listItem,
   listItems,
@@ -47,8 +49,32 @@ function listWorkouts({ db, profileId, query }: DiaryCall) {
   return new WrittenList(listItems(rows));
 }
 
-const conflict = (db: Database, code: string, workout: StoredWorkout) =>
-  refuse(409, { code, workout: workoutDetail(db, workout) });
+const conflict = (db: Database, code: string, workout: StoredWorkout, yours?: object) =>
+  refuse(409, { code, workout: workoutDetail(db, workout), yours });
+
+/** `yours` is the phone's own last change since then: it may never have got the answer. */
+function refuseWhenChanged(call: DiaryCall, workout: StoredWorkout, known: number) {
+  if (known === workout.version) return;
+  const yours = leftBy(call.db, phoneOf(call), workout, known);
+  conflict(call.db, 'version_conflict', workout, yours);
+}
+
+/** Stores what the caller's phone has made of the workout. */
+function store(
+  call: DiaryCall,
+  key: { id: string; profile_id: string },
+  content: WorkoutContent,
+  before: StoredWorkout | undefined,
+  version?: number,
+) {
+  const { db, body } = call;
+  const phone = phoneOf(call);
+  const isKnown =
+    !before || before.changed_by === phone || versionFrom(body.base_version) === before.version;
+  const changed_by = isKnown ? phone : null;
+  keepLeft(db, before, changed_by);
+  return workoutDetail(db, storeWorkout(db, key, { ...content, changed_by }, before, version));
+}
 
 /** Somebody else is recording it right now. */
 const isHeld = ({ user, db }: DiaryCall, { status, lead }: StoredWorkout): boolean =>
@@ -132,10 +158,10 @@ function upload(call: DiaryCall) {
   if (!before) {
     // Also after a deletion on another device: it must not cost the workout that is under way.
     const content = contentOf(call, sent, undefined);
-    return workoutDetail(db, storeWorkout(db, key, content, undefined, (base ?? 0) + 1));
+    return store(call, key, content, undefined, firstVersion(db, key.id, base));
   }
   if (before.profile_id !== profileId) refuse(409, 'Тренировка записана в другом дневнике');
-  if (base !== null && base !== before.version) conflict(db, 'version_conflict', before);
+  if (base !== null) refuseWhenChanged(call, before, base);
   if (sent.status === 'planned') {
     if (before.status === 'done') conflict(db, 'workout_finished', before);
     if (before.status === 'in_progress') {
@@ -143,15 +169,15 @@ function upload(call: DiaryCall) {
       refuseWhenHeld(call, before);
     }
   }
-  return workoutDetail(db, storeWorkout(db, key, contentOf(call, sent, before), before));
+  return store(call, key, contentOf(call, sent, before), before);
 }
 
 /** The workout of the path; access has been checked by its diary. */
 const stored = ({ db, part }: DiaryCall): StoredWorkout =>
   loadWorkout(db, part('workoutId')) ?? refuse(404, NO_RECORD);
 
-const change = ({ db }: DiaryCall, before: StoredWorkout, changes: Partial<WorkoutContent>) =>
-  workoutDetail(db, storeWorkout(db, before, { ...before, ...changes }, before));
+const change = (call: DiaryCall, before: StoredWorkout, changes: Partial<WorkoutContent>) =>
+  store(call, before, { ...before, ...changes }, before);
 
 /**
  * `seen` is what stood there when the comment was written; callers may leave it out. A newer one, from
@@ -214,9 +240,7 @@ export const workoutOperations: Operation[] = [
       refuseWhenHeld(call, workout);
       // Callers may leave it out. A late delete must not take along what came after it.
       const seen = call.query('base_version');
-      if (seen !== null && Number(seen) !== workout.version) {
-        conflict(call.db, 'version_conflict', workout);
-      }
+      if (seen !== null) refuseWhenChanged(call, workout, Number(seen));
       deleteWorkout(call.db, workout);
     },
   },
@@ -228,7 +252,10 @@ export const workoutOperations: Operation[] = [
     takes: 'json',
     run: call => {
       const workout = stored(call);
-      return change(call, workout, { coach_note: comment(call.body, workout.coach_note) });
+      const coach_note = comment(call.body, workout.coach_note);
+      // Sent again after a lost answer, it is no change that others would have to know of.
+      if (coach_note === workout.coach_note) return workoutDetail(call.db, workout);
+      return change(call, workout, { coach_note });
     },
   },
   {

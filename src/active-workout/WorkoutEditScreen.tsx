@@ -11,11 +11,11 @@ import { useEditMenus } from '@/active-workout/edit/useEditMenus';
 import { useOpenedWorkout } from '@/active-workout/edit/useOpenedWorkout';
 import { useWorkoutEditor } from '@/active-workout/edit/useWorkoutEditor';
 import { WorkoutNotFound } from '@/active-workout/edit/WorkoutNotFound';
-import { useLargeText } from '@/foundation/settings/useA11y';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useToast } from '@/foundation/toast/useToast';
 import { Sheet, SheetColumnContext } from '@/foundation/ui/sheet/Sheet';
 import { useSheetColumn } from '@/foundation/ui/sheet/useSheetColumn';
+import { useCrowded } from '@/foundation/useCrowded';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -53,7 +53,7 @@ function Editor({ opened, isNew }: { opened: LocalWorkout; isNew: boolean }) {
   const { started_at, finished_at } = editor.workout;
   const Layout = isWide ? FoldEditor : PhoneEditor;
   // Large words would leave no room for the exercises under a bar that stays.
-  const inPage = useLargeText() && !isWide;
+  const inPage = useCrowded() && !isWide;
   const head = (
     <EditHead
       workout={editor.workout}

@@ -50,7 +50,7 @@ import type {
   IntensityPreset,
   PreferencesPayload,
 } from '@/records/workoutRecords';
-import type { WorkoutPayload } from '@/records/workoutTypes';
+import type { CoachNotePayload, WorkoutPayload } from '@/records/workoutTypes';
 
 /**
  * Every operation of the server with its URL builder. Arguments: the ids of the path, the body, the query, the
@@ -381,7 +381,7 @@ export const [listWorkoutsWorkoutsGet, getListWorkoutsWorkoutsGetUrl] = route(
   'GET /workouts',
 ).query<WorkoutsQuery, Items<WorkoutListItem>>();
 export const [deleteWorkoutWorkoutsWorkoutIdDelete, getDeleteWorkoutWorkoutsWorkoutIdDeleteUrl] =
-  route('DELETE /workouts/{workoutId}').query<{ base_version?: number }, void>();
+  route('DELETE /workouts/{workoutId}').query<{ base_version?: number; phone_id?: string }, void>();
 export const [getWorkoutWorkoutsWorkoutIdGet, getGetWorkoutWorkoutsWorkoutIdGetUrl] = route(
   'GET /workouts/{workoutId}',
 ).plain<WorkoutDetail>();
@@ -391,10 +391,7 @@ export const [putWorkoutWorkoutsWorkoutIdPut, getPutWorkoutWorkoutsWorkoutIdPutU
 export const [
   putWorkoutCoachNoteWorkoutsWorkoutIdCoachNotePut,
   getPutWorkoutCoachNoteWorkoutsWorkoutIdCoachNotePutUrl,
-] = route('PUT /workouts/{workoutId}/coach-note').json<
-  { note: string | null; seen?: string | null },
-  WorkoutDetail
->();
+] = route('PUT /workouts/{workoutId}/coach-note').json<CoachNotePayload, WorkoutDetail>();
 export const [copyWorkoutWorkoutsWorkoutIdCopyPost, getCopyWorkoutWorkoutsWorkoutIdCopyPostUrl] =
   route('POST /workouts/{workoutId}/copy').json<WorkoutCopy, Items<{ workout_id: string }>>();
 export const [

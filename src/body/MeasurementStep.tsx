@@ -1,3 +1,4 @@
+import { offInk } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { IconButton } from '@/foundation/ui/IconButton';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
@@ -12,13 +13,13 @@ interface MeasurementStepProps {
 
 /** The arrow to the measurement before or after the shown one. */
 export function MeasurementStep({ to, back = false }: MeasurementStepProps) {
-  const { colors } = useTheme();
+  const theme = useTheme();
   const selectMeasurement = useVandelorix(session => session.selectMeasurement);
   return (
     <IconButton
       label={back ? 'Предыдущий замер' : 'Следующий замер'}
       icon={back ? Back : Forward}
-      color={to ? colors.text : colors.border}
+      color={to ? theme.colors.text : offInk(theme)}
       disabled={!to}
       onPress={() => to && void selectMeasurement(to.id)}
     />

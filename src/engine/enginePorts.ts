@@ -15,6 +15,7 @@ import type {
   WorkoutListItem,
 } from '@/records/workoutRecords';
 import type {
+  CoachNotePayload,
   LocalWorkout,
   LocalWorkoutExercise,
   NewExercisePayload,
@@ -57,14 +58,9 @@ export interface WorkoutServer {
   listOneRms: (profileId: string) => Promise<Items<CurrentOneRm>>;
   getWorkout: (workoutId: string) => Promise<WorkoutDetail>;
   putWorkout: (workoutId: string, payload: WorkoutPayload) => Promise<WorkoutDetail>;
-  /** A newer comment than the one that the coach has seen stays beside his. */
-  putCoachNote: (
-    workoutId: string,
-    note: string | null,
-    seen?: string | null,
-  ) => Promise<WorkoutDetail>;
+  putCoachNote: (workoutId: string, payload: CoachNotePayload) => Promise<WorkoutDetail>;
   /** Refused with a conflict when the workout is no longer in the version that the user has seen. */
-  deleteWorkout: (workoutId: string, seenVersion?: number) => Promise<unknown>;
+  deleteWorkout: (workoutId: string, seenVersion?: number, phoneId?: string) => Promise<unknown>;
   resumeWorkout: (
     workoutId: string,
     baseVersion: number,
@@ -143,7 +139,9 @@ export interface WorkoutScope {
 export interface DeletedWorkout {
   id: string;
   isFinished: boolean;
-  /** None when changes of his own were still on their way: the server may have them or not. */
+  /** A plan that nobody has begun, as far as he knew. */
+  isPlan?: boolean;
+  /** None when the server had never answered for it. */
   version?: number;
 }
 

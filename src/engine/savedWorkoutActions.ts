@@ -75,21 +75,22 @@ export function createSavedWorkoutActions(
     }));
   }
 
-  /** None while a change waits for the server, which may have got it. */
+  /** None of a workout that was never sent. */
   function seenVersion(workoutId: string): number | undefined {
     const { outbox, serverRows } = desk.get();
+    const waiting = outbox.find(({ id }) => id === workoutId);
+    if (waiting) return waiting.version ?? undefined;
     const row = serverRows.find(({ id }) => id === workoutId);
-    if (!row || outbox.some(({ id }) => id === workoutId)) return undefined;
-    return details.cachedWorkout(row)?.version ?? row.version;
+    return row && (details.cachedWorkout(row)?.version ?? row.version);
   }
 
-  function removeSaved(workoutId: string, isFinished: boolean) {
+  function removeSaved(workoutId: string, isFinished: boolean, isPlan = false) {
     const { diary, lastFinished } = desk.get();
     if (!diary) return;
     const doubtfulDeletes = new Set(desk.get().doubtfulDeletes);
     if (doubtfulDeletes.delete(workoutId)) desk.publish({ doubtfulDeletes });
     dropPulse(diary, workoutId);
-    remove(diary, { id: workoutId, isFinished, version: seenVersion(workoutId) });
+    remove(diary, { id: workoutId, isFinished, isPlan, version: seenVersion(workoutId) });
     if (lastFinished?.id === workoutId) desk.publish({ lastFinished: null });
   }
 
@@ -97,11 +98,14 @@ export function createSavedWorkoutActions(
   function onTopOfWaiting(edited: LocalWorkout): LocalWorkout {
     const { outbox } = desk.get();
     const waiting = outbox.find(({ id }) => id === edited.id);
-    const before = desk.beforeAnswer.get(edited.id) ?? waiting;
+    // The editor was opened before or after the phone has taken in what others had done.
+    const isOfWaiting = waiting && (waiting.version || null) === (edited.version || null);
+    const before = isOfWaiting ? waiting : (desk.beforeAnswer.get(edited.id) ?? waiting);
     if (!before) return edited;
     const version = edited.version ?? before.version;
     const takenBack = { ...before.takenBack, ...edited.takenBack };
-    const timesFrom = edited.timesFrom ?? before.timesFrom;
+    // Times that were answered are the server's.
+    const timesFrom = edited.timesFrom ?? waiting?.timesFrom;
     const known = { ...edited, version, takenBack, ...(timesFrom && { timesFrom }) };
     const noted = withTakenBack(before, known);
     // Once it was answered, what differs may come from the server: nobody has touched it here.
@@ -157,7 +161,8 @@ export function createSavedWorkoutActions(
         queue(withReturned(active, revertToPlan(withQueuedNote(outbox, active))));
       } else {
         dropPulse(active.profile_id, active.id);
-        remove(active.profile_id, { id: active.id, isFinished: false });
+        const version = active.version ?? undefined;
+        remove(active.profile_id, { id: active.id, isFinished: false, version });
       }
       desk.setActive(null);
     },
@@ -211,10 +216,15 @@ export function createSavedWorkoutActions(
       if (forAthlete) onCoachPlan();
     },
     deletePlan(workoutId, diaryId) {
-      const { diary, history } = desk.get();
-      const row = history.find(({ id }) => id === workoutId);
-      if (diaryId && diaryId !== diary) removeElsewhere(diaryId, workoutId);
-      else removeSaved(workoutId, !row || row.status === 'done');
+      const { diary, history, outbox } = desk.get();
+      if (diaryId && diaryId !== diary) {
+        removeElsewhere(diaryId, workoutId);
+        return;
+      }
+      const status = history.find(({ id }) => id === workoutId)?.status ?? 'done';
+      // Begun here and discarded, the server may still have it running.
+      const wasBegun = outbox.some(({ id, revertToPlan }) => id === workoutId && revertToPlan);
+      removeSaved(workoutId, status === 'done', status === 'planned' && !wasBegun);
     },
     /** The user has seen it finished, whatever the list still says. */
     deleteFinished: workoutId => removeSaved(workoutId, true),

@@ -332,7 +332,7 @@ test("an exercise that was removed stays away when a coach's comment comes in be
   await train({ squat: 1, press: 1 });
   await world.pass(MINUTE);
   const id = store().active?.id ?? '';
-  world.server.comment(id, 'Ровнее');
+  world.server.comment(id, { note: 'Ровнее' });
   store().removeExercise(entry().id);
   await world.pass(MINUTE);
   expect(store().active?.exercises).toMatchObject([{ exercise_id: 'press' }]);

@@ -156,7 +156,7 @@ export const workout = createWorkoutService({
   server: {
     ...workoutServer,
     putWorkout: (id, payload) => workoutServer.putWorkout(id, payload).then(tellSent),
-    deleteWorkout: (id, seen) => workoutServer.deleteWorkout(id, seen).then(tellSent),
+    deleteWorkout: (...workout) => workoutServer.deleteWorkout(...workout).then(tellSent),
   },
   clock: {
     now: () => Date.now(),

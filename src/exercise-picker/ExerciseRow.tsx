@@ -138,11 +138,13 @@ function RowTexts({ row, words, large, style }: RowTextsProps) {
   const { exercise, own } = row;
   const { name, meta, hint } = words;
   // Where a long word has no room beside the figure, the texts go below it.
-  const enoughForWords = { flexBasis: 120 * useTextScale() };
+  const scale = useTextScale();
+  const enoughForWords = { flexBasis: 120 * scale };
+  const enlarged = scale > 1;
   return (
     <View style={[styles.texts, large && enoughForWords, style]}>
       <Text
-        numberOfLines={large ? undefined : 2}
+        numberOfLines={enlarged ? undefined : 2}
         maxFontSizeMultiplier={MAX_NAME_SCALE}
         style={[
           styles.name,
@@ -154,14 +156,14 @@ function RowTexts({ row, words, large, style }: RowTextsProps) {
         {name ? <TextParts parts={name} /> : typo(exercise.name)}
         {own && <Text style={[styles.own, { color: colors.muted }]}>{'  своё'}</Text>}
       </Text>
-      <Text numberOfLines={large ? undefined : 1} style={[styles.meta, { color: colors.faint }]}>
+      <Text numberOfLines={enlarged ? undefined : 1} style={[styles.meta, { color: colors.faint }]}>
         <TextParts parts={large ? breakable(cutAtEquipment(meta)) : meta} />
       </Text>
       {hint !== null && (
         <View style={styles.hint}>
           <HookIcon color={colors.muted} />
           <Text
-            numberOfLines={large ? undefined : 1}
+            numberOfLines={enlarged ? undefined : 1}
             style={[styles.hintText, { color: colors.muted }]}
           >
             {hint}

@@ -198,7 +198,10 @@ export const HomePage = memo(function HomePage() {
   return (
     <>
       {header}
-      <ScrollView refreshControl={pull} contentContainerStyle={[styles.content, unseen, underHint]}>
+      <ScrollView
+        refreshControl={pull}
+        contentContainerStyle={[styles.content, large && styles.closer, unseen, underHint]}
+      >
         <WeekStrip
           days={home.days}
           onDay={day => router.navigate({ pathname: '/plan', params: { day } })}
@@ -232,6 +235,8 @@ const styles = StyleSheet.create({
     paddingBottom: 40,
     gap: 24,
   },
+  // The main card's button should be in sight on a small phone.
+  closer: { gap: 16 },
   frame: { flex: 1, width: '100%', maxWidth: 1080, alignSelf: 'center' },
   columns: { flex: 1, flexDirection: 'row' },
   column: { flex: 1 },

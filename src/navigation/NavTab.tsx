@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { useTextScale } from '@/foundation/settings/useA11y';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { DotIcon } from '@/foundation/ui/icons/NavIcons';
@@ -34,6 +35,8 @@ export const NavTab = memo(function NavTab(props: NavTabProps) {
   const { colors } = useTheme();
   const color = selected ? colors.text : colors.faint;
   const rail = placement === 'rail';
+  // Five enlarged labels fill a small phone: each gets the room that it needs.
+  const tight = useTextScale('nav') > 1 && !largeIcon;
   return (
     <Pressable
       accessibilityRole="tab"
@@ -42,7 +45,7 @@ export const NavTab = memo(function NavTab(props: NavTabProps) {
       onPress={() => onPress(id)}
       onLongPress={onLongPress && (() => onLongPress(id))}
       pressedLook="card"
-      style={rail ? styles.railTab : styles.barTab}
+      style={rail ? styles.railTab : [styles.barTab, tight && styles.byLabel]}
     >
       <View
         style={[
@@ -86,6 +89,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     gap: 2,
   },
+  byLabel: { flexBasis: 'auto', minWidth: 0 },
   pill: {
     width: 56,
     height: 32,

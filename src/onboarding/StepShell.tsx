@@ -4,6 +4,7 @@ import { ScrollView, View } from 'react-native';
 import { KeyboardAvoidingView } from 'react-native-keyboard-controller';
 import { SafeAreaView } from 'react-native-safe-area-context';
 
+import { typo } from '@/foundation/language/russian';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { Text } from '@/foundation/ui/Text';
@@ -81,7 +82,7 @@ export function StepShell({
           >
             {title}
           </Text>
-          {lead && <Text style={[styles.lead, left]}>{lead}</Text>}
+          {lead && <Text style={[styles.lead, left]}>{typo(lead)}</Text>}
           <View style={styles.body}>{children}</View>
         </ScrollView>
         <View style={styles.footer}>

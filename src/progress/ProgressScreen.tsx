@@ -74,7 +74,7 @@ function Progress() {
       <View style={[styles.header, { paddingHorizontal: pad }]}>
         <SectionTitle style={isWide ? styles.whole : styles.title}>Прогресс</SectionTitle>
         {isWide && <View style={styles.inline}>{tabs}</View>}
-        {section === 'training' && !isWide && <StreakPill />}
+        {section === 'training' && !isWide && <StreakPill key={today} />}
         {section === 'body' && canEdit && (
           <InBodyPill onOpen={() => hints.body.target('body.add')} />
         )}

@@ -60,7 +60,10 @@ export interface LocalWorkout {
   syncFailure?: SyncFailure;
   revertToPlan?: boolean;
   coachAction?: 'plan' | 'note';
-  /** The coach's comment was written on this phone and not sent yet: a conflict must not replace it. */
+  /**
+   * The coach's comment was written on this phone and not sent yet: a conflict must not replace it.
+   * False: the server has had it.
+   */
   coachNoteWritten?: boolean;
   /** What stood there when the coach wrote a comment that is sent alone. */
   coachNoteSeen?: string | null;
@@ -114,6 +117,8 @@ export type OutboxEntry = LocalWorkout;
 export interface WorkoutPayload {
   /** Sets whose completion the server holds and the phone has taken back. */
   unlog_ids?: string[];
+  /** By it a phone learns after a lost answer what the server has taken from it. */
+  phone_id?: string;
   profile_id: string;
   source_template_id?: string | null;
   base_version?: number;
@@ -126,6 +131,15 @@ export interface WorkoutPayload {
   note: string | null;
   coach_note: string | null;
   exercises: WorkoutPayloadExercise[];
+}
+
+/** Body of PUT /workouts/{id}/coach-note. */
+export interface CoachNotePayload {
+  note: string | null;
+  /** What stood there when it was written: a newer comment stays beside it. */
+  seen?: string | null;
+  base_version?: number;
+  phone_id?: string;
 }
 
 interface WorkoutPayloadExercise {
@@ -157,6 +171,8 @@ export type FailureClass =
 export interface WorkoutConflict {
   code: string;
   workout: WorkoutDetail;
+  /** As this phone itself has changed it last, if that was after the version that it named. */
+  yours?: WorkoutDetail;
 }
 
 /** Seconds counted from the start of the rest. */

@@ -1,20 +1,8 @@
 import { useEffect } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
-import { searchExercises } from '@/exercises/search/exerciseSearch';
-import { endFirstDrawing } from '@/platform/firstDrawing';
-
-/** In small steps: a tap may come between any two of them. */
-const STEPS: readonly (() => unknown)[] = [
-  () => require('@/workout-ui/card/EntryCard'),
-  () => require('@/active-workout/running/useRunningWorkout'),
-  () => require('@/active-workout/ActiveWorkoutScreen'),
-  () => require('@/exercise-picker/PickerList'),
-  () => require('@/exercise-picker/ExercisePickerScreen'),
-];
-
-/** The first search makes the index, and takes many times as long as the next. */
-const ANY_LETTER = 'а';
+import { afterFirstDrawing, endFirstDrawing } from '@/platform/firstDrawing';
+import { loadOtherScreens } from '@/shell/screens/loadOtherScreens';
 
 /** Gets ready what the first tap will need, while nobody waits: a phone runs the code of a screen only when it opens. */
 export function ScreensAhead() {
@@ -24,25 +12,26 @@ export function ScreensAhead() {
     // The first frame after this shows the screen, the next one is free.
     if (ready) requestAnimationFrame(() => requestAnimationFrame(endFirstDrawing));
   }, [ready]);
-  useEffect(
-    () => (ready ? whenIdle([...STEPS, () => searchExercises(catalog, ANY_LETTER)]) : undefined),
-    [ready, catalog],
-  );
+  useEffect(() => {
+    if (!ready) return undefined;
+    let isOver = false;
+    const getReady = async () => {
+      const { FIRST_NEEDED } = await loadOtherScreens();
+      for (const step of FIRST_NEEDED) {
+        await new Promise(atRest);
+        if (isOver) return;
+        step(catalog);
+      }
+    };
+    const callOff = afterFirstDrawing(() => void getReady());
+    return () => {
+      isOver = true;
+      callOff();
+    };
+  }, [ready, catalog]);
   return null;
 }
 
 /** Safari has no idle moments to tell of. */
-const atRest: (step: () => void) => unknown =
-  globalThis.requestIdleCallback ?? (step => setTimeout(step, 100));
-
-function whenIdle(steps: readonly (() => unknown)[]): () => void {
-  let left = steps;
-  const next = () => {
-    const [step, ...others] = left;
-    left = others;
-    step?.();
-    if (others.length > 0) atRest(next);
-  };
-  atRest(next);
-  return () => void (left = []);
-}
+const atRest: (go: (value: unknown) => void) => unknown =
+  globalThis.requestIdleCallback ?? (go => setTimeout(go, 100));

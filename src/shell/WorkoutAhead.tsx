@@ -2,6 +2,7 @@ import { Activity, type ComponentType, useEffect, useState } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
 import type { LocalWorkout } from '@/records/workoutTypes';
+import { loadOtherScreens } from '@/shell/screens/loadOtherScreens';
 import { newExercise, newWorkout } from '@/training-data/workout/localWorkout';
 
 const AFTER_MS = 1000;
@@ -28,17 +29,18 @@ export function WorkoutAhead() {
 
   useEffect(() => {
     if (!isDue) return undefined;
-    const begin = setTimeout(() => {
-      const { WorkoutPreview: Screen } = require('@/active-workout/ActiveWorkoutScreen');
-      const { ExercisePickerScreen: Picker } = require('@/exercise-picker/ExercisePickerScreen');
+    let isOver = false;
+    const begin = setTimeout(async () => {
+      const { workoutScreens } = await loadOtherScreens();
+      if (isOver) return;
       setPreview({
-        Picker,
-        Screen,
+        ...workoutScreens(),
         workout: { ...newWorkout(''), exercises: [newExercise(exerciseId, 0)] },
       });
     }, AFTER_MS);
     const end = setTimeout(() => setDrawn(true), AFTER_MS + FOR_MS);
     return () => {
+      isOver = true;
       clearTimeout(begin);
       clearTimeout(end);
       setPreview(null);

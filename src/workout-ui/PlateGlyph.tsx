@@ -1,13 +1,15 @@
 import { memo, useMemo } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
+import Animated from 'react-native-reanimated';
 import Svg, { Defs, G, Path, RadialGradient, Stop } from 'react-native-svg';
 
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { WHOLE_ICON } from '@/foundation/ui/icons/LineIcon';
 import { Text } from '@/foundation/ui/Text';
 import { useSvgId } from '@/foundation/ui/useSvgId';
-import { arc, circle, makePlate, type PlateDrawing, stateOf } from '@/workout-ui/plateState';
+import { PlateFlash } from '@/workout-ui/PlateFlash';
+import { arc, makePlate, type PlateDrawing, stateOf } from '@/workout-ui/plateState';
 import { usePlateMotion } from '@/workout-ui/usePlateMotion';
 
 interface PlateGlyphProps {
@@ -49,9 +51,6 @@ export const PlateGlyph = memo(function PlateGlyph({
   const state = stateOf(done, planned, current, frozen);
   const drawing = plate(state);
   const motion = usePlateMotion({ done, planned, state, animate });
-  const turned = useAnimatedStyle(() => ({
-    transform: [{ scale: motion.scale.get() }, { rotate: `${motion.spin.get()}deg` }],
-  }));
   const over = frozen ? 0 : done - Math.max(planned, 0);
 
   return (
@@ -62,7 +61,7 @@ export const PlateGlyph = memo(function PlateGlyph({
       style={[{ width: size, height: size }, over > 0 && styles.withBadge, style]}
     >
       {drawing.slot !== '' && (
-        <Svg width={size} height={size} viewBox={FRAME} style={styles.layer}>
+        <Svg width={size} height={size} viewBox={FRAME} style={[styles.layer, WHOLE_ICON]}>
           <Path
             d={drawing.slot}
             fill="none"
@@ -73,8 +72,8 @@ export const PlateGlyph = memo(function PlateGlyph({
         </Svg>
       )}
       {drawing.body !== '' && (
-        <Animated.View pointerEvents="none" style={[styles.layer, turned]}>
-          <Svg width={size} height={size} viewBox={FRAME}>
+        <Animated.View ref={motion.node} pointerEvents="none" style={[styles.layer, motion.look]}>
+          <Svg width={size} height={size} viewBox={FRAME} style={WHOLE_ICON}>
             {frozen && <Frost id={frost} />}
             <Disc drawing={drawing} />
             {frozen && (
@@ -88,27 +87,9 @@ export const PlateGlyph = memo(function PlateGlyph({
           </Svg>
         </Animated.View>
       )}
-      {animate && !frozen && <Flash ring={motion.ring} size={size} />}
+      {motion.flashes && <PlateFlash size={size} onEnd={motion.endFlash} />}
       {over > 0 && <OverBadge count={over} large={size >= 48} background={background} />}
     </View>
-  );
-});
-
-const Flash = memo(function Flash({ ring, size }: { ring: SharedValue<number>; size: number }) {
-  const { colors } = useTheme();
-  const flashed = useAnimatedStyle(() => {
-    const progress = ring.get();
-    return {
-      opacity: progress < 1 ? 0.9 * (1 - progress) : 0,
-      transform: [{ scale: 0.95 + 0.65 * progress }],
-    };
-  });
-  return (
-    <Animated.View pointerEvents="none" style={[styles.layer, flashed]}>
-      <Svg width={size} height={size} viewBox={FRAME}>
-        <Path d={circle(11)} fill="none" stroke={colors.done} strokeWidth={1.6} />
-      </Svg>
-    </Animated.View>
   );
 });
 

@@ -8,7 +8,7 @@ import { face } from '@/foundation/theme/face';
 import { intensityBars, withAlpha } from '@/foundation/theme/intensityLook';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
-import { LineIcon } from '@/foundation/ui/icons/LineIcon';
+import { LineIcon, WHOLE_ICON } from '@/foundation/ui/icons/LineIcon';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
@@ -45,7 +45,7 @@ export const IntensityGlyph = memo(function IntensityGlyph({
       width={Math.round((size * glyph.width * 10) / glyph.height) / 10}
       height={size}
       viewBox={`0 0 ${glyph.width} ${glyph.height}`}
-      style={styles.whole}
+      style={WHOLE_ICON}
     >
       {glyph.tall.map((tall, bar) => (
         <Rect
@@ -93,7 +93,12 @@ export function SetRing({
   const arc = record ? colors.record : done ? colors.done : colors.accent;
   return (
     <View style={[styles.centred, { width: size, height: size }]}>
-      <Svg width={size} height={size} viewBox={`0 0 ${RING} ${RING}`} style={styles.fill}>
+      <Svg
+        width={size}
+        height={size}
+        viewBox={`0 0 ${RING} ${RING}`}
+        style={[styles.fill, WHOLE_ICON]}
+      >
         <Circle
           cx={RING / 2}
           cy={RING / 2}
@@ -258,7 +263,5 @@ export function TimerIcon({
 const styles = StyleSheet.create({
   centred: { alignItems: 'center', justifyContent: 'center' },
   fill: { position: 'absolute', top: 0, left: 0 },
-  // Beside a long text it would shrink in browsers.
-  whole: { flexShrink: 0 },
   ringText: face('heavy', 13),
 });

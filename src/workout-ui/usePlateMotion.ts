@@ -1,20 +1,9 @@
-import { useLayoutEffect, useRef } from 'react';
-import {
-  Easing,
-  useReducedMotion,
-  useSharedValue,
-  withDelay,
-  withSequence,
-  withTiming,
-} from 'react-native-reanimated';
+import { useCallback, useLayoutEffect, useRef, useState } from 'react';
+import { useReducedMotion } from 'react-native-reanimated';
 
 import { useReduceMotion } from '@/foundation/settings/useA11y';
 import { type PlateState, radiusOf } from '@/workout-ui/plateState';
-
-const POP = { duration: 550, easing: Easing.bezier(0.25, 1.6, 0.45, 1) };
-const FLASH = { duration: 600, easing: Easing.bezier(0, 0, 0.58, 1) };
-const FLASH_DELAY = 300;
-const AT_ONCE = { duration: 0 };
+import { usePop } from '@/workout-ui/usePop';
 
 interface PlateCount {
   done: number;
@@ -27,9 +16,9 @@ interface PlateCount {
 export function usePlateMotion({ done, planned, state, animate }: PlateCount) {
   const appReduces = useReduceMotion();
   const systemReduces = useReducedMotion();
-  const scale = useSharedValue(1);
-  const spin = useSharedValue(0);
-  const ring = useSharedValue(1);
+  const { node, look, pop } = usePop();
+  const [flashes, setFlashes] = useState(false);
+  const endFlash = useCallback(() => setFlashes(false), []);
 
   const frozen = Boolean(state.frozen);
   const still = !animate || appReduces || systemReduces || frozen;
@@ -44,17 +33,12 @@ export function usePlateMotion({ done, planned, state, animate }: PlateCount) {
 
     if (radius > 0) {
       const fell = share(done, planned) < share(last.done, last.planned);
-      scale.set(last.radius > 0 ? last.radius / radius : 0.3);
-      scale.set(withTiming(1, POP));
-      spin.set(fell ? 40 : -70);
-      spin.set(withTiming(0, POP));
+      pop(last.radius > 0 ? last.radius / radius : 0.3, fell ? 40 : -70);
     }
-    if (full && !last.full) {
-      ring.set(withDelay(FLASH_DELAY, withSequence(withTiming(0, AT_ONCE), withTiming(1, FLASH))));
-    }
-  }, [done, planned, radius, frozen, still, scale, spin, ring]);
+    if (full && !last.full) setFlashes(true);
+  }, [done, planned, radius, frozen, still, pop]);
 
-  return { scale, spin, ring };
+  return { node, look, flashes, endFlash };
 }
 
 const share = (done: number, planned: number) => (planned > 0 ? done / planned : done);

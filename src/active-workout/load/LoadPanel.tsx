@@ -12,6 +12,7 @@ import { INTENSITY_LEVELS } from '@/foundation/theme/intensityLook';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { useSurface, useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
+import { useCrowded } from '@/foundation/useCrowded';
 
 interface LoadPanelProps {
   variant?: 'plan' | 'summary';
@@ -41,7 +42,9 @@ export function LoadPanel({
   const surface = useSurface();
   const text = useWorkoutStyles();
   const large = useLargeText();
+  const crowded = useCrowded();
   const plan = variant === 'plan';
+  const stacked = plan ? crowded : large;
   const rows = loads.slice(0, maxRows);
   const levelled = loads.flatMap(({ muscle, level }) => (level ? { muscle, level } : []));
   const spoken = levelled
@@ -51,7 +54,7 @@ export function LoadPanel({
 
   return (
     <View style={[surface, styles.panel, { borderRadius: radius.xl }, style]}>
-      <View style={[styles.content, large && styles.stacked]}>
+      <View style={[styles.content, stacked && styles.stacked]}>
         <BodyFigure
           accessibilityLabel={spoken ? `${label}: ${spoken}` : label}
           fills={fills}
@@ -61,7 +64,7 @@ export function LoadPanel({
           gap={plan ? 5 : 6}
           height={plan ? 110 : 112}
         />
-        <View style={[styles.list, large ? styles.wide : styles.beside]}>
+        <View style={[styles.list, stacked ? styles.wide : styles.beside]}>
           {showsRows
             ? rows.map(load => <MuscleRow key={load.muscle} load={load} plan={plan} />)
             : emptyNote && <Text style={[text.muted, styles.note]}>{emptyNote}</Text>}
@@ -83,10 +86,14 @@ const spokenMuscle = (muscle: string) => spaced(muscleName(muscle)).toLowerCase(
 function MuscleRow({ load, plan }: { load: MuscleLoad; plan: boolean }) {
   const { colors } = useTheme();
   const { muscle, level, sets } = load;
-  const lineHeight = styles.name.lineHeight * useTextScale();
+  const scale = useTextScale();
+  const lineHeight = styles.name.lineHeight * scale;
   const dot = { backgroundColor: level ? loadColor(level, colors) : colors.figureIdle };
   const name = (
-    <Text numberOfLines={1} style={[styles.name, plan && styles.free, { color: colors.text }]}>
+    <Text
+      numberOfLines={scale > 1 ? undefined : 1}
+      style={[styles.name, plan && styles.free, { color: colors.text }]}
+    >
       {muscleName(muscle)}
     </Text>
   );

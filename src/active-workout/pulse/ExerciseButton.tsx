@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { typo } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -26,7 +27,7 @@ export function ExerciseButton({ name, time, onPress }: ExerciseButtonProps) {
       pressedLook="card"
       style={[styles.button, { backgroundColor: colors.panelSoft, borderRadius: radius.md }]}
     >
-      <Text style={[styles.name, { color: colors.text, flexBasis: room }]}>{name}</Text>
+      <Text style={[styles.name, { color: colors.text, flexBasis: room }]}>{typo(name)}</Text>
       <View style={styles.times}>
         <Text style={[styles.time, tabular, { color: colors.done }]}>{time}</Text>
         <ChevronDown size={16} color={colors.done} />

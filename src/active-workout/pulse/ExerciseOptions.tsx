@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { clockRange, type PulseExerciseSpan } from '@/active-workout/pulse/pulseTimes';
+import { typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -35,7 +36,9 @@ export function ExerciseOptions({ exercises, selected, from, onChoose }: Exercis
         ]}
       >
         <View style={styles.words}>
-          <Text style={[styles.name, { color: chosen ? colors.done : colors.text }]}>{name}</Text>
+          <Text style={[styles.name, { color: chosen ? colors.done : colors.text }]}>
+            {typo(name)}
+          </Text>
           <Text style={[styles.time, tabular, { color: colors.muted }]}>{time}</Text>
         </View>
         <Text style={[styles.mark, { color: chosen ? colors.done : colors.faint }]}>

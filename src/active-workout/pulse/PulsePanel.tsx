@@ -6,6 +6,7 @@ import { ExerciseOptions } from '@/active-workout/pulse/ExerciseOptions';
 import { Chart } from '@/active-workout/pulse/PulseChart';
 import { clockRange, exerciseMarkers, timedWorkout } from '@/active-workout/pulse/pulseTimes';
 import { SetPulse } from '@/active-workout/pulse/SetPulse';
+import { typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -55,7 +56,7 @@ export function PulsePanel({ trace, workout, catalog }: PulsePanelProps) {
         <View style={styles.foot}>
           {trace.kcal !== 0 && (
             <Text style={[text.muted, styles.energy]}>
-              {`Всего за тренировку ≈ ${trace.kcal} ккал`}
+              {typo(`Всего за тренировку ≈ ${trace.kcal} ккал`)}
             </Text>
           )}
           {exercise && (

@@ -1,13 +1,13 @@
 import { StyleSheet } from 'react-native';
 
 import { spaced } from '@/foundation/language/russian';
-import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { ChoiceMark } from '@/foundation/ui/ChoiceMark';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { useCrowded } from '@/foundation/useCrowded';
 
 interface ChoiceProps {
   title: string;
@@ -19,7 +19,7 @@ interface ChoiceProps {
 
 export function Choice({ title, active, onPress, radio = false }: ChoiceProps) {
   const { colors } = useTheme();
-  const large = useLargeText();
+  const crowded = useCrowded();
   const chip = active
     ? { backgroundColor: colors.text, borderColor: colors.text }
     : { backgroundColor: colors.panel, borderColor: colors.border };
@@ -30,7 +30,7 @@ export function Choice({ title, active, onPress, radio = false }: ChoiceProps) {
       aria-checked={active}
       onPress={onPress}
       pressedLook="card"
-      style={radio ? styles.row : [styles.chip, large && styles.largeChip, chip]}
+      style={radio ? styles.row : [styles.chip, crowded && styles.largeChip, chip]}
     >
       {radio && (
         <ChoiceMark on={active} form="dot" size={22} color={colors.now} idle={colors.faint} />

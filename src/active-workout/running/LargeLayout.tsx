@@ -20,7 +20,7 @@ import { useNextSteps } from '@/active-workout/running/useNextSteps';
 import type { RunningStore, RunningWorkout } from '@/active-workout/running/useRunningWorkout';
 import { CoachNote, EmptyNote } from '@/active-workout/running/WorkoutNotes';
 import { useWorkout } from '@/engine/useWorkout';
-import { NBSP } from '@/foundation/language/russian';
+import { NBSP, wholeTimes } from '@/foundation/language/russian';
 import { useStore } from '@/foundation/store/useStore';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
@@ -124,7 +124,7 @@ function whereIn(superset: SupersetGroup, views: ExerciseView[], fixedRest: numb
   const rest = restTiming(views, fixedRest);
   const parts = [`Суперсет${NBSP}${letter}`, `круг${NBSP}${roundPlace(members)}`];
   if (rest) parts.push(`отдых ${formatRestWindow(rest)} после круга`);
-  return parts.join(' · ');
+  return wholeTimes(parts.join(' · '));
 }
 
 function BottomBlock({ running }: { running: RunningStore }) {

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { RecordCard } from '@/active-workout/summary/exerciseResults';
-import { NBSP, typo } from '@/foundation/language/russian';
+import { closingDots, NBSP, typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
@@ -24,7 +24,7 @@ export function RecordCards({ records }: { records: readonly RecordCard[] }) {
         <Text style={[styles.title, { color: colors.text }]}>{title}</Text>
         <Text style={[text.muted, styles.details]}>
           {/* No line begins with a dot, and the gain stays beside what it adds to. */}
-          {typo(details).replaceAll(' · ', `${NBSP}· `).replace(', +', `,${NBSP}+`)}
+          {closingDots(typo(details)).replace(', +', `,${NBSP}+`)}
         </Text>
       </View>
     </View>

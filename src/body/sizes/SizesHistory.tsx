@@ -62,8 +62,8 @@ interface DayRowProps {
 const DayRow = memo(function DayRow({ day, onPress }: DayRowProps) {
   const text = useProgressStyles();
   const date = dateLong(day.measured_on);
-  // A number keeps its unit beside it.
-  const values = valuesText(day).replaceAll(/ (?=см)/g, NBSP);
+  // A number keeps its name and unit beside it, and no line begins with a dot.
+  const values = valuesText(day).replaceAll(/ (?=см|·|\d)/g, NBSP);
   if (!onPress) {
     return (
       <View accessible style={styles.row}>

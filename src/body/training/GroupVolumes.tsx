@@ -2,11 +2,12 @@ import { StyleSheet, View } from 'react-native';
 
 import { workoutsWord } from '@/foundation/language/russian';
 import { formatVolume } from '@/foundation/language/units';
-import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
+import { useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { useCrowded } from '@/foundation/useCrowded';
 import { GROUPS, groupLabels, type GroupTotals } from '@/training-data/strength';
 
 /** What was lifted by body group; the longest bar belongs to the most trained one. */
@@ -39,7 +40,7 @@ function GroupRow({ label, workouts, volume, share }: GroupRowProps) {
   const { colors } = useTheme();
   const scale = useTextScale();
   // Large words need the room of the bar, and a line each.
-  const large = useLargeText();
+  const crowded = useCrowded();
   const lifted = volume > 0 ? formatVolume(volume) : null;
   return (
     <View
@@ -47,15 +48,17 @@ function GroupRow({ label, workouts, volume, share }: GroupRowProps) {
       accessibilityLabel={`${label}: ${workouts}${lifted ? `, объём ${lifted}` : ''}`}
       style={[styles.row, { borderTopColor: colors.panelSoft }]}
     >
-      <View style={large ? styles.stacked : styles.beside}>
-        <Text style={[styles.label, !large && { width: 52 * scale }, { color: colors.text }]}>
+      <View style={crowded ? styles.stacked : styles.beside}>
+        <Text style={[styles.label, !crowded && { width: 52 * scale }, { color: colors.text }]}>
           {label}
         </Text>
-        <Text style={[styles.workouts, large && styles.own, { color: colors.muted }]}>
+        <Text
+          style={[styles.workouts, !crowded && { width: 104 * scale }, { color: colors.muted }]}
+        >
           {workouts}
         </Text>
       </View>
-      {!large && (
+      {!crowded && (
         <View style={[styles.track, { backgroundColor: colors.panelSoft }]}>
           {lifted !== null && (
             <View
@@ -64,13 +67,16 @@ function GroupRow({ label, workouts, volume, share }: GroupRowProps) {
           )}
         </View>
       )}
-      <Text
-        numberOfLines={1}
-        adjustsFontSizeToFit
-        style={[styles.volume, large && styles.own, tabular, { color: colors.text }]}
-      >
-        {lifted ?? '—'}
-      </Text>
+      {/* In browsers a text of a fixed width would shrink together with it. */}
+      <View style={!crowded && styles.volume}>
+        <Text
+          numberOfLines={1}
+          adjustsFontSizeToFit
+          style={[styles.volumeText, tabular, { color: colors.text }]}
+        >
+          {lifted ?? '—'}
+        </Text>
+      </View>
     </View>
   );
 }
@@ -87,9 +93,9 @@ const styles = StyleSheet.create({
   beside: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   stacked: { flex: 1, minWidth: 0, paddingVertical: 6 },
   label: face('bold', 14),
-  workouts: { width: 104, ...face('regular', 13) },
-  own: { width: 'auto' },
+  workouts: face('regular', 13),
   track: { flex: 1, minWidth: 0, height: 6, borderRadius: 3, overflow: 'hidden' },
   fill: { height: 6, borderRadius: 3 },
-  volume: { width: 64, ...face('heavy', 13), textAlign: 'right' },
+  volume: { width: 64 },
+  volumeText: { ...face('heavy', 13), textAlign: 'right' },
 });

@@ -10,10 +10,11 @@ import { useGroupTotals } from '@/body/training/useGroupTotals';
 import { dayAfter, workoutsIn } from '@/body/training/workoutWindow';
 import { daysBetween, parseDay } from '@/foundation/language/days';
 import { daysWord, workoutsWord } from '@/foundation/language/russian';
-import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
+import { useTextScale } from '@/foundation/settings/useA11y';
 import { useUnits } from '@/foundation/settings/useAppSettings';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
+import { useCrowded } from '@/foundation/useCrowded';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { GROUPS } from '@/training-data/strength';
 import { CardHead } from '@/workout-ui/progress/CardHead';
@@ -32,7 +33,7 @@ export const PairCard = memo(function PairCard({ prev, cur, done }: PairCardProp
   const { colors } = useTheme();
   const text = useProgressStyles();
   const scale = useTextScale();
-  const large = useLargeText();
+  const crowded = useCrowded();
   const start = dayAfter(prev.m);
   const end = dayAfter(cur.m);
   const workouts = useMemo(() => workoutsIn(done, start, end), [done, start, end]);
@@ -44,14 +45,14 @@ export const PairCard = memo(function PairCard({ prev, cur, done }: PairCardProp
       <CardHead title="Тренировки и мышцы" note="между замерами" />
       <BigLine>{spanLong(prev.m.measured_on, cur.m.measured_on)}</BigLine>
       <Text style={[text.small, styles.line, { color: colors.muted }]}>
-        {`${workoutsWord(workouts.length)} за ${daysWord(days)} · мышцы и\u00A0жир по InBody`}
+        {`${workoutsWord(workouts.length)} за ${daysWord(days)} · мышцы и\u00A0жир по\u00A0InBody`}
       </Text>
-      <View aria-hidden style={[styles.heads, { marginLeft: large ? 0 : 66 * scale }]}>
+      <View aria-hidden style={[styles.heads, { marginLeft: crowded ? 0 : 66 * scale }]}>
         <Text style={[text.tiny, styles.training]}>тренировки · объём</Text>
-        <Text maxFontSizeMultiplier={1.7} style={[text.tiny, styles.mass, large && styles.wider]}>
+        <Text maxFontSizeMultiplier={1.7} style={[text.tiny, styles.mass, crowded && styles.wider]}>
           мышцы
         </Text>
-        <Text maxFontSizeMultiplier={1.7} style={[text.tiny, styles.mass, large && styles.wider]}>
+        <Text maxFontSizeMultiplier={1.7} style={[text.tiny, styles.mass, crowded && styles.wider]}>
           жир
         </Text>
       </View>

@@ -4,11 +4,12 @@ import { deltaColor, deltaOf, rowNote } from '@/body/training/massChange';
 import type { BodyGroup, GroupMasses } from '@/body/training/segmentPoints';
 import { typo } from '@/foundation/language/russian';
 import { formatVolume } from '@/foundation/language/units';
-import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
+import { useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { useCrowded } from '@/foundation/useCrowded';
 import { groupLabels, type GroupTotals } from '@/training-data/strength';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
@@ -24,7 +25,7 @@ export function PairRow({ group, totals, before, after }: PairRowProps) {
   const { colors } = useTheme();
   const text = useProgressStyles();
   const scale = useTextScale();
-  const large = useLargeText();
+  const crowded = useCrowded();
   const muscle = deltaOf(after.muscle, before.muscle);
   const fat = deltaOf(after.fat, before.fat);
   const note = rowNote(totals, muscle, fat);
@@ -38,8 +39,8 @@ export function PairRow({ group, totals, before, after }: PairRowProps) {
       accessibilityLabel={`${groupLabels[group]}: ${note || 'нет данных'}`}
       style={[styles.group, { borderTopColor: colors.panelSoft }]}
     >
-      <View style={[styles.row, large && styles.wrapping]}>
-        <Text style={[styles.label, { width: large ? '100%' : 66 * scale, color: colors.text }]}>
+      <View style={[styles.row, crowded && styles.wrapping]}>
+        <Text style={[styles.label, { width: crowded ? '100%' : 66 * scale, color: colors.text }]}>
           {groupLabels[group]}
         </Text>
         <Text
@@ -47,7 +48,7 @@ export function PairRow({ group, totals, before, after }: PairRowProps) {
           adjustsFontSizeToFit
           style={[
             styles.training,
-            large && styles.below,
+            crowded && styles.below,
             tabular,
             { color: totals?.workouts ? colors.text : colors.faint },
           ]}
@@ -55,19 +56,16 @@ export function PairRow({ group, totals, before, after }: PairRowProps) {
           {trainingCell(totals)}
         </Text>
         {changes.map(({ tissue, change }) => (
-          <Text
-            key={tissue}
-            numberOfLines={1}
-            adjustsFontSizeToFit
-            style={[
-              styles.mass,
-              large && styles.wider,
-              tabular,
-              { color: deltaColor(change, tissue, colors) },
-            ]}
-          >
-            {change?.text ?? '—'}
-          </Text>
+          // In browsers a text of a fixed width would shrink together with it.
+          <View key={tissue} style={[styles.mass, crowded && styles.wider]}>
+            <Text
+              numberOfLines={1}
+              adjustsFontSizeToFit
+              style={[styles.massText, tabular, { color: deltaColor(change, tissue, colors) }]}
+            >
+              {change?.text ?? '—'}
+            </Text>
+          </View>
         ))}
       </View>
       {note !== '' && <Text style={[text.small, styles.note]}>{typo(note)}</Text>}
@@ -89,7 +87,8 @@ const styles = StyleSheet.create({
   wrapping: { flexWrap: 'wrap' },
   label: face('bold', 14),
   training: { flex: 1, minWidth: 0, ...face('regular', 13) },
-  mass: { width: 66, ...face('heavy', 13), textAlign: 'right' },
+  mass: { width: 66 },
+  massText: { ...face('heavy', 13), textAlign: 'right' },
   below: { flexBasis: 80 },
   wider: { width: 76 },
   note: { marginTop: 2, lineHeight: 16 },

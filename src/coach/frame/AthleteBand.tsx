@@ -3,12 +3,12 @@ import { StyleSheet, View } from 'react-native';
 
 import { recordsLine } from '@/coach/frame/diaryScope';
 import { NBSP } from '@/foundation/language/russian';
-import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { radius, spacing } from '@/foundation/theme/palettes';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
+import { useCrowded } from '@/foundation/useCrowded';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { useOpenSection } from '@/navigation/useOpenSection';
 import type { Profile } from '@/records/accountRecords';
@@ -34,7 +34,7 @@ export function AthleteBand({ profile, top, root, besideList, hideExit }: Athlet
   const router = useRouter();
   const openSection = useOpenSection();
   const { isWide } = useFoldLayout();
-  const isTight = useLargeText() && !isWide;
+  const isTight = useCrowded() && !isWide;
   const canEdit = useVandelorix(session => session.canEdit);
   const records = recordsLine(canEdit);
 
@@ -64,7 +64,7 @@ export function AthleteBand({ profile, top, root, besideList, hideExit }: Athlet
         )}
         <View style={styles.words}>
           <Text
-            numberOfLines={isTight ? 2 : 1}
+            numberOfLines={2}
             maxFontSizeMultiplier={isTight ? 1.3 : undefined}
             style={styles.name}
           >
@@ -73,7 +73,7 @@ export function AthleteBand({ profile, top, root, besideList, hideExit }: Athlet
           <Text numberOfLines={3} maxFontSizeMultiplier={1.3} style={styles.records}>
             {isTight && (hasExit || !canEdit)
               ? records.split(' · ').at(-1)
-              : records.replace(/(·|Вы|Только) /g, `$1${NBSP}`)}
+              : records.replace(/ (?=·|тренер|просмотр)/g, NBSP)}
           </Text>
         </View>
       </View>

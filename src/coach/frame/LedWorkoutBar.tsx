@@ -4,12 +4,12 @@ import { StyleSheet, View } from 'react-native';
 import { ledLine } from '@/engine/coachLead';
 import { useLed } from '@/engine/useLed';
 import { NBSP } from '@/foundation/language/russian';
-import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { radius, spacing } from '@/foundation/theme/palettes';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
+import { useCrowded } from '@/foundation/useCrowded';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 
 const NIGHT = '#172337';
@@ -21,7 +21,7 @@ export function LedWorkoutBar() {
   const led = useLed();
   const { isWide } = useFoldLayout();
   // The count of the sets must fit beside a long name.
-  const isTight = useLargeText() && !isWide;
+  const isTight = useCrowded() && !isWide;
   if (!led) return null;
   const line = ledLine(led);
   return (

@@ -8,12 +8,12 @@ import {
   inviteShareMessage,
 } from '@/coach/invites/invites';
 import { NBSP, typo } from '@/foundation/language/russian';
-import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { Text } from '@/foundation/ui/Text';
+import { useCrowded } from '@/foundation/useCrowded';
 import { copyText } from '@/platform/clipboard';
 import { showDialog } from '@/platform/dialog';
 import { shareText } from '@/platform/share';
@@ -29,7 +29,7 @@ interface InviteCodeProps {
 /** A fresh invitation with its code and link, to be sent on. */
 export function InviteCode({ code, expiresAt, kind }: InviteCodeProps) {
   const { colors } = useTheme();
-  const large = useLargeText();
+  const large = useCrowded();
   const [copied, setCopied] = useState(0);
 
   useEffect(() => {

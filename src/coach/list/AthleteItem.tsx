@@ -7,7 +7,6 @@ import { AthleteLines } from '@/coach/list/AthleteLines';
 import { flagsFor, lastLine, nextLine, weekOf } from '@/coach/list/athleteRow';
 import type { Athlete } from '@/coach/list/athletesFilter';
 import { WeekDots } from '@/coach/list/WeekDots';
-import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -38,8 +37,8 @@ interface AthleteItemProps extends Pick<Athlete, 'profile' | 'row'> {
   divided: boolean;
   /** A narrow place or large letters: everything stands in one column. */
   stacked: boolean;
-  /** Offers the invitation beside the athlete. */
-  invites: boolean;
+  /** Where the invitation is offered: beside large words it would leave them no room. */
+  invites: 'beside' | 'below' | null;
 }
 
 export const AthleteItem = memo(function AthleteItem(props: AthleteItemProps) {
@@ -51,8 +50,7 @@ export const AthleteItem = memo(function AthleteItem(props: AthleteItemProps) {
   const week = row && weekOf(row);
   const lines = row && { last: lastLine(row, today), next: nextLine(row, today) };
   const canEdit = profile.role !== 'viewer';
-  // Beside large words the button would leave them no room.
-  const invitesBelow = useLargeText() && props.invites;
+  const invitesBelow = props.invites === 'below';
 
   const openMenu = () =>
     place.current?.measureInWindow((x, y, width, height) =>
@@ -143,7 +141,8 @@ const styles = StyleSheet.create({
   // Under the words.
   below: { alignSelf: 'flex-start', marginLeft: 56, marginBottom: 12 },
   words: { flex: 1, minWidth: 0, gap: 2 },
-  head: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  // A flag that has no room beside the name goes below: two Alexanders must not look the same.
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8, rowGap: 2 },
   stackedHead: { alignItems: 'flex-start', gap: 4, paddingBottom: 2 },
   name: { flexShrink: 1, ...face('bold', 16) },
   unknown: face('regular', 14),

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import type { lastLine, nextLine } from '@/coach/list/athleteRow';
 import { NBSP, typo } from '@/foundation/language/russian';
+import { useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
@@ -39,9 +40,10 @@ interface LineProps {
 
 function ColumnLine({ label, text, color, strong }: LineProps) {
   const { colors } = useTheme();
+  const width = LABEL_WIDTH * useTextScale();
   return (
     <View style={styles.line}>
-      <Text style={[styles.text, styles.label, { color: colors.faint }]}>{label}</Text>
+      <Text style={[styles.text, styles.label, { width, color: colors.faint }]}>{label}</Text>
       <Text style={[styles.text, styles.value, strong && styles.strong, { color }]}>{text}</Text>
     </View>
   );
@@ -57,10 +59,12 @@ function WrappedLine({ label, text, color, strong }: LineProps) {
   );
 }
 
+const LABEL_WIDTH = 56;
+
 const styles = StyleSheet.create({
   line: { flexDirection: 'row' },
   // Smaller, or the longest would touch the text.
-  label: { width: 56, ...face('regular', 13, 20) },
+  label: face('regular', 13, 20),
   value: { flex: 1 },
   text: face('regular', 14),
   strong: face('heavy', 14),

@@ -71,7 +71,7 @@ interface FilterChipProps {
 }
 
 function FilterChip({ chip: { label, count }, on, onPress, onPlace }: FilterChipProps) {
-  const { colors } = useTheme();
+  const { colors, contrast, lines } = useTheme();
   return (
     <Pressable
       accessibilityRole="tab"
@@ -85,6 +85,8 @@ function FilterChip({ chip: { label, count }, on, onPress, onPlace }: FilterChip
         on
           ? { backgroundColor: colors.panelSoft, borderColor: colors.text }
           : { borderColor: colors.border },
+        // All outlines are equally dark there.
+        on && contrast === 'high' && { borderWidth: lines.focus, paddingHorizontal: 12.5 },
       ]}
     >
       <Text style={[styles.label, on && styles.on, { color: colors.text }]}>

@@ -21,10 +21,12 @@ export const EXTEND_S = 30;
 export const TIME_MARK = '{time}';
 export const ALL_SETS_DONE = 'Все подходы сделаны';
 
+/** Names one rest, whatever its extension. */
+export type RestKey = string;
+
 /** What the native module draws; all moments are epoch milliseconds. */
 export interface RestNotificationPayload {
-  /** The rest, whatever its extension. */
-  key: string;
+  key: RestKey;
   startedAt: number;
   windowAt: number;
   windowEndAt: number;
@@ -50,7 +52,7 @@ export interface RestNotificationInput {
   athleteName: string | null;
 }
 
-export function restKey({ workoutId, setId, startedAt }: RestState): string {
+export function restKey({ workoutId, setId, startedAt }: RestState): RestKey {
   return [workoutId, setId, startedAt].join(':');
 }
 

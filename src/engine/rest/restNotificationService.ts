@@ -2,6 +2,7 @@ import {
   restKey,
   restNotificationPayload,
   restNotificationStep,
+  type RestKey,
   type RestNotificationInput,
   type RestNotificationPayload,
 } from '@/engine/rest/restNotification';
@@ -15,10 +16,10 @@ export interface RestNotificationNative {
   show: (payload: RestNotificationPayload) => void;
   hide: () => void;
   /** Seconds added by the notification's button since the last call. */
-  takeExtension: (key: string) => number;
+  takeExtension: (key: RestKey) => number;
   getPermission: () => Promise<{ granted: boolean }>;
   requestPermission: () => Promise<{ granted: boolean }>;
-  onExtend: (listener: (key: string) => void) => { remove: () => void };
+  onExtend: (listener: (key: RestKey) => void) => { remove: () => void };
   /** The look of the notification; only for the test screen. */
   getTrialMode: () => string;
   setTrialMode: (mode: string) => void;

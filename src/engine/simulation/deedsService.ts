@@ -114,13 +114,18 @@ export const DEEDS = {
     const known = player.ledger.get(active.id);
     if (known?.isEnded) player.know(active.id, { isMixed: true });
     if (!active.plan) {
-      player.know(active.id, { status: 'deleted' });
+      player.deleted(active.id, active.version, known?.isEnded ?? false);
       return;
     }
     player.saw(active, active.plan);
     if (!known) return;
     player.reverted.set(active.id, known);
-    player.know(active.id, { added: new Set(), ticked: new Map(), open: known.open });
+    // The server has had the plan as it goes back: then what others have made of it since stays.
+    const returned = new Set([...known.returned, ...known.added, ...known.ticked.keys()]);
+    player.know(active.id, { added: new Set(), ticked: new Map(), open: known.open, returned });
+    // What others have done in it unseen keeps it running.
+    const { ticked } = known;
+    if (ticked.size > 0) player.know(active.id, { status: 'returned', ticked });
   },
 
   plan(player, which, how) {
@@ -245,9 +250,9 @@ export const DEEDS = {
 
   theyComment(player, which, how) {
     const workout = player.theirs(which);
-    if (!workout) return;
     const coach_note = `other ${how}`;
-    player.world.server.comment(workout.id, coach_note);
+    if (!workout || workout.coach_note === coach_note) return;
+    player.world.server.comment(workout.id, { note: coach_note });
     const notes = player.ledger.get(workout.id)?.notes ?? [];
     const isOurs = player.world.hasCoachEntry(workout.id);
     const ours = notes.filter(note => isOurs || note?.startsWith('coach'));
@@ -274,6 +279,8 @@ export const DEEDS = {
     if (!workout) return;
     player.world.server.delete(workout.id);
     player.know(workout.id, { mayBeGone: true });
+    // The upload that comes now makes it anew, also when it was deleted here after that was sent.
+    if (player.world.underWay.has(workout.id)) player.changed(workout.id);
   },
   theyFinish(player, which) {
     const workout = player.theirs(which);

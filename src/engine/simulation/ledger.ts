@@ -86,6 +86,15 @@ export function afterEdit(known: Expected | undefined, before: Copy | null, afte
   if (!known || !before) return { ...firstSeen(after), notes: known?.notes ?? [after.coach_note] };
   const was = contentOf(before);
   const is = contentOf(after);
+  // A comment that waits shows the workout as it was then: what was removed since may be gone again.
+  const isOld = (id: string) =>
+    (was.entries.has(id) || was.sets.has(id)) &&
+    !(known.content.entries.has(id) || known.content.sets.has(id) || known.added.has(id));
+  const old = [...is.entries.keys(), ...is.sets.keys()].filter(isOld);
+  for (const id of old) {
+    is.entries.delete(id);
+    is.sets.delete(id);
+  }
   const isSeen = (id: string) => was.entries.has(id) || was.sets.has(id);
   const isTickSeen = (id: string) => tickOf(was.sets.get(id)) === known.ticked.get(id);
   const open = new Set(known.open);
@@ -99,7 +108,7 @@ export function afterEdit(known: Expected | undefined, before: Copy | null, afte
     content: is,
     times: timesOf(after),
     added: new Set([...known.added].filter(id => !isSeen(id))),
-    returned: new Set([...known.returned].filter(id => !isSeen(id))),
+    returned: new Set([...[...known.returned].filter(id => !isSeen(id)), ...old]),
     editedOut:
       after.status === 'in_progress'
         ? known.editedOut

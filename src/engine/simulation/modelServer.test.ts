@@ -57,14 +57,21 @@ test('the real server answers every request of a story as the model did', async 
       diaries.set(id, diary.id);
     }
     const [prefix = ''] = diaries.values();
-    for (const { method, path, body, status, workout } of world.server.calls) {
+    for (const { method, path, body, status, workout, yours } of world.server.calls) {
       const place = path.replace('/workouts/', `/workouts/${prefix}-`);
       const profile_id = body && 'profile_id' in body && diaries.get(String(body.profile_id));
       const [realStatus, answer] = await ask<
-        WorkoutDetail & { detail?: { workout?: WorkoutDetail } }
+        WorkoutDetail & { detail?: { workout?: WorkoutDetail; yours?: WorkoutDetail } }
       >(method, place, body && { ...body, ...(profile_id && { profile_id }) });
       const real = realStatus === 200 ? answer : answer?.detail?.workout;
-      expect([method, path, realStatus, told(real)]).toEqual([method, path, status, told(workout)]);
+      const answers = [realStatus, told(real), told(answer?.detail?.yours)];
+      expect([method, path, ...answers]).toEqual([
+        method,
+        path,
+        status,
+        told(workout),
+        told(yours),
+      ]);
     }
   });
   await fc.assert(isSame, { numRuns: 60 });

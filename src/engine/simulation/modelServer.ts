@@ -1,5 +1,5 @@
 import type { SetRecord, WorkoutDetail, WorkoutExerciseRecord } from '@/records/workoutRecords';
-import type { WorkoutPayload } from '@/records/workoutTypes';
+import type { CoachNotePayload, WorkoutPayload } from '@/records/workoutTypes';
 
 export interface StoredWorkout extends WorkoutDetail {
   version: number;
@@ -14,12 +14,23 @@ interface ServerCall {
   status: number;
   /** The workout of the answer, or of the conflict. */
   workout?: StoredWorkout;
+  /** The caller's own last change, in a conflict. */
+  yours?: StoredWorkout;
+}
+
+interface Refusal {
+  status: number;
+  detail: Pick<ServerCall, 'workout' | 'yours'>;
 }
 
 /** The rules of the diary server for uploads, deletes and comments, without a database. */
 export class ModelServer {
   readonly workouts = new Map<string, StoredWorkout>();
   readonly calls: ServerCall[] = [];
+  /** By workout and phone: as each has left it, knowing all before. */
+  private readonly left = new Map<string, StoredWorkout>();
+  /** The last versions of deleted workouts. */
+  private readonly deleted = new Map<string, number>();
   private time = 0;
 
   list(profileId: string): StoredWorkout[] {
@@ -36,11 +47,15 @@ export class ModelServer {
     );
   }
 
-  comment(id: string, note: string | null): StoredWorkout {
+  comment(id: string, payload: CoachNotePayload): StoredWorkout {
     const path = `/workouts/${id}/coach-note`;
-    return this.answer({ method: 'PUT', path, body: { note } }, () => {
+    return this.answer({ method: 'PUT', path, body: payload }, () => {
+      const { note, base_version, phone_id } = payload;
       const workout = this.get(id);
-      return this.store(id, { ...workout, coach_note: note }, workout.version + 1);
+      if (note === workout.coach_note) return workout;
+      const isOwn = this.left.get(`${id} ${phone_id}`) === workout;
+      const by = isOwn || base_version === workout.version ? phone_id : undefined;
+      return this.store(id, { ...workout, coach_note: note }, workout.version + 1, by);
     });
   }
 
@@ -65,15 +80,31 @@ export class ModelServer {
     });
   }
 
-  delete(id: string, seenVersion?: number): void {
-    const query = seenVersion === undefined ? '' : `?base_version=${seenVersion}`;
-    this.answer({ method: 'DELETE', path: `/workouts/${id}${query}` }, () => {
+  delete(id: string, seenVersion?: number, phoneId?: string): void {
+    const query = seenVersion === undefined ? '' : `&base_version=${seenVersion}`;
+    const path = `/workouts/${id}?phone_id=${phoneId ?? ''}${query}`;
+    this.answer({ method: 'DELETE', path }, () => {
       const workout = this.get(id);
-      if (seenVersion !== undefined && seenVersion !== workout.version) {
-        refuse(409, { code: 'version_conflict', workout });
-      }
+      if (seenVersion !== undefined) this.refuseWhenChanged(workout, seenVersion, phoneId);
       this.workouts.delete(id);
+      this.deleted.set(id, workout.version);
+      for (const key of this.left.keys()) if (key.startsWith(id)) this.left.delete(key);
       return undefined;
+    });
+  }
+
+  private refuseWhenChanged(workout: StoredWorkout, known: number, phoneId?: string) {
+    if (known === workout.version) return;
+    const left = this.left.get(`${workout.id} ${phoneId}`);
+    const yours = left && left.version > known ? left : undefined;
+    refuse(409, { code: 'version_conflict', workout, yours });
+  }
+
+  /** Somebody who has told no phone has changed the workout after this version. */
+  hasOthersSince(id: string, version: number): boolean {
+    return this.calls.some(({ status, body, workout }) => {
+      const isOthers = status === 200 && !(body && 'phone_id' in body);
+      return isOthers && workout?.id === id && workout.version > version;
     });
   }
 
@@ -86,20 +117,22 @@ export class ModelServer {
       this.calls.push({ ...call, status: workout ? 200 : 204, workout });
       return workout;
     } catch (error) {
-      const { status, detail } = error as { status: number; detail: { workout?: StoredWorkout } };
-      this.calls.push({ ...call, status, workout: detail.workout });
+      const { status, detail } = error as Refusal;
+      this.calls.push({ ...call, status, workout: detail.workout, yours: detail.yours });
       throw error;
     }
   }
 
   private upload(id: string, payload: WorkoutPayload): StoredWorkout {
     const stored = this.workouts.get(id);
-    const { base_version: base, revert_to_plan: revert, unlog_ids: _unlog, ...sent } = payload;
-    if (!stored) return this.store(id, sent, (base ?? 0) + 1);
-    if (stored.profile_id !== sent.profile_id) refuse(409, 'Тренировка записана в другом дневнике');
-    if (base != null && base !== stored.version) {
-      refuse(409, { code: 'version_conflict', workout: stored });
+    const { base_version: base, revert_to_plan: revert, unlog_ids: _, ...content } = payload;
+    const { phone_id, ...sent } = content;
+    if (!stored) {
+      const last = Math.max(base ?? 0, this.deleted.get(id) ?? 0);
+      return this.store(id, sent, last + 1, phone_id);
     }
+    if (stored.profile_id !== sent.profile_id) refuse(409, 'Тренировка записана в другом дневнике');
+    if (base != null) this.refuseWhenChanged(stored, base, phone_id);
     if (sent.status === 'planned' && stored.status === 'done') {
       refuse(409, { code: 'workout_finished', workout: stored });
     }
@@ -107,13 +140,14 @@ export class ModelServer {
     const staysDone = stored.status === 'done' && sent.status === 'in_progress';
     const { status, scheduled_on, started_at, finished_at } = staysDone ? stored : sent;
     const times = { status, scheduled_on, started_at, finished_at };
-    return this.store(id, { ...sent, ...times }, stored.version + 1);
+    return this.store(id, { ...sent, ...times }, stored.version + 1, phone_id);
   }
 
   private store(
     id: string,
     content: Omit<WorkoutPayload, 'base_version'> | StoredWorkout,
     version: number,
+    phoneId?: string,
   ): StoredWorkout {
     this.time += 1;
     const isPlan = content.status === 'planned';
@@ -134,6 +168,7 @@ export class ModelServer {
     };
     const stored = JSON.parse(JSON.stringify(workout)) as StoredWorkout;
     this.workouts.set(id, stored);
+    if (phoneId) this.left.set(`${id} ${phoneId}`, stored);
     return stored;
   }
 }

@@ -103,6 +103,8 @@ export class PhoneWorld {
   private signIns = 0;
   /** Workouts that the server was asked to delete: the request may arrive late. */
   readonly askedToDelete = new Set<string>();
+  /** Workouts whose upload has yet to arrive, also after the end of the app. */
+  readonly underWay = new Set<string>();
   /** Workouts whose heart rate the phone has deleted. */
   readonly lostPulses: string[] = [];
   diary: Profile = DIARIES[0];
@@ -304,7 +306,11 @@ export class PhoneWorld {
       listOneRms: () => read(() => ({ items: [] })),
       getWorkout: id => read(() => server.get(id)),
       putWorkout: (id, payload) => {
-        const put = () => server.put(id, payload);
+        this.underWay.add(id);
+        const put = () => {
+          this.underWay.delete(id);
+          return server.put(id, payload);
+        };
         return write(payload.profile_id, put, ifThere(id, put)).catch((error: unknown) => {
           const conflict = conflictOf(error);
           if (conflict) this.onConflict(conflict.workout as StoredWorkout);
@@ -312,10 +318,11 @@ export class PhoneWorld {
         });
       },
       // Nothing tells the server that a late comment is the older one: it doesn't arrive.
-      putCoachNote: (id, note) => write(diaryOf(id), () => server.comment(id, note)),
-      deleteWorkout: (id, seen) => {
+      putCoachNote: (id, { note, base_version, phone_id }) =>
+        write(diaryOf(id), () => server.comment(id, { note, base_version, phone_id })),
+      deleteWorkout: (id, seen, phone) => {
         this.askedToDelete.add(id);
-        const remove = () => server.delete(id, seen);
+        const remove = () => server.delete(id, seen, phone);
         return write(diaryOf(id), remove, ifThere(id, remove));
       },
       resumeWorkout: () => read(() => refuse(404, '')),

@@ -62,14 +62,20 @@ export class Player {
   delete(id: string, diary?: string) {
     const row = this.store.history.find(one => one.id === id);
     const isEnded = Boolean(this.ledger.get(id)?.isEnded && row && row.status !== 'done');
-    const { outbox, serverRows } = this.world.state;
-    const seen = serverRows.find(one => one.id === id);
-    const mayReturn = Boolean(seen) && !outbox.some(entry => entry.id === id);
+    const { outbox, serverRows, diary: open } = this.world.state;
+    const isElsewhere = diary !== undefined && diary !== open;
+    const seen = isElsewhere ? null : [...outbox, ...serverRows].find(one => one.id === id);
     this.store.deletePlan(id, diary);
+    this.deleted(id, seen?.version, isEnded);
+  }
+
+  /** `seen`: the version that the phone names to the server. */
+  deleted(id: string, seen: number | null | undefined, isEnded: boolean) {
+    const mayReturn = seen != null;
     this.know(id, { status: 'deleted', isEnded, mayReturn });
-    const stored = this.world.server.workouts.get(id);
+    const { server } = this.world;
     // Changed before, perhaps unseen.
-    if (mayReturn && stored && stored.version !== seen?.version) {
+    if (mayReturn && server.workouts.has(id) && server.hasOthersSince(id, seen)) {
       this.know(id, { status: 'returned', mayBeGone: true });
     }
   }

@@ -1,18 +1,19 @@
-import { contentOf } from '@/engine/simulation/ledger';
-import { countIds, EXERCISES, type Fate, PhoneWorld } from '@/engine/simulation/phoneWorldService';
+import { Owner, storeOf } from '@/engine/simulation/ownerService';
+import {
+  countIds,
+  EXERCISES,
+  type Fate,
+  type PhoneWorld,
+} from '@/engine/simulation/phoneWorldService';
 import { pick } from '@/engine/simulation/playerService';
 import { dayKey } from '@/foundation/language/days';
-import type { WorkoutDetail } from '@/records/workoutRecords';
-import type { LocalWorkout, WorkoutStore } from '@/records/workoutTypes';
-import { newExercise, newWorkout } from '@/training-data/workout/localWorkout';
+import type { LocalWorkout } from '@/records/workoutTypes';
+import { newExercise, newWorkout, startedFromPlan } from '@/training-data/workout/localWorkout';
 import { asLocal } from '@/training-data/workout/pastWorkout';
 import { fromServer } from '@/training-data/workout/serverWorkout';
 import { withTakenBack } from '@/training-data/workout/takenBack';
 
-const GONE = 'gone';
 const WAITS_MS = [100, 1000, 7000, 31_000];
-
-type Workout = LocalWorkout | WorkoutDetail;
 
 interface SharedStep {
   phone: number;
@@ -22,86 +23,10 @@ interface SharedStep {
 }
 
 interface SharedStory {
+  isCoached: boolean;
   steps: SharedStep[];
   fates: Fate[];
 }
-
-/** One person with two phones, who changes the same workouts on both. */
-class Owner {
-  readonly phones: PhoneWorld[];
-  readonly ended = new Set<string>();
-  /** By set: what was typed last. More than one when neither phone had seen the other’s. */
-  private readonly typed = new Map<string, Set<string>>();
-  /** Typed last into a plan: it is dropped, and the user told so, when the plan is carried out elsewhere. */
-  private readonly planned = new Set<string>();
-  private said = 0;
-
-  constructor(fates: readonly Fate[]) {
-    const phone = new PhoneWorld();
-    this.phones = [phone, new PhoneWorld(undefined, phone)];
-    for (const each of this.phones) each.fates = [...fates];
-  }
-
-  say = () => (this.said += 1);
-
-  /** The user has made `after` of what was on the screen. */
-  saw(before: Workout | null | undefined, after: Workout) {
-    const was = before ? partsOf(before) : new Map<string, string>();
-    const is = partsOf(after);
-    for (const id of new Set([...was.keys(), ...is.keys()])) {
-      const [old, now] = [was.get(id) ?? GONE, is.get(id) ?? GONE];
-      if (old === now) continue;
-      const values = this.typed.get(id) ?? new Set();
-      values.delete(old);
-      this.typed.set(id, values.add(now));
-      if (after.status === 'planned') this.planned.add(id);
-      else this.planned.delete(id);
-    }
-    if (after.status === 'done') this.ended.add(after.id);
-  }
-
-  edit(phone: PhoneWorld, run: (store: WorkoutStore) => void) {
-    const { active } = storeOf(phone);
-    run(storeOf(phone));
-    const after = storeOf(phone).active;
-    if (active && after) this.saw(active, after);
-  }
-
-  check() {
-    const [phone] = this.phones;
-    const workouts = [...(phone?.server.workouts.values() ?? [])];
-    const parts = new Map(workouts.flatMap(workout => [...partsOf(workout)]));
-    const entries = new Set(workouts.flatMap(workout => [...contentOf(workout).entries.keys()]));
-    const begun = workouts.filter(({ status }) => status !== 'planned');
-    const carriedOut = new Set(begun.flatMap(workout => [...partsOf(workout).keys()]));
-
-    /** A set that isn't done goes with its exercise when that is removed. */
-    const isLeftOpen = (set: string) => {
-      const [entry, completed] = JSON.parse(set) as [string, string | null];
-      return !completed && !entries.has(entry);
-    };
-    const mayBe = (value: string, typed: ReadonlySet<string>) => {
-      if (value === GONE) return [...typed].every(isLeftOpen);
-      return typed.size > 1 || typed.has(GONE);
-    };
-    for (const [id, typed] of this.typed) {
-      if (this.planned.has(id) && carriedOut.has(id)) continue;
-      const value = parts.get(id) ?? GONE;
-      if (!typed.has(value) && !mayBe(value, typed)) {
-        throw new Error(`${id} is ${value}, not ${[...typed].join(' or ')}`);
-      }
-    }
-    const open = workouts.find(({ id, status }) => this.ended.has(id) && status !== 'done');
-    if (open) throw new Error(`The workout ${open.id} is ${open.status}, not done`);
-  }
-}
-
-/** What its screens see. */
-const storeOf = ({ service }: PhoneWorld) => service.store.get();
-
-/** The sets of a workout and its day, by id. */
-const partsOf = (workout: Workout) =>
-  new Map([...contentOf(workout).sets, [`day of ${workout.id}`, workout.scheduled_on ?? '']]);
 
 type Deed = (owner: Owner, phone: PhoneWorld, which: number, how: number) => unknown;
 
@@ -141,14 +66,13 @@ const DEEDS = {
     const { active } = storeOf(phone);
     if (active) owner.saw(null, active);
   },
-  goOn: (_, phone, which) => {
+  goOn(owner, phone, which) {
     const running = row(phone, 'in_progress', which);
-    return (
-      running &&
-      storeOf(phone)
-        .takeLead(running.id)
-        .catch(() => undefined)
-    );
+    if (!running) return;
+    owner.takes(running.id);
+    return storeOf(phone)
+      .takeLead(running.id)
+      .catch(() => undefined);
   },
   type: (owner, phone, which, how) =>
     owner.edit(phone, store => {
@@ -179,7 +103,7 @@ const DEEDS = {
   },
   plan(owner, phone, which) {
     const plan: LocalWorkout = {
-      ...newWorkout('own', new Date(phone.clock.time)),
+      ...newWorkout(phone.diary.id, new Date(phone.clock.time)),
       status: 'planned',
       started_at: null,
       scheduled_on: `2024-05-${16 + which}`,
@@ -213,12 +137,56 @@ const DEEDS = {
     storeOf(phone).saveFinished(edit.next);
     owner.saw(edit.opened, edit.next);
   },
+  async editTimes(owner, phone, which) {
+    const found = row(phone, 'done', which);
+    if (!found) return;
+    await storeOf(phone)
+      .showFinished(found.id)
+      .catch(() => undefined);
+    const before = storeOf(phone).lastFinished;
+    if (before?.id !== found.id || before.status !== 'done') return;
+    const end = Date.parse('2024-05-15T20:00:00.000Z') + owner.say() * 60_000;
+    const start = new Date(end - 3_600_000).toISOString();
+    storeOf(phone).editFinishedTimes(found.id, start, new Date(end).toISOString());
+    const after = storeOf(phone).lastFinished;
+    if (after) owner.saw(before, after);
+  },
+  async comment(owner, phone, which, how) {
+    const found = row(phone, how % 2 ? 'planned' : 'done', which);
+    if (!found || phone.diary.relationship !== 'coach') return;
+    const shown = await storeOf(phone)
+      .fetchWorkout(found.id)
+      .catch(() => null);
+    if (!shown) return;
+    const coach_note = `coach ${owner.say()}`;
+    storeOf(phone).saveCoachNote(shown, coach_note);
+    owner.saw(shown, { ...shown, coach_note });
+  },
+  async delete(owner, phone, which, how) {
+    const found = row(phone, how % 2 ? 'planned' : 'done', which);
+    const shown =
+      found &&
+      (await storeOf(phone)
+        .fetchWorkout(found.id)
+        .catch(() => null));
+    // Without a signal the phone may show an older copy than its list does.
+    if (!shown || shown.status !== found.status || (shown.version ?? 0) < found.version) return;
+    if (!storeOf(phone).history.some(({ id }) => id === shown.id)) return;
+    owner.deletes(phone, shown);
+    storeOf(phone).deletePlan(shown.id);
+  },
+  cancel(owner, phone) {
+    const { active } = storeOf(phone);
+    if (!active || startedFromPlan(active)) return;
+    owner.deletes(phone, active);
+    storeOf(phone).discard();
+  },
   look: (_, phone) => void storeOf(phone).refreshHistory(),
   offline: (_, phone) => phone.setOnline(false),
   online: (_, phone) => phone.setOnline(true),
+  /** Everything is on the phone by then; the answer of the server may still be on its way. */
   async restart(_, phone) {
-    do await phone.clock.pass(1000);
-    while (phone.state.syncState === 'syncing');
+    await phone.clock.pass(1000);
     phone.boot();
   },
 } satisfies Record<string, Deed>;
@@ -228,10 +196,10 @@ const LETS_TIME_PASS: readonly string[] = ['wait', 'restart'];
 /** The package comes from the test: the app never loads it. */
 export function anySharedStory(fc: typeof import('fast-check'), maxLength = 25) {
   const all = Object.keys(DEEDS) as (keyof typeof DEEDS)[];
-  // No answer gets lost: whose value is the newer one nobody could tell then, and the one sent again wins.
-  const fates: Fate[] = ['fine', 'slow', 'lost', 'server error', 'busy'];
+  const fates: Fate[] = ['fine', 'slow', 'late', 'lost', 'reply lost', 'server error', 'busy'];
   return fc.subarray(all, { minLength: 3 }).chain(kinds =>
     fc.record<SharedStory>({
+      isCoached: fc.boolean(),
       steps: fc.array(
         fc.record<SharedStep>({
           phone: fc.nat(1),
@@ -247,10 +215,11 @@ export function anySharedStory(fc: typeof import('fast-check'), maxLength = 25) 
 }
 
 /** Throws when one phone has replaced what the other had typed and it had not seen. */
-export async function share({ steps, fates }: SharedStory): Promise<void> {
+export async function share({ isCoached, steps, fates }: SharedStory): Promise<void> {
   countIds();
-  const owner = new Owner(fates);
+  const owner = new Owner(isCoached);
   const { phones } = owner;
+  for (const phone of phones) phone.fates = [...fates];
   const [{ clock }] = phones as [PhoneWorld];
   await clock.pass(100);
   for (const { phone: which, does, which: one, how } of steps) {

@@ -1,7 +1,5 @@
 import type { Disk } from '@/platform/disk';
 
-export type PatientDisk = ReturnType<typeof createPatientDisk>;
-
 /**
  * A full phone refuses to write and still deletes. From the first refusal on everything waits here in
  * its order, so that nothing on the phone goes before that stands which takes its place.

@@ -30,11 +30,18 @@ interface Round extends Sent {
 
 /** Only what is on the phone is sent: a crash must not leave the server ahead of it. */
 function afterStorage({ server, storage }: Pick<EnginePorts, 'server' | 'storage'>): WorkoutServer {
+  async function phone() {
+    const id = await storage.phoneId();
+    await storage.settled();
+    return id;
+  }
   return {
     ...server,
-    putWorkout: (id, payload) => storage.settled().then(() => server.putWorkout(id, payload)),
-    putCoachNote: (...comment) => storage.settled().then(() => server.putCoachNote(...comment)),
-    deleteWorkout: (id, seen) => storage.settled().then(() => server.deleteWorkout(id, seen)),
+    putWorkout: async (id, payload) =>
+      server.putWorkout(id, { phone_id: await phone(), ...payload }),
+    putCoachNote: async (id, payload) =>
+      server.putCoachNote(id, { phone_id: await phone(), ...payload }),
+    deleteWorkout: async (id, seen) => server.deleteWorkout(id, seen, await phone()),
   };
 }
 
@@ -138,15 +145,33 @@ export function createSending(
         if (!isTold) desk.publish({ syncNotice: STAYS_FINISHED });
         return found;
       }
+      if (found?.status === 'in_progress' && seen.isPlan) {
+        desk.publish({ syncNotice: STAYS_CHANGED });
+        return found;
+      }
     }
+    return deleteSeen(id, seen?.version, round);
+  }
+
+  async function deleteSeen(
+    id: string,
+    version: number | undefined,
+    round: Round,
+  ): Promise<WorkoutDetail | null> {
     try {
-      await server.deleteWorkout(id, seen?.version);
+      await server.deleteWorkout(id, version);
       return null;
     } catch (error) {
       const conflict = conflictOf(error);
       if (!conflict) throw error;
-      if (round.current()) desk.publish({ syncNotice: STAYS_CHANGED });
-      return conflict.workout;
+      const { workout, yours } = conflict;
+      if (!round.current()) return workout;
+      // This phone has changed it last, knowing all before, and the answer got lost.
+      if (yours?.version && yours.version === workout.version) {
+        return deleteSeen(id, yours.version, round);
+      }
+      desk.publish({ syncNotice: STAYS_CHANGED });
+      return workout;
     }
   }
 
@@ -182,13 +207,17 @@ export function createSending(
 
   async function sendEntry(entry: OutboxEntry, round: Round) {
     if (entry.coachAction === 'note') {
-      const response = await server.putCoachNote(entry.id, entry.coach_note, entry.coachNoteSeen);
+      const response = await server.putCoachNote(entry.id, {
+        note: entry.coach_note,
+        seen: entry.coachNoteSeen,
+        ...(entry.version != null && { base_version: entry.version }),
+      });
       if (round.current()) uploads.noteAccepted(entry, response);
       return;
     }
-    const { response, sent } = await uploads.putRebased(entry);
+    const { response, sent, isTheirs } = await uploads.putRebased(entry);
     if (!round.current()) return;
-    if (sent.status === 'planned' && response.status !== 'planned') {
+    if (sent.status === 'planned' && response.status !== 'planned' && !isTheirs) {
       throw new ApiError(409, 'Сервер не вернул тренировку в план');
     }
     uploads.accepted(sent, response);

@@ -6,7 +6,7 @@ import type { FailureClass, SyncFailure, WorkoutConflict } from '@/records/worko
 /** Told to who has deleted or cancelled a workout that somebody has finished elsewhere. */
 export const STAYS_FINISHED = typo('Тренировка уже завершена, поэтому она осталась в истории');
 
-/** Told to who has deleted a workout without having seen its last change. */
+/** Told to who has deleted or cancelled a workout without having seen its last change. */
 export const STAYS_CHANGED = typo('Тренировку изменили на другом устройстве, поэтому она осталась');
 
 export const PHONE_IS_FULL = typo(

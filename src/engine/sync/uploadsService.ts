@@ -1,11 +1,13 @@
 import type { EnginePorts, WorkoutDesk } from '@/engine/enginePorts';
 import { withRow } from '@/engine/sync/mergedHistory';
-import { conflictOf } from '@/engine/sync/syncErrors';
+import { conflictOf, STAYS_CHANGED } from '@/engine/sync/syncErrors';
 import type { WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import type { LocalWorkout, OutboxEntry, SyncFailure } from '@/records/workoutTypes';
+import { hasAll, withAnswer } from '@/training-data/workout/answered';
 import { firstEnd } from '@/training-data/workout/firstEnd';
 import { localSummary } from '@/training-data/workout/localWorkout';
 import { restoreRest } from '@/training-data/workout/restWindow';
+import { hasNews } from '@/training-data/workout/serverEntry';
 import {
   fromServer,
   mergeServer,
@@ -19,12 +21,20 @@ interface Delivery {
   /** What the server has answered to: after a conflict not the workout that was given. */
   sent: LocalWorkout;
   rebased: boolean;
+  /** Nothing was left to send: the server's workout stays as others have made it. */
+  isTheirs?: boolean;
 }
 
 /** What the copy on the phone knows from then on. The plan that it may go back to is none of it. */
-function seen({ revertToPlan }: LocalWorkout, answer: WorkoutDetail) {
+function onTopOf(answer: WorkoutDetail, copy: LocalWorkout): LocalWorkout {
   const { version, observedFacts, untouched } = fromServer(answer);
-  return { version, observedFacts, untouched: revertToPlan ? undefined : untouched };
+  const known = withAnswer(copy, answer);
+  return {
+    ...known,
+    version,
+    observedFacts,
+    untouched: known.revertToPlan ? undefined : untouched,
+  };
 }
 
 /** Sends whole workouts and folds the answers back into the phone's copies. */
@@ -80,7 +90,15 @@ export function createUploads(
       const held = heldCopy(workout.id);
       // Cancelled or deleted meanwhile: it must not reach what others have made of the workout.
       if (!held) throw error;
-      const next = { ...rebaseOnServer(held, conflict.workout), ...seen(held, conflict.workout) };
+      const { workout: theirs, yours } = conflict;
+      const left = { response: theirs, sent: held, rebased: false, isTheirs: true };
+      if (yours && held.status !== 'in_progress' && hasAll(yours, held)) return left;
+      if (held.revertToPlan && theirs.status === 'in_progress' && hasNews(held, theirs)) {
+        desk.publish({ syncNotice: STAYS_CHANGED });
+        return left;
+      }
+      const known = yours ? withAnswer(held, yours) : held;
+      const next = onTopOf(theirs, rebaseOnServer(known, theirs));
       keepForEditor(held);
       replace(held, next);
       const response = await server.putWorkout(workout.id, toPayload(next));
@@ -107,7 +125,7 @@ export function createUploads(
     } else if (waiting && waiting.version === sent.version) {
       // Queued while the upload was under way: it stands on the new base and must not conflict.
       const end = firstEnd(waiting, response);
-      replace(waiting, { ...waiting, ...end, ...seen(waiting, response) });
+      replace(waiting, onTopOf(response, { ...waiting, ...end }));
     }
     if (active?.id === sent.id) {
       const syncedRevision = Math.max(active.syncedRevision, sent.revision);

@@ -23,9 +23,9 @@ export const workoutServer: WorkoutServer = {
   listOneRms: listCurrentOneRmsProfilesProfileIdOneRmsGet,
   getWorkout: id => getWorkoutWorkoutsWorkoutIdGet(id),
   putWorkout: (id, payload) => putWorkoutWorkoutsWorkoutIdPut(id, payload),
-  putCoachNote: (id, note, seen) =>
-    putWorkoutCoachNoteWorkoutsWorkoutIdCoachNotePut(id, { note, seen }),
-  deleteWorkout: (id, base_version) => deleteWorkoutWorkoutsWorkoutIdDelete(id, { base_version }),
+  putCoachNote: (id, payload) => putWorkoutCoachNoteWorkoutsWorkoutIdCoachNotePut(id, payload),
+  deleteWorkout: (id, base_version, phone_id) =>
+    deleteWorkoutWorkoutsWorkoutIdDelete(id, { base_version, phone_id }),
   resumeWorkout: (id, base_version, utc_offset_minutes) =>
     resumeWorkoutWorkoutsWorkoutIdResumePost(id, { base_version, utc_offset_minutes }),
   takeLead: id => takeWorkoutLeadWorkoutsWorkoutIdLeadPost(id),

@@ -1,11 +1,13 @@
 import type { DeletedWorkout, RememberedProfile, WorkoutQueue } from '@/engine/enginePorts';
 import { createPatientDisk } from '@/engine/sync/patientDiskStore';
 import { workoutText } from '@/engine/sync/workoutText';
+import { newId } from '@/foundation/store/newId';
 import { disk as phoneDisk, type Disk } from '@/platform/disk';
 import type { TemplateRecord } from '@/records/templateTypes';
 import type { CatalogExercise, WorkoutListItem } from '@/records/workoutRecords';
 import type { LocalWorkout, OutboxEntry, RestState } from '@/records/workoutTypes';
 
+const PHONE_ID = 'vandelorix.phone-id.v1';
 const LAST_PROFILE = 'vandelorix.workout.last-profile.v1';
 const activeKey = (profileId: string) => `vandelorix.workout.active.v1.${profileId}`;
 const outboxKey = (profileId: string) => `vandelorix.workout.outbox.v1.${profileId}`;
@@ -27,6 +29,7 @@ export function createWorkoutStorage(disk: Disk) {
   /** The last write in line, while it waits: a newer copy of the same workout takes its place. */
   let waiting: { profileId: string; workout: LocalWorkout | null } | null = null;
   let changes = 0;
+  let phoneId: Promise<string> | null = null;
 
   function inTurn(step: () => Promise<void>): Promise<void> {
     waiting = null;
@@ -101,6 +104,14 @@ export function createWorkoutStorage(disk: Disk) {
     if (!grows && next.deletes !== before.deletes) await writeDeletes();
   }
 
+  async function findPhoneId(): Promise<string> {
+    const known = await read<string>(PHONE_ID);
+    if (known) return known;
+    const id = newId();
+    void inTurn(() => typed.write(PHONE_ID, JSON.stringify(id)));
+    return id;
+  }
+
   /** A value of one diary that no other record depends on. */
   function record<T>(prefix: string) {
     return {
@@ -118,6 +129,8 @@ export function createWorkoutStorage(disk: Disk) {
   return {
     /** Told when the phone begins to refuse what the user does. */
     onFull: typed.onFull,
+    /** Tells the server the changes of this phone from those of others. */
+    phoneId: () => (phoneId ??= findPhoneId()),
     /** Tries again what a full phone has refused. */
     retry: () => void inTurn(typed.retry),
     /** Ends when everything that the user has done so far is on the phone, or refused by it. */

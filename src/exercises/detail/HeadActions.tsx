@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
-import { useLargeText } from '@/foundation/settings/useA11y';
 import { Button } from '@/foundation/ui/Button';
 import { InfoGlyph, PlusIcon } from '@/foundation/ui/icons/Glyphs';
+import { useCrowded } from '@/foundation/useCrowded';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 
 interface HeadActionsProps {
@@ -14,8 +14,8 @@ interface HeadActionsProps {
 
 export function HeadActions({ onTechnique, onAdd }: HeadActionsProps) {
   const { isWide } = useFoldLayout();
-  const large = useLargeText();
-  const stacked = isWide || large;
+  const crowded = useCrowded();
+  const stacked = isWide || crowded;
   const share = !stacked && styles.share;
   return (
     <View style={stacked ? styles.stack : styles.side}>

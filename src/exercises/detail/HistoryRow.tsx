@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { dateOf, setText } from '@/exercises/detail/detailTexts';
 import type { OneRmPoint } from '@/exercises/detail/oneRmHistory';
 import { weightNumber, weightUnit } from '@/foundation/language/units';
+import { useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -22,11 +23,12 @@ interface HistoryRowProps {
 export function HistoryRow({ row, canEdit, onMenu }: HistoryRowProps) {
   const { colors } = useTheme();
   const { entry, set } = row;
+  const dateWidth = { minWidth: 48 * useTextScale() };
   const value = `${weightNumber(row.kg)} ${weightUnit()}`;
   return (
     <View style={[styles.row, { borderTopColor: colors.panelSoft }]}>
       <View style={styles.words}>
-        <Text style={[styles.date, tabular, { color: colors.muted }]}>
+        <Text style={[styles.date, dateWidth, tabular, { color: colors.muted }]}>
           {dateOf(new Date(row.t))}
         </Text>
         <Text style={[styles.value, tabular, { color: colors.text }]}>{value}</Text>
@@ -61,7 +63,7 @@ const styles = StyleSheet.create({
     columnGap: 10,
     rowGap: 2,
   },
-  date: { minWidth: 48, ...face('regular', 13, 20) },
+  date: face('regular', 13, 20),
   value: face('heavy', 15),
   source: { marginLeft: 'auto', ...face('regular', 13, 20) },
   manual: {

@@ -73,6 +73,12 @@ export function wholeRanges(text: string): string {
   return text.replaceAll('–', '\u2060–\u2060');
 }
 
+/** "отдых 1:30" stays on one line. */
+export const wholeTimes = (text: string): string => text.replace(/ (?=\d+:\d)/g, NBSP);
+
+/** No line begins with the dot between two facts. */
+export const closingDots = (text: string): string => text.replaceAll(' · ', `${NBSP}· `);
+
 export const upperFirst = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1);
 
 export const lowerFirst = (text: string): string => text.charAt(0).toLowerCase() + text.slice(1);

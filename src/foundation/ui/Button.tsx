@@ -1,6 +1,7 @@
 import type { ComponentProps, ComponentType } from 'react';
 import { ActivityIndicator, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 
+import { typo } from '@/foundation/language/russian';
 import { useTouchSize } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { radius } from '@/foundation/theme/palettes';
@@ -92,7 +93,7 @@ export function Button({
             maxFontSizeMultiplier={lines === 1 ? 1.5 : undefined}
             style={[styles.label, labels[kind === 'quiet' ? 'medium' : size], { color }]}
           >
-            {busy && busyLabel ? busyLabel : label}
+            {typo(busy && busyLabel ? busyLabel : label)}
           </Text>
         </>
       )}

@@ -31,11 +31,13 @@ export function Chip({
   ticked = false,
   onPress,
 }: ChipProps) {
-  const { colors } = useTheme();
+  const { colors, contrast, lines } = useTheme();
   const ink = on ? colors.text : colors.muted;
   const look = on
     ? { backgroundColor: colors.panelSoft, borderColor: colors.text }
     : { borderColor: outline ?? colors.border };
+  // In high contrast every chip has the same dark outline: the chosen one's is heavier, and grows inwards.
+  const heavy = on && contrast === 'high' && { ...styles.heavy, borderWidth: lines.focus };
   const state = role === 'radio' ? { 'aria-checked': on } : { 'aria-selected': on };
   return (
     <Pressable
@@ -47,7 +49,7 @@ export function Chip({
       pressedLook="card"
       style={styles.touch}
     >
-      <View style={[styles.chip, { minHeight }, look]}>
+      <View style={[styles.chip, { minHeight }, look, heavy]}>
         {ticked && on && <CheckIcon size={12} color={ink} />}
         <Text numberOfLines={1} style={[styles.label, { color: ink }]}>
           {label}
@@ -69,6 +71,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     gap: 6,
   },
+  heavy: { paddingHorizontal: 12.5 },
   label: {
     flexShrink: 1,
     ...face('bold', 14),

@@ -11,13 +11,15 @@ interface ChoiceMarkProps {
   color?: string;
   /** Of the ring that is off. */
   idle?: string;
+  /** Behind the mark: it shows through the tick. */
+  ground?: string;
   style?: StyleProp<ViewStyle>;
 }
 
 /** Shows whether the choice beside it is taken. */
 export function ChoiceMark({ on, form = 'tick', size = 26, style, ...look }: ChoiceMarkProps) {
   const { colors } = useTheme();
-  const { color = colors.text, idle = colors.controlBorder } = look;
+  const { color = colors.text, idle = colors.controlBorder, ground = colors.background } = look;
   const isDot = form === 'dot';
   const dot = 2 * Math.ceil(size / 4);
   return (
@@ -40,7 +42,7 @@ export function ChoiceMark({ on, form = 'tick', size = 26, style, ...look }: Cho
             style={{ width: dot, height: dot, borderRadius: dot / 2, backgroundColor: color }}
           />
         ) : (
-          <CheckIcon size={size > 20 ? 13 : 12} color={colors.background} />
+          <CheckIcon size={size > 20 ? 13 : 12} color={ground} />
         ))}
     </View>
   );

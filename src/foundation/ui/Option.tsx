@@ -25,7 +25,7 @@ export function Option({ title, hint, on, multiple = false, onPress }: OptionPro
         {hint !== undefined && <Text style={[styles.hint, { color: colors.muted }]}>{hint}</Text>}
       </View>
       {multiple ? (
-        <ChoiceMark on={on} form="box" size={20} />
+        <ChoiceMark on={on} form="box" size={20} ground={colors.panelSoft} />
       ) : (
         <View style={styles.mark}>{on && <CheckIcon size={16} color={colors.text} />}</View>
       )}

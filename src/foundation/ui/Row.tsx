@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
-import { useLargeText } from '@/foundation/settings/useA11y';
+import { typo } from '@/foundation/language/russian';
+import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
@@ -44,6 +45,7 @@ export function Row({
 }: RowProps) {
   const { colors } = useTheme();
   const large = useLargeText();
+  const enlarged = useTextScale() > 1;
   const flush = useInSheet();
   const line = useRowDivider();
 
@@ -58,12 +60,14 @@ export function Row({
     <>
       <View style={styles.words}>
         <Text
-          numberOfLines={large || wrapTitle ? undefined : 1}
+          numberOfLines={enlarged || wrapTitle ? undefined : 1}
           style={[styles.title, { color: colors.text }]}
         >
-          {title}
+          {typo(title)}
         </Text>
-        {hint !== undefined && <Text style={[styles.hint, { color: colors.faint }]}>{hint}</Text>}
+        {hint !== undefined && (
+          <Text style={[styles.hint, { color: colors.faint }]}>{typo(hint)}</Text>
+        )}
         {large && value !== undefined && (
           <Text style={[styles.valueBelow, { color: colors.muted }]}>{value}</Text>
         )}

@@ -9,21 +9,32 @@ import { useInSheet } from '@/foundation/ui/sheet/useInSheet';
 import { Text } from '@/foundation/ui/Text';
 import { TextInput, type TextInputProps } from '@/foundation/ui/TextInput';
 
-interface FieldState {
-  focused: boolean;
+interface FieldState extends Pick<TextInputProps, 'onFocus' | 'onBlur'> {
   /** What is typed can't be taken. */
   wrong: boolean;
 }
 
-/** The box around what is typed, for fields that hold more than the text itself. */
-export function useFieldBox({ focused, wrong }: FieldState) {
+/** The look of the box around what is typed, also of one that holds more; it follows the input's `focus`. */
+export function useFieldBox({ wrong, onFocus, onBlur }: FieldState) {
   const { colors, lines, radius } = useTheme();
-  return {
+  const [focused, setFocused] = useState(false);
+  const box = {
     backgroundColor: useInSheet() ? colors.panelSoft : colors.panel,
     borderColor: wrong ? colors.worse : focused ? colors.now : colors.border,
     borderWidth: lines.field,
     borderRadius: radius.md,
   };
+  const focus: Pick<TextInputProps, 'onFocus' | 'onBlur'> = {
+    onFocus(event) {
+      setFocused(true);
+      onFocus?.(event);
+    },
+    onBlur(event) {
+      setFocused(false);
+      onBlur?.(event);
+    },
+  };
+  return { box, focus };
 }
 
 interface TextFieldProps extends TextInputProps {
@@ -43,22 +54,14 @@ export function TextField({
   ...input
 }: TextFieldProps) {
   const { colors } = useTheme();
-  const [focused, setFocused] = useState(false);
-  const box = useFieldBox({ focused, wrong });
+  const { box, focus } = useFieldBox({ wrong, onFocus, onBlur });
   const minHeight = useTouchSize(multiline ? 88 : 52);
   const field = (
     <TextInput
       {...input}
+      {...focus}
       multiline={multiline}
       aria-invalid={wrong}
-      onFocus={event => {
-        setFocused(true);
-        onFocus?.(event);
-      }}
-      onBlur={event => {
-        setFocused(false);
-        onBlur?.(event);
-      }}
       style={[
         styles.text,
         multiline && styles.lines,

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useLargeText } from '@/foundation/settings/useA11y';
+import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -25,6 +25,7 @@ export interface TopBarProps {
 /** Above a screen that was opened from another; it keeps the page's margins itself. */
 export function TopBar({ onBack, back, spokenBack, title, children, right }: TopBarProps) {
   const large = useLargeText();
+  const side = [styles.side, useTextScale() > 1 && styles.enlarged];
   const button = <BackButton words={back} spoken={spokenBack} onPress={onBack} />;
   const heading = title ? <Title beside={!back}>{title}</Title> : null;
 
@@ -44,9 +45,9 @@ export function TopBar({ onBack, back, spokenBack, title, children, right }: Top
   if (back && heading) {
     return (
       <View style={styles.bar}>
-        <View style={styles.side}>{button}</View>
+        <View style={side}>{button}</View>
         {heading}
-        <View style={[styles.side, styles.right]}>{right}</View>
+        <View style={[side, styles.right]}>{right}</View>
       </View>
     );
   }
@@ -114,6 +115,8 @@ const styles = StyleSheet.create({
   },
   // Beside a long title the arrow stays.
   side: { flex: 1, minWidth: 44, flexDirection: 'row' },
+  // And a short word beside it keeps its size.
+  enlarged: { minWidth: 64 },
   right: { justifyContent: 'flex-end' },
   rest: { flex: 1, minWidth: 0 },
   below: { paddingHorizontal: spacing.page, paddingBottom: 8 },

@@ -29,16 +29,14 @@ export function FreeCard({ hasHistory, recovery, onStart, large: roomy = false }
   const fills = known
     ? Object.fromEntries(readinessFills(summary, ready => readinessColor(ready, colors, 'hero')))
     : {};
-  const figure = (
-    <HeroFigure small={large} fills={fills} label={known ? summary.label : undefined} />
-  );
+  const figure = <HeroFigure fills={fills} label={known ? summary.label : undefined} />;
   const headline = <FreeHeadline hasHistory={hasHistory} recovery={recovery} roomy={roomy} />;
 
   return (
     <HeroCard>
       {large ? (
         <>
-          <HeroHead tag="СЕГОДНЯ">{figure}</HeroHead>
+          <HeroHead tag="СЕГОДНЯ" figure={figure} />
           {hasHistory && known ? <ReadinessLines summary={summary} /> : headline}
         </>
       ) : (

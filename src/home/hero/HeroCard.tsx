@@ -1,10 +1,12 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 
+import { useLargeText } from '@/foundation/settings/useA11y';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { HeroFrame } from '@/foundation/ui/HeroFrame';
 import { Overline } from '@/foundation/ui/Overline';
+import { useCrowded } from '@/foundation/useCrowded';
 
 interface HeroCardProps {
   children: ReactNode;
@@ -13,7 +15,10 @@ interface HeroCardProps {
 
 /** The frame of the home's main card. */
 export function HeroCard(props: HeroCardProps) {
-  return <HeroFrame {...props} cardStyle={styles.card} />;
+  const large = useLargeText();
+  const crowded = useCrowded();
+  const cardStyle = large ? styles.largeCard : crowded ? styles.crowdedCard : styles.card;
+  return <HeroFrame {...props} cardStyle={cardStyle} />;
 }
 
 /** The card's caption; its text comes in capitals. */
@@ -59,6 +64,9 @@ export function HeroTextButton(props: { label: string; onPress: () => void }) {
 
 const styles = StyleSheet.create({
   card: { padding: 20, gap: 14 },
+  // Large letters need the room themselves.
+  largeCard: { padding: 16, gap: 10 },
+  crowdedCard: { padding: 16, gap: 14 },
   tag: { letterSpacing: 0.8 },
   dimmed: { opacity: 0.6 },
 });

@@ -9,6 +9,8 @@ import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { CheckIcon } from '@/foundation/ui/icons/Icons';
 import { Text, type TextProps } from '@/foundation/ui/Text';
+import { useCrowded } from '@/foundation/useCrowded';
+import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { HeroTag } from '@/home/hero/HeroCard';
 import { freshAreas, READ_ONLY } from '@/home/hero/heroTexts';
 import { useBodySex } from '@/session/useBodySex';
@@ -17,12 +19,12 @@ import type { RecoverySummary } from '@/training-data/readiness';
 interface HeroFigureProps {
   fills: FigureFills;
   label?: string;
-  small?: boolean;
 }
 
-export function HeroFigure({ fills, label, small = false }: HeroFigureProps) {
+export function HeroFigure({ fills, label }: HeroFigureProps) {
   const { colors, radius } = useTheme();
   const sex = useBodySex();
+  const small = useCrowded();
   return (
     <View
       style={[
@@ -45,7 +47,7 @@ export function HeroFigure({ fills, label, small = false }: HeroFigureProps) {
 
 /** Texts, with the figure before them, or above where long words would not fit beside it. */
 export function HeroRow({ figure, children }: { figure: ReactNode; children: ReactNode }) {
-  const longWord = { flexBasis: 138 * useTextScale('heading') };
+  const longWord = { flexBasis: LONG_WORD * useTextScale('heading') };
   return (
     <View style={styles.row}>
       {figure}
@@ -54,17 +56,37 @@ export function HeroRow({ figure, children }: { figure: ReactNode; children: Rea
   );
 }
 
-/** The top of a card in large text. */
-export function HeroHead({ tag, children }: { tag: string; children: ReactNode }) {
+interface HeroHeadProps {
+  tag: string;
+  figure: ReactNode;
+  /** The width of what should stay on one line, at the usual size. */
+  longest?: number;
+  children?: ReactNode;
+}
+
+/** The top of a card in large text. Texts beside the figure bring the button into sight on small phones. */
+export function HeroHead({ tag, figure, longest = LONG_WORD, children }: HeroHeadProps) {
+  const { isWide, contentWidth } = useFoldLayout();
+  const words = Math.max(longest * useTextScale('heading'), LONG_FACT * useTextScale());
+  const isRoomy = contentWidth / (isWide ? 2 : 1) >= words + FIGURE_AND_EDGES;
   return (
-    <View style={styles.head}>
-      <View style={styles.headTag}>
-        <HeroTag>{tag}</HeroTag>
+    <>
+      <View style={styles.head}>
+        <View style={styles.headTexts}>
+          <HeroTag>{tag}</HeroTag>
+          {isRoomy && children}
+        </View>
+        {figure}
       </View>
-      {children}
-    </View>
+      {!isRoomy && children && <View>{children}</View>}
+    </>
   );
 }
+
+/** Of a title, and of a fact with its number, at the usual size. */
+const LONG_WORD = 138;
+const LONG_FACT = 112;
+const FIGURE_AND_EDGES = 158;
 
 export function HeroTitle({ children }: { children: ReactNode }) {
   const { colors } = useTheme();
@@ -126,7 +148,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 14 },
   beside: { flexGrow: 1, flexShrink: 1, minWidth: 0, gap: 4 },
   head: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-  headTag: { flex: 1, minWidth: 0 },
+  headTexts: { flex: 1, minWidth: 0, gap: 2 },
   title: { ...face('heavy', 22), letterSpacing: -0.3 },
   line: face('regular', 15),
   readiness: { gap: 8 },

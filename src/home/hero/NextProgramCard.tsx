@@ -5,6 +5,7 @@ import { workedFills } from '@/foundation/figure/figureFills';
 import { typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { useCrowded } from '@/foundation/useCrowded';
 import { HeroButton, HeroCard, HeroTag, HeroTextButton } from '@/home/hero/HeroCard';
 import { HeroFigure, HeroHead, HeroLine, HeroRow, HeroTitle } from '@/home/hero/HeroParts';
 import { ProgramSheet } from '@/home/hero/ProgramSheet';
@@ -47,6 +48,7 @@ export function NextProgramCard({
 }: NextProgramCardProps) {
   const { colors } = useTheme();
   const large = useLargeText();
+  const crowded = useCrowded();
   const [open, setOpen] = useState(false);
   const workout = program.workouts[place.nextIndex] ?? program.workouts[0];
   if (!workout) return null;
@@ -54,9 +56,7 @@ export function NextProgramCard({
   const focus = programFocus(workout);
   const tag = programOverline(program.name, place.round);
   const spoken = `Следующая тренировка программы ${program.name}: ${workout.name}`;
-  const figure = (
-    <HeroFigure small={large} fills={workedFills(card?.primary ?? [], colors.heroFigureWorked)} />
-  );
+  const figure = <HeroFigure fills={workedFills(card?.primary ?? [], colors.heroFigureWorked)} />;
   const title = <HeroTitle>{typo(workout.name)}</HeroTitle>;
   const about = (
     <>
@@ -74,8 +74,9 @@ export function NextProgramCard({
       >
         {large ? (
           <>
-            <HeroHead tag={tag}>{figure}</HeroHead>
-            {title}
+            <HeroHead tag={tag} figure={figure} longest={160}>
+              {title}
+            </HeroHead>
             <ProgramBar tone="hero" place={place} />
             <View>{about}</View>
           </>
@@ -94,7 +95,7 @@ export function NextProgramCard({
         <View style={styles.actions}>
           <HeroButton label={busy ? 'Открытие…' : 'Начать'} disabled={busy} onPress={onStart} />
           <HeroTextButton
-            label={large ? 'Другая тренировка' : 'Другая тренировка программы'}
+            label={crowded ? 'Другая тренировка' : 'Другая тренировка программы'}
             onPress={() => setOpen(true)}
           />
         </View>

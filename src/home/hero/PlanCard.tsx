@@ -3,10 +3,12 @@ import { StyleSheet, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { readinessColor, workedFills } from '@/foundation/figure/figureFills';
+import { typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
+import { useCrowded } from '@/foundation/useCrowded';
 import { HeroButton, HeroCard, HeroTag, HeroTextButton } from '@/home/hero/HeroCard';
 import {
   HeroFigure,
@@ -49,6 +51,7 @@ export function PlanCard({
 }: PlanCardProps) {
   const { colors, radius } = useTheme();
   const large = useLargeText();
+  const crowded = useCrowded();
   const canEdit = useWorkout(store => store.canEdit);
   const tag = plan.assigned_by_user_id ? 'ОТ ТРЕНЕРА' : 'ПО ПЛАНУ';
   const title = shownTitle(plan, glance);
@@ -64,17 +67,12 @@ export function PlanCard({
     <HeroCard>
       {large ? (
         <>
-          <HeroHead tag={tag}>
-            <HeroFigure small fills={fills} />
+          <HeroHead tag={tag} figure={<HeroFigure fills={fills} />}>
+            <HeroTitle>{title}</HeroTitle>
+            {facts.map(fact => (
+              <HeroLine key={fact}>{fact}</HeroLine>
+            ))}
           </HeroHead>
-          <HeroTitle>{title}</HeroTitle>
-          {facts.length > 0 && (
-            <View>
-              {facts.map(fact => (
-                <HeroLine key={fact}>{fact}</HeroLine>
-              ))}
-            </View>
-          )}
           {recovery.known && <ReadinessLines summary={recovery.summary} />}
         </>
       ) : (
@@ -82,17 +80,23 @@ export function PlanCard({
           <HeroTag>{`СЕГОДНЯ · ${tag}`}</HeroTag>
           <HeroRow figure={<HeroFigure fills={fills} />}>
             <HeroTitle>{title}</HeroTitle>
-            {facts.length > 0 && (
-              <HeroLine numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.7}>
-                {facts.join(' · ')}
+            {(crowded ? facts : [facts.join(' · ')]).filter(Boolean).map(line => (
+              <HeroLine key={line} numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.7}>
+                {line}
               </HeroLine>
-            )}
+            ))}
           </HeroRow>
         </>
       )}
       {note ? (
-        <View style={[styles.note, { backgroundColor: colors.heroSoft, borderRadius: radius.md }]}>
-          <Text style={[styles.noteText, { color: colors.heroText }]}>{`«${note}»`}</Text>
+        <View
+          style={[
+            styles.note,
+            large && styles.largeNote,
+            { backgroundColor: colors.heroSoft, borderRadius: radius.md },
+          ]}
+        >
+          <Text style={[styles.noteText, { color: colors.heroText }]}>{`«${typo(note)}»`}</Text>
         </View>
       ) : null}
       {canEdit ? (
@@ -113,6 +117,7 @@ export function PlanCard({
 
 const styles = StyleSheet.create({
   note: { paddingHorizontal: 14, paddingVertical: 12 },
+  largeNote: { paddingVertical: 8 },
   noteText: face('regular', 15),
   actions: { gap: 4, marginBottom: -8 },
 });

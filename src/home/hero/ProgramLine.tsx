@@ -8,6 +8,7 @@ import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { CalendarIcon } from '@/foundation/ui/icons/NavIcons';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
+import { useCrowded } from '@/foundation/useCrowded';
 import { HeroLine } from '@/home/hero/HeroParts';
 import type { WorkoutTemplate } from '@/records/templateTypes';
 import { type Program, programFocus } from '@/sets/programs/programs';
@@ -22,9 +23,10 @@ interface ProgramLineProps {
 export function ProgramLine({ program, next, onPress }: ProgramLineProps) {
   const { colors, radius } = useTheme();
   const large = useLargeText();
+  const crowded = useCrowded();
   const focus = programFocus(next);
   const spoken = `Следующая по программе ${program.name}: ${next.name}`;
-  const about = focus && !large ? `${program.name} · ${focus.toLowerCase()}` : program.name;
+  const about = focus && !large ? `${program.name}\u00A0· ${focus.toLowerCase()}` : program.name;
   return (
     <Pressable
       accessibilityLabel={focus ? `${spoken}, ${focus}` : spoken}
@@ -42,7 +44,7 @@ export function ProgramLine({ program, next, onPress }: ProgramLineProps) {
         <Text style={[styles.title, { color: colors.heroText }]}>
           {typo(`${next.name} по программе`)}
         </Text>
-        <HeroLine numberOfLines={large ? undefined : 1}>{typo(about)}</HeroLine>
+        <HeroLine numberOfLines={crowded ? undefined : 1}>{typo(about)}</HeroLine>
       </View>
       <Chevron size={large ? 28 : 16} color={colors.heroMuted} />
     </Pressable>

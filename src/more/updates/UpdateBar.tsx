@@ -6,15 +6,13 @@ import { typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
-import { IconButton } from '@/foundation/ui/IconButton';
-import { CloseIcon } from '@/foundation/ui/icons/Icons';
 import { Text } from '@/foundation/ui/Text';
 import { useApkUpdateSight } from '@/more/updates/apk/useApkUpdate';
 import { currentRelease } from '@/more/updates/bundle/bundleUpdateStore';
 import { usePendingUpdate } from '@/more/updates/bundle/usePendingUpdate';
 import { NewsLink } from '@/more/updates/notes/NewsLink';
 import { WhatsNewSheet } from '@/more/updates/notes/WhatsNewSheet';
-import { UpdateCard } from '@/more/updates/UpdateCard';
+import { HideButton, UpdateCard } from '@/more/updates/UpdateCard';
 
 /** Offers the restart into a downloaded update. */
 export function UpdateBar() {
@@ -41,14 +39,7 @@ export function UpdateBar() {
           )}
         </View>
         <Button size="small" lines={1} label="Перезапустить" onPress={restart} />
-        <IconButton
-          label="Скрыть"
-          icon={CloseIcon}
-          size={18}
-          color={colors.faint}
-          onPress={dismiss}
-          style={styles.close}
-        />
+        <HideButton onPress={dismiss} />
       </View>
       <WhatsNewSheet
         release={release}
@@ -65,5 +56,4 @@ const styles = StyleSheet.create({
   words: { flexGrow: 1, flexShrink: 1, flexBasis: 150, gap: 2 },
   title: face('bold', 15),
   hint: face('regular', 13),
-  close: { marginRight: -10 },
 });

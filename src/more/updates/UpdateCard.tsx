@@ -3,6 +3,8 @@ import { StyleSheet, View, type ViewProps } from 'react-native';
 
 import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { IconButton } from '@/foundation/ui/IconButton';
+import { CloseIcon } from '@/foundation/ui/icons/Icons';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 
 interface UpdateCardProps extends Pick<ViewProps, 'accessibilityLiveRegion'> {
@@ -33,8 +35,24 @@ export function UpdateCard({ children, ...rest }: UpdateCardProps) {
   );
 }
 
+/** Stands at the right end of its first line. */
+export function HideButton({ onPress }: { onPress: () => void }) {
+  const { colors } = useTheme();
+  return (
+    <IconButton
+      label="Скрыть"
+      icon={CloseIcon}
+      size={18}
+      color={colors.faint}
+      onPress={onPress}
+      style={styles.hide}
+    />
+  );
+}
+
 const styles = StyleSheet.create({
   card: { marginHorizontal: 12, marginVertical: 8, padding: 12, borderRadius: radius.lg, gap: 8 },
   wide: { alignSelf: 'flex-end', marginHorizontal: 16, marginBottom: 16 },
+  hide: { marginRight: -10 },
   shadow: { boxShadow: '0 4px 16px rgba(0, 0, 0, 0.18)' },
 });

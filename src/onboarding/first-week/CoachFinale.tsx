@@ -1,22 +1,20 @@
 import { useState } from 'react';
-import { View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { FinaleButtons } from '@/onboarding/first-week/FinaleButtons';
 import { Shell } from '@/onboarding/first-week/Shell';
-import { OptionCard } from '@/onboarding/OptionCard';
-import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
+import { OptionCards } from '@/onboarding/OptionCards';
 
 type AddMethod = 'code' | 'new';
 
 const METHODS: readonly { id: AddMethod; title: string; hint: string }[] = [
-  { id: 'code', title: 'По коду', hint: 'Спортсмен подключит свой дневник по коду.' },
+  { id: 'code', title: 'По коду', hint: typo('Спортсмен подключит свой дневник по коду.') },
   {
     id: 'new',
     title: 'Новый профиль',
-    hint: 'Создайте дневник и отправьте спортсмену ссылку.',
+    hint: typo('Создайте дневник и отправьте спортсмену ссылку.'),
   },
 ];
 
@@ -32,7 +30,6 @@ interface CoachFinaleProps {
 /** For a coach: how the first athlete comes in. */
 export function CoachFinale({ onAdd, onOwn, primaryLabel, busy, onBack }: CoachFinaleProps) {
   const { colors } = useTheme();
-  const styles = useOnboardingStyles();
   const large = useLargeText();
   const [chosen, setChosen] = useState<AddMethod>('code');
   const short = primaryLabel ? 'Сохранить' : 'Добавить';
@@ -51,17 +48,7 @@ export function CoachFinale({ onAdd, onOwn, primaryLabel, busy, onBack }: CoachF
         />
       }
     >
-      <View accessibilityRole="radiogroup" accessibilityLabel="Как добавить" style={styles.options}>
-        {METHODS.map(({ id, title, hint }) => (
-          <OptionCard
-            key={id}
-            title={title}
-            hint={typo(hint)}
-            selected={id === chosen}
-            onPress={() => setChosen(id)}
-          />
-        ))}
-      </View>
+      <OptionCards label="Как добавить" options={METHODS} selected={chosen} onSelect={setChosen} />
     </Shell>
   );
 }

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { BodyFigure } from '@/foundation/figure/BodyFigure';
 import { workedFills } from '@/foundation/figure/figureFills';
 import { plural, typo, withUnit } from '@/foundation/language/russian';
-import { useLargeText } from '@/foundation/settings/useA11y';
+import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
 import { useFixedRestS } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -86,18 +86,19 @@ function Worked({ muscles }: { muscles: readonly string[] }) {
 function Exercises({ rows }: { rows: readonly PreviewRow[] }) {
   const { colors } = useTheme();
   const large = useLargeText();
+  const enlarged = useTextScale() > 1;
   const more = rows.length - SHOWN;
   return (
     <View style={styles.rows}>
       {rows.slice(0, SHOWN).map(row => (
         <View key={row.index} style={[styles.row, large && styles.stacked]}>
           <Text
-            numberOfLines={large ? undefined : 1}
+            numberOfLines={enlarged ? undefined : 1}
             style={[styles.exercise, { color: colors.text }]}
           >
             {typo(row.name)}
           </Text>
-          <Text style={[styles.text, tabular, { color: colors.muted }]}>
+          <Text style={[styles.text, styles.scheme, tabular, { color: colors.muted }]}>
             {row.scheme.split(' · ', 1)}
           </Text>
         </View>
@@ -122,5 +123,6 @@ const styles = StyleSheet.create({
   stacked: { flexDirection: 'column' },
   exercise: { flexShrink: 1, ...face('semibold', 15) },
   text: face('regular', 15),
+  scheme: { flexShrink: 0 },
   foot: face('regular', 13),
 });

@@ -67,6 +67,8 @@ function Day({ day }: { day: StripDay }) {
       </View>
       <Text
         numberOfLines={1}
+        adjustsFontSizeToFit
+        minimumFontScale={0.8}
         maxFontSizeMultiplier={WHOLE}
         style={[styles.number, tabular, ink, day.isToday && styles.heavy]}
       >

@@ -33,11 +33,10 @@ export function AuthField({
 }: AuthFieldProps) {
   const { colors } = useTheme();
   const look = useOnboardingStyles();
-  const [focused, setFocused] = useState(false);
   const [shown, setShown] = useState(false);
   const noteId = useId();
   const hidden = password && !shown;
-  const box = useFieldBox({ focused, wrong: Boolean(error) });
+  const { box, focus } = useFieldBox({ wrong: Boolean(error), onFocus, onBlur });
   return (
     <View style={styles.field}>
       <Text style={look.fieldLabel}>{label}</Text>
@@ -50,14 +49,7 @@ export function AuthField({
           autoCorrect={false}
           autoCapitalize={password ? 'none' : undefined}
           secureTextEntry={hidden}
-          onFocus={event => {
-            setFocused(true);
-            onFocus?.(event);
-          }}
-          onBlur={event => {
-            setFocused(false);
-            onBlur?.(event);
-          }}
+          {...focus}
           style={[styles.input, hidden && styles.dots, { color: colors.text }]}
           {...input}
         />
@@ -83,7 +75,7 @@ export function AuthField({
       ) : (
         hint && (
           <Text id={noteId} style={look.note}>
-            {hint}
+            {typo(hint)}
           </Text>
         )
       )}

@@ -9,7 +9,7 @@ import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { DashedOutline } from '@/foundation/ui/icons/Glyphs';
 import { Text } from '@/foundation/ui/Text';
-import { OptionCard } from '@/onboarding/OptionCard';
+import { OptionCards } from '@/onboarding/OptionCards';
 import { NumberField } from '@/onboarding/steps/body/NumberField';
 import { type BodySource, useBodyAnswer } from '@/onboarding/steps/body/useBodyAnswer';
 import { StepShell } from '@/onboarding/StepShell';
@@ -43,21 +43,12 @@ export const BodyStep = memo(function BodyStep() {
       onCta={() => void body.next()}
     >
       {body.canUpload && (
-        <View
-          accessibilityRole="radiogroup"
-          accessibilityLabel="Как указать вес"
-          style={styles.options}
-        >
-          {SOURCES.map(({ id, title, hint }) => (
-            <OptionCard
-              key={id}
-              title={title}
-              hint={hint}
-              selected={id === body.source}
-              onPress={() => body.chooseSource(id)}
-            />
-          ))}
-        </View>
+        <OptionCards
+          label="Как указать вес"
+          options={SOURCES}
+          selected={body.source}
+          onSelect={id => body.chooseSource(id)}
+        />
       )}
       <View style={own.fields}>
         <NumberField label="Рост" unit="см" value={body.height} onChange={body.setHeight} />

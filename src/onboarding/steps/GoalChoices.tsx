@@ -1,8 +1,5 @@
-import { View } from 'react-native';
-
 import { typo } from '@/foundation/language/russian';
-import { OptionCard } from '@/onboarding/OptionCard';
-import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
+import { OptionCards } from '@/onboarding/OptionCards';
 import type { GoalId } from '@/records/workoutRecords';
 import { goalOptions } from '@/training-data/goals/questionnaire';
 
@@ -11,18 +8,8 @@ interface GoalChoicesProps {
   onSelect: (goal: GoalId) => void;
 }
 
-export function GoalChoices({ selected, onSelect }: GoalChoicesProps) {
-  const styles = useOnboardingStyles();
-  return (
-    <View accessibilityRole="radiogroup" accessibilityLabel="Цель" style={styles.options}>
-      {goalOptions.map(({ id, label }) => (
-        <OptionCard
-          key={id}
-          title={typo(label)}
-          selected={id === selected}
-          onPress={() => onSelect(id)}
-        />
-      ))}
-    </View>
-  );
+const GOALS = goalOptions.map(({ id, label }) => ({ id, title: typo(label) }));
+
+export function GoalChoices(props: GoalChoicesProps) {
+  return <OptionCards label="Цель" options={GOALS} {...props} />;
 }

@@ -1,20 +1,17 @@
 import { memo, useState } from 'react';
-import { View } from 'react-native';
 
 import type { Role } from '@/onboarding/onboardingService';
-import { OptionCard } from '@/onboarding/OptionCard';
+import { OptionCards } from '@/onboarding/OptionCards';
 import { CoachConnection } from '@/onboarding/steps/role/CoachConnection';
 import { useCoachCode } from '@/onboarding/steps/role/useCoachCode';
 import { StepShell } from '@/onboarding/StepShell';
 import { useOnboarding, useOnboardingStore } from '@/onboarding/useOnboarding';
-import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
 import { useQuestion } from '@/onboarding/useQuestion';
 import { roleOptions } from '@/training-data/goals/questionnaire';
 
 export const RoleStep = memo(function RoleStep() {
   const { goOn, frame } = useQuestion('role');
   const { update } = useOnboardingStore().get();
-  const styles = useOnboardingStyles();
   const [chosen, setChosen] = useState<Role | null>(null);
   const coachCode = useCoachCode();
   const role = useOnboarding(({ answers, initialRole }) => chosen ?? answers.role ?? initialRole);
@@ -33,21 +30,12 @@ export const RoleStep = memo(function RoleStep() {
       ctaDisabled={coachCode.connecting}
       onCta={() => void next()}
     >
-      <View
-        accessibilityRole="radiogroup"
-        accessibilityLabel="Как тренируетесь"
-        style={styles.options}
-      >
-        {roleOptions.map(({ id, title, hint }) => (
-          <OptionCard
-            key={id}
-            title={title}
-            hint={hint}
-            selected={id === role}
-            onPress={() => setChosen(id)}
-          />
-        ))}
-      </View>
+      <OptionCards
+        label="Как тренируетесь"
+        options={roleOptions}
+        selected={role}
+        onSelect={setChosen}
+      />
       {role === 'coached' && <CoachConnection {...coachCode} onSubmit={() => void next()} />}
     </StepShell>
   );

@@ -74,7 +74,7 @@ export function WelcomeStep() {
           style={own.icon}
         />
         <Text accessibilityRole="header" style={[styles.title, styles.alignLeft, own.title]}>
-          Дневник тренировок и замеров InBody
+          {typo('Дневник тренировок и замеров InBody')}
         </Text>
         {POINTS.map(point => (
           <Point key={point.title} {...point} />

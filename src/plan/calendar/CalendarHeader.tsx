@@ -1,13 +1,13 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useLargeText } from '@/foundation/settings/useA11y';
 import { layout, spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { IconButton } from '@/foundation/ui/IconButton';
 import { PlusIcon } from '@/foundation/ui/icons/Glyphs';
 import { SectionTitle } from '@/foundation/ui/SectionTitle';
+import { useCrowded } from '@/foundation/useCrowded';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 
 interface CalendarHeaderProps {
@@ -19,13 +19,13 @@ interface CalendarHeaderProps {
 
 export const CalendarHeader = memo(function CalendarHeader({ onPlan, quiet }: CalendarHeaderProps) {
   const { colors } = useTheme();
-  const large = useLargeText();
+  const crowded = useCrowded();
   const { isWide } = useFoldLayout();
   return (
     <View style={[styles.header, isWide ? styles.wide : styles.column]}>
       <SectionTitle>Календарь</SectionTitle>
       {onPlan &&
-        (large && !isWide ? (
+        (crowded && !isWide ? (
           <IconButton
             label="Запланировать"
             icon={PlusIcon}

@@ -12,11 +12,10 @@ import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { trainingCardActions } from '@/foundation/ui/trainingCardActions';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
-import { weekGoalText, weekTitle } from '@/plan/calendar/calendarTexts';
+import { shortDate, weekGoalText, weekTitle } from '@/plan/calendar/calendarTexts';
 import type { CalendarWeek } from '@/plan/calendar/calendarWeeks';
 import { weekRows } from '@/plan/calendar/weekRows';
 import type { WorkoutListItem } from '@/records/workoutRecords';
-import { dayAndDate } from '@/training-data/weekGlance';
 import { summaryTitle } from '@/training-data/workoutTitles';
 import { iceText } from '@/workout-ui/progress/markShapes';
 import { GoalRing } from '@/workout-ui/progress/StreakMarks';
@@ -93,7 +92,7 @@ function WorkoutLine({ row, onSelect, onActions }: WorkoutLineProps) {
   const tagColor = { done: colors.done, missed: colors.faint, plan: colors.muted }[kind];
   return (
     <Pressable
-      accessibilityLabel={`${dayAndDate(day.date)}: ${title}, ${tag}`}
+      accessibilityLabel={`${shortDate(day.date)}: ${title}, ${tag}`}
       pressedLook="card"
       onPress={() => onSelect(day.key)}
       {...trainingCardActions(onActions && (() => onActions(workout)))}

@@ -18,6 +18,9 @@ import type { CalendarWeek } from '@/plan/calendar/calendarWeeks';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { workoutSeconds } from '@/training-data/weekStreak';
 
+/** "пн, 5 янв" */
+export { dayAndDate as shortDate } from '@/training-data/weekGlance';
+
 /** "Понедельник, 5 января" */
 export function longDate(date: Date): string {
   return `${WEEKDAYS[daysSinceMonday(date)]}, ${dayAndMonth(date)}`;

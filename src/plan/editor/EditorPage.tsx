@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { useLargeText } from '@/foundation/settings/useA11y';
 import { useStore } from '@/foundation/store/useStore';
 import { face } from '@/foundation/theme/face';
 import { spacing } from '@/foundation/theme/palettes';
@@ -12,6 +11,7 @@ import { Button } from '@/foundation/ui/Button';
 import { IconButton } from '@/foundation/ui/IconButton';
 import { CloseIcon } from '@/foundation/ui/icons/Icons';
 import { Text } from '@/foundation/ui/Text';
+import { useCrowded } from '@/foundation/useCrowded';
 import type { PlanEditor } from '@/plan/editor/usePlanEditor';
 
 interface EditorPageProps {
@@ -28,12 +28,11 @@ interface EditorPageProps {
 export function EditorPage({ title, onClose, save, above, children }: EditorPageProps) {
   const { colors } = useTheme();
   const { top, bottom } = useSafeAreaInsets();
-  // Large words need the whole width.
-  const large = useLargeText();
+  const crowded = useCrowded();
   const heading = (
     <Text
       accessibilityRole="header"
-      numberOfLines={large ? undefined : 1}
+      numberOfLines={crowded ? undefined : 1}
       style={[styles.title, { color: colors.text }]}
     >
       {title}
@@ -43,10 +42,10 @@ export function EditorPage({ title, onClose, save, above, children }: EditorPage
     <View style={[styles.page, { paddingTop: top, backgroundColor: colors.background }]}>
       <View style={styles.bar}>
         <IconButton label="Закрыть" icon={CloseIcon} edge="left" onPress={onClose} />
-        <View style={styles.middle}>{!large && heading}</View>
+        <View style={styles.middle}>{!crowded && heading}</View>
         {save}
       </View>
-      {large && <View style={styles.below}>{heading}</View>}
+      {crowded && <View style={styles.below}>{heading}</View>}
       {above}
       <KeyboardAwareScrollView
         bottomOffset={24}

@@ -2,9 +2,9 @@ import { useEffect } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
-import { useLargeText } from '@/foundation/settings/useA11y';
 import { spacing } from '@/foundation/theme/palettes';
 import { useToast } from '@/foundation/toast/useToast';
+import { useCrowded } from '@/foundation/useCrowded';
 import { CoachNote, CoachTag } from '@/plan/editor/CoachWords';
 import { DayChoice, OtherDaySheet } from '@/plan/editor/DayChoice';
 import { EarlierWorkoutsSheet, RepeatEarlier } from '@/plan/editor/EarlierWorkouts';
@@ -55,7 +55,7 @@ export function PlanPage({ opened, day, from, draft }: PlanPageProps) {
   const { locked } = plan;
   // Under a panel that stays, large words or a low window would leave the exercises no room.
   const isLow = useWindowDimensions().height < LOW;
-  const inPage = useLargeText() || isLow;
+  const inPage = useCrowded() || isLow;
   const load = <PlanLoad editor={editor} />;
   return (
     <>

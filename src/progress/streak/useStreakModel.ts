@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
+import { useToday } from '@/foundation/useToday';
 import { useSelectedWeekGoal } from '@/training-data/goals/useWeekGoal';
 import { streakModel } from '@/training-data/weekStreak';
 
@@ -9,9 +10,11 @@ export function useStreakModel(minWeeks: number) {
   const history = useWorkout(store => store.history);
   const weekGoal = useSelectedWeekGoal();
   const { goal, changes } = weekGoal;
+  const today = useToday();
   const model = useMemo(
     () => streakModel(history, goal, { minWeeks, goalChanges: changes }),
-    [history, goal, changes, minWeeks],
+    // oxlint-disable-next-line react/exhaustive-deps -- the last week is today's
+    [history, goal, changes, minWeeks, today],
   );
   return { model, weekGoal };
 }

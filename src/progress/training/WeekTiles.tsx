@@ -41,7 +41,9 @@ function Tile({ tile }: { tile: WeekTile }) {
   const text = useProgressStyles();
   return (
     <View accessible accessibilityLabel={spokenTile(tile)} style={text.tile}>
-      <Text style={text.small}>{tile.label}</Text>
+      <Text numberOfLines={1} adjustsFontSizeToFit style={text.small}>
+        {tile.label}
+      </Text>
       <Text numberOfLines={1} adjustsFontSizeToFit style={text.tileValue}>
         {tile.value}
       </Text>

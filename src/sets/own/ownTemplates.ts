@@ -4,6 +4,9 @@ import type { TemplateRecord } from '@/records/templateTypes';
 import { payloadOf } from '@/sets/templateRecords';
 import { findSelfProfile } from '@/training-data/goals/trainingFit';
 
+/** Whether the server will never take a change. */
+export { refusedOwnTemplate as refused } from '@/foundation/store/failures';
+
 /** One change of one own template. */
 export interface OwnSetChange {
   id: string;

@@ -10,6 +10,7 @@ import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { useCrowded } from '@/foundation/useCrowded';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import type { CatalogExercise } from '@/records/workoutRecords';
 import { type PreviewRow, wholeSets } from '@/sets/preview/previewRows';
@@ -33,10 +34,11 @@ interface PreviewExerciseProps {
 export function PreviewExercise({ row, details, onToggle, ...links }: PreviewExerciseProps) {
   const { colors } = useTheme();
   const large = useLargeText();
+  const crowded = useCrowded();
   const besideFirstLine = { height: styles.name.lineHeight * useTextScale() };
   const isNarrow = useFoldLayout().width < NARROW;
   const open = details !== null;
-  const below = large || (isNarrow && (row.superset !== null || row.weight === null));
+  const below = crowded || (isNarrow && (row.superset !== null || row.weight === null));
   const weight = <Weight row={row} below={below} />;
   return (
     <View>

@@ -8,6 +8,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Panel } from '@/foundation/ui/Panel';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { useCrowded } from '@/foundation/useCrowded';
 import type { SetCardModel } from '@/sets/library/setLibrary';
 import { coachLine, factsLine, focusLine, muscleList } from '@/sets/preview/previewTexts';
 import type { SetPreviewModel } from '@/sets/preview/useSetPreview';
@@ -26,6 +27,7 @@ interface SetAboutProps {
 export function SetAbout({ card, model, isOwn, onOpenLoad }: SetAboutProps) {
   const { colors } = useTheme();
   const large = useLargeText();
+  const stacked = useCrowded();
   const { muscles, rows } = model;
   const focus = focusLine(card.template, isOwn);
   return (
@@ -36,13 +38,13 @@ export function SetAbout({ card, model, isOwn, onOpenLoad }: SetAboutProps) {
           {factsLine(card, rows.length, isOwn)}
         </Text>
       </View>
-      <Panel style={[styles.panel, !large && styles.beside]}>
+      <Panel style={[styles.panel, !stacked && styles.beside]}>
         {muscles.primary.length > 0 && (
           <ExpandFigureButton compact label="Открыть нагрузку набора" onPress={onOpenLoad}>
             <SetFigure {...muscles} height={large ? 84 : 96} />
           </ExpandFigureButton>
         )}
-        <Legend card={card} model={model} stacked={large} />
+        <Legend card={card} model={model} stacked={stacked} />
       </Panel>
     </>
   );

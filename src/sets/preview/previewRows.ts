@@ -217,7 +217,9 @@ export function rowDetails(
 function musclesText(exercise: CatalogExercise): string {
   const [main, ...helpers] = captionMuscles(exercise).flatMap(muscle => muscleLabels[muscle] ?? []);
   const list = listText(helpers.map(label => label.toLowerCase()));
-  return [main, list && `помогают ${list}`, equipmentText(exercise)].filter(Boolean).join(' · ');
+  return [main, list && `помогают ${list}`, equipmentText(exercise)]
+    .filter(Boolean)
+    .join(`${NBSP}· `);
 }
 
 function detailChips(

@@ -1,4 +1,4 @@
-import type { SetRecord, WorkoutExerciseRecord } from '@/records/workoutRecords';
+import type { SetRecord, WorkoutDetail, WorkoutExerciseRecord } from '@/records/workoutRecords';
 import type {
   LocalWorkout,
   LocalWorkoutExercise,
@@ -164,6 +164,10 @@ export function isRemovedHere(workout: LocalWorkout, theirs: LocalWorkoutExercis
     theirs.sets.every(set => removed[set.id] !== undefined && !isNews(workout, set))
   );
 }
+
+/** Somebody else has done a set, and this phone hasn't seen it. */
+export const hasNews = (workout: LocalWorkout, theirs: WorkoutDetail): boolean =>
+  (theirs.exercises ?? []).some(({ sets }) => (sets ?? []).some(set => isNews(workout, set)));
 
 /** A completion that this phone has neither seen nor made itself. */
 function isNews(workout: LocalWorkout, { id, completed_at }: SetRecord): boolean {

@@ -128,7 +128,7 @@ export function mergeServer(local: LocalWorkout, answer: WorkoutDetail): LocalWo
 export function rebaseOnServer(local: LocalWorkout, server: WorkoutDetail): LocalWorkout {
   const theirs = fromServer(server);
   const version = theirs.version ?? null;
-  const wroteNote = local.coachAction !== undefined || local.coachNoteWritten;
+  const wroteNote = local.coachNoteWritten ?? local.coachAction !== undefined;
   const coach_note = wroteNote ? local.coach_note : theirs.coach_note;
   // The plan goes back as it was, whatever was ticked since.
   if (local.revertToPlan) return { ...local, version, coach_note };

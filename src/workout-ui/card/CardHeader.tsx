@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { NBSP, typo, wholeRanges } from '@/foundation/language/russian';
+import { closingDots, NBSP, typo, wholeRanges } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
@@ -95,7 +95,9 @@ function Words({
         style={styles.title}
       >
         {overline ? (
-          <Text style={[text.overline, tabular, styles.overline]}>{wholeRanges(overline)}</Text>
+          <Text style={[text.overline, tabular, styles.overline]}>
+            {closingDots(wholeRanges(overline))}
+          </Text>
         ) : null}
         <CardTitle name={name} size={tall ? 20 : 17} linked={linked} />
       </Pressable>

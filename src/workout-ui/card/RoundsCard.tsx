@@ -2,7 +2,7 @@ import { type Dispatch, memo, type SetStateAction, useMemo, useState } from 'rea
 import { StyleSheet, View } from 'react-native';
 
 import { useWeightSteps } from '@/engine/useWeightSteps';
-import { NBSP, plural } from '@/foundation/language/russian';
+import { closingDots, NBSP, plural, wholeTimes } from '@/foundation/language/russian';
 import { useUnits } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -69,7 +69,7 @@ export const RoundsCard = memo(function RoundsCard(props: RoundsCardProps) {
       <Liftable gesture={lift?.(key, { part: 'head' })}>
         <View style={styles.header}>
           <Text accessibilityRole="header" style={[styles.title, tabular, { color: colors.text }]}>
-            {supersetTitle(letter, all.length, props.restWindow)}
+            {closingDots(wholeTimes(supersetTitle(letter, all.length, props.restWindow)))}
           </Text>
           {editable && openMenu && (
             <MoreButton label={`Действия с суперсетом ${letter}`} onPress={() => openMenu(key)} />

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useTouchSize } from '@/foundation/settings/useA11y';
@@ -37,8 +36,7 @@ export function NumberField({
   onChange,
 }: NumberFieldProps) {
   const { colors } = useTheme();
-  const [focused, setFocused] = useState(false);
-  const box = useFieldBox({ focused, wrong });
+  const { box, focus } = useFieldBox({ wrong });
   return (
     <View style={styles.field}>
       <Text aria-hidden style={[styles.label, { color: colors.muted }]}>
@@ -56,8 +54,7 @@ export function NumberField({
           maxFontSizeMultiplier={1.5}
           value={value}
           onChangeText={onChange}
-          onFocus={() => setFocused(true)}
-          onBlur={() => setFocused(false)}
+          {...focus}
           style={[styles.input, tabular, { color: colors.text }]}
         />
         <StepButton

@@ -31,7 +31,7 @@ export const PreviousResult = memo(function PreviousResult({
   return (
     <View
       onLayout={crowded ? ({ nativeEvent }) => setWidth(nativeEvent.layout.width) : undefined}
-      style={styles.column}
+      style={crowded ? styles.crowded : styles.column}
     >
       <LastTime text={text} fontSize={fontSize} crowded={crowded} width={width} />
       {(delta !== null || isRecord) && (
@@ -91,9 +91,12 @@ const LastTime = memo(function LastTime({ text, fontSize, crowded, width }: Last
   );
 });
 
+const column = { flex: 1, alignItems: 'center', justifyContent: 'center' } as const;
+
 const styles = StyleSheet.create({
   // The gaps beside it are its own where a narrow phone leaves little room.
-  column: { flex: 1, marginHorizontal: -4, alignItems: 'center', justifyContent: 'center' },
+  column: { ...column, marginHorizontal: -2 },
+  crowded: { ...column, marginHorizontal: -4 },
   text: { fontFamily: fonts.semibold, textAlign: 'center' },
   unmeasured: { opacity: 0 },
   change: {

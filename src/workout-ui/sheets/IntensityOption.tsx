@@ -1,13 +1,14 @@
 import { StyleSheet, View } from 'react-native';
 
-import { NBSP } from '@/foundation/language/russian';
-import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
+import { closingDots, wholeRanges, wholeTimes } from '@/foundation/language/russian';
+import { useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { ChoiceCard } from '@/foundation/ui/ChoiceCard';
 import { DashedOutline } from '@/foundation/ui/icons/Glyphs';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { useCrowded } from '@/foundation/useCrowded';
 import type { IntensityLevel } from '@/records/workoutRecords';
 import { intensityLabels } from '@/training-data/trainingMath';
 import { IntensityGlyph } from '@/workout-ui/WorkoutAtoms';
@@ -33,10 +34,10 @@ export function IntensityOption({
   onPress,
 }: IntensityOptionProps) {
   const { colors } = useTheme();
-  const large = useLargeText();
+  const crowded = useCrowded();
   const scale = useTextScale();
   const facts = (
-    <View style={[styles.facts, large && styles.factsBelow]}>
+    <View style={[styles.facts, crowded && styles.factsBelow]}>
       <View style={styles.zone}>
         {color ? <View style={[styles.swatch, { backgroundColor: color }]} /> : null}
         <Text style={[styles.percent, tabular, { color: colors.text }]}>{zone}</Text>
@@ -64,17 +65,17 @@ export function IntensityOption({
           numberOfLines={scale > 1 ? undefined : 2}
           style={[styles.hint, tabular, { color: colors.muted }]}
         >
-          {withWholeRest(hint)}
+          {inWholeParts(hint)}
         </Text>
-        {large && facts}
+        {crowded && facts}
       </View>
-      {!large && facts}
+      {!crowded && facts}
     </ChoiceCard>
   );
 }
 
-/** Keeps "отдых 1:30" on one line. */
-const withWholeRest = (hint: string) => hint.replace(/ (?=\d+:\d)/g, NBSP);
+/** Breaks only behind a dot. */
+const inWholeParts = (hint: string) => closingDots(wholeTimes(wholeRanges(hint)));
 
 const styles = StyleSheet.create({
   words: { flex: 1, gap: 2 },

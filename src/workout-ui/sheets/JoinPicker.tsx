@@ -2,13 +2,14 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
-import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
+import { useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { ChoiceCard } from '@/foundation/ui/ChoiceCard';
 import { ChoiceMark } from '@/foundation/ui/ChoiceMark';
 import { MainButton } from '@/foundation/ui/MainButton';
 import { Text } from '@/foundation/ui/Text';
+import { useCrowded } from '@/foundation/useCrowded';
 import type { CatalogExercise } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import { muscleLine } from '@/training-data/workout/cardTexts';
@@ -77,7 +78,7 @@ interface PickerRowProps {
 
 function PickerRow({ name, note, tags, chosen, onPress }: PickerRowProps) {
   const { colors } = useTheme();
-  const large = useLargeText();
+  const crowded = useCrowded();
   const enlarged = useTextScale() > 1;
   const place = chosen && <Text style={[styles.tags, { color: colors.text }]}>{tags}</Text>;
   return (
@@ -89,7 +90,7 @@ function PickerRow({ name, note, tags, chosen, onPress }: PickerRowProps) {
     >
       <ChoiceMark on={chosen} form="dot" size={20} />
       <View style={styles.words}>
-        <Text numberOfLines={large ? undefined : 2} style={[styles.name, { color: colors.text }]}>
+        <Text numberOfLines={crowded ? undefined : 2} style={[styles.name, { color: colors.text }]}>
           {typo(name)}
         </Text>
         {note ? (
@@ -100,9 +101,9 @@ function PickerRow({ name, note, tags, chosen, onPress }: PickerRowProps) {
             {note}
           </Text>
         ) : null}
-        {large && place}
+        {crowded && place}
       </View>
-      {!large && place}
+      {!crowded && place}
     </ChoiceCard>
   );
 }

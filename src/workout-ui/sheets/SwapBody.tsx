@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { BodyFigure } from '@/foundation/figure/BodyFigure';
 import { exerciseFills } from '@/foundation/figure/figureFills';
 import { NBSP, spaced, typo } from '@/foundation/language/russian';
-import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -11,6 +10,7 @@ import { MainButton } from '@/foundation/ui/MainButton';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { useCrowded } from '@/foundation/useCrowded';
 import { useBodySex } from '@/session/useBodySex';
 import { MenuGlyph } from '@/workout-ui/sheets/MenuGlyph';
 import { SoftPanel } from '@/workout-ui/sheets/SoftPanel';
@@ -49,7 +49,7 @@ export function SwapBody({ model, onPick, onSearch }: SwapBodyProps) {
 function OptionRow({ option, onPress }: { option: SwapOption; onPress: () => void }) {
   const { colors, radius } = useTheme();
   const sex = useBodySex();
-  const large = useLargeText();
+  const crowded = useCrowded();
   const { exercise, equipment, difference, last, when } = option;
   const history = last ? `, в прошлый раз ${last}` : ', ещё не делали';
   return (
@@ -72,9 +72,9 @@ function OptionRow({ option, onPress }: { option: SwapOption; onPress: () => voi
         <Text style={[styles.name, { color: colors.text }]}>{typo(exercise.name)}</Text>
         <Text style={[styles.line, { color: colors.muted }]}>
           <Text style={styles.equipment}>{equipment}</Text>
-          {difference ? `${NBSP}· ${difference}` : ''}
+          {difference ? `${NBSP}· ${typo(difference)}` : ''}
         </Text>
-        {large && (
+        {crowded && (
           <Text style={[styles.line, tabular, { color: last ? colors.text : colors.faint }]}>
             {last
               ? `В\u00A0прошлый раз ${last}${when ? `\u00A0· ${when}` : ''}`
@@ -82,7 +82,7 @@ function OptionRow({ option, onPress }: { option: SwapOption; onPress: () => voi
           </Text>
         )}
       </View>
-      {!large && (
+      {!crowded && (
         <View style={styles.last}>
           <Text style={[styles.value, tabular, { color: last ? colors.text : colors.faint }]}>
             {last ?? typo('не делали')}

@@ -118,7 +118,7 @@ describe('what comes next', () => {
       'a rest of another exercise than the chosen one',
       'a:x b:o',
       { rested: 'a', currentId: 'b' },
-      ['Записать подход 1 · 60 × 10', true, 'Ещё подход | a · 60 × 10 | Дальше', null, TO_B],
+      ['Записать подход 1 · 60 × 10', true, 'Ещё подход | 60 × 10 · a | Дальше', null, TO_B],
     ],
     [
       'a rest after the last set of all',

@@ -189,8 +189,9 @@ function restButtons(now: Situation): RestButtons | null {
     }),
     // Other exercises still have open sets.
     ...(roundsDone && !allDone && { preview: '' }),
+    // The values first: on a narrow phone only the name is cut.
     ...(elsewhere && {
-      preview: joined([target.exercise?.name ?? 'Упражнение', set && setValueText(target, set)]),
+      preview: joined([set && setValueText(target, set), target.exercise?.name ?? 'Упражнение']),
     }),
     step:
       superset && !slot

@@ -6,12 +6,12 @@ import type { ManualEntry } from '@/body/entry/form/useManualEntry';
 import { useNextField } from '@/body/entry/form/useNextField';
 import { bodyParts, segmentId } from '@/body/entry/measurementFields';
 import { weightHeader, weightUnit } from '@/foundation/language/units';
-import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Group } from '@/foundation/ui/Group';
 import { Segmented } from '@/foundation/ui/Segmented';
 import { Text } from '@/foundation/ui/Text';
+import { useCrowded } from '@/foundation/useCrowded';
 import { hideKeyboard } from '@/platform/keyboard';
 
 const TISSUES = [
@@ -21,7 +21,7 @@ const TISSUES = [
 
 export function SegmentsPage({ entry }: { entry: ManualEntry }) {
   const { colors } = useTheme();
-  const large = useLargeText();
+  const large = useCrowded();
   const { tissue } = entry;
   const name = TISSUES.find(({ id }) => id === tissue)?.label ?? '';
   const ids = bodyParts.map(part => segmentId(part, tissue));

@@ -2,12 +2,12 @@ import { StyleSheet, View } from 'react-native';
 
 import { cellText } from '@/body/segments/screen/cellTexts';
 import type { Readings, ShownSegments } from '@/body/segments/screen/useShownSegments';
-import { useLargeText } from '@/foundation/settings/useA11y';
 import { useUnits } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { useCrowded } from '@/foundation/useCrowded';
 import type { SegmentKey } from '@/records/accountRecords';
 import { SEGMENT_KEYS } from '@/training-data/bodyNorms';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
@@ -26,8 +26,7 @@ interface SegmentCellsProps {
 
 export function SegmentCells({ shown, segments }: SegmentCellsProps) {
   useUnits();
-  const large = useLargeText();
-  const columns = large ? [SEGMENT_KEYS] : COLUMNS;
+  const columns = useCrowded() ? [SEGMENT_KEYS] : COLUMNS;
   return (
     <View style={styles.row}>
       {columns.map(keys => (

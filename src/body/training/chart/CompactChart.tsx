@@ -55,13 +55,20 @@ export function CompactChart({
                 pair={null}
               />
             </View>
-            <Text
-              numberOfLines={1}
-              adjustsFontSizeToFit
-              style={[styles.change, tabular, { color: deltaColor(change, 'muscle', colors) }]}
-            >
-              {change?.text ?? '—'}
-            </Text>
+            {/* In browsers a text of a fixed width would shrink together with it. */}
+            <View style={styles.change}>
+              <Text
+                numberOfLines={1}
+                adjustsFontSizeToFit
+                style={[
+                  styles.changeText,
+                  tabular,
+                  { color: deltaColor(change, 'muscle', colors) },
+                ]}
+              >
+                {change?.text ?? '—'}
+              </Text>
+            </View>
           </View>
         ))}
       </View>
@@ -92,7 +99,8 @@ const styles = StyleSheet.create({
     gap: 10,
   },
   strip: { flex: 1, minWidth: 0 },
-  change: { width: 66, ...face('heavy', 13), textAlign: 'right' },
+  change: { width: 66 },
+  changeText: { ...face('heavy', 13), textAlign: 'right' },
   more: {
     minHeight: 44,
     marginTop: 10,

@@ -37,7 +37,7 @@ export function FullChart({
       />
       {from && to && (
         <Text style={[text.small, styles.line, { color: colors.muted }]}>
-          Выделены замеры {spanLong(from.m.measured_on, to.m.measured_on, true)}
+          {typo(`Выделены замеры ${spanLong(from.m.measured_on, to.m.measured_on, true)}`)}
         </Text>
       )}
       {GROUPS.map(group => {

@@ -2,6 +2,7 @@ import { useCallback, useEffect, useState } from 'react';
 
 import { coachDayCoachAthletesDayGet } from '@/api/operations';
 import { workoutTitle } from '@/coach/athlete/workoutTitle';
+import { useAskingAgain } from '@/coach/list/useAskingAgain';
 import type { CoachDay } from '@/records/operationTypes';
 import { deviceTimeZone } from '@/training-data/weekStreak';
 
@@ -27,13 +28,15 @@ export function useDayOfAthletes(day: string): {
     return () => void (isDropped = true);
   }, [day, asked]);
 
+  const reload = useCallback(() => setAsked(count => count + 1), []);
   const titles = answer?.day === day ? answer.titles : UNKNOWN;
+  useAskingAgain(titles === null, reload);
   function hintOf(diaryId: string): string {
     if (!titles) return 'не загрузилось';
     const busy = titles.get(diaryId) ?? [];
     return busy.length > 0 ? `уже есть: ${busy.join(', ')}` : 'свободно';
   }
-  return { hintOf, reload: useCallback(() => setAsked(count => count + 1), []) };
+  return { hintOf, reload };
 }
 
 const titlesOf = (athletes: readonly CoachDay[]): Titles =>

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { AthleteMenuRow } from '@/coach/athlete/header/AthleteMenuRow';
 import { DEFAULT_WEEK_GOAL } from '@/coach/list/athleteRow';
-import { plural } from '@/foundation/language/russian';
+import { NBSP, plural } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -51,7 +51,7 @@ export function AthleteCard(props: AthleteCardProps) {
             </Text>
           )}
           <Text style={[styles.line, { color: colors.muted }]}>
-            {`На этой неделе ${doneThisWeek} из ${goal || DEFAULT_WEEK_GOAL}`}
+            {`На этой неделе ${[doneThisWeek, 'из', goal || DEFAULT_WEEK_GOAL].join(NBSP)}`}
           </Text>
         </View>
         <IconButton

@@ -5,12 +5,12 @@ import { coachStyles } from '@/coach/athlete/CoachAtoms';
 import type { ExerciseResultRow } from '@/coach/athlete/result/resultAgainstPlan';
 import { useWorkout } from '@/engine/useWorkout';
 import { typo } from '@/foundation/language/russian';
-import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { DashedOutline } from '@/foundation/ui/icons/Glyphs';
 import { Text } from '@/foundation/ui/Text';
+import { useCrowded } from '@/foundation/useCrowded';
 
 interface ExerciseResultProps {
   row: ExerciseResultRow;
@@ -20,7 +20,7 @@ interface ExerciseResultProps {
 
 export function ExerciseResult({ row, done }: ExerciseResultProps) {
   const { colors } = useTheme();
-  const large = useLargeText();
+  const large = useCrowded();
   const name = useWorkout(store => store.catalogById.get(row.exerciseId)?.name);
   const isOpen = done && row.mark === 'not_done';
   const markColor = { on_plan: colors.accent, not_done: colors.faint }[row.mark as 'on_plan'];

@@ -2,15 +2,15 @@ import { StyleSheet, View } from 'react-native';
 
 import type { AthleteResult } from '@/coach/athlete/result/resultAgainstPlan';
 import { formatRu } from '@/foundation/language/russian';
-import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Panel } from '@/foundation/ui/Panel';
 import { Text } from '@/foundation/ui/Text';
+import { useCrowded } from '@/foundation/useCrowded';
 
 export function ResultTiles({ result }: { result: AthleteResult }) {
   const { colors } = useTheme();
-  const large = useLargeText();
+  const large = useCrowded();
   const { done, planned, minutes, volumeKg } = result;
   const tiles = [
     ['подходы', `${done} из ${planned}`],

@@ -3,6 +3,7 @@ import { useCallback, useEffect, useRef, useState } from 'react';
 
 import { markViewedCoachWorkoutsWorkoutIdViewedPost } from '@/api/operations';
 import { athletesChanged, coachAthletes } from '@/coach/list/coachAthletesStore';
+import { useAskingAgain } from '@/coach/list/useAskingAgain';
 import { useWorkout } from '@/engine/useWorkout';
 import { FIRST_STEPS_KEYS } from '@/hints/firstSteps';
 import { markHintShown } from '@/hints/hintStore';
@@ -31,22 +32,22 @@ export function useShownWorkout(id: string) {
       .catch(() => undefined); // It stays new until the next look.
   }, [id, userId]);
 
-  useFocusEffect(
-    useCallback(() => {
-      if (!id || !ready) return undefined;
-      let dropped = false;
-      setFailed(false);
-      fetchWorkout(id).then(
-        found => {
-          if (dropped) return;
-          setWorkout(found);
-          if (found.status === 'done') markSeen();
-        },
-        () => !dropped && setFailed(true),
-      );
-      return () => void (dropped = true);
-    }, [id, ready, fetchWorkout, markSeen]),
-  );
+  const load = useCallback(() => {
+    if (!id || !ready) return undefined;
+    let dropped = false;
+    fetchWorkout(id).then(
+      found => {
+        if (dropped) return;
+        setWorkout(found);
+        if (found.status === 'done') markSeen();
+      },
+      () => !dropped && setFailed(true),
+    );
+    return () => void (dropped = true);
+  }, [id, ready, fetchWorkout, markSeen]);
+  useFocusEffect(load);
+  const isMissing = failed && !workout;
+  useAskingAgain(isMissing, load);
 
   const hasWaited = useRef(isWaiting);
   useEffect(() => {
@@ -58,5 +59,5 @@ export function useShownWorkout(id: string) {
     fetchWorkout(id).then(show, () => undefined);
   }, [isWaiting, id, fetchWorkout]);
 
-  return { workout, setWorkout, failed: (failed || !id) && !workout };
+  return { workout, setWorkout, failed: isMissing || !id };
 }

@@ -25,7 +25,10 @@ export function BodySection({ today }: { today: string }) {
         {sizes && <LastSizes today={today} sizes={sizes} />}
       </View>
       <View style={coachStyles.wrap}>
-        <LinkButton label={typo('Открыть «Прогресс» и «Тело» ›')} onPress={open('/athlete-body')} />
+        <LinkButton
+          label={typo('Открыть «Прогресс» и «Тело»\u00A0›')}
+          onPress={open('/athlete-body')}
+        />
         {canEdit && <LinkButton label="Размеры ›" onPress={open('/body-add?sizes=1')} />}
         {canEdit && <LinkButton label="Записать замер ›" onPress={open('/body-add')} />}
       </View>

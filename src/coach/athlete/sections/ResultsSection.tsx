@@ -11,6 +11,7 @@ import type { AthleteWorkouts } from '@/coach/athlete/useAthleteWorkouts';
 import { changeAthlete } from '@/coach/list/coachAthletesStore';
 import { canResumeToday } from '@/engine/coachLead';
 import { useWorkout } from '@/engine/useWorkout';
+import { NBSP } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
@@ -50,7 +51,10 @@ export function ResultsSection(props: ResultsSectionProps) {
     <>
       <View style={coachStyles.wrap}>
         {canEdit && unseen.size > 0 && (
-          <LinkButton label={`Отметить всё просмотренным · ${unseen.size}`} onPress={markAllSeen} />
+          <LinkButton
+            label={`Отметить всё просмотренным${NBSP}·${NBSP}${unseen.size}`}
+            onPress={markAllSeen}
+          />
         )}
         <Button
           kind="quiet"

@@ -4,7 +4,7 @@ import { dayChipLabel, sameDay } from '@/foundation/language/dayAndTime';
 import { dayAndMonth } from '@/foundation/language/days';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
-import { fonts } from '@/foundation/theme/palettes';
+import { fonts, offInk } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { isFutureDay } from '@/foundation/ui/calendar/calendarMonth';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -20,7 +20,8 @@ interface DayProps {
 
 /** Future days stay in sight and cannot be pressed. */
 export function PlainDay({ day, value, today, onPress }: DayProps) {
-  const { colors } = useTheme();
+  const theme = useTheme();
+  const { colors } = theme;
   if (!day) return <View style={styles.place} />;
   const future = isFutureDay(day, today);
   const selected = !!value && sameDay(day, value);
@@ -45,7 +46,7 @@ export function PlainDay({ day, value, today, onPress }: DayProps) {
           style={[
             styles.number,
             tabular,
-            { color: future ? colors.border : selected ? colors.text : colors.muted },
+            { color: future ? offInk(theme) : selected ? colors.text : colors.muted },
             selected && styles.strong,
           ]}
         >

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useTouchSize } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
+import { offInk } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -61,7 +62,7 @@ interface ArrowProps {
 }
 
 function Arrow({ label, step, picker, off = false, onStep }: ArrowProps) {
-  const { colors } = useTheme();
+  const theme = useTheme();
   const touch = useTouchSize(44);
   const size = picker ? touch : 36;
   return (
@@ -72,7 +73,7 @@ function Arrow({ label, step, picker, off = false, onStep }: ArrowProps) {
       onPress={() => onStep(step)}
       style={[styles.arrow, { width: size, height: size }]}
     >
-      <Chevron left={step < 0} size={20} color={off ? colors.border : colors.text} />
+      <Chevron left={step < 0} size={20} color={off ? offInk(theme) : theme.colors.text} />
     </Pressable>
   );
 }

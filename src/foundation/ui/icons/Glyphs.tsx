@@ -3,7 +3,7 @@ import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
 import Svg, { Circle, Path, Rect } from 'react-native-svg';
 
 import { useTheme } from '@/foundation/theme/useTheme';
-import { LineIcon } from '@/foundation/ui/icons/LineIcon';
+import { LineIcon, WHOLE_ICON } from '@/foundation/ui/icons/LineIcon';
 import { Overline } from '@/foundation/ui/Overline';
 
 interface DashedOutlineProps {
@@ -43,7 +43,7 @@ export function DashedOutline({
 export function InfoGlyph({ size = 20 }: { size?: number }) {
   const { colors } = useTheme();
   return (
-    <Svg width={size} height={size} viewBox="0 0 20 20" aria-hidden style={styles.icon}>
+    <Svg width={size} height={size} viewBox="0 0 20 20" aria-hidden style={WHOLE_ICON}>
       <Circle cx={10} cy={10} r={9.25} fill="none" stroke={colors.faint} strokeWidth={1.5} />
       <Path
         d="M10 6a.25.25 0 0 1 0 .5a.25.25 0 0 1 0-.5M10 10v4"
@@ -74,8 +74,6 @@ export function Over({ children, style }: { children: ReactNode; style?: StylePr
 }
 
 const styles = StyleSheet.create({
-  // A long text beside it would squeeze it in a browser.
-  icon: { flexShrink: 0 },
   // Browsers report whole points, so the box may end a little before its lower line.
   outline: { ...StyleSheet.absoluteFill, overflow: 'hidden', pointerEvents: 'none' },
   over: { flexShrink: 1 },

@@ -12,7 +12,7 @@ interface LineIconProps {
 /** An icon of lines with round ends. */
 export function LineIcon({ path, color, size = 20, stroke = 2.4 }: LineIconProps) {
   return (
-    <Svg width={size} height={size} viewBox="0 0 24 24" fill="none" style={styles.icon}>
+    <Svg width={size} height={size} viewBox="0 0 24 24" fill="none" style={styles.whole}>
       <Path
         d={path}
         stroke={color}
@@ -24,5 +24,8 @@ export function LineIcon({ path, color, size = 20, stroke = 2.4 }: LineIconProps
   );
 }
 
-// A long text beside it would squeeze it in a browser.
-const styles = StyleSheet.create({ icon: { flexShrink: 0 } });
+const styles = StyleSheet.create({
+  // In a browser a long text beside it would squeeze it, and cutting off what no icon has costs time in every frame.
+  whole: { flexShrink: 0, overflow: 'visible' },
+});
+export const WHOLE_ICON = styles.whole;

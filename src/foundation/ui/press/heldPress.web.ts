@@ -2,6 +2,7 @@
 const LOOK_AFTER_MS = 50;
 /** A finger that goes further does something else. */
 const STILL_PX = 10;
+const ENDS = ['pointerup', 'pointercancel'] as const;
 
 interface Held {
   x: number;
@@ -13,11 +14,11 @@ interface Held {
 
 /** What one touch needs is set up when it begins: most of what can be pressed never is. */
 export function holdPress({ x, y, longAfterMs, onLook, onLong }: Held): void {
-  const over = new AbortController();
   const look = setTimeout(onLook, LOOK_AFTER_MS, true);
   const long = setTimeout(onLong, LOOK_AFTER_MS + longAfterMs);
   const end = () => {
-    over.abort();
+    window.removeEventListener('pointermove', moved, true);
+    for (const name of ENDS) window.removeEventListener(name, end, true);
     clearTimeout(look);
     clearTimeout(long);
     onLook(false);
@@ -25,11 +26,8 @@ export function holdPress({ x, y, longAfterMs, onLook, onLong }: Held): void {
   const moved = (event: PointerEvent) => {
     if (Math.hypot(event.clientX - x, event.clientY - y) > STILL_PX) end();
   };
-  const options = { capture: true, signal: over.signal };
-  window.addEventListener('pointermove', moved, options);
-  for (const name of ['pointerup', 'pointercancel'] as const) {
-    window.addEventListener(name, end, options);
-  }
+  window.addEventListener('pointermove', moved, true);
+  for (const name of ENDS) window.addEventListener(name, end, true);
 }
 
 /** The click that ends a long touch lands on whatever has opened under the finger meanwhile. */

@@ -7,6 +7,7 @@ import { keepsFocus } from '@/platform/fieldFocus';
 
 /** A second hit falls within this distance of the first; the next control lies further away. */
 const REACH = 20;
+const OUT_OF_SIGHT = { x: -REACH, y: 0 };
 
 /**
  * Covers the place of the last touch for a moment after what lies there has changed, so that a
@@ -14,20 +15,12 @@ const REACH = 20;
  */
 export function TouchCover({ rise = 0 }: { rise?: number }) {
   const on = useStore(touchPause, pause => pause.on);
-  const place = on ? touchPlace() : null;
-  return (
-    place && (
-      <View
-        {...keepsFocus}
-        style={[
-          styles.cover,
-          { left: place.x - REACH, top: place.y - REACH - rise, height: 2 * REACH + rise },
-        ]}
-      />
-    )
-  );
+  const { x, y } = (on && touchPlace()) || OUT_OF_SIGHT;
+  // Always there and only moved: a new element would make the browser lay out the page again with every tick.
+  const place = { transform: [{ translateX: x }, { translateY: y - rise }] };
+  return <View {...keepsFocus} style={[styles.cover, { height: 2 * REACH + rise }, place]} />;
 }
 
 const styles = StyleSheet.create({
-  cover: { position: 'absolute', width: 2 * REACH },
+  cover: { position: 'absolute', top: -REACH, left: -REACH, width: 2 * REACH },
 });

@@ -23,7 +23,7 @@ export function HintSettings({ showToast }: { showToast: ToastHandle['show'] }) 
   return (
     <Group>
       <Row
-        title="Подсказки на экранах"
+        title={typo('Подсказки на экранах')}
         right={
           <Toggle
             label="Подсказки на экранах"

@@ -22,44 +22,46 @@ interface BoostChoiceProps {
 export function BoostChoice({ value: chosen, onChange }: BoostChoiceProps) {
   const { colors, lines, radius } = useTheme();
   const borderWidth = lines.card > 1 ? lines.card : 1.5;
+  const [ordinary, ...larger] = BOOSTS.map(({ value, label, spoken }) => {
+    const on = value === chosen;
+    return (
+      <Pressable
+        key={value}
+        accessibilityRole="radio"
+        accessibilityLabel={spoken}
+        aria-checked={on}
+        aria-selected={on}
+        onPress={() => onChange(value)}
+        style={[
+          styles.segment,
+          { borderWidth, borderRadius: radius.sm },
+          on ? { backgroundColor: colors.background, borderColor: colors.text } : styles.unchosen,
+        ]}
+      >
+        <Text style={[styles.label, { color: on ? colors.text : colors.muted }]}>{label}</Text>
+      </Pressable>
+    );
+  });
   return (
     <View
       accessibilityRole="radiogroup"
       accessibilityLabel="Текст в тренировке"
       style={[styles.choice, { backgroundColor: colors.panelSoft, borderRadius: radius.md }]}
     >
-      {BOOSTS.map(({ value, label, spoken }) => {
-        const on = value === chosen;
-        return (
-          <Pressable
-            key={value}
-            accessibilityRole="radio"
-            accessibilityLabel={spoken}
-            aria-checked={on}
-            aria-selected={on}
-            onPress={() => onChange(value)}
-            style={[
-              styles.segment,
-              { borderWidth, borderRadius: radius.sm },
-              on
-                ? { backgroundColor: colors.background, borderColor: colors.text }
-                : styles.unchosen,
-            ]}
-          >
-            <Text style={[styles.label, { color: on ? colors.text : colors.muted }]}>{label}</Text>
-          </Pressable>
-        );
-      })}
+      {ordinary}
+      <View style={styles.larger}>{larger}</View>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   choice: { padding: 4, flexDirection: 'row', flexWrap: 'wrap', gap: 4 },
+  // These two stay together where they have no room beside the first.
+  larger: { flexGrow: 2, flexDirection: 'row', gap: 4 },
   segment: {
     flexGrow: 1,
     minHeight: 44,
-    paddingHorizontal: 12,
+    paddingHorizontal: 6,
     alignItems: 'center',
     justifyContent: 'center',
   },

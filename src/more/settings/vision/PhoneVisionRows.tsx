@@ -18,8 +18,13 @@ export function PhoneVisionRows() {
     <Group>
       <Row title="Размер текста" value={textSizeLabel(system.fontScale)} />
       <Row divider title="Жирный шрифт" value={onOff(system.boldText)} />
-      <Row divider title="Повышенный контраст" value={onOff(system.highContrast)} />
-      <Row divider title="Меньше прозрачности" value={onOff(system.reduceTransparency, true)} />
+      <Row divider wrapTitle title="Повышенный контраст" value={onOff(system.highContrast)} />
+      <Row
+        divider
+        wrapTitle
+        title="Меньше прозрачности"
+        value={onOff(system.reduceTransparency, true)}
+      />
       <Row divider title="Меньше движения" value={onOff(system.reduceMotion, true)} />
       {androidApiLevel !== null && <SettingsLink />}
     </Group>

@@ -58,4 +58,7 @@ function HealthConnect() {
   );
 }
 
-const openHealthSettings = () => openAndroidSettings(HEALTH_SETTINGS).catch(openAppSettings);
+const openHealthSettings = () =>
+  openAndroidSettings(HEALTH_SETTINGS)
+    .catch(openAppSettings)
+    .catch(() => {}); // Some phones have neither page.

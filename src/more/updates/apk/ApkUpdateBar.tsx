@@ -5,19 +5,16 @@ import { NBSP } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { IconButton } from '@/foundation/ui/IconButton';
-import { CloseIcon } from '@/foundation/ui/icons/Icons';
 import { Text } from '@/foundation/ui/Text';
 import { ApkButton, ApkProgress, ApkTitle } from '@/more/updates/apk/ApkUpdateParts';
 import type { ApkUpdateView } from '@/more/updates/apk/apkUpdateTexts';
 import { useApkUpdate } from '@/more/updates/apk/useApkUpdate';
 import { NewsLink } from '@/more/updates/notes/NewsLink';
 import { WhatsNewSheet } from '@/more/updates/notes/WhatsNewSheet';
-import { UpdateCard } from '@/more/updates/UpdateCard';
+import { HideButton, UpdateCard } from '@/more/updates/UpdateCard';
 
 /** Leads to a newer package of the app from under every section. */
 export function ApkUpdateBar() {
-  const { colors } = useTheme();
   const large = useLargeText();
   const { state, view, visible, run, dismiss } = useApkUpdate();
   if (!visible || !view || state.kind === 'none') return null;
@@ -31,16 +28,7 @@ export function ApkUpdateBar() {
           <ApkProgress view={view} />
         </View>
         {!large && button}
-        {view.hideable && (
-          <IconButton
-            label="Скрыть"
-            icon={CloseIcon}
-            size={18}
-            color={colors.faint}
-            onPress={dismiss}
-            style={styles.close}
-          />
-        )}
+        {view.hideable && <HideButton onPress={dismiss} />}
       </View>
       {large && button}
     </UpdateCard>
@@ -71,5 +59,4 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: 2 },
   hints: { flexDirection: 'row', flexWrap: 'wrap' },
   hint: face('regular', 13),
-  close: { marginRight: -10 },
 });

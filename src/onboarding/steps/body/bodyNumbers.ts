@@ -1,7 +1,8 @@
 import { dayKey } from '@/foundation/language/days';
 import { parseDecimal, typo } from '@/foundation/language/russian';
 import { kgToShown, weightToKg, weightUnit } from '@/foundation/language/units';
-import type { ExtractedReport, ManualMeasurement, MetricKey } from '@/records/accountRecords';
+import type { ExtractedReport, ManualMeasurement } from '@/records/accountRecords';
+import { BODY_METRICS } from '@/training-data/bodyMetrics';
 import { HEIGHT_RANGE, WEIGHT_RANGE } from '@/training-data/goals/questionnaire';
 
 export interface BodyNumbers {
@@ -35,27 +36,15 @@ export function readNumbers(
 const isWithin = ({ min, max }: { min: number; max: number }, value: number | null) =>
   value !== null && value >= min && value <= max;
 
-const OTHER_METRICS: readonly Exclude<MetricKey, 'weight_kg'>[] = [
-  'skeletal_muscle_mass_kg',
-  'body_fat_percent',
-  'body_fat_mass_kg',
-  'total_body_water_l',
-  'protein_kg',
-  'body_mineral_kg',
-  'bmi',
-  'fat_free_mass_kg',
-  'visceral_fat_level',
-  'bmr_kcal',
-  'daily_calories_kcal',
-];
-
 /** The report as it was read, with the weight that the user has checked. */
 export function measurementFromPhoto(
   profileId: string,
   report: ExtractedReport,
   weight: number | null,
 ): ManualMeasurement {
-  const metrics = OTHER_METRICS.filter(metric => Number.isFinite(report[metric]));
+  const metrics = BODY_METRICS.filter(
+    metric => metric !== 'weight_kg' && Number.isFinite(report[metric]),
+  );
   const segments = (report.segments ?? [])
     .filter(({ value_kg, percent_of_norm }) => value_kg != null || percent_of_norm != null)
     .map(({ body_part, segment_type, value_kg, percent_of_norm, status }) => {

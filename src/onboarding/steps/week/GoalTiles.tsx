@@ -39,6 +39,7 @@ export function GoalTiles({ goal, onPick }: GoalTilesProps) {
             numberOfLines={1}
             adjustsFontSizeToFit
             minimumFontScale={0.6}
+            maxFontSizeMultiplier={large ? undefined : FOUR_ABREAST}
             style={[styles.hint, { color: colors.muted }]}
           >
             {hint}
@@ -49,11 +50,14 @@ export function GoalTiles({ goal, onPick }: GoalTilesProps) {
   );
 }
 
+/** The longest of them then keeps the size of the others on a small phone. */
+const FOUR_ABREAST = 1.15;
+
 const styles = StyleSheet.create({
   tiles: { flexDirection: 'row', gap: 8 },
   wrapped: { flexWrap: 'wrap' },
   half: { flexBasis: '40%' },
-  tile: { minHeight: 76, paddingHorizontal: 6, justifyContent: 'center' },
+  tile: { minHeight: 76, paddingHorizontal: 2, justifyContent: 'center' },
   number: face('heavy', 24),
   hint: { maxWidth: '100%', ...face('regular', 13), textAlign: 'center' },
 });

@@ -3,7 +3,8 @@ import { formatRu, NBSP } from '@/foundation/language/russian';
 import { formatVolume, unitSystem } from '@/foundation/language/units';
 import { fonts, type Palette } from '@/foundation/theme/palettes';
 import type { CalendarDay } from '@/plan/calendar/calendarDays';
-import { dayAndDate, volumeStep } from '@/training-data/weekGlance';
+import { shortDate } from '@/plan/calendar/calendarTexts';
+import { volumeStep } from '@/training-data/weekGlance';
 import { summaryTitle } from '@/training-data/workoutTitles';
 
 export interface CellLook {
@@ -60,7 +61,7 @@ export function cellLook(
 
 /** What a screen reader says of a day. */
 export function dayLabel(day: CalendarDay, record: boolean): string {
-  const head = (day.today ? 'Сегодня, ' : '') + dayAndDate(day.date);
+  const head = (day.today ? 'Сегодня, ' : '') + shortDate(day.date);
   const [done] = day.done;
   const [plan] = day.plans;
   const [missed] = day.missed;

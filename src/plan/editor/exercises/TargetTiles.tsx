@@ -7,10 +7,13 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { useCrowded } from '@/foundation/useCrowded';
 import type { Tile } from '@/plan/editor/exercises/exerciseTiles';
 
 /** Characters that a third of a phone's width holds. */
 const ROOM = 8;
+/** "102,5–107,5" stays on one line, however narrow; two times are longer. */
+const WHOLE = 11;
 
 interface TargetTilesProps {
   tiles: readonly Tile[];
@@ -22,6 +25,7 @@ interface TargetTilesProps {
 export function TargetTiles({ tiles, onPress }: TargetTilesProps) {
   const { colors, radius } = useTheme();
   const large = useLargeText();
+  const crowded = useCrowded();
   return (
     <Pressable
       accessibilityLabel={spaced(tiles.map(({ label, value }) => `${label}: ${value}`).join(', '))}
@@ -44,10 +48,12 @@ export function TargetTiles({ tiles, onPress }: TargetTilesProps) {
             {label}
           </Text>
           <Text
-            numberOfLines={2}
+            numberOfLines={crowded && value.length <= WHOLE ? 1 : 2}
+            adjustsFontSizeToFit={crowded && value.length <= WHOLE}
+            minimumFontScale={0.5}
             style={[
               styles.value,
-              value.length > ROOM && !large && styles.long,
+              value.length > ROOM && !crowded && styles.long,
               tabular,
               { color: colors.text },
             ]}

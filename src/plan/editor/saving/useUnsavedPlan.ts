@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
+import { keepUnsaved } from '@/foundation/store/keepUnsaved';
 import { isChanged } from '@/plan/editor/editorState';
 import { unsavedPlans } from '@/plan/editor/saving/unsavedPlansStore';
 import type { PlanEditor } from '@/plan/editor/usePlanEditor';
@@ -10,12 +11,7 @@ interface EditedRecord {
   version?: number | null;
 }
 
-const PAUSE_MS = 500;
-
-/**
- * Keeps what isn't saved yet on the phone: the system may close the app at any time. It comes back
- * when the same editor opens again, and is forgotten as soon as the user leaves by himself.
- */
+/** What the system has closed with the app comes back when the same editor opens again. */
 export function useUnsavedPlan(
   { store, actions }: PlanEditor,
   diaryId: string | null,
@@ -36,21 +32,13 @@ export function useUnsavedPlan(
   }, [store, actions, diaryId, id, version, ready, restores]);
 
   useEffect(() => {
-    if (!diaryId) return;
-    let timer: ReturnType<typeof setTimeout> | undefined;
-    function write(diary: string) {
+    if (!diaryId) return undefined;
+    const forget = () => void unsavedPlans.remove(diaryId);
+    const write = () => {
       const state = store.get();
-      if (isChanged(state)) void unsavedPlans.write(diary, { id, version, plan: state.plan });
-      else void unsavedPlans.remove(diary);
-    }
-    const stop = store.subscribe(() => {
-      clearTimeout(timer);
-      timer = setTimeout(write, PAUSE_MS, diaryId);
-    });
-    return () => {
-      clearTimeout(timer);
-      stop();
-      void unsavedPlans.remove(diaryId);
+      if (isChanged(state)) void unsavedPlans.write(diaryId, { id, version, plan: state.plan });
+      else forget();
     };
+    return keepUnsaved(store, write, forget);
   }, [store, diaryId, id, version]);
 }

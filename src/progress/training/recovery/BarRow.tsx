@@ -9,6 +9,7 @@ import { Bar } from '@/progress/training/recovery/Bar';
 import { FirstLine } from '@/progress/training/recovery/FirstLine';
 import { RECOVERY_LOOK } from '@/progress/training/recovery/recoveryLook';
 import { barSpoken, sinceText } from '@/progress/training/recovery/recoveryTexts';
+import { useNameWidth } from '@/progress/training/recovery/useNameWidth';
 import type { RecoveryRow } from '@/training-data/recovery';
 
 interface BarRowProps {
@@ -22,6 +23,7 @@ interface BarRowProps {
 /** One resting muscle. */
 export const BarRow = memo(function BarRow({ row, now, stacked, first }: BarRowProps) {
   const { colors } = useTheme();
+  const nameWidth = useNameWidth();
   const rule = { borderTopColor: first ? 'transparent' : colors.panelSoft };
   return (
     <View
@@ -29,7 +31,7 @@ export const BarRow = memo(function BarRow({ row, now, stacked, first }: BarRowP
       accessibilityLabel={barSpoken(row, now)}
       style={stacked ? [styles.stacked, rule] : styles.beside}
     >
-      <View style={!stacked && styles.name}>
+      <View style={!stacked && { width: nameWidth }}>
         <Text style={[styles.muscle, { color: colors.text }]}>{row.name}</Text>
         <View style={styles.since}>
           <FirstLine textStyle={styles.sinceText}>
@@ -70,7 +72,6 @@ export function StackedDots({ levels }: { levels: RecoveryRow['stacked'] }) {
 const styles = StyleSheet.create({
   beside: { flexDirection: 'row', alignItems: 'center', gap: RECOVERY_LOOK.nameToBar },
   stacked: { paddingVertical: 8, gap: 4, borderTopWidth: 1 },
-  name: { width: RECOVERY_LOOK.nameWidth },
   slot: { flex: 1, minWidth: 0 },
   muscle: face('regular', 13, 16),
   since: { marginTop: 1, flexDirection: 'row', alignItems: 'flex-start', gap: 5 },

@@ -6,12 +6,14 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { RECOVERY_LOOK } from '@/progress/training/recovery/recoveryLook';
 import { scaleDays } from '@/progress/training/recovery/recoveryScale';
+import { useNameWidth } from '@/progress/training/recovery/useNameWidth';
 
 /** The weekdays over the columns of the bars. */
 export function DayScale({ stacked, now }: { stacked: boolean; now: Date }) {
   const { colors } = useTheme();
+  const besideNames = { marginLeft: useNameWidth() + RECOVERY_LOOK.nameToBar };
   return (
-    <View aria-hidden style={[styles.scale, !stacked && styles.besideNames]}>
+    <View aria-hidden style={[styles.scale, !stacked && besideNames]}>
       {scaleDays(now).map(({ label, today, past }, index) => (
         <View key={index} style={styles.day}>
           <Text
@@ -35,7 +37,6 @@ export function DayScale({ stacked, now }: { stacked: boolean; now: Date }) {
 
 const styles = StyleSheet.create({
   scale: { marginTop: 10, flexDirection: 'row' },
-  besideNames: { marginLeft: RECOVERY_LOOK.nameWidth + RECOVERY_LOOK.nameToBar },
   day: { flex: 1, minWidth: 0, alignItems: 'center', gap: 1 },
   label: face('semibold', 11, 14),
   rule: { alignSelf: 'stretch', height: 2 },

@@ -2,7 +2,7 @@ import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { NBSP, typo } from '@/foundation/language/russian';
-import { useLargeText } from '@/foundation/settings/useA11y';
+import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
@@ -37,7 +37,8 @@ export function RecoveryBlock({ rows, wide = false, ...load }: RecoveryBlockProp
   const large = useLargeText();
   const [{ width }, onLayout] = useMeasured();
   const inner = width - 2 * PADDING;
-  const stacked = large || (width > 0 && inner < RECOVERY_LOOK.sideBySideFrom);
+  const room = RECOVERY_LOOK.sideBySideFrom * Math.max(1, useTextScale());
+  const stacked = large || (width > 0 && inner < room);
   const split = useMemo(() => recoverySummary(rows), [rows]);
   // The page is made anew with every day.
   const [now] = useState(() => new Date());

@@ -6,9 +6,44 @@ import { useInSheet } from '@/foundation/ui/sheet/useInSheet';
 import { Text } from '@/foundation/ui/Text';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
 
-interface OptionCardProps {
+interface Option<Id> {
+  id: Id;
   title: string;
   hint?: string;
+}
+
+interface OptionCardsProps<Id> {
+  /** What the screen reader calls them. */
+  label: string;
+  options: readonly Option<Id>[];
+  selected: Id | null | undefined;
+  onSelect: (id: Id) => void;
+}
+
+/** The answers of a question that takes a single one. */
+export function OptionCards<Id extends string>({
+  label,
+  options,
+  selected,
+  onSelect,
+}: OptionCardsProps<Id>) {
+  const styles = useOnboardingStyles();
+  return (
+    <View accessibilityRole="radiogroup" accessibilityLabel={label} style={styles.options}>
+      {options.map(({ id, title, hint }) => (
+        <OptionCard
+          key={id}
+          title={title}
+          hint={hint}
+          selected={id === selected}
+          onPress={() => onSelect(id)}
+        />
+      ))}
+    </View>
+  );
+}
+
+interface OptionCardProps extends Omit<Option<string>, 'id'> {
   selected: boolean;
   onPress: () => void;
 }
@@ -16,8 +51,7 @@ interface OptionCardProps {
 /** Larger, the longest title would break within a word on a small phone. */
 const WHOLE_WORDS = 1.5;
 
-/** One answer of a question that takes a single one. */
-export function OptionCard({ title, hint, selected, onPress }: OptionCardProps) {
+function OptionCard({ title, hint, selected, onPress }: OptionCardProps) {
   const styles = useOnboardingStyles();
   // On the ground of a sheet the panel's colour could not be seen.
   const inSheet = useInSheet() && styles.optionInSheet;

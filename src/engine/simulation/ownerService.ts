@@ -1,0 +1,149 @@
+import { contentOf, timesOf } from '@/engine/simulation/ledger';
+import { DIARIES, PhoneWorld, PUPIL } from '@/engine/simulation/phoneWorldService';
+import type { WorkoutDetail } from '@/records/workoutRecords';
+import type { LocalWorkout, WorkoutStore } from '@/records/workoutTypes';
+
+const GONE = 'gone';
+/** What is typed goes with its workout, and comes back with it. */
+const DELETED = 'deleted';
+
+type Workout = LocalWorkout | WorkoutDetail;
+
+/** One person with two phones, or an athlete and his coach, who change the same workouts. */
+export class Owner {
+  readonly phones: PhoneWorld[];
+  readonly ended = new Set<string>();
+  /** By set: what was typed last. More than one when neither phone had seen the other’s. */
+  private readonly typed = new Map<string, Set<string>>();
+  /** Typed last into a plan: it is dropped, and the user told so, when the plan is carried out elsewhere. */
+  private readonly planned = new Map<string, string>();
+  private readonly begun = new Set<string>();
+  /** Both phones have recorded these: that alone keeps them from a delete by the one that hasn't heard of it. */
+  private readonly shared = new Set<string>();
+  /** By workout that was deleted last: whether it must be there, because its other phone had changed it unseen. */
+  private readonly deleted = new Map<string, boolean>();
+  /** Ended and deleted here, a workout that is then ended there too keeps the times of its first end. */
+  private readonly unsure = new Set<string>();
+  private said = 0;
+
+  /** `isCoached`: the second phone is the coach's. */
+  constructor(isCoached: boolean) {
+    const phone = new PhoneWorld();
+    const second = new PhoneWorld(undefined, phone);
+    this.phones = [phone, second];
+    if (!isCoached) return;
+    phone.open(PUPIL);
+    second.open(DIARIES[1]);
+  }
+
+  say = () => (this.said += 1);
+
+  /** The user has made `after` of what was on the screen. */
+  saw(before: Workout | null | undefined, after: Workout) {
+    const was = before ? partsOf(before) : new Map<string, string>();
+    const is = partsOf(after);
+    for (const id of new Set([...was.keys(), ...is.keys()])) {
+      const [old, now] = [was.get(id) ?? GONE, is.get(id) ?? GONE];
+      if (old === now) continue;
+      const values = this.typed.get(id) ?? new Set();
+      values.delete(old);
+      values.delete(DELETED);
+      this.typed.set(id, values.add(now));
+      if (after.status === 'planned') this.planned.set(id, after.id);
+      else this.planned.delete(id);
+    }
+    if (after.status !== 'planned') this.begun.add(after.id);
+    if (after.status === 'done') this.ended.add(after.id);
+    this.deleted.delete(after.id);
+  }
+
+  takes(id: string) {
+    this.shared.add(id);
+    if (!this.deleted.get(id)) this.deleted.delete(id);
+  }
+
+  /** The user deletes what he sees on this phone. */
+  deletes(phone: PhoneWorld, shown: Workout) {
+    const { id } = shown;
+    const seen = partsOf(shown);
+    const stored = phone.server.workouts.get(id);
+    const others = this.phones.filter(other => other !== phone);
+    const unseen = [...(stored ? partsOf(stored) : [])].filter(
+      ([part, value]) => value !== seen.get(part) && this.typed.get(part)?.has(value),
+    );
+    /** Not so when both have changed it: either value may win. */
+    const isNews = ([part]: [string, string]) => !this.typed.get(part)?.has(seen.get(part) ?? GONE);
+    const mustStay = stored !== undefined && (isFurther(stored, shown) || unseen.some(isNews));
+    this.deleted.delete(id);
+    this.ended.delete(id);
+    this.unsure.add(`times of ${id}`);
+    const mayStay =
+      unseen.length > 0 || this.shared.has(id) || others.some(other => holds(other, id));
+    const isDeletedThere = others.some(({ state }) => state.pendingDeletes.includes(id));
+    if (!isDeletedThere && (mustStay || !mayStay)) this.deleted.set(id, mustStay);
+    for (const [part, value] of seen) {
+      const typed = this.typed.get(part);
+      if (typed?.has(value)) typed.add(DELETED);
+    }
+  }
+
+  edit(phone: PhoneWorld, run: (store: WorkoutStore) => void) {
+    const { active } = storeOf(phone);
+    run(storeOf(phone));
+    const after = storeOf(phone).active;
+    if (active && after) this.saw(active, after);
+  }
+
+  check() {
+    const [phone] = this.phones;
+    const workouts = [...(phone?.server.workouts.values() ?? [])];
+    const parts = new Map(workouts.flatMap(workout => [...partsOf(workout)]));
+    const entries = new Set(workouts.flatMap(workout => [...contentOf(workout).entries.keys()]));
+
+    /** A set that isn't done goes with its exercise when that is removed. */
+    const isLeftOpen = (set: string) => {
+      if (!set.startsWith('[')) return false;
+      const [entry, completed] = JSON.parse(set) as [string, string | null];
+      return !completed && !entries.has(entry);
+    };
+    const mayBe = (value: string, typed: ReadonlySet<string>) => {
+      if (typed.has(DELETED)) return true;
+      if (value === GONE) return [...typed].every(isLeftOpen);
+      return typed.size > 1 || typed.has(GONE);
+    };
+    for (const [id, typed] of this.typed) {
+      if (this.begun.has(this.planned.get(id) ?? '')) continue;
+      // The coach reads why a comment on a deleted workout can't be kept.
+      if ((id.startsWith('comment') && !parts.has(id)) || this.unsure.has(id)) continue;
+      const value = parts.get(id) ?? GONE;
+      if (!typed.has(value) && !mayBe(value, typed)) {
+        throw new Error(`${id} is ${value}, not ${[...typed].join(' or ')}`);
+      }
+    }
+    const open = workouts.find(({ id, status }) => this.ended.has(id) && status !== 'done');
+    if (open) throw new Error(`The workout ${open.id} is ${open.status}, not done`);
+    for (const [id, mustStay] of this.deleted) {
+      if (mustStay === workouts.some(workout => workout.id === id)) continue;
+      throw new Error(`The workout ${id} ${mustStay ? 'is gone with unseen changes' : 'is back'}`);
+    }
+  }
+}
+
+/** What its screens see. */
+export const storeOf = ({ service }: PhoneWorld) => service.store.get();
+
+const ORDER = ['planned', 'in_progress', 'done'];
+const isFurther = (a: Workout, b: Workout) => ORDER.indexOf(a.status) > ORDER.indexOf(b.status);
+
+/** Something of this workout is still to be sent. */
+const holds = ({ state: { active, outbox } }: PhoneWorld, id: string) =>
+  active?.id === id || outbox.some(entry => entry.id === id);
+
+/** The sets of a workout, its day, its times and the coach's comment, by id. */
+const partsOf = (workout: Workout) =>
+  new Map([
+    ...contentOf(workout).sets,
+    [`day of ${workout.id}`, workout.scheduled_on ?? ''],
+    [`comment of ${workout.id}`, workout.coach_note ?? ''],
+    ...(workout.status === 'done' ? [[`times of ${workout.id}`, timesOf(workout)] as const] : []),
+  ]);

@@ -1,0 +1,197 @@
+import { type Fate, PhoneWorld } from '@/engine/simulation/phoneWorldService';
+import type { SetRecord } from '@/records/workoutRecords';
+import type { LocalWorkout } from '@/records/workoutTypes';
+import { newExercise, newWorkout } from '@/training-data/workout/localWorkout';
+import { fromServer } from '@/training-data/workout/serverWorkout';
+import { withTakenBack } from '@/training-data/workout/takenBack';
+
+/** One person has both. */
+let phone: PhoneWorld;
+let tablet: PhoneWorld;
+const storeOf = ({ service }: PhoneWorld) => service.store.get();
+const pass = (seconds: number) => phone.pass(seconds * 1000);
+
+/** Time passes until it has come to an end. */
+async function through<T>(work: Promise<T>): Promise<T> {
+  await pass(1);
+  return work;
+}
+
+const plan: LocalWorkout = {
+  ...newWorkout('own'),
+  status: 'planned',
+  started_at: null,
+  scheduled_on: '2024-05-16',
+  exercises: [newExercise('squat', 0), newExercise('press', 1)],
+};
+const { id } = plan;
+const stored = () => phone.server.workouts.get(id);
+const weights = () =>
+  stored()?.exercises.map(({ sets }) => sets.map(({ actual_weight_kg }) => actual_weight_kg));
+
+/** The editor of the plan, as it is open on this device. */
+async function opened(device: PhoneWorld) {
+  await through(storeOf(device).refreshHistory());
+  const held = fromServer(await storeOf(device).fetchWorkout(id));
+  return {
+    weigh(at: number, kg: number) {
+      const exercises = held.exercises.map((entry, index) =>
+        index === at
+          ? { ...entry, sets: entry.sets.map(set => ({ ...set, actual_weight_kg: kg })) }
+          : entry,
+      );
+      storeOf(device).savePlan(withTakenBack(held, { ...held, exercises }));
+    },
+  };
+}
+const weigh = async (device: PhoneWorld, at: number, kg: number) =>
+  (await opened(device)).weigh(at, kg);
+
+/** What happens to the next requests of the phone that change something. */
+const next = (...fates: Fate[]) => void (phone.fates = fates);
+
+beforeEach(async () => {
+  phone = new PhoneWorld();
+  tablet = new PhoneWorld(undefined, phone);
+  await pass(1);
+  storeOf(phone).savePlan(plan);
+  await pass(1);
+});
+
+test('a plan whose answer got lost is sent again and leaves alone what was changed since', async () => {
+  next('reply lost');
+  await weigh(phone, 0, 10);
+  await pass(1);
+  await weigh(tablet, 0, 20);
+  await pass(60);
+  expect(weights()).toEqual([[20], [null]]);
+  expect(storeOf(phone)).toMatchObject({ pendingUploads: 0, uploadError: '' });
+});
+
+test('so does a running workout, also when more was done in it by then', async () => {
+  await through(storeOf(phone).startPlanned(id));
+  await pass(2);
+  const type = (device: PhoneWorld, at: number, kg: number) => {
+    const entry = storeOf(device).active?.exercises[at];
+    const set = entry?.sets[0] as SetRecord;
+    storeOf(device).updateSet(entry?.id ?? '', set.id, { actual_weight_kg: kg });
+  };
+  next('reply lost');
+  type(phone, 0, 10);
+  await pass(2);
+  await through(storeOf(tablet).refreshHistory());
+  await through(storeOf(tablet).takeLead(id));
+  type(tablet, 0, 20);
+  await pass(2);
+  type(phone, 1, 30);
+  await pass(60);
+  expect(weights()).toEqual([[20], [30]]);
+});
+
+test('what came from the other device with a refused upload is nobody’s edit here', async () => {
+  const editor = await opened(phone);
+  await weigh(tablet, 0, 10);
+  await pass(1);
+  // Between the two uploads of the phone the plan is changed once more.
+  const put = phone.server.put.bind(phone.server);
+  let sent = 0;
+  phone.server.put = (workout, payload) => {
+    sent += 1;
+    const { exercises } = phone.server.get(id);
+    if (sent === 2) {
+      const sets = exercises.map(entry => ({
+        ...entry,
+        sets: entry.sets.map(set => ({ ...set, actual_weight_kg: 20 })),
+      }));
+      phone.server.edit(id, [...sets.slice(0, 1), ...exercises.slice(1)]);
+    }
+    return put(workout, payload);
+  };
+  editor.weigh(1, 30);
+  await pass(2);
+  await weigh(phone, 1, 40);
+  await pass(60);
+  expect(weights()).toEqual([[20], [40]]);
+});
+
+test.each<[string, Fate, boolean, boolean]>([
+  ['a change that waits goes with it', 'lost', false, false],
+  ['one whose answer got lost too', 'reply lost', false, false],
+  ['what the other device has changed unseen stays', 'lost', true, true],
+  ['also after a lost answer', 'reply lost', true, true],
+])('of a deleted plan %s', async (_, fate, isChangedThere, stays) => {
+  next(fate);
+  await weigh(phone, 0, 10);
+  await pass(1);
+  if (isChangedThere) await weigh(tablet, 1, 20);
+  await pass(1);
+  storeOf(phone).deletePlan(id);
+  await pass(60);
+  expect(Boolean(stored())).toBe(stays);
+  expect(storeOf(phone).syncNotice).toBe(
+    stays ? 'Тренировку изменили на\u00A0другом устройстве, поэтому она осталась' : '',
+  );
+});
+
+test('a delete that is sent again does not take along the plan that comes anew meanwhile', async () => {
+  next('reply lost');
+  storeOf(phone).savePlan({ ...plan, id: 'another' });
+  await pass(1);
+  await through(storeOf(tablet).refreshHistory());
+  tablet.fates = ['reply lost'];
+  storeOf(tablet).deletePlan('another');
+  await pass(1);
+  expect(phone.server.workouts.has('another')).toBe(false);
+  await pass(60);
+  expect(phone.server.workouts.has('another')).toBe(true);
+});
+
+test('times set on the other device outlive what was typed here while the end was under way', async () => {
+  await through(storeOf(phone).startPlanned(id));
+  await pass(2);
+  next('slow');
+  storeOf(phone).finish();
+  const { lastFinished } = storeOf(phone);
+  const edited = lastFinished as LocalWorkout;
+  await pass(1);
+  storeOf(phone).saveFinished({ ...edited, note: 'Легко' });
+  await through(storeOf(tablet).refreshHistory());
+  await through(storeOf(tablet).showFinished(id));
+  const [start, end] = ['2024-05-15T18:00:00.000Z', '2024-05-15T19:00:00.000Z'];
+  storeOf(tablet).editFinishedTimes(id, start, end);
+  await pass(60);
+  expect(stored()).toMatchObject({ started_at: start, finished_at: end, note: 'Легко' });
+});
+
+test('a plan that runs on the other device is not deleted with what was made of it here', async () => {
+  const editor = await opened(phone);
+  await through(storeOf(tablet).refreshHistory());
+  await through(storeOf(tablet).startPlanned(id));
+  await pass(1);
+  editor.weigh(0, 10);
+  await pass(2);
+  storeOf(phone).deletePlan(id);
+  await pass(60);
+  expect(stored()?.status).toBe('in_progress');
+  expect(storeOf(phone).history).toMatchObject([{ id, status: 'in_progress' }]);
+});
+
+test('a workout cancelled here goes on where a set was done in it since, also one from a plan', async () => {
+  await through(storeOf(phone).startPlanned(id));
+  await pass(2);
+  await through(storeOf(tablet).refreshHistory());
+  await through(storeOf(tablet).takeLead(id));
+  const [squat] = storeOf(tablet).active?.exercises ?? [];
+  storeOf(tablet).updateSet(squat?.id ?? '', squat?.sets[0]?.id ?? '', {
+    actual_weight_kg: 20,
+    actual_reps: 5,
+  });
+  storeOf(tablet).toggleSet(squat?.id ?? '', squat?.sets[0]?.id ?? '');
+  await pass(2);
+  storeOf(phone).discard();
+  await pass(60);
+  expect(stored()).toMatchObject({ status: 'in_progress' });
+  expect(weights()).toEqual([[20], [null]]);
+  expect(storeOf(phone)).toMatchObject({ active: null, pendingUploads: 0, uploadError: '' });
+  expect(storeOf(phone).syncNotice).toMatch(/^Тренировку изменили/);
+});

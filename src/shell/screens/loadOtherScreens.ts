@@ -1,0 +1,16 @@
+const AGAIN_MS = 2000;
+
+let loading: Promise<typeof import('./otherScreens')> | undefined;
+
+async function load() {
+  for (;;) {
+    try {
+      return await import('./otherScreens');
+    } catch {
+      await new Promise(resolve => setTimeout(resolve, AGAIN_MS));
+    }
+  }
+}
+
+/** All screens but the home. Browsers fetch them as a second script; without a signal they ask again. */
+export const loadOtherScreens = () => (loading ??= load());
