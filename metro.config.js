@@ -16,6 +16,8 @@ const LIGHTER = [
   [/expo-router\/build\/global-state\/browserHistoryAdapter\.js$/, 'routerHistory.ts'],
   [/react-native-screens\/lib\/module\/components\/Screen\.web\.js$/, 'Screen.ts'],
   [/expo-router\/build\/react-navigation\/elements\/useFrameSize\.js$/, 'frameSize.ts'],
+  [/react-native-svg\/lib\/module\/index\.js$/, 'svg.ts'],
+  [/gesture-handler\/lib\/module\/index\.js$/, 'gestures.tsx'],
   [/expo-router\/_ctx\/_ctx\.web\.js$/, '../../shell/screens/browserRoutes.tsx'],
 ];
 

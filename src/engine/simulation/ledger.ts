@@ -14,10 +14,12 @@ export interface Expected {
   diary: string;
   /** Returned: deleted here, and changed since by somebody else. */
   status: WorkoutStatus | 'deleted' | 'returned';
-  /** Deleted while nothing of it waited: a later change of somebody else's brings it back. */
+  /** Deleted in a version of the server's: what somebody else changes unseen brings it back. */
   mayReturn: boolean;
   content: Content;
   times: string;
+  /** A comment that waited has shown these, though others had been set since. */
+  oldTimes: string | null;
   /** The times that it got when somebody else ended it: the first end counts. */
   theirTimes: string | null;
   /** The user has set the times himself: they count whoever ended it. */
@@ -66,6 +68,7 @@ function firstSeen(workout: Copy): Expected {
     status: workout.status,
     content: contentOf(workout),
     times: timesOf(workout),
+    oldTimes: null,
     theirTimes: null,
     isRetimed: false,
     notes: [workout.coach_note],
@@ -91,6 +94,9 @@ export function afterEdit(known: Expected | undefined, before: Copy | null, afte
     (was.entries.has(id) || was.sets.has(id)) &&
     !(known.content.entries.has(id) || known.content.sets.has(id) || known.added.has(id));
   const old = [...is.entries.keys(), ...is.sets.keys()].filter(isOld);
+  const shown = timesOf(before);
+  const isSame = shown === timesOf(after);
+  const oldTimes = isSame && shown !== known.times && shown !== known.theirTimes ? shown : null;
   for (const id of old) {
     is.entries.delete(id);
     is.sets.delete(id);
@@ -106,7 +112,8 @@ export function afterEdit(known: Expected | undefined, before: Copy | null, afte
     status: after.status,
     isEnded: known.isEnded && after.status !== 'done',
     content: is,
-    times: timesOf(after),
+    times: oldTimes === null ? timesOf(after) : known.times,
+    oldTimes,
     added: new Set([...known.added].filter(id => !isSeen(id))),
     returned: new Set([...[...known.returned].filter(id => !isSeen(id)), ...old]),
     editedOut:
@@ -162,7 +169,8 @@ function timesFault(known: Expected, copy: Copy, inTheEnd: boolean): string | nu
   const isOursFirst = status === 'done' && (!theirTimes || endOf(times) <= endOf(theirTimes));
   const first = copy.status === 'done' && theirTimes && !isOursFirst ? theirTimes : times;
   const isUnsure = !inTheEnd || known.mayBeGone;
-  return is === first || (isUnsure && is === times) ? null : `lasts ${is}, not ${first}`;
+  const isFine = is === first || is === known.oldTimes || (isUnsure && is === times);
+  return isFine ? null : `lasts ${is}, not ${first}`;
 }
 
 /** What is wrong with a copy; `inTheEnd` everybody's changes must have come together. */

@@ -222,7 +222,9 @@ async function restart(
       throw new Error(`The app ended, and ${id} is neither as it was nor as it became`);
     }
     // Deleted twice, it may be the first delete that is left.
-    const then = kept.find(one => one?.status === 'returned') ?? kept[0];
+    const isRunning = player.world.state.active?.id === id;
+    const then =
+      kept.find(one => one?.status === (isRunning ? 'in_progress' : 'returned')) ?? kept[0];
     // A set removed twice looks the same after each time: what brought it back may do so again.
     const back = kept.flatMap(one =>
       one ? [...one.added, ...one.ticked.keys(), ...one.returned] : [],

@@ -3,6 +3,8 @@ import type { ComponentType } from 'react';
 import { searchExercises } from '@/exercises/search/exerciseSearch';
 import type { CatalogExercise } from '@/records/workoutRecords';
 
+if (process.env.EXPO_OS === 'web') require('@/platform/browser/bringGestures');
+
 /** In browsers the router finds its screens here: see browserRoutes. */
 const routes: ((file: string) => { default: ComponentType }) | undefined =
   process.env.EXPO_OS === 'web' ? require.context('../../routes', true, /\.tsx$/) : undefined;

@@ -119,6 +119,17 @@ test.each<[string, string, Step[], Fate[]?]>([
       step('startPlan'),
     ],
   ],
+  [
+    'a coach edits a plan that he has discarded, and the app ends with an older copy for the athlete to send',
+    'coaching',
+    [
+      step('plan'),
+      step('plan', 1),
+      step('startPlan'),
+      step('discard'),
+      step('editPlan', 0, 3, { dies: 1, away: 'as the athlete' }),
+    ],
+  ],
   ['a busy server sends a note away', 'trained', [step('writeNote', 0, 1)], ['busy']],
   [
     'a note is written before the phone has read the one that it has',

@@ -38,11 +38,13 @@ export function withAnswer(local: LocalWorkout, server: WorkoutDetail): LocalWor
   const hasTimes =
     server.started_at === local.started_at && server.finished_at === local.finished_at;
   const hasNote = (server.coach_note ?? null) === local.coach_note;
+  // Without a version of the server's it was a mere guess.
+  const untouched = local.version ? local.untouched : {};
   return {
     ...workout,
     ...(timesFrom && !hasTimes && { timesFrom }),
     ...(revertToPlan && server.status !== 'planned' && { revertToPlan }),
     ...(hasNote && { coachNoteWritten: false }),
-    untouched: { ...local.untouched, ...sameParts(server, local) },
+    untouched: { ...untouched, ...sameParts(server, local) },
   };
 }

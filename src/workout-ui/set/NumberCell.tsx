@@ -192,7 +192,8 @@ function rowLook(colors: Palette, outline: CellAppearance['outline'], focused: b
   const current = focused || outline === 'now';
   return {
     borderRadius: radius.md,
-    borderWidth: current ? EDGE : 1.5,
+    // The unseen border of a done one is as wide as before its tick: a browser needn't lay out the card again.
+    borderWidth: current || outline === 'none' ? EDGE : 1.5,
     borderColor: current ? colors.now : outline === 'muted' ? colors.border : 'transparent',
     backgroundColor: focused ? withAlpha(colors.now, 0.12) : 'transparent',
   };

@@ -1,0 +1,5 @@
+import * as library from 'react-native-gesture-handler';
+
+import { bringGestures } from './gestures';
+
+bringGestures(library);
