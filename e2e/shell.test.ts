@@ -199,3 +199,37 @@ test('an unknown address leads home', async () => {
   await page.waitForURL(url => url.pathname !== '/no/such/page');
   expect(await page.getByRole('heading', { name: 'Такой страницы нет' }).count()).toBe(0);
 });
+
+test('a section opens by itself once its script arrives', async () => {
+  const page = await stage.newcomer();
+  await page.route('**/otherScreens-*', route => route.abort());
+  await page.reload();
+  await openSection(page, 'Календарь');
+  await page.getByText('Загрузка…').waitFor();
+  await page.unroute('**/otherScreens-*');
+  await page.getByRole('button', { name: 'Запланировать' }).first().waitFor();
+});
+
+test('an older page gives way to the newer one when the server no longer has its scripts', async () => {
+  const page = await stage.newcomer();
+  const older = (text: string) =>
+    text.replace(/(entry|otherScreens)-\w{32}/g, `$1-${'0'.repeat(32)}`);
+  let first = '';
+  await page.route(
+    '**/workout',
+    async route => {
+      const response = await route.fetch();
+      const body = await response.text();
+      first = /\S+entry-\w+\.js/.exec(body.replaceAll('"', ' '))?.[0] ?? '';
+      await route.fulfill({ response, body: older(body) });
+    },
+    { times: 1 },
+  );
+  await page.route('**/entry-000*', async route => {
+    const response = await route.fetch({ url: stage.app.url + first });
+    await route.fulfill({ response, body: older(await response.text()) });
+  });
+  await page.reload();
+  await openSection(page, 'Календарь');
+  await page.getByRole('button', { name: 'Запланировать' }).first().waitFor();
+});

@@ -2,7 +2,16 @@ import { execSync } from 'node:child_process';
 import { existsSync, readdirSync, statSync } from 'node:fs';
 import { join } from 'node:path';
 
-const SOURCES = ['src', 'public', 'assets', 'app.config.ts', 'package-lock.json', '.env'];
+const SOURCES = [
+  'src',
+  'public',
+  'assets',
+  'app.config.ts',
+  'metro.config.js',
+  'babel.config.js',
+  'package-lock.json',
+  '.env',
+];
 const BUILDS = { web: 'dist/web/index.html', 'android:bundle': 'dist/android/metadata.json' };
 
 const time = (file: string) => (existsSync(file) ? statSync(file).mtimeMs : 0);

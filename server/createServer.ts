@@ -9,6 +9,7 @@ import { checkDatabase } from './base/databaseTrouble';
 import type { Settings } from './base/operation';
 import { type DemoAccess, fillWithDemo } from './demo/demo';
 import { removeDemo } from './demo/demoFile';
+import { forgetOldLeft } from './training/leftWorkouts';
 
 export interface ServerOptions extends Partial<Settings> {
   /** Made when it is missing; without one everything stays in memory. */
@@ -59,6 +60,7 @@ export async function createServer({
   const db = openDatabase(databaseFile, now);
   try {
     checkDatabase(db, databaseFile);
+    forgetOldLeft(db);
     const access = demo ? await fillWithDemo(db) : null;
     const app = createApp(db, { registration, longestWait }, resolve(webFolder));
     const server = await new Promise<ReturnType<typeof serve>>((ready, failed) => {

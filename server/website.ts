@@ -75,5 +75,8 @@ export function addWebsite(app: Hono<{ Bindings: HttpBindings }>, folder: string
   app.get('*', async (c, next) =>
     existsSync(join(folder, 'index.html')) ? next() : c.text(MISSING, 404),
   );
-  app.get('*', packed(new Map()), send(), send('index.html'));
+  // A page of an older build asks for scripts that are gone: it must not take another answer for them.
+  const refuseLost: MiddlewareHandler = async (c, next) =>
+    HASHED.test(c.req.path) ? c.notFound() : next();
+  app.get('*', packed(new Map()), send(), refuseLost, send('index.html'));
 }

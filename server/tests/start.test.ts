@@ -14,7 +14,7 @@ import { backUp } from '../base/backup';
 import { migrate, openDatabase } from '../base/database';
 import { migrations } from '../base/migrations';
 import { packed } from '../packing';
-import { ask, newFolder, register, start, stop } from './world';
+import { ask, newFolder, register, start, stop, workoutBody } from './world';
 
 test('a database of an earlier version opens in a later one, not the other way round', () => {
   const file = join(newFolder(), 'diary.sqlite');
@@ -66,6 +66,29 @@ test('what was stored is there after a restart', async () => {
   await expect(start({ databaseFile, demo: true })).rejects.toThrow('holds no demo diaries');
 });
 
+test('what a phone has left behind in a workout is forgotten after two months', async () => {
+  const databaseFile = join(newFolder(), 'diary.sqlite');
+  let server = await start({ databaseFile, now: () => new Date('2026-03-11') });
+  const anna = await register(server.url, 'anna');
+  const send = (phone_id: string, base_version: number) => {
+    const body = workoutBody(anna.diary, 'planned', '2026-03-11T12:00:00Z', [], {
+      phone_id,
+      base_version,
+    });
+    return ask<{ detail?: object }>(server.url, 'PUT', '/workouts/a', body, anna.token);
+  };
+  await send('phone', 0);
+  await send('tablet', 1);
+  for (const [day, isKept] of [
+    ['2026-05-01', true],
+    ['2026-06-01', false],
+  ] as const) {
+    await stop(server);
+    server = await start({ databaseFile, now: () => new Date(day) });
+    expect(['yours' in ((await send('phone', 0)).body.detail ?? {}), day]).toEqual([isKept, day]);
+  }
+});
+
 test("the app's own addresses open the app, and nothing outside its build is sent", async () => {
   const folder = newFolder();
   const webFolder = join(folder, 'web');
@@ -84,6 +107,8 @@ test("the app's own addresses open the app, and nothing outside its build is sen
     const page = await ask<string>(url, 'GET', path);
     expect([path, page.status, page.body]).toEqual([path, 200, '<title>App</title>']);
   }
+  // The page of an older build must learn that its script is gone.
+  expect((await ask(url, 'GET', `/entry-${'0'.repeat(32)}.js`)).status).toBe(404);
   expect((await ask(url, 'GET', '/health')).body).toEqual({ status: 'ok' });
 });
 

@@ -3,6 +3,7 @@ import type { Call } from '../base/operation';
 import type { StoredWorkout } from './storedWorkout';
 
 const MAX_ID = 100;
+const KEPT_MS = 60 * 24 * 60 * 60_000;
 
 /** Phones may leave their id out. */
 export function phoneOf({ body, query }: Call): string | null {
@@ -37,4 +38,13 @@ export function leftBy(
     known,
   );
   return left && (JSON.parse(left.workout) as object);
+}
+
+/** A phone that comes back even later is told nothing of its own last change. */
+export function forgetOldLeft(db: Database) {
+  const last = new Date(db.now().getTime() - KEPT_MS).toISOString();
+  db.run(
+    'DELETE FROM left_workouts WHERE workout_id IN (SELECT id FROM workouts WHERE updated_at < ?)',
+    last,
+  );
 }

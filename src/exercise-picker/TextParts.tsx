@@ -1,4 +1,5 @@
 import { joined, type TextPart } from '@/exercise-picker/pickerRow';
+import { closingDots } from '@/foundation/language/russian';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
@@ -13,7 +14,7 @@ export function TextParts({ parts }: { parts: readonly TextPart[] }) {
         {part.text}
       </Text>
     ) : (
-      part.text
+      closingDots(part.text)
     ),
   );
 }

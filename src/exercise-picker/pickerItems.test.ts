@@ -6,7 +6,7 @@ import {
   type PickerItem,
 } from '@/exercise-picker/pickerItems';
 import { rowWords } from '@/exercise-picker/pickerRow';
-import { NBSP, spaced } from '@/foundation/language/russian';
+import { NBSP } from '@/foundation/language/russian';
 import type { CatalogExercise } from '@/records/workoutRecords';
 
 const exercise = (id: string, name: string, muscle: string, more: Partial<CatalogExercise> = {}) =>
@@ -129,7 +129,7 @@ const rowOf = (more: Partial<PickerInput>, id: string) => {
   );
   if (row?.type !== 'exercise') throw new Error(`No row of ${id}`);
   const marked = (parts: { text: string; strong: boolean }[] | null) =>
-    parts && spaced(parts.map(part => (part.strong ? `*${part.text}*` : part.text)).join(''));
+    parts?.map(part => (part.strong ? `*${part.text}*` : part.text)).join('');
   const { name, meta, hint } = rowWords(row);
   return { name: marked(name), meta: marked(meta), hint };
 };
@@ -141,7 +141,7 @@ test('a row marks what the search matched and says why it is there', () => {
     hint: null,
   });
   expect(rowOf({ query: 'трицепс' }, 'press')).toEqual({
-    name: null,
+    name: undefined,
     meta: 'Грудь*, трицепс* · Штанга',
     hint: 'трицепс — дополнительная',
   });

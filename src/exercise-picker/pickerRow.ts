@@ -1,7 +1,7 @@
 import type { SearchResult } from '@/exercises/search/rankExercises';
 import type { SearchReason } from '@/exercises/search/scoreExercise';
 import { captionMuscles, equipmentText, muscleLabels } from '@/foundation/language/exerciseWords';
-import { NBSP, spaced, typo } from '@/foundation/language/russian';
+import { spaced, typo } from '@/foundation/language/russian';
 import { normalizeSearchText } from '@/foundation/language/searchText';
 import type { CatalogExercise } from '@/records/workoutRecords';
 
@@ -41,7 +41,7 @@ export const rowWords = ({ exercise, result, lastDone }: ExerciseItem): RowWords
   hint: hintOf(result),
 });
 
-const MIDDLE_DOT = `${NBSP}· `;
+const MIDDLE_DOT = ' · ';
 
 const labelOf = (muscle: string | undefined) => (muscle && muscleLabels[muscle]) || '';
 

@@ -23,7 +23,6 @@ import { RepeatSection } from '@/home/RepeatSection';
 import { SyncNotices } from '@/home/SyncNotices';
 import { useCalmStart } from '@/home/useCalmStart';
 import { useFirstSuggestion } from '@/home/useFirstSuggestion';
-import { useHasBegun } from '@/home/useHasBegun';
 import { useHomeDiary } from '@/home/useHomeDiary';
 import { useHomeProgram } from '@/home/useHomeProgram';
 import { useRunningElsewhere } from '@/home/useRunningElsewhere';
@@ -62,7 +61,6 @@ export const HomePage = memo(function HomePage() {
   // A coach may have planned something meanwhile.
   useEffect(() => onForeground(() => void refreshHistory()), [refreshHistory]);
 
-  const hasBegun = useHasBegun();
   const home = useHomeDiary();
   const steps = useFirstSteps();
   const suggestion = useFirstSuggestion(home.first, steps.role);
@@ -214,7 +212,7 @@ export const HomePage = memo(function HomePage() {
         <SyncNotices openError={opening.error || program.error} />
         {rested}
         {repeat}
-        {hasBegun && <HomeHistory home={home} rows={historyRows} onAll={openCalendar} />}
+        <HomeHistory home={home} rows={historyRows} onAll={openCalendar} />
       </ScrollView>
       {reading}
       {!hangs && <PageHint>{hint.plate(START_HINT)}</PageHint>}

@@ -2,7 +2,6 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 
 import { restNotificationNative } from '@/engine/rest/restNotificationService';
-import { typo } from '@/foundation/language/russian';
 import { Group, GroupTitle } from '@/foundation/ui/Group';
 import { Row } from '@/foundation/ui/Row';
 import { LicensesSheet } from '@/more/LicensesSheet';
@@ -39,7 +38,7 @@ export function AboutRows() {
         {pending && (
           <Row
             title="Обновить приложение"
-            hint={typo('Скачано, включится после перезапуска. Данные сохранятся.')}
+            hint="Скачано, включится после перезапуска. Данные сохранятся."
             divider={divider.restart}
             onPress={restart}
           />

@@ -3,7 +3,6 @@ import { useRef, useState } from 'react';
 
 import { AddAthleteSheet } from '@/coach/list/adding/AddAthleteSheet';
 import { MyCoachRow } from '@/coach/my-coach/MyCoachRow';
-import { typo } from '@/foundation/language/russian';
 import { Group, GroupTitle } from '@/foundation/ui/Group';
 import { Row } from '@/foundation/ui/Row';
 import { useIsCoach, useOwnProfile } from '@/session/useDiaries';
@@ -33,7 +32,7 @@ export function CoachRows() {
               <Row
                 divider={hasCoachRow}
                 title="Стать тренером"
-                hint={typo('Пригласите спортсмена, и появится вкладка «Спортсмены»')}
+                hint="Пригласите спортсмена, и появится вкладка «Спортсмены»"
                 onPress={() => setAdding(true)}
               />
             )}

@@ -1,5 +1,6 @@
 import { View } from 'react-native';
 
+import { typo } from '@/foundation/language/russian';
 import { ChoiceMark } from '@/foundation/ui/ChoiceMark';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { useInSheet } from '@/foundation/ui/sheet/useInSheet';
@@ -65,11 +66,11 @@ function OptionCard({ title, hint, selected, onPress }: OptionCardProps) {
     >
       <View style={[styles.flex, { gap: 2 }]}>
         <Text maxFontSizeMultiplier={WHOLE_WORDS} style={styles.optionTitle}>
-          {title}
+          {typo(title)}
         </Text>
         {hint && (
           <Text maxFontSizeMultiplier={WHOLE_WORDS} style={styles.optionHint}>
-            {hint}
+            {typo(hint)}
           </Text>
         )}
       </View>

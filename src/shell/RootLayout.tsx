@@ -33,6 +33,7 @@ import { fillWithRandomBytes } from '@/platform/randomBytes';
 import { useTypeface } from '@/platform/typeface';
 import { VandelorixProvider } from '@/session/VandelorixProvider';
 import { OneTab } from '@/shell/OneTab';
+import { ScreenRescue } from '@/shell/ScreenRescue';
 import { ScreensAhead } from '@/shell/ScreensAhead';
 
 takeRandomBytesFrom(fillWithRandomBytes);
@@ -135,7 +136,9 @@ function Screens() {
 function drawScreen({ route, children }: { route: { name: string }; children: ReactElement }) {
   return (
     <AthleteStackFrame route={route.name}>
-      <ContentFrame wide={WIDE_ROUTES.has(route.name)}>{children}</ContentFrame>
+      <ContentFrame wide={WIDE_ROUTES.has(route.name)}>
+        <ScreenRescue>{children}</ScreenRescue>
+      </ContentFrame>
     </AthleteStackFrame>
   );
 }

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { afterFirstDrawing, endFirstDrawing } from '@/platform/firstDrawing';
-import { loadOtherScreens } from '@/shell/screens/loadOtherScreens';
+import { loadOtherScreens } from '@/shell/screens/otherScreensService';
 
 /** Gets ready what the first tap will need, while nobody waits: a phone runs the code of a screen only when it opens. */
 export function ScreensAhead() {
@@ -18,7 +18,7 @@ export function ScreensAhead() {
     const getReady = async () => {
       const { FIRST_NEEDED } = await loadOtherScreens();
       for (const step of FIRST_NEEDED) {
-        await new Promise(atRest);
+        await new Promise(go => atRest(go));
         if (isOver) return;
         step(catalog);
       }

@@ -108,3 +108,23 @@ test('a section that nobody sees stands still, and is up to date when it is show
   expect(screen.getByText('Сделано: 3')).toBeVisible();
   expect(drawn).toHaveBeenCalledTimes(1);
 });
+
+test('a section that fails leaves the others, and can be tried again', async () => {
+  await resize(PHONE);
+  const told = jest.spyOn(console, 'error').mockImplementation(() => {});
+  let isBroken = true;
+  await openTabs(() => {
+    if (isBroken) throw new Error('A broken record');
+    return <Text>Страница прогресса</Text>;
+  });
+  await fireEvent.press(screen.getByRole('tab', { name: 'Прогресс' }));
+  expect(screen.getByText('Экран не открылся')).toBeVisible();
+  await fireEvent.press(screen.getByRole('tab', { name: 'Календарь' }));
+  expect(screen.getByText('Страница календаря')).toBeVisible();
+
+  isBroken = false;
+  await fireEvent.press(screen.getByRole('tab', { name: 'Прогресс' }));
+  await fireEvent.press(screen.getByRole('button', { name: 'Попробовать ещё раз' }));
+  expect(screen.getByText('Страница прогресса')).toBeVisible();
+  told.mockRestore();
+});

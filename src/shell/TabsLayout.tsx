@@ -16,6 +16,7 @@ import { UpdateBar } from '@/more/updates/UpdateBar';
 import { NavBar, NavRail } from '@/navigation/NavRail';
 import { SECTIONS } from '@/navigation/sections';
 import { useIsCoach } from '@/session/useDiaries';
+import { ScreenRescue } from '@/shell/ScreenRescue';
 import { WorkoutAhead } from '@/shell/WorkoutAhead';
 
 const drawBar = (props: BottomTabBarProps) => <NavBar {...props} />;
@@ -37,7 +38,9 @@ function Scene({ route, children }: SceneProps) {
   return (
     <InSight>
       <View style={[styles.scene, !isSeen && OUT_OF_SIGHT]}>
-        <ContentFrame wide={route.name !== 'more'}>{children}</ContentFrame>
+        <ContentFrame wide={route.name !== 'more'}>
+          <ScreenRescue>{children}</ScreenRescue>
+        </ContentFrame>
         <LedWorkoutBar />
         <ApkUpdateBar />
         <UpdateBar />

@@ -2,7 +2,7 @@ import { Activity, type ComponentType, useEffect, useState } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
 import type { LocalWorkout } from '@/records/workoutTypes';
-import { loadOtherScreens } from '@/shell/screens/loadOtherScreens';
+import { loadOtherScreens } from '@/shell/screens/otherScreensService';
 import { newExercise, newWorkout } from '@/training-data/workout/localWorkout';
 
 const AFTER_MS = 1000;

@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Svg, { Circle, Rect } from 'react-native-svg';
 
-import { spaced, typo } from '@/foundation/language/russian';
+import { spaced } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { intensityBars, withAlpha } from '@/foundation/theme/intensityLook';
@@ -214,7 +214,7 @@ export function PrimaryPill({ label, onPress, disabled, outlined, busy }: Primar
     <Button
       kind={outlined && !disabled ? 'outlined' : 'main'}
       size="large"
-      label={typo(label).replace(' · ', separator)}
+      label={label.replace(' · ', separator)}
       spoken={spaced(label)}
       disabled={disabled}
       busy={busy}

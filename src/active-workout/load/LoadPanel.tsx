@@ -6,7 +6,7 @@ import { BodyFigure } from '@/foundation/figure/BodyFigure';
 import { type FigureFills, loadColor } from '@/foundation/figure/figureFills';
 import { muscleLabels } from '@/foundation/language/exerciseWords';
 import { NBSP, setsWord, spaced } from '@/foundation/language/russian';
-import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
+import { useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { INTENSITY_LEVELS } from '@/foundation/theme/intensityLook';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -41,10 +41,8 @@ export function LoadPanel({
   const { colors, radius } = useTheme();
   const surface = useSurface();
   const text = useWorkoutStyles();
-  const large = useLargeText();
   const crowded = useCrowded();
   const plan = variant === 'plan';
-  const stacked = plan ? crowded : large;
   const rows = loads.slice(0, maxRows);
   const levelled = loads.flatMap(({ muscle, level }) => (level ? { muscle, level } : []));
   const spoken = levelled
@@ -54,7 +52,7 @@ export function LoadPanel({
 
   return (
     <View style={[surface, styles.panel, { borderRadius: radius.xl }, style]}>
-      <View style={[styles.content, stacked && styles.stacked]}>
+      <View style={[styles.content, crowded && styles.stacked]}>
         <BodyFigure
           accessibilityLabel={spoken ? `${label}: ${spoken}` : label}
           fills={fills}
@@ -64,7 +62,7 @@ export function LoadPanel({
           gap={plan ? 5 : 6}
           height={plan ? 110 : 112}
         />
-        <View style={[styles.list, stacked ? styles.wide : styles.beside]}>
+        <View style={[styles.list, crowded ? styles.wide : styles.beside]}>
           {showsRows
             ? rows.map(load => <MuscleRow key={load.muscle} load={load} plan={plan} />)
             : emptyNote && <Text style={[text.muted, styles.note]}>{emptyNote}</Text>}

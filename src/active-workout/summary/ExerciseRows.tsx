@@ -48,7 +48,7 @@ export function ExerciseRows({ views }: { views: readonly ExerciseView[] }) {
 
 const ExerciseResult = memo(function ExerciseResult({ view }: { view: ExerciseView }) {
   const { colors } = useTheme();
-  const large = useCrowded();
+  const crowded = useCrowded();
   const units = useUnits();
   const lineHeight = styles.details.lineHeight * useTextScale();
   const level = levelOf(view);
@@ -58,12 +58,12 @@ const ExerciseResult = memo(function ExerciseResult({ view }: { view: ExerciseVi
     ...stats,
   ];
   return (
-    <View style={[styles.row, large && styles.wrapped]}>
+    <View style={[styles.row, crowded && styles.wrapped]}>
       <View style={styles.figure}>
         {view.exercise && <ExerciseFigure exercise={view.exercise} height={52} />}
       </View>
-      <View style={large ? styles.largeWords : styles.words}>
-        <Text numberOfLines={large ? undefined : 2} style={[styles.name, { color: colors.text }]}>
+      <View style={crowded ? styles.wideWords : styles.words}>
+        <Text numberOfLines={crowded ? undefined : 2} style={[styles.name, { color: colors.text }]}>
           {typo(view.exercise?.name ?? 'Упражнение')}
         </Text>
         <View accessible accessibilityLabel={spaced(spoken.join(', '))} style={styles.stats}>
@@ -97,11 +97,11 @@ const ExerciseResult = memo(function ExerciseResult({ view }: { view: ExerciseVi
 
 function Change({ kg }: { kg: number | null }) {
   const { colors } = useTheme();
-  const large = useCrowded();
+  const crowded = useCrowded();
   const units = useUnits();
   if (!kg) return null;
   return (
-    <View accessible style={[styles.change, large ? styles.below : styles.beside]}>
+    <View accessible style={[styles.change, crowded ? styles.below : styles.beside]}>
       <Text style={[styles.changeValue, tabular, { color: kg > 0 ? colors.text : colors.worse }]}>
         {(kg > 0 ? '+' : '') + weightNumber(kg, units) + NBSP + weightUnit(units)}
       </Text>
@@ -116,7 +116,7 @@ const styles = StyleSheet.create({
   figure: { width: 32, alignItems: 'center' },
   wrapped: { flexWrap: 'wrap' },
   words: { flex: 1, minWidth: 0, gap: 2 },
-  largeWords: { flexGrow: 1, flexShrink: 1, flexBasis: '75%', gap: 4 },
+  wideWords: { flexGrow: 1, flexShrink: 1, flexBasis: '75%', gap: 4 },
   name: face('bold', 15),
   stats: { flexDirection: 'row', gap: 6 },
   glyph: { justifyContent: 'center' },

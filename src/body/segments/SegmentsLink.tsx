@@ -24,7 +24,7 @@ const LABELS = { arm: 'Руки', trunk: 'Корпус', leg: 'Ноги' } as co
 export const SegmentsLink = memo(function SegmentsLink(props: SegmentsCardProps) {
   const text = useProgressStyles();
   const sex = useBodySex();
-  const large = useCrowded();
+  const crowded = useCrowded();
   const router = useRouter();
   const segments = useMuscleSegments(props);
   const { day, isSelected, tones, groups, spoken } = segments;
@@ -44,10 +44,10 @@ export const SegmentsLink = memo(function SegmentsLink(props: SegmentsCardProps)
         accessibilityLabel={spoken}
       />
       <View style={styles.words}>
-        <View style={[text.rowBetween, styles.head, large && styles.wraps]}>
+        <View style={[text.rowBetween, styles.head, crowded && styles.wraps]}>
           <Text
-            numberOfLines={large ? undefined : 1}
-            adjustsFontSizeToFit={!large}
+            numberOfLines={crowded ? undefined : 1}
+            adjustsFontSizeToFit={!crowded}
             minimumFontScale={0.8}
             style={[text.title, styles.title]}
           >

@@ -81,7 +81,7 @@ export const SizesCard = memo(function SizesCard({
       )}
       {canEdit && (
         <Button
-          label={typo('Записать вес и обхваты')}
+          label="Записать вес и обхваты"
           kind={hasGirths ? 'outlined' : 'main'}
           onPress={() => onWrite()}
         />

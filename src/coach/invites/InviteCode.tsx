@@ -29,7 +29,7 @@ interface InviteCodeProps {
 /** A fresh invitation with its code and link, to be sent on. */
 export function InviteCode({ code, expiresAt, kind }: InviteCodeProps) {
   const { colors } = useTheme();
-  const large = useCrowded();
+  const crowded = useCrowded();
   const [copied, setCopied] = useState(0);
 
   useEffect(() => {
@@ -68,14 +68,14 @@ export function InviteCode({ code, expiresAt, kind }: InviteCodeProps) {
       <Text selectable numberOfLines={2} style={[styles.link, { color: colors.muted }]}>
         {inviteLink(code)}
       </Text>
-      <View style={[styles.buttons, !large && styles.beside]}>
+      <View style={[styles.buttons, !crowded && styles.beside]}>
         <Button
           kind="outlined"
           label={copied ? 'Скопировано' : 'Скопировать'}
           onPress={() => void copy()}
-          style={!large && styles.share}
+          style={!crowded && styles.share}
         />
-        <Button label="Поделиться" onPress={() => void share()} style={!large && styles.share} />
+        <Button label="Поделиться" onPress={() => void share()} style={!crowded && styles.share} />
       </View>
       <Text style={[styles.note, { color: colors.faint }]}>
         {inviteNote(expiresAt).replace(/(\d) /g, `$1${NBSP}`)}

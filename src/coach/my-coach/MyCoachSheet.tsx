@@ -95,7 +95,7 @@ function Coaches({ profileId, coaches, load }: CoachesProps) {
 
 function CoachCard({ name, onDisconnect }: { name: string; onDisconnect: () => void }) {
   const { colors, radius } = useTheme();
-  const large = useCrowded();
+  const crowded = useCrowded();
   const button = (
     <Button
       kind="quiet"
@@ -104,7 +104,7 @@ function CoachCard({ name, onDisconnect }: { name: string; onDisconnect: () => v
       label="Отключить"
       spoken={`Отключить: ${name}`}
       onPress={onDisconnect}
-      style={large && styles.below}
+      style={crowded && styles.below}
     />
   );
   return (
@@ -121,9 +121,9 @@ function CoachCard({ name, onDisconnect }: { name: string; onDisconnect: () => v
         <Text style={[styles.caption, { color: colors.muted }]}>
           {typo('Видит дневник и назначает тренировки')}
         </Text>
-        {large && button}
+        {crowded && button}
       </View>
-      {!large && button}
+      {!crowded && button}
     </View>
   );
 }

@@ -125,8 +125,7 @@ export class ModelServer {
 
   private upload(id: string, payload: WorkoutPayload): StoredWorkout {
     const stored = this.workouts.get(id);
-    const { base_version: base, revert_to_plan: revert, unlog_ids: _, ...content } = payload;
-    const { phone_id, ...sent } = content;
+    const { base_version: base, revert_to_plan: revert, phone_id, unlog_ids: _, ...sent } = payload;
     if (!stored) {
       const last = Math.max(base ?? 0, this.deleted.get(id) ?? 0);
       return this.store(id, sent, last + 1, phone_id);

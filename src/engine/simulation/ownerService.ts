@@ -52,6 +52,8 @@ export class Owner {
       if (after.status === 'planned') this.planned.set(id, after.id);
       else this.planned.delete(id);
     }
+    const isBegunTwice = before?.status === 'planned' && this.begun.has(after.id);
+    if (isBegunTwice && after.status === 'in_progress') this.shared.add(after.id);
     if (after.status !== 'planned') this.begun.add(after.id);
     if (after.status === 'done') this.ended.add(after.id);
     this.deleted.delete(after.id);

@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 
-import { typo } from '@/foundation/language/russian';
 import { Button } from '@/foundation/ui/Button';
 import { InfoGlyph, PlusIcon } from '@/foundation/ui/icons/Glyphs';
 import { useCrowded } from '@/foundation/useCrowded';
@@ -31,7 +30,7 @@ export function HeadActions({ onTechnique, onAdd }: HeadActionsProps) {
       {onAdd && (
         <Button
           kind="outlined"
-          label={typo('В тренировку')}
+          label="В тренировку"
           icon={PlusIcon}
           lines={1}
           onPress={onAdd}

@@ -55,11 +55,11 @@ export function paletteFor(
   return reduceTransparency ? solidPalette(palette) : palette;
 }
 
-/** `hairline` is the thinnest line of the screen at hand. */
 /** Of an arrow or a day that does nothing now. In high contrast the lines are as strong as the words. */
 export const offInk = ({ colors: palette, contrast }: Pick<ThemeValue, 'colors' | 'contrast'>) =>
   contrast === 'high' ? palette.figureOff : palette.border;
 
+/** `hairline` is the thinnest line of the screen at hand. */
 export function linesFor(contrast: Contrast, hairline = 1): Lines {
   return contrast === 'high'
     ? { card: 2, field: 2, hairline: 2, focus: 3 }

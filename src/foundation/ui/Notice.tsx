@@ -14,11 +14,11 @@ const BALANCED = { textWrap: 'balance' } as TextStyle;
 interface NoticeProps {
   title: string;
   text: string;
-  action: string;
-  onAction: () => void;
+  action?: string;
+  onAction?: () => void;
 }
 
-/** A whole screen that says one thing and offers one way on. */
+/** A whole screen that says one thing and offers one way on, or only waits. */
 export function Notice({ title, text, action, onAction }: NoticeProps) {
   const { colors } = useTheme();
   return (
@@ -31,9 +31,11 @@ export function Notice({ title, text, action, onAction }: NoticeProps) {
           {typo(title)}
         </Text>
         <Text style={[styles.text, BALANCED, { color: colors.muted }]}>{typo(text)}</Text>
-        <View style={styles.action}>
-          <MainButton label={action} onPress={onAction} />
-        </View>
+        {action && onAction && (
+          <View style={styles.action}>
+            <MainButton label={action} onPress={onAction} />
+          </View>
+        )}
       </View>
     </SafeAreaView>
   );

@@ -9,7 +9,9 @@ import { useInSheet } from '@/foundation/ui/sheet/useInSheet';
 import { Text } from '@/foundation/ui/Text';
 import { TextInput, type TextInputProps } from '@/foundation/ui/TextInput';
 
-interface FieldState extends Pick<TextInputProps, 'onFocus' | 'onBlur'> {
+type FocusEvents = Pick<TextInputProps, 'onFocus' | 'onBlur'>;
+
+interface FieldState extends FocusEvents {
   /** What is typed can't be taken. */
   wrong: boolean;
 }
@@ -24,7 +26,7 @@ export function useFieldBox({ wrong, onFocus, onBlur }: FieldState) {
     borderWidth: lines.field,
     borderRadius: radius.md,
   };
-  const focus: Pick<TextInputProps, 'onFocus' | 'onBlur'> = {
+  const focus: FocusEvents = {
     onFocus(event) {
       setFocused(true);
       onFocus?.(event);

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 
-import { typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { FinaleButtons } from '@/onboarding/first-week/FinaleButtons';
@@ -10,11 +9,11 @@ import { OptionCards } from '@/onboarding/OptionCards';
 type AddMethod = 'code' | 'new';
 
 const METHODS: readonly { id: AddMethod; title: string; hint: string }[] = [
-  { id: 'code', title: 'По коду', hint: typo('Спортсмен подключит свой дневник по коду.') },
+  { id: 'code', title: 'По коду', hint: 'Спортсмен подключит свой дневник по коду.' },
   {
     id: 'new',
     title: 'Новый профиль',
-    hint: typo('Создайте дневник и отправьте спортсмену ссылку.'),
+    hint: 'Создайте дневник и отправьте спортсмену ссылку.',
   },
 ];
 

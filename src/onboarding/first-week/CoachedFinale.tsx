@@ -90,15 +90,15 @@ export function CoachedFinale({
             <Group>
               <Row
                 wrapTitle
-                title={typo('Записать свою тренировку')}
-                hint={connection === 'none' ? undefined : typo('Тренер увидит её в дневнике')}
+                title="Записать свою тренировку"
+                hint={connection === 'none' ? undefined : 'Тренер увидит её в дневнике'}
                 onPress={onOwnWorkout}
               />
               <Row
                 divider
                 wrapTitle
                 title="Добавить замер"
-                hint={typo('Вручную или PDF InBody')}
+                hint="Вручную или PDF InBody"
                 onPress={onMeasure}
               />
             </Group>

@@ -67,7 +67,7 @@ function NothingFits({ onBack, onBuild, onChooseSet, onLater, busy }: PageProps)
       <Group>
         <Row
           wrapTitle
-          title={typo('Собрать тренировку из упражнений')}
+          title="Собрать тренировку из упражнений"
           hint="Поиск по каталогу"
           onPress={onBuild}
         />

@@ -4,7 +4,6 @@ import { useEffect, useState } from 'react';
 import { getAuthToken } from '@/api/authToken';
 import { redeemErrorMessage } from '@/coach/invites/invites';
 import { redeemInvite } from '@/coach/invites/inviteService';
-import { typo } from '@/foundation/language/russian';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { openInvitation } from '@/onboarding/sign-in/signInService';
 import { StepShell } from '@/onboarding/StepShell';
@@ -59,7 +58,7 @@ export function JoinScreen() {
     const who = name ? `«${name}»` : 'Спортсмен';
     return {
       title: 'Спортсмен подключён',
-      lead: typo(`${who} теперь в вашем списке. Вы видите тренировки и можете назначать новые.`),
+      lead: `${who} теперь в вашем списке. Вы видите тренировки и можете назначать новые.`,
       ctaLabel: 'К спортсменам',
       target: { pathname: '/athletes-tab', params: { filter: 'all' } } as const,
     };
@@ -75,7 +74,7 @@ const failedPage = (error: string) => ({
 
 const OWN_DIARY = {
   title: 'Дневник подключён',
-  lead: typo('Дневник от тренера теперь ваш. Тренер видит тренировки и назначает новые.'),
+  lead: 'Дневник от тренера теперь ваш. Тренер видит тренировки и назначает новые.',
   ctaLabel: 'Открыть дневник',
   target: '/workout',
 } as const;

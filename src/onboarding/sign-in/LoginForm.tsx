@@ -3,7 +3,6 @@ import { useRef, useState } from 'react';
 import { StyleSheet, type TextInputInstance } from 'react-native';
 
 import { apiClient } from '@/api/client';
-import { typo } from '@/foundation/language/russian';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { AuthField, AuthSwitch, EmailField, FormError } from '@/onboarding/sign-in/AuthField';
@@ -58,7 +57,7 @@ export function LoginForm({ invite, onAuthenticated }: LoginFormProps) {
     <StepShell
       align="left"
       title="Вход"
-      lead={typo(leadFor(invite, onAuthenticated !== undefined))}
+      lead={leadFor(invite, onAuthenticated !== undefined)}
       backTo={withInvite('/onboarding', invite)}
       footer={<FormError message={message} />}
       ctaLabel={busy ? 'Вход…' : 'Войти'}

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 
 import { apiClient } from '@/api/client';
-import { typo } from '@/foundation/language/russian';
 import { AuthField, FormError } from '@/onboarding/sign-in/AuthField';
 import { useSignIn } from '@/onboarding/sign-in/useSignIn';
 import { StepShell } from '@/onboarding/StepShell';
@@ -26,9 +25,7 @@ export function SetupPasswordForm({ setupToken }: { setupToken: string }) {
     <StepShell
       align="left"
       title="Новый пароль"
-      lead={typo(
-        'Придумайте пароль для своего аккаунта Vandelorix. После сохранения вы сразу войдёте, а ссылка перестанет работать.',
-      )}
+      lead="Придумайте пароль для своего аккаунта Vandelorix. После сохранения вы сразу войдёте, а ссылка перестанет работать."
       backTo="/onboarding"
       footer={<FormError message={message} />}
       ctaLabel={busy ? 'Сохранение…' : 'Сохранить пароль'}

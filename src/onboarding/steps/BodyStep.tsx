@@ -20,10 +20,10 @@ const SOURCES: readonly { id: BodySource; title: string; hint: string }[] = [
   {
     id: 'pdf',
     title: 'PDF-отчёт InBody',
-    hint: typo('Вес, мышцы, жир и сегменты из одного файла.'),
+    hint: 'Вес, мышцы, жир и сегменты из одного файла.',
   },
-  { id: 'photo', title: 'Фото бланка InBody', hint: typo('Проверьте цифры перед сохранением.') },
-  { id: 'manual', title: 'Вручную', hint: typo('Рост и вес') },
+  { id: 'photo', title: 'Фото бланка InBody', hint: 'Проверьте цифры перед сохранением.' },
+  { id: 'manual', title: 'Вручную', hint: 'Рост и вес' },
 ];
 
 export const BodyStep = memo(function BodyStep() {
@@ -35,9 +35,7 @@ export const BodyStep = memo(function BodyStep() {
     <StepShell
       {...frame}
       title="Рост и вес"
-      lead={typo(
-        'Вес нужен для расчёта нагрузки в подтягиваниях и отжиманиях, рост — для оценки состава тела.',
-      )}
+      lead="Вес нужен для расчёта нагрузки в подтягиваниях и отжиманиях, рост — для оценки состава тела."
       ctaLabel={buttonLabel(body)}
       ctaDisabled={body.busy}
       onCta={() => void body.next()}

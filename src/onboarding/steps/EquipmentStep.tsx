@@ -1,6 +1,5 @@
 import { memo, useState } from 'react';
 
-import { typo } from '@/foundation/language/russian';
 import { toggled } from '@/foundation/toggled';
 import { GYM } from '@/onboarding/steps/equipment/chosenEquipment';
 import { EquipmentTiles } from '@/onboarding/steps/equipment/EquipmentTiles';
@@ -27,7 +26,7 @@ export const EquipmentStep = memo(function EquipmentStep() {
     <StepShell
       {...frame}
       title="Где вы тренируетесь?"
-      lead={typo('Отметьте доступное оборудование.')}
+      lead="Отметьте доступное оборудование."
       ctaLabel="Готово"
       onCta={next}
     >

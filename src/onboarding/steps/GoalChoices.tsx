@@ -1,4 +1,3 @@
-import { typo } from '@/foundation/language/russian';
 import { OptionCards } from '@/onboarding/OptionCards';
 import type { GoalId } from '@/records/workoutRecords';
 import { goalOptions } from '@/training-data/goals/questionnaire';
@@ -8,7 +7,7 @@ interface GoalChoicesProps {
   onSelect: (goal: GoalId) => void;
 }
 
-const GOALS = goalOptions.map(({ id, label }) => ({ id, title: typo(label) }));
+const GOALS = goalOptions.map(({ id, label }) => ({ id, title: label }));
 
 export function GoalChoices(props: GoalChoicesProps) {
   return <OptionCards label="Цель" options={GOALS} {...props} />;

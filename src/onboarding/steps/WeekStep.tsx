@@ -34,7 +34,7 @@ export const WeekStep = memo(function WeekStep() {
     <StepShell
       {...frame}
       title="Когда тренируетесь?"
-      lead={typo('Сколько тренировок планируете в неделю? Дни можно не выбирать.')}
+      lead="Сколько тренировок планируете в неделю? Дни можно не выбирать."
       onCta={next}
     >
       <GoalTiles goal={plan.goal} onPick={goal => setChosen({ ...plan, goal, message: '' })} />

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { dayMonth, longDay, workoutDayKey } from '@/foundation/language/days';
-import { exercisesWord, typo } from '@/foundation/language/russian';
+import { exercisesWord } from '@/foundation/language/russian';
 import { useStore } from '@/foundation/store/useStore';
 import { Button } from '@/foundation/ui/Button';
 import { Row } from '@/foundation/ui/Row';
@@ -49,7 +49,7 @@ export function EarlierWorkoutsSheet({ editor, recent }: EarlierWorkoutsProps) {
           <Row
             key={workout.id}
             divider={index > 0}
-            title={typo(summaryTitle(workout))}
+            title={summaryTitle(workout)}
             hint={factsOf(workout)}
             onPress={() => askToRepeat(editor, workout.id)}
           />

@@ -20,7 +20,7 @@ export function ReadyTemplates({ editor }: { editor: PlanEditor }) {
     <Group>
       <Row
         title="Готовый набор"
-        hint={typo('Push, Pull, Legs, всё тело, дома')}
+        hint="Push, Pull, Legs, всё тело, дома"
         spokenHint="Открывает готовые наборы упражнений"
         onPress={() => router.push(`/sets?from=plan&date=${day}`)}
       />

@@ -78,7 +78,7 @@ function Preview({ card, data, entry, day, onOpenWorkout }: SetPreviewProps) {
   ));
   const actions = (
     <>
-      <Button size="large" label={typo(main.label)} onPress={main.onPress} />
+      <Button size="large" label={main.label} onPress={main.onPress} />
       {!large && others.length > 0 && <View style={styles.second}>{second}</View>}
     </>
   );

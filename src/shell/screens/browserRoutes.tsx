@@ -1,7 +1,8 @@
 import { type ComponentType, useEffect, useState } from 'react';
 
-import { loadOtherScreens } from './loadOtherScreens';
 import { otherRoutes } from './otherRoutes';
+import { loadOtherScreens } from './otherScreensService';
+import { ScreenComing } from './ScreenComing';
 
 type Route = { default: ComponentType };
 
@@ -22,7 +23,7 @@ function fetched(file: string): ComponentType {
     useEffect(() => {
       if (!Screen) void loadOtherScreens().then(({ screenIn }) => setScreen(() => screenIn(file)));
     }, [Screen]);
-    return Screen ? <Screen {...props} /> : null;
+    return Screen ? <Screen {...props} /> : <ScreenComing />;
   };
 }
 

@@ -53,7 +53,9 @@ export function RunningCard({ item, readOnly = false }: RunningCardProps) {
         <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
           {`${state} · ${summaryTitle(item)}`}
         </Text>
-        <Text style={[styles.line, { color: colors.muted }]}>{progressLine(item, detail)}</Text>
+        <Text style={[styles.line, { color: colors.muted }]}>
+          {typo(progressLine(item, detail))}
+        </Text>
       </View>
       {open && <RunningSets detail={detail} />}
       {asks && (

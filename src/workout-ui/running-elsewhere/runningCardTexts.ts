@@ -1,5 +1,4 @@
 import { timeOfDay } from '@/foundation/language/dayAndTime';
-import { NBSP } from '@/foundation/language/russian';
 import type { SetRecord, WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import { allPlannedSets } from '@/training-data/workout/localWorkout';
 
@@ -7,7 +6,7 @@ import { allPlannedSets } from '@/training-data/workout/localWorkout';
 export function progressLine(item: WorkoutListItem, detail: WorkoutDetail | undefined): string {
   const planned = allPlannedSets(detail?.exercises ?? []);
   const done = `Подходы · ${item.completed_sets}${planned ? ` из ${planned}` : ''}`;
-  return `${done} · обновлено в${NBSP}${timeOfDay(item.updated_at)}`;
+  return `${done} · обновлено в ${timeOfDay(item.updated_at)}`;
 }
 
 /** The numbers as they are stored, whatever units the phone shows elsewhere. */

@@ -43,8 +43,9 @@ export function HeaderLine({
   const { colors } = useTheme();
   // Enlarged words may give back what they have grown: the count matters more than their size.
   const smallest = 0.8 / Math.max(1, useTextScale());
-  // The word has no room then, and the panel below says it.
-  const count = useCrowded() ? sets?.replace(LAST_WORD, '') : sets;
+  const crowded = useCrowded();
+  // On a narrow phone the word has no room, and the panel below says it.
+  const count = crowded && !large ? sets?.replace(LAST_WORD, '') : sets;
   const label = SYNC_LABELS[syncState];
   const state = label ?? sets;
   const refused = syncState === 'error';

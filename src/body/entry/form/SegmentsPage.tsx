@@ -21,7 +21,7 @@ const TISSUES = [
 
 export function SegmentsPage({ entry }: { entry: ManualEntry }) {
   const { colors } = useTheme();
-  const large = useCrowded();
+  const crowded = useCrowded();
   const { tissue } = entry;
   const name = TISSUES.find(({ id }) => id === tissue)?.label ?? '';
   const ids = bodyParts.map(part => segmentId(part, tissue));
@@ -45,7 +45,7 @@ export function SegmentsPage({ entry }: { entry: ManualEntry }) {
       label={`${name}, ${label}, ${unit}`}
       value={entry.draft?.[key] ?? ''}
       onText={text => entry.type(key, text, judgement)}
-      style={large ? styles.wide : styles.narrow}
+      style={crowded ? styles.wide : styles.narrow}
     />
   );
   return (
@@ -60,11 +60,15 @@ export function SegmentsPage({ entry }: { entry: ManualEntry }) {
       <Group>
         <View style={styles.rows}>
           <View aria-hidden style={styles.row}>
-            {!large && <View style={styles.label} />}
+            {!crowded && <View style={styles.label} />}
             {[weightHeader(), '% от нормы'].map(head => (
               <Text
                 key={head}
-                style={[styles.head, large ? styles.wide : styles.narrow, { color: colors.muted }]}
+                style={[
+                  styles.head,
+                  crowded ? styles.wide : styles.narrow,
+                  { color: colors.muted },
+                ]}
               >
                 {head}
               </Text>
@@ -80,9 +84,9 @@ export function SegmentsPage({ entry }: { entry: ManualEntry }) {
             );
             return (
               <View key={word} style={styles.part}>
-                {large && words}
+                {crowded && words}
                 <View style={styles.row}>
-                  {!large && words}
+                  {!crowded && words}
                   {field(id, weightUnit(), label, `${id}Status`)}
                   {field(`${id}Percent`, '% от нормы', label, `${id}Status`)}
                 </View>

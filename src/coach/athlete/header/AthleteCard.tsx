@@ -51,7 +51,7 @@ export function AthleteCard(props: AthleteCardProps) {
             </Text>
           )}
           <Text style={[styles.line, { color: colors.muted }]}>
-            {`На этой неделе ${[doneThisWeek, 'из', goal || DEFAULT_WEEK_GOAL].join(NBSP)}`}
+            {`На этой неделе ${doneThisWeek}${NBSP}из${NBSP}${goal || DEFAULT_WEEK_GOAL}`}
           </Text>
         </View>
         <IconButton

@@ -20,7 +20,7 @@ interface ExerciseResultProps {
 
 export function ExerciseResult({ row, done }: ExerciseResultProps) {
   const { colors } = useTheme();
-  const large = useCrowded();
+  const crowded = useCrowded();
   const name = useWorkout(store => store.catalogById.get(row.exerciseId)?.name);
   const isOpen = done && row.mark === 'not_done';
   const markColor = { on_plan: colors.accent, not_done: colors.faint }[row.mark as 'on_plan'];
@@ -34,7 +34,7 @@ export function ExerciseResult({ row, done }: ExerciseResultProps) {
         isOpen && styles.notDone,
       ]}
     >
-      <View style={large ? styles.stacked : styles.head}>
+      <View style={crowded ? styles.stacked : styles.head}>
         <Text style={[coachStyles.rowTitle, styles.name, { color: colors.text }]}>
           {typo(name ?? 'Упражнение')}
         </Text>

@@ -10,7 +10,7 @@ import { useCrowded } from '@/foundation/useCrowded';
 
 export function ResultTiles({ result }: { result: AthleteResult }) {
   const { colors } = useTheme();
-  const large = useCrowded();
+  const crowded = useCrowded();
   const { done, planned, minutes, volumeKg } = result;
   const tiles = [
     ['подходы', `${done} из ${planned}`],
@@ -18,12 +18,12 @@ export function ResultTiles({ result }: { result: AthleteResult }) {
     ['объём', volumeKg ? `${formatRu(volumeKg)} кг` : '—'],
   ] as const;
   return (
-    <View style={large ? styles.stacked : styles.tiles}>
+    <View style={crowded ? styles.stacked : styles.tiles}>
       {tiles.map(([label, value]) => (
-        <Panel key={label} accessible style={!large && styles.tile}>
+        <Panel key={label} accessible style={!crowded && styles.tile}>
           <Text
-            numberOfLines={large ? undefined : 1}
-            adjustsFontSizeToFit={!large}
+            numberOfLines={crowded ? undefined : 1}
+            adjustsFontSizeToFit={!crowded}
             minimumFontScale={0.7}
             style={[styles.value, { color: colors.text }]}
           >

@@ -70,7 +70,7 @@ export function LeaveSheet({
         />
         <Button
           kind="quiet"
-          label={typo('Убрать в архив вместо этого')}
+          label="Убрать в архив вместо этого"
           disabled={busy}
           onPress={onArchiveInstead}
         />

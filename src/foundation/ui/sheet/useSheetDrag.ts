@@ -34,7 +34,11 @@ export function useSheetDrag(visible: boolean, onClose: () => void) {
   const touched = useSharedValue({ x: 0, y: 0 });
   const content = useRef<ScrollViewInstance>(null);
   const latest = useRef({ visible, onClose });
-  useEffect(() => void (latest.current = { visible, onClose }));
+  useEffect(() => {
+    latest.current = { visible, onClose };
+    // The way back may take the whole screen along while the sheet still flies.
+    return () => void (latest.current.visible = false);
+  });
 
   useEffect(() => {
     if (!visible) return;
@@ -48,6 +52,7 @@ export function useSheetDrag(visible: boolean, onClose: () => void) {
   }
 
   function close() {
+    if (!latest.current.visible) return;
     const released = offset.get();
     latest.current.onClose();
     // A caller may refuse, while it saves for example: the sheet must not stay out of sight.

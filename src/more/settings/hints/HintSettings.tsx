@@ -23,7 +23,7 @@ export function HintSettings({ showToast }: { showToast: ToastHandle['show'] }) 
   return (
     <Group>
       <Row
-        title={typo('Подсказки на экранах')}
+        title="Подсказки на экранах"
         right={
           <Toggle
             label="Подсказки на экранах"

@@ -25,7 +25,7 @@ export function AppVisionRows() {
       <Row
         divider
         title="Крупные кнопки"
-        hint={typo('Текущий подход карточкой, кнопки − и + по 64')}
+        hint="Текущий подход карточкой, кнопки − и + по 64"
         right={
           <Toggle
             label="Крупные кнопки"

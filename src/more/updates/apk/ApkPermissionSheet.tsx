@@ -47,7 +47,7 @@ export function ApkPermissionSheet() {
         ))}
         <View style={styles.buttons}>
           <MainButton label="Открыть настройки" onPress={openInstallSettings} />
-          <Button kind="quiet" label={typo('Не сейчас')} onPress={closePermission} />
+          <Button kind="quiet" label="Не сейчас" onPress={closePermission} />
         </View>
       </Sheet>
     </SheetColumnContext>

@@ -42,9 +42,7 @@ export function measurementFromPhoto(
   report: ExtractedReport,
   weight: number | null,
 ): ManualMeasurement {
-  const metrics = BODY_METRICS.filter(
-    metric => metric !== 'weight_kg' && Number.isFinite(report[metric]),
-  );
+  const metrics = BODY_METRICS.filter(metric => Number.isFinite(report[metric]));
   const segments = (report.segments ?? [])
     .filter(({ value_kg, percent_of_norm }) => value_kg != null || percent_of_norm != null)
     .map(({ body_part, segment_type, value_kg, percent_of_norm, status }) => {
@@ -53,8 +51,8 @@ export function measurementFromPhoto(
   return {
     profile_id: profileId,
     measured_on: report.measured_on || dayKey(new Date()),
-    weight_kg: weight,
     ...Object.fromEntries(metrics.map(metric => [metric, report[metric]])),
+    weight_kg: weight,
     ...(segments.length > 0 && { segments }),
   };
 }

@@ -23,7 +23,7 @@ export function ProgramOfferCard({ offer }: { offer: ProgramOffer }) {
         <Text style={[styles.meta, tabular, { color: colors.heroMuted }]}>{offer.meta}</Text>
       )}
       <Button
-        label={typo(`${offer.title} — на\u00A0этот\u00A0день`)}
+        label={`${offer.title} — на\u00A0этот\u00A0день`}
         fill={colors.heroButton}
         ink={colors.onHeroButton}
         onPress={() => void offer.place()}

@@ -33,7 +33,7 @@ export const MonthHeader = memo(function MonthHeader({
 }: MonthHeaderProps) {
   const { colors } = useTheme();
   const large = useLargeText();
-  const crowded = useCrowded();
+  const shrinks = useCrowded() && !large;
   const isMonth = period.kind === 'month';
 
   const arrows = (
@@ -47,10 +47,11 @@ export const MonthHeader = memo(function MonthHeader({
         accessibilityRole="header"
         accessibilityLiveRegion="polite"
         scaleRole="heading"
-        {...(crowded && !large && FITTING)}
+        numberOfLines={shrinks ? 1 : undefined}
+        adjustsFontSizeToFit={shrinks}
         style={[
           styles.title,
-          crowded && styles.fitting,
+          shrinks && styles.shrinking,
           large && styles.largeTitle,
           { color: colors.text },
         ]}
@@ -105,7 +106,6 @@ export const MonthHeader = memo(function MonthHeader({
 });
 
 const TODAY_REACH = { top: 2, bottom: 2 };
-const FITTING = { numberOfLines: 1, adjustsFontSizeToFit: true };
 
 function Arrow({ label, left, onPress }: { label: string; left?: boolean; onPress: () => void }) {
   const { colors } = useTheme();
@@ -141,7 +141,7 @@ const styles = StyleSheet.create({
   },
   // As wide as the longest month, so that the arrow behind it stays under the finger.
   title: { minWidth: 138, textAlign: 'center', ...face('heavy', 18) },
-  fitting: { minWidth: 0, flexShrink: 1 },
+  shrinking: { minWidth: 0, flexShrink: 1 },
   largeTitle: { flex: 1 },
   // On a narrow phone the whole row just fits, with the longest month too.
   legend: {

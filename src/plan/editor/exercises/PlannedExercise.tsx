@@ -13,12 +13,13 @@ import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { useCrowded } from '@/foundation/useCrowded';
 import type { OwnTargets } from '@/plan/editor/editedPlan';
 import { type EditorActions, oneRmOf } from '@/plan/editor/editorActions';
-import { exerciseTiles, muscleLine } from '@/plan/editor/exercises/exerciseTiles';
+import { exerciseTiles } from '@/plan/editor/exercises/exerciseTiles';
 import { IntensityChip } from '@/plan/editor/exercises/IntensityChip';
 import { TargetTiles } from '@/plan/editor/exercises/TargetTiles';
 import { IconButton } from '@/plan/editor/IconButton';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import { lastHint, type LastTime } from '@/training-data/lastTimes';
+import { muscleLine } from '@/training-data/workout/cardTexts';
 import { ReplacedTag } from '@/workout-ui/card/CardParts';
 import { MenuGlyph } from '@/workout-ui/sheets/MenuGlyph';
 
@@ -42,6 +43,8 @@ export const PlannedExercise = memo(function PlannedExercise(props: PlannedExerc
   const exercise = useWorkout(store => store.catalogById.get(entry.exercise_id));
   const oneRm = useWorkout(store => oneRmOf(entry, store.oneRms));
   const before = useWorkout(store => entry.replaces && store.catalogById.get(entry.replaces)?.name);
+  // Beside the buttons, large names of two words may have to break.
+  const muscles = spaced(muscleLine(exercise) ?? '');
   const kind = exercise?.kind ?? 'weight_reps';
   const known = entry.server?.previous_sets ?? [];
   const last = known.length > 0 ? { sets: known, intensity: null } : lastTime;
@@ -53,7 +56,7 @@ export const PlannedExercise = memo(function PlannedExercise(props: PlannedExerc
           numberOfLines={crowded ? undefined : 1}
           style={[styles.muscles, { color: colors.faint }]}
         >
-          {exercise && (crowded ? typo(spaced(muscleLine(exercise))) : muscleLine(exercise))}
+          {typo(muscles)}
         </Text>
         {!locked && <Actions {...props} />}
       </View>

@@ -1,10 +1,5 @@
-import {
-  captionMuscles,
-  isCardio,
-  muscleLabels,
-  usesWeight,
-} from '@/foundation/language/exerciseWords';
-import { NBSP, typo } from '@/foundation/language/russian';
+import { isCardio, usesWeight } from '@/foundation/language/exerciseWords';
+import { typo } from '@/foundation/language/russian';
 import {
   distanceHeader,
   formatDistanceNumber,
@@ -65,10 +60,4 @@ function weightTile(
   const shown =
     zone && !keptTargets(entry, own, exercise, oneRm).weight ? zone : weightRange(entry);
   return { label: `Вес, ${weightUnit()}`, value: formatRange(shown, kg => formatWeight(kg)) };
-}
-
-/** "Грудь и трицепс" */
-export function muscleLine(exercise: CatalogExercise): string {
-  const [first, second] = captionMuscles(exercise).map(muscle => muscleLabels[muscle] ?? muscle);
-  return second ? `${first} и${NBSP}${second.toLowerCase()}` : (first ?? '');
 }

@@ -1,3 +1,5 @@
+import { renewPage } from '@/platform/renewPage';
+
 const AGAIN_MS = 2000;
 
 let loading: Promise<typeof import('./otherScreens')> | undefined;
@@ -7,6 +9,7 @@ async function load() {
     try {
       return await import('./otherScreens');
     } catch {
+      void renewPage();
       await new Promise(resolve => setTimeout(resolve, AGAIN_MS));
     }
   }
