@@ -1,13 +1,5 @@
 import { MovingValue, readFrom } from './movingValue';
-import {
-  Easing,
-  interpolate,
-  type Motion,
-  withDelay,
-  withSequence,
-  withSpring,
-  withTiming,
-} from './paths';
+import { Easing, interpolate, type Motion, withDelay, withSpring, withTiming } from './paths';
 
 const linear = { easing: Easing.linear };
 
@@ -15,8 +7,8 @@ const linear = { easing: Easing.linear };
 const follow = (motion: Motion, moments: number[]) => {
   const path = motion.begin(0);
   return moments.map(ms => {
-    const { value, after } = path(ms);
-    return `${Math.round(value * 100) / 100}${after === undefined ? '' : ' there'}`;
+    const { value, isThere } = path(ms);
+    return `${Math.round(value * 100) / 100}${isThere ? ' there' : ''}`;
   });
 };
 
@@ -24,11 +16,6 @@ test.each([
   ['a timing', withTiming(10, { duration: 100, ...linear }), ['0', '5', '10 there']],
   ['at once', withTiming(10, { duration: 0 }), ['10 there', '10 there', '10 there']],
   ['a delay', withDelay(50, withTiming(10, { duration: 50, ...linear })), ['0', '0', '10 there']],
-  [
-    'one after the other',
-    withSequence(withTiming(4, { duration: 50, ...linear }), withTiming(8, { duration: 50 })),
-    ['0', '4', '8 there'],
-  ],
 ])('%s', (_, motion, expected) => {
   expect(follow(motion, [0, 50, 100])).toEqual(expected);
 });
@@ -41,10 +28,10 @@ test('a spring swings past its end, a clamped one stops there', () => {
   };
   const free = way(withSpring(0, spring));
   expect(Math.min(...free.map(({ value }) => value))).toBeLessThan(-10);
-  expect(free.at(-1)).toEqual({ value: 0, after: 0 });
+  expect(free.at(-1)).toEqual({ value: 0, isThere: true });
   const clamped = way(withSpring(0, { ...spring, overshootClamping: true }));
   expect(Math.min(...clamped.map(({ value }) => value))).toBe(0);
-  expect(clamped.findIndex(({ after }) => after !== undefined)).toBeLessThan(20);
+  expect(clamped.findIndex(({ isThere }) => isThere)).toBeLessThan(20);
 });
 
 test('values between the given ones', () => {

@@ -16,7 +16,6 @@ export {
   interpolate,
   ReduceMotion,
   withDelay,
-  withSequence,
   withSpring,
   withTiming,
 } from './paths';

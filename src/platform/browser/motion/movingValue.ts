@@ -56,10 +56,10 @@ export class MovingValue<T> implements Followed {
       onEnd?.(finished);
     };
     const step = () => {
-      const { value, after } = path(performance.now() - start);
+      const { value, isThere } = path(performance.now() - start);
       this.show(value as T);
-      if (after === undefined) frame = requestAnimationFrame(step);
-      else finish(true);
+      if (isThere) finish(true);
+      else frame = requestAnimationFrame(step);
     };
     frame = requestAnimationFrame(step);
     this.stop = () => finish(false);

@@ -1,5 +1,5 @@
-/** What a value does from its start on. `after` tells how long it has been there already. */
-export type Path = (ms: number) => { value: number; after?: number };
+/** What a value does from its start on. */
+export type Path = (ms: number) => { value: number; isThere?: boolean };
 type Told = (finished: boolean) => void;
 
 export interface Motion {
@@ -16,7 +16,7 @@ export const isStill = (wish: Reduced = 'system'): boolean =>
   wish === 'always' ||
   (wish === 'system' && globalThis.matchMedia?.('(prefers-reduced-motion: reduce)').matches);
 
-const arrived = (value: number, after: number) => ({ value, after });
+const arrived = (value: number) => ({ value, isThere: true });
 
 interface Timing {
   duration?: number;
@@ -28,9 +28,7 @@ export function withTiming(to: number, timing: Timing = {}, onEnd?: Told): Motio
   const { easing = Easing.inOut(Easing.quad), reduceMotion } = timing;
   const duration = isStill(reduceMotion) ? 0 : (timing.duration ?? 300);
   const begin = (from: number) => (ms: number) =>
-    ms >= duration
-      ? arrived(to, ms - duration)
-      : { value: from + (to - from) * easing(ms / duration) };
+    ms >= duration ? arrived(to) : { value: from + (to - from) * easing(ms / duration) };
   return { begin, onEnd };
 }
 
@@ -59,7 +57,7 @@ export function withSpring(to: number, spring: Spring = {}, onEnd?: Told): Motio
   const duration = isStill() ? 0 : (Math.log(2000) / decay) * 1000;
   const begin = (from: number) => (ms: number) => {
     const share = left(ms / 1000);
-    if (ms >= duration || (overshootClamping && share <= 0)) return arrived(to, 0);
+    if (ms >= duration || (overshootClamping && share <= 0)) return arrived(to);
     return { value: to + (from - to) * share };
   };
   return { begin, onEnd };
@@ -72,23 +70,6 @@ export const withDelay = (delay: number, { begin, onEnd }: Motion): Motion => ({
     return ms => (ms < wait ? { value: from } : path(ms - wait));
   },
   onEnd,
-});
-
-export const withSequence = (...motions: Motion[]): Motion => ({
-  begin: from => {
-    const waiting = [...motions];
-    let path = waiting.shift()?.begin(from);
-    let since = 0;
-    return ms => {
-      let now = path?.(ms - since) ?? arrived(from, 0);
-      while (now.after !== undefined && waiting.length > 0) {
-        since = ms - now.after;
-        path = waiting.shift()?.begin(now.value);
-        now = path?.(now.after) ?? now;
-      }
-      return now;
-    };
-  },
 });
 
 /** The x of a curve from corner to corner grows all the way: halving finds its place. */
