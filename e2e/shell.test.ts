@@ -212,15 +212,17 @@ test('a section opens by itself once its script arrives', async () => {
 
 test('an older page gives way to the newer one when the server no longer has its scripts', async () => {
   const page = await stage.newcomer();
+  await openSection(page, 'Календарь');
+  await page.waitForURL('**/plan');
   const older = (text: string) =>
     text.replace(/(entry|otherScreens)-\w{32}/g, `$1-${'0'.repeat(32)}`);
   let first = '';
   await page.route(
-    '**/workout',
+    '**/plan',
     async route => {
       const response = await route.fetch();
       const body = await response.text();
-      first = /\S+entry-\w+\.js/.exec(body.replaceAll('"', ' '))?.[0] ?? '';
+      first = /[^"]+entry-\w+\.js/.exec(body)?.[0] ?? '';
       await route.fulfill({ response, body: older(body) });
     },
     { times: 1 },
@@ -230,6 +232,5 @@ test('an older page gives way to the newer one when the server no longer has its
     await route.fulfill({ response, body: older(await response.text()) });
   });
   await page.reload();
-  await openSection(page, 'Календарь');
   await page.getByRole('button', { name: 'Запланировать' }).first().waitFor();
 });
