@@ -3,7 +3,7 @@ import { withRow } from '@/engine/sync/mergedHistory';
 import { conflictOf, STAYS_CHANGED } from '@/engine/sync/syncErrors';
 import type { WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import type { LocalWorkout, OutboxEntry, SyncFailure } from '@/records/workoutTypes';
-import { hasAll, withAnswer } from '@/training-data/workout/answered';
+import { hasAll, withAnswer, withSentTicks } from '@/training-data/workout/answered';
 import { firstEnd } from '@/training-data/workout/firstEnd';
 import { localSummary } from '@/training-data/workout/localWorkout';
 import { restoreRest } from '@/training-data/workout/restWindow';
@@ -97,7 +97,7 @@ export function createUploads(
         desk.publish({ syncNotice: STAYS_CHANGED });
         return left;
       }
-      const known = yours ? withAnswer(held, yours) : held;
+      const known = yours ? withAnswer(withSentTicks(held, yours), yours) : held;
       const next = onTopOf(theirs, rebaseOnServer(known, theirs));
       keepForEditor(held);
       replace(held, next);

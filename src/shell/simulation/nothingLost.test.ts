@@ -130,6 +130,18 @@ test.each<[string, string, Step[], Fate[]?]>([
       step('editPlan', 0, 3, { dies: 1, away: 'as the athlete' }),
     ],
   ],
+  [
+    'a coach edits a workout that his waiting comment still shows as it was before his last edit',
+    'coaching',
+    [
+      step('offline'),
+      step('comment'),
+      step('editTimes', 0, 5, { dies: 1, away: 'as the athlete' }),
+      step('wait', 3),
+      step('editFinished', 0, 3),
+    ],
+    ['fine', 'fine', 'lost'],
+  ],
   ['a busy server sends a note away', 'trained', [step('writeNote', 0, 1)], ['busy']],
   [
     'a note is written before the phone has read the one that it has',

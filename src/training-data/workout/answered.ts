@@ -1,6 +1,6 @@
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout } from '@/records/workoutTypes';
-import { partsOf } from '@/training-data/workout/untouched';
+import { isUntouched, partsOf } from '@/training-data/workout/untouched';
 
 /** What an upload says of the workout as a whole. */
 const wholeText = (workout: LocalWorkout | WorkoutDetail) =>
@@ -47,4 +47,21 @@ export function withAnswer(local: LocalWorkout, server: WorkoutDetail): LocalWor
     ...(hasNote && { coachNoteWritten: false }),
     untouched: { ...untouched, ...sameParts(server, local) },
   };
+}
+
+/**
+ * The copy here may be older than what this phone has sent last: a coach's comment that has waited
+ * brings one back. In a set that was changed on it since, the tick that was sent is nobody else's news.
+ */
+export function withSentTicks(local: LocalWorkout, sent: WorkoutDetail): LocalWorkout {
+  const sets = new Map(local.exercises.flatMap(entry => entry.sets.map(set => [set.id, set])));
+  const takenBack = { ...local.takenBack };
+  for (const { id, completed_at } of (sent.exercises ?? []).flatMap(entry => entry.sets ?? [])) {
+    const set = sets.get(id);
+    const times = takenBack[id] ?? [];
+    const isChanged = set?.completed_at ? !isUntouched.set(local, set) : times.length > 0;
+    if (!completed_at || !isChanged || set?.completed_at === completed_at) continue;
+    if (!times.includes(completed_at)) takenBack[id] = [...times, completed_at];
+  }
+  return { ...local, takenBack };
 }
