@@ -3,7 +3,9 @@ import { type Context, Hono } from 'hono';
 
 import { hashOf } from './account/secrets';
 import { enterDiary, enterRecord, type Mark } from './base/access';
+import { callerOf } from './base/caller';
 import type { Database } from './base/database';
+import { turns } from './base/line';
 import type {
   Call,
   DiaryCall,
@@ -13,7 +15,7 @@ import type {
   User,
   UserCall,
 } from './base/operation';
-import { readFile, readJson, readRest } from './base/reading';
+import { fileIn, jsonIn, readBody, readRest, withHeld } from './base/reading';
 import { BUSY, NO_RECORD, Refusal, refuse, wrong } from './base/refusal';
 import { operations } from './operations';
 import { packedJson } from './packing';
@@ -28,6 +30,12 @@ const EVERYWHERE = {
   'Access-Control-Allow-Methods': 'GET, POST, PUT, PATCH, DELETE',
 };
 
+/**
+ * Seconds after which a refused caller may try again: enough for a queue to shrink and for the longest
+ * wait after a wrong password to end.
+ */
+const RETRY_S = 5;
+
 async function answer(status: number, value?: unknown, accepted?: string): Promise<Response> {
   if (value === undefined) return new Response(null, { status: 204 });
   const { body, headers } = await packedJson(value, accepted);
@@ -37,9 +45,13 @@ async function answer(status: number, value?: unknown, accepted?: string): Promi
   });
 }
 
-/** Of an unforeseen error the user learns only that it may pass: the app tries again. */
-function failure(error: unknown, request: string): Promise<Response> {
-  if (error instanceof Refusal) return answer(error.status, { detail: error.detail });
+/** The caller learns nothing about an unforeseen error but that the app may try again. */
+async function failure(error: unknown, request: string): Promise<Response> {
+  if (error instanceof Refusal) {
+    const refusal = await answer(error.status, { detail: error.detail });
+    if (error.status === 429) refusal.headers.set('Retry-After', String(RETRY_S));
+    return refusal;
+  }
   // A phone that lost its network while it was sending is nothing to report.
   const isGone = error instanceof Error && 'code' in error && error.code === 'ECONNRESET';
   if (!isGone) console.error(request, error);
@@ -76,33 +88,41 @@ function inDiary(call: UserCall, { diary, who }: { diary: DiaryOf; who: Mark }):
 }
 
 async function perform(operation: Operation, db: Database, settings: Settings, c: Context<Env>) {
-  const { takes, who } = operation;
+  const { takes, who, waits, method } = operation;
+  const { incoming } = c.env;
   const session = sessionOf(c.req.header('Authorization'));
-  if (who !== 'everybody') signedIn(db, session);
-  const call: Call = {
-    db,
-    settings,
-    session,
-    part: name => c.req.param(name) ?? '',
-    query: name => {
-      const value = c.req.query(name);
-      return value === undefined || value === '' || value === 'null' ? null : value;
-    },
-    body: typeof takes === 'string' ? await readJson(c.env.incoming, takes) : {},
-    file: typeof takes === 'number' ? await readFile(c.env.incoming, takes) : new Uint8Array(),
-    address: c.env.incoming.socket.remoteAddress ?? '',
-    now: db.now().toISOString(),
-  };
+  // Who isn't signed in is refused before his body takes up memory.
+  const caller = who === 'everybody' ? null : signedIn(db, session).id;
+  const sent = takes === undefined ? Buffer.alloc(0) : await readBody(incoming, takes);
   const run = () => {
+    const call: Call = {
+      db,
+      settings,
+      session,
+      part: name => c.req.param(name) ?? '',
+      query: name => {
+        const value = c.req.query(name);
+        return value === undefined || value === '' || value === 'null' ? null : value;
+      },
+      body: typeof takes === 'string' ? jsonIn(sent) : {},
+      file:
+        typeof takes === 'number' ? fileIn(sent, incoming.headers['content-type'], takes) : sent,
+      address: callerOf(incoming),
+      now: db.now().toISOString(),
+    };
     if (operation.who === 'everybody') return operation.run(call);
-    // Asked once more: the session may have ended while the body was on its way.
+    // The session is checked again, because it may have ended while the body was being received.
     const userCall = { ...call, user: signedIn(db, session) };
     return operation.who === 'account'
       ? operation.run(userCall)
       : operation.run(inDiary(userCall, operation));
   };
-  const result = operation.waits || operation.method === 'GET' ? await run() : db.together(run);
-  return result instanceof Response ? result : answer(200, result, c.req.header('Accept-Encoding'));
+  const work = () => (waits || method === 'GET' ? run() : db.together(run));
+  const result = await withHeld(sent, async () =>
+    waits || caller === null ? work() : turns.pass(caller, work),
+  );
+  if (result instanceof Response) return result;
+  return answer(200, result, c.req.header('Accept-Encoding'));
 }
 
 export function createApp(db: Database, settings: Settings, webFolder: string): Hono<Env> {

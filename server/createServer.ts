@@ -19,7 +19,7 @@ export interface ServerOptions extends Partial<Settings> {
   host?: string;
   /** 0 or none: any free port. */
   port?: number;
-  /** A database of its own, made anew. */
+  /** Fills a new database with demo diaries. */
   demo?: boolean;
   now?: () => Date;
 }
@@ -34,8 +34,8 @@ export interface RunningServer {
 }
 
 /**
- * Longer than proxies keep a quiet connection: closed by the server just as the next request comes
- * along it, that request would be lost.
+ * Longer than proxies keep an idle connection: if the server closed it first, a request sent at that
+ * moment would be lost.
  */
 const KEPT_OPEN_MS = 130_000;
 
@@ -43,7 +43,8 @@ function explainedPort(error: Error, port: number): Error {
   const code = 'code' in error ? error.code : undefined;
   if (code !== 'EADDRINUSE' && code !== 'EACCES') return error;
   const reason = code === 'EACCES' ? `needs more rights` : 'is taken by another program';
-  return new Error(`Port ${port} ${reason}. Choose another one with PORT, such as PORT=8081.`);
+  const other = port === 8090 ? 8091 : 8090;
+  return new Error(`Port ${port} ${reason}. Choose another one with PORT, such as PORT=${other}.`);
 }
 
 export async function createServer({

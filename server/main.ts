@@ -21,7 +21,7 @@ const { values, positionals } = parseArgs({
 const databaseFile =
   values.data || process.env.DATA_FILE || (values.demo ? 'data/demo.sqlite' : 'data/diary.sqlite');
 
-/** Opening one that is not there would make it. */
+/** Opening a missing database would create one. */
 function requireDatabase() {
   if (existsSync(databaseFile)) return;
   throw new Error(`There is no database ${databaseFile}. DATA_FILE says where it is.`);
@@ -54,7 +54,7 @@ function printDemo(url: string, demo: DemoAccess) {
   console.log(`Shared set: ${url}/share#token=${demo.share}\n`);
 }
 
-/** A slip of the pen must not open the server to everybody. */
+/** A misspelt value is refused, because taking it for "open" would let everybody register. */
 function registration(): 'open' | 'invite' {
   const word = process.env.REGISTRATION || 'open';
   if (word === 'open' || word === 'invite') return word;

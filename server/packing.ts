@@ -13,9 +13,9 @@ const MOST_KEPT = 200;
 
 const toGzip = promisify(gzip);
 const toBrotli = promisify(brotliCompress);
-/** Nearly as small as the best, in a twentieth of the time. */
+/** Quality 5 packs nearly as well as the best one, in a twentieth of the time. */
 const FILES = { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } };
-/** Records are like those shortly before them: looking further back takes longer and finds nothing. */
+/** Records resemble those shortly before them, so a larger window takes longer and saves nothing. */
 const RECORDS = {
   params: { [constants.BROTLI_PARAM_QUALITY]: 4, [constants.BROTLI_PARAM_LGWIN]: 18 },
 };
@@ -64,10 +64,18 @@ export function packed(kept: Map<string, Promise<Buffer>>): MiddlewareHandler {
     if (!before) {
       if (kept.size >= MOST_KEPT) kept.clear();
       kept.set(key, packing);
-      // A read that failed must not fail for ever.
+      // After a failed read the next request tries again.
       packing.catch(() => kept.delete(key));
     }
-    c.res = new Response(new Uint8Array(await packing), c.res);
+    const bytes = await packing;
+    // Given as a stream, the bytes aren't copied: many slow callers at once would fill the memory.
+    const stream = new ReadableStream({
+      start(out) {
+        out.enqueue(bytes);
+        out.close();
+      },
+    });
+    c.res = new Response(stream, c.res);
     // The framework copies the old headers into the new answer, so they change last.
     c.res.headers.delete('Content-Length');
     c.res.headers.set('Content-Encoding', encoding);

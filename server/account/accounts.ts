@@ -2,12 +2,12 @@ import { DAY_MS } from '@/foundation/language/days';
 import { newId } from '@/foundation/store/newId';
 
 import type { Database } from '../base/database';
-import type { Call, Operation, User } from '../base/operation';
+import type { Call, Operation, User, UserCall } from '../base/operation';
 import { refuse } from '../base/refusal';
 import { emailFrom, nameFrom, passwordFrom } from './accountRules';
 import { addOwnDiary, diariesOf } from './diaries';
 import { openInvite } from './invites';
-import { forgive, slowDown } from './patience';
+import { guess, hashing } from './patience';
 import { hashOf, hashPassword, isPassword, newToken } from './secrets';
 
 const SETUP_DAYS = 14;
@@ -26,14 +26,14 @@ function signIn(db: Database, userId: string) {
   return { ...sessionFor(db, userId), token };
 }
 
-/** Every link for a new password that is still open ends with the old one. */
+/** Setting a password also ends all unused links for setting one. */
 function setPassword(db: Database, userId: string, password: string) {
   const now = db.now().toISOString();
   db.run('UPDATE users SET password = ?, password_set_at = ? WHERE id = ?', password, now, userId);
   db.run('UPDATE setup_tokens SET used_at = ? WHERE user_id = ? AND used_at IS NULL', now, userId);
 }
 
-/** Comparing takes a while, in which the password may have been changed. */
+/** The comparison is slow, so the password may have been changed while it ran. */
 async function hasPassword(db: Database, userId: string | undefined, typed: unknown) {
   const kept = () =>
     db.one<{ password: string }>('SELECT password FROM users WHERE id = ?', userId)?.password;
@@ -57,7 +57,7 @@ export function addSetupToken(db: Database, email: string, token = newToken()): 
   return token;
 }
 
-async function register({ db, body, settings }: Call) {
+async function register({ db, body, address, settings }: Call) {
   const name = nameFrom(body.display_name);
   const email = emailFrom(body.email);
   const password = passwordFrom(body.password);
@@ -74,9 +74,9 @@ async function register({ db, body, settings }: Call) {
     }
   };
   check();
-  const hash = await hashPassword(password);
+  const hash = await hashing.pass(address, () => hashPassword(password));
   return db.together(() => {
-    // Somebody else may have come first while the password was hashed.
+    // Another request may have registered the same address while the password was hashed.
     check();
     const userId = addUser(db, email, name, hash);
     if (body.create_self_profile === true) addOwnDiary(db, userId, name);
@@ -84,19 +84,17 @@ async function register({ db, body, settings }: Call) {
   });
 }
 
-async function login({ db, body, address, settings }: Call) {
+async function login(call: Call) {
+  const { db, body } = call;
   const email = typeof body.email === 'string' ? body.email.trim().toLowerCase() : '';
   const user = db.one<{ id: string }>('SELECT id FROM users WHERE email = ?', email);
-  const isRight = await hasPassword(db, user?.id, body.password);
-  if (user && isRight) {
-    forgive(address, email);
-    return signIn(db, user.id);
-  }
-  await slowDown(address, email, settings.longestWait);
-  refuse(400, 'Invalid email or password');
+  const session = await guess(call, email, async () =>
+    (await hasPassword(db, user?.id, body.password)) && user ? signIn(db, user.id) : null,
+  );
+  return session ?? refuse(400, 'Invalid email or password');
 }
 
-async function setUpPassword({ db, body }: Call) {
+async function setUpPassword({ db, body, address }: Call) {
   const { token } = body;
   if (typeof token !== 'string' || !/^[\w-]{20,128}$/.test(token)) {
     refuse(400, 'Ссылка настройки пароля некорректна');
@@ -108,13 +106,29 @@ async function setUpPassword({ db, body }: Call) {
       db.now().toISOString(),
     ) ?? refuse(404, 'Setup token not found or expired');
   find();
-  const hash = await hashPassword(passwordFrom(body.password));
+  const password = passwordFrom(body.password);
+  const hash = await hashing.pass(address, () => hashPassword(password));
   return db.together(() => {
     const userId = find().user_id;
     setPassword(db, userId, hash);
     db.run('DELETE FROM sessions WHERE user_id = ?', userId);
     return signIn(db, userId);
   });
+}
+
+async function changePassword(call: UserCall) {
+  const { db, body, user, session, address } = call;
+  const password = passwordFrom(body.new_password);
+  const hash = await hashing.pass(address, () => hashPassword(password));
+  const changed = await guess(call, user.email, async () => {
+    if (!(await hasPassword(db, user.id, body.current_password))) return null;
+    return db.together(() => {
+      setPassword(db, user.id, hash);
+      db.run('DELETE FROM sessions WHERE user_id = ? AND token_hash <> ?', user.id, session);
+      return sessionFor(db, user.id);
+    });
+  });
+  return changed ?? refuse(400, 'Current password is incorrect');
 }
 
 export const accountOperations: Operation[] = [
@@ -144,7 +158,7 @@ export const accountOperations: Operation[] = [
   {
     method: 'POST',
     path: '/auth/logout',
-    // A session that has ended already is no reason to refuse.
+    // Logging out of a session that has already ended succeeds too.
     who: 'everybody',
     run: ({ db, session }) => {
       if (!session) refuse(401, 'Not authenticated');
@@ -157,18 +171,7 @@ export const accountOperations: Operation[] = [
     who: 'account',
     takes: 'form',
     waits: true,
-    run: async ({ db, body, user, session, address, settings }) => {
-      const hash = await hashPassword(passwordFrom(body.new_password));
-      if (!(await hasPassword(db, user.id, body.current_password))) {
-        await slowDown(address, user.email, settings.longestWait);
-        refuse(400, 'Current password is incorrect');
-      }
-      return db.together(() => {
-        setPassword(db, user.id, hash);
-        db.run('DELETE FROM sessions WHERE user_id = ? AND token_hash <> ?', user.id, session);
-        return sessionFor(db, user.id);
-      });
-    },
+    run: changePassword,
   },
   {
     method: 'PATCH',

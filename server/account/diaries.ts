@@ -111,7 +111,7 @@ function removeAccess({ db, part, user, now }: UserCall) {
   } else {
     enterDiary(db, profileId, user.id, 'O');
     if (target === subject) refuse(409, "Cannot remove the athlete's access to their own profile");
-    // An owner has seen the open codes and could come back with one.
+    // An owner has seen the open invite codes and could use one to come back, so they all end.
     if (memberOf(db, profileId, target)?.role === 'owner') {
       db.run('UPDATE invites SET ended_at = ? WHERE profile_id = ?', now, profileId);
     }
@@ -131,7 +131,7 @@ function archive({ db, user, member, profileId }: DiaryCall, at: string | null) 
   return diaryOf(db, user.id, profileId);
 }
 
-/** A version never comes back, not even after the photo was removed or the clock set back. */
+/** Version numbers are never used again, not even after the photo was removed or the clock set back. */
 function setPhoto(
   { db, user, profileId }: DiaryCall,
   type: string | null,
@@ -177,7 +177,7 @@ export const diaryOperations: Operation[] = [
     method: 'POST',
     path: '/profiles',
     who: 'account',
-    takes: 'json',
+    takes: 'form',
     run: ({ db, user, body }) =>
       diaryOf(db, user.id, addAthlete(db, user.id, nameFrom(body.display_name))),
   },
@@ -193,7 +193,7 @@ export const diaryOperations: Operation[] = [
     path: '/profiles/:profileId',
     who: 'W',
     diary: 'path',
-    takes: 'json',
+    takes: 'form',
     run: change,
   },
   {
@@ -212,7 +212,7 @@ export const diaryOperations: Operation[] = [
   {
     method: 'DELETE',
     path: '/profiles/:profileId/access/:userId',
-    // Who has left already may leave once more: the first answer may have been lost.
+    // Leaving twice is no error, because the first answer may have been lost.
     who: 'account',
     run: removeAccess,
   },

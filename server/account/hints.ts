@@ -3,6 +3,8 @@ import type { Database } from '../base/database';
 import type { Operation } from '../base/operation';
 
 const KEY = /^[a-z0-9][a-z0-9_.-]{0,63}$/;
+/** Far more than the app will ever have. */
+const MOST_KEYS = 2_000;
 
 function hintsOf(db: Database, userId: string): { disabled: boolean; shown: string[] } {
   const kept = db.one<{ disabled: number; shown: string }>(
@@ -31,14 +33,16 @@ function keep(db: Database, userId: string, hints: { disabled: boolean; shown: s
 
 /** Keys of later versions of the app are kept too; anything that is no key is skipped. */
 const keysIn = (value: unknown): string[] =>
-  Array.isArray(value) ? value.filter(key => typeof key === 'string' && KEY.test(key)) : [];
+  Array.isArray(value)
+    ? value.slice(0, MOST_KEYS).filter(key => typeof key === 'string' && KEY.test(key))
+    : [];
 
 function changed(hints: { disabled: boolean; shown: string[] }, body: Body) {
   const forget = new Set(keysIn(body.forget));
   const left = hints.shown.filter(key => !forget.has(key));
   return {
     disabled: isEmpty(body.disabled) ? hints.disabled : body.disabled === true,
-    shown: [...new Set([...left, ...keysIn(body.shown)])],
+    shown: [...new Set([...left, ...keysIn(body.shown)])].slice(0, MOST_KEYS),
   };
 }
 

@@ -83,7 +83,7 @@ function redeem({ db, body, user }: UserCall) {
     code,
     user.id,
   );
-  // The answer to the first time may have been lost.
+  // Redeeming a code again gives the same answer, because the first one may have been lost.
   const again = used && memberOf(db, used.profile_id, user.id) ? used : null;
   if (again) return { profile_id: again.profile_id, relationship: again.relationship };
 

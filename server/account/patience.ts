@@ -1,30 +1,61 @@
 import { setTimeout as wait } from 'node:timers/promises';
 
+import { Line } from '../base/line';
+import type { Call } from '../base/operation';
+import { refuse, TOO_MANY } from '../base/refusal';
+
 const FIRST_MS = 250;
 const FORGOTTEN_MS = 15 * 60_000;
 const MOST_KEPT = 10_000;
-
-const wrong = new Map<string, { times: number; at: number }>();
+const LONGEST_NAME = 300;
 
 /**
- * Who guesses waits longer each time for the answer. The right password never waits, so nobody can lock the owner
- * of an account out.
+ * Wrong passwords in a row, by the caller's address and the account, and until when that address has to
+ * wait.
  */
-export async function slowDown(address: string, account: string, longest: number) {
-  const key = `${address} ${account}`;
+const wrong = new Map<string, { times: number; until: number }>();
+
+/**
+ * Passwords are hashed one at a time, because each keeps a core busy for a moment. A gym, whose people
+ * share one address, still gets them all in.
+ */
+export const hashing = new Line(50);
+
+/** Notes one more wrong password and tells how long its answer takes. */
+function pauseAfter(key: string, longest: number): number {
   const now = Date.now();
   const before = wrong.get(key);
-  const times = before && now - before.at < FORGOTTEN_MS ? before.times + 1 : 1;
+  const times = before && now - before.until < FORGOTTEN_MS ? before.times + 1 : 1;
+  const pause = times > 1 ? Math.min(longest, FIRST_MS * 2 ** (times - 2)) : 0;
   wrong.delete(key);
-  // The oldest stand first.
+  // A map keeps the order in which its keys were added, so the oldest come first.
   for (const oldest of wrong.keys()) {
     if (wrong.size < MOST_KEPT) break;
     wrong.delete(oldest);
   }
-  wrong.set(key, { times, at: now });
-  if (times > 1) await wait(Math.min(longest, FIRST_MS * 2 ** (times - 2)));
+  wrong.set(key, { times, until: now + pause });
+  return pause;
 }
 
-export function forgive(address: string, account: string) {
-  wrong.delete(`${address} ${account}`);
+/**
+ * Calls `attempt`, which gives null for a wrong password. After each wrong one the same address waits
+ * longer for the answer, and its other attempts at this account are refused meanwhile. Other addresses
+ * aren't slowed, so nobody can lock the owner of an account out.
+ */
+export async function guess<T>(
+  { address, settings }: Call,
+  account: string,
+  attempt: () => Promise<T | null>,
+): Promise<T | null> {
+  const key = `${address} ${account.slice(0, LONGEST_NAME)}`;
+  let pause = 0;
+  const result = await hashing.pass(address, async () => {
+    if (Date.now() < (wrong.get(key)?.until ?? 0)) refuse(429, TOO_MANY);
+    const found = await attempt();
+    if (found === null) pause = pauseAfter(key, settings.longestWait);
+    else wrong.delete(key);
+    return found;
+  });
+  if (pause) await wait(pause);
+  return result;
 }

@@ -8,7 +8,7 @@ import type { DiaryCall, Operation } from '../base/operation';
 import { refuse } from '../base/refusal';
 
 const EXPERIENCE = ['novice', 'beginner', 'intermediate', 'advanced', 'competitive'] as const;
-/** The first goal holds for all earlier weeks too. */
+/** The first goal gets this early date, so that it also holds for all earlier weeks. */
 const EVER = '1970-01-05';
 
 export interface Preferences extends TrainingPreferences {
@@ -130,7 +130,7 @@ function save({ db, body, member, profileId, now }: DiaryCall) {
 
 function saveGoal({ db, body, member, profileId, now }: DiaryCall) {
   const kept = preferencesOf(db, profileId);
-  // The right comes first: a refusal must not depend on what was sent.
+  // Rights are checked before the values, so that a refusal doesn't depend on what was sent.
   if (member.role !== 'owner') refuse(403, 'Only the profile owner can change the week goal');
   const days = whole(body.days_per_week, 'days_per_week', 1, 7);
   return keepPreferences(db, profileId, changeGoal(kept, days, member, now, body.time_zone));

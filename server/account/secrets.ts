@@ -15,7 +15,10 @@ export async function hashPassword(password: string): Promise<string> {
   return `${salt.toString('hex')}:${(await stretch(password, salt)).toString('hex')}`;
 }
 
-/** An account that doesn't exist takes as long as a wrong password. */
+/**
+ * Without an account, `kept` is undefined: the comparison takes as long, so the answer's time doesn't
+ * tell whether the account exists.
+ */
 export async function isPassword(typed: unknown, kept: string | undefined): Promise<boolean> {
   const [salt = '', key = ''] = (kept ?? `${'0'.repeat(32)}:${'0'.repeat(64)}`).split(':');
   const given = await stretch(typeof typed === 'string' ? typed : '', Buffer.from(salt, 'hex'));

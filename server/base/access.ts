@@ -9,7 +9,10 @@ export interface Member {
   since: string;
 }
 
-/** Who may: every member, who may write, owners, coaches, coaches who may write, the athlete himself. */
+/**
+ * Who may call an operation. R: all members, W: members who may write, O: owners, C: coaches, CW:
+ * coaches who may write, me: the athlete.
+ */
 export type Mark = 'R' | 'W' | 'O' | 'C' | 'CW' | 'me';
 
 const allows: Record<Mark, (member: Member) => boolean> = {
@@ -29,13 +32,19 @@ export function memberOf(db: Database, profileId: string, userId: string): Membe
   );
 }
 
-/** Every operation on a diary passes here before it reads or writes. An unknown diary looks like a closed one. */
+/**
+ * Every operation on a diary passes here before it reads or writes. A diary that doesn't exist is
+ * refused like one without access, so that nobody can find out which ids exist.
+ */
 export function enterDiary(db: Database, profileId: string, userId: string, mark: Mark): Member {
   const member = memberOf(db, profileId, userId) ?? refuse(403, NO_DIARY);
   return allows[mark](member) ? member : refuse(403, NO_RIGHT);
 }
 
-/** A record of a closed diary looks like one that doesn't exist. */
+/**
+ * A record in a diary without access is answered like a missing one, so that nobody can find out which
+ * ids exist.
+ */
 export function enterRecord(
   db: Database,
   profileId: string | undefined,

@@ -7,7 +7,6 @@ export function isRecord(value: unknown): value is Body {
   return typeof value === 'object' && value !== null && !Array.isArray(value);
 }
 
-/** Null and missing alike. */
 export function isEmpty(value: unknown): value is null | undefined {
   return value === null || value === undefined;
 }

@@ -2,6 +2,7 @@ import { mkdirSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { DatabaseSync, type SQLInputValue, type StatementSync } from 'node:sqlite';
 
+import { raiseRestored } from './backup';
 import { explained } from './databaseTrouble';
 import { migrations } from './migrations';
 
@@ -10,13 +11,16 @@ type Value = SQLInputValue | boolean | undefined;
 export interface Database {
   one: <Row>(sql: string, ...values: Value[]) => Row | undefined;
   all: <Row>(sql: string, ...values: Value[]) => Row[];
-  /** One row after the other; to be read at once, before anything else is asked. */
+  /** Gives one row after the other. Read them all before the next query. */
   each: <Row>(sql: string, ...values: Value[]) => Iterable<Row>;
   /** The number of changed rows. */
   run: (sql: string, ...values: Value[]) => number;
-  /** All writes of `work` or none. */
+  /** Runs `work` in a transaction: all of its writes are stored, or none. */
   together: <T>(work: () => T) => T;
-  /** Changes when writes were taken back or another process has written: what is kept in memory is then void. */
+  /**
+   * This text changes after a rollback or a write by another process. A cache made under another text
+   * is out of date.
+   */
   era: () => string;
   now: () => Date;
   close: () => void;
@@ -42,7 +46,7 @@ export function migrate(sqlite: DatabaseSync, steps: readonly string[]) {
   }
 }
 
-function open(file: string): DatabaseSync {
+function open(file: string, now: Date): DatabaseSync {
   let sqlite: DatabaseSync | undefined;
   try {
     if (file !== ':memory:') mkdirSync(dirname(file), { recursive: true });
@@ -50,6 +54,7 @@ function open(file: string): DatabaseSync {
     // FULL: a change that was answered survives a power cut too, not only a killed process.
     sqlite.exec('PRAGMA journal_mode = WAL; PRAGMA synchronous = FULL; PRAGMA cache_size = -16384');
     migrate(sqlite, migrations);
+    raiseRestored(sqlite, now);
     return sqlite;
   } catch (error) {
     sqlite?.close();
@@ -58,7 +63,7 @@ function open(file: string): DatabaseSync {
 }
 
 export function openDatabase(file: string, now: () => Date = () => new Date()): Database {
-  const sqlite = open(file);
+  const sqlite = open(file, now());
 
   const statements = new Map<string, StatementSync>();
   let undone = 0;

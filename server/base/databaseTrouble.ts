@@ -21,7 +21,7 @@ const ADVICE: Record<string | number, string> = {
 
 export function explained(error: unknown, file: string): Error {
   const { code, errcode, message } = error as { code?: string; errcode?: number; message: string };
-  // The lowest byte is the kind, the others tell more about it.
+  // The lowest byte of SQLite's code is the kind of error; the other bytes only add details.
   const advice = ADVICE[errcode === undefined ? (code ?? '') : errcode & 0xff];
   const text = advice ? `${file} ${advice}` : `${file}: ${message}`;
   return new Error(`${text}\nDATA_FILE names the database; another one can be set.`, {

@@ -52,7 +52,7 @@ function clockIn(zone: string): Intl.DateTimeFormat {
     month: '2-digit',
     day: '2-digit',
   });
-  // A name counts in any mix of small and capital letters.
+  // Callers can write each name in many mixes of small and capital letters, so the cache is limited.
   if (clocks.size >= MOST_CLOCKS) clocks.clear();
   clocks.set(zone, clock);
   return clock;

@@ -19,7 +19,7 @@ export interface Settings {
 export interface Call {
   db: Database;
   settings: Settings;
-  /** A part of the path. */
+  /** A named part of the path, such as `workoutId`. */
   part: (name: string) => string;
   /** Null when missing, and for the text "null". */
   query: (name: string) => string | null;
@@ -47,13 +47,16 @@ export type DiaryOf = 'path' | 'query' | 'body' | ((call: UserCall) => string | 
 interface Common {
   method: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
   path: string;
-  /** A JSON body, a small one that a form fills, or a file of at most so many bytes. */
+  /**
+   * `json`: a JSON body; `form`: a short JSON body, as a form fills it; a number: a file of at most so
+   * many bytes.
+   */
   takes?: 'json' | 'form' | number;
-  /** Waits for something slow, and therefore opens its own transaction. */
+  /** `run` waits for something slow, and therefore opens its own transactions and takes its own turns. */
   waits?: boolean;
 }
 
-/** Gives the answer: nothing for 204, a `Response` as it stands, anything else as JSON. */
+/** `run` gives the answer: nothing for 204, a `Response` as it stands, anything else as JSON. */
 export type Operation = Common &
   (
     | { who: 'everybody'; run: (call: Call) => unknown }
@@ -61,7 +64,7 @@ export type Operation = Common &
     | { who: Mark; diary: DiaryOf; run: (call: DiaryCall) => unknown }
   );
 
-/** The diary of a record in one of the tables that have one. */
+/** The diary of the record in `table` whose id is the path's `part`. */
 export const diaryOf =
   (table: 'workouts' | 'measurements' | 'exercises' | 'shares', part: string) =>
   (call: UserCall): string | undefined =>

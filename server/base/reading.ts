@@ -5,12 +5,15 @@ import { BUSY, refuse, TOO_LARGE, UNREADABLE, wrong } from './refusal';
 
 export const MB = 1024 * 1024;
 export const JSON_LIMIT = 5 * MB;
-/** Forms that anybody may send. */
+/** The most bytes of a body that callers may send without having signed in. */
 const FORM_LIMIT = 10_000;
 const MOST_THROWN_AWAY = 10 * JSON_LIMIT;
-/** Of all bodies under way: a server without memory helps nobody. */
-const MOST_HELD = 300 * MB;
+/** The most bytes of all request bodies in memory at once; large bodies may fill only half of it. */
+const MOST_HELD = 400 * MB;
 const DEEPEST = 64;
+/** The most lists, objects and members of a JSON body: no record has so many. */
+const MOST_PARTS = 120_000;
+const [COLON, LIST, OBJECT] = Buffer.from(':[{');
 /** What the multipart form adds to its file. */
 const FORM_ROOM = 10_000;
 
@@ -33,7 +36,7 @@ async function readWithin(incoming: IncomingMessage, limit: number): Promise<Buf
         chunks.push(chunk);
         holding += chunk.length;
         held += chunk.length;
-        if (held > MOST_HELD) refuse(503, BUSY);
+        if (held > (holding > MB ? MOST_HELD / 2 : MOST_HELD)) refuse(503, BUSY);
       } else {
         chunks.length = 0;
         held -= holding;
@@ -48,10 +51,20 @@ async function readWithin(incoming: IncomingMessage, limit: number): Promise<Buf
   return Buffer.concat(chunks);
 }
 
-/** Before a refusal, so that it reaches an app that is still sending. */
+/** Counts `body` as held in memory until `work` is done. */
+export async function withHeld<T>(body: Uint8Array, work: () => Promise<T>): Promise<T> {
+  held += body.length;
+  try {
+    return await work();
+  } finally {
+    held -= body.length;
+  }
+}
+
+/** An app that is still sending wouldn't receive a refusal, so the rest of its body is read first. */
 export async function readRest(incoming: IncomingMessage) {
   if (incoming.complete || incoming.destroyed || incoming.readableDidRead) return;
-  await readWithin(incoming, JSON_LIMIT * 4).catch(() => undefined);
+  await readWithin(incoming, 0).catch(() => undefined);
 }
 
 function isDeeperThan(value: unknown, levels: number): boolean {
@@ -59,33 +72,52 @@ function isDeeperThan(value: unknown, levels: number): boolean {
   return levels === 0 || Object.values(value).some(part => isDeeperThan(part, levels - 1));
 }
 
-export async function readJson(incoming: IncomingMessage, takes: 'json' | 'form'): Promise<Body> {
-  const bytes = await readWithin(incoming, takes === 'form' ? FORM_LIMIT : JSON_LIMIT);
+export function readBody(
+  incoming: IncomingMessage,
+  takes: 'json' | 'form' | number,
+): Promise<Buffer> {
+  if (typeof takes === 'number') return readWithin(incoming, takes + FORM_ROOM);
+  return readWithin(incoming, takes === 'form' ? FORM_LIMIT : JSON_LIMIT);
+}
+
+/** Asked before a text is parsed, because parsing so many would block the server. */
+function hasTooManyParts(json: Buffer): boolean {
+  let parts = 0;
+  // On long texts `for … of` takes ten times as long.
+  for (let at = 0; at < json.length; at += 1) {
+    const byte = json[at];
+    if (byte === COLON || byte === LIST || byte === OBJECT) parts += 1;
+  }
+  return parts > MOST_PARTS;
+}
+
+export function jsonIn(sent: Buffer): Body {
+  if (hasTooManyParts(sent)) refuse(413, TOO_LARGE);
   let body: unknown;
   try {
-    body = JSON.parse(bytes.toString('utf8'));
+    body = JSON.parse(sent.toString('utf8'));
   } catch {
     refuse(400, UNREADABLE);
   }
-  // What is nested without end can be read but not written again.
+  // JSON that is nested too deeply can be read but not written again.
   if (!isRecord(body) || isDeeperThan(body, DEEPEST)) refuse(400, UNREADABLE);
   return body;
 }
 
-export async function readFile(incoming: IncomingMessage, limit: number): Promise<Uint8Array> {
-  const bytes = await readWithin(incoming, limit + FORM_ROOM);
-  // React Native's types, which stand for the whole project, know no reading of forms.
-  const form = (await new Response(new Uint8Array(bytes), {
-    headers: { 'Content-Type': incoming.headers['content-type'] ?? '' },
-  })
-    .formData()
-    .catch(() => refuse(400, UNREADABLE))) as unknown as {
-    get: (name: string) => File | string | null;
-  };
-  const file = form.get('file');
-  if (file === null || typeof file === 'string') wrong('file');
-  if (file.size > limit) refuse(413, TOO_LARGE);
-  return new Uint8Array(await file.arrayBuffer());
+/**
+ * The file in a multipart form, which has no other part. Nothing is copied: the platform's own reader
+ * of forms blocks the server for a moment.
+ */
+export function fileIn(form: Buffer, type = '', limit: number): Buffer {
+  const [, quoted, plain] = /;\s*boundary=(?:"([^"]{1,70})"|([^\s;"]{1,70}))/i.exec(type) ?? [];
+  const border = `--${quoted ?? plain ?? refuse(400, UNREADABLE)}`;
+  const start = form.subarray(0, FORM_ROOM).indexOf('\r\n\r\n');
+  const end = form.indexOf(`\r\n${border}`, start);
+  if (start < 0 || end < start) refuse(400, UNREADABLE);
+  const head = form.toString('latin1', 0, start);
+  if (!/[;\s]name="?file"?(?:[;\s]|$)/i.test(head) || !/[;\s]filename/i.test(head)) wrong('file');
+  const file = form.subarray(start + 4, end);
+  return file.length > limit ? refuse(413, TOO_LARGE) : file;
 }
 
 const starts: readonly [type: string, matches: (head: string) => boolean][] = [

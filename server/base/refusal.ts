@@ -16,14 +16,17 @@ export const NO_RIGHT = 'Нет права менять этот дневник'
 export const NO_RECORD = 'Запись не найдена';
 export const NO_TEMPLATE = 'Template not found';
 export const TOO_LARGE = 'Файл слишком большой';
-/** It may pass: the app tries again. */
+/** For errors that may pass: the app tries again. */
 export const BUSY = 'Сервер не справился с запросом. Попробуйте ещё раз.';
+
+/** Goes out with `Retry-After`. */
+export const TOO_MANY = 'Слишком много попыток сразу. Попробуйте ещё раз через несколько секунд.';
 
 export function refuse(status: number, detail: unknown): never {
   throw new Refusal(status, detail);
 }
 
-/** A value breaks a rule. */
+/** Refuses a request because of the value of `member`. */
 export function wrong(member: string): never {
   throw new Refusal(422, `Проверьте поле «${member}»`);
 }

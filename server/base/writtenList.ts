@@ -1,6 +1,9 @@
 const PIECE = 50_000;
 
-/** The answer `{items}`, written while its records are read: of a diary of many years only this text is kept. */
+/**
+ * The answer `{items}`, written while its records are read, so that only its text is in memory and
+ * never all records of a long diary.
+ */
 export class WrittenList {
   readonly pieces: Buffer[] = [];
 

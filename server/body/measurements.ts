@@ -105,7 +105,7 @@ function addTyped({ db, profileId, body }: DiaryCall) {
     BODY_METRICS.map(metric => [metric, amountOrNull(body[metric], metric)]),
   );
   const segments = segmentsFrom(body);
-  // The answer to the first time may have been lost.
+  // The same measurement sent again is stored only once: the first answer may have been lost.
   const again = db.one<{ id: string }>(
     `SELECT id FROM measurements WHERE profile_id = ? AND measured_on = ? AND deleted_at IS NULL
        AND metrics = ? AND segments = ?`,

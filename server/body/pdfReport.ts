@@ -12,33 +12,38 @@ interface Report {
   segments: ReportSegment[];
 }
 
-const UNPACKED_LIMIT = 5 * MB;
+/** The most bytes of all streams, packed and unpacked together: small blocks take long to unpack. */
+const MOST_BYTES = 2 * MB;
+const MOST_STREAMS = 100;
+const LONGEST_HEAD = 10_000;
+const MOST_LINES = 200;
+const LONGEST_LINE = 200;
 const NUMBER = /^\d+(\.\d+)?$/;
 const ESCAPED: Record<string, string> = { n: '\n', r: '\r', t: '\t', b: '\b', f: '\f' };
 
-/** Compressed streams unpacked, others as they stand; null when they grow beyond all measure. */
+/** Compressed streams unpacked, others as they stand; null when there are more than a report has. */
 function streamsOf(pdf: Buffer): string[] | null {
   const found: string[] = [];
-  let room = UNPACKED_LIMIT;
+  let room = MOST_BYTES;
   let at = 0;
   for (;;) {
     const start = pdf.indexOf('stream', at);
-    if (start < 0) return found;
-    const end = pdf.indexOf('endstream', start);
+    const end = start < 0 ? -1 : pdf.indexOf('endstream', start);
     if (end < 0) return found;
-    const head = pdf.subarray(at, start).toString('latin1');
+    const head = pdf.subarray(Math.max(at, start - LONGEST_HEAD), start).toString('latin1');
     const first = start + 'stream'.length;
     const skip = pdf[first] === 0x0d ? 2 : 1;
     let content: Buffer = pdf.subarray(first + skip, end);
+    room -= content.length;
+    if (room <= 0 || found.length === MOST_STREAMS) return null;
     if (/\/FlateDecode/.test(head.slice(head.lastIndexOf('obj')))) {
       try {
         content = inflateSync(content, { maxOutputLength: room });
+        room -= content.length;
       } catch {
         return null; // Damaged, or larger than the room that is left.
       }
     }
-    room -= content.length;
-    if (room <= 0) return null;
     found.push(content.toString('latin1'));
     at = end + 'endstream'.length;
   }
@@ -51,20 +56,29 @@ const plain = (shown: string) =>
     )
     .trim();
 
-/** One line for each text that the page shows: the last text in brackets before each operator Tj. */
-function linesOf(stream: string): string[] {
+/**
+ * One line for each operator Tj: the text in brackets before it. Null when there are more lines or longer ones than
+ * in any report.
+ */
+function linesOf(streams: string[]): string[] | null {
   const lines: string[] = [];
-  let from = -1;
-  let shown = '';
-  for (let at = 0; at < stream.length; at += 1) {
-    const letter = stream[at];
-    if (from >= 0) {
-      if (letter === '\\') at += 1;
-      if (letter !== ')') continue;
-      shown = stream.slice(from, at);
-      from = -1;
-    } else if (letter === '(') from = at + 1;
-    else if (letter === 'T' && stream[at + 1] === 'j') lines.push(plain(shown));
+  for (const stream of streams) {
+    let from = -1;
+    let shown = '';
+    for (let at = 0; at < stream.length; at += 1) {
+      const letter = stream[at];
+      if (from >= 0) {
+        if (letter === '\\') at += 1;
+        if (letter !== ')') continue;
+        shown = stream.slice(from, at);
+        from = -1;
+      } else if (letter === '(') from = at + 1;
+      else if (letter === 'T' && stream[at + 1] === 'j') {
+        if (shown.length > LONGEST_LINE || lines.length === MOST_LINES) return null;
+        lines.push(plain(shown));
+        shown = '';
+      }
+    }
   }
   return lines;
 }
@@ -90,7 +104,8 @@ function segmentOf(text: string): ReportSegment | null {
 
 /** Reads the one documented form and nothing else: a value is never guessed. */
 export function readReport(pdf: Uint8Array, lastDay: string): Report | null {
-  const [title, ...lines] = streamsOf(Buffer.from(pdf))?.flatMap(linesOf) ?? [];
+  const bytes = Buffer.from(pdf.buffer, pdf.byteOffset, pdf.length);
+  const [title, ...lines] = linesOf(streamsOf(bytes) ?? []) ?? [];
   if (title !== 'BODY REPORT 1') return null;
   const report: Report = { measured_on: '', metrics: {}, segments: [] };
   const seen = new Set<string>();

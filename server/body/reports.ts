@@ -40,7 +40,7 @@ export const reportOperations: Operation[] = [
     path: '/uploads/photo-extract',
     who: 'account',
     takes: REPORT_LIMIT,
-    // This server has no recognition, and says so instead of guessing.
+    // This server can't read photos, and says so instead of guessing.
     run: ({ file }) =>
       isImage(typeOfFile(file))
         ? refuse(422, 'Не удалось распознать фото. Введите показатели вручную.')

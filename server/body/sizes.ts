@@ -137,7 +137,7 @@ function setAside(call: DiaryCall) {
   if (sizes) keep(db, profileId, on, null, sizes);
 }
 
-/** What the day has got meanwhile stays. */
+/** Brings back the deleted sizes of a day; values entered since then stay. */
 function restore(call: DiaryCall) {
   const { db, profileId } = call;
   const on = dayFrom(call);

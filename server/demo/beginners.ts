@@ -7,7 +7,7 @@ import { answer, coach, type Join, markHints } from './people';
 
 const { started, roleCoach, roleCoached, coachAssigned } = FIRST_STEPS_KEYS;
 
-/** Exactly one workout. */
+/** A beginner with exactly one workout. */
 export function addLena(past: PastDatabase, join: Join) {
   const lena = join('lena@demo.local', 'Лена Котова', 4, 0.5);
   answer(past, lena, 'female', 2, { experience: 'novice', main_goal: 'fat_loss' });
@@ -15,7 +15,7 @@ export function addLena(past: PastDatabase, join: Join) {
   train(past, lena, ['mass-machines-first'], [2]);
 }
 
-/** Has answered all questions and planned nothing. */
+/** A beginner who has answered all questions and planned nothing. */
 export function addSveta(past: PastDatabase, join: Join) {
   const sveta = join('sveta@demo.local', 'Света Чернова', 1, 0.5);
   const equipment = ['dumbbell', 'bodyweight'];

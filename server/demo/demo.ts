@@ -28,7 +28,7 @@ export interface DemoAccess {
 const PASSWORD = 'demo1234';
 const SETUP_TOKEN = 'demo-setup-token-for-new-demo-local';
 
-/** Tests and tools find people by their place: new ones come last. */
+/** Tests and tools find accounts by their index, so new ones are added at the end. */
 const ACCOUNTS = [
   ['ilya', 'Илья: ten weeks of training, plans, body data, a coach'],
   ['marina', 'Марина: three years of body data; a coach with four athletes'],
@@ -82,7 +82,8 @@ function fill(db: Database, password: string): string {
 
 /** People and their diaries from fixed rules, relative to today. */
 export async function fillWithDemo(db: Database): Promise<DemoAccess> {
-  // First of all: a start that is broken off must not leave a file that the next one takes for a real diary.
+  // Comes first, so that a start broken off halfway leaves no file that the next start would take for a
+  // real diary.
   markAsDemo(db);
   const password = await hashPassword(PASSWORD);
   const share = db.together(() => withFixedIds(() => fill(db, password)));

@@ -4,7 +4,7 @@ import { DatabaseSync } from 'node:sqlite';
 import type { Database } from '../base/database';
 
 const MARK = 0x64656d6f;
-/** SQLite's word for a file that somebody else has open. */
+/** SQLite's code for a file that another process has open. */
 const BUSY = 5;
 
 export function markAsDemo(db: Database) {
@@ -12,8 +12,8 @@ export function markAsDemo(db: Database) {
 }
 
 /**
- * The demo is made anew at every start; neither a file with somebody's real diary nor the demo of a running server
- * may fall victim to that.
+ * Deletes the last demo before a new one is made, but neither a file with real diaries nor the demo of
+ * a running server.
  */
 export function removeDemo(file: string) {
   if (file === ':memory:' || !existsSync(file)) return;
@@ -21,7 +21,7 @@ export function removeDemo(file: string) {
   try {
     const mark = sqlite.prepare('PRAGMA application_id').get()?.application_id;
     if (mark !== MARK) throw new Error('it holds no demo diaries');
-    // Refused while anybody else has the file open.
+    // SQLite refuses this while another process has the file open.
     sqlite.exec('PRAGMA journal_mode = DELETE');
   } catch (error) {
     const { errcode, message } = error as { errcode?: number; message: string };

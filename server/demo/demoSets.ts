@@ -12,9 +12,9 @@ import { systemTemplate } from '../training/systemTemplates';
 export interface Effort {
   /** Against the usual starting maxima: 1.1 lifts a tenth more. */
   strength?: number;
-  /** Repetitions left undone in every set; a record takes none. */
+  /** Repetitions left undone in every set; only a day without any can bring a record. */
   reserve?: number;
-  /** The part of each exercise's sets that the day has. */
+  /** How much of each exercise's usual sets is done. */
   share?: number;
 }
 
@@ -44,7 +44,7 @@ export function startingMaximum({ slug, equipment, mechanics }: CatalogExercise)
   return (BY_EQUIPMENT[equipment ?? ''] ?? 60) * (mechanics === 'isolation' ? 0.5 : 1);
 }
 
-/** In steps of the plates. */
+/** The weight for a line of a template, rounded to the steps of the plates. */
 function weightOf(exercise: CatalogExercise, line: TemplateExerciseLine, strength: number): number {
   const level = DEFAULT_INTENSITY[line.intensity_level ?? 'medium'];
   const percent = (level.target_percent_min + level.target_percent_max) / 2;

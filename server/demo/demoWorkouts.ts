@@ -10,7 +10,9 @@ import type { Person } from './people';
 const MINUTE = 60_000;
 export const LASTS_MIN = 65;
 
-/** Ticks sets every three minutes, or closer where they would not fit into the workout. */
+/**
+ * Ticks a set every three minutes, or more often when there are too many sets for the workout's length.
+ */
 function ticked(entries: StoredEntry[], start: Date, until: Date): StoredEntry[] {
   const count = entries.reduce((sum, entry) => sum + entry.sets.length, 0);
   const pace = Math.min(3, (LASTS_MIN - 2) / count) * MINUTE;
@@ -75,7 +77,7 @@ export function addDone(
   return storeWorkout(db, { id: newId(), profile_id: person.profileId }, done, undefined);
 }
 
-/** Began so many minutes ago and goes on. */
+/** Adds a workout that began `minutes` ago and still runs. */
 export function addRunning(db: Database, person: Person, slug: string, minutes: number) {
   const now = db.now();
   const start = new Date(now.getTime() - minutes * MINUTE);
@@ -89,7 +91,10 @@ export function addRunning(db: Database, person: Person, slug: string, minutes: 
   return storeWorkout(db, { id: newId(), profile_id: person.profileId }, running, undefined);
 }
 
-/** A workout at ten in the morning of each day, the sets in turn. Every third ends before its last sets. */
+/**
+ * Adds a workout at ten in the morning of each day, from the templates `slugs` in turn. Every third
+ * workout ends before its last sets.
+ */
 export function train(past: PastDatabase, person: Person, slugs: string[], days: number[]) {
   days.forEach((ago, index) => {
     const start = daysAgo(past, ago, 10, 0);

@@ -19,7 +19,10 @@ const line = (slug: string, reps: [number, number], kg?: number) => ({
   })),
 });
 
-/** Two of his own, one with weights, and one that the coach has issued. Gives the id of the first. */
+/**
+ * Adds two templates of his own, one with weights, and one issued by the coach. Gives the id of the
+ * first.
+ */
 export function addSets(
   past: PastDatabase,
   { userId, profileId }: Person,
@@ -76,7 +79,7 @@ export function addSets(
   return heavy.id;
 }
 
-/** A custom exercise, favourites, notes and a weight step. */
+/** Adds a custom exercise, favourites, notes and a weight step. */
 export function addPreferences(past: PastDatabase, { userId, profileId }: Person) {
   const custom = addExercise(past, profileId, userId, {
     name: 'Тяга к поясу с петлёй',
@@ -98,7 +101,7 @@ export function addPreferences(past: PastDatabase, { userId, profileId }: Person
   }
 }
 
-/** Gives the token of a live link. */
+/** Shares a template and gives the token of its link. */
 export function shareSet(db: Database, { userId, profileId }: Person, source_id: string): string {
   const user = { id: userId, email: '', display_name: '', password_set_at: null };
   const body = {

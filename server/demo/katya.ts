@@ -4,7 +4,7 @@ import { answer, type Join, markViewed, type Person } from './people';
 
 export const joinKatya = (join: Join) => join('katya@demo.local', 'Катя Белова', 80, 0.55);
 
-/** Came back after eight days and trains right now. */
+/** An athlete who came back after eight days and trains right now. */
 export function fillKatya(past: PastDatabase, katya: Person, coachId: string) {
   answer(past, katya, 'female', 2);
   train(past, katya, ['mass-lower', 'mass-upper'], [22, 19, 15, 12, 8]);

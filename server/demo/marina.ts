@@ -64,7 +64,10 @@ function tape(past: PastDatabase, { profileId }: Person) {
 
 export const joinMarina = (join: Join) => join('marina@demo.local', 'Марина Орлова', 1100, 0.6);
 
-/** Two diaries of her making: one waits for its athlete, the other is put away. */
+/**
+ * Marina coaches `athletes` and has made two more diaries: one waits for its athlete, the other is
+ * archived.
+ */
 export function coachWithMarina(past: PastDatabase, marina: Person, athletes: Person[]) {
   past.travelTo(daysAgo(past, 63));
   for (const athlete of athletes) coach(past, athlete, marina.userId);

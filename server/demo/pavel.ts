@@ -4,7 +4,7 @@ import { answer, type Join } from './people';
 
 const DONE = 13;
 
-/** In the second lap of the program; a week of rest lies behind him, and nothing is planned. */
+/** An athlete in the second lap of a program, after a week of rest and without any plans. */
 export function addPavel(past: PastDatabase, join: Join) {
   const pavel = join('pavel@demo.local', 'Павел Зимин', 60, 0.9);
   answer(past, pavel, 'male', 3, { main_goal: 'strength', training_days: [2, 4, 6] });

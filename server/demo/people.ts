@@ -13,7 +13,7 @@ import { daysAgo, type PastDatabase } from './past';
 export interface Person {
   userId: string;
   profileId: string;
-  /** Against the usual maxima of the demo, which are a trained man's. */
+  /** A factor for the demo's usual maxima, which are a trained man's. */
   strength?: number;
 }
 
@@ -28,7 +28,7 @@ export const joinWith =
     return { userId, profileId: addOwnDiary(past, userId, name), strength };
   };
 
-/** What the questionnaire has asked. */
+/** Stores answers to the questionnaire of the first start. */
 export function answer(
   past: PastDatabase,
   { profileId }: Pick<Person, 'profileId'>,

@@ -7,7 +7,7 @@ import { daysAgo, type PastDatabase } from './past';
 import { answer, coach, type Join, markViewed, noteOfCoach, type Person } from './people';
 import { ATHLETES, type Athlete, WAITING } from './viktorsAthletes';
 
-/** Led by the coach on the spot, and finished; after midnight it is a short one. */
+/** Adds a finished workout of today that the coach led; shortly after midnight it is a short one. */
 function addLed(past: PastDatabase, athlete: Person, coachId: string) {
   const { present } = past;
   const begun = Math.max(startOfDay(present).getTime(), present.getTime() - 2 * 3_600_000);

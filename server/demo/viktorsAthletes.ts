@@ -1,4 +1,4 @@
-/** One line of a coach's list. Days are days ago, of plans days ahead. */
+/** An athlete in a coach's list. Numbers in lists are days ago, in `plans` days ahead. */
 export interface Athlete {
   name: string;
   isMan?: boolean;
@@ -41,7 +41,7 @@ export const ATHLETES: readonly Athlete[] = [
   // Plan for themselves.
   { name: 'Максим Орлов', isMan: true, done: [13, 6], plans: [1], plansAlone: true },
   { name: 'Вера Ким', done: [10, 3], plans: [2, 4], plansAlone: true, sets: HOME },
-  // Absent, for a week and for months.
+  // Haven't trained for weeks or months.
   { name: 'Сергей Волков', isMan: true, done: [23, 16, 9] },
   { name: 'Надежда Кузнецова', done: [40, 33, 26], note: 'В отпуске до конца месяца.' },
   { name: 'Роман Титов', isMan: true, done: [96, 92, 88], plans: [1] },
@@ -49,10 +49,10 @@ export const ATHLETES: readonly Athlete[] = [
   { name: 'Дарья Новикова', joined: 0 },
   { name: 'Глеб Сорокин', isMan: true, joined: 3, plans: [0, 3] },
   { name: 'Мария Павлова', joined: 6, done: [1], unseen: 1, plans: [2], goal: 2 },
-  // May only be looked at.
+  // The coach may only look at these diaries.
   { name: 'Илья Морозов', isMan: true, done: [12, 5], role: 'viewer', unseen: 1 },
   { name: 'Екатерина Великанова', done: [8, 4, 1], role: 'viewer', plans: [1], plansAlone: true },
-  // Put away.
+  // Archived by the coach.
   { name: 'Станислав Рогов', isMan: true, done: [150, 146], archived: 90 },
   { name: 'Людмила Ежова', done: [70], archived: 30 },
   {

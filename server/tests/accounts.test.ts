@@ -117,21 +117,31 @@ test('a new password ends the other sessions; a link for it works once', async (
   expect((await setUp('secret78', late)).status).toBe(404);
 });
 
-test('guessing a password gets slower, and the right one never waits', async () => {
+test('guessing a password gets slower, along however many connections, and others do not notice', async () => {
   const { email } = await register(server.url, 'anna');
-  const signIn = async (password: string) => {
-    const start = performance.now();
-    const { status } = await as(null, 'POST', '/auth/login', { email, password });
-    return { status, ms: performance.now() - start };
-  };
-  const wrong = [await signIn('1'), await signIn('2'), await signIn('3'), await signIn('4')];
-  expect(wrong.map(({ status }) => status)).toEqual([400, 400, 400, 400]);
-  expect(wrong[3]?.ms).toBeGreaterThan(990);
-  // Side by side, so that a busy machine slows down both.
   const answered: number[] = [];
-  const answer = async (password: string) => answered.push((await signIn(password)).status);
-  await Promise.all([answer('5'), answer('secret12')]);
-  expect(answered).toEqual([200, 400]);
+  const signIn = async (password: string, from = '203.0.113.7') => {
+    const start = performance.now();
+    const { status, headers } = await fetch(`${server.url}/auth/login`, {
+      method: 'POST',
+      // The proxy on the same machine adds the last address; what the caller wrote before it counts for nothing.
+      headers: { 'X-Forwarded-For': `${password}, ${from}` },
+      body: JSON.stringify({ email, password }),
+    });
+    answered.push(status);
+    return { ms: performance.now() - start, retryAfter: headers.get('Retry-After') };
+  };
+  for (const password of ['1', '2', '3']) await signIn(password);
+  expect((await signIn('4')).ms).toBeGreaterThan(990);
+  expect(answered.splice(0)).toEqual([400, 400, 400, 400]);
+  const crowd = await Promise.all([
+    ...['5', '6', '7', 'secret12'].map(password => signIn(password)),
+    signIn('secret12', '203.0.113.8'),
+  ]);
+  // Only one of these attempts is checked, and its answer comes last.
+  expect(answered.at(-1)).toBe(400);
+  expect(answered.toSorted((a, b) => a - b)).toEqual([200, 400, 429, 429, 429]);
+  expect(crowd.filter(({ retryAfter }) => retryAfter === '5')).toHaveLength(3);
 });
 
 test('of two changes of a password at once only one holds', async () => {
@@ -185,7 +195,7 @@ test('an athlete takes over the diary that a coach made, once', async () => {
   expect((await leave(anna)).body.detail).toBe('Cannot leave your own profile');
   const remove = await as(coach, 'DELETE', `/profiles/${diary}/access/${anna.id}`);
   expect(remove.body.detail).toMatch("Cannot remove the athlete's access");
-  // The answer to the first time may have been lost.
+  // Leaving twice succeeds, because the first answer may have been lost.
   expect([(await leave(coach)).status, (await leave(coach)).status]).toEqual([204, 204]);
   expect((await as(coach, 'GET', `/workouts?profile_id=${diary}`)).status).toBe(403);
 });

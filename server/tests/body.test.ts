@@ -122,6 +122,15 @@ describe('a report of the body analyser', () => {
     expect((await upload(packed(lines))).status).toBe(200);
     expect((await upload(packed(Buffer.alloc(50_000_000, ' ')))).status).toBe(422);
     expect((await upload(packed('\\('.repeat(2_000_000)))).status).toBe(422);
+    // Empty blocks give no text, but unpacking them takes time.
+    const withBlocks = (bytes: number) => {
+      const pdf = packed(lines);
+      const start = pdf.indexOf('stream') + 'stream\n'.length + 2;
+      const blocks = Buffer.alloc(bytes, Buffer.from('000000ffff', 'hex'));
+      return Buffer.concat([pdf.subarray(0, start), blocks, pdf.subarray(start)]);
+    };
+    expect((await upload(withBlocks(500))).status).toBe(200);
+    expect((await upload(withBlocks(5_000_000))).status).toBe(422);
   });
 
   test.each([

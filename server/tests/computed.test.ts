@@ -1,4 +1,4 @@
-import { anna, as, at, clock, entry, read, send, upload } from './twoPeople';
+import { anna, as, at, clock, coach, entry, read, send, upload } from './twoPeople';
 import { idOf, workoutBody } from './world';
 
 describe('what is worked out', () => {
@@ -75,6 +75,13 @@ describe('what is worked out', () => {
     expect((await history()).slice(-3)).toEqual([95, 100, 95]);
   });
 
+  test('a maximum of one diary cannot be deleted through another', async () => {
+    const { id } = (await type(95)).body;
+    const path = `/profiles/${coach.diary}/one-rms/${idOf('barbell_bench_press')}/${id}`;
+    expect((await as(coach, 'DELETE', path)).status).toBe(404);
+    expect(await history()).toEqual([95]);
+  });
+
   test('a workout is measured against what came before it, and stays a record', async () => {
     await done('a', day('02'), [100, 1], [90, 1]);
     await done('b', day('04'), [100.5, 1], [101, 1]);
@@ -142,5 +149,19 @@ describe('what is worked out', () => {
       'plan',
     ]);
     expect((await times()).map(([, version]) => version)).toEqual([1, 3, 1, 1, 1, 1]);
+
+    // What is taken out of a workout counts no more in others, nor does a deleted one.
+    expect(await history()).toEqual([110, 120]);
+    const squats = workoutBody(anna.diary, 'done', day('01'), [[90, 5]], {}, 'back_squat');
+    expect(await renewed(() => send('middle', squats))).toEqual([
+      'old',
+      'middle',
+      'late',
+      'plan',
+      'legs',
+    ]);
+    expect(await history()).toEqual([100, 120]);
+    const remove = () => as(anna, 'DELETE', '/workouts/old');
+    expect(await renewed(remove)).toEqual(['old', 'late', 'plan']);
   });
 });

@@ -86,6 +86,12 @@ test('own sets follow their account, issued ones their athlete', async () => {
   await as(coach, 'DELETE', own);
   const changed = { ...request, note: null };
   expect((await as<TemplateRecord>(coach, 'PUT', issued, changed)).body.name).toBe('Моя спина');
+  const other = await newCoach('other');
+  expect(
+    (await as(other, 'PUT', issued, { ...request, source_template_id: 'mass-push' })).status,
+  ).toBe(404);
+  expect((await as(other, 'DELETE', issued)).status).toBe(404);
+  expect(await templates(anna, anna.diary)).toMatchObject([{ name: 'Моя спина', note: null }]);
   const another = await as(coach, 'PUT', `${issued}2`, request);
   expect([another.status, another.body.detail]).toEqual([404, 'Template not found']);
   expect((await as(anna, 'DELETE', `/templates/issued?profile_id=${anna.diary}`)).status).toBe(404);
@@ -163,6 +169,41 @@ test("the coach's row counts the athlete's local days", async () => {
   await as(coach, 'POST', '/coach/workouts/seen/viewed');
   await send('seen', anna, 'done', '2026-03-15T21:30:00Z', { title: 'Поправлено' });
   expect(await row()).toMatchObject({ new_count: 0 });
+});
+
+test('nobody shares what belongs to another person', async () => {
+  await as(anna, 'PUT', '/workouts/a', workoutBody(anna.diary, 'done', '2026-03-10T10:00:00Z'));
+  const set = { name: 'Моя спина', focus: null, exercises: [line('pull_up')] };
+  await as(anna, 'PUT', `/templates/own?profile_id=${anna.diary}`, set);
+  const preview = (person: Person, source_type: string, source_id: string) => {
+    const flags = { include_weights: true, include_notes: true };
+    const source = { source_type, source_id, profile_id: person.diary, ...flags };
+    return as(person, 'POST', '/shares/preview-source', source);
+  };
+  const sources = [
+    ['workout', 'a'],
+    ['template', 'own'],
+  ] as const;
+  const tries = [anna, coach].map(person =>
+    Promise.all(sources.map(async ([type, id]) => (await preview(person, type, id)).status)),
+  );
+  expect(await Promise.all(tries)).toEqual([
+    [200, 200],
+    [403, 404],
+  ]);
+});
+
+test.each([
+  ['Asia/Vladivostok', '2026-03-15T14:30:00Z'],
+  ['America/Los_Angeles', '2026-03-17T05:30:00Z'],
+])("a day of the coach's calendar is the one in %s", async (tz, when) => {
+  await as(anna, 'PUT', '/workouts/a', workoutBody(anna.diary, 'done', when));
+  const counts = ['2026-03-15', '2026-03-16', '2026-03-17'].map(async on => {
+    const path = `/coach/athletes/day?on=${on}&tz=${tz}`;
+    const { body } = await as<{ items: { workouts: object[] }[] }>(coach, 'GET', path);
+    return body.items[0]?.workouts.length;
+  });
+  expect(await Promise.all(counts)).toEqual([0, 1, 0]);
 });
 
 test('hints keep their order, and keys of later versions of the app', async () => {

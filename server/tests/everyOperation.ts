@@ -28,7 +28,7 @@ export type World = Record<Role, Person> & {
   setup: string;
 };
 
-/** `{name}` in a path is a record of the world; `{role}` the one who asks. */
+/** In a path, `{name}` stands for a record of the shared diary, `{role}` for the caller. */
 export type Row = [
   mark: keyof typeof MAY,
   method: string,
@@ -184,7 +184,7 @@ export const TABLE: Row[] = [
     'W',
     'POST',
     '/workouts/done athlete/copy',
-    w => ({ profile_ids: [w.diary], scheduled_on: '2026-01-05' }),
+    w => ({ profile_ids: [w.diary], scheduled_on: '2026-01-05', press_id: 'one' }),
   ],
   ['R', 'GET', '/workouts/done athlete/pulse'],
   ['W', 'PUT', '/workouts/done athlete/pulse', () => ({ samples: [[1, 90]], phases: [], kcal: 5 })],

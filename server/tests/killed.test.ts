@@ -11,7 +11,7 @@ import { ask, idOf, newFolder, type Person, register, workoutBody } from './worl
 
 const LANES = 8;
 const KILLS = 13;
-/** A busy machine kills less often. */
+/** Ends the test after this time on a machine too busy for all kills. */
 const ENOUGH_MS = 40_000;
 const EXERCISES = ['barbell_bench_press', 'back_squat', 'deadlift'];
 

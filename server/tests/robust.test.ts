@@ -124,10 +124,13 @@ describe('a request', () => {
   test('cannot fill the store with records that are left nearly empty', async () => {
     const anna = await register(server.url, 'anna');
     const body = workoutBody(anna.diary, 'done', '2026-01-05T10:00:00Z');
-    const sets = Array.from({ length: 450_000 }, () => ({ id: 'a' }));
-    const exercises = [{ id: 'a', sets }];
-    const answer = await ask(server.url, 'PUT', '/workouts/a', { ...body, exercises }, anna.token);
-    expect(answer.status).toBe(413);
+    // The first one would grow in the store, the second takes long to read.
+    for (const length of [50_000, 450_000]) {
+      const sets = Array.from({ length }, () => ({ id: 'a' }));
+      const sent = { ...body, exercises: [{ id: 'a', sets }] };
+      const answer = await ask(server.url, 'PUT', '/workouts/a', sent, anna.token);
+      expect(answer.status).toBe(413);
+    }
   });
 
   test('to an account form holds a few kilobytes', async () => {

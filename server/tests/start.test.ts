@@ -30,7 +30,7 @@ test('a database of an earlier version opens in a later one, not the other way r
   const first = `CREATE TABLE notes (text TEXT); INSERT INTO notes VALUES ('kept')`;
   const second = 'ALTER TABLE notes ADD COLUMN day TEXT';
   expect(open([first])).toEqual([{ text: 'kept' }]);
-  // A step that fails leaves the version before it.
+  // After a failed migration the database keeps the version before it.
   expect(() => open([first, second, 'nonsense'])).toThrow('syntax error');
   expect(open([first, second])).toEqual([{ text: 'kept', day: null }]);
   expect(() => open([first])).toThrow('newer server');
@@ -131,7 +131,7 @@ test('what is large arrives packed, and what has a hash in its name is kept for 
         .on('error', failed)
         .end();
     });
-  // Packed at the first time, kept for the second.
+  // The first request packs the file, the second gets the kept copy.
   for (const _ of [1, 2]) {
     const { headers, bytes } = await get('/entry.js', 'gzip, deflate, br');
     expect(headers).toMatchObject({ 'content-encoding': 'br', 'cache-control': 'no-cache' });
@@ -163,7 +163,7 @@ test('a file that could not be read once is read again', async () => {
   expect([(await ask()).status, (await ask()).status]).toEqual([500, 200]);
 });
 
-// Every weekday has its own plans, and the program is at another place.
+// Plans and the program's place depend on the weekday, so the test tries each one.
 test.each([0, 1, 2, 3, 4, 5, 6])('the demo is complete and the same again, day %i', async day => {
   const now = () => new Date(2026, 2, 9 + day, 9, 0);
   const look = async () => {

@@ -5,12 +5,13 @@ import type { Person } from './world';
 
 describe('an upload', () => {
   test('raises the version and the time, and repeats do no harm', async () => {
-    const first = await send('a', upload('in_progress'));
+    const first = await send('a', upload('in_progress', { source_template_id: 'mass-push' }));
     const repeated = await send('a', upload('in_progress'));
     const next = await send('a', upload('in_progress', { base_version: 2 }));
     expect([first, repeated, next].map(answer => answer.body.version)).toEqual([1, 2, 3]);
     const times = [first, repeated, next].map(answer => answer.body.updated_at);
     expect(times).toEqual([...new Set(times)].toSorted());
+    expect(next.body.source_template_id).toBe('mass-push');
     const list = await as<{ items: WorkoutListItem[] }>(
       anna,
       'GET',
@@ -26,6 +27,10 @@ describe('an upload', () => {
     const late = await send('a', upload('in_progress', { title: 'Опоздавшая', base_version: 1 }));
     expect(late.status).toBe(409);
     expect(late.body.detail).toEqual({ code: 'version_conflict', workout: await read('a') });
+    for (const base_version of ['2', 1.5, -1, 1e300, {}]) {
+      const strange = await send('a', upload('in_progress', { title: 'Странная', base_version }));
+      expect(strange.body.detail?.code).toBe('version_conflict');
+    }
     expect((await read('a')).title).toBe('Вторая');
   });
 
@@ -65,6 +70,15 @@ describe('an upload', () => {
     expect((await as(anna, 'DELETE', '/workouts/a?base_version=2')).status).toBe(204);
   });
 
+  test('by a phone that has not seen the version before lets no late delete of it pass', async () => {
+    await send('a', upload('done', { phone_id: 'phone' }), coach);
+    await send('a', upload('done', { phone_id: 'tablet', base_version: 1, title: 'Ноги' }));
+    const comment = { note: 'Ровнее', seen: null, phone_id: 'phone', base_version: 1 };
+    await as(coach, 'PUT', '/workouts/a/coach-note', comment);
+    const late = await as(coach, 'DELETE', '/workouts/a?base_version=1&phone_id=phone');
+    expect(late.body).toEqual({ detail: { code: 'version_conflict', workout: await read('a') } });
+  });
+
   // [stored, sent, more, answered status, stored status after it]
   test.each([
     ['done', 'planned', {}, 409, 'done'],
@@ -81,7 +95,10 @@ describe('an upload', () => {
     if (status === 409) expect(answer.body.detail?.code).toBe('workout_finished');
     const workout = await read('a');
     expect(workout.status).toBe(after);
-    if (stored === 'done') expect(workout.finished_at).toBe(first.finished_at);
+    if (stored === 'done') {
+      expect(workout.finished_at).toBe(first.finished_at);
+      expect((await as(anna, 'POST', '/workouts/a/revert-to-plan')).status).toBe(409);
+    }
     if (after === 'planned') {
       expect([workout.started_at, workout.finished_at, workout.lead]).toEqual([null, null, null]);
       expect(entry(workout).sets?.map(set => set.completed_at)).toEqual([null]);
@@ -172,7 +189,7 @@ describe('who records a workout', () => {
       user_id: anna.id,
       last_at: at(),
     });
-    // The coach's phone has had no signal: it is no longer his to end.
+    // The athlete has taken the workout over, so a late upload of the coach's phone must not end it.
     const late = await send('a', upload('done'), coach);
     expect(late.body).toMatchObject({ status: 'in_progress', finished_at: null });
     clock.pass(31);
@@ -190,7 +207,8 @@ describe('who records a workout', () => {
     expect((await resume(coach, 1, 0)).status).toBe(409);
     expect((await resume(anna, 2, 0)).status).toBe(409);
     clock.pass(180);
-    // It ended at 21:00 and it is 00:30 in Greenwich: another day there, the same one in Moscow.
+    // The workout ended at 21:00 and it is 00:30 in Greenwich: another day there, the same one in
+    // Moscow.
     expect((await resume(anna, 1, 0)).status).toBe(409);
     expect((await resume(anna, 1, NaN)).status).toBe(409);
     const resumed = await resume(anna, 1, 180);
@@ -212,20 +230,29 @@ describe('who records a workout', () => {
     expect(late.body.detail?.workout.coach_note).toBe('Спина ровно');
   });
 
-  test('a comment that comes late stays beside a newer one', async () => {
+  test('a comment or a workout that comes late takes no newer comment away', async () => {
     await send('a', upload('done'));
-    const comment = async (note: string | null, seen: string | null) =>
-      (await as<{ coach_note: string }>(coach, 'PUT', '/workouts/a/coach-note', { note, seen }))
-        .body.coach_note;
+    const comment = async (note: string | null, seen: string | null, phone = {}) => {
+      const body = { note, seen, ...phone };
+      const answer = await as<WorkoutDetail>(coach, 'PUT', '/workouts/a/coach-note', body);
+      return answer.body.coach_note ?? '';
+    };
     expect(await comment('Новое', null)).toBe('Новое');
     expect(await comment('Старое', null)).toBe('Новое\nСтарое');
     expect(await comment('Старое', null)).toBe('Новое\nСтарое');
     expect(await comment(null, 'Давнее')).toBe('Новое\nСтарое');
     expect(await comment('Одно', 'Новое\nСтарое')).toBe('Одно');
+    expect((await send('a', upload('done'))).body.coach_note).toBe('Одно');
+    // Without the answer to its first comment, the phone sends the second one from the same version.
+    const phone = { phone_id: 'phone', base_version: (await read('a')).version };
+    expect(await comment('Колени', 'Одно', phone)).toBe('Колени');
+    expect(await comment('Одно', 'Одно', phone)).toBe('Одно');
+    const long = await comment('а'.repeat(100_000), null);
+    expect([long.length, long.slice(0, 6)]).toEqual([100_000, 'Одно\nа']);
   });
 });
 
-test('a copy takes over what was done, without weights and notes, and stands once', async () => {
+test('a copy takes over what was done, without weights and notes', async () => {
   const sent = upload('done', { title: 'Грудь', source_template_id: 'mass-push' }, [
     [100, 5],
     [100, 4],
@@ -252,7 +279,6 @@ test('a copy takes over what was done, without weights and notes, and stands onc
     '/workouts/a/copy',
     request,
   );
-  expect((await as(coach, 'POST', '/workouts/a/copy', request)).body).toEqual(copied.body);
   const [own, athletes] = await Promise.all(
     copied.body.items.map(
       async ({ workout_id }) =>
@@ -284,12 +310,40 @@ test('a copy takes over what was done, without weights and notes, and stands onc
   const made = known.body.items.find(exercise => exercise.name === 'Моя тяга');
   expect(made?.id).not.toBe(custom.body.id);
   expect(own?.exercises?.[1]?.exercise_id).toBe(made?.id);
+});
 
-  await send(
-    athletes?.id ?? '',
-    upload('planned', { base_version: 1, scheduled_on: '2026-04-02' }),
+test('each press of "copy" makes its own plans, and a repeated one finds them again', async () => {
+  await send('a', upload('planned'));
+  const press = async (press_id?: string, more: object = {}) => {
+    const body = { profile_ids: [coach.diary], scheduled_on: '2026-04-01', press_id, ...more };
+    const answer = await as<{ items: { workout_id: string }[] }>(
+      coach,
+      'POST',
+      '/workouts/a/copy',
+      body,
+    );
+    return answer.body.items.map(({ workout_id }) => workout_id);
+  };
+  const first = await press('one');
+  expect(await press('one')).toEqual(first);
+  const second = await press('two');
+  expect(second).not.toEqual(first);
+  // The first one is carried out, the second taken back; both requests come once more, late.
+  const done = upload('done', { profile_id: coach.diary });
+  expect((await as(coach, 'PUT', `/workouts/${first[0]}`, done)).status).toBe(200);
+  await as(coach, 'DELETE', `/workouts/${second[0]}`);
+  expect([await press('one'), await press('two')]).toEqual([first, second]);
+  const { body } = await as<{ items: { id: string }[] }>(
+    coach,
+    'GET',
+    `/workouts?profile_id=${coach.diary}`,
   );
-  const again = await as<typeof copied.body>(coach, 'POST', '/workouts/a/copy', request);
-  const ids = again.body.items.map(({ workout_id }) => workout_id);
-  expect(ids).toEqual([own?.id, expect.not.stringMatching(`${athletes?.id}`)]);
+  expect(body.items.map(({ id }) => id)).toEqual(first);
+  // After a lost answer the coach may have chosen one more athlete.
+  expect(await press('one', { profile_ids: [coach.diary, anna.diary] })).toEqual([
+    ...first,
+    expect.any(String),
+  ]);
+  // Older apps don't name their presses.
+  expect(await press()).not.toEqual(await press());
 });

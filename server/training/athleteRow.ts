@@ -57,7 +57,10 @@ function lastWorkout(db: Database, profileId: string, zone: string) {
   };
 }
 
-/** What runs now, else the earliest plan; on one day his own, then those of other coaches, then the athlete's. */
+/**
+ * The workout that runs now, else the earliest plan. Of several plans on one day, this coach's come
+ * first, then other coaches', then the athlete's.
+ */
 function nextWorkout(db: Database, member: Member, plans: Row[], zone: string) {
   const running = db.one<Row>(
     `SELECT ${COLUMNS} FROM workouts WHERE profile_id = ? AND status = 'in_progress'

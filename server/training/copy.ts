@@ -2,12 +2,14 @@ import { newId } from '@/foundation/store/newId';
 import type { SetRecord } from '@/records/workoutRecords';
 
 import { enterDiary } from '../base/access';
-import { day, list, text } from '../base/checks';
+import { day, list, text, textOrNull } from '../base/checks';
+import { turns } from '../base/line';
 import { type DiaryCall, diaryOf, type Operation } from '../base/operation';
-import { NO_RECORD, refuse } from '../base/refusal';
+import { NO_RECORD, refuse, TOO_LARGE } from '../base/refusal';
 import { type Catalogue, catalogueOf, fixedId, isBuiltIn } from './catalogue';
-import { addExercise } from './exercises';
+import { addExercises } from './exercises';
 import {
+  hasBeen,
   loadWorkout,
   type StoredEntry,
   type StoredWorkout,
@@ -16,7 +18,7 @@ import {
 } from './storedWorkout';
 import { isSystemTemplate } from './systemTemplates';
 
-/** Supersets of one are none. */
+/** An entry that is left alone in its superset leaves the superset. */
 export function withoutLoneGroups<T extends { superset_group?: number | null }>(entries: T[]): T[] {
   const groups = Map.groupBy(entries, entry => entry.superset_group);
   return entries.map(entry =>
@@ -24,7 +26,7 @@ export function withoutLoneGroups<T extends { superset_group?: number | null }>(
   );
 }
 
-/** What was planned, or what was done, as the new target. */
+/** A copied set has only targets: what was done in a done workout, else what was planned. */
 function copiedSet(set: SetRecord, index: number, isDone: boolean): SetRecord {
   const target = (planned: number | null | undefined, done: number | null | undefined) =>
     (isDone ? done : (planned ?? done)) ?? null;
@@ -74,56 +76,71 @@ function copiedEntries({ status, exercises }: StoredWorkout): StoredEntry[] {
   }));
 }
 
-/** A custom exercise is made anew in the other diary; one that nobody knows any more stays as it is. */
-function exerciseFor(call: DiaryCall, source: Catalogue, profileId: string, id: string): string {
-  const exercise = source.get(id);
-  if (!exercise || isBuiltIn(id) || profileId === call.profileId) return id;
-  return addExercise(call.db, profileId, call.user.id, exercise).id;
+/** Custom exercises are made anew in the other diary; one that nobody knows any more stays as it is. */
+function inDiary(call: DiaryCall, source: Catalogue, profileId: string, entries: StoredEntry[]) {
+  if (profileId === call.profileId) return entries;
+  const custom = [...new Set(entries.map(entry => entry.exercise_id))].flatMap(id =>
+    isBuiltIn(id) ? [] : (source.get(id) ?? []),
+  );
+  const added = addExercises(call.db, profileId, call.user.id, custom);
+  const ids = new Map(custom.map(({ id }, index) => [id, added[index]]));
+  return entries.map(entry => ({
+    ...entry,
+    exercise_id: ids.get(entry.exercise_id) ?? entry.exercise_id,
+  }));
 }
 
-function copy(call: DiaryCall) {
+/** More sets and entries than anybody trains. */
+const MOST_ROWS = 1_000;
+
+async function copy(call: DiaryCall) {
   const { db, body, user, part } = call;
   const source = loadWorkout(db, part('workoutId')) ?? refuse(404, NO_RECORD);
+  const rows = source.exercises.reduce((sum, entry) => sum + 1 + entry.sets.length, 0);
+  if (rows > MOST_ROWS) refuse(413, TOO_LARGE);
   const scheduled_on = day(body.scheduled_on, 'scheduled_on');
+  // `press_id` names one tap on the button. Without it, each request is a tap of its own.
+  const press = textOrNull(body.press_id, 'press_id', 100) ?? newId();
   const ids = list(body.profile_ids, 'profile_ids', 50, 1).map(id =>
     text(id, 'profile_ids', 100, 1),
   );
-  const members = [...new Set(ids)].map(id => enterDiary(db, id, user.id, 'W'));
+  const enter = (id: string) => enterDiary(db, id, user.id, 'W');
+  ids.forEach(enter);
   const catalogue = catalogueOf(db, source.profile_id);
   const fromSystem = isSystemTemplate(source.source_template_id);
-  return {
-    items: members.map(member => {
-      const { profile_id } = member;
-      // The same for the same request: sent again after a lost answer, it gives no second plan.
-      const { id, version } = source;
-      const request = [id, version, profile_id, scheduled_on, user.id];
-      const sameId = fixedId(`copy:${request.join(' ')}`);
-      const before = loadWorkout(db, sameId);
-      const isThere = before?.status === 'planned' && before.scheduled_on === scheduled_on;
-      if (isThere) return { workout_id: sameId };
-      // The first one has been moved or carried out since: another is wanted.
-      const workout_id = before ? newId() : sameId;
-      const content: WorkoutContent = {
-        source_template_id: fromSystem ? source.source_template_id : null,
-        source_template_known: true,
-        title: source.title,
-        status: 'planned',
-        scheduled_on,
-        started_at: null,
-        finished_at: null,
-        note: null,
-        coach_note: null,
-        assigned_by_user_id: member.relationship === 'coach' ? user.id : null,
-        lead: null,
-        exercises: copiedEntries(source).map(entry => ({
-          ...entry,
-          exercise_id: exerciseFor(call, catalogue, profile_id, entry.exercise_id),
-        })),
-      };
-      storeWorkout(db, { id: workout_id, profile_id }, content, undefined);
-      return { workout_id };
-    }),
+  const copyFor = (profile_id: string): string => {
+    // The coach may have lost the access while the others got their copies.
+    const { relationship } = enter(profile_id);
+    // Sent again after a lost answer, the request finds the plans that it made, even if they were
+    // changed or deleted.
+    const made = [press, source.id, profile_id, scheduled_on, user.id];
+    const workout_id = fixedId(`copy:${JSON.stringify(made)}`);
+    if (hasBeen(db, workout_id)) return workout_id;
+    const content: WorkoutContent = {
+      source_template_id: fromSystem ? source.source_template_id : null,
+      source_template_known: true,
+      title: source.title,
+      status: 'planned',
+      scheduled_on,
+      started_at: null,
+      finished_at: null,
+      note: null,
+      coach_note: null,
+      assigned_by_user_id: relationship === 'coach' ? user.id : null,
+      lead: null,
+      exercises: inDiary(call, catalogue, profile_id, copiedEntries(source)),
+    };
+    storeWorkout(db, { id: workout_id, profile_id }, content, undefined);
+    return workout_id;
   };
+  const items: { workout_id: string }[] = [];
+  for (const id of new Set(ids)) {
+    // Each copy is a turn of its own, so that nobody waits for all of them. If the request breaks off,
+    // sending it again makes only the missing ones.
+    const workout_id = await turns.pass(user.id, () => db.together(() => copyFor(id)));
+    items.push({ workout_id });
+  }
+  return { items };
 }
 
 export const copyOperations: Operation[] = [
@@ -133,6 +150,7 @@ export const copyOperations: Operation[] = [
     who: 'R',
     diary: diaryOf('workouts', 'workoutId'),
     takes: 'json',
+    waits: true,
     run: copy,
   },
 ];

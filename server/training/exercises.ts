@@ -17,24 +17,28 @@ import {
 
 type NewExercise = Pick<CatalogExercise, 'name' | 'kind' | 'primary_muscle' | 'equipment'>;
 
-const isSame = (a: NewExercise, b: NewExercise) =>
-  a.name.toLowerCase() === b.name.toLowerCase() &&
-  a.kind === b.kind &&
-  a.primary_muscle === b.primary_muscle &&
-  a.equipment === b.equipment;
+const textOf = ({ name, kind, primary_muscle, equipment }: NewExercise) =>
+  JSON.stringify([name.toLowerCase(), kind, primary_muscle, equipment]);
 
-/** The same exercise once more is the one that exists, taken out of the archive. */
-export function addExercise(
+/**
+ * Gives the exercises' ids. An exercise that exists already is taken out of the archive instead of
+ * being added again.
+ */
+export function addExercises(
   db: Database,
   profileId: string,
   authorId: string,
-  exercise: NewExercise,
-): CatalogExercise {
-  const existing = customExercises(db, profileId).find(custom => isSame(custom, exercise));
-  const id = existing?.id ?? newId();
-  if (existing) {
-    db.run('UPDATE exercises SET archived_at = NULL WHERE id = ?', id);
-  } else {
+  exercises: readonly NewExercise[],
+): string[] {
+  const known = new Map(customExercises(db, profileId).map(custom => [textOf(custom), custom.id]));
+  return exercises.map(exercise => {
+    const existing = known.get(textOf(exercise));
+    if (existing !== undefined) {
+      db.run('UPDATE exercises SET archived_at = NULL WHERE id = ?', existing);
+      return existing;
+    }
+    const id = newId();
+    known.set(textOf(exercise), id);
     db.run(
       'INSERT INTO exercises VALUES (?, ?, ?, ?, ?, ?, ?, ?, NULL)',
       id,
@@ -46,7 +50,17 @@ export function addExercise(
       exercise.equipment,
       db.now().toISOString(),
     );
-  }
+    return id;
+  });
+}
+
+export function addExercise(
+  db: Database,
+  profileId: string,
+  authorId: string,
+  exercise: NewExercise,
+): CatalogExercise {
+  const [id] = addExercises(db, profileId, authorId, [exercise]);
   return customExercises(db, profileId).find(custom => custom.id === id) ?? refuse(404, NO_RECORD);
 }
 

@@ -3,7 +3,7 @@ import { isNewRecord } from '@/training-data/trainingMath';
 
 import type { Database } from '../base/database';
 
-/** What an exercise's one-rep maximum is told from: a typed value, or the best estimate of a done workout. */
+/** One known maximum of an exercise: a typed value, or the best estimate of a done workout. */
 export interface Maximum {
   /** Its own id when it was typed in, else the workout's. */
   id: string;
@@ -26,7 +26,10 @@ interface Book {
 
 const books = new WeakMap<Database, Book>();
 
-/** Maxima stay in memory by diary and exercise: a diary of many years opens as fast as a young one. */
+/**
+ * The maxima in memory, by diary and exercise, so that a diary of many years opens as fast as a young
+ * one. They are dropped when the database has changed behind them.
+ */
 function bookOf(db: Database): Book {
   const known = books.get(db);
   const era = db.era();
@@ -95,8 +98,9 @@ export function forgetMaxima(db: Database, profileId: string, exerciseId: string
 }
 
 /**
- * An easy day doesn't lower the working weights: a workout joins when it beats the newest entry or when that is
- * eight weeks old. What was typed in always joins.
+ * The maxima that set the working weights, oldest first. A workout counts only when it beats the newest
+ * of them or when that one is eight weeks old, so that an easy day doesn't lower the weights. What was
+ * typed in always counts.
  */
 export function historyOf(
   db: Database,
@@ -121,7 +125,7 @@ export function historyOf(
 export const highest = (history: readonly Maximum[]): number | null =>
   history.length ? Math.max(...history.map(maximum => maximum.kg)) : null;
 
-/** Those of the done workouts that hold a new record. */
+/** The ids of those done workouts that hold a new record. */
 export function withRecord(
   db: Database,
   profileId: string,

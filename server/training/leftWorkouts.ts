@@ -5,7 +5,7 @@ import type { StoredWorkout } from './storedWorkout';
 const MAX_ID = 100;
 const KEPT_MS = 60 * 24 * 60 * 60_000;
 
-/** Phones may leave their id out. */
+/** The id of the calling phone; null when it sends none. */
 export function phoneOf({ body, query }: Call): string | null {
   const id = body.phone_id ?? query('phone_id');
   return typeof id === 'string' && id.length <= MAX_ID ? id : null;
@@ -14,7 +14,10 @@ export function phoneOf({ body, query }: Call): string | null {
 /** The workout as people changed it, without what only the server knows. */
 const told = ({ changed_by: _by, lead: _lead, ...workout }: StoredWorkout) => workout;
 
-/** Somebody else changes it now: the phone that has left it so may never have got the answer. */
+/**
+ * Keeps the old version when another phone changes the workout, because the phone that made it may
+ * never have got its answer.
+ */
 export function keepLeft(db: Database, before: StoredWorkout | undefined, phone: string | null) {
   if (!before?.changed_by || before.changed_by === phone) return;
   const { id, changed_by, version } = before;
@@ -22,13 +25,16 @@ export function keepLeft(db: Database, before: StoredWorkout | undefined, phone:
   db.run('INSERT OR REPLACE INTO left_workouts VALUES (?, ?, ?, ?)', id, changed_by, version, text);
 }
 
-/** As this phone has left the workout last, if that was after the version that it knows. */
+/**
+ * The workout as this phone last changed it, if that change is newer than the version `known` to the
+ * phone.
+ */
 export function leftBy(
   db: Database,
   phone: string | null,
   workout: StoredWorkout,
   known: number,
-): object | undefined {
+): ReturnType<typeof told> | undefined {
   if (phone === null) return undefined;
   if (workout.changed_by === phone && workout.version > known) return told(workout);
   const left = db.one<{ workout: string }>(
@@ -37,10 +43,13 @@ export function leftBy(
     phone,
     known,
   );
-  return left && (JSON.parse(left.workout) as object);
+  return left && (JSON.parse(left.workout) as ReturnType<typeof told>);
 }
 
-/** A phone that comes back even later is told nothing of its own last change. */
+/**
+ * Deletes the kept versions of workouts that haven't changed for long. A phone that comes back even
+ * later isn't told of its own last change.
+ */
 export function forgetOldLeft(db: Database) {
   const last = new Date(db.now().getTime() - KEPT_MS).toISOString();
   db.run(

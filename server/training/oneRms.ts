@@ -9,7 +9,7 @@ import { catalogueOf } from './catalogue';
 import { forgetMaxima, highest, historyOf, type Maximum } from './history';
 import { renewWorkouts } from './renewing';
 
-/** So long after a lost answer people press the button again. */
+/** After a lost answer, people press the button again within this time. */
 const REPEATS_MS = 10 * 60_000;
 
 interface Entry extends OneRmEntry {
@@ -72,7 +72,8 @@ function add({ db, profileId, body, now }: DiaryCall) {
   const kg = number(body.one_rm_kg, 'one_rm_kg', 0, 1000);
   if (kg === 0) wrong('one_rm_kg');
   const at = isEmpty(body.recorded_at) ? now : instant(body.recorded_at, 'recorded_at');
-  // The answer to the first time may have been lost. Typed after another value, it is a new one.
+  // An equal value is taken for a repeated request whose first answer was lost, unless another value
+  // was typed in between.
   const history = historyOf(db, profileId, exerciseId);
   const isDated = !isEmpty(body.recorded_at);
   const since = Date.parse(at) - (isDated ? 0 : REPEATS_MS);

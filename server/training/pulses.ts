@@ -4,7 +4,8 @@ import { NO_RECORD, refuse, wrong } from '../base/refusal';
 
 const PHASES = ['load', 'rest', 'pause', 'unknown'] as const;
 const LAST_MOMENT = Number.MAX_SAFE_INTEGER;
-const MOST = 1_000_000;
+/** The most samples of one workout: one a second for more than a day. */
+const MOST = 100_000;
 
 function traceFrom({ body }: DiaryCall) {
   let last = 0;

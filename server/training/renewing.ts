@@ -1,6 +1,9 @@
 import type { Database } from '../base/database';
 
-/** Later than the old one, whatever the clock says: the app keeps details under this text. */
+/**
+ * SQL for a new `updated_at` that is always later than the old one, whatever the clock says: the app
+ * keeps details under this text.
+ */
 const LATER = `CASE WHEN updated_at < ? THEN ?
   ELSE strftime('%Y-%m-%dT%H:%M:%fZ', updated_at, '+0.001 seconds') END`;
 

@@ -193,7 +193,7 @@ function received(db: Database, token: unknown): { share: Share; snapshot: Snaps
   return { share, snapshot: JSON.parse(share.snapshot) as Snapshot };
 }
 
-/** The account's copy, as long as it has not been deleted. */
+/** The template that the account has saved from this link, unless it was deleted since. */
 function savedCopy(db: Database, shareId: string, userId: string): StoredTemplate | undefined {
   const save = db.one<{ template_id: string }>(
     'SELECT template_id FROM share_saves WHERE share_id = ? AND user_id = ?',

@@ -14,7 +14,7 @@ import { bySlug, fixedId } from './catalogue';
 
 const USUAL_SETS = 3;
 
-/** None where a line leaves everything to its level: the app then takes the level's defaults. */
+/** 0 for a line without any numbers: the app then takes those of the line's intensity. */
 function setCount({ sets, reps, reps_by_set, weight_kg, duration_s, distance_m }: TemplateItem) {
   const isOpen = [sets, reps, reps_by_set, weight_kg, duration_s, distance_m].every(
     member => member === undefined,
@@ -50,7 +50,7 @@ function line(item: TemplateItem, position: number, letters: string[]): Template
   };
 }
 
-/** What the app must read back: its own line, written out. */
+/** The item in the full form in which the app must read it back from the server's line. */
 function writtenOut(item: TemplateItem, letters: string[]): TemplateItem {
   const count = setCount(item);
   const { group, reps_by_set, ...rest } = item;

@@ -1,8 +1,8 @@
-import type { SetRecord, WorkoutStatus } from '@/records/workoutRecords';
+import type { SetFields, SetRecord, WorkoutStatus } from '@/records/workoutRecords';
 
-import { type Body, isRecord } from '../base/checks';
+import { type Body, isEmpty, isRecord } from '../base/checks';
 import { dayOf, instantOf } from '../base/moments';
-import { JSON_LIMIT } from '../base/reading';
+import { MB } from '../base/reading';
 import { refuse, TOO_LARGE, wrong } from '../base/refusal';
 import { LEVELS } from './intensity';
 import type { StoredEntry, WorkoutContent } from './storedWorkout';
@@ -10,28 +10,34 @@ import type { StoredEntry, WorkoutContent } from './storedWorkout';
 const STATUSES: readonly WorkoutStatus[] = ['planned', 'in_progress', 'done'];
 const MOST = 10_000_000;
 
-const AMOUNTS = [
-  'target_weight_kg',
-  'target_reps_min',
-  'target_reps_max',
-  'target_duration_s',
-  'target_distance_m',
-  'target_level',
-  'target_rpe',
-  'actual_weight_kg',
-  'actual_reps',
-  'actual_duration_s',
-  'actual_distance_m',
-  'actual_level',
-] as const;
-
-/** A refused workout is lost, so what makes no sense is stored as null. */
+/**
+ * What makes no sense is stored as null instead of being refused, because a refused workout would be
+ * lost.
+ */
 const textOf = (value: unknown) => (typeof value === 'string' ? value : null);
 const amountOf = (value: unknown) =>
   typeof value === 'number' && value >= 0 && value <= MOST ? value : null;
 const wholeOf = (value: unknown) => (Number.isInteger(value) ? amountOf(value) : null);
 const wordOf = <T extends string>(value: unknown, words: readonly T[]) =>
   words.find(word => word === value) ?? null;
+
+const SET_READERS: { [Field in keyof SetFields]-?: (value: unknown) => SetFields[Field] } = {
+  set_type: value => (value === 'warmup' ? 'warmup' : 'working'),
+  completed_at: instantOf,
+  target_weight_kg: amountOf,
+  target_reps_min: amountOf,
+  target_reps_max: amountOf,
+  target_duration_s: amountOf,
+  target_distance_m: amountOf,
+  target_level: amountOf,
+  target_rpe: amountOf,
+  actual_weight_kg: amountOf,
+  actual_reps: amountOf,
+  actual_duration_s: amountOf,
+  actual_distance_m: amountOf,
+  actual_level: amountOf,
+  actual_rpe: amountOf,
+};
 
 const idOf = (value: unknown): string =>
   isRecord(value) && typeof value.id === 'string' && value.id ? value.id : wrong('exercises');
@@ -40,14 +46,13 @@ const idOf = (value: unknown): string =>
 function setFrom(value: unknown, index: number): SetRecord {
   const id = idOf(value);
   const { estimated_one_rm_kg: _1, is_best: _2, is_record: _3, ...sent } = value as Body;
+  const fields = Object.entries(SET_READERS).map(([field, read]) => [field, read(sent[field])]);
   return {
     ...sent,
-    ...Object.fromEntries(AMOUNTS.map(member => [member, amountOf(sent[member])])),
+    ...(Object.fromEntries(fields) as SetFields),
     id,
     position: index + 1,
-    set_type: sent.set_type === 'warmup' ? 'warmup' : 'working',
     round: wholeOf(sent.round),
-    completed_at: instantOf(sent.completed_at),
   };
 }
 
@@ -68,7 +73,10 @@ function entryFrom(value: unknown, position: number): StoredEntry {
   };
 }
 
-/** What is left out is stored as null, so a small body could become a huge record. */
+/**
+ * The bytes that an empty set and entry take in the database: missing values become null, so a small
+ * body could become a huge record.
+ */
 const LEAST_PER_SET = JSON.stringify(setFrom({ id: ' ' }, 0)).length;
 const LEAST_PER_ENTRY = JSON.stringify(entryFrom({ id: ' ' }, 0)).length;
 
@@ -78,7 +86,7 @@ function refuseFlood(exercises: unknown[]) {
     0,
   );
   const least = sets * LEAST_PER_SET + exercises.length * LEAST_PER_ENTRY;
-  if (least > JSON_LIMIT) refuse(413, TOO_LARGE);
+  if (least > MB) refuse(413, TOO_LARGE);
 }
 
 export type SentWorkout = Omit<WorkoutContent, 'assigned_by_user_id' | 'lead'>;
@@ -101,4 +109,11 @@ export function workoutFrom(body: Body): SentWorkout {
   };
 }
 
-export const versionFrom = (value: unknown): number | null => wholeOf(value);
+/**
+ * Null when it is missing. Anything that is no version gives -1, which counts as outdated, so that
+ * nothing is replaced unseen.
+ */
+export function versionFrom(value: unknown): number | null {
+  if (isEmpty(value)) return null;
+  return typeof value === 'number' && Number.isSafeInteger(value) && value >= 0 ? value : -1;
+}

@@ -1,6 +1,7 @@
 import { isCardio } from '@/foundation/language/exerciseWords';
 import type { PreviousSet, SetRecord } from '@/records/workoutRecords';
 import { isNewRecord } from '@/training-data/trainingMath';
+import { fieldsOf, WORKOUT_FIELDS } from '@/training-data/workout/workoutFields';
 
 import type { Database } from '../base/database';
 import { type Catalogue, catalogueOf } from './catalogue';
@@ -97,7 +98,7 @@ function entryDetail(
 
 /** The whole workout with everything that is worked out when it is read. */
 export function workoutDetail(db: Database, workout: StoredWorkout) {
-  const { id, profile_id, note, coach_note } = workout;
+  const { id, profile_id } = workout;
   const row = db.one<Parameters<typeof listItem>[0]>(
     `SELECT ${LIST_COLUMNS} FROM workouts WHERE id = ?`,
     id,
@@ -107,8 +108,7 @@ export function workoutDetail(db: Database, workout: StoredWorkout) {
   let room = MOST_PREVIOUS_SETS;
   return {
     ...(row && listItem(row)),
-    note,
-    coach_note,
+    ...fieldsOf(workout, WORKOUT_FIELDS),
     exercises: workout.exercises.map(entry => {
       const previous_sets = room > 0 ? previousSets(db, workout, entry.exercise_id) : [];
       room -= previous_sets.length;

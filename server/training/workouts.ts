@@ -1,3 +1,5 @@
+import { LONGEST_NOTE, withUnseen } from '@/training-data/workout/coachNote';
+
 import { textOrNull } from '../base/checks';
 import type { Database } from '../base/database';
 import { dayOf, localDay } from '../base/moments';
@@ -24,7 +26,6 @@ import { workoutDetail } from './workoutDetail';
 
 const HOLD_MS = 30 * 60_000;
 const DAY_MIN = 24 * 60;
-const MAX_COMMENT = 100_000;
 const byWorkout = diaryOf('workouts', 'workoutId');
 
 function listWorkouts({ db, profileId, query }: DiaryCall) {
@@ -52,7 +53,10 @@ function listWorkouts({ db, profileId, query }: DiaryCall) {
 const conflict = (db: Database, code: string, workout: StoredWorkout, yours?: object) =>
   refuse(409, { code, workout: workoutDetail(db, workout), yours });
 
-/** `yours` is the phone's own last change since then: it may never have got the answer. */
+/**
+ * Refuses a change that was made from an older version. `yours` is the phone's own last change since
+ * then, as it may never have got the answer.
+ */
 function refuseWhenChanged(call: DiaryCall, workout: StoredWorkout, known: number) {
   if (known === workout.version) return;
   const yours = leftBy(call.db, phoneOf(call), workout, known);
@@ -88,7 +92,10 @@ function refuseWhenHeld(call: DiaryCall, workout: StoredWorkout) {
   if (isHeld(call, workout)) refuse(409, 'Тренировку сейчас записывает другой человек');
 }
 
-/** The athlete has gone on by himself. A coach whose phone heard of it too late ends nothing. */
+/**
+ * True when the athlete has taken the workout over from the coach: a late upload of the coach's phone
+ * must not end it.
+ */
 const isTakenBack = (call: DiaryCall, workout: StoredWorkout): boolean =>
   call.member.relationship === 'coach' && wasCoached(workout.lead) && isHeld(call, workout);
 
@@ -114,7 +121,9 @@ const recordedByCaller = ({ user, member, now }: DiaryCall, before: Recorder | n
   coached: wasCoached(before),
 });
 
-/** Whoever sends the first upload that is no plan records the workout; others leave that as it is. */
+/**
+ * The first upload that is no plan makes its sender the recorder; uploads by others don't change that.
+ */
 function leadAfter(call: DiaryCall, status: string, before: Recorder | null): Recorder {
   const active = status === 'in_progress';
   if (!before) return { ...recordedByCaller(call, null), active };
@@ -156,7 +165,7 @@ function upload(call: DiaryCall) {
   const base = versionFrom(body.base_version);
   const before = loadWorkout(db, key.id);
   if (!before) {
-    // Also after a deletion on another device: it must not cost the workout that is under way.
+    // A workout deleted on another device is stored anew, so that one that is under way isn't lost.
     const content = contentOf(call, sent, undefined);
     return store(call, key, content, undefined, firstVersion(db, key.id, base));
   }
@@ -169,7 +178,10 @@ function upload(call: DiaryCall) {
       refuseWhenHeld(call, before);
     }
   }
-  return store(call, key, contentOf(call, sent, before), before);
+  const content = contentOf(call, sent, before);
+  // An app that names no version hasn't read what a coach has written since its first upload.
+  if (base === null) content.coach_note = withUnseen(sent.coach_note, null, before.coach_note);
+  return store(call, key, content, before);
 }
 
 /** The workout of the path; access has been checked by its diary. */
@@ -180,14 +192,17 @@ const change = (call: DiaryCall, before: StoredWorkout, changes: Partial<Workout
   store(call, before, { ...before, ...changes }, before);
 
 /**
- * `seen` is what stood there when the comment was written; callers may leave it out. A newer one, from
- * another phone or another coach, stays above it.
+ * The comment after a coach's change. `seen` is the text that the coach's phone knew, if it sends any.
+ * The phone may also have written since then and never got the answer.
  */
-function comment({ note, seen }: DiaryCall['body'], present: string | null): string | null {
-  const written = textOrNull(note, 'note', MAX_COMMENT);
-  if (seen === undefined || seen === present || !present) return written;
-  const isThere = !written || present === written || present.endsWith(`\n${written}`);
-  return isThere ? present : `${present}\n${written}`;
+function comment(call: DiaryCall, workout: StoredWorkout): string | null {
+  const { note, seen, base_version } = call.body;
+  const written = textOrNull(note, 'note', LONGEST_NOTE);
+  if (seen === undefined) return written;
+  const known = versionFrom(base_version) ?? workout.version;
+  const own = leftBy(call.db, phoneOf(call), workout, known);
+  const read = own ? own.coach_note : typeof seen === 'string' ? seen : null;
+  return withUnseen(written, read, workout.coach_note);
 }
 
 function resume(call: DiaryCall) {
@@ -238,7 +253,8 @@ export const workoutOperations: Operation[] = [
     run: call => {
       const workout = stored(call);
       refuseWhenHeld(call, workout);
-      // Callers may leave it out. A late delete must not take along what came after it.
+      // With `base_version`, which callers may leave out, a late delete is refused when the workout has
+      // changed since.
       const seen = call.query('base_version');
       if (seen !== null) refuseWhenChanged(call, workout, Number(seen));
       deleteWorkout(call.db, workout);
@@ -252,8 +268,8 @@ export const workoutOperations: Operation[] = [
     takes: 'json',
     run: call => {
       const workout = stored(call);
-      const coach_note = comment(call.body, workout.coach_note);
-      // Sent again after a lost answer, it is no change that others would have to know of.
+      const coach_note = comment(call, workout);
+      // The same comment sent again is no change, so other devices needn't load the workout anew.
       if (coach_note === workout.coach_note) return workoutDetail(call.db, workout);
       return change(call, workout, { coach_note });
     },

@@ -1,0 +1,46 @@
+import { setImmediate as breath } from 'node:timers/promises';
+
+import { refuse, TOO_MANY } from './refusal';
+
+/**
+ * A queue for work that is done one piece at a time. Callers take turns, so that one with many requests
+ * doesn't hold up the others. Who has `most` requests waiting is refused.
+ */
+export class Line {
+  private isBusy = false;
+  private readonly waiting = new Map<string, (() => void)[]>();
+
+  constructor(private readonly most: number) {}
+
+  async pass<T>(caller: string, work: () => T | Promise<T>): Promise<T> {
+    if (this.isBusy) await this.turnOf(caller);
+    this.isBusy = true;
+    try {
+      return await work();
+    } finally {
+      // New requests are read first, so that they can be next.
+      void breath().then(() => this.callNext(caller));
+    }
+  }
+
+  private turnOf(caller: string): Promise<void> {
+    const own = this.waiting.get(caller) ?? [];
+    if (own.length >= this.most) refuse(429, TOO_MANY);
+    this.waiting.set(caller, own);
+    return new Promise(go => own.push(go));
+  }
+
+  private callNext(last: string) {
+    const left = this.waiting.get(last);
+    // Deleted and set again, the last caller moves to the end of the queue.
+    this.waiting.delete(last);
+    if (left?.length) this.waiting.set(last, left);
+    const [own] = this.waiting.values();
+    const go = own?.shift();
+    if (go) go();
+    else this.isBusy = false;
+  }
+}
+
+/** The requests of signed-in callers wait here for their turns, so that nobody stalls the others. */
+export const turns = new Line(1_000);

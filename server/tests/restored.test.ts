@@ -1,0 +1,104 @@
+import { copyFileSync, readdirSync, rmSync } from 'node:fs';
+import { join } from 'node:path';
+
+import type { WorkoutDetail } from '@/records/workoutRecords';
+import type { LocalWorkout } from '@/records/workoutTypes';
+import { fromServer, rebaseOnServer, toPayload } from '@/training-data/workout/serverWorkout';
+
+import { backUp } from '../base/backup';
+import {
+  ask,
+  newFolder,
+  type Person,
+  PNG,
+  formWith,
+  register,
+  start,
+  stop,
+  workoutBody,
+} from './world';
+
+const NOW = '2026-03-11T12:00:00.000Z';
+
+interface Answer extends WorkoutDetail {
+  detail?: { code: string; workout: WorkoutDetail; yours?: WorkoutDetail };
+}
+
+const done = (workout: LocalWorkout | WorkoutDetail) =>
+  workout.exercises?.[0]?.sets?.map(set => Boolean(set.completed_at));
+
+/** The workout as a phone has it after ticking a set. */
+const ticked = (workout: LocalWorkout, place: number): LocalWorkout => ({
+  ...workout,
+  exercises: workout.exercises.map(entry => ({
+    ...entry,
+    sets: entry.sets.map((set, at) => (at === place ? { ...set, completed_at: NOW } : set)),
+  })),
+});
+
+test('after the way back to a backup, phones that know later versions replace nothing unseen', async () => {
+  const databaseFile = join(newFolder(), 'diary.sqlite');
+  const backup = join(newFolder(), 'monday.sqlite');
+  let server = await start({ databaseFile });
+  const anna: Person = await register(server.url, 'anna');
+  const path = `/profiles/${anna.diary}/photo`;
+  const photo = async () =>
+    (await ask<{ photo_version: number }>(server.url, 'PUT', path, formWith(PNG), anna.token)).body;
+  const put = async (id: string, body: object) =>
+    (await ask<Answer>(server.url, 'PUT', `/workouts/${id}`, body, anna.token)).body;
+  const send = (phone_id: string, workout: LocalWorkout) =>
+    put(workout.id, { phone_id, ...toPayload(workout) });
+
+  const body = workoutBody(anna.diary, 'in_progress', NOW, [
+    [1, 1],
+    [2, 2],
+    [3, 3],
+  ]);
+  for (const set of body.exercises[0]?.sets ?? []) set.completed_at = null;
+  const old = fromServer(await put('known', body));
+  backUp(databaseFile, backup);
+  const phone = fromServer(await send('phone', ticked(old, 0)));
+  const later = fromServer(await put('later', body));
+  const { photo_version } = await photo();
+
+  await stop(server);
+  for (const end of ['-wal', '-shm']) rmSync(databaseFile + end, { force: true });
+  copyFileSync(backup, databaseFile);
+  server = await start({ databaseFile });
+
+  // The tablet sends first. If versions simply went on from the backup, its change would get the number
+  // that the phone already knows.
+  const before = await ask<Answer>(server.url, 'GET', '/workouts/known', undefined, anna.token);
+  await send('tablet', ticked(fromServer(before.body), 1));
+  const refused = await send('phone', ticked(phone, 2));
+  expect(refused.detail?.code).toBe('version_conflict');
+  const theirs = refused.detail?.workout as WorkoutDetail;
+  expect(done(theirs)).toEqual([false, true, false]);
+  expect(done(await send('phone', rebaseOnServer(ticked(phone, 2), theirs)))).toEqual([
+    true,
+    true,
+    true,
+  ]);
+  // Both devices have this workout, which the backup doesn't know.
+  expect(done(await send('tablet', ticked(later, 0)))).toEqual([true, false, false]);
+  const next = { ...ticked(later, 1), version: (later.version ?? 0) + 1 };
+  expect((await send('phone', next)).detail?.code).toBe('version_conflict');
+  expect((await photo()).photo_version).toBeGreaterThan(photo_version + 1);
+
+  // Only the first start after a restore raises the versions.
+  const { version } = await put('known', body);
+  await stop(server);
+  server = await start({ databaseFile });
+  expect((await put('known', body)).version).toBe((version ?? 0) + 1);
+});
+
+test('a backup that fails names the right file and leaves nothing behind', async () => {
+  const folder = newFolder();
+  const databaseFile = join(folder, 'diary.sqlite');
+  await start({ databaseFile });
+  const missing = join(folder, 'missing');
+  expect(() => backUp(databaseFile, join(missing, 'a'))).toThrow(`There is no folder ${missing}`);
+  backUp(databaseFile, join(folder, 'a'));
+  expect(() => backUp(databaseFile, join(folder, 'a'))).toThrow('exists already');
+  expect(readdirSync(folder).filter(name => name.startsWith('a'))).toEqual(['a']);
+});
