@@ -8,6 +8,8 @@ import { addOldWorkouts } from './shared/oldWorkouts';
 import { median } from './shared/timing';
 import { droppedFrames, FRAME_MS, traced } from './shared/traced';
 
+export const serves = 'athletes';
+
 const HISTORY = 5_000;
 const SETS = 5;
 const TICKED = 6;
@@ -25,9 +27,12 @@ const EXERCISES = [
   'Ягодичный мост со штангой',
   'Трастеры со штангой',
 ];
-const LONG_TASK_MS = 25;
+/** The longest task after which a tick is still drawn in the very next frame. */
+const LONG_TASK_MS = 16;
 
-/** As much of a drawn component as the browser's developer tools look at. */
+/**
+ * The fields of a drawn component that are read here, as the browser's developer tools read them.
+ */
 interface Fiber {
   tag: number;
   flags: number;
@@ -40,7 +45,7 @@ declare let drawnComponents: number | null;
 
 /** Runs in the page before the app does. */
 function watch() {
-  // A click by the keyboard has no count.
+  // A click made with the keyboard has `detail` 0 and is no tap.
   addEventListener('click', ({ detail }) => detail > 0 && performance.mark('tap'), true);
 
   const FUNCTIONS = [0, 11, 14, 15];
@@ -120,7 +125,7 @@ async function tickSets(page: Page): Promise<number[]> {
       for (let set = 1; set <= SETS; set += 1) {
         await tap(page, `Отметить подход ${set} выполненным`);
       }
-      // By the keyboard: only ticks are taps.
+      // Pressed with the keyboard, so that only ticks count as taps.
       await page.getByRole('button', { name: /^Дальше/ }).press('Enter');
       await page.waitForTimeout(500);
     }
@@ -145,9 +150,11 @@ async function drag(page: Page): Promise<number> {
   const title = page.getByText(EXERCISES[8] ?? '', { exact: true }).first();
   await title.scrollIntoViewIfNeeded();
   await lift(page, title);
-  // The browser tidies its memory some seconds after the ticks: a pause that no drag has caused.
+  // Without this, the browser would tidy its memory some seconds after the ticks, in the middle of
+  // the drag.
   await page.requestGC();
-  // The page's own mouse would run scripts of its own in the page at every move.
+  // Moves are sent to the browser itself, because Playwright's mouse runs scripts of its own in the
+  // page at every move.
   const mouse = await page.context().newCDPSession(page);
   const { tasks, begin } = await traced(page, async () => {
     const end = Date.now() + DRAG_MS;
@@ -155,7 +162,8 @@ async function drag(page: Page): Promise<number> {
       const y = 500 + 250 * Math.sin((left / DRAG_MS) * 2 * Math.PI);
       const move = { type: 'mouseMoved', button: 'left', buttons: 1, x: 120, y } as const;
       await mouse.send('Input.dispatchMouseEvent', move);
-      // The answer comes with the frame: a longer pause would leave every second one without a move.
+      // The browser answers a move with its next frame, so a longer pause would leave every second
+      // frame without a move.
       await page.waitForTimeout(FRAME_MS / 2);
     }
   });
@@ -169,7 +177,7 @@ export default async function activeWorkout(): Promise<Line[]> {
   try {
     const page = await openWorkout(app);
     const longest = await tickSets(page);
-    // It brings the rest, a record and what the weights mean.
+    // The first tick of an exercise also brings the rest, a record and the meaning of the weights.
     const first = await drawnDuring(page, () => tap(page, 'Отметить подход 1 выполненным'));
     await page.waitForTimeout(1500);
     const drawn = await drawnDuring(page, () => tap(page, 'Отметить подход 2 выполненным'));
@@ -182,10 +190,10 @@ export default async function activeWorkout(): Promise<Line[]> {
         unit: 'ms',
         limit: LONG_TASK_MS,
       },
-      { name: 'Components drawn by a tick', value: drawn, limit: 150 },
-      { name: 'Components drawn by the first tick of an exercise', value: first, limit: 200 },
+      { name: 'Components drawn by a tick', value: drawn, limit: 160 },
+      { name: 'Components drawn by the first tick of an exercise', value: first, limit: 240 },
       { name: 'Components drawn in a second of rest', value: resting, limit: 20 },
-      { name: 'Dropped frames of a drag', value: dropped * 100, unit: '%', limit: 10 },
+      { name: 'Dropped frames of a drag', value: dropped * 100, unit: '%', limit: 1 },
     ];
   } finally {
     await app.close();

@@ -14,6 +14,8 @@ import type { Line } from './line';
 import { open, phoneWith, rows } from './shared/phone';
 import { median } from './shared/timing';
 
+export const serves = 'coaches';
+
 const ROUNDS = 25;
 
 const athlete = { ...DIARIES[0], id: 'diary', display_name: 'Анна', relationship: 'coach' };
@@ -50,8 +52,8 @@ export default async function athletePage(): Promise<Line[]> {
   const times = diaries.map((): number[] => []);
   for (let round = 0; round < ROUNDS; round += 1) {
     for (const [index, diary] of diaries.entries()) {
-      // A list that no screen has seen: nothing is remembered of it.
-      store.set({ ...diary, history: diary.history.map(row => ({ ...row })) });
+      // A copy of the list, because for a list that was shown before much is remembered.
+      store.set({ ...diary, history: diary.history?.map(row => ({ ...row })) });
       const start = performance.now();
       await act(async () => router.push('/athlete?id=diary'));
       times[index]?.push(performance.now() - start);

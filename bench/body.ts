@@ -8,12 +8,14 @@ import type { Line } from './line';
 import { median } from './shared/timing';
 import { type Task, traced } from './shared/traced';
 
+export const serves = 'veterans';
+
 const WEIGHTS = 1_000;
 const REPORTS = 100;
 const TURNS = 9;
-/** A browser calls longer tasks long: a tap waits for them noticeably. */
+/** A longer task makes a tap wait noticeably; browsers call it a long one too. */
 const LONG_TASK_MS = 50;
-/** It comes down and leaves in tasks of their own. */
+/** With a pause between press and release, each of them gets a task of its own. */
 const FINGER = { delay: 80 };
 
 /** Gives the server's only diary a weight for each of the last days, and a report every ten of them. */
@@ -62,7 +64,7 @@ export default async function body(): Promise<Line[]> {
     const choosing: number[] = [];
     for (let turn = 0; turn < TURNS; turn += 1) {
       await page.goto('/dashboard');
-      // The page is drawn in steps beside the first one, before anybody turns to it.
+      // The page is drawn in steps beside the first one: this waits until it is ready.
       await page.getByText('История InBody').waitFor({ state: 'attached' });
       await page.waitForTimeout(1500);
       const opened = await traced(page, async () => {

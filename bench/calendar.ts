@@ -9,9 +9,14 @@ import { historyRow, NOW } from './shared/historyRow';
 import { measureSection } from './shared/section';
 import { fastest } from './shared/timing';
 
+export const serves = 'veterans';
+
 const WORKOUTS = 5_000;
 
-/** All that the calendar works out when the diary has changed, against reading the diary from its text. */
+/**
+ * What the calendar takes to work everything out after a change of the diary, compared with reading
+ * the diary from its text.
+ */
 function model(): Line {
   const rows = Array.from({ length: WORKOUTS }, (_, index) => historyRow(index));
   const text = JSON.stringify(rows);

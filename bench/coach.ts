@@ -5,9 +5,11 @@ import type { Line } from './line';
 import { median } from './shared/timing';
 import { traced } from './shared/traced';
 
+export const serves = 'coaches';
+
 const ATHLETES = 300;
 const TURNS = 7;
-/** From here on a tap feels late. */
+/** A tap that waits for a longer task feels late. */
 const LONG_TASK_MS = 50;
 
 /** The coach's list, on a phone that is four times slower than this machine. */

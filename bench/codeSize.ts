@@ -4,6 +4,8 @@ import { gzipSync } from 'node:zlib';
 import { renewBuild } from '../scripts/renewBuild';
 import type { Line } from './line';
 
+export const serves = 'newcomers';
+
 const MB = 1_000_000;
 const FIRST_PAGE_LIMIT_MB = 1.5;
 
@@ -12,7 +14,6 @@ export default async function codeSize(): Promise<Line[]> {
   renewBuild('web');
   renewBuild('android:bundle');
 
-  // The second script follows by itself as soon as the first page stands.
   const compressed = globSync('dist/web/_expo/**/*.js').reduce(
     (sum, path) => sum + gzipSync(readFileSync(path)).length,
     0,

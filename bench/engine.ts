@@ -5,6 +5,8 @@ import type { Line } from './line';
 import { open, type Phone, phoneWith, rows, training } from './shared/phone';
 import { median } from './shared/timing';
 
+export const serves = 'athletes';
+
 const turn = () => new Promise<void>(done => setImmediate(done));
 /** Milliseconds of a tick until its text has been handed to the phone's memory. */
 async function tickTime(phone: Phone): Promise<number> {

@@ -5,6 +5,8 @@ import type { Line } from './line';
 import { median } from './shared/timing';
 import { droppedFrames, traced, waited } from './shared/traced';
 
+export const serves = 'newcomers';
+
 const PEOPLE = 5;
 /** What each question is answered with; the others may stay as they are. */
 const ANSWERS = [null, 'Мужской', null, /Только начинаю/, 'Стать сильнее', null];
@@ -12,11 +14,11 @@ const CHANGE_MS = 500;
 
 /** Runs in the page before the app does. */
 function watch() {
-  // A click by the keyboard has no count.
+  // A click made with the keyboard has `detail` 0 and is no tap.
   addEventListener('click', ({ detail }) => detail > 0 && performance.mark('tap'), true);
 }
 
-/** It comes down and leaves in tasks of their own. */
+/** With a pause between press and release, each of them gets a task of its own. */
 const tap = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true }).filter({ visible: true }).click({ delay: 80 });
 
@@ -55,7 +57,7 @@ export default async function firstMinutes(): Promise<Line[]> {
             await page.waitForTimeout(500);
           }
           await tap(page, 'Продолжить');
-          // Looking for the next question would be work of the page too.
+          // A fixed time, because looking for the next question would count as work of the page.
           await page.waitForTimeout(CHANGE_MS);
         }
       });

@@ -16,6 +16,8 @@ import * as weekStreak from '@/training-data/weekStreak';
 import type { Line } from './line';
 import { open, phoneWith, rows } from './shared/phone';
 
+export const serves = 'batteries';
+
 const [profile] = DIARIES;
 const session = createStore({
   session: { user: { id: 'user' } },
@@ -26,6 +28,7 @@ const session = createStore({
   token: null,
   canEdit: true,
   ensureLoaded: () => undefined,
+  refreshMeasurements: async () => undefined,
 } as unknown as SessionContext);
 
 /** What the progress works out while another section is shown and the diary changes. */
@@ -61,7 +64,7 @@ export default async function hiddenSections(): Promise<Line[]> {
   );
   await settled();
   const change = () =>
-    act(async () => store.set(state => ({ ...state, history: [...state.history] })));
+    act(async () => store.set(state => ({ ...state, history: [...(state.history ?? [])] })));
   for (const model of models) model.mockClear();
   await change();
   await settled();

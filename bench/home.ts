@@ -1,6 +1,8 @@
 import type { Line } from './line';
 import { measureOpening } from './shared/section';
 
+export const serves = 'veterans';
+
 export default (): Promise<Line[]> =>
   measureOpening('Opening the home of 5000 workouts', {
     tab: 'Тренировка',

@@ -10,10 +10,12 @@ import { median } from './shared/timing';
 import { traced, waited } from './shared/traced';
 import { openDiary, openHome, SETTLED_MS } from './shared/waiting';
 
+export const serves = 'regulars';
+
 const TURNS = 5;
 /** A browser keeps the compiled script once it has run a few times. */
 const FIRST_TURNS = 2;
-/** 16 Mbit, 60 ms away. */
+/** A network of 16 Mbit/s with answers after 60 ms. */
 const SLOW_NETWORK = {
   offline: false,
   latency: 60,
@@ -37,7 +39,8 @@ async function startAgain(context: BrowserContext): Promise<Start> {
   await page.addInitScript(`markWhenShown('shown', '[aria-label^="Повторить:"]')`);
   const { tasks, marks, begin } = await traced(page, async () => {
     await page.goto('/workout', { waitUntil: 'commit' });
-    // A locator's own script is larger than the home's: compiling it would count as the app's work.
+    // A fixed time, because a locator's script is larger than the home's, and compiling it would
+    // count as the app's work.
     await page.waitForTimeout(SETTLED_MS);
   });
   await page.close();
@@ -67,7 +70,7 @@ export default async function laterStart(): Promise<Line[]> {
         name: 'Later start of the app: home shows after',
         value: median(counted.map(({ time }) => time)),
         unit: 'ms',
-        limit: 1500,
+        limit: 1400,
       },
       {
         name: 'Fetched by a later start',

@@ -9,6 +9,8 @@ import { addOldWorkouts } from './shared/oldWorkouts';
 import { median } from './shared/timing';
 import { traced } from './shared/traced';
 
+export const serves = 'veterans';
+
 const HISTORY = 5_000;
 const OWN_TEMPLATES = 300;
 const TURNS = 9;
@@ -70,7 +72,10 @@ async function drawnAgain(page: Page): Promise<number> {
       }
     }).observe(document.body, { childList: true, subtree: true });
   });
-  /** The list goes on drawing rows ahead for a while: on a busy machine they would count as drawn again. */
+  /**
+   * Waits until no new figures come: the list draws rows ahead for a while, which would count as
+   * drawn again.
+   */
   const figuresAtRest = async () => {
     for (let before = -1; ;) {
       const now = await page.evaluate(() => (globalThis as unknown as { figures: number }).figures);
@@ -105,7 +110,8 @@ export default async function library(): Promise<Line[]> {
     await open.waitFor();
     await page.waitForTimeout(3000);
 
-    // The trace itself copies and decodes every answer of the server: none comes while it runs.
+    // Offline, because the trace copies and decodes every answer of the server, which would count
+    // too.
     await page.context().setOffline(true);
     const opening = await longestTasks(page, async () => {
       for (let turn = 0; turn < TURNS; turn += 1) {
@@ -118,7 +124,7 @@ export default async function library(): Promise<Line[]> {
     await tap(page, open);
     const again = await drawnAgain(page);
     const chips = page.getByRole('radio', { name: /^(Верх|Push|Кардио|Все$)/ });
-    // They stand under the own templates.
+    // The filters stand under the user's own templates, so the page is scrolled down to them.
     while (!(await chips.first().isVisible())) {
       await page.mouse.wheel(0, 4000);
       await page.waitForTimeout(100);

@@ -7,5 +7,16 @@ export interface Line {
   limit?: number;
 }
 
-/** The default export of every other file here: `.ts` runs in plain Node, `.tsx` where components can be drawn. */
-export type Bench = () => Promise<Line[]>;
+/** What every other file here exports: `.ts` runs in plain Node, `.tsx` where components can be drawn. */
+export interface Bench {
+  default: () => Promise<Line[]>;
+  /** Whom its limits serve, in a word. */
+  serves: string;
+}
+
+/** Lines as they are printed and kept. */
+export type ServingLine = Line & Pick<Bench, 'serves'>;
+
+export async function linesOf({ default: measure, serves }: Bench): Promise<ServingLine[]> {
+  return (await measure()).map(line => ({ ...line, serves }));
+}

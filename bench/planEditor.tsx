@@ -12,6 +12,8 @@ import { putSetDraft } from '@/sets/setDraftStore';
 import type { Line } from './line';
 import { open, phoneWith, rows, training } from './shared/phone';
 
+export const serves = 'planners';
+
 const session = createStore({
   session: { user: { id: 'user' } },
   selectedProfile: { id: 'diary' },

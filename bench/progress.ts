@@ -1,6 +1,8 @@
 import type { Line } from './line';
 import { measureSection } from './shared/section';
 
+export const serves = 'veterans';
+
 export default (): Promise<Line[]> =>
   measureSection({
     tab: 'Прогресс',

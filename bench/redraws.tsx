@@ -10,6 +10,8 @@ import { Text } from '@/foundation/ui/Text';
 
 import type { Line } from './line';
 
+export const serves = 'batteries';
+
 interface Drawn {
   toast: ToastHandle;
   theme: ThemeValue;

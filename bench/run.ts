@@ -3,7 +3,7 @@ import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
 import setUpBrowser from '../scripts/renewBuild';
-import type { Bench, Line } from './line';
+import { type Bench, linesOf, type ServingLine } from './line';
 
 /**
  * `npm run bench` prints every line with its last recorded figure; `npm run bench -- training` only
@@ -13,13 +13,10 @@ const RECORDED = join(__dirname, 'recorded.json');
 const DRAWN = join('dist', 'bench.json');
 const OWN_FILES = ['run.ts', 'line.ts', 'drawn.test.tsx', 'shared'];
 
-async function plain(file: string): Promise<Line[]> {
-  const bench = (await import(join(__dirname, file))) as { default: Bench };
-  return bench.default();
-}
+const plain = async (file: string) => linesOf((await import(join(__dirname, file))) as Bench);
 
-/** What draws needs the component tests' world, so it runs there. */
-function drawn(names: string[]): Line[] {
+/** Benches that draw components run inside of jest, which has what components need. */
+function drawn(names: string[]): ServingLine[] {
   if (names.length === 0) return [];
   mkdirSync('dist', { recursive: true });
   const { status, stderr } = spawnSync('npx', ['jest', '--silent'], {
@@ -27,21 +24,21 @@ function drawn(names: string[]): Line[] {
     encoding: 'utf8',
   });
   if (status !== 0) throw new Error(`The drawn benches failed\n${stderr}`);
-  return JSON.parse(readFileSync(DRAWN, 'utf8')) as Line[];
+  return JSON.parse(readFileSync(DRAWN, 'utf8')) as ServingLine[];
 }
 
 const figure = (value: number) =>
   Math.abs(value) >= 100 ? value.toFixed(0) : String(Number(value.toPrecision(3)));
 
-/** What never came has no figure (NaN): that is too much, too. */
-const isTooMuch = ({ value, limit }: Line) => limit !== undefined && !(value <= limit);
+/** A measurement that failed is NaN, which counts as over the limit. */
+const isTooMuch = ({ value, limit }: ServingLine) => limit !== undefined && !(value <= limit);
 
-function print(lines: Line[], recorded: Record<string, number>) {
+function print(lines: ServingLine[], recorded: Record<string, number>) {
   const width = Math.max(...lines.map(line => line.name.length));
   for (const line of lines) {
     const before = recorded[line.name];
     const notes = [before === undefined ? 'new' : `recorded ${figure(before)}`];
-    if (line.limit !== undefined) notes.push(`limit ${figure(line.limit)}`);
+    if (line.limit !== undefined) notes.push(`limit ${figure(line.limit)} for ${line.serves}`);
     if (isTooMuch(line)) notes.push('TOO MUCH');
     const value = `${figure(line.value)} ${line.unit ?? ''}`;
     console.log(`${line.name.padEnd(width)}  ${value.padEnd(24)}  ${notes.join(', ')}`);
@@ -59,7 +56,7 @@ async function main(args: string[]) {
     /e2e\/app|shared\/section/.test(readFileSync(join(__dirname, file), 'utf8'));
   if (files.some(usesBuild)) setUpBrowser();
 
-  const lines: Line[] = [];
+  const lines: ServingLine[] = [];
   for (const file of files.filter(name => name.endsWith('.ts'))) {
     lines.push(...(await plain(file)));
   }

@@ -7,6 +7,8 @@ import type { CatalogExercise } from '@/records/workoutRecords';
 import type { Line } from './line';
 import { fastest } from './shared/timing';
 
+export const serves = 'veterans';
+
 /** What a person sees while typing: every step is a query of its own. */
 const TYPED = 'жим гантелей лёжа';
 const STEPS = Array.from(TYPED, (_, at) => TYPED.slice(0, at + 1));
@@ -54,7 +56,7 @@ const textOf = (exercise: CatalogExercise) =>
     .join(' ')
     .toLowerCase();
 
-/** Twice what it takes: only the clock's noise may pass. */
+/** Twice the usual figure, so that only the noise of the clock is let through. */
 const LIMIT = 40;
 
 /** Searching while somebody types, against one plain pass over the same texts at every step. */
@@ -66,7 +68,7 @@ export default async function search(): Promise<Line[]> {
       [
         () => STEPS.map(step => texts.filter(text => text.includes(step)).length),
         () => {
-          // Each word is new to who types it.
+          // The cache is emptied, because a person types each query for the first time.
           buildSearchIndex(exercises).cache.clear();
           return STEPS.map(step => searchExercises(exercises, step).length);
         },

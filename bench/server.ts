@@ -16,6 +16,8 @@ import { storeWorkout, type WorkoutContent } from '../server/training/storedWork
 import type { Line } from './line';
 import { median } from './shared/timing';
 
+export const serves = 'hosts';
+
 const YOUNG = 50;
 const OLD = 5_000;
 const DIARIES = 10;

@@ -20,6 +20,8 @@ import * as setRowTexts from '@/workout-ui/set/setRowTexts';
 import type { Line } from './line';
 import { open, phoneWith, rows, training } from './shared/phone';
 
+export const serves = 'athletes';
+
 const [profile] = DIARIES;
 const session = createStore({
   session: { user: { id: 'user' } },
@@ -30,7 +32,7 @@ const session = createStore({
   ensureLoaded: () => undefined,
 } as unknown as SessionContext);
 
-/** The home stays open below the workout, and so does the progress. */
+/** The home and the progress stay open below the workout, as in the app. */
 function Home() {
   useStrengthGrowth();
   return <WorkoutHomeScreen />;
@@ -64,7 +66,7 @@ export default async function ticks(): Promise<Line[]> {
     },
     { initialUrl: '/workout' },
   );
-  // The router's test kit has stopped the clock.
+  // The router's test kit has stopped the clock, so it is moved on here.
   const settled = () => act(() => jest.advanceTimersByTimeAsync(1000));
   await act(async () => router.push('/active-workout'));
   await settled();

@@ -24,6 +24,8 @@ import type { Line } from './line';
 import { historyRow, NOW } from './shared/historyRow';
 import { fastest } from './shared/timing';
 
+export const serves = 'veterans';
+
 const EXERCISES = 24;
 const SMALL = 50;
 const LARGE = 5000;
@@ -97,7 +99,10 @@ function diary(count: number) {
   };
 }
 
-/** The clock's noise and the processor's caches make a long list up to twice as dear; a nested loop would show as 100. */
+/**
+ * Noise and the processor's caches make a workout of a long list cost up to twice as much; a nested
+ * loop would show as 100.
+ */
 const GROWTH_LIMIT = 3;
 
 /** What is computed from the whole diary, against reading the same diary from its JSON text. */

@@ -3,6 +3,8 @@ import type { Line } from './line';
 import { median } from './shared/timing';
 import { openDiary, openHome, SETTLED_MS, waitFor } from './shared/waiting';
 
+export const serves = 'athletes';
+
 const TURNS = 5;
 
 async function repeat(app: App, email: string): Promise<number> {

@@ -7,7 +7,7 @@ env.EXPO_PUBLIC_API_URL ??= `http://localhost:${port}`;
 
 const server = ['watch', '--clear-screen=false', 'server/main.ts', ...process.argv.slice(2)];
 const parts = [
-  // Keys belong to the bundler; the server's part would take every second one.
+  // Only the bundler gets the keys, because the server's part would take every second one.
   spawn('tsx', server, { env, stdio: ['ignore', 'inherit', 'inherit'] }),
   spawn('expo', ['start', '--web'], { env, stdio: 'inherit' }),
 ];

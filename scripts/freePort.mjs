@@ -1,4 +1,4 @@
-// Before the long build: a taken port is found at once.
+// Runs before the long build, so that a taken port is found at once.
 import { createServer } from 'node:net';
 
 const port = Number(process.env.PORT || 8080);
@@ -11,7 +11,7 @@ const server = createServer();
 server.once('error', ({ code }) => {
   if (code !== 'EADDRINUSE') return;
   console.error(
-    `Port ${port} is taken by another program. Choose another one with PORT, such as PORT=${port + 1}.`,
+    `Port ${port} is taken by another program. Choose another one with PORT, such as PORT=${port === 8090 ? 8091 : 8090}.`,
   );
   process.exitCode = 1;
 });

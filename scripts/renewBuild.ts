@@ -8,7 +8,6 @@ const SOURCES = [
   'assets',
   'app.config.ts',
   'metro.config.js',
-  'babel.config.js',
   'package-lock.json',
   '.env',
 ];

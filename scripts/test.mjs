@@ -49,7 +49,8 @@ const checks = [
   run('format', 'npx oxfmt --check .'),
   run('web build', 'npm run -s web'),
 ];
-// The browser tests need the web build; the quick checks leave them the machine.
+// The browser tests come after the other checks, because they need the web build and a machine that
+// isn't busy.
 await Promise.all(checks);
 const android = run('Android bundle', 'npm run -s android:bundle');
 const [passed, failed] = await jest(process.argv.slice(2));

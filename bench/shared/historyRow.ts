@@ -2,7 +2,7 @@ import type { WorkoutListItem } from '@/records/workoutRecords';
 
 const HOUR = 3_600_000;
 
-/** When the clock stands for who reads the history. */
+/** The time at which the history is read. */
 export const NOW = new Date(2026, 0, 15, 20);
 
 /** A finished workout of the list: every other day one, the newest at 0. */

@@ -15,9 +15,9 @@ const SWIPE_MS = 3000;
 const HOME = { path: '/workout', text: 'Эта неделя' };
 
 interface Opened {
-  /** As its tab is called. */
+  /** The name of its tab. */
   tab: string;
-  /** Stands there as soon as the section is open. */
+  /** A text that shows as soon as the section is open. */
   text: string;
   /** Where the app starts, and what stands there. */
   from?: { path: string; text: string };
@@ -44,7 +44,7 @@ async function openDiary(app: App, workouts: number): Promise<Page> {
 async function opening(page: Page, { tab, text, from = HOME }: Opened): Promise<number> {
   await page.goto(from.path);
   await page.getByText(from.text).first().waitFor();
-  // Whatever the start of the app has left to do.
+  // Time for what the start of the app has left to do.
   await page.waitForTimeout(1500);
   const { tasks } = await traced(page, async () => {
     await openSection(page, tab);
@@ -57,7 +57,8 @@ async function opening(page: Page, { tab, text, from = HOME }: Opened): Promise<
 /** The share of frames that turning the pages costs. */
 async function swiping(page: Page, y: number): Promise<number> {
   await page.requestGC();
-  // The page's own mouse would run scripts of its own in the page at every move.
+  // Moves are sent to the browser itself, because Playwright's mouse runs scripts of its own in the
+  // page at every move.
   const mouse = await page.context().newCDPSession(page);
   const point = (type: 'mousePressed' | 'mouseMoved' | 'mouseReleased', x: number) =>
     mouse.send('Input.dispatchMouseEvent', {

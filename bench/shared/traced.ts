@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 
-/** The phone that this machine stands for. */
+/** How many times slower than this machine the phone is for which the figures are meant. */
 const SLOWER = 4;
 export const FRAME_MS = 1000 / 60;
 
@@ -29,7 +29,7 @@ export async function traced(page: Page, action: () => Promise<void>) {
   const browser = page.context().browser();
   if (!browser) throw new Error('The page has no browser');
   await browser.startTracing(page, { categories: ['toplevel', 'blink.user_timing'] });
-  // The page is busy with the beginning of the trace itself.
+  // The start of the trace itself keeps the page busy for a moment.
   await page.waitForTimeout(300);
   await page.evaluate(() => performance.mark('begin'));
   await action();

@@ -5,7 +5,7 @@ import { logIn, press, register } from '../../e2e/stage';
 import { addLongWorkout } from './longWorkout';
 import { traced, waited } from './traced';
 
-/** The home does its preparing meanwhile. */
+/** The time in which the home screen finishes its preparations. */
 export const SETTLED_MS = 3000;
 
 declare global {
@@ -27,7 +27,7 @@ function watch() {
         requestAnimationFrame(look);
         return;
       }
-      // The frame itself is painted after this.
+      // In a task of its own, because the frame is painted only after this function.
       setTimeout(() => performance.mark(mark));
     };
     requestAnimationFrame(look);

@@ -40,5 +40,15 @@ export function announce(text: string): void {
   AccessibilityInfo.announceForAccessibility(text);
 }
 
-/** A named card would be one more stop here; its own title is read before its fields. */
+/**
+ * Does nothing: with a name, the card would be one more stop for the screen reader, which reads its
+ * title before the fields anyway.
+ */
 export const grouped = (_label: string): object => ({});
+
+export const readAs = (sentence: string): object => ({
+  accessible: true,
+  accessibilityLabel: sentence,
+});
+
+export const hinted = (_hint?: string, _details?: string): object | undefined => undefined;

@@ -16,3 +16,12 @@ export function announce(_text: string): void {}
 
 /** Names what the fields of a card belong to, for who steps from field to field. */
 export const grouped = (_label: string): object => ({});
+
+/** One stop of the screen reader: it says the sentence in place of what stands in the box, which holds no controls. */
+export const readAs = (sentence: string): object => ({
+  accessible: true,
+  accessibilityLabel: sentence,
+});
+
+/** Lets browsers say an `accessibilityHint`, which only phones know, and details before it. */
+export const hinted = (_hint?: string, _details?: string): object | undefined => undefined;

@@ -40,15 +40,40 @@ const flags = flagStore({ ...asked(), fontScale: fontScale() }, change => {
 export const systemFlags = flags.get;
 export const onSystemFlags = flags.subscribe;
 
-/** Stands there from the start: a screen reader says only what changes in it. */
+/**
+ * Made at the start, because a screen reader speaks only what changes in an element that is there
+ * already.
+ */
 const speaker = hiddenElement('width:1px;height:1px;');
 speaker.ariaLive = 'polite';
-/** Not part of the page's own text, where a search would find the words twice. */
+/** In a shadow root, so that a search in the page doesn't find the words twice. */
 const words = speaker.attachShadow({ mode: 'closed' });
 
 export function announce(text: string): void {
-  // The same words once more would be no change.
+  // The same words once more would be no change and not be spoken, so they get a space.
   words.textContent = words.textContent === text ? `${text}\u00A0` : text;
 }
 
 export const grouped = (label: string): object => ({ role: 'group', 'aria-label': label });
+
+/** Has the role of an image, because browsers don't read the name of a box without a role. */
+export const readAs = (sentence: string): object => ({ role: 'img', 'aria-label': sentence });
+
+const descriptions = new Map<string, object>();
+
+/** Browsers take a description from another element, so each text gets one out of sight. */
+export function hinted(hint?: string, details?: string): object | undefined {
+  const text = details && hint ? `${details}. ${hint}` : details || hint;
+  if (!text) return undefined;
+  const known = descriptions.get(text);
+  if (known) return known;
+  const element = document.createElement('i');
+  element.id = `description-${descriptions.size}`;
+  element.hidden = true;
+  // Given as a label and not as a text, which a search would find on the page.
+  element.ariaLabel = text;
+  document.body.append(element);
+  const description = { 'aria-describedby': element.id };
+  descriptions.set(text, description);
+  return description;
+}

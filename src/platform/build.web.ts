@@ -7,5 +7,5 @@ export const apiBaseUrl: string = settings.apiUrl || window.location.origin;
 export const DEV_SCREENS: boolean = settings.devScreens;
 export const APK_INFO_URL: string | null = settings.apkInfoUrl;
 export const appVersion: string = Constants.expoConfig?.version ?? '';
-/** Only packages are counted. */
+/** Only packages of the phone app have a build number. */
 export const buildNumber: string = '';

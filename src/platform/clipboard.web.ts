@@ -4,7 +4,7 @@ function copyBySelection(text: string): boolean {
   field.value = text;
   field.style.cssText = 'position:fixed;opacity:0;';
   const focused = document.activeElement;
-  // An open window takes the focus back from whatever lies outside it.
+  // Put into the open dialog, because a dialog takes the focus back from a field outside of it.
   (focused?.closest('[aria-modal]') ?? document.body).append(field);
   field.select();
   const copied = document.execCommand('copy');

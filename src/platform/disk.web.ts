@@ -1,6 +1,7 @@
 import { createStore, get, keys, promisifyRequest } from 'idb-keyval';
 
 import type { Disk } from './memoryDisk';
+import { patientReads } from './patientReads';
 
 /** IndexedDB: a long history does not fit into the 5 MB of localStorage. */
 const database = createStore('vandelorix', 'kept');
@@ -11,7 +12,10 @@ let closed = false;
 let begin = () => {};
 let turn: Promise<void> | null = null;
 
-/** A touch is answered first. What it writes begins right after its task, or with the end of the page. */
+/**
+ * A touch is answered before anything is written: writes begin right after its task, or when the
+ * page is closed.
+ */
 function inTurn<T>(start: () => Promise<T>): Promise<T> {
   return turn ? turn.then(start) : start();
 }
@@ -40,7 +44,7 @@ function write(start: () => Promise<void>): Promise<void> {
   return job;
 }
 
-/** Committed at once: a page that is closed or reloaded takes an open transaction along. */
+/** Committed at once, because closing or reloading the page would cancel an open transaction. */
 const change = (make: (store: IDBObjectStore) => void) =>
   database('readwrite', store => {
     make(store);
@@ -48,8 +52,19 @@ const change = (make: (store: IDBObjectStore) => void) =>
     return promisifyRequest<void>(store.transaction);
   });
 
+const read = async (key: string) => (await inTurn(() => get<string>(key, database))) ?? null;
+
+/** Storage can be switched off in a browser. */
+export function keepsNothing(): boolean {
+  try {
+    return !window.sessionStorage;
+  } catch {
+    return true;
+  }
+}
+
 export const disk: Disk = {
-  get: async key => (await inTurn(() => get<string>(key, database))) ?? null,
+  get: keepsNothing() ? read : patientReads(read),
   set: (key, value) => write(() => change(store => store.put(value, key))),
   remove: key => write(() => change(store => store.delete(key))),
   keys: () => inTurn(() => keys<string>(database)),
@@ -61,9 +76,9 @@ export function closeDisk(): void {
   closed = true;
 }
 
-/** Resolves when what was being written is written. */
+/** Resolves when everything that is being written is stored. */
 export async function diskAtRest(): Promise<void> {
-  // One read gives the screens that are just closing the time to start their last writes.
+  // One read first, because screens that are just closing need a moment to start their last writes.
   await disk.keys();
   while (running.size > 0) await Promise.allSettled(running);
 }

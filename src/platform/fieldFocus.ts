@@ -1,20 +1,20 @@
 import type { TextInputInstance } from 'react-native';
 
-/** The next key replaces the text, where the field can mark it. */
+/** Selects the text, where the field can, so that the next key replaces it. */
 export function selectAll(field: TextInputInstance | null, text: string): void {
   field?.setSelection?.(0, text.length);
 }
 
-/** The next key is added to the text. */
+/** Puts the cursor at the end, so that the next key adds to the text. */
 export function typeOn(field: TextInputInstance | null, text: string): void {
-  // A field that marks its text with the focus does so first.
+  // Later, because some fields select their text when they get the focus.
   setTimeout(() => field?.setSelection?.(text.length, text.length));
 }
 
-/** A phone takes the mark away with the focus. */
+/** Does nothing: a phone removes the selection together with the focus. */
 export function unselect(): void {}
 
-/** A phone does so itself, with its keyboard. */
+/** Does nothing: a phone scrolls to the field itself when its keyboard opens. */
 export function keepInSight(_field: TextInputInstance | null): () => void {
   return () => undefined;
 }

@@ -1,16 +1,17 @@
 import type { TextInputInstance } from 'react-native';
 
-/** The next key replaces the text. */
+/** Selects the text, so that the next key replaces it. */
 export function selectAll(field: TextInputInstance | null): void {
   if (field instanceof HTMLInputElement) field.select();
 }
 
-/** The next key is added to the text. */
+/** Puts the cursor at the end, so that the next key adds to the text. */
 export function typeOn(field: TextInputInstance | null, text: string): void {
   if (!(field instanceof HTMLInputElement)) return;
   const toEnd = () => field.setSelectionRange(text.length, text.length);
   toEnd();
-  // The text is drawn later, and a field marks its own with the focus.
+  // Once more later, because the text is drawn after this and the field selects it when it gets the
+  // focus.
   setTimeout(toEnd);
 }
 
@@ -19,10 +20,13 @@ export function unselect(): void {
   getSelection()?.removeAllRanges();
 }
 
-/** A turned window would leave a low field below its edge. Nothing moves if the field is in sight. */
+/**
+ * Keeps a low field in sight when the window is turned or changes its size. Nothing moves if the
+ * field is in sight.
+ */
 export function keepInSight(field: TextInputInstance | null): () => void {
   if (!(field instanceof HTMLElement)) return () => undefined;
-  // Once the rows have their new places.
+  // Waits for the next frame, when the rows have their new places.
   const show = () => requestAnimationFrame(() => field.scrollIntoView({ block: 'nearest' }));
   window.addEventListener('resize', show);
   return () => window.removeEventListener('resize', show);

@@ -11,7 +11,7 @@ function play(start: () => Promise<void>) {
   try {
     start().catch(() => undefined);
   } catch {
-    // As above, from a module that is missing altogether.
+    // The whole module may be missing.
   }
 }
 

@@ -1,7 +1,7 @@
 import { activateKeepAwakeAsync, deactivateKeepAwake } from 'expo-keep-awake';
 
 export function keepAwake(tag: string): () => void {
-  // Where it does not work the screen goes dark as usual.
+  // If this fails, the screen goes dark as usual.
   const started = activateKeepAwakeAsync(tag).catch(() => undefined);
   return () => {
     started.then(() => deactivateKeepAwake(tag)).catch(() => undefined);

@@ -1,17 +1,19 @@
-export function onKeyboardShow(_listener: () => void): () => void {
-  return () => {};
-}
-
 export function onKeyboardHide(_listener: () => void): () => void {
   return () => {};
 }
 
 export function hideKeyboard(): void {}
 
+/** Opens the keyboard for a field that got the focus before its window did. */
+export function showKeyboard(): void {}
+
 /** Typing brings a keyboard that takes room on the screen. */
 export const hasScreenKeyboard = () => false;
 
-/** How much lower the open keyboard makes the window; a phone's lies over it. */
+/**
+ * By how much the open keyboard makes the window lower; 0 on a phone, where it lies over the
+ * window.
+ */
 export function keyboardTakes(): number {
   return 0;
 }

@@ -5,22 +5,27 @@ let width = 0;
 let tallest = 0;
 let known: number | null = null;
 
-// Before anybody else hears of the new size.
+// Heard in the capture phase, so that the old value is dropped before any other listener asks for
+// it.
 for (const source of [window, window.visualViewport]) {
   source?.addEventListener('resize', () => void (known = null), { capture: true });
 }
 
-/** The page is laid out before it tells its size, so it is asked only after a change. */
+/** Measured only after a change, because asking for the size makes the browser lay out the page. */
 export function keyboardTakes(): number {
   known ??= measured();
   return known;
 }
 
-/** Browsers don't tell; the page is merely lower than it was at the same width. */
+/**
+ * Browsers don't tell the height of the keyboard: it is what the page lacks against its greatest
+ * height at the same width.
+ */
 function measured(): number {
   const view = window.visualViewport;
   const height = view ? view.height * view.scale : window.innerHeight;
-  // From the same source: while a tablet turns, the others may still tell the old size.
+  // Taken from the same source as the height: while a tablet turns, the others may still tell the
+  // old size.
   const across = view ? view.width * view.scale : window.innerWidth;
   if (Math.abs(across - width) > 1) tallest = 0;
   width = across;
@@ -34,22 +39,24 @@ export const hasScreenKeyboard = () => window.matchMedia('(pointer: coarse)').ma
 
 const isOpen = () => keyboardTakes() > 0;
 
-function when(open: boolean, listener: () => void): () => void {
+export function onKeyboardHide(listener: () => void): () => void {
   let was = isOpen();
   const check = () => {
     const now = isOpen();
-    if (now === was) return;
+    if (was && !now) listener();
     was = now;
-    if (now === open) listener();
   };
   window.visualViewport?.addEventListener('resize', check);
   return () => window.visualViewport?.removeEventListener('resize', check);
 }
 
-export const onKeyboardShow = (listener: () => void) => when(true, listener);
-export const onKeyboardHide = (listener: () => void) => when(false, listener);
+/** Does nothing: in a browser, a field that has the focus has the keyboard too. */
+export function showKeyboard(): void {}
 
-/** A button keeps the focus: whatever opens now gives it back there. */
+/**
+ * Takes the focus only from text fields: a button keeps it, because a dialog that opens now gives
+ * the focus back there.
+ */
 export function hideKeyboard(): void {
   const held = document.activeElement;
   if (held instanceof HTMLInputElement || held instanceof HTMLTextAreaElement) held.blur();

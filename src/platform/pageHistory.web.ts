@@ -1,6 +1,6 @@
 interface Cover {
   close: () => void;
-  /** Of the page under it. */
+  /** The place in the browser's history of the page under the cover. */
   place: number;
 }
 
@@ -14,15 +14,15 @@ const covers: Cover[] = [];
 let isByUser = false;
 let onArrival: (() => void) | null = null;
 
-/** The router hears nothing of it. */
+/** Moves in the browser's history without telling the router. */
 function travel(steps: number, then: () => void) {
   onArrival = then;
   window.history.go(steps);
 }
 
 /**
- * The browser tells only when it has left the page, so it is led there again before the cover
- * closes. No entry of the cover's own stays in the history.
+ * The browser tells only when it has left the page, so it is led back there before the cover
+ * closes. The cover has no entry of its own in the history.
  */
 export function takeWayBack(close: () => void): () => void {
   const own: Cover = { close, place: placeNow() };
@@ -39,20 +39,23 @@ function answerHistory(event: PopStateEvent) {
     then();
   } else if (topmost && isByUser) {
     event.stopImmediatePropagation();
-    // No steps would load the page anew.
+    // Going 0 steps would reload the page.
     travel(topmost.place - placeNow() || 1, () => covers.includes(topmost) && topmost.close());
   }
 }
 
-// The router goes back by itself too.
+// Notes who has caused the step, because the router goes back by itself too.
 navigation?.addEventListener('navigate', event => void (isByUser = event.userInitiated));
-// At once: the router's own listener must come after it.
+// Added when this file loads, because the router's own listener must come after it.
 window.addEventListener('popstate', answerHistory);
 
 const LOOK_MS = 300;
 const LOOKS = 30;
 
-/** The open page takes the place of those that the app had opened before it was loaded anew. */
+/**
+ * Drops the pages that the app had opened before it was reloaded: the open page takes their place
+ * in the history.
+ */
 export function forgetOlderPages(): void {
   const pages = navigation?.entries() ?? [];
   let first = loadedAt;
@@ -60,7 +63,10 @@ export function forgetOlderPages(): void {
   if (first < loadedAt) forgetOnceRested(first, false, LOOKS);
 }
 
-/** The router is still on its way back to the page that was loaded, and then names it anew. */
+/**
+ * Waits for the router, which is still going back to the page that was loaded and then renames its
+ * entry.
+ */
 function forgetOnceRested(first: number, wasThere: boolean, looks: number) {
   setTimeout(() => {
     const isThere = placeNow() === loadedAt && !onArrival;

@@ -1,5 +1,6 @@
 import { getDocumentAsync } from 'expo-document-picker';
 import {
+  getPendingResultAsync,
   type ImagePickerOptions,
   type ImagePickerResult,
   launchCameraAsync,
@@ -34,6 +35,11 @@ export async function takePhoto(options: PhotoOptions): Promise<PickResult> {
   const { granted } = await requestCameraPermissionsAsync();
   if (!granted) return { denied: true };
   return picked(await launchCameraAsync(imageOptions(options)));
+}
+
+export async function lostPhoto(): Promise<PickResult> {
+  const result = await getPendingResultAsync();
+  return result && 'assets' in result ? picked(result) : { canceled: true };
 }
 
 export async function pickPdf(): Promise<PickResult> {

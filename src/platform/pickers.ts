@@ -17,6 +17,11 @@ export async function takePhoto(_options: PhotoOptions): Promise<PickResult> {
   return { canceled: true };
 }
 
+/** The photo for which the phone has ended the app. */
+export async function lostPhoto(): Promise<PickResult> {
+  return { canceled: true };
+}
+
 export async function pickPdf(): Promise<PickResult> {
   return { canceled: true };
 }

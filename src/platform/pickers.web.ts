@@ -52,6 +52,9 @@ async function choosePhoto({ square }: PhotoOptions, camera: boolean): Promise<P
 export const pickPhoto = (options: PhotoOptions) => choosePhoto(options, false);
 export const takePhoto = (options: PhotoOptions) => choosePhoto(options, true);
 
+/** A browser keeps its page while a photo is taken. */
+export const lostPhoto = async (): Promise<PickResult> => ({ canceled: true });
+
 export async function pickPdf(): Promise<PickResult> {
   const file = await chooseFile('application/pdf');
   return file ? picked(file, file.name) : { canceled: true };

@@ -6,19 +6,23 @@ import {
   setItemAsync,
 } from 'expo-secure-store';
 
+import { patientReads } from './patientReads';
+import { readOnce } from './readOnce';
 import type { SecureStore } from './secureStore';
 
 export const secureStore: SecureStore = {
   isAvailable: isAvailableAsync,
-  get: key => getItemAsync(key),
-  set: (key, value) => setItemAsync(key, value),
-  remove: key => deleteItemAsync(key),
+  ...readOnce({
+    get: patientReads(key => getItemAsync(key)),
+    set: (key, value) => setItemAsync(key, value),
+    remove: key => deleteItemAsync(key),
+  }),
 };
 
 export function secureNow(key: string): string | null {
   try {
     return getItem(key);
   } catch {
-    return null; // The later answer decides.
+    return null; // The ordinary read, which comes later, decides.
   }
 }

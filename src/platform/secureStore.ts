@@ -12,5 +12,5 @@ const { get, set, remove } = memoryDisk();
 
 export const secureStore: SecureStore = { isAvailable: async () => true, get, set, remove };
 
-/** For what the first picture needs; null also where it can't be told at once. */
+/** A value read at once, for the first drawing; null also where the store can't answer at once. */
 export const secureNow = (_key: string): string | null => null;

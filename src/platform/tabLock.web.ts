@@ -1,4 +1,4 @@
-import { closeDisk, diskAtRest } from './disk.web';
+import { closeDisk, diskAtRest, keepsNothing } from './disk.web';
 import type { DiaryPlace } from './tabLock';
 
 /**
@@ -20,26 +20,32 @@ const tabs = new BroadcastChannel(LOCK);
 
 function show(next: DiaryPlace) {
   if (place === next) return;
-  // The router forgets its screen when the screens go away.
+  // The address is noted, because the router forgets it when the screens go away.
   if (place === 'here') openedAt = window.location.href;
   place = next;
   for (const listener of Array.from(listeners)) listener();
 }
 
-/** What this tab has read, be it only the settings, is older than what lies on the disk now. */
+/**
+ * Reloads the page, because everything that this tab has read, even the settings, may be outdated
+ * by now.
+ */
 function startAfresh() {
   if (openedAt) window.history.replaceState(null, '', openedAt);
   window.location.reload();
 }
 
-/** Runs while this tab holds the lock; it keeps it until it is closed or robbed. */
+/** Runs when this tab gets the lock, which it keeps until it is closed or another tab takes it. */
 function open(): Promise<never> {
   if (place === 'elsewhere') startAfresh();
   else show('here');
   return new Promise(() => {});
 }
 
-/** A tab in the background does not wait: a reload of the open diary would hand it over. */
+/**
+ * A tab in the background doesn't wait for the lock: it would get the diary when the tab that has
+ * it reloads.
+ */
 function waitForTurn() {
   show('elsewhere');
   waiting?.abort();
@@ -87,18 +93,9 @@ tabs.addEventListener('message', async ({ data }) => {
   tabs.postMessage('finished');
 });
 
-/** Storage can be switched off in a browser: then each tab has a diary of its own. */
-function keepsNothing(): boolean {
-  try {
-    return !window.sessionStorage;
-  } catch {
-    return true;
-  }
-}
-
 async function start() {
   if (keepsNothing()) {
-    show('here');
+    show('here'); // Each tab has a diary of its own.
     return;
   }
   const takingOver = window.sessionStorage.getItem(TAKE_OVER);

@@ -32,7 +32,6 @@ export type Twins = [
   Twin<typeof import('./randomBytes'), typeof import('./randomBytes.native')>,
   Twin<typeof import('./secureStore'), typeof import('./secureStore.native')>,
   Twin<typeof import('./secureStore'), typeof import('./secureStore.web')>,
-  Twin<typeof import('./renewPage'), typeof import('./renewPage.web')>,
   Twin<typeof import('./share'), typeof import('./share.native')>,
   Twin<typeof import('./share'), typeof import('./share.web')>,
   Twin<typeof import('./tabLock'), typeof import('./tabLock.web')>,

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 
 const PATIENCE_MS = 12_000;
 
-/** The browser has no numbers for its files, but their addresses. */
+/** In a browser, `files` holds addresses instead of numbers. */
 export function useTypeface(files: Record<string, unknown>): boolean {
   const [isReady, setReady] = useState(false);
   useEffect(() => {

@@ -10,7 +10,7 @@ export interface Updates {
   /** The running code came with the installed package. */
   embeddedLaunch: boolean;
   runtimeVersion: string | null;
-  /** Of the running code. */
+  /** The manifest of the running code. */
   manifest: object | null;
   /** The very same record until it changes. */
   waiting: () => WaitingUpdate | null;

@@ -26,6 +26,7 @@ import { ContentFrame } from '@/foundation/ui/ContentFrame';
 import { DialogHost } from '@/foundation/ui/sheet/DialogHost';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { FIRST_STEPS_KEYS } from '@/hints/firstSteps';
+import { HintsAhead } from '@/hints/HintsAhead';
 import { markHintShown } from '@/hints/hintStore';
 import { ForegroundUpdate } from '@/more/updates/ForegroundUpdate';
 import { WhatsNewOnce } from '@/more/updates/WhatsNewOnce';
@@ -34,7 +35,10 @@ import { useTypeface } from '@/platform/typeface';
 import { VandelorixProvider } from '@/session/VandelorixProvider';
 import { OneTab } from '@/shell/OneTab';
 import { ScreenRescue } from '@/shell/ScreenRescue';
-import { ScreensAhead } from '@/shell/ScreensAhead';
+// In browsers these listen from the start: to the history before the router does, and to the first touch.
+import '@/platform/pageHistory';
+import '@/platform/keyboard';
+import '@/foundation/touchPlace';
 
 takeRandomBytesFrom(fillWithRandomBytes);
 onCoachPlan(() => markHintShown(FIRST_STEPS_KEYS.coachAssigned));
@@ -53,8 +57,6 @@ const WIDE_ROUTES = new Set([
   'athlete-body',
   'athlete-plan',
   'body-segments',
-  'dev-cards',
-  'dev-figures',
   'dev-kit',
   'exercise',
   'exercise-picker',
@@ -96,10 +98,10 @@ export function RootLayoutContent() {
                 <RestNotificationSync />
                 <WhatsNewOnce />
                 <ProfileScope />
+                <HintsAhead />
                 <LedWorkoutTracker />
                 <LedAskSheet />
                 <SpokenScreen />
-                <ScreensAhead />
                 <TouchPause>
                   <Screens />
                 </TouchPause>
@@ -123,7 +125,9 @@ function Screens() {
       screenOptions={({ route }) => ({
         headerShown: false,
         contentStyle: { backgroundColor: colors.background },
-        ...(MODAL_ROUTES.has(route.name) && { presentation: 'modal' }),
+        // Named for the other screens too, because otherwise what opens over a modal screen becomes
+        // modal itself.
+        presentation: MODAL_ROUTES.has(route.name) ? 'modal' : 'card',
         ...(route.name === 'workout-summary' && { gestureEnabled: false }),
         ...(reduceMotion && { animation: 'fade', animationDuration: 150 }),
         // The athletes' list stays where it is while the screens beside it change.

@@ -22,10 +22,16 @@ import { WorkoutAhead } from '@/shell/WorkoutAhead';
 const drawBar = (props: BottomTabBarProps) => <NavBar {...props} />;
 const drawRail = (props: BottomTabBarProps) => <NavRail {...props} />;
 
-/** A browser scrolls a page that changes places with the rail back to its top: there the rail only looks first. */
+/**
+ * In a browser the rail stands after the page in the document and only looks first: a page that
+ * changed places with it would be scrolled back to its top.
+ */
 const RAIL_POSITION = Platform.OS === 'web' ? 'right' : 'left';
 
-/** The browser goes on drawing the other tabs under the open one. */
+/**
+ * The tabs that are not open are hidden, because a browser would go on drawing them under the open
+ * one.
+ */
 const OUT_OF_SIGHT = Platform.OS === 'web' && ({ visibility: 'hidden' } as ViewStyle);
 
 interface SceneProps {

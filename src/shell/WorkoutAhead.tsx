@@ -1,18 +1,10 @@
-import { Activity, type ComponentType, useEffect, useState } from 'react';
+import { Activity, useEffect, useState } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
-import type { LocalWorkout } from '@/records/workoutTypes';
-import { loadOtherScreens } from '@/shell/screens/otherScreensService';
 import { newExercise, newWorkout } from '@/training-data/workout/localWorkout';
 
 const AFTER_MS = 1000;
 const FOR_MS = 2000;
-
-interface Preview {
-  Picker: ComponentType;
-  Screen: ComponentType<{ workout: LocalWorkout }>;
-  workout: LocalWorkout;
-}
 
 /**
  * Draws a running workout and the choice of exercises out of sight and drops them again, while
@@ -21,38 +13,29 @@ interface Preview {
  */
 export function WorkoutAhead() {
   const exerciseId = useWorkout(({ ready, active, catalog }) =>
-    ready && !active ? catalog[0]?.id : undefined,
+    ready && !active ? catalog?.[0]?.id : undefined,
   );
-  const [preview, setPreview] = useState<Preview | null>(null);
-  const [wasDrawn, setDrawn] = useState(false);
-  const isDue = exerciseId !== undefined && !wasDrawn;
+  const [stage, setStage] = useState<'waiting' | 'drawn' | 'over'>('waiting');
+  const isDue = exerciseId !== undefined && stage !== 'over';
 
   useEffect(() => {
     if (!isDue) return undefined;
-    let isOver = false;
-    const begin = setTimeout(async () => {
-      const { workoutScreens } = await loadOtherScreens();
-      if (isOver) return;
-      setPreview({
-        ...workoutScreens(),
-        workout: { ...newWorkout(''), exercises: [newExercise(exerciseId, 0)] },
-      });
-    }, AFTER_MS);
-    const end = setTimeout(() => setDrawn(true), AFTER_MS + FOR_MS);
+    const begin = setTimeout(setStage, AFTER_MS, 'drawn');
+    const end = setTimeout(setStage, AFTER_MS + FOR_MS, 'over');
     return () => {
-      isOver = true;
       clearTimeout(begin);
       clearTimeout(end);
-      setPreview(null);
     };
-  }, [isDue, exerciseId]);
+  }, [isDue]);
 
+  if (!isDue || stage !== 'drawn') return null;
+  // Only now: at the start of the app their code would delay the home.
+  const { WorkoutPreview } = require('@/active-workout/ActiveWorkoutScreen');
+  const { ExercisePickerScreen } = require('@/exercise-picker/ExercisePickerScreen');
   return (
-    preview && (
-      <Activity mode="hidden">
-        <preview.Screen workout={preview.workout} />
-        <preview.Picker />
-      </Activity>
-    )
+    <Activity mode="hidden">
+      <WorkoutPreview workout={{ ...newWorkout(''), exercises: [newExercise(exerciseId, 0)] }} />
+      <ExercisePickerScreen />
+    </Activity>
   );
 }

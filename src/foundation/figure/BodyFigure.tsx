@@ -1,12 +1,17 @@
 import { memo, useMemo } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import Svg, { Defs, Ellipse, RadialGradient, Stop } from 'react-native-svg';
+import Svg, { Defs, Ellipse, Path, RadialGradient, Stop } from 'react-native-svg';
 
 import { ANATOMY, type BodySide, type FigureSex } from '@/foundation/figure/anatomy';
-import { FigureDrawing } from '@/foundation/figure/FigureDrawing';
 import { type FigureFills, fillsKey } from '@/foundation/figure/figureFills';
 import { HeartGlyph } from '@/foundation/figure/HeartGlyph';
-import { heartColor, joinParts, paintFigure, tenth } from '@/foundation/figure/paintFigure';
+import {
+  heartColor,
+  joinParts,
+  outlineWidth,
+  paintFigure,
+  tenth,
+} from '@/foundation/figure/paintFigure';
 import { useSvgId } from '@/foundation/ui/useSvgId';
 
 interface BodyFigureProps {
@@ -69,32 +74,30 @@ export const BodyFigure = memo(function BodyFigure({
     <View {...voice} style={[styles.figure, { height, width, gap }, style]}>
       {glow ? <Halo color={glow} opacity={glowOpacity} width={width} height={height} /> : null}
       {views.map(({ name, view, width: ownWidth }) => (
-        <FigureDrawing
-          key={name}
-          viewBox={view.viewBox}
-          parts={painted[name]}
-          width={ownWidth}
-          height={height}
-        />
+        <Svg key={name} width={ownWidth} height={height} viewBox={view.viewBox}>
+          {painted[name].map(({ d, fill, outline }, index) => (
+            <Path
+              key={index}
+              d={d}
+              fill={fill}
+              {...(outline && {
+                stroke: outline,
+                strokeWidth: outlineWidth(view.viewBox, height),
+              })}
+            />
+          ))}
+        </Svg>
       ))}
     </View>
   );
 }, looksSame);
 
 function looksSame(before: BodyFigureProps, after: BodyFigureProps): boolean {
-  return (
-    before.idle === after.idle &&
-    before.off === after.off &&
-    before.height === after.height &&
-    before.sex === after.sex &&
-    before.gap === after.gap &&
-    before.side === after.side &&
-    before.glow === after.glow &&
-    before.glowOpacity === after.glowOpacity &&
-    before.accessibilityLabel === after.accessibilityLabel &&
-    before.style === after.style &&
-    fillsKey(before.fills) === fillsKey(after.fills) &&
-    fillsKey(before.outlines) === fillsKey(after.outlines)
+  const names = Object.keys({ ...before, ...after }) as (keyof BodyFigureProps)[];
+  return names.every(name =>
+    name === 'fills' || name === 'outlines'
+      ? fillsKey(before[name]) === fillsKey(after[name])
+      : before[name] === after[name],
   );
 }
 

@@ -66,7 +66,10 @@ function partsOf(artwork: Artwork): AnatomyPart[] {
   });
 }
 
-/** A relative start would count from the end of the shape before it. */
+/**
+ * Makes the start of a shape absolute, because in a joined path a relative one would count from the
+ * end of the shape before.
+ */
 function fromItsOwnPlace(shape: string): string {
   return shape.replace(
     /^m\s*(-?[\d.]+)[\s,]+(-?[\d.]+)\s*([-\d.]?)/,

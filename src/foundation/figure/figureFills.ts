@@ -65,7 +65,7 @@ export function exerciseFills(
   return { ...workedFills(others, colors.muscleTargetSoft), [primary]: colors.muscleTarget };
 }
 
-/** Tells colourings apart by what they hold: maps made anew are equal when their colours are. */
+/** A text that is equal for fills with the same colours, even if the maps were made anew. */
 export function fillsKey(fills: FigureFills | null | undefined): string {
   const known = fills ?? {};
   return Object.keys(known)

@@ -1,15 +1,18 @@
 /** What must stand in the end at each place where something was typed; an empty text is nothing. */
 export class Slots {
-  /** Any of `now` may stand; `before` too if the app ends before the newest is on the phone. */
+  /**
+   * By place: any value of `now` may stand there in the end, and of `before` too if the app ends
+   * before the newest is on the phone.
+   */
   private readonly places = new Map<string, { now: string[]; before: string[] }>();
 
-  /** Any of the values may stand. */
+  /** Call when something was typed: any of the values may stand there in the end. */
   typed(place: string, ...values: string[]) {
     const { now = [''], before = [] } = this.places.get(place) ?? {};
     this.places.set(place, { now: values, before: [...before, ...now] });
   }
 
-  /** Somebody else has written it: who reaches the server last wins. */
+  /** Call when somebody else has written something there: who reaches the server last wins. */
   theirs(place: string, value: string) {
     const { now = [''], before = [] } = this.places.get(place) ?? {};
     this.places.set(place, { now: [...now, value], before });
@@ -17,12 +20,12 @@ export class Slots {
 
   at = (place: string): readonly string[] => this.places.get(place)?.now ?? [''];
 
-  /** Everything typed so far is on the phone. */
+  /** Call when everything typed so far is on the phone. */
   saved() {
     for (const place of this.places.values()) place.before = [];
   }
 
-  /** The app has ended. */
+  /** Call when the app has ended. */
   ended() {
     for (const place of this.places.values()) {
       place.now.push(...place.before);

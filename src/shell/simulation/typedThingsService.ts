@@ -23,14 +23,16 @@ const DAYS = ['2024-05-13', '2024-05-14', '2024-05-15'];
 export class TypedThings implements OtherThings {
   private readonly server = new ThingsServer();
   private readonly expected = new Slots();
-  /** What others had written before the phone knew of it, by note: it must not be replaced unseen. */
+  /**
+   * By note, what others had written before the phone knew of it: it must not be replaced unseen.
+   */
   private readonly unseen = new Map<string, string[]>();
   private readonly writtenAt = new Map<string, number>();
   /** The last day or set that was removed: the offer to undo it stands until the account is left. */
   private removal: { account: string; undo: () => void } | null = null;
   /** Sets renamed elsewhere: for a day the phone may go on showing the name that it has sent. */
   private readonly renamed = new Set<string>();
-  /** Where something was typed. */
+  /** The diaries in which something was typed. */
   private readonly diaries = new Set<Profile>();
   private said = 0;
   private player!: Player;
@@ -209,7 +211,7 @@ export class TypedThings implements OtherThings {
     },
   };
 
-  /** Everything is on the phone. */
+  /** Called when everything is on the phone. */
   saved = () => this.expected.saved();
   ended = () => this.expected.ended();
 

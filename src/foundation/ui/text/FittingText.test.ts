@@ -3,10 +3,7 @@ import { act, createElement, type ReactNode } from 'react';
 
 import { FittingText } from '@/foundation/ui/text/FittingText.web';
 
-jest.mock('@/platform/browser/Text', () => ({
-  useText: (ref: object) => (props: object) =>
-    jest.requireActual<typeof import('react')>('react').createElement('span', { ref, ...props }),
-}));
+jest.mock('react-native', () => ({ Text: 'span' }));
 
 interface Root {
   render: (node: ReactNode) => void;

@@ -3,7 +3,7 @@ import { Text } from 'react-native';
 
 import { announce } from '@/platform/accessibility';
 
-/** Browsers say what changes in such a text, but not what it comes with, unless it is an alert. */
+/** Browsers speak what changes in such a text, but not its first words, unless it is an alert. */
 export function LiveText(props: ComponentProps<typeof Text>) {
   const text = useRef<ComponentRef<typeof Text>>(null);
   useEffect(() => {

@@ -3,5 +3,5 @@ import type { TextInput } from 'react-native';
 
 export type FocusProps = Pick<ComponentProps<typeof TextInput>, 'selectTextOnFocus' | 'onFocus'>;
 
-/** How a field marks its text when it gets the focus: a phone does it by itself. */
+/** Makes a field select its text when it gets the focus. A phone does so by itself. */
 export const markOnFocus = (props: FocusProps): FocusProps => props;

@@ -4,7 +4,7 @@ import type {
 } from 'expo-router/build/global-state/browserHistory.types';
 import { createBrowserHistoryAdapter as createTheirs } from 'expo-router/build/global-state/browserHistoryAdapter';
 
-/** Absent in older browsers: there the router goes on as it does by itself. */
+/** Absent in older browsers, where the router's own way is used. */
 const { navigation } = window as { navigation?: Navigation };
 
 /**
@@ -13,7 +13,10 @@ const { navigation } = window as { navigation?: Navigation };
  */
 export function createBrowserHistoryAdapter(): BrowserHistoryAdapter {
   const theirs = createTheirs();
-  /** What has been asked for since a step began; null while there is none. */
+  /**
+   * Changes of the history that were asked for since a step began, to be made after it; null while
+   * there is no step.
+   */
   let waiting: BrowserHistoryCommand[] | null = null;
 
   function apply(command: BrowserHistoryCommand) {
@@ -41,11 +44,11 @@ export function createBrowserHistoryAdapter(): BrowserHistoryAdapter {
 const nextTask = () => new Promise(begin => setTimeout(begin));
 
 async function go(pages: Navigation, steps: number) {
-  // What was asked for before is written first.
+  // Waits until the changes that were asked for before are written.
   await nextTask();
   const page = pages.entries()[(pages.currentEntry?.index ?? 0) + steps];
-  // Refused when the user goes somewhere himself.
+  // Fails when the user goes somewhere himself.
   if (page) await pages.traverseTo(page.key).finished?.catch(() => undefined);
-  // The router hears of it only now.
+  // The router hears of the step only in the next task.
   await nextTask();
 }

@@ -1,5 +1,0 @@
-import * as library from 'react-native-gesture-handler';
-
-import { bringGestures } from './gestures';
-
-bringGestures(library);

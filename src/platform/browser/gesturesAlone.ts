@@ -1,3 +1,0 @@
-/** Gestures call plain functions in browsers: there is no second thread for them to run on. */
-export const Reanimated = undefined;
-export const Worklets = undefined;

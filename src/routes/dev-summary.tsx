@@ -1,4 +1,0 @@
-import { samplePages } from '@/samples/samplePages';
-import { NotFoundScreen } from '@/shell/NotFoundScreen';
-
-export default samplePages?.SummaryPage ?? NotFoundScreen;
