@@ -3,7 +3,7 @@ import { useEffect } from 'react';
 
 import { announce } from '@/platform/accessibility';
 
-/** Until the new screen stands and the old one is hidden. */
+/** The time until the new screen is drawn and the old one is hidden. */
 const COMING_MS = 500;
 
 /** Says the name of a screen that has taken the place of the pressed control: a browser keeps silent. */

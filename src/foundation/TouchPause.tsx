@@ -19,7 +19,10 @@ export function TouchPause({ children }: { children: ReactNode }) {
   );
 }
 
-/** Whatever the first hit has asked for is drawn along with this, before the second one counts. */
+/**
+ * Redraws at the second hit of a double tap, so that whatever the first one has asked for is drawn
+ * before the second one counts.
+ */
 function FirstHitFirst() {
   const [, draw] = useReducer((times: number) => times + 1, 0);
   useEffect(() => onSecondHit(draw), []);

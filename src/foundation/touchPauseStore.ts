@@ -7,7 +7,10 @@ export const touchPause = createStore({ on: false });
 
 let ending: ReturnType<typeof setTimeout> | undefined;
 
-/** For a moment the place under the finger can't be pressed: something else has just come there. */
+/**
+ * For a moment the place under the finger can't be pressed. Call when something else has just come
+ * there.
+ */
 export function pauseTouches(): void {
   clearTimeout(ending);
   if (!touchPause.get().on) touchPause.set({ on: true });

@@ -31,5 +31,8 @@ export const notesTouches = {
   onTouchCancel: noteFingers,
 };
 
-/** Only browsers let the second hit of a double tap come before the first one is answered. */
+/**
+ * Does nothing on a phone: only browsers let the second hit of a double tap come before the first
+ * one is answered.
+ */
 export const onSecondHit = (_listener: () => void) => () => {};

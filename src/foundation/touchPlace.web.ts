@@ -12,7 +12,7 @@ document.addEventListener(
   true,
 );
 
-// A finger that scrolls has no pointer events any more.
+// A finger that scrolls sends no pointer events any more, so touch events are heard too.
 for (const name of ['touchstart', 'touchend', 'touchcancel'] as const) {
   const noteFingers = ({ touches }: TouchEvent) => {
     held = touches.length > 0;

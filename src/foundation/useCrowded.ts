@@ -2,7 +2,7 @@ import { useWindowDimensions } from 'react-native';
 
 import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
 
-/** Points of text in its ordinary size: what the smallest phones hold. */
+/** The width of the smallest phones, in points of text in its ordinary size. */
 const FEWEST = 320;
 
 /** Whether words need the whole width: in the large layout, and before it where a small phone has no more room. */

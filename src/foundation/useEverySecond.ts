@@ -5,7 +5,9 @@ import { useInSight } from '@/foundation/store/useInSight';
 const clocks = new Set<() => void>();
 let timer: ReturnType<typeof setInterval> | undefined;
 
-/** Clocks begin at different moments: one question a second would leave some of them a second late. */
+/**
+ * Clocks begin at different moments, so one look a second would show some of them a second late.
+ */
 const ASK_MS = 250;
 
 /**

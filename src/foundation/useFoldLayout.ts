@@ -6,7 +6,8 @@ import { keyboardTakes } from '@/platform/keyboard';
 
 export function useFoldLayout(): FoldLayout {
   const { width, height } = useWindowDimensions();
-  // Another layout would take away the field for which the keyboard has come. That is asked with a
-  // new size only: a browser lays out the page before it answers.
+  // The keyboard's height counts as part of the window, because another layout would take away the
+  // field for which the keyboard has come. It is asked for only with a new size, because a browser
+  // lays out the page before it answers.
   return useMemo(() => foldLayout(width, height + keyboardTakes()), [width, height]);
 }

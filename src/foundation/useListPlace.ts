@@ -11,7 +11,10 @@ export function useNewListPlace(): ListPlace {
   return place;
 }
 
-/** For a list that begins where the one of the same name was left. No row is lower than `row`. */
+/**
+ * For a list that begins where the one of the same name was left. `row` is the least height of a
+ * row.
+ */
 export function useListPlace<Row>(place: ListPlace, list: string, row: number) {
   const ref = useRef<ComponentRef<typeof FlatList<Row>>>(null);
   const [start] = useState(() => place.get());

@@ -1,2 +1,2 @@
-/** Only in the browser does the toolkit leave keys unanswered. */
+/** Does nothing on a phone: only in browsers does the toolkit leave keys unanswered. */
 export function usePageKeys() {}

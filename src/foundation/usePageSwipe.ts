@@ -7,7 +7,10 @@ import type { PageDrag } from '@/foundation/pageSwipe';
 
 const UPRIGHT: [number, number] = [-12, 12];
 
-/** The functions had better stay the same from one drawing to the next. */
+/**
+ * Pass functions that stay the same from one drawing to the next, because new ones set the gesture
+ * up again.
+ */
 interface PageSwipe {
   /** What the finger moves; a drag stops its slide. */
   position: SharedValue<number>;

@@ -14,7 +14,7 @@ export function usePullRefresh(refresh: () => unknown): {
 
   const onRefresh = useCallback(() => {
     setRefreshing(true);
-    // On the next turn: the indicator must appear before a heavy reload begins.
+    // In a task of its own, because the indicator must appear before a heavy reload begins.
     setTimeout(async () => {
       try {
         await refresh();

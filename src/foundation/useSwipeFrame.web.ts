@@ -2,8 +2,9 @@ import { type ComponentRef, useCallback, useEffect, useRef } from 'react';
 import type { View } from 'react-native';
 
 /**
- * The frame of a pager, and what it calls when a finger begins to turn its pages. The pages follow the
- * mouse, so the browser takes its release for a click on what was under it.
+ * The frame of a pager, and what it calls when a finger begins to turn its pages. A browser takes
+ * the release of a mouse that has turned a page for a click on what was under it, so that click is
+ * held back.
  */
 export function useSwipeFrame() {
   const frame = useRef<ComponentRef<typeof View>>(null);

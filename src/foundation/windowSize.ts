@@ -16,7 +16,7 @@ export interface FoldLayout {
   isWide: boolean;
   /** As on a phone on its side: what stands around a list gets smaller, or it would hide the list. */
   isLow: boolean;
-  /** What the navigation rail leaves. */
+  /** The window's width without the navigation rail. */
   contentWidth: number;
   paneWidth: (base: number, options?: PaneOptions) => number;
 }

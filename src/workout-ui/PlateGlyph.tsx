@@ -72,7 +72,7 @@ export const PlateGlyph = memo(function PlateGlyph({
         </Svg>
       )}
       {drawing.body !== '' && (
-        <Animated.View ref={motion.node} pointerEvents="none" style={[styles.layer, motion.look]}>
+        <Animated.View pointerEvents="none" style={[styles.layer, motion.look]}>
           <Svg width={size} height={size} viewBox={FRAME} style={WHOLE_ICON}>
             {frozen && <Frost id={frost} />}
             <Disc drawing={drawing} />

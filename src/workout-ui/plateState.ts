@@ -45,7 +45,7 @@ export interface PlateDrawing {
   gripW: number;
   hub: string;
   hubFill: string;
-  /** Of grooves, grips and the hub's outline. */
+  /** The colour of grooves, grips and the hub's outline. */
   detail: string;
   facets: string;
 }
@@ -121,7 +121,7 @@ function point(r: number, degrees: number): string {
   return `${hundredths(r * Math.sin(angle))} ${hundredths(-r * Math.cos(angle))}`;
 }
 
-/** Less than half a turn. */
+/** The path of an arc of less than half a turn. */
 export function arc(r: number, from: number, to: number): string {
   return `M${point(r, from)}A${hundredths(r)} ${hundredths(r)} 0 0 1 ${point(r, to)}`;
 }

@@ -6,7 +6,7 @@ import { useStandStill } from '@/foundation/store/useStandStill';
 import { useStore } from '@/foundation/store/useStore';
 
 export interface Opening {
-  /** The workout that is being opened: only what shows it listens. */
+  /** The workout that is being opened, in a store, so that only what shows it is redrawn. */
   opened: Store<{ id: string | null }>;
   error: string;
   run: (id: string, action: (id: string) => Promise<void>, path: Href) => void;

@@ -16,7 +16,7 @@ interface PlateCount {
 export function usePlateMotion({ done, planned, state, animate }: PlateCount) {
   const appReduces = useReduceMotion();
   const systemReduces = useReducedMotion();
-  const { node, look, pop } = usePop();
+  const { look, pop } = usePop();
   const [flashes, setFlashes] = useState(false);
   const endFlash = useCallback(() => setFlashes(false), []);
 
@@ -38,7 +38,7 @@ export function usePlateMotion({ done, planned, state, animate }: PlateCount) {
     if (full && !last.full) setFlashes(true);
   }, [done, planned, radius, frozen, still, pop]);
 
-  return { node, look, flashes, endFlash };
+  return { look, flashes, endFlash };
 }
 
 const share = (done: number, planned: number) => (planned > 0 ? done / planned : done);

@@ -19,5 +19,5 @@ export function usePop() {
     },
     [scale, spin],
   );
-  return { node: undefined, look, pop };
+  return { look, pop };
 }

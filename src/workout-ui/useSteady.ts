@@ -7,26 +7,15 @@ import { isCellOpen } from '@/workout-ui/set/cellStepperStore';
 const CALM_MS = 3000;
 const LOOK_MS = 250;
 
-/**
- * For a value that moves what is on the screen: the next one waits until nobody has touched or typed
- * for a while and nothing covers the screen. With another scene everything moves anyway, so it comes
- * at once.
- */
-export function useSteady<T>(next: T, scene = '', covered = false): T {
-  const [kept, setKept] = useState({ value: next, scene });
-  if (kept.scene !== scene) setKept({ value: next, scene });
+/** Holds back a value that moves things on the screen until nobody has touched or typed for a while. */
+export function useSteady<T>(next: T): T {
+  const [kept, setKept] = useState(next);
   const latest = useRef(next);
   useEffect(() => void (latest.current = next));
 
-  const waits = !covered && !sameContent(kept.value, next);
-  useEffect(
-    () =>
-      waits
-        ? whenCalm(() => setKept(({ scene: now }) => ({ value: latest.current, scene: now })))
-        : undefined,
-    [waits],
-  );
-  return kept.value;
+  const waits = !sameContent(kept, next);
+  useEffect(() => (waits ? whenCalm(() => setKept(latest.current)) : undefined), [waits]);
+  return kept;
 }
 
 /** Returns the function that ends the waiting. */

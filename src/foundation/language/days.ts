@@ -137,6 +137,13 @@ export function dateShort(day: Date | string): string {
   return `${date.getDate()}${NBSP}${monthShort(date)}`;
 }
 
+/** "5 янв 2024" */
+export const dateAndYear = (date: Date): string => dateShort(date) + NBSP + date.getFullYear();
+
+/** With its year only where that isn't the current one. */
+export const dateOf = (date: Date, now = new Date()): string =>
+  date.getFullYear() === now.getFullYear() ? dateShort(date) : dateAndYear(date);
+
 export const dayMonth = (key: string): string => dateShort(key);
 
 /** Day and month in full, never a year; a spoken text takes an ordinary space between them. */
@@ -185,7 +192,7 @@ export function dayLabel(day: Date | string, now = new Date(), withYear = true):
   return withYear && year !== now.getFullYear() ? text + NBSP + year : text;
 }
 
-/** Never breaks: for tight rows. */
+/** The days of a week in a text that never breaks, for tight rows. */
 export function weekRange(monday: Date, long = false): string {
   const names = long ? MONTHS : MONTHS_SHORT;
   const end = addDays(monday, 6);
@@ -194,7 +201,10 @@ export function weekRange(monday: Date, long = false): string {
   return `${monday.getDate()}${NBSP}${names[monday.getMonth()]}${NBSP}–${NBSP}${last}`;
 }
 
-/** May break after the dash between two months: for headings and sentences. */
+/**
+ * The same in full words, for headings and sentences: it may break after the dash between two
+ * months.
+ */
 export function weekInWords(monday: Date): string {
   return weekRange(monday, true).replace(`–${NBSP}`, '– ');
 }
@@ -221,7 +231,8 @@ export interface WorkoutTimes {
 /** The moment that decides under which day a workout is filed. */
 export function workoutMoment(workout: WorkoutTimes): Date {
   const instant = workout.started_at ?? workout.finished_at;
-  // A mere day is the local one; by itself it would count from midnight in Greenwich.
+  // A text with nothing but a day means the local day; `new Date` would take it for midnight in
+  // Greenwich.
   if (instant) return instant.length > 10 ? new Date(instant) : parseDay(instant);
   if (workout.scheduled_on) return parseDay(workout.scheduled_on);
   return new Date(workout.updated_at ?? Number.NaN);

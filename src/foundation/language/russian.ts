@@ -76,8 +76,8 @@ export function wholeRanges(text: string): string {
 /** "отдых 1:30" stays on one line. */
 export const wholeTimes = (text: string): string => text.replace(/ (?=\d+:\d)/g, NBSP);
 
-/** No line begins with the dot between two facts. */
-export const closingDots = (text: string): string => text.replaceAll(' · ', `${NBSP}· `);
+/** No line begins with the dot or the dash between two facts. */
+export const closingDots = (text: string): string => text.replace(/ (?=[·—]\s)/g, NBSP);
 
 export const upperFirst = (text: string): string => text.charAt(0).toUpperCase() + text.slice(1);
 

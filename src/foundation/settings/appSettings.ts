@@ -20,6 +20,8 @@ export interface AppSettings {
   boldText: boolean;
   /** The plan calendar shows one week. */
   calendarWeek: boolean;
+  /** Earlier versions kept the weekly goal of the user's own diary here. */
+  weekGoal?: unknown;
 }
 
 export const APP_SETTINGS_KEY = 'vandelorix.app-settings.v1';

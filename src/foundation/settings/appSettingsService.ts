@@ -24,16 +24,20 @@ export function createSettingsService(disk: Pick<Disk, 'get' | 'set'>): Settings
   const store = createStore<SettingsState>({ settings: DEFAULT_APP_SETTINGS, ready: false });
   let early: Partial<AppSettings> = {};
   let writing: Promise<void> = Promise.resolve();
+  /** A record that could not be read is left as it is for the next start. */
+  let mayWrite = false;
 
   setUnitSystem(DEFAULT_APP_SETTINGS.units);
 
   function put(settings: AppSettings, ready: boolean) {
-    setUnitSystem(settings.units); // Before anybody redraws: texts take the units of the moment.
+    // Set before anything is redrawn, because texts read the units while they are drawn.
+    setUnitSystem(settings.units);
     store.set({ settings, ready });
   }
 
   /** One after another, so that the newest record is the one that stays. */
   function write() {
+    if (!mayWrite) return;
     const text = JSON.stringify(store.get().settings);
     writing = writing.then(() => disk.set(APP_SETTINGS_KEY, text)).catch(() => undefined); // The change then lasts until the app ends.
   }
@@ -41,15 +45,16 @@ export function createSettingsService(disk: Pick<Disk, 'get' | 'set'>): Settings
   return {
     store,
     async load() {
-      const stored = await disk.get(APP_SETTINGS_KEY).catch(() => null);
+      const stored = await disk.get(APP_SETTINGS_KEY).catch(() => undefined);
       const changed = Object.keys(early).length > 0;
-      put({ ...readAppSettings(stored), ...early }, true);
+      mayWrite = stored !== undefined;
+      put({ ...readAppSettings(stored ?? null), ...early }, true);
       if (changed) write();
     },
     update(patch) {
       const { settings, ready } = store.get();
       put({ ...settings, ...patch }, ready);
-      // Written now, the defaults would replace a stored record that nobody has read yet.
+      // Not written before the stored record has been read, because the defaults would replace it.
       if (ready) write();
       else early = { ...early, ...patch };
     },

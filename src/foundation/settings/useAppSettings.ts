@@ -30,8 +30,8 @@ export function useAppSetting<K extends keyof AppSettings>(name: K): AppSettings
 }
 
 /**
- * Every component that shows a weight or a distance calls it, even without a use for the answer: the
- * functions that write them know the units by themselves, and this draws the text again in others.
+ * For texts that are worked out once and kept. Components that use the theme are redrawn with other
+ * units anyway.
  */
 export function useUnits(): UnitSystem {
   return useAppSetting('units');

@@ -29,7 +29,7 @@ interface DiaryState<Known, Change> {
 }
 
 export interface DiaryStoreDescription<Known, Change> {
-  /** The id of the diary is added to it. */
+  /** The start of the record's key on the phone; the id of the diary is added to it. */
   key: string;
   empty: Known;
   apply: (known: Known, change: Change, slot: string) => Known;
@@ -42,17 +42,20 @@ export interface DiaryStoreDescription<Known, Change> {
   /** Resolves with what the answer makes of the known state. */
   send: (id: string, change: Change, slot: string) => Promise<(known: Known) => Known>;
   /**
-   * Makes a change anew that was made before anything was known, so that it replaces nothing unseen.
-   * Such changes wait until the server has told its state.
+   * Makes a change anew that was made before anything was known, so that it doesn't replace what
+   * the user hasn't seen. Such changes wait until the server has told its state.
    */
   ontoUnseen?: (known: Known, change: Change, slot: string) => Change;
-  /** The answer to a change is the whole state, so it counts as a fetch. */
+  /** The answer to a change is the whole state, so it counts as a fetch; so does what is accepted. */
   answersAll?: boolean;
   /** The answers don't tell everything: it fetches once the last change of a slot is taken. */
   fetchesAfter?: boolean;
   /** Answers that refuse a change for good; every 4xx unless said otherwise. */
   refused?: (error: ApiError) => boolean;
-  /** What stays pending of a slot once `sent` is settled; unless said otherwise a newer change, whole. */
+  /**
+   * What is still to be sent of a slot once `sent` is settled. Without this function, a newer
+   * change is sent whole.
+   */
   left?: (current: Change, sent: Change) => Change | undefined;
   /** Takes the stored value, already parsed; null or an error means nothing stored. */
   read: (stored: unknown) => Pick<DiaryState<Known, Change>, 'known' | 'pending'> | null;
@@ -70,7 +73,7 @@ export interface DiaryStore<Known, Change> {
   load: (id: string) => Promise<void>;
   /** The same, but always fetches. */
   refresh: (id: string) => Promise<void>;
-  /** Only the phone's own record. */
+  /** Reads only the phone's own record, without the server. */
   readStored: (id: string) => Promise<void>;
   /** Takes over what the server is known to hold now; an answer already on its way no longer counts. */
   accept: (id: string, fold: (known: Known) => Known) => void;
@@ -91,6 +94,7 @@ class Run<Change> {
   /** The sign-in under which the diary was last used: under another one its changes would be refused and lost. */
   signIn: number | null = null;
   reading: Promise<void> | null = null;
+  /** Stays false when the record could not be read: then it is left as it is for the next start. */
   hasRead = false;
   /** Changes made before the stored record was read: they are made once more on top of it. */
   early: { slot: string; update: Update<Change> }[] = [];
@@ -150,15 +154,15 @@ export function createDiaryStore<Known, Change>(
 
   /** Nothing is written or sent before the stored record has been read, or one early tap would wipe it. */
   async function read(id: string, run: Run<Change>) {
-    const text = await disk.get(description.key + id).catch(() => null);
+    const text = await disk.get(description.key + id).catch(() => undefined);
     const stored = text ? parse(text) : null;
     const pending = { ...stored?.pending };
     for (const { slot, update } of run.early) pending[slot] = update(pending[slot]);
     run.early = [];
-    run.hasRead = true;
+    run.hasRead = text !== undefined;
     if (stored || run.unwritten || description.startsEmpty)
       show(id, { known: stored?.known ?? null, pending });
-    if (run.unwritten) run.writing = write(id, run);
+    if (run.hasRead && run.unwritten) run.writing = write(id, run);
   }
 
   function parse(text: string) {
@@ -179,7 +183,10 @@ export function createDiaryStore<Known, Change>(
     return running;
   }
 
-  /** The slot's change and the newer ones made meanwhile, until none is left or the server doesn't take it now. */
+  /**
+   * Sends the slot's change and the newer ones made meanwhile, until none is left or the server
+   * doesn't take one now.
+   */
   async function sendAll(id: string, slot: string) {
     const run = runOf(id);
     let isTaken = false;
@@ -215,7 +222,8 @@ export function createDiaryStore<Known, Change>(
         } else if (stateOf(id).pending[slot] === change) break;
       }
     }
-    // Without an await since the last look, or a change made in between would wait for the next load.
+    // There must be no `await` between the last look and this line, because a change made in
+    // between would wait for the next load.
     run.sending.delete(slot);
   }
 
@@ -230,7 +238,10 @@ export function createDiaryStore<Known, Change>(
     });
   }
 
-  /** A phone whose clock was set back since then must not wait until it has caught up. */
+  /**
+   * The difference may be negative: a phone whose clock was set back must not wait until it has
+   * caught up.
+   */
   const isFresh = ({ answeredAt }: Run<Change>) =>
     answeredAt !== null && Math.abs(now() - answeredAt) < FRESH_MS;
 
@@ -238,7 +249,8 @@ export function createDiaryStore<Known, Change>(
     while (description.fetch && !isFresh(run)) {
       const { turn } = run;
       const fetched = await description.fetch(id);
-      // A change was settled meanwhile, perhaps after the server had looked: it is asked again.
+      // A change was settled during the request, and the answer may not contain it, so the server
+      // is asked again.
       if (turn !== run.turn) continue;
       run.answeredAt = now();
       learn(id, fetched);
@@ -277,7 +289,7 @@ export function createDiaryStore<Known, Change>(
     const run = runOf(id);
     run.turn += 1;
     run.answeredAt = null;
-    // The load under way may be past its fetch.
+    // The load under way may have fetched already, so another one follows if it has.
     return run.loading?.then(() => (isFresh(run) ? undefined : load(id))) ?? load(id);
   }
 
@@ -316,6 +328,7 @@ export function createDiaryStore<Known, Change>(
         runOf(id).turn += 1;
         if (known !== stateOf(id).known) put(id, { known });
       };
+      if (description.answersAll) runOf(id).answeredAt = now();
       if (runOf(id).hasRead) take();
       else void ready(id).then(take);
     },

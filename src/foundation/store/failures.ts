@@ -8,16 +8,16 @@ export function asApiError(failure: unknown): ApiError | null {
 }
 
 /*
- * Who takes which answer for none, and which refusal for final. What is refused for good is dropped or
- * waits for the user; everything else is sent again.
+ * Tells for each kind of data which answers count as none and which refusals are final. What is
+ * refused for good is dropped or waits for the user; everything else is sent again.
  */
 
-/** Something in front of the server could not reach it. */
+/** Answers of a proxy that could not reach the server. */
 const GATEWAY = [502, 503, 504];
 /** Signed out, too slow, too busy: the server has not looked at the request itself. */
 const NOT_JUDGED = [401, 408, 429];
 
-/** For the session: signed out is an answer. */
+/** For the session, for which "signed out" is an answer. */
 export function noAnswer(failure: unknown): boolean {
   const refusal = asApiError(failure);
   return !refusal || GATEWAY.includes(refusal.status);

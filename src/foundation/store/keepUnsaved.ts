@@ -3,8 +3,9 @@ import type { Store } from '@/foundation/store/store';
 const PAUSE_MS = 500;
 
 /**
- * Keeps what isn't saved yet on the phone, a moment after each change: the system may close the app
- * at any time. Whoever leaves by himself wants nothing of it back, so the returned end forgets it.
+ * Keeps what isn't saved yet on the phone, a moment after each change, because the system may close
+ * the app at any time. The returned function ends this and forgets the copy: whoever leaves by
+ * himself doesn't want it back.
  */
 export function keepUnsaved<T>(store: Store<T>, write: () => void, forget: () => void): () => void {
   let timer: ReturnType<typeof setTimeout> | undefined;

@@ -1,7 +1,9 @@
 import { parseStored } from '@/foundation/store/storedValue';
 import type { Disk } from '@/platform/disk';
 
-/** Copies of the server's records on the phone: one that can't be read or written is only missing. */
+/**
+ * Copies of the server's records on the phone. One that can't be read or written counts as missing.
+ */
 export function phoneCopies<T>(disk: Disk, prefix: string) {
   return {
     async read(id: string): Promise<T | null> {
@@ -22,7 +24,7 @@ export function phoneCopies<T>(disk: Disk, prefix: string) {
           keys.filter(key => key.startsWith(own) && !kept.has(key.slice(own.length))),
         );
       } catch {
-        // They take space until the next list of workouts.
+        // Copies that could not be removed take space until the next list of workouts.
       }
     },
   };

@@ -3,7 +3,6 @@ export type Subscribe = (listener: () => void) => () => void;
 /** Whether a screen can be seen. What it listens to waits meanwhile, and is heard once when it is shown again. */
 export interface Sight {
   show: (seen: boolean) => void;
-  isSeen: () => boolean;
   listen: (subscribe: Subscribe, listener: () => void) => () => void;
 }
 
@@ -11,7 +10,6 @@ export function createSight(): Sight {
   let isSeen = true;
   const missed = new Set<() => void>();
   return {
-    isSeen: () => isSeen,
     show(seen) {
       isSeen = seen;
       if (!seen) return;
@@ -20,7 +18,8 @@ export function createSight(): Sight {
       for (const listener of late) listener();
     },
     listen(subscribe, listener) {
-      // One of its own for each subscription: the same listener may listen to several things.
+      // A function of its own for each subscription, because the same listener may listen to
+      // several things.
       const tell = () => listener();
       const stop = subscribe(() => {
         if (isSeen) tell();

@@ -1,4 +1,4 @@
-/** Hears of a change with the state that it heard of last. */
+/** Gets the new state, and the one of which it was told before. */
 type StoreListener<T> = (now: T, before: T) => void;
 
 /** One immutable record with listeners. `set` with the very same object tells nobody. */
@@ -19,7 +19,8 @@ export function createStore<T extends object>(initial: T): Store<T> {
       state = value;
       for (const listener of Array.from(listeners)) {
         const before = listener.heard;
-        // A listener that has changed the state itself has told the later ones of both changes.
+        // If an earlier listener has changed the state itself, this one has heard of both changes
+        // already.
         if (before === state) continue;
         listener.heard = state;
         listener.tell(state, before);

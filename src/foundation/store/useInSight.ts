@@ -2,7 +2,7 @@ import { createContext, useCallback, useContext } from 'react';
 
 import type { Sight, Subscribe } from '@/foundation/store/sight';
 
-/** Of the section around; elsewhere everything is heard at once. */
+/** Whether the section around is in sight. Without a section, everything is heard at once. */
 export const SightContext = createContext<Sight | null>(null);
 
 /** The same subscription, silent while nobody sees the screen. */

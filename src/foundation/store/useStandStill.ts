@@ -6,14 +6,14 @@ import { SightContext } from '@/foundation/store/useInSight';
 /** Longer than another screen takes to open, on a slow phone too. */
 const PATIENCE_MS = 1000;
 
-/** Leaves the section as it is while another screen takes its place: nobody needs it drawn once more below. */
+/** Keeps the section from being redrawn while another screen takes its place. */
 export function useStandStill(): () => void {
   const sight = useContext(SightContext);
   const navigation = useNavigation();
   return useCallback(() => {
     if (!sight) return;
     sight.show(false);
-    // The other screen may wait for the network, or never come.
+    // Ends after a while, because the other screen may wait for the network or never come.
     setTimeout(() => sight.show(navigation.isFocused()), PATIENCE_MS);
   }, [sight, navigation]);
 }

@@ -5,7 +5,7 @@ import { useInSight } from '@/foundation/store/useInSight';
 
 /**
  * As `useStore`, but a change made within `startTransition` is drawn after what is urgent. `select`
- * is the one of the first drawing, so it must not look at anything but the state.
+ * is taken from the first drawing, so it must not look at anything but the state.
  */
 export function useStoreByPriority<T, R>(store: Store<T>, select: (state: T) => R): R {
   const [read] = useState(() => () => select(store.get()));

@@ -1,4 +1,6 @@
 import { act, render, screen } from '@testing-library/react-native';
+import { NavigationBar } from 'expo-navigation-bar';
+import { Appearance } from 'react-native';
 
 import { A11yContext, useA11y } from '@/foundation/settings/useA11y';
 import { themePalettes, type ThemePreference, type ThemeValue } from '@/foundation/theme/palettes';
@@ -49,6 +51,18 @@ test('a choice redraws once, is kept, and wins over a stored one that arrives la
   await act(async () => arrive('light'));
   expect(seen()?.themePreference).toBe('system');
   expect(drawn).toHaveBeenCalledTimes(2);
+});
+
+test('the dialogs and the buttons of the phone follow the theme of the app', async () => {
+  const dialogs = jest.spyOn(Appearance, 'setColorScheme');
+  const buttons = jest.spyOn(NavigationBar, 'setStyle');
+  await secureStore.set(KEY, 'dark');
+  await open();
+  expect([dialogs.mock.lastCall, buttons.mock.lastCall]).toEqual([['dark'], ['light']]);
+  await act(async () => seen()?.setThemePreference('light'));
+  expect([dialogs.mock.lastCall, buttons.mock.lastCall]).toEqual([['light'], ['dark']]);
+  await act(async () => seen()?.setThemePreference('system'));
+  expect(dialogs).toHaveBeenLastCalledWith('unspecified');
 });
 
 test('a part in another theme keeps the contrast around it', async () => {

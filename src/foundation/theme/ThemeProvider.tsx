@@ -2,6 +2,7 @@ import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } fro
 import { StyleSheet, useColorScheme } from 'react-native';
 
 import { useA11y } from '@/foundation/settings/useA11y';
+import { useUnits } from '@/foundation/settings/useAppSettings';
 import { createKeptTexts, secureSlots } from '@/foundation/store/keptTextsStore';
 import {
   type ColorVision,
@@ -25,6 +26,7 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
   const { themePreference, setThemePreference } = useThemePreference();
   const scheme = useColorScheme();
   const { highContrast, colorVision, reduceTransparency } = useA11y();
+  const units = useUnits();
 
   const systemTheme: ThemeName = scheme === 'light' ? 'light' : 'dark';
   const themeName = themePreference === 'system' ? systemTheme : themePreference;
@@ -38,11 +40,20 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
       lines: linesFor(contrast, StyleSheet.hairlineWidth),
       radius,
       spacing,
+      units,
       themeName,
       themePreference,
       setThemePreference,
     }),
-    [themeName, contrast, colorVision, reduceTransparency, themePreference, setThemePreference],
+    [
+      themeName,
+      contrast,
+      colorVision,
+      reduceTransparency,
+      units,
+      themePreference,
+      setThemePreference,
+    ],
   );
   usePageLook(theme);
 
@@ -79,7 +90,7 @@ export function ThemeScope({ themeName, contrast, colorVision, children }: Theme
 }
 
 function useThemePreference() {
-  // Known at once where possible: a light app would begin with a black flash.
+  // Read at once where possible, because a light app would begin with a black flash.
   const [themePreference, setPreference] = useState<ThemePreference>(
     () => preferenceIn(secureNow(THEME_KEY)) ?? 'dark',
   );

@@ -97,7 +97,7 @@ export const highContrast: Layer = {
   },
 };
 
-/** Red and green apart by blue and brown, blue and yellow apart by pink. */
+/** Colours for people who can't tell red from green ("deutan") or blue from yellow ("tritan"). */
 export const colorVisions: Record<'deutan' | 'tritan', Layer> = {
   deutan: {
     dark: {

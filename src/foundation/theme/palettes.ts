@@ -1,3 +1,4 @@
+import type { UnitSystem } from '@/foundation/language/units';
 import { dark, light, type Palette, type ThemeName } from '@/foundation/theme/basePalettes';
 import { colorVisions, highContrast } from '@/foundation/theme/paletteLayers';
 
@@ -21,6 +22,11 @@ export interface ThemeValue {
   lines: Lines;
   radius: typeof radius;
   spacing: typeof spacing;
+  /**
+   * Part of the theme, because weights and distances are written while drawing: other units must
+   * redraw everything, as other colours do.
+   */
+  units: UnitSystem;
   themeName: ThemeName;
   themePreference: ThemePreference;
   setThemePreference: (choice: ThemePreference) => Promise<void>;
@@ -55,7 +61,10 @@ export function paletteFor(
   return reduceTransparency ? solidPalette(palette) : palette;
 }
 
-/** Of an arrow or a day that does nothing now. In high contrast the lines are as strong as the words. */
+/**
+ * The colour of an arrow or a day that can't be pressed now. In high contrast the lines are as
+ * strong as the words.
+ */
 export const offInk = ({ colors: palette, contrast }: Pick<ThemeValue, 'colors' | 'contrast'>) =>
   contrast === 'high' ? palette.figureOff : palette.border;
 

@@ -1,11 +1,19 @@
+import { NavigationBar } from 'expo-navigation-bar';
 import { setBackgroundColorAsync } from 'expo-system-ui';
 import { useEffect } from 'react';
+import { Appearance } from 'react-native';
 
 import type { ThemeValue } from '@/foundation/theme/palettes';
 
-/** The ground under the app, seen for a moment when the phone turns or the keyboard goes. */
-export function usePageLook({ colors }: ThemeValue) {
+/** What the phone draws itself: the ground under the app, its own buttons, dialogs, and the bars of sheets. */
+export function usePageLook({ colors, themeName, themePreference }: ThemeValue) {
   useEffect(() => {
     setBackgroundColorAsync(colors.background).catch(() => undefined); // Only looks are lost.
   }, [colors.background]);
+  useEffect(
+    () => Appearance.setColorScheme(themePreference === 'system' ? 'unspecified' : themePreference),
+    [themePreference],
+  );
+  // The style names the colour of the system's buttons, not that of the ground.
+  useEffect(() => NavigationBar.setStyle(themeName === 'dark' ? 'light' : 'dark'), [themeName]);
 }

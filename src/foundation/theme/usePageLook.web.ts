@@ -17,7 +17,7 @@ export function usePageLook({ colors, lines, themeName }: ThemeValue) {
       [role=button], [role=tab], [role=radio], [role=checkbox], [role=switch] { user-select: none; }
       :focus { outline: none; }
       :focus-visible { outline: ${lines.focus}px solid ${colors.now}; outline-offset: 2px; }
-      /* A row that scrolls sideways would cut the ring off. */
+      /* Drawn inwards, because a row that scrolls sideways would cut the ring off. */
       [role=group] > * > :focus-visible, [role=radiogroup] > * > :focus-visible { outline-offset: -${lines.focus}px; }
       input:focus-visible, textarea:focus-visible { outline: none; }
       input:focus:not([aria-invalid=true]), textarea:focus { border-color: ${colors.now} !important; }

@@ -16,6 +16,7 @@ export const ThemeContext = createContext<ThemeValue>({
   lines: linesFor('normal', StyleSheet.hairlineWidth),
   radius,
   spacing,
+  units: 'metric',
   themeName: 'dark',
   themePreference: 'dark',
   setThemePreference: async () => undefined,

@@ -18,7 +18,7 @@ const EASE_OUT = Easing.out(Easing.cubic);
 interface ToastSwipeProps {
   /** The toast's distance from the edge of the window. */
   margin: number;
-  /** From now on it flies out. */
+  /** Called when the toast begins to fly out. */
   onLeave: () => void;
   onLeft: () => void;
   children: ReactNode;

@@ -10,7 +10,10 @@ import Animated, {
 
 import { useTheme } from '@/foundation/theme/useTheme';
 
-/** How much time is left to take something back. It tells, so it moves under reduced motion too. */
+/**
+ * Shows how much time is left to take something back. It moves under reduced motion too, because it
+ * tells something.
+ */
 export function ToastTimeBar({ duration }: { duration: number }) {
   const { colors } = useTheme();
   const passed = useSharedValue(0);

@@ -6,7 +6,7 @@ const SWIPE_SLANT = 1.5;
 export interface ToastRequest {
   message: string;
   actionLabel?: string;
-  /** The user takes it back. */
+  /** Called when the user takes back what the toast tells of. */
   onAction?: () => void;
   /** The toast ended in any other way that the user can see. */
   onExpire?: () => void;

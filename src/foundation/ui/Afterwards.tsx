@@ -1,6 +1,8 @@
 import { type ReactNode, useDeferredValue } from 'react';
 
-/** What nobody looks for at first: it is drawn once the rest of the screen can be seen. */
+/**
+ * Draws its content once the rest of the screen can be seen, for what nobody looks for at first.
+ */
 export function Afterwards({ children }: { children: ReactNode }) {
   return useDeferredValue(true, false) && children;
 }

@@ -1,23 +1,36 @@
-import { StyleSheet, View } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
+import { useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
+import { fonts, radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { CheckIcon } from '@/foundation/ui/icons/Icons';
-import { Pressable } from '@/foundation/ui/Pressable';
+import { Pressable, type PressableProps } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 
-interface ChipProps {
+interface ChipProps extends Pick<PressableProps, 'disabled' | 'onLayout'> {
   label: string;
   /** What a screen reader says instead of the label. */
   spoken?: string;
   on: boolean;
   /** A radio is one choice of several; a button switches something by itself. */
-  role?: 'radio' | 'button' | 'tab';
+  role?: 'radio' | 'checkbox' | 'button' | 'tab';
+  /** The chosen one is outlined, or filled with the colour of texts or of main buttons. */
+  look?: 'outlined' | 'inverse' | 'main';
   minHeight?: number;
+  /** The words may come close to its ends. */
+  snug?: boolean;
   /** The border's colour while the chip is off. */
   outline?: string;
   /** The chosen one has a tick too. */
   ticked?: boolean;
+  /** How much there is of it, after the label. */
+  count?: number;
+  /** One line under the label. */
+  hint?: string;
+  /** The most lines of the label; 0 for as many as it needs. */
+  lines?: number;
+  style?: StyleProp<ViewStyle>;
   onPress: () => void;
 }
 
@@ -26,34 +39,81 @@ export function Chip({
   spoken = label,
   on,
   role = 'radio',
+  look = 'outlined',
   minHeight = 36,
+  snug = false,
   outline,
   ticked = false,
-  onPress,
+  count,
+  hint,
+  lines = 1,
+  style,
+  ...press
 }: ChipProps) {
-  const { colors, contrast, lines } = useTheme();
-  const ink = on ? colors.text : colors.muted;
-  const look = on
-    ? { backgroundColor: colors.panelSoft, borderColor: colors.text }
-    : { borderColor: outline ?? colors.border };
+  const theme = useTheme();
+  const { colors } = theme;
+  const hintWidth = 140 * useTextScale();
+  const isCounted = count !== undefined;
+  const isFilled = on && look !== 'outlined';
+  // Beside its count a label must not be muted itself.
+  const idleInk = look === 'outlined' && !isCounted ? colors.muted : colors.text;
+  const [fill, edge, ink] = on
+    ? {
+        outlined: [colors.panelSoft, colors.text, colors.text],
+        inverse: [colors.text, colors.text, colors.background],
+        main: [colors.primaryButton, colors.primaryButton, colors.onPrimaryButton],
+      }[look]
+    : [undefined, outline ?? colors.border, idleInk];
   // In high contrast every chip has the same dark outline: the chosen one's is heavier, and grows inwards.
-  const heavy = on && contrast === 'high' && { ...styles.heavy, borderWidth: lines.focus };
-  const state = role === 'radio' ? { 'aria-checked': on } : { 'aria-selected': on };
+  const heavy = on && theme.contrast === 'high' && { borderWidth: theme.lines.focus };
+  const state =
+    role === 'radio' || role === 'checkbox' ? { 'aria-checked': on } : { 'aria-selected': on };
   return (
     <Pressable
+      {...press}
       {...state}
       accessibilityRole={role}
       accessibilityLabel={spoken}
       aria-pressed={role === 'button' ? on : undefined}
-      onPress={onPress}
       pressedLook="card"
-      style={styles.touch}
+      style={[styles.touch, style]}
     >
-      <View style={[styles.chip, { minHeight }, look, heavy]}>
+      <View
+        style={[
+          styles.chip,
+          {
+            minHeight,
+            borderRadius: lines === 1 ? radius.pill : minHeight / 2,
+            backgroundColor: fill,
+            borderColor: edge,
+          },
+          heavy && [styles.heavy, heavy],
+          snug && styles.snug,
+          press.disabled && styles.disabled,
+        ]}
+      >
         {ticked && on && <CheckIcon size={12} color={ink} />}
-        <Text numberOfLines={1} style={[styles.label, { color: ink }]}>
-          {label}
-        </Text>
+        <View style={styles.words}>
+          <Text
+            numberOfLines={lines}
+            style={[styles.label, isCounted && on && styles.strong, { color: ink }]}
+          >
+            {label}
+            {isCounted && (
+              <Text style={[styles.label, { color: isFilled ? ink : colors.muted }]}>
+                {` ${count}`}
+              </Text>
+            )}
+          </Text>
+          {hint && (
+            <Text
+              numberOfLines={1}
+              style={[styles.hint, { maxWidth: hintWidth, color: on ? ink : colors.muted }]}
+            >
+              {hint}
+            </Text>
+          )}
+        </View>
       </View>
     </Pressable>
   );
@@ -65,16 +125,16 @@ const styles = StyleSheet.create({
   chip: {
     paddingHorizontal: 14,
     borderWidth: 1.5,
-    borderRadius: 999,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
     gap: 6,
   },
   heavy: { paddingHorizontal: 12.5 },
-  label: {
-    flexShrink: 1,
-    ...face('bold', 14),
-    fontVariant: ['tabular-nums'],
-  },
+  snug: { paddingHorizontal: 6 },
+  disabled: { opacity: 0.5 },
+  words: { flexShrink: 1 },
+  label: { ...face('bold', 14), fontVariant: ['tabular-nums'] },
+  strong: { fontFamily: fonts.heavy },
+  hint: face('regular', 12),
 });

@@ -9,9 +9,9 @@ interface ChoiceMarkProps {
   form?: 'tick' | 'dot' | 'box';
   size?: number;
   color?: string;
-  /** Of the ring that is off. */
+  /** The colour of the ring while the choice is off. */
   idle?: string;
-  /** Behind the mark: it shows through the tick. */
+  /** The colour behind the mark, which shows through the tick. */
   ground?: string;
   style?: StyleProp<ViewStyle>;
 }

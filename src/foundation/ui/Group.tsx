@@ -15,7 +15,8 @@ export function Group({ children }: { children: ReactNode }) {
       style={[
         { backgroundColor: colors.panel, borderRadius: radius.lg },
         contrast === 'high' && { borderWidth: lines.card, borderColor: colors.border },
-        // In a sheet the panel cannot be seen, and its rows press beyond it.
+        // Not clipped in a sheet, where the panel can't be seen and a pressed row reaches beyond
+        // it.
         !flush && styles.clipped,
       ]}
     >

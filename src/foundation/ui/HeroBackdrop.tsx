@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Defs, RadialGradient, Rect, Stop } from 'react-native-svg';
 
@@ -16,10 +17,15 @@ const HOME_GLOWS: Glows = {
 };
 
 /** Three lights behind the content of a card of this size. */
-export function HeroBackdrop({ width, height, glows = HOME_GLOWS }: Size & { glows?: Glows }) {
+export const HeroBackdrop = memo(function HeroBackdrop({
+  width,
+  height,
+  glows = HOME_GLOWS,
+}: Size & { glows?: Glows }) {
   const { colors } = useTheme();
   const id = useSvgId('');
-  // Not measured yet: the lights of a usual card are there from the first picture on.
+  // Before the card is measured, the lights stand as in a usual card, so that they are there from
+  // the first picture on.
   const w = width || 380;
   const h = height || 240;
   const [inner, middle, outer] = colors.heroGradient;
@@ -66,7 +72,7 @@ export function HeroBackdrop({ width, height, glows = HOME_GLOWS }: Size & { glo
       </Svg>
     </View>
   );
-}
+});
 
 /** On the phone a gradient takes opacity only as a property of its own. */
 export function lightStop(offset: number, color: string) {

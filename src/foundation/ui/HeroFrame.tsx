@@ -8,7 +8,7 @@ import { useMeasured } from '@/foundation/useMeasured';
 interface HeroFrameProps {
   children: ReactNode;
   glows?: Glows;
-  /** Of the card itself; its shadow takes `style`. */
+  /** The style of the card itself; `style` is that of its shadow. */
   cardStyle: ViewStyle;
   style?: StyleProp<ViewStyle>;
 }

@@ -27,7 +27,7 @@ export function IconButton({
   ...rest
 }: IconButtonProps) {
   const { colors } = useTheme();
-  // A quarter of an icon's square is air.
+  // A quarter of an icon's square is empty on each side.
   const beyond = Math.max(size / 4 - TOUCH / 2, -spacing.page);
   return (
     <Pressable

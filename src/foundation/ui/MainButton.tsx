@@ -1,21 +1,13 @@
-import { useTheme } from '@/foundation/theme/useTheme';
+import { useTextScale } from '@/foundation/settings/useA11y';
 import { Button, type ButtonProps } from '@/foundation/ui/Button';
 
 type MainButtonProps = Pick<ButtonProps, 'label' | 'onPress' | 'busy' | 'disabled'>;
 
 /** The main action of a page or a sheet, over its whole width. */
 export function MainButton(props: MainButtonProps) {
-  const { colors } = useTheme();
-  return (
-    <Button
-      {...props}
-      size="large"
-      lines={1}
-      fill={colors.primaryButton}
-      ink={colors.onPrimaryButton}
-      style={FULL}
-    />
-  );
+  // Enlarged words take more lines instead of getting small again.
+  const lines = useTextScale() > 1 ? undefined : 1;
+  return <Button {...props} size="large" lines={lines} fades style={FULL} />;
 }
 
 const FULL = { width: '100%' } as const;

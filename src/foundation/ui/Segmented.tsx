@@ -20,7 +20,6 @@ interface SegmentedProps<Id extends string> {
   role?: 'radio' | 'tab';
   /** What the screen reader calls the choice. */
   label?: string;
-  height?: number;
 }
 
 export function Segmented<Id extends string>({
@@ -29,7 +28,6 @@ export function Segmented<Id extends string>({
   onChange,
   role = 'radio',
   label: name,
-  height = 38,
 }: SegmentedProps<Id>) {
   const { colors, radius } = useTheme();
   const duration = motionMs(140, useReduceMotion());
@@ -54,7 +52,7 @@ export function Segmented<Id extends string>({
             <Animated.View
               style={[
                 styles.fill,
-                { minHeight: height, borderRadius: radius.pill },
+                { minHeight: 38, borderRadius: radius.pill },
                 { backgroundColor: selected ? colors.selectedFill : 'transparent' },
                 { transitionProperty: 'backgroundColor', transitionDuration: duration },
               ]}
@@ -80,6 +78,6 @@ const styles = StyleSheet.create({
   bar: { flexDirection: 'row', padding: 3 },
   // The margin around the segment belongs to its touch area.
   segment: { flex: 1, marginVertical: -3, paddingVertical: 3, borderRadius: 999 },
-  fill: { paddingHorizontal: 8, alignItems: 'center', justifyContent: 'center' },
+  fill: { paddingHorizontal: 2, alignItems: 'center', justifyContent: 'center' },
   label: face('heavy', 14),
 });

@@ -1,9 +1,12 @@
-import { createContext, type ReactNode, useContext } from 'react';
+import { type ComponentProps, createContext, type ReactNode, useContext } from 'react';
+import { Text as PlatformText } from 'react-native';
 
+import { FittingText } from '@/foundation/ui/text/FittingText';
+import { LiveText } from '@/foundation/ui/text/LiveText';
 import { type ScaledTextProps, useScaledText } from '@/foundation/ui/text/useScaledText';
-import { useWords, type WordsProps } from '@/foundation/ui/text/useWords';
 
-export type TextProps = Omit<WordsProps, keyof ScaledTextProps> & ScaledTextProps;
+export type TextProps = Omit<ComponentProps<typeof PlatformText>, keyof ScaledTextProps> &
+  ScaledTextProps;
 
 const InsideText = createContext(false);
 
@@ -20,11 +23,16 @@ export function Text({
     { scaleRole, maxFontSizeMultiplier, allowFontScaling, style },
     nested,
   );
-  return useWords({
-    ...rest,
-    ...scaled,
-    children: nested || isPlain(children) ? children : <InsideText value>{children}</InsideText>,
-  });
+  const Words = rest.adjustsFontSizeToFit
+    ? FittingText
+    : rest.accessibilityLiveRegion
+      ? LiveText
+      : PlatformText;
+  return (
+    <Words {...rest} {...scaled}>
+      {nested || isPlain(children) ? children : <InsideText value>{children}</InsideText>}
+    </Words>
+  );
 }
 
 /** Most texts hold only words: they need no mark for texts inside them. */

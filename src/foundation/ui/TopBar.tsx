@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { typo } from '@/foundation/language/russian';
 import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { spacing } from '@/foundation/theme/palettes';
@@ -27,7 +28,7 @@ export function TopBar({ onBack, back, spokenBack, title, children, right }: Top
   const large = useLargeText();
   const side = [styles.side, useTextScale() > 1 && styles.enlarged];
   const button = <BackButton words={back} spoken={spokenBack} onPress={onBack} />;
-  const heading = title ? <Title beside={!back}>{title}</Title> : null;
+  const heading = title ? <Title beside={!back}>{typo(title)}</Title> : null;
 
   // Large words need the whole width.
   if (large && back && heading) {
@@ -113,14 +114,14 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 8,
   },
-  // Beside a long title the arrow stays.
+  // Wide enough for the arrow, also beside a long title.
   side: { flex: 1, minWidth: 44, flexDirection: 'row' },
-  // And a short word beside it keeps its size.
+  // Wide enough for the arrow and a short word in full size.
   enlarged: { minWidth: 64 },
   right: { justifyContent: 'flex-end' },
   rest: { flex: 1, minWidth: 0 },
   below: { paddingHorizontal: spacing.page, paddingBottom: 8 },
-  // The arrow's point stands on the page's edge.
+  // The tip of the arrow stands on the edge of the page.
   back: {
     flexShrink: 1,
     minWidth: 44,

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { A11yContext, type A11yState, useA11y } from '@/foundation/settings/useA11y';
+import { Chip } from '@/foundation/ui/Chip';
 import { MainButton } from '@/foundation/ui/MainButton';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Row } from '@/foundation/ui/Row';
@@ -53,6 +54,25 @@ test('a busy main button ignores presses', async () => {
   const button = screen.getByRole('button', { name: 'Сохранить', busy: true, disabled: true });
   await fireEvent.press(button);
   expect(save).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['radio', { checked: true }],
+  ['checkbox', { checked: true }],
+  ['tab', { selected: true }],
+  ['button', { selected: true }],
+] as const)('a chip that is a %s says that it is chosen', async (role, state) => {
+  const press = jest.fn();
+  await render(
+    <>
+      <Chip on role={role} label="Грудь" hint="Жим" onPress={press} />
+      <Chip on={false} disabled role={role} label="Спина" onPress={press} />
+    </>,
+  );
+  await fireEvent.press(screen.getByRole(role, { name: 'Грудь', ...state }));
+  await fireEvent.press(screen.getByRole(role, { name: 'Спина', disabled: true }));
+  expect(press).toHaveBeenCalledTimes(1);
+  expect(screen.getAllByRole(role, state)).toHaveLength(1);
 });
 
 test('a card that opens something takes no second press', async () => {

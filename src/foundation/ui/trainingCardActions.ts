@@ -21,7 +21,7 @@ export function trainingCardActions(
     onAccessibilityAction: ({ nativeEvent }: AccessibilityAction) => {
       if (nativeEvent.actionName === 'longpress') onLongPress();
     },
-    // A browser's menu key; a finger that holds has its answer already.
+    // Only for a browser's menu key: a finger that holds has opened the menu already.
     onContextMenu: (event: ContextMenuRequest) => {
       if (event.button !== 0 || event.defaultPrevented) return;
       event.preventDefault();

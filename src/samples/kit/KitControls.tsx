@@ -2,15 +2,19 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Badge } from '@/foundation/ui/Badge';
 import { Button } from '@/foundation/ui/Button';
+import { Chip } from '@/foundation/ui/Chip';
 import { GroupTitle } from '@/foundation/ui/Group';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { PlusIcon } from '@/foundation/ui/icons/Glyphs';
 import { CheckIcon, CloseIcon } from '@/foundation/ui/icons/Icons';
 import { MainButton } from '@/foundation/ui/MainButton';
+import { OutlineButton } from '@/foundation/ui/OutlineButton';
+import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import { Segmented } from '@/foundation/ui/Segmented';
 import { TextField } from '@/foundation/ui/TextField';
-import { OutlineButton, PrimaryPill } from '@/workout-ui/WorkoutAtoms';
+import { RecordBadge } from '@/workout-ui/RecordBadge';
 
 const PERIODS = [
   { id: 'week', label: 'Неделя' },
@@ -18,13 +22,15 @@ const PERIODS = [
   { id: 'year', label: 'Год' },
 ] as const;
 
-const KINDS = ['main', 'outlined', 'soft', 'quiet'] as const;
+const KINDS = ['main', 'hero', 'inverse', 'outlined', 'soft', 'quiet'] as const;
 const SIZES = ['large', 'medium', 'small'] as const;
+const CHIP_LOOKS = ['outlined', 'inverse', 'main'] as const;
 
 export function KitControls() {
   const { colors } = useTheme();
   const [period, setPeriod] = useState<(typeof PERIODS)[number]['id']>('week');
   const [busy, setBusy] = useState(false);
+  const [on, setOn] = useState(true);
 
   function work() {
     setBusy(true);
@@ -46,10 +52,29 @@ export function KitControls() {
           {SIZES.map(size => (
             <Button key={size} kind={kind} size={size} label="Начать" onPress={work} />
           ))}
-          <Button kind={kind} danger icon={PlusIcon} label="Убрать" onPress={work} />
+          <Button
+            kind={kind}
+            danger={kind !== 'hero' && kind !== 'inverse'}
+            icon={PlusIcon}
+            label="Убрать"
+            onPress={work}
+          />
         </View>
       ))}
       <Segmented role="tab" options={PERIODS} value={period} onChange={setPeriod} />
+      {CHIP_LOOKS.map(look => (
+        <View key={look} style={styles.row}>
+          <Chip look={look} label="Грудь" on={on} onPress={() => setOn(true)} />
+          <Chip look={look} label="Спина" on={!on} onPress={() => setOn(false)} />
+          <Chip ticked count={8} look={look} label="Ноги" on={on} onPress={() => setOn(!on)} />
+        </View>
+      ))}
+      <View style={styles.row}>
+        <Badge>Программа</Badge>
+        <Badge dashed>Без плана</Badge>
+        <Badge fill={colors.panelSoft}>Моя</Badge>
+        <RecordBadge />
+      </View>
       <TextField caption="Имя" accessibilityLabel="Имя" placeholder="Например, Илья" />
       <View style={styles.icons}>
         <Chevron />

@@ -6,7 +6,10 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { GroupTitle } from '@/foundation/ui/Group';
 import { Text } from '@/foundation/ui/Text';
 import { useNow, useSurface, useWorkoutStyles, tabular } from '@/foundation/ui/useWorkoutStyles';
-import { CheckButton, IntensityGlyph, SetRing, TimerIcon } from '@/workout-ui/WorkoutAtoms';
+import { IntensityGlyph } from '@/workout-ui/IntensityGlyph';
+import { CheckButton } from '@/workout-ui/set/CheckButton';
+import { SetRing } from '@/workout-ui/set/SetRing';
+import { TimerIcon } from '@/workout-ui/TimerIcon';
 
 export function KitWorkout() {
   const { colors, radius } = useTheme();

@@ -30,7 +30,7 @@ export function CardLoad({
   editedSetId,
   actions,
 }: CardLoadProps) {
-  // The sheet is made with its first opening: a workout has many cards.
+  // The sheet is made when it is first opened, because a workout has many cards.
   const [sheet, setSheet] = useState<'none' | 'open' | 'closed'>('none');
   const open = useCallback(() => setSheet('open'), []);
   const shown = shownIntensity(view);

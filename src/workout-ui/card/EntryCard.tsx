@@ -2,7 +2,6 @@ import { memo, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useWeightSteps } from '@/engine/useWeightSteps';
-import { useUnits } from '@/foundation/settings/useAppSettings';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useSurface } from '@/foundation/ui/useWorkoutStyles';
 import { grouped } from '@/platform/accessibility';
@@ -16,7 +15,6 @@ import { CardLoad } from '@/workout-ui/card/CardLoad';
 import { SetRowInCard } from '@/workout-ui/card/SetRowInCard';
 import { SetTableHead } from '@/workout-ui/card/SetTableHead';
 import { useFocusedCell } from '@/workout-ui/card/useFocusedCell';
-import { Later } from '@/workout-ui/Later';
 import type { LiftGesture } from '@/workout-ui/lift/reorderTypes';
 import {
   columnsFor,
@@ -24,7 +22,8 @@ import {
   type HintAnchors,
   levelHeader,
 } from '@/workout-ui/set/setColumns';
-import type { CardSize, SetColumn } from '@/workout-ui/set/setTable';
+import type { CardSize } from '@/workout-ui/set/setTable';
+import { useTableSize } from '@/workout-ui/set/useTableSize';
 
 /** What a card shows besides its exercise. */
 export interface EntryCardLook {
@@ -60,9 +59,9 @@ export const EntryCard = memo(function EntryCard(props: EntryCardProps) {
   const { view, size = 'phone', editable, finished = false, expanded = true, actions } = props;
   const { radius } = useTheme();
   const surface = useSurface();
-  useUnits();
   const name = view.exercise?.name ?? 'Упражнение';
-  // An open card tells by its sets how far it is: its head stays as it was with a tick.
+  // An open card shows its sets, so only others count them in the head, which a tick then needn't
+  // redraw.
   const counts = finished || !expanded;
 
   return (
@@ -98,25 +97,24 @@ function OpenCard(props: OpenCardProps) {
   const { stepOf } = useWeightSteps();
   const { focused, onFocusCell } = useFocusedCell();
   const cols = columnsFor(view);
+  const table = useTableSize(size, cols);
   const bestOneRm = finished ? view.rows.find(row => row.isBest)?.estimatedOneRm : null;
 
   return (
     <>
-      <Later>
-        <CardLoad
-          view={view}
-          size={size}
-          editable={editable}
-          finished={finished}
-          levelByCoach={props.levelByCoach ?? false}
-          editedSetId={focused?.setId}
-          actions={actions}
-        />
-      </Later>
-      <HintPlace hint={props.hint} cols={cols} size={size} />
+      <CardLoad
+        view={view}
+        size={size}
+        editable={editable}
+        finished={finished}
+        levelByCoach={props.levelByCoach ?? false}
+        editedSetId={focused?.setId}
+        actions={actions}
+      />
+      {props.hint?.(hintAnchors(cols, table))}
       <SetTableHead
         cols={cols}
-        size={size}
+        size={table}
         first="№"
         level={levelHeader(view.exercise?.level_label)}
       />
@@ -130,7 +128,7 @@ function OpenCard(props: OpenCardProps) {
             row={row}
             kind={view.exercise?.kind}
             cols={cols}
-            size={size}
+            size={table}
             editable={editable}
             finished={finished}
             weightStepKg={stepOf(view.local.exercise_id)}
@@ -157,16 +155,6 @@ function OpenCard(props: OpenCardProps) {
     </>
   );
 }
-
-interface HintPlaceProps {
-  hint: EntryCardLook['hint'];
-  cols: readonly SetColumn[];
-  size: CardSize;
-}
-
-const HintPlace = memo(function HintPlace({ hint, cols, size }: HintPlaceProps) {
-  return <Later>{hint?.(hintAnchors(cols, size))}</Later>;
-});
 
 function ghostValue({ view, ghost, finished }: OpenCardProps): string | null {
   const last = view.rows.at(-1);

@@ -21,7 +21,7 @@ interface ExerciseCardProps extends Omit<EntryCardLook, 'foldable'> {
   onNeedWeight?: (setId: string) => void;
 }
 
-/** The card of an exercise for who has callbacks of that one exercise. */
+/** The card of an exercise, for callers whose callbacks belong to this one exercise. */
 export function ExerciseCard({
   onToggleExpanded,
   onUpdateSet,

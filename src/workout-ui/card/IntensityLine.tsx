@@ -16,7 +16,7 @@ import {
   zoneFor,
   zoneTexts,
 } from '@/training-data/workout/cardTexts';
-import { IntensityPill } from '@/workout-ui/card/CardParts';
+import { IntensityPill } from '@/workout-ui/card/IntensityPill';
 
 interface IntensityLineProps extends ReturnType<typeof shownIntensity> {
   load: string | null;
@@ -66,7 +66,7 @@ export function loadTexts(view: ExerciseView, finished: boolean): [string | null
 
 const styles = StyleSheet.create({
   line: {
-    // Of two lines: the second one comes with the first tick.
+    // Room for two lines, because the second one comes with the first tick.
     minHeight: 37,
     flexDirection: 'row',
     flexWrap: 'wrap',

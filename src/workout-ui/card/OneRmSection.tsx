@@ -1,11 +1,10 @@
-import { type ComponentProps, createContext, memo, useContext } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { NBSP } from '@/foundation/language/russian';
 import { massText } from '@/foundation/language/units';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { DashedOutline } from '@/foundation/ui/icons/Glyphs';
+import { DashedOutline } from '@/foundation/ui/DashedOutline';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import type { ExerciseView } from '@/records/workoutTypes';
@@ -36,9 +35,14 @@ export function OneRmSection({ view, editable, tall, editedSetId, onOneRm }: One
     const strip = { oneRm, zone, marks, now: currentMark(view, oneRm, editedSetId), tall };
     if (!onOneRm) return <OneRmStrip {...strip} />;
     return (
-      <StripContext value={strip}>
-        <KnownOneRm text={massText(oneRm)} entryId={view.local.id} onOneRm={onOneRm} />
-      </StripContext>
+      <Pressable
+        accessibilityLabel={`Максимум ${massText(oneRm)}. Записать новый`}
+        accessibilityHint={HINT}
+        onPress={() => onOneRm(view.local.id)}
+        style={styles.known}
+      >
+        <OneRmStrip {...strip} />
+      </Pressable>
     );
   }
 
@@ -60,35 +64,9 @@ export function OneRmSection({ view, editable, tall, editedSetId, onOneRm }: One
   );
 }
 
-/** Carries the sets past the button, which a tick doesn't change. */
-const StripContext = createContext<ComponentProps<typeof OneRmStrip> | null>(null);
-
-interface KnownOneRmProps {
-  text: string;
-  entryId: string;
-  onOneRm: (entryId: string) => void;
-}
-
-const KnownOneRm = memo(function KnownOneRm({ text, entryId, onOneRm }: KnownOneRmProps) {
-  return (
-    <Pressable
-      accessibilityLabel={`Максимум ${text}. Записать новый`}
-      accessibilityHint={HINT}
-      onPress={() => onOneRm(entryId)}
-      style={styles.known}
-    >
-      <Strip />
-    </Pressable>
-  );
-});
-
-function Strip() {
-  const strip = useContext(StripContext);
-  return strip && <OneRmStrip {...strip} />;
-}
-
 const styles = StyleSheet.create({
-  // As high as the panel, whose place it takes with the first tick: the rows below must not move.
+  // As high as the panel that takes this place with the first tick, so that the rows below don't
+  // move.
   known: { minHeight: 44, justifyContent: 'center' },
   unknown: {
     paddingHorizontal: 14,

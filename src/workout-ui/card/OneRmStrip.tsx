@@ -2,7 +2,6 @@ import { memo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 
-import { useUnits } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
 import { withAlpha } from '@/foundation/theme/intensityLook';
 import { fonts } from '@/foundation/theme/palettes';
@@ -26,7 +25,6 @@ interface OneRmStripProps {
 export const OneRmStrip = memo(
   function OneRmStrip({ oneRm, zone, marks, now = null, tall = false }: OneRmStripProps) {
     const { colors } = useTheme();
-    useUnits();
     const [width, setWidth] = useState(0);
     const x = (percent: number) => RADIUS + scalePlace(percent) * Math.max(0, width - MARK);
     const [low, high] = zone;

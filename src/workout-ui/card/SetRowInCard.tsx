@@ -1,15 +1,13 @@
-import { memo, useDeferredValue, useMemo } from 'react';
+import { memo, useMemo } from 'react';
 
-import { useUnits } from '@/foundation/settings/useAppSettings';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { SetView } from '@/records/workoutTypes';
 import { canLog } from '@/training-data/workout/localWorkout';
 import type { CardActions } from '@/workout-ui/card/cardActions';
 import { sameProps } from '@/workout-ui/sameProps';
-import { previousText } from '@/workout-ui/set/setColumns';
 import { SetRow } from '@/workout-ui/set/SetRow';
 import type { SetRowBadge } from '@/workout-ui/set/setRowTexts';
-import type { CardSize, SetColumn } from '@/workout-ui/set/setTable';
+import type { SetColumn, TableSize } from '@/workout-ui/set/setTable';
 
 interface SetRowInCardProps {
   entryId: string;
@@ -17,7 +15,7 @@ interface SetRowInCardProps {
   /** Of the exercise. */
   kind: string | undefined;
   cols: readonly SetColumn[];
-  size: CardSize;
+  size: TableSize;
   editable: boolean;
   finished?: boolean;
   badge?: SetRowBadge | null;
@@ -33,55 +31,44 @@ interface SetRowInCardProps {
   onLayoutY?: (setId: string, y: number) => void;
 }
 
-/**
- * A set row of a card. A tick is drawn at once; what it changes in other rows follows a moment
- * later, except where a cell is typed in: an older value must not come back under the fingers.
- */
+/** A set row of a card. */
 export const SetRowInCard = memo(
-  function SetRowInCard(props: SetRowInCardProps) {
-    const before = useDeferredValue(props);
-    const { row, focusedColumn, editing, focusWeight } = props;
-    const canWait =
-      row.done === before.row.done &&
-      !focusedColumn &&
-      !before.focusedColumn &&
-      editing === before.editing &&
-      focusWeight === before.focusWeight;
-    return <DrawnSet {...(canWait ? before : props)} />;
+  function SetRowInCard({
+    entryId,
+    row,
+    kind,
+    finished = false,
+    focusedColumn,
+    editing,
+    actions,
+    onFocusCell,
+    onLayoutY,
+    ...shown
+  }: SetRowInCardProps) {
+    const { set, done } = row;
+    const { onNeedWeight, ...calls } = useRowCalls(
+      entryId,
+      set.id,
+      actions,
+      onFocusCell,
+      onLayoutY,
+    );
+    const lacksWeight = !done && kind === 'weight_reps' && set.actual_weight_kg == null;
+    return (
+      <SetRow
+        {...shown}
+        {...calls}
+        row={row}
+        finished={finished}
+        canTick={done || canLog(set, kind)}
+        editingRow={focusedColumn}
+        editingDone={editing && done}
+        onNeedWeight={lacksWeight ? onNeedWeight : undefined}
+      />
+    );
   },
   sameProps('row', 'badge'),
 );
-
-const DrawnSet = memo(function DrawnSet({
-  entryId,
-  row,
-  kind,
-  finished = false,
-  focusedColumn,
-  editing,
-  actions,
-  onFocusCell,
-  onLayoutY,
-  ...shown
-}: SetRowInCardProps) {
-  useUnits();
-  const { set, done } = row;
-  const { onNeedWeight, ...calls } = useRowCalls(entryId, set.id, actions, onFocusCell, onLayoutY);
-  const lacksWeight = !done && kind === 'weight_reps' && set.actual_weight_kg == null;
-  return (
-    <SetRow
-      {...shown}
-      {...calls}
-      row={row}
-      finished={finished}
-      prevText={previousText(row, shown.cols)}
-      canTick={done || canLog(set, kind)}
-      editingRow={focusedColumn}
-      editingDone={editing && done}
-      onNeedWeight={lacksWeight ? onNeedWeight : undefined}
-    />
-  );
-});
 
 /** The actions of one set, made once: only what a tick changes in the row is then drawn again. */
 function useRowCalls(

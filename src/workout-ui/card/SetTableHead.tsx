@@ -3,21 +3,20 @@ import { StyleSheet, View } from 'react-native';
 
 import { LARGE_LAYOUT_AT } from '@/foundation/settings/textScale';
 import { useTextScale } from '@/foundation/settings/useA11y';
-import { useUnits } from '@/foundation/settings/useAppSettings';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { columnHeader, previousHeader } from '@/workout-ui/set/setColumns';
 import {
-  type CardSize,
   columnWidth,
   rowStyles,
   type SetColumn,
   TABLE,
+  type TableSize,
 } from '@/workout-ui/set/setTable';
 
 interface SetTableHeadProps {
   cols: readonly SetColumn[];
-  size: CardSize;
+  size: TableSize;
   /** Over the column of set numbers. */
   first?: string;
   /** Over the machine's levels. */
@@ -31,7 +30,7 @@ export const SetTableHead = memo(function SetTableHead({
   first = '',
   level,
 }: SetTableHeadProps) {
-  useUnits();
+  const color = useTheme().colors.faint;
   const large = useTextScale() >= LARGE_LAYOUT_AT;
   const layout = TABLE[size];
   return (
@@ -40,28 +39,33 @@ export const SetTableHead = memo(function SetTableHead({
       importantForAccessibility="no-hide-descendants"
       style={[rowStyles.head, { gap: layout.gap }]}
     >
-      <Head width={layout.set} text={first} />
-      <Head text={previousHeader(cols, size, large)} growth={cols.length > 2 ? 1.15 : undefined} />
+      <Head color={color} width={layout.set} text={first} />
+      <Head
+        color={color}
+        text={previousHeader(cols, size, large)}
+        growth={cols.length > 2 ? 1.15 : undefined}
+      />
       {cols.map(column => (
         <Head
           key={column}
+          color={color}
           width={columnWidth(column, layout)}
           text={columnHeader(column, size, large, level)}
         />
       ))}
-      <Head width={layout.check} text="" />
+      <Head color={color} width={layout.check} text="" />
     </View>
   );
 });
 
 interface HeadProps {
+  color: string;
   width?: number;
   text: string;
   growth?: number;
 }
 
-function Head({ width, text, growth = 1.4 }: HeadProps) {
-  const { colors } = useTheme();
+function Head({ color, width, text, growth = 1.4 }: HeadProps) {
   return (
     <Text
       numberOfLines={1}
@@ -69,7 +73,7 @@ function Head({ width, text, growth = 1.4 }: HeadProps) {
       style={[
         rowStyles.headText,
         styles.word,
-        { color: colors.faint },
+        { color },
         width === undefined ? styles.rest : { width: width + 2 * OVERHANG },
       ]}
     >

@@ -16,7 +16,7 @@ interface SupersetCardProps extends RoundsCardLook {
   onTechnique?: (entryId: string) => void;
 }
 
-/** The card of a superset for who has callbacks of that one superset. */
+/** The card of a superset, for callers whose callbacks belong to this one superset. */
 export function SupersetCard({ onToggleExpanded, onAddRound, ...card }: SupersetCardProps) {
   return (
     <RoundsCard

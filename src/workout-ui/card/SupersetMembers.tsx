@@ -11,7 +11,7 @@ import { isStrength, shownIntensity, zoneFor } from '@/training-data/workout/car
 import { oneRmResultText } from '@/training-data/workout/exerciseView';
 import { memberLabel } from '@/training-data/workout/supersets';
 import { CardTitle } from '@/workout-ui/card/CardHeader';
-import { ReplacedTag } from '@/workout-ui/card/CardParts';
+import { ReplacedTag } from '@/workout-ui/card/ReplacedTag';
 import { Liftable } from '@/workout-ui/lift/Liftable';
 import type { Lift } from '@/workout-ui/lift/reorderTypes';
 import { useSteady } from '@/workout-ui/useSteady';
@@ -74,8 +74,9 @@ interface MemberProps {
 function Member({ member, label, view, replaced, onTechnique }: MemberProps) {
   const { colors, radius } = useTheme();
   const name = view?.exercise?.name ?? 'Упражнение';
-  // It comes with a tick, and makes room for itself over the sets.
-  const record = useSteady(view && oneRmResultText(view));
+  // Delayed, because the record comes with a tick and moves the sets down.
+  const records = useSteady(view?.rows.filter(row => row.isRecord));
+  const record = view && records && oneRmResultText({ ...view, rows: records });
   const zone = view && isStrength(view) ? zoneFor(view, shownIntensity(view).level) : null;
   const spoken = [`${label} ${name}`, record && `, ${record}`, onTechnique && ': техника'];
   return (

@@ -1,14 +1,17 @@
-import { fireEvent, render, screen, within } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, within } from '@testing-library/react-native';
 import type { ReactNode } from 'react';
 
+import { createSettingsService } from '@/foundation/settings/appSettingsService';
+import { AppSettingsContext } from '@/foundation/settings/useAppSettings';
 import { createStore } from '@/foundation/store/store';
-import { SampleCard } from '@/samples/cards/SampleCard';
-import { SampleSupersets } from '@/samples/cards/SampleSupersets';
-import { runningWorkout } from '@/samples/cards/sampleWorkouts';
-import { useSampleWorkout } from '@/samples/cards/useSampleWorkout';
+import { ThemeProvider } from '@/foundation/theme/ThemeProvider';
 import type { SessionContext } from '@/session/sessionTypes';
 import { SessionStore } from '@/session/useVandelorix';
 import * as cardTexts from '@/training-data/workout/cardTexts';
+import { SampleCard } from '@/workout-ui/card/samples/SampleCard';
+import { SampleSupersets } from '@/workout-ui/card/samples/SampleSupersets';
+import { runningWorkout } from '@/workout-ui/card/samples/sampleWorkouts';
+import { useSampleWorkout } from '@/workout-ui/card/samples/useSampleWorkout';
 import * as setColumns from '@/workout-ui/set/setColumns';
 import * as setRowTexts from '@/workout-ui/set/setRowTexts';
 
@@ -66,4 +69,21 @@ test('a finished round is one line until it is pressed, and then stays open', as
   expect(
     within(screen.getByRole('button', { name: /^Круг 1 сделан/ })).getByText(/30/),
   ).toBeTruthy();
+});
+
+test('other units leave no old one in open cards, aloud neither', async () => {
+  const settings = createSettingsService({ get: async () => null, set: async () => undefined });
+  await show(
+    <AppSettingsContext value={settings}>
+      <ThemeProvider>
+        <Workout />
+        <SampleSupersets />
+      </ThemeProvider>
+    </AppSettingsContext>,
+  );
+  const inKilograms = () => JSON.stringify(screen.toJSON()).match(/[^"]*кг[^"]*/g) ?? [];
+  expect(inKilograms().length).toBeGreaterThan(10);
+  await act(async () => settings.update({ units: 'imperial' }));
+  expect(inKilograms()).toEqual([]);
+  await act(async () => settings.update({ units: 'metric' }));
 });

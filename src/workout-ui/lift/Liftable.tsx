@@ -45,7 +45,7 @@ function LiftArea({ gesture, children }: { gesture: LiftGesture; children: React
   const pan = usePanGesture(config);
 
   useEffect(() => holdPointer(area.current, () => held.current, gesture.move), [pan, gesture]);
-  // Nobody tells a removed area that the finger has left.
+  // Ends the gesture, because an area that is removed hears no more of the finger.
   useEffect(
     () => () => {
       if (held.current) gesture.end(false);

@@ -3,7 +3,7 @@ import { holdPointer } from '@/workout-ui/lift/heldPointer.web';
 
 test('a card follows the finger that has lifted it, then the one that stays, and no other', () => {
   const area = document.createElement('div');
-  // This browser captures nothing.
+  // The test's browser can't capture pointers.
   Object.assign(area, { hasPointerCapture: () => true });
   const moves: number[] = [];
   let held = false;

@@ -14,7 +14,8 @@ export function holdPointer(
   const release = shareFinger(area, isHeld);
   const over = new AbortController();
   let dragged = false;
-  // Not always the first on the screen: a thumb may rest beside the list.
+  // The finger that holds the card. It needn't be the first one on the screen, because a thumb may
+  // rest beside the list.
   let finger: number | null = null;
   area.addEventListener(
     'pointerdown',
@@ -31,7 +32,8 @@ export function holdPointer(
       event.stopPropagation();
       finger ??= event.pointerId;
       if (event.pointerId === finger) onMove(event.clientY);
-      // With what was pressed in the area, should it go away, the release would be lost.
+      // The area captures the finger, because the pressed part inside of it may be removed, and the
+      // release would be lost.
       if (!area.hasPointerCapture(event.pointerId)) area.setPointerCapture(event.pointerId);
     },
     { signal: over.signal },
@@ -39,7 +41,7 @@ export function holdPointer(
   area.addEventListener(
     'lostpointercapture',
     event => {
-      // To the area itself: the gesture must not take that for an end.
+      // The area itself has captured the finger, which the gesture must not take for its end.
       if (event.target !== area && area.hasPointerCapture(event.pointerId)) event.stopPropagation();
     },
     { signal: over.signal },

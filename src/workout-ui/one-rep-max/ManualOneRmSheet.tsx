@@ -5,11 +5,11 @@ import { useWorkout } from '@/engine/useWorkout';
 import { typo } from '@/foundation/language/russian';
 import { massText, weightNumber, weightUnit } from '@/foundation/language/units';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { useUnits } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import type { ToastRequest } from '@/foundation/toast/toastSlot';
 import { MonthCalendar } from '@/foundation/ui/calendar/MonthCalendar';
+import { ErrorText } from '@/foundation/ui/ErrorText';
 import { MainButton } from '@/foundation/ui/MainButton';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useShown } from '@/foundation/ui/sheet/useShown';
@@ -49,7 +49,7 @@ function OpenSheet({ exerciseId, visible, onClose, showToast, footnote }: OpenSh
   const form = useOneRmForm(exerciseId);
   const { error } = form;
 
-  // Dismissed while saving, the sheet may by now be open for another exercise.
+  // When a save ends, the sheet may have been closed and opened for another exercise.
   const isOpen = useRef(false);
   useEffect(() => {
     isOpen.current = visible;
@@ -94,15 +94,7 @@ function OpenSheet({ exerciseId, visible, onClose, showToast, footnote }: OpenSh
           )}
           <Text style={[styles.line, { color: colors.muted }]}>{typo(form.currentLine)}</Text>
           {form.note ? <SoftPanel>{typo(form.note)}</SoftPanel> : null}
-          {error && (
-            <Text
-              accessibilityRole="alert"
-              accessibilityLiveRegion="assertive"
-              style={[styles.line, { color: colors.worse }]}
-            >
-              {typo(error.text)}
-            </Text>
-          )}
+          <ErrorText>{error?.text}</ErrorText>
           <MainButton
             label={form.busy ? 'Сохраняем…' : 'Сохранить'}
             busy={form.busy}
@@ -124,8 +116,7 @@ function OpenSheet({ exerciseId, visible, onClose, showToast, footnote }: OpenSh
 type Form = ReturnType<typeof useOneRmForm>;
 
 function Fields({ form }: { form: Form }) {
-  const { colors } = useTheme();
-  const units = useUnits();
+  const { colors, units } = useTheme();
   const large = useLargeText();
   return (
     <View style={large ? styles.stacked : styles.fields}>
@@ -157,8 +148,7 @@ function Fields({ form }: { form: Form }) {
 }
 
 function Result({ form }: { form: Form }) {
-  const { colors, radius } = useTheme();
-  const units = useUnits();
+  const { colors, radius, units } = useTheme();
   const value =
     form.preview === null ? '—' : `${weightNumber(form.preview, units)} ${weightUnit(units)}`;
   return (

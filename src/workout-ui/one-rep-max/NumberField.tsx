@@ -1,16 +1,14 @@
 import { StyleSheet, View } from 'react-native';
 
-import { useTouchSize } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { Pressable } from '@/foundation/ui/Pressable';
+import { StepButton } from '@/foundation/ui/StepButton';
 import { Text } from '@/foundation/ui/Text';
 import { useFieldBox } from '@/foundation/ui/TextField';
 import { TextInput } from '@/foundation/ui/TextInput';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { stepText } from '@/workout-ui/one-rep-max/manualOneRm';
-import { MenuGlyph } from '@/workout-ui/sheets/MenuGlyph';
 
 interface NumberFieldProps {
   label: string;
@@ -67,22 +65,6 @@ export function NumberField({
   );
 }
 
-interface StepButtonProps {
-  label: string;
-  plus?: boolean;
-  onPress: () => void;
-}
-
-function StepButton({ label, plus = false, onPress }: StepButtonProps) {
-  const { colors } = useTheme();
-  const width = useTouchSize(46);
-  return (
-    <Pressable accessibilityLabel={label} onPress={onPress} style={[styles.step, { width }]}>
-      <MenuGlyph icon={plus ? 'add' : 'less'} color={colors.text} />
-    </Pressable>
-  );
-}
-
 const styles = StyleSheet.create({
   field: { flex: 1, gap: 6 },
   label: face('semibold', 13),
@@ -95,5 +77,4 @@ const styles = StyleSheet.create({
     fontSize: 20,
     textAlign: 'center',
   },
-  step: { alignItems: 'center', justifyContent: 'center' },
 });

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
+import { dateOf } from '@/foundation/language/days';
 import { useTouchSize } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Chip } from '@/foundation/ui/Chip';
 import { Text } from '@/foundation/ui/Text';
-import { dateWithYear } from '@/workout-ui/one-rep-max/manualOneRm';
 import type { DayChoice } from '@/workout-ui/one-rep-max/useOneRmForm';
 
 interface OneRmDaysProps {
@@ -16,7 +16,7 @@ interface OneRmDaysProps {
 export function OneRmDays({ form }: OneRmDaysProps) {
   const { colors } = useTheme();
   const minHeight = useTouchSize(46);
-  const other = form.day === 'other' && form.picked ? dateWithYear(form.picked) : 'Другая дата…';
+  const other = form.day === 'other' && form.picked ? dateOf(form.picked) : 'Другая дата…';
   const labels: readonly (readonly [DayChoice, string])[] = [
     ['today', 'Сегодня'],
     ['yesterday', 'Вчера'],

@@ -1,4 +1,4 @@
-import { dateShort, dayKey, isDayKey, parseDay } from '@/foundation/language/days';
+import { dateOf, dayKey, isDayKey, parseDay } from '@/foundation/language/days';
 import { parseDecimal } from '@/foundation/language/russian';
 import {
   formatPlain,
@@ -81,7 +81,7 @@ export function checkManualOneRm(
   };
 }
 
-/** Noon of an earlier day; the server itself stamps an entry of today. */
+/** Noon of an earlier day; nothing for today, because the server then sets the time. */
 export function recordedAtOf(day: string | null | undefined, now = new Date()): string | undefined {
   if (!day || day === dayKey(now)) return undefined;
   const noon = parseDay(day);
@@ -122,11 +122,6 @@ export function canDeleteOneRm(entry: Pick<OneRmEntry, 'id' | 'source'>): boolea
   return entry.source === 'manual' && Boolean(entry.id);
 }
 
-export function dateWithYear(date: Date, now = new Date()): string {
-  const year = date.getFullYear();
-  return year === now.getFullYear() ? dateShort(date) : `${dateShort(date)} ${year}`;
-}
-
 export function currentOneRmLine(
   currentKg: number | null,
   newest: OneRmEntry | null,
@@ -137,7 +132,7 @@ export function currentOneRmLine(
   const line = `Сейчас ${massText(currentKg, units)}`;
   if (!newest) return line;
   const origin = newest.source === 'manual' ? 'вручную' : 'расчётный';
-  return `${line} · ${origin}, ${dateWithYear(new Date(newest.recorded_at), now)}`;
+  return `${line} · ${origin}, ${dateOf(new Date(newest.recorded_at), now)}`;
 }
 
 interface NoteFacts {

@@ -53,7 +53,7 @@ export function useManualOneRm() {
         await forgetOneRmHistory(profileId, exerciseId);
         await refreshHistory();
       } catch {
-        // The server has the change: what is shown follows at the next load.
+        // The server has the change; the screen shows it after the next load.
       }
       return { ok: true, answer };
     }

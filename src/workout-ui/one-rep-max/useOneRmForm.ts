@@ -34,7 +34,7 @@ export function useOneRmForm(exerciseId: string) {
   const units = useUnits();
   const { canEdit, add, remove } = useManualOneRm();
   const { currentKg, newest } = useCurrentOneRm(exerciseId);
-  // Null until the first edit: so long the weight follows the current maximum.
+  // Null until the first edit. Until then the weight follows the current maximum.
   const [typed, setTyped] = useState<Typed | null>(null);
   const [error, setError] = useState<FormError | null>(null);
   const [busy, setBusy] = useState(false);

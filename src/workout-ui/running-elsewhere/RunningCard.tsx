@@ -1,4 +1,4 @@
-import { useRouter } from 'expo-router';
+import { useNavigation, useRouter } from 'expo-router';
 import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
@@ -9,6 +9,7 @@ import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
+import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Panel } from '@/foundation/ui/Panel';
 import { Text } from '@/foundation/ui/Text';
 import { useNow } from '@/foundation/ui/useWorkoutStyles';
@@ -18,7 +19,10 @@ import { summaryTitle } from '@/training-data/workoutTitles';
 import { progressLine } from '@/workout-ui/running-elsewhere/runningCardTexts';
 import { RunningSets } from '@/workout-ui/running-elsewhere/RunningSets';
 
-/** The lead of a coach who has gone silent ends after a while. */
+/**
+ * The workout is looked at this often, because the lead of a coach whose phone is silent ends after
+ * a while.
+ */
 const LOOK_AGAIN_MS = 10_000;
 
 interface RunningCardProps {
@@ -88,11 +92,7 @@ export function RunningCard({ item, readOnly = false }: RunningCardProps) {
           style={grows}
         />
       </View>
-      {taking.error !== '' && (
-        <Text accessibilityLiveRegion="polite" style={[styles.error, { color: colors.worse }]}>
-          {taking.error}
-        </Text>
-      )}
+      <ErrorText>{taking.error}</ErrorText>
     </Panel>
   );
 }
@@ -100,6 +100,7 @@ export function RunningCard({ item, readOnly = false }: RunningCardProps) {
 /** Goes on with the workout on this phone. */
 function useTaking(workoutId: string) {
   const router = useRouter();
+  const navigation = useNavigation();
   const takeLead = useWorkout(store => store.takeLead);
   const refreshHistory = useWorkout(store => store.refreshHistory);
   const [asked, ask] = useState(false);
@@ -111,7 +112,8 @@ function useTaking(workoutId: string) {
     setError('');
     try {
       await takeLead(workoutId);
-      router.navigate('/active-workout');
+      // Whoever has gone on to another section stays there.
+      if (navigation.isFocused()) router.navigate('/active-workout');
     } catch {
       setError(typo('Не удалось продолжить. Проверьте связь и обновите тренировку.'));
       void refreshHistory();
@@ -127,5 +129,4 @@ const styles = StyleSheet.create({
   line: { ...face('regular', 14), fontVariant: ['tabular-nums'] },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   main: { flexGrow: 1 },
-  error: face('semibold', 14),
 });

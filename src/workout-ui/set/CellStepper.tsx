@@ -1,11 +1,11 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { useUnits } from '@/foundation/settings/useAppSettings';
 import { useStore } from '@/foundation/store/useStore';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
+import { StepButton } from '@/foundation/ui/StepButton';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { keepsFocus } from '@/platform/fieldFocus';
@@ -34,11 +34,11 @@ export function CellStepperBar() {
 }
 
 function OpenBar({ target }: { target: CellStepperTarget }) {
-  const { colors } = useTheme();
-  const units = useUnits();
+  const { colors, units } = useTheme();
   const choice = useStore(stepChoiceStore, state => state.index);
   const { kind, value, weightStepKg } = target;
   const steps = cellSteps(kind, units, weightStepKg, choice);
+  const button = [styles.button, { borderColor: colors.controlBorder }];
 
   function nextStep() {
     stepChoiceStore.set({ index: (choice + 1) % 3 });
@@ -52,10 +52,10 @@ function OpenBar({ target }: { target: CellStepperTarget }) {
     >
       <Text style={[styles.name, { color: colors.text }]}>{setCells[kind].word}</Text>
       <StepButton
-        sign="−"
         label={`Уменьшить на ${steps.label}`}
         disabled={!value || value <= 0}
         onPress={() => target.apply(steps.next(value, -1))}
+        style={button}
       />
       {kind === 'weight' && weightStepKg === null ? (
         <Pressable
@@ -72,43 +72,12 @@ function OpenBar({ target }: { target: CellStepperTarget }) {
         </View>
       )}
       <StepButton
-        sign="+"
+        plus
         label={`Увеличить на ${steps.label}`}
         onPress={() => target.apply(steps.next(value, 1))}
+        style={button}
       />
     </View>
-  );
-}
-
-interface StepButtonProps {
-  sign: string;
-  label: string;
-  disabled?: boolean;
-  onPress: () => void;
-}
-
-function StepButton({ sign, label, disabled = false, onPress }: StepButtonProps) {
-  const { colors, radius } = useTheme();
-  return (
-    <Pressable
-      accessibilityLabel={label}
-      disabled={disabled}
-      onPress={onPress}
-      pressedLook="card"
-      style={[
-        styles.button,
-        {
-          backgroundColor: colors.panelSoft,
-          borderColor: colors.controlBorder,
-          borderRadius: radius.md,
-        },
-        disabled && styles.disabled,
-      ]}
-    >
-      <Text maxFontSizeMultiplier={1.4} style={[styles.sign, { color: colors.text }]}>
-        {sign}
-      </Text>
-    </Pressable>
   );
 }
 
@@ -126,13 +95,5 @@ const styles = StyleSheet.create({
   // Wide enough for every step, so that the buttons beside it stay where they are.
   step: { minWidth: 76, minHeight: 44, alignItems: 'center', justifyContent: 'center' },
   stepText: face('bold', 14),
-  button: {
-    minWidth: 56,
-    minHeight: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 1,
-  },
-  sign: face('bold', 22),
-  disabled: { opacity: 0.4 },
+  button: { minWidth: 56, minHeight: 44, borderWidth: 1 },
 });

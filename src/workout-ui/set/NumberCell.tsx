@@ -2,7 +2,6 @@ import { memo, type Ref } from 'react';
 import { StyleSheet, type TextInputInstance, View } from 'react-native';
 
 import { formatPlain } from '@/foundation/language/units';
-import { useUnits } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
 import { withAlpha } from '@/foundation/theme/intensityLook';
 import { fonts, type Palette, radius } from '@/foundation/theme/palettes';
@@ -40,7 +39,7 @@ interface NumberCellProps extends CellPreset {
   appearance?: CellAppearance;
   onFocusChange?: (focused: boolean) => void;
   focusNow?: boolean;
-  /** Names the value for the same cell of another layout. */
+  /** A name for the value, by which the same cell of another layout goes on with what was typed. */
   place?: string;
 }
 
@@ -67,7 +66,6 @@ export function NumberCell({
   place,
 }: NumberCellProps) {
   const { colors } = useTheme();
-  useUnits();
   const edit = useCellEdit({
     value,
     onCommit,
@@ -97,7 +95,7 @@ export function NumberCell({
       pointerEvents={editable ? 'auto' : 'none'}
       style={[
         { width: width ?? '100%' },
-        // The thinner line leaves the number where it is.
+        // The padding makes up for a thinner border, so that the number stays where it is.
         { minHeight: height, padding: EDGE - look.borderWidth },
         look,
       ]}
@@ -153,7 +151,7 @@ interface FieldProps {
   overSub: boolean;
 }
 
-/** A tick changes the frame of many cells, and the text of few. */
+/** A component of its own, because a tick changes the frame of many cells but the text of few. */
 const Field = memo(function Field(props: FieldProps) {
   const { colors } = useTheme();
   return (
@@ -192,7 +190,8 @@ function rowLook(colors: Palette, outline: CellAppearance['outline'], focused: b
   const current = focused || outline === 'now';
   return {
     borderRadius: radius.md,
-    // The unseen border of a done one is as wide as before its tick: a browser needn't lay out the card again.
+    // The transparent border of a done cell is as wide as before its tick, so that a browser
+    // needn't lay out the card again.
     borderWidth: current || outline === 'none' ? EDGE : 1.5,
     borderColor: current ? colors.now : outline === 'muted' ? colors.border : 'transparent',
     backgroundColor: focused ? withAlpha(colors.now, 0.12) : 'transparent',

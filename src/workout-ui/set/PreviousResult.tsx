@@ -7,33 +7,44 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import type { SetView } from '@/records/workoutTypes';
+import { sameProps } from '@/workout-ui/sameProps';
 import { fittingSize } from '@/workout-ui/set/cellValues';
+import { previousText } from '@/workout-ui/set/setColumns';
 import { deltaText, recordSpoken } from '@/workout-ui/set/setRowTexts';
+import type { SetColumn } from '@/workout-ui/set/setTable';
 
-interface PreviousResultProps extends Pick<SetView, 'delta' | 'isRecord' | 'estimatedOneRm'> {
-  text: string;
+interface PreviousResultProps extends Pick<
+  SetView,
+  'previous' | 'delta' | 'isRecord' | 'estimatedOneRm'
+> {
+  cols: readonly SetColumn[];
   fontSize: number;
-  /** Three cells beside it leave little room on a narrow phone. */
-  crowded: boolean;
 }
 
 /** The last time, and what has changed since then. */
 export const PreviousResult = memo(function PreviousResult({
+  previous,
   delta,
   isRecord,
   estimatedOneRm,
-  text,
+  cols,
   fontSize,
-  crowded,
 }: PreviousResultProps) {
   const { colors } = useTheme();
+  // Three cells beside it leave little room on a narrow phone.
+  const crowded = cols.length > 2;
   const [width, setWidth] = useState(0);
   return (
     <View
       onLayout={crowded ? ({ nativeEvent }) => setWidth(nativeEvent.layout.width) : undefined}
       style={crowded ? styles.crowded : styles.column}
     >
-      <LastTime text={text} fontSize={fontSize} crowded={crowded} width={width} />
+      <LastTime
+        text={previousText({ previous }, cols)}
+        fontSize={fontSize}
+        crowded={crowded}
+        width={width}
+      />
       {(delta !== null || isRecord) && (
         <View style={styles.change}>
           {delta !== null && (
@@ -57,14 +68,20 @@ export const PreviousResult = memo(function PreviousResult({
       )}
     </View>
   );
-});
+}, sameProps('previous'));
 
-interface LastTimeProps extends Pick<PreviousResultProps, 'text' | 'fontSize' | 'crowded'> {
+interface LastTimeProps {
+  text: string;
+  fontSize: number;
+  crowded: boolean;
   /** 0 until it is measured. */
   width: number;
 }
 
-/** Fitting it into its place takes a browser long, and a tick doesn't change it. */
+/**
+ * A component of its own, because fitting the text takes a browser long and a tick doesn't change
+ * it.
+ */
 const LastTime = memo(function LastTime({ text, fontSize, crowded, width }: LastTimeProps) {
   const { colors } = useTheme();
   const lines = text.split('\n');
@@ -94,7 +111,7 @@ const LastTime = memo(function LastTime({ text, fontSize, crowded, width }: Last
 const column = { flex: 1, alignItems: 'center', justifyContent: 'center' } as const;
 
 const styles = StyleSheet.create({
-  // The gaps beside it are its own where a narrow phone leaves little room.
+  // On a narrow phone the text also takes the gaps beside its column.
   column: { ...column, marginHorizontal: -2 },
   crowded: { ...column, marginHorizontal: -4 },
   text: { fontFamily: fonts.semibold, textAlign: 'center' },

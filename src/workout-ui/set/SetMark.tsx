@@ -2,16 +2,18 @@ import { type AccessibilityActionEvent, StyleSheet, View } from 'react-native';
 
 import { face } from '@/foundation/theme/face';
 import { withAlpha } from '@/foundation/theme/intensityLook';
+import type { ThemeValue } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
+import { hinted, readAs } from '@/platform/accessibility';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { SetView } from '@/records/workoutTypes';
 import { isWarmup } from '@/training-data/workout/localWorkout';
 import { menuByKeys } from '@/workout-ui/set/rowPointer';
+import { SetRing } from '@/workout-ui/set/SetRing';
 import { rowNumber, rowSpoken, type SetRowBadge } from '@/workout-ui/set/setRowTexts';
 import type { SetColumn, SetRowLayout } from '@/workout-ui/set/setTable';
 import { type SetAction, setMenuA11yActions, setMenuItems } from '@/workout-ui/sheets/setMenu';
-import { SetRing } from '@/workout-ui/WorkoutAtoms';
 
 interface SetMarkProps {
   row: SetView;
@@ -45,9 +47,12 @@ export function SetMark({
   onToggle,
   onUpdate,
 }: SetMarkProps) {
+  const theme = useTheme();
   const { done, set } = row;
   const state = { done, finished, canLog: canTick, setType: set.set_type };
   const actions = onMenu ? setMenuA11yActions(setMenuItems(state)) : editable ? REMOVE_ONLY : [];
+
+  const hint = editable ? 'Смахните влево, чтобы удалить подход' : undefined;
 
   function act(event: AccessibilityActionEvent) {
     const action = event.nativeEvent.actionName as SetAction;
@@ -59,16 +64,16 @@ export function SetMark({
 
   return (
     <View
-      accessible
-      accessibilityLabel={rowSpoken(row, badge, cols)}
-      accessibilityHint={editable ? 'Смахните влево, чтобы удалить подход' : undefined}
+      {...readAs(rowSpoken(row, badge, cols))}
+      accessibilityHint={hint}
+      {...hinted(hint)}
       accessibilityActions={actions}
       onAccessibilityAction={act}
       {...menuByKeys(onMenu)}
       style={[styles.column, { width: layout.set }]}
     >
       {badge ? (
-        <Badge label={badge.label} row={row} size={layout.ring} />
+        <Badge theme={theme} label={badge.label} row={row} size={layout.ring} />
       ) : (
         <SetRing
           index={rowNumber(row) - 1}
@@ -84,8 +89,14 @@ export function SetMark({
   );
 }
 
-function Badge({ label, row, size }: { label: string; row: SetView; size: number }) {
-  const { colors, radius } = useTheme();
+interface BadgeProps {
+  theme: ThemeValue;
+  label: string;
+  row: SetView;
+  size: number;
+}
+
+function Badge({ theme: { colors, radius }, label, row, size }: BadgeProps) {
   const { done, active, set } = row;
   const edge = done ? colors.done : active ? colors.now : colors.border;
   const fill = done ? withAlpha(edge, 0.18) : active ? withAlpha(edge, 0.22) : undefined;

@@ -1,18 +1,16 @@
-import { createContext, memo, useCallback, useContext, useEffect, useMemo, useRef } from 'react';
+import { createContext, memo, useCallback, useContext, useEffect, useRef } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { Pressable } from '@/foundation/ui/Pressable';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { SetView } from '@/records/workoutTypes';
-import { Later } from '@/workout-ui/Later';
 import { cellOf } from '@/workout-ui/set/cellOf';
 import { settleOpenCell } from '@/workout-ui/set/cellStepperStore';
 import { NumberCell } from '@/workout-ui/set/NumberCell';
 import { PreviousResult } from '@/workout-ui/set/PreviousResult';
-import { endHold } from '@/workout-ui/set/rowPointer';
 import { SetMark } from '@/workout-ui/set/SetMark';
 import { type SetRowBadge, tickLabel } from '@/workout-ui/set/setRowTexts';
-import { type CardSize, columnWidth, type SetColumn, TABLE } from '@/workout-ui/set/setTable';
+import { columnWidth, type SetColumn, TABLE, type TableSize } from '@/workout-ui/set/setTable';
 import { SetGround, SetTick } from '@/workout-ui/set/SetTick';
 import { SwipeAway } from '@/workout-ui/set/SwipeAway';
 
@@ -22,8 +20,7 @@ interface SetRowProps {
   editable: boolean;
   /** The workout is over: its cells stay open for corrections. */
   finished: boolean;
-  size: CardSize;
-  prevText: string;
+  size: TableSize;
   /** The column that has the focus, when it is in this row. */
   editingRow: SetColumn | null;
   canTick: boolean;
@@ -48,7 +45,10 @@ interface SetRowProps {
 
 const HOLD_MS = 450;
 
-/** Carries the set past the frame of its row: a tick doesn't touch the frame and its gestures. */
+/**
+ * Hands the set to the cells past the frame of the row, so that a tick doesn't redraw the frame and
+ * its gestures.
+ */
 const RowContext = createContext({} as SetRowProps);
 
 /** One set: its number, the last time, its values and its tick. */
@@ -78,7 +78,7 @@ const Frame = memo(function Frame({ size, editable, onRemove, onLayoutY, onMenu 
         accessible={false}
         tabIndex={-1}
         delayLongPress={HOLD_MS}
-        onLongPress={held(onMenu)}
+        onLongPress={onMenu}
         style={[styles.row, { minHeight: rowHeight, gap }]}
       >
         <Content />
@@ -87,14 +87,6 @@ const Frame = memo(function Frame({ size, editable, onRemove, onLayoutY, onMenu 
   );
 });
 
-function held(openMenu: (() => void) | undefined) {
-  if (!openMenu) return undefined;
-  return () => {
-    endHold();
-    openMenu();
-  };
-}
-
 function Content() {
   const {
     row,
@@ -102,7 +94,6 @@ function Content() {
     editable,
     finished,
     size,
-    prevText,
     editingRow,
     canTick,
     weightNote = null,
@@ -137,7 +128,6 @@ function Content() {
     if (canTick || !onNeedWeight) onToggle();
     else onNeedWeight();
   }, [canTick, onNeedWeight, onToggle]);
-  const hold = useMemo(() => held(menu), [menu]);
 
   return (
     <>
@@ -156,31 +146,29 @@ function Content() {
         onToggle={tick}
         onUpdate={onUpdate}
       />
-      <Later held={editingRow !== null || editingDone || focusWeight}>
-        <PreviousResult
-          delta={row.delta}
-          isRecord={row.isRecord}
-          estimatedOneRm={row.isRecord ? row.estimatedOneRm : null}
-          text={prevText}
-          fontSize={layout.prevFont}
-          crowded={cols.length > 2}
+      <PreviousResult
+        previous={row.previous}
+        delta={row.delta}
+        isRecord={row.isRecord}
+        estimatedOneRm={row.isRecord ? row.estimatedOneRm : null}
+        cols={cols}
+        fontSize={layout.prevFont}
+      />
+      {cols.map((column, index) => (
+        <NumberCell
+          key={column}
+          {...cellOf({ column, row, badge, note: weightNote, weightStepKg, onUpdate })}
+          editable={open}
+          appearance={{
+            height: layout.cell,
+            fontSize: layout.cellFont,
+            width: columnWidth(column, layout),
+            outline: outline(column),
+          }}
+          focusNow={(editingDone && index === 0) || (focusWeight && column === 'weight')}
+          onFocusChange={focused => focusCell(column, focused)}
         />
-        {cols.map((column, index) => (
-          <NumberCell
-            key={column}
-            {...cellOf({ column, row, badge, note: weightNote, weightStepKg, onUpdate })}
-            editable={open}
-            appearance={{
-              height: layout.cell,
-              fontSize: layout.cellFont,
-              width: columnWidth(column, layout),
-              outline: outline(column),
-            }}
-            focusNow={(editingDone && index === 0) || (focusWeight && column === 'weight')}
-            onFocusChange={focused => focusCell(column, focused)}
-          />
-        ))}
-      </Later>
+      ))}
       <SetTick
         setId={row.set.id}
         done={row.done}
@@ -192,7 +180,7 @@ function Content() {
           tickLabel({ ...row, done: false }, badge),
         ]}
         onPress={tick}
-        onLongPress={hold}
+        onLongPress={menu}
       />
     </>
   );
@@ -200,7 +188,7 @@ function Content() {
 
 const EDIT_END_MS = 300;
 
-/** Moving between the cells of one row is no end of its correction. */
+/** Moving between the cells of a row doesn't end its correction. */
 function useFocusCell(
   onFocusCell: (column: SetColumn | null) => void,
   onEditEnd: (() => void) | undefined,

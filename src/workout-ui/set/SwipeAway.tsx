@@ -101,7 +101,8 @@ function createSwipe(offset: SharedValue<number>, show: (swiped: boolean) => voi
     offset.set(duration ? withTiming(-now.width, { duration }) : -now.width);
     setTimeout(() => {
       now.onRemove();
-      // The owner may refuse; a set must not stay out of sight.
+      // The row comes back if it is still there, because the caller may have refused to remove the
+      // set.
       setTimeout(back, REFUSED_MS);
     }, duration);
   }
@@ -124,6 +125,6 @@ const styles = StyleSheet.create({
   // A little smaller than the row, whose rounded edge would let it shine through.
   band: { margin: 1, borderRadius: 13, alignItems: 'flex-end', justifyContent: 'center' },
   bin: { width: 92, alignItems: 'center' },
-  // The browser keeps scrolling the page up and down.
+  // Lets the browser go on scrolling the page up and down.
   row: { touchAction: 'pan-y' } as object,
 });

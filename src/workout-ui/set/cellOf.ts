@@ -8,7 +8,7 @@ interface CellOfSet {
   column: SetColumn;
   row: SetView;
   badge: SetRowBadge | null;
-  /** Under the weight. */
+  /** A small text under the weight. */
   note: string | null;
   weightStepKg: number | null;
   onUpdate: (patch: Partial<SetRecord>) => void;

@@ -23,7 +23,7 @@ export interface CellStepper extends CellStepperControl {
   close: () => void;
 }
 
-/** Long enough to move on to another cell: the bar then stays. */
+/** Time to go on to another cell before the bar disappears. */
 const CLEAR_MS = 250;
 
 export function createCellStepper(): CellStepper {
@@ -60,12 +60,15 @@ interface LeftCell {
   at: number;
 }
 
-/** Another layout draws the same cell at once. */
+/** Only a cell that another layout draws within this time takes up the text. */
 const RETURN_MS = 1000;
 
 let left: LeftCell | null = null;
 
-/** A cell goes while somebody types in it: the window was folded, or the row is gone. */
+/**
+ * Call when a cell disappears while somebody types in it: the window was folded, or the row is
+ * gone.
+ */
 export function leaveCell(place: string, text: string | null): void {
   left = { place, text, at: Date.now() };
 }
@@ -80,7 +83,10 @@ export function returnToCell(place: string): LeftCell | null {
 
 let settleOpen: (() => void) | null = null;
 
-/** The cell that is being edited leaves here how its text is taken over. */
+/**
+ * Tells how to take over the text of the cell that is being edited. Returns the function that ends
+ * this.
+ */
 export function openCell(settle: () => void): () => void {
   settleOpen = settle;
   return () => {

@@ -14,7 +14,7 @@ export interface CellPreset {
   parse?: (text: string) => number | null;
   keyboard?: 'decimal-pad' | 'number-pad';
   placeholder?: string;
-  /** What the bar over the keyboard steps. */
+  /** The kind of steps that the bar over the keyboard offers. */
   step?: SetColumn;
 }
 
@@ -55,7 +55,7 @@ export const repsCell = {
 
 let lastId = 0;
 
-/** 0 is nobody's id. */
+/** Ids begin at 1, so that 0 can stand for no cell. */
 export function newCellId(): number {
   lastId += 1;
   return lastId;

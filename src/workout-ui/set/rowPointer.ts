@@ -7,6 +7,3 @@ export function isMouseOnControl(_event: unknown): boolean {
 export function menuByKeys(_open: (() => void) | undefined): object {
   return {};
 }
-
-/** Called when a held press has opened something; a phone makes no second press of it. */
-export function endHold(): void {}

@@ -7,7 +7,7 @@ import {
 } from '@/foundation/language/units';
 import type { ExerciseView, SetView } from '@/records/workoutTypes';
 import { formatClock } from '@/training-data/trainingMath';
-import { type CardSize, columnWidth, type SetColumn, TABLE } from '@/workout-ui/set/setTable';
+import { columnWidth, type SetColumn, TABLE, type TableSize } from '@/workout-ui/set/setTable';
 
 type Columns = readonly SetColumn[];
 
@@ -56,7 +56,7 @@ export function levelHeader(label: string | null | undefined): string {
   return word.length > LONGEST_LEVEL ? `${word.slice(0, 4)}.` : word;
 }
 
-export function columnHeader(column: SetColumn, size: CardSize, large: boolean, level: string) {
+export function columnHeader(column: SetColumn, size: TableSize, large: boolean, level: string) {
   switch (column) {
     case 'weight':
       return weightHeader();
@@ -71,9 +71,9 @@ export function columnHeader(column: SetColumn, size: CardSize, large: boolean, 
   }
 }
 
-export function previousHeader(columns: Columns, size: CardSize, large: boolean): string {
+export function previousHeader(columns: Columns, size: TableSize, large: boolean): string {
   if (large) return 'Пред.';
-  return columns.length > 2 && size === 'phone' ? 'Прошл.' : 'Прошлый';
+  return columns.length > 2 && size !== 'foldLandscape' ? 'Прошл.' : 'Прошлый';
 }
 
 /** Where a hint points: centres of columns as negative distances from the table's right edge. */
@@ -82,7 +82,7 @@ export interface HintAnchors {
   weight: number;
 }
 
-export function hintAnchors(columns: Columns, size: CardSize): HintAnchors {
+export function hintAnchors(columns: Columns, size: TableSize): HintAnchors {
   const layout = TABLE[size];
   const target = columns.includes('weight') ? columns.indexOf('weight') : columns.length - 1;
   const right = columns

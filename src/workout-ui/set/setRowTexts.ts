@@ -1,5 +1,5 @@
-import { upperFirst } from '@/foundation/language/russian';
-import { formatDistance, massText, weightNumber, weightText } from '@/foundation/language/units';
+import { signed, upperFirst } from '@/foundation/language/russian';
+import { formatDistance, kgToShown, massText, weightText } from '@/foundation/language/units';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { SetView } from '@/records/workoutTypes';
 import { isWarmup } from '@/training-data/workout/localWorkout';
@@ -83,8 +83,8 @@ export function tickLabel(row: SetView, badge: Badge): string {
 
 /** The change against the last time: "+2,5", "−1", "±0" */
 export function deltaText(deltaKg: number): string {
-  const sign = deltaKg > 0 ? '+' : deltaKg < 0 ? '' : '±';
-  return sign + weightNumber(deltaKg);
+  const change = signed(kgToShown(deltaKg));
+  return change === '0' ? '±0' : change;
 }
 
 export function recordSpoken(oneRmKg: number | null): string {

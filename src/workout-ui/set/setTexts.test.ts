@@ -83,7 +83,7 @@ test('what a screen reader says of a set', () => {
   expect(cellLabel('Вес', warmup, null)).toBe('Вес: разминочный подход');
   expect(tickLabel(done, null)).toBe('Отменить подход 2');
   expect(tickLabel(row(), badge)).toBe('Отметить выполненным: А1 Жим, круг 2');
-  expect([2.5, -1, 0].map(deltaText)).toEqual(['+2,5', '−1', '±0']);
+  expect([2.5, -1, 0, 0.01].map(deltaText)).toEqual(['+2,5', '−1', '±0', '±0']);
 });
 
 test('the menu of a set offers what its state allows', () => {

@@ -51,7 +51,7 @@ export function useCellEdit(cell: CellEdit) {
       return next === null ? null : Math.min(next, latest.current.max);
     }
 
-    /** Who types back what stood there gets the exact value back, not the rounded one. */
+    /** The shown text typed once more gives the exact value, not the rounded one. */
     function read(typedText: string) {
       return typedText === before.text ? before.value : latest.current.parse(typedText);
     }
@@ -123,7 +123,7 @@ export function useCellEdit(cell: CellEdit) {
       end();
     }
 
-    /** The cell goes: what could be read was handed over while it was typed. */
+    /** Call when the cell disappears. What could be read was handed over while it was typed. */
     function drop() {
       const { place } = latest.current;
       if (editing && place) leaveCell(place, draft);

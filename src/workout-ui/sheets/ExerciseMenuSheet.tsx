@@ -24,7 +24,7 @@ interface ExerciseMenuSheetProps {
   exercise: LocalWorkoutExercise | null;
   workout: LocalWorkout;
   catalog: ReadonlyMap<string, CatalogExercise>;
-  /** Of the letter that a new superset would get. */
+  /** The place in the alphabet of the letter that a new superset would get. */
   nextLetterIndex: number;
   /** Entries that may join this one. */
   candidates: LocalWorkoutExercise[];

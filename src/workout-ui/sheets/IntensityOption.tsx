@@ -5,19 +5,19 @@ import { useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { ChoiceCard } from '@/foundation/ui/ChoiceCard';
-import { DashedOutline } from '@/foundation/ui/icons/Glyphs';
+import { DashedOutline } from '@/foundation/ui/DashedOutline';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { useCrowded } from '@/foundation/useCrowded';
 import type { IntensityLevel } from '@/records/workoutRecords';
 import { intensityLabels } from '@/training-data/trainingMath';
-import { IntensityGlyph } from '@/workout-ui/WorkoutAtoms';
+import { IntensityGlyph } from '@/workout-ui/IntensityGlyph';
 
 interface IntensityOptionProps {
   level: IntensityLevel;
   hint: string;
   zone: string;
-  /** Of a small swatch before the zone. */
+  /** The colour of a small swatch before the zone. */
   color?: string;
   checked: boolean;
   suggested: boolean;
@@ -74,7 +74,7 @@ export function IntensityOption({
   );
 }
 
-/** Breaks only behind a dot. */
+/** The text wraps only behind a dot. */
 const inWholeParts = (hint: string) => closingDots(wholeTimes(wholeRanges(hint)));
 
 const styles = StyleSheet.create({

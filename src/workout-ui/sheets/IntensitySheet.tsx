@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
-import { useFixedRestS, useUnits } from '@/foundation/settings/useAppSettings';
+import { useFixedRestS } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
 import { INTENSITY_LEVELS } from '@/foundation/theme/intensityLook';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -47,7 +47,6 @@ export function IntensitySheet({
 }: IntensitySheetProps) {
   const { colors } = useTheme();
   const fixedRestS = useFixedRestS();
-  useUnits();
   const checked = view.level ?? suggested;
   const explained = suggested ?? view.level ?? view.suggestion;
   const lead = intro === undefined ? explained && explanation(view, explained) : intro;

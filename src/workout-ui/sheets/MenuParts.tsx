@@ -13,7 +13,7 @@ interface MoveRowsProps {
   onMove?: (delta: -1 | 1) => void;
 }
 
-/** The sheet stays open: an exercise often moves by more than one place. */
+/** The sheet stays open after a move, because an exercise is often moved by more than one place. */
 export function MoveRows({ place, what, onMove }: MoveRowsProps) {
   if (!place || !onMove || place.count < 2) return null;
   const { index, count } = place;

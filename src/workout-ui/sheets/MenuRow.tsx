@@ -34,7 +34,7 @@ export function MenuRow({
   hint,
 }: MenuRowProps) {
   const { colors } = useTheme();
-  // Beside large words a small glyph is lost.
+  // Grows with the text, because a small glyph is lost beside large words.
   const glyph = Math.round(20 * Math.min(1.5, Math.max(1, useTextScale())));
   const ink = disabled ? colors.faint : danger ? colors.worse : colors.text;
   return (

@@ -67,7 +67,7 @@ export function SwapSheet(props: SwapSheetProps) {
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: 8 },
   titles: { flex: 1 },
-  // Its cross ends where the rows end.
+  // The negative margin makes the cross end where the rows end.
   close: {
     width: 44,
     height: 44,

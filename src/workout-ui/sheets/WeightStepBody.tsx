@@ -4,11 +4,11 @@ import { StyleSheet, View } from 'react-native';
 import { DEFAULT_CHIP, parseStep, STEP_CHIPS } from '@/engine/weightSteps';
 import { NBSP, typo } from '@/foundation/language/russian';
 import { formatPlain, stepText, weightToKg, weightUnit } from '@/foundation/language/units';
-import { useUnits } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Button } from '@/foundation/ui/Button';
 import { Chip } from '@/foundation/ui/Chip';
-import { Pressable } from '@/foundation/ui/Pressable';
+import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Text } from '@/foundation/ui/Text';
 import { TextField } from '@/foundation/ui/TextField';
 import { currentStep } from '@/workout-ui/sheets/weightStepTexts';
@@ -21,8 +21,7 @@ interface WeightStepBodyProps {
 }
 
 export function WeightStepBody({ stepKg, onPick }: WeightStepBodyProps) {
-  const { colors } = useTheme();
-  const units = useUnits();
+  const { colors, units } = useTheme();
   const current = currentStep(stepKg, units);
   const isCurrent = (step: number) => Math.abs(step - current) < 0.000001;
   const [typing, setTyping] = useState(!STEP_CHIPS[units].some(isCurrent));
@@ -63,8 +62,7 @@ interface OwnStepProps {
 }
 
 function OwnStep({ text, onText, onPick }: OwnStepProps) {
-  const { colors, radius } = useTheme();
-  const units = useUnits();
+  const { colors, units } = useTheme();
   const kg = parseStep(text, units);
   const wrong = text !== '' && kg === null;
   const done = () => {
@@ -87,24 +85,9 @@ function OwnStep({ text, onText, onPick }: OwnStepProps) {
           style={styles.field}
         />
         <Text style={[styles.unit, { color: colors.muted }]}>{weightUnit(units)}</Text>
-        <Pressable
-          disabled={kg === null}
-          onPress={done}
-          pressedLook="card"
-          style={[
-            styles.done,
-            { backgroundColor: colors.primaryButton, borderRadius: radius.pill },
-            kg === null && styles.disabled,
-          ]}
-        >
-          <Text style={[styles.doneText, { color: colors.onPrimaryButton }]}>Готово</Text>
-        </Pressable>
+        <Button label="Готово" disabled={kg === null} onPress={done} />
       </View>
-      {wrong && (
-        <Text accessibilityLiveRegion="polite" style={[styles.note, { color: colors.worse }]}>
-          {typo('От 0,25 до 50 кг')}
-        </Text>
-      )}
+      {wrong && <ErrorText>От 0,25 до 50 кг</ErrorText>}
     </>
   );
 }
@@ -116,7 +99,4 @@ const styles = StyleSheet.create({
   own: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   field: { flex: 1 },
   unit: face('semibold', 15),
-  done: { minHeight: 48, paddingHorizontal: 20, alignItems: 'center', justifyContent: 'center' },
-  doneText: face('heavy', 15),
-  disabled: { opacity: 0.4 },
 });

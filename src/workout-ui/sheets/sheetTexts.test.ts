@@ -33,7 +33,7 @@ test.each<[[reps: number, kg: number | null][], oneRm: number | null, string]>([
     sampleSet(`${index}`, { actual_reps, actual_weight_kg, completed_at: 'then' }),
   );
   const view = exerciseView(sampleEntry('a', '', { sets }), sampleExercise('a'), oneRm, null);
-  // Without a maximum the sets themselves would make one.
+  // Without a known maximum the best set would serve as one.
   const shown = oneRm ? view : { ...view, rows: view.rows.map(row => ({ ...row, isBest: false })) };
   expect(plain(explanation(shown, 'medium'))).toBe(text);
 });

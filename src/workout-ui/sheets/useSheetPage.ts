@@ -2,7 +2,10 @@ import { useState } from 'react';
 
 import { pauseTouches } from '@/foundation/touchPauseStore';
 
-/** The page of a sheet. A second hit must not choose what the next page brings under the finger. */
+/**
+ * The page of a sheet. Touches pause when it changes, because an accidental second tap would hit
+ * something on the next page.
+ */
 export function useSheetPage<Page>(first: Page) {
   const [page, setPage] = useState(first);
   const turnTo = (next: Page) => {

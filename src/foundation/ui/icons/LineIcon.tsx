@@ -25,7 +25,8 @@ export function LineIcon({ path, color, size = 20, stroke = 2.4 }: LineIconProps
 }
 
 const styles = StyleSheet.create({
-  // In a browser a long text beside it would squeeze it, and cutting off what no icon has costs time in every frame.
+  // In a browser a long text beside the icon would squeeze it, and cutting off what lies outside of
+  // it costs time in every frame.
   whole: { flexShrink: 0, overflow: 'visible' },
 });
 export const WHOLE_ICON = styles.whole;

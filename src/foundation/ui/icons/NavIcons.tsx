@@ -72,7 +72,7 @@ export function MoreIcon({ color, size = SIZE }: IconProps & { size?: number }) 
   );
 }
 
-/** "Ещё" while an update waits. */
+/** The icon of the section "Ещё" while an update waits. */
 export function DotIcon({ color }: IconProps) {
   const { colors } = useTheme();
   const dot = { backgroundColor: colors.primaryButton, borderColor: colors.background };

@@ -49,7 +49,10 @@ export function DialogHost() {
   );
 }
 
-/** A question goes with the page that it stands on; a notice may be about the way to the next one. */
+/**
+ * Closes a question when its page is left. A notice stays, because it may be about the way to the
+ * next page.
+ */
 function useLeftPage() {
   const pathname = usePathname();
   useEffect(
@@ -77,7 +80,8 @@ function Dialog({ question, onAnswer, onDismiss }: DialogProps) {
   const place = (button: DialogButton) => (button === main ? -1 : rank(button));
   const ordered = stacked ? [...buttons].sort((a, b) => place(a) - place(b)) : buttons;
   const dismissing = dismissingButton(buttons);
-  // Enter pressed once too often must not delete anything.
+  // The button that changes nothing gets the focus, because Enter pressed once too often must not
+  // delete anything.
   const first = useRef<ViewInstance>(null);
   useEffect(() => first.current?.focus(), [question]);
 
@@ -119,11 +123,14 @@ function Dialog({ question, onAnswer, onDismiss }: DialogProps) {
   );
 }
 
-/** Under one another the way out comes last. */
+/** The order of buttons that stand under one another: the one that changes nothing comes last. */
 const rank = ({ style = 'default' }: DialogButton) =>
   ({ default: 0, destructive: 1, cancel: 2 })[style];
 
-/** The answer that stands out. Of several plain ones none does: nobody should take the first that shines. */
+/**
+ * The button that stands out. Among several plain answers none does, so that nobody takes the first
+ * one for its colour.
+ */
 function mainOf(buttons: DialogButton[]): DialogButton | undefined {
   const plain = buttons.filter(button => rank(button) === 0);
   if (plain.length > 0) return plain.length === 1 ? plain[0] : undefined;
@@ -133,7 +140,7 @@ function mainOf(buttons: DialogButton[]): DialogButton | undefined {
 interface DialogActionProps {
   ref?: Ref<ViewInstance>;
   button: DialogButton;
-  /** The one that the question is about. */
+  /** True for the button that stands out. */
   main: boolean;
   wide: boolean;
   onPress: () => void;

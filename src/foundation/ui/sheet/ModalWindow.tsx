@@ -4,6 +4,7 @@ import { Modal, useWindowDimensions } from 'react-native';
 import { useModalAnimation } from '@/foundation/settings/useA11y';
 import { pauseTouches } from '@/foundation/touchPauseStore';
 import { TouchCover } from '@/foundation/ui/sheet/TouchCover';
+import { showKeyboard } from '@/platform/keyboard';
 
 export interface ModalWindowProps {
   visible: boolean;
@@ -39,6 +40,7 @@ export function ModalWindow({
       visible={visible}
       animationType={animationType}
       onRequestClose={onRequestClose}
+      onShow={showKeyboard}
     >
       {children}
       <TouchCover rise={height} />

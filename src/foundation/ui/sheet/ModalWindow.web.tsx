@@ -19,10 +19,12 @@ export function ModalWindow({
   const { height } = useWindowDimensions();
   useWayBack(visible, onRequestClose);
   useHeldFocus(visible);
-  // The browser stacks windows in the order in which they were drawn first: one that waits unseen would open under others.
+  // A window is drawn only when it opens: the browser stacks windows in the order in which they
+  // were first drawn, so one that waits unseen would open under others.
   const [drawn, setDrawn] = useState<{ opener: HTMLElement | null } | null>(null);
   if (visible && !drawn) setDrawn({ opener: focusedElement() });
-  // The toolkit would give the focus back by itself, and scroll the page to the opener.
+  // Takes the focus from the opener, because the toolkit would later give it back by itself and
+  // scroll the page there.
   useLayoutEffect(() => drawn?.opener?.blur(), [drawn]);
   if (!drawn) return null;
 
@@ -53,7 +55,10 @@ function focusedElement(): HTMLElement | null {
   return activeElement instanceof HTMLElement ? activeElement : null;
 }
 
-/** A row that leads on within a sheet goes and would take the focus along: the next page gets it. */
+/**
+ * A pressed row may disappear when the sheet turns to another page: the focus then goes to that
+ * page instead of being lost.
+ */
 function useHeldFocus(visible: boolean) {
   useEffect(() => {
     if (!visible) return;
@@ -86,20 +91,21 @@ function useWayBack(visible: boolean, onRequestClose: () => void) {
     const close = () => {
       if (openWindows.at(-1) === own) latest.current();
     };
-    // The toolkit's own answer to Escape is deaf until the window has come to rest.
+    // Escape is answered here, because the toolkit's own answer is deaf until the window has come
+    // to rest.
     const answer = (event: KeyboardEvent) => {
       if (event.key !== 'Escape' || event.isComposing) return;
-      // Else it would count as the back button too.
+      // Without this, Escape would count as the back button too.
       event.preventDefault();
       if (!event.repeat) close();
     };
     pauseTouches();
     openWindows.push(own);
-    // Text fields keep their keys to themselves, so it listens before them.
+    // Listens in the capture phase, because text fields keep their keys to themselves.
     document.addEventListener('keydown', answer, true);
     const releases = [takeBackButton(close), takeWayBack(close)];
     return () => {
-      // A closing window lets touches through.
+      // Touches pause, because a closing window lets them through.
       pauseTouches();
       openWindows.splice(openWindows.indexOf(own), 1);
       document.removeEventListener('keydown', answer, true);
@@ -108,13 +114,16 @@ function useWayBack(visible: boolean, onRequestClose: () => void) {
   }, [visible]);
 }
 
-/** Where the browser offers it; elsewhere the button leads back in the history. */
+/**
+ * Takes a phone's back button where the browser offers it; elsewhere that button leads back in the
+ * history.
+ */
 function takeBackButton(close: () => void): () => void {
   if (!('CloseWatcher' in window)) return () => {};
   let watcher: CloseWatcher;
   const watch = () => {
     watcher = new CloseWatcher();
-    // Each one serves once, and the window may stay.
+    // A watcher serves only once, and the window may stay open, so another one is made.
     watcher.onclose = () => {
       watch();
       close();

@@ -11,9 +11,9 @@ interface RowMenuProps {
   isOpen: boolean;
   label: string;
   /** In the window, with the menu's width. */
-  place: Pick<ViewStyle, 'top' | 'left' | 'right' | 'width'> | null;
+  place: Pick<ViewStyle, 'top' | 'left' | 'right' | 'width' | 'minWidth'> | null;
   onClose: () => void;
-  /** They close the menu themselves. */
+  /** The items of the menu, which close it themselves. */
   children: ReactNode;
 }
 
@@ -32,7 +32,7 @@ export function RowMenu({ isOpen, onClose, ...menu }: RowMenuProps) {
   );
 }
 
-/** While it fades away it shows what it showed. */
+/** Keeps its content while the menu fades away. */
 const Menu = memo(
   function Menu({ label, place, children }: Omit<RowMenuProps, 'onClose'>) {
     const { colors, lines, radius } = useTheme();

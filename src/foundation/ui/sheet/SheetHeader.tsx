@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { IconButton } from '@/foundation/ui/IconButton';
@@ -27,7 +28,7 @@ export function SheetHeader({ title, subtitle, action, onClose }: SheetHeaderPro
               accessibilityRole={subtitle ? 'header' : undefined}
               style={[styles.title, { color: colors.text }]}
             >
-              {title}
+              {typo(title)}
             </Text>
             {subtitle ? (
               <Text style={[styles.subtitle, { color: colors.muted }]}>{subtitle}</Text>

@@ -21,7 +21,10 @@ interface SheetScrimProps {
   onPress: () => void;
 }
 
-/** Fades while the window slides: a dark sheet of glass must not be seen climbing up the screen. */
+/**
+ * The dark ground behind a sheet. It fades while the window slides, because otherwise it would be
+ * seen climbing up the screen.
+ */
 export function SheetScrim({ visible, left, offset, onPress }: SheetScrimProps) {
   const { colors } = useTheme();
   const reduceMotion = useReduceMotion();

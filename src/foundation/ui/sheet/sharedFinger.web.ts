@@ -1,8 +1,8 @@
 import type { Finger } from '@/foundation/ui/sheet/sharedFinger';
 
 /**
- * Lets the browser scroll up and down with a finger on the area, unless the move is ours. Called
- * whenever the area's gesture was set up: its own setting of this is lost then.
+ * Lets the browser scroll up and down with a finger on the area, unless `isOurs` claims the move.
+ * Call this after each set-up of the area's gesture, which overwrites the browser's setting.
  */
 export function shareFinger(area: unknown, isOurs: (finger: Finger) => boolean): () => void {
   if (!(area instanceof HTMLElement)) return () => undefined;
@@ -18,7 +18,10 @@ export function shareFinger(area: unknown, isOurs: (finger: Finger) => boolean):
   return () => area.removeEventListener('touchmove', keep);
 }
 
-/** A long note in a sheet scrolls back to its beginning first. */
+/**
+ * True when something under the finger is scrolled down: a long note in a sheet scrolls back to its
+ * beginning before the sheet moves.
+ */
 function isScrolled(target: EventTarget | null, area: Element): boolean {
   let element = target instanceof Element ? target : null;
   while (element && element !== area.parentElement) {

@@ -2,7 +2,10 @@ import { createContext, useContext } from 'react';
 
 export const InSheetContext = createContext(false);
 
-/** A sheet has margins of its own: rows in it stand flush with its title. */
+/**
+ * Whether the component stands in a sheet. There rows need no margins of their own, because the
+ * sheet has them.
+ */
 export function useInSheet(): boolean {
   return useContext(InSheetContext);
 }

@@ -1,8 +1,8 @@
 import { useCallback, useMemo, useRef, useState } from 'react';
 
 /**
- * Whether a sheet is open: `<Sheet {...sheet.props} title="…">`.
- * What opens another sheet or screen goes into `close(…)`: it runs when this one has gone.
+ * Whether a sheet is open: `<Sheet {...sheet.props} title="…">`. To open another sheet or screen
+ * from it, pass a function to `close(…)`: it runs when this sheet has gone.
  */
 export function useSheet() {
   const [visible, setVisible] = useState(false);

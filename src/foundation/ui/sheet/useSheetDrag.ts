@@ -36,7 +36,7 @@ export function useSheetDrag(visible: boolean, onClose: () => void) {
   const latest = useRef({ visible, onClose });
   useEffect(() => {
     latest.current = { visible, onClose };
-    // The way back may take the whole screen along while the sheet still flies.
+    // Going back may remove the whole screen while the sheet still flies out.
     return () => void (latest.current.visible = false);
   });
 
@@ -63,7 +63,8 @@ export function useSheetDrag(visible: boolean, onClose: () => void) {
 
   function release(event: { absoluteY: number; velocityY: number; canceled: boolean }) {
     'worklet';
-    // The gesture counts from where it was recognised, the rule from where the finger came down.
+    // Measured from where the finger came down, because the gesture itself counts only from where
+    // it was recognised.
     const travel = event.absoluteY - touched.get().y;
     if (event.canceled || !closesSheet(travel, event.velocityY)) {
       comeBack();

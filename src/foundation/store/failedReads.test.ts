@@ -1,0 +1,72 @@
+import { APP_SETTINGS_KEY } from '@/foundation/settings/appSettings';
+import { createSettingsService } from '@/foundation/settings/appSettingsService';
+import { createDiaryStore } from '@/foundation/store/diaryStore';
+import { createKeptTexts } from '@/foundation/store/keptTextsStore';
+import { memoryDisk, type Disk } from '@/platform/memoryDisk';
+import { patientReads } from '@/platform/patientReads';
+
+const broken = async (): Promise<never> => {
+  throw new Error('disk I/O error');
+};
+
+test('a read that fails is tried again; once a record is given up, others that fail are too', async () => {
+  let failures = 3;
+  const get = patientReads(
+    async key => ((failures -= 1) < 0 ? key : broken()),
+    async () => undefined,
+  );
+  expect(await get('a')).toBe('a');
+  failures = Infinity;
+  await expect(get('a')).rejects.toThrow();
+  failures = 1;
+  await expect(get('b')).rejects.toThrow();
+  expect(await get('b')).toBe('b');
+});
+
+test.each<[string, string, (disk: Disk) => Promise<unknown>]>([
+  [
+    'a diary',
+    'notes.me',
+    async disk => {
+      const store = createDiaryStore<string, string>(
+        {
+          key: 'notes.',
+          empty: '',
+          apply: (_, text) => text,
+          send: async (_, text) => () => text,
+          read: () => null,
+          write: ({ shown }) => shown,
+        },
+        { disk },
+      );
+      store.change('me', '', 'new');
+      await store.load('me');
+      expect(store.store.get().me).toEqual({ shown: 'new', known: 'new', pending: {} });
+    },
+  ],
+  [
+    'the settings',
+    APP_SETTINGS_KEY,
+    async disk => {
+      const settings = createSettingsService(disk);
+      await settings.load();
+      settings.update({ bigButtons: true });
+      expect(settings.store.get()).toMatchObject({ ready: true, settings: { bigButtons: true } });
+    },
+  ],
+  [
+    'a kept text',
+    'text',
+    async disk => {
+      const texts = createKeptTexts(disk);
+      expect(await texts.read('text')).toBeNull();
+      await texts.write('text', 'new');
+      expect(await texts.read('text')).toBe('new');
+    },
+  ],
+])('%s that can’t be read is not written over', async (_, key, use) => {
+  const kept = new Map([[key, 'old']]);
+  await use({ ...memoryDisk(kept), get: broken });
+  await new Promise(setImmediate);
+  expect([...kept]).toEqual([[key, 'old']]);
+});

@@ -1,0 +1,28 @@
+import { spaced } from '@/foundation/language/russian';
+import { useLargeText } from '@/foundation/settings/useA11y';
+import { Button } from '@/foundation/ui/Button';
+
+interface PrimaryPillProps {
+  label: string;
+  onPress: () => void;
+  disabled?: boolean;
+  outlined?: boolean;
+  busy?: boolean;
+}
+
+export function PrimaryPill({ label, onPress, disabled, outlined, busy }: PrimaryPillProps) {
+  // Large words leave the values no room beside them, so these go to a line of their own, without
+  // the dot.
+  const separator = useLargeText() ? '\n' : ' · ';
+  return (
+    <Button
+      kind={outlined && !disabled ? 'outlined' : 'main'}
+      size="large"
+      label={label.replace(' · ', separator)}
+      spoken={spaced(label)}
+      disabled={disabled}
+      busy={busy}
+      onPress={onPress}
+    />
+  );
+}

@@ -1,0 +1,23 @@
+import { useLayoutEffect, useRef } from 'react';
+import type { TextInputInstance } from 'react-native';
+
+/** The name of a field that is leaving the page with the focus. */
+let leaving: string | null = null;
+
+/**
+ * Unfolding the device draws a page anew in its other layout. The field of the same name that comes
+ * with it takes over the focus, or the next letters would be lost.
+ */
+export function useFocusKept(name: string) {
+  const field = useRef<TextInputInstance>(null);
+  useLayoutEffect(() => {
+    const input = field.current;
+    if (leaving === name) input?.focus();
+    return () => {
+      if (!input?.isFocused()) return;
+      leaving = name;
+      queueMicrotask(() => (leaving = null));
+    };
+  }, [name]);
+  return field;
+}

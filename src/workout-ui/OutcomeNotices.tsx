@@ -1,0 +1,79 @@
+import type { ReactNode } from 'react';
+import { StyleSheet } from 'react-native';
+
+import { useWorkout } from '@/engine/useWorkout';
+import { plural, typo, withUnit } from '@/foundation/language/russian';
+import { face } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Pressable } from '@/foundation/ui/Pressable';
+import { Text } from '@/foundation/ui/Text';
+
+const refusedText = (count: number, reason: string) => {
+  const word = plural(
+    count,
+    'тренировка не принята',
+    'тренировки не приняты',
+    'тренировок не приняты',
+  );
+  return typo(
+    `${withUnit(count, word)} сервером: ${reason.replace(/\.$/, '')}. Всё сохранено на телефоне. Нажмите, чтобы повторить`,
+  );
+};
+
+/** What the server has made of the open diary's workouts otherwise than the user wanted. */
+export function OutcomeNotices() {
+  const { colors } = useTheme();
+  // A coach's refused plans and comments don't count here, because the list of athletes shows them.
+  const refused = useWorkout(
+    ({ failedUploads, coachQueue, diary }) =>
+      failedUploads -
+      coachQueue.filter(entry => entry.syncFailure?.parked && entry.profile_id === diary).length,
+  );
+  const reason = useWorkout(store => store.uploadError);
+  const notice = useWorkout(store => store.syncNotice);
+  const retry = useWorkout(store => store.retrySync);
+  const dismiss = useWorkout(store => store.dismissSyncNotice);
+  return (
+    <>
+      {refused > 0 && (
+        <Notice color={colors.worse} onPress={retry}>
+          {refusedText(refused, reason)}
+        </Notice>
+      )}
+      {notice !== '' && (
+        <Notice color={colors.faint} onPress={dismiss} hint="Скрыть">
+          {notice}
+        </Notice>
+      )}
+    </>
+  );
+}
+
+interface NoticeProps {
+  color: string;
+  onPress: () => void;
+  hint?: string;
+  children: ReactNode;
+}
+
+export function Notice({ color, onPress, hint, children }: NoticeProps) {
+  const { colors, lines, radius } = useTheme();
+  return (
+    <Pressable
+      accessibilityHint={hint}
+      onPress={onPress}
+      pressedLook="card"
+      style={[
+        styles.notice,
+        { borderColor: colors.border, borderWidth: lines.card, borderRadius: radius.md },
+      ]}
+    >
+      <Text style={[styles.text, { color }]}>{children}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  notice: { minHeight: 44, paddingHorizontal: 14, paddingVertical: 12, justifyContent: 'center' },
+  text: face('regular', 14),
+});
