@@ -12,10 +12,10 @@ export interface AuthToken {
 }
 
 export function createAuthToken(secure: SecureStore): AuthToken {
-  /** Takes the secure store's place where there is none. */
+  /** Holds the token where there is no secure store. */
   let slot: string | null = null;
   let signIn = 0;
-  /** Signed out counts at once, and also when the store refuses to delete. */
+  /** True from the moment of signing out, even when the store refuses to delete the token. */
   let signedOut = false;
 
   return {
@@ -27,7 +27,8 @@ export function createAuthToken(secure: SecureStore): AuthToken {
       return available ? secure.get(KEY) : slot;
     },
 
-    // The number rises on both sides of a write: who read the token during it may have got the old one.
+    // The number rises before and after the write, because who reads the token meanwhile may get
+    // the old one.
     async setAuthToken(token) {
       signIn += 1;
       if (await secure.isAvailable()) await secure.set(KEY, token);

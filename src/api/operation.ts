@@ -28,7 +28,7 @@ type Route = `${Method} /${string}`;
 interface Shape {
   body?: 'json' | 'file';
   query?: boolean;
-  /** The answer is no record. */
+  /** The answer is a plain text instead of a record. */
   text?: boolean;
 }
 
@@ -76,7 +76,9 @@ export function route<P extends Route>(methodAndPath: P) {
   };
 }
 
-/** Ids also come from links that anybody can send: none may leave its place in the path. */
+/**
+ * Ids also come from links that anybody can send, so none of them may change the rest of the path.
+ */
 function fillPath(path: string, ids: string[]): string {
   let next = 0;
   return path.replace(/\{\w+\}/g, () => {

@@ -4,7 +4,6 @@ import { NetworkError } from '@/api/errors';
 import * as operations from '@/api/operations';
 import { vandelorixFetch } from '@/api/transport';
 import { apiBaseUrl } from '@/platform/build';
-import { beginFirstDrawing, endFirstDrawing } from '@/platform/firstDrawing';
 import { secureStore } from '@/platform/secureStore';
 
 interface Sent {
@@ -219,14 +218,4 @@ test('a slow answer ends after 15 seconds, an upload after two minutes', async (
   } finally {
     jest.useRealTimers();
   }
-});
-
-test('at the start of the app the first screen is drawn before the server is asked', async () => {
-  beginFirstDrawing();
-  const asked = vandelorixFetch('/me/hints');
-  await new Promise(resolve => setTimeout(resolve, 20));
-  expect(sent).toEqual([]);
-  endFirstDrawing();
-  await asked;
-  expect(sent).toHaveLength(1);
 });

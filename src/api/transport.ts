@@ -1,14 +1,16 @@
 import { getAuthToken } from '@/api/authToken';
 import { ApiError, NetworkError } from '@/api/errors';
 import { apiBaseUrl } from '@/platform/build';
-import { afterFirstDrawing, isFirstDrawing } from '@/platform/firstDrawing';
 import { diaryPlace } from '@/platform/tabLock';
 
 const TIMEOUT_MS = 15_000;
 const NO_CONTENT = 204;
 const TOO_LARGE = 413;
 const ABSOLUTE = /^https?:\/\//i;
-/** They need no token, so a secure store that cannot be read must not lock anybody out. */
+/**
+ * These requests need no token, so a secure store that can't be read must not keep anybody from
+ * signing in.
+ */
 const WAYS_IN = new Set(['/auth/login', '/auth/register', '/auth/setup-password']);
 
 interface Answer {
@@ -46,9 +48,8 @@ export async function send(
   init: RequestInit,
   timeoutMs: number | null,
 ): Promise<Answer> {
-  // What the phone has kept shows first; the server's news would only hold it up.
-  if (isFirstDrawing()) await new Promise<void>(afterFirstDrawing);
-  // Another tab goes on with the diary: what still waits in this one would replace what is typed there.
+  // The diary is now open in another tab, and waiting changes of this one would overwrite what is
+  // typed there.
   if (diaryPlace() === 'elsewhere') throw new NetworkError();
   const timeout = new AbortController();
   const timer = timeoutMs === null ? undefined : setTimeout(() => timeout.abort(), timeoutMs);
@@ -63,9 +64,10 @@ export async function send(
   } finally {
     clearTimeout(timer);
   }
-  // From a public network's sign-in or something in front of the server, whatever its status: taken
-  // for the server's own word, it would empty the outbox, drop a note or sign the user out. Only what
-  // is too large stays so, and tried for ever it would hold up everything behind it.
+  // A web page comes from a public network's sign-in or from a proxy, not from our server. Taken
+  // for the server's answer, it would empty the outbox, drop a note or sign the user out, so it
+  // counts as no connection. Only "too large" is taken as final: tried for ever, it would hold up
+  // everything behind it.
   if (isPage(response)) {
     throw response.status === TOO_LARGE
       ? new ApiError(TOO_LARGE, 'Файл слишком большой')
@@ -76,8 +78,8 @@ export async function send(
 }
 
 /**
- * The server answers with a record, or with the status for nothing to say. Anything else comes from a
- * public network; taken for a success, it would drop what was sent.
+ * The server answers with a record or with "no content". Anything else comes from a public network:
+ * taken for a success, it would make the app drop what it has sent.
  */
 export function recordOf({ status, body }: Answer): unknown {
   const isRecord = typeof body === 'object' && body !== null;

@@ -1,5 +1,7 @@
 import { dayKey } from '@/foundation/language/days';
-import type { WorkoutDetail, WorkoutLead } from '@/records/workoutRecords';
+import type { WorkoutDetail, WorkoutLead, WorkoutListItem } from '@/records/workoutRecords';
+import type { LocalWorkout } from '@/records/workoutTypes';
+import { allPlannedSets, isWarmup } from '@/training-data/workout/localWorkout';
 
 /** The athlete's workout that a coach records on this phone. */
 export interface LedWorkout {
@@ -29,7 +31,10 @@ export function coachIsLeading(lead: WorkoutLead | null | undefined, now: number
   return Boolean(lead?.coach && lead.active) && now - Date.parse(lead?.last_at ?? '') < LEAD_MS;
 }
 
-/** The athlete has taken the workout back, and everything recorded here was sent. */
+/**
+ * True when the athlete has taken the workout back and everything recorded on the coach's phone was
+ * sent: that phone may then let it go.
+ */
 export function shouldRelease(
   coachView: boolean,
   ledByCoach: boolean | null | undefined,
@@ -37,6 +42,14 @@ export function shouldRelease(
   syncedRevision: number,
 ): boolean {
   return coachView && ledByCoach === false && syncedRevision >= revision;
+}
+
+/** Somebody else has finished what this account was recording. */
+export function endedByOthers(
+  workout: Pick<WorkoutListItem, 'status' | 'lead'> | undefined,
+  userId: string | undefined,
+): boolean {
+  return workout?.status === 'done' && workout.lead != null && workout.lead.user_id !== userId;
 }
 
 /** Day keys: the chosen days that are free or may be planned once more. */
@@ -62,7 +75,17 @@ export function canResumeToday(
   return dayKey(new Date(finishedAt)) === dayKey(now);
 }
 
-/** The same object while nothing changed; another diary, or one that still loads, changes nothing. */
+export const doneSets = (workout: LocalWorkout | null): number | undefined =>
+  workout?.exercises.flatMap(entry => entry.sets).filter(set => set.completed_at && !isWarmup(set))
+    .length;
+
+export const totalSets = (workout: LocalWorkout | null): number | undefined =>
+  workout ? allPlannedSets(workout.exercises) : undefined;
+
+/**
+ * The led workout after a change in the app; the same object when nothing of it has changed.
+ * Another diary, or one that still loads, doesn't change it.
+ */
 export function nextLed(previous: LedWorkout | null, facts: LedWorkoutFacts): LedWorkout | null {
   const { profileId, name, activeId } = facts;
   if (!facts.foreign || !profileId || !facts.loaded) return previous;

@@ -34,7 +34,8 @@ export function createDiaryChoice(
 
   function choose() {
     const { token, profile } = session;
-    // The next person to sign in must not get the previous one's diary.
+    // The remembered diary opens only for the sign-in that selected it, because the next person
+    // must not get it.
     const isOurs = token !== null && remembered?.signIn === shortHash(token);
     const last = !profile && isOurs ? remembered : null;
     const next: OpenDiary = {

@@ -1,10 +1,12 @@
 import type { EnginePorts, OpenDiary, WorkoutDesk } from '@/engine/enginePorts';
 import { settleStored } from '@/engine/sync/settleStored';
 import type { SyncLoop } from '@/engine/sync/syncLoopService';
+import { ALL_LOADING } from '@/engine/workoutDeskStore';
+import { noAnswer } from '@/foundation/store/failures';
 import { sameContent } from '@/foundation/store/sameContent';
 import type { TemplateRecord } from '@/records/templateTypes';
 import type { CatalogExercise, WorkoutListItem } from '@/records/workoutRecords';
-import type { OutboxEntry, WorkoutOperations } from '@/records/workoutTypes';
+import type { DiaryList, OutboxEntry, WorkoutOperations } from '@/records/workoutTypes';
 import { restoreRest } from '@/training-data/workout/restWindow';
 
 const MAX_RECENT = 30;
@@ -12,7 +14,7 @@ const RETRY_MS = 15_000;
 
 /** What the next account must not see of the one before. */
 const NO_DATA = {
-  exercises: [],
+  exercises: undefined,
   templates: null,
   oneRms: {},
   recordBars: {},
@@ -27,13 +29,13 @@ export function createDiaryData(
   let opened = 0;
   let catalogVersion = 0;
   let templatesAsked = 0;
-  let historyRuns = 0;
+  let stopWaiting = () => {};
   let finishedAsked = 0;
 
   /**
-   * A coach's queue goes out with whichever diary is open. The app may have ended while he started a
-   * plan of it in an athlete's diary, or edited there what he had commented on: the older copy must
-   * not follow the newer one.
+   * A coach's queue is sent whichever diary is open. If the app ended while he started one of its
+   * plans, or edited a workout that he had commented on, the workout's own diary holds a newer
+   * copy, and the older one is left out here.
    */
   async function withoutOlder(queue: OutboxEntry[], open: string): Promise<OutboxEntry[]> {
     const isNewest = await Promise.all(
@@ -48,7 +50,10 @@ export function createDiaryData(
     return queue.filter((_, index) => isNewest[index]);
   }
 
-  /** With the newest workouts whole in memory: the home draws them at once, and not again when they come. */
+  /**
+   * Also reads the newest workouts whole, so that the home draws them at once and isn't redrawn
+   * when they come.
+   */
   async function loadHistory(diary: string) {
     const history = await storage.loadHistory(diary);
     if (history) await details.warmWorkoutsFromPhone(history);
@@ -76,6 +81,7 @@ export function createDiaryData(
       syncNotice: account === before ? syncNotice : '',
       serverRows: [],
       historyLoaded: false,
+      absences: ALL_LOADING,
       lastFinished: null,
     });
     if (!diary) return false;
@@ -92,7 +98,7 @@ export function createDiaryData(
     let changes: number;
     let training;
     do {
-      // Whatever is queued meanwhile goes to the phone at once, so it is read again.
+      // What is queued meanwhile is stored on the phone at once, so everything is read again then.
       changes = storage.queueChanges();
       training = await Promise.all([
         storage.loadActive(diary),
@@ -111,7 +117,8 @@ export function createDiaryData(
     const { active, outbox, deletes } = settleStored({
       active: storedActive,
       outbox: queued,
-      // The app ended while a coach deleted it: it stands as long as his queue holds it.
+      // A workout that a coach's queue still holds isn't deleted: the app has ended before the
+      // delete was complete.
       deletes: storedDeletes.filter(id => !wanted?.has(id)),
     });
     const rest = restoreRest(active, storedRest);
@@ -127,8 +134,9 @@ export function createDiaryData(
           return isEnded && !isFinished ? id : [];
         }),
       ),
-      // The common exercises are those of every diary: a coach plans in a new one without a signal too.
-      exercises: exercises ?? desk.get().exercises.filter(exercise => !exercise.is_custom),
+      // Without a catalogue of its own, a diary gets the exercises that all diaries share: a coach
+      // can so plan in a new one without a signal.
+      exercises: exercises ?? desk.get().exercises?.filter(exercise => !exercise.is_custom),
       templates,
       oneRms: oneRms ?? {},
       recordBars: recordBars ?? {},
@@ -154,13 +162,29 @@ export function createDiaryData(
     void refresh(opened);
   }
 
-  /** What the phone has never had is asked for until it comes. */
+  /**
+   * Loads everything from the server. Lists that the phone has never had are asked for until they
+   * come.
+   */
   async function refresh(turn: number) {
     await refreshCatalog();
     await refreshHistory();
-    const { exercises, historyLoaded } = desk.get();
-    if (turn !== opened || (exercises.length > 0 && historyLoaded)) return;
-    clock.after(RETRY_MS, () => turn === opened && void refresh(turn));
+    const { diary, exercises, templates, historyLoaded } = desk.get();
+    if (turn !== opened || (exercises && templates && historyLoaded)) return;
+    stopWaiting();
+    stopWaiting = clock.after(RETRY_MS, () => {
+      if (turn !== opened) return;
+      if (diary && !templates) void refreshTemplates(diary);
+      void refresh(turn);
+    });
+  }
+
+  /** `turn`: the diary that was open when the list was asked for. */
+  function noteAbsence(turn: number, list: DiaryList, failure: unknown) {
+    const { absences } = desk.get();
+    const absence = noAnswer(failure) ? 'offline' : 'refused';
+    if (turn !== opened || absences[list] === absence) return;
+    desk.publish({ absences: { ...absences, [list]: absence } });
   }
 
   function keepCatalog(profileId: string, exercises: CatalogExercise[]) {
@@ -176,8 +200,9 @@ export function createDiaryData(
     try {
       const { items } = await server.listExercises(diary);
       if (turn === opened && version === catalogVersion) keepCatalog(diary, items);
-    } catch {
+    } catch (failure) {
       // The catalogue read from the phone stays.
+      noteAbsence(turn, 'catalog', failure);
     }
   }
 
@@ -187,15 +212,17 @@ export function createDiaryData(
     const asked = ++templatesAsked;
     try {
       const { items } = await server.listTemplates(profileId);
-      // Somebody else may have signed in to the same diary: the own sets of before are not his.
+      // Somebody else may have signed in to the same diary, who has other templates of his own.
       if (turn === opened && asked === templatesAsked) keepTemplates(profileId, items);
-    } catch {
+    } catch (failure) {
       // The sets read from the phone stay.
+      noteAbsence(turn, 'templates', failure);
     }
   }
 
   function keepTemplates(profileId: string, templates: TemplateRecord[]) {
-    // They have no time of change. An equal list stays the same object: nothing redraws.
+    // Templates have no time of change, so they are compared whole. An equal list stays the same
+    // object, so that nothing is redrawn.
     if (sameContent(templates, desk.get().templates)) return;
     desk.publish({ templates });
     storage.saveTemplates(profileId, desk.get().account, templates);
@@ -206,12 +233,11 @@ export function createDiaryData(
     if (!diary) return;
     const turn = opened;
     const asked = ++desk.rows.asked;
-    historyRuns += 1;
-    desk.publish({ historyLoading: true });
     try {
       const [workouts, maxima] = await Promise.all([
         server.listWorkouts(diary),
-        server.listOneRms(diary),
+        // Asked for twice, because years of workouts would else be loaded again for this short list.
+        server.listOneRms(diary).catch(() => server.listOneRms(diary)),
       ]);
       if (turn !== opened || asked <= desk.rows.held) return;
       desk.rows.held = asked;
@@ -233,11 +259,9 @@ export function createDiaryData(
       storage.saveOneRms(diary, oneRms);
       storage.saveRecordBars(diary, recordBars);
       void details.keepWorkoutsOffline(diary, workouts.items);
-    } catch {
+    } catch (failure) {
       // The history read from the phone stays.
-    } finally {
-      historyRuns -= 1;
-      desk.publish({ historyLoading: historyRuns > 0 });
+      noteAbsence(turn, 'history', failure);
     }
   }
 
@@ -252,6 +276,13 @@ export function createDiaryData(
   const operations = {
     refreshTemplates,
     refreshHistory,
+    askForAbsent() {
+      const { diary, templates } = desk.get();
+      if (!diary) return;
+      desk.publish({ absences: ALL_LOADING });
+      if (!templates) void refreshTemplates(diary);
+      void refresh(opened);
+    },
     async createExercise(payload) {
       const { diary } = desk.get();
       if (!diary) throw new Error('no profile');
@@ -259,7 +290,11 @@ export function createDiaryData(
       const { diary: now, exercises } = desk.get();
       if (now !== diary) return created;
       catalogVersion += 1;
-      keepCatalog(diary, [...exercises.filter(({ id }) => id !== created.id), created]);
+      if (exercises) {
+        keepCatalog(diary, [...exercises.filter(({ id }) => id !== created.id), created]);
+      } else {
+        await refreshCatalog();
+      }
       return created;
     },
     async archiveExercise(exerciseId) {
@@ -269,7 +304,7 @@ export function createDiaryData(
         throw new Error('Cannot archive exercise');
       }
       await server.archiveExercise(exerciseId);
-      const { diary: now, exercises, favorites } = desk.get();
+      const { diary: now, exercises = [], favorites } = desk.get();
       if (now !== diary) return;
       catalogVersion += 1;
       const archive = (one: CatalogExercise) =>
@@ -286,7 +321,7 @@ export function createDiaryData(
       void refreshTemplates(profileId);
     },
     async fetchWorkout(workoutId) {
-      const row = desk.get().history.find(({ id }) => id === workoutId);
+      const row = desk.get().rows.find(({ id }) => id === workoutId);
       return row ? details.loadWorkout(row) : server.getWorkout(workoutId);
     },
     async showFinished(workoutId) {
@@ -295,20 +330,26 @@ export function createDiaryData(
       const waiting = outbox.find(({ id }) => id === workoutId);
       const lastFinished = waiting ?? (await operations.fetchWorkout(workoutId));
       const now = desk.get();
-      // The summary may show another workout by now, and its buttons must not turn to this one.
+      // By now the summary may show another workout, and must not turn to this one under the user's
+      // finger.
       if (asked !== finishedAsked || now.lastFinished?.id !== before?.id) return;
       if (now.diary === diary) desk.publish({ lastFinished });
     },
     lastDone(exerciseId) {
       const { history, active } = desk.get();
-      return details.localLastDone(history, exerciseId, active?.started_at ?? null);
+      return history
+        ? details.localLastDone(history, exerciseId, active?.started_at ?? null)
+        : null;
     },
   } satisfies Partial<WorkoutOperations>;
 
   return { openDiary, readDiary, refreshCatalog, rememberRecent, operations };
 }
 
-/** Every change of a workout gives it a new time. An equal list stays the same object: nothing redraws. */
+/**
+ * A changed workout always has a new time of change, so comparing ids and times is enough. An equal
+ * list stays the same object, so that nothing is redrawn.
+ */
 function isSameList(held: WorkoutListItem[], items: WorkoutListItem[]): boolean {
   return (
     held.length === items.length &&

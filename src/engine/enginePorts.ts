@@ -20,10 +20,8 @@ import type {
   LocalWorkoutExercise,
   NewExercisePayload,
   OutboxEntry,
-  WorkoutOperations,
   WorkoutPayload,
   WorkoutState,
-  WorkoutStore,
 } from '@/records/workoutTypes';
 
 export interface EnginePorts {
@@ -74,7 +72,10 @@ interface WorkoutDetails {
   loadWorkout: (row: WorkoutListItem) => Promise<WorkoutDetail>;
   /** What is shown for the row; it may be newer. */
   cachedWorkout: (row: WorkoutListItem) => WorkoutDetail | null;
-  /** Takes it in at once, and ends when an answer of the server is on the phone too. */
+  /**
+   * Puts the workout into the cache at once; resolves when an answer of the server is stored on the
+   * phone too.
+   */
   primeWorkout: (detail: WorkoutDetail) => Promise<void>;
   keepWorkoutsOffline: (profileId: string, rows: WorkoutListItem[]) => Promise<void>;
   warmWorkoutsFromPhone: (rows: WorkoutListItem[]) => Promise<void>;
@@ -122,7 +123,7 @@ export interface RememberedProfile {
   id: string;
   canEdit: boolean;
   account: string | null;
-  /** Hash of the token under which it was selected: it opens for no other. */
+  /** Hash of the token with which the diary was selected: it opens for that sign-in only. */
   signIn: string;
 }
 
@@ -150,9 +151,8 @@ export interface WorkoutQueue {
   deletes: string[];
 }
 
-/** The service's whole state: what the screens see, and what only its own files read. */
-export interface EngineState extends WorkoutState {
-  diary: string | null;
+/** What the service holds; all else that the screens see follows from it. */
+export interface EngineValues extends Omit<WorkoutState, keyof FollowingValues> {
   account: string | null;
   /** The selected diary; none while only the remembered one is known. */
   profile: Profile | null;
@@ -161,22 +161,40 @@ export interface EngineState extends WorkoutState {
   settingsReady: boolean;
   goal: GoalDefault | null;
   /** The catalogue with archived exercises, in the order held. */
-  exercises: CatalogExercise[];
-  /** The server's rows as last read. */
+  exercises: CatalogExercise[] | undefined;
+  /** The server's rows as last read, and what was sent since. */
   serverRows: WorkoutListItem[];
+  /** The rows are the whole list. */
+  historyLoaded: boolean;
   outbox: OutboxEntry[];
-  pendingDeletes: string[];
-  /** Of these: cancelled here and listed as finished elsewhere. They stay in sight while the server is asked. */
+  /**
+   * Workouts cancelled here that the server's list shows as finished elsewhere. They stay in sight
+   * until the server has told whether they are there.
+   */
   doubtfulDeletes: ReadonlySet<string>;
 }
+
+export type FollowingValues = Pick<
+  WorkoutState,
+  | 'catalog'
+  | 'catalogById'
+  | 'coachQueue'
+  | 'pendingUploads'
+  | 'failedUploads'
+  | 'uploadError'
+  | 'history'
+  | 'rows'
+  | 'restWindow'
+  | 'restTimerEnabled'
+>;
+
+export interface EngineState extends EngineValues, FollowingValues {}
 
 /** The state with its writers. Each changes the state at once and stores it without waiting. */
 export interface WorkoutDesk {
   get: () => EngineState;
   subscribe: Store<EngineState>['subscribe'];
-  publish: (patch: Partial<EngineState>) => void;
-  /** Gives the store that the screens see. */
-  withOperations: (operations: WorkoutOperations) => Store<WorkoutStore>;
+  publish: (patch: Partial<EngineValues>) => void;
   /** Takes the workout as it is; the user's edits go through `updateActive`. */
   setActive: (workout: LocalWorkout | null) => void;
   updateActive: (change: (workout: LocalWorkout) => LocalWorkout) => void;
@@ -188,10 +206,13 @@ export interface WorkoutDesk {
   /** What an upload or a delete has changed in the server's list, until it is read again. */
   changeRows: (change: (rows: WorkoutListItem[]) => WorkoutListItem[]) => void;
   /**
-   * By id: what was queued last, as it was before an answer of the server changed it or took it
-   * away. An editor opened before the answer goes out from that.
+   * By id, the queued copy of a workout from before an answer of the server has changed or removed
+   * it. An editor that was opened before the answer has started from this copy.
    */
   beforeAnswer: Map<string, LocalWorkout>;
-  /** Numbers the questions for the history: an answer older than what is held is dropped. */
+  /**
+   * The numbers of the newest request for the history and of the one whose answer is held; older
+   * answers are ignored.
+   */
   rows: { asked: number; held: number };
 }

@@ -48,7 +48,9 @@ export function createEntryActions(
       const { active, catalogById, history } = desk.get();
       const exercise = catalogById.get(exerciseId);
       if (!active || !exercise) return null;
-      const previous = details.localPreviousSets(history, exerciseId, active.started_at);
+      const previous = history
+        ? details.localPreviousSets(history, exerciseId, active.started_at)
+        : null;
       const replaced = replaceExercise(active, entryId, exercise, previous);
       if (!replaced) return null;
       data.rememberRecent([exerciseId]);

@@ -47,7 +47,7 @@ export function createFavoritesStore(
   server = appServer,
   phone: { disk?: Disk; now?: () => number } = {},
 ) {
-  /** Answers for anybody else are dropped. */
+  /** The account and diary that are shown; answers for others are dropped. */
   let current: FavoritesOwner | null = null;
   const saving = createStore<Favorites>(NO_FAVORITES);
 
@@ -118,7 +118,7 @@ function noneIfRefused(failure: unknown): string[] {
   throw failure;
 }
 
-/** Whoever searches the list works out much from it, so an equal one stays the same object. */
+/** An equal list stays the same object, because the search works out much from it. */
 function sameOr(known: Favorites | null | undefined, ids: string[]): Favorites {
   const isSame = known?.size === ids.length && ids.every(id => known.has(id));
   return known && isSame ? known : new Set(ids);

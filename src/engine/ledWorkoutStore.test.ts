@@ -1,7 +1,8 @@
 import { createLedWorkout } from '@/engine/ledWorkoutStore';
 import { createStore } from '@/foundation/store/store';
 import { memoryDisk } from '@/platform/memoryDisk';
-import type { AuthSession, Profile } from '@/records/accountRecords';
+import type { AuthSession } from '@/records/accountRecords';
+import type { LocalWorkout } from '@/records/workoutTypes';
 import type { SessionState } from '@/session/sessionTypes';
 
 const KEY = 'vandelorix.coach.led_workout.v1';
@@ -9,17 +10,34 @@ const led = { profileId: 'anna', name: 'Анна', workoutId: 'w' };
 const settled = () => new Promise(setImmediate);
 
 const account = (id: string, ...diaries: string[]) =>
-  ({ user: { id }, profiles: diaries.map(diary => ({ id: diary }) as Profile) }) as AuthSession;
+  ({
+    user: { id },
+    profiles: diaries.map(diary => ({
+      id: diary,
+      display_name: 'Анна',
+      relationship: diary === 'own' ? 'self' : 'coach',
+    })),
+  }) as AuthSession;
 
 type Facts = Pick<SessionState, 'token' | 'session' | 'loading' | 'offline'>;
 
-async function phone(answer: AuthSession | null = null) {
+/** The workouts that run on the phone, by diary. */
+const storageOf = (...running: string[]) => ({
+  waitingDiaries: async () => new Set(running),
+  loadActive: async (diary: string) =>
+    running.includes(diary)
+      ? ({ id: `of ${diary}`, exercises: [] } as unknown as LocalWorkout)
+      : null,
+});
+
+async function phone(answer: AuthSession | null = null, ...running: string[]) {
   const kept = new Map([[KEY, JSON.stringify(led)]]);
   const session = createStore<Facts>({ token: null, session: null, loading: true, offline: false });
   const tools = {
     disk: memoryDisk(kept),
     session,
     askSession: async () => answer ?? Promise.reject(new Error('offline')),
+    storage: storageOf(...running),
   };
   const it = createLedWorkout(tools);
   const change = async (patch: Partial<Facts>) => {
@@ -39,7 +57,8 @@ test('the led workout outlives a restart, but not a newer one', async () => {
   it.askAboutLed(true);
   it.setLed(null);
   expect(kept.size).toBe(0);
-  // Or the question would open by itself with the next one.
+  // The question is closed too, because otherwise it would open by itself with the next led
+  // workout.
   expect(it.store.get().asked).toBe(false);
 });
 
@@ -60,11 +79,33 @@ test.each<[string, AuthSession | null, Partial<Facts>, boolean]>([
   expect([it.getLed() !== null, kept.has(KEY)]).toEqual([stays, stays]);
 });
 
+test('a coach who signs in again, or gets the diary back, finds the workout that he left running', async () => {
+  const { it, change } = await phone(account('coach', 'own'), 'own', 'anna');
+  await change({ loading: false });
+  await change({ token: null, session: null });
+  expect(it.getLed()).toBeNull();
+  await change({ token: 't', session: account('coach', 'own', 'anna') });
+  expect(it.getLed()).toMatchObject({ profileId: 'anna', workoutId: 'of anna' });
+  await change({ session: account('coach', 'own') });
+  expect(it.getLed()).toBeNull();
+  await change({ session: account('coach', 'own', 'anna') });
+  expect(it.getLed()).not.toBeNull();
+  // A workout in the account's own diary is never a led one.
+  await change({ token: null, session: null });
+  await change({ token: 't', session: account('other', 'own') });
+  expect(it.getLed()).toBeNull();
+});
+
 test('a sign-out before the stored record is read ends it too', async () => {
   const kept = new Map([[KEY, JSON.stringify(led)]]);
   const session = createStore<Facts>({ token: null, session: null, loading: true, offline: false });
   const askSession = () => Promise.reject(new Error('offline'));
-  const it = createLedWorkout({ disk: memoryDisk(kept), session, askSession });
+  const it = createLedWorkout({
+    disk: memoryDisk(kept),
+    session,
+    askSession,
+    storage: storageOf(),
+  });
   session.set(now => ({ ...now, loading: false }));
   await settled();
   expect([it.getLed(), kept.size]).toEqual([null, 0]);

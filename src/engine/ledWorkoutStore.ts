@@ -1,11 +1,13 @@
 import { apiClient } from '@/api/client';
-import type { LedWorkout } from '@/engine/coachLead';
+import { doneSets, type LedWorkout, nextLed, totalSets } from '@/engine/coachLead';
+import { type WorkoutStorage, workoutStorage } from '@/engine/sync/workoutStorageStore';
 import { createStore } from '@/foundation/store/store';
 import type { Store } from '@/foundation/store/store';
 import { membersOf, parseStored } from '@/foundation/store/storedValue';
 import { disk as phoneDisk } from '@/platform/disk';
 import type { Disk } from '@/platform/disk';
 import type { AuthSession } from '@/records/accountRecords';
+import { isOwnProfile } from '@/session/diaries';
 import { session as appSession } from '@/session/sessionService';
 import type { SessionState } from '@/session/sessionTypes';
 
@@ -15,6 +17,8 @@ interface LedState {
   led: LedWorkout | null;
   /** The question about the led workout is open. */
   asked: boolean;
+  /** Id of a workout that was led here and that somebody else has finished, until the coach has read of it. */
+  ended: string | null;
 }
 
 interface LedTools {
@@ -24,35 +28,66 @@ interface LedTools {
     'get' | 'subscribe'
   >;
   askSession: (token: string) => Promise<AuthSession>;
+  storage: Pick<WorkoutStorage, 'waitingDiaries' | 'loadActive'>;
 }
 
 /** The athlete's workout that runs on this phone: while there is one, no other diary's can start. */
-export function createLedWorkout({ disk, session, askSession }: LedTools) {
-  const store = createStore<LedState>({ led: null, asked: false });
+export function createLedWorkout({ disk, session, askSession, storage }: LedTools) {
+  const store = createStore<LedState>({ led: null, asked: false, ended: null });
   let isSet = false;
   let account: string | null = null;
+  /** The diaries that were searched for a running workout of an athlete. */
+  let searched = '';
   let asking = false;
 
   function put(led: LedWorkout | null) {
     isSet = true;
     const written = led ? disk.set(KEY, JSON.stringify(led)) : disk.remove(KEY);
-    void written.catch(() => undefined); // It then lasts until the app ends.
+    // If this fails, the led workout is remembered until the app ends.
+    void written.catch(() => undefined);
     // Kept, the question would open by itself with the next led workout.
     if (led !== store.get().led) {
-      store.set(({ asked }) => ({ led, asked: asked && led !== null }));
+      store.set(now => ({ ...now, led, asked: now.asked && led !== null }));
     }
   }
 
-  /** A record whose diary nobody here can open would block every start for good. */
+  /**
+   * Forgets a led workout whose diary nobody here can open, because it would block every start for
+   * good.
+   */
   function follow() {
     const { token, loading, session: signedIn } = session.get();
-    if (!token && !loading) put(null);
+    if (!token && !loading) {
+      put(null);
+      searched = '';
+    }
     if (!signedIn) return;
     const { id } = signedIn.user;
     if (account !== null && account !== id) put(null);
     account = id;
     const { led } = store.get();
-    if (led && token && !lists(signedIn, led)) void dropUnlisted(led, token);
+    if (!led) void findLeft(signedIn);
+    else if (token && !lists(signedIn, led)) void dropUnlisted(led, token);
+  }
+
+  /**
+   * Looks for an athlete's workout that still runs on this phone, after a coach has signed in again
+   * or got a diary back.
+   */
+  async function findLeft({ user, profiles }: AuthSession) {
+    const athletes = profiles.filter(profile => !isOwnProfile(profile, user.id));
+    const place = [user.id, ...athletes.map(({ id }) => id)].join();
+    if (place === searched) return;
+    searched = place;
+    const waiting = await storage.waitingDiaries().catch(() => new Set<string>());
+    for (const { id, display_name: name } of athletes) {
+      const workout = waiting.has(id) ? await storage.loadActive(id) : null;
+      if (searched !== place || store.get().led) return;
+      if (!workout) continue;
+      const counts = { done: doneSets(workout), total: totalSets(workout) };
+      const facts = { foreign: true, profileId: id, name, activeId: workout.id, loaded: true };
+      return put(nextLed(null, { ...facts, ...counts }));
+    }
   }
 
   /** The session at hand may be the phone's copy, so only the server's own answer counts. */
@@ -61,7 +96,9 @@ export function createLedWorkout({ disk, session, askSession }: LedTools) {
     asking = true;
     const answer = await askSession(token).catch(() => null); // The next change of the session asks again.
     asking = false;
-    if (answer && !lists(answer, led) && store.get().led === led) put(null);
+    if (!answer || lists(answer, led) || store.get().led !== led) return;
+    put(null);
+    searched = ''; // Searched again later, because the coach may get the diary back.
   }
 
   async function read() {
@@ -85,6 +122,8 @@ export function createLedWorkout({ disk, session, askSession }: LedTools) {
       if (led !== store.get().led) put(led);
     },
     askAboutLed: (asked: boolean) => store.set(state => ({ ...state, asked })),
+    /** Keeps the id for the athlete's page, which tells of the end; null once it has. */
+    tellEnded: (ended: string | null) => store.set(state => ({ ...state, ended })),
   };
 }
 
@@ -97,5 +136,6 @@ export const ledWorkout = createLedWorkout({
   disk: phoneDisk,
   session: appSession.store,
   askSession: apiClient.session,
+  storage: workoutStorage,
 });
-export const { getLed, setLed, askAboutLed } = ledWorkout;
+export const { getLed, setLed, askAboutLed, tellEnded } = ledWorkout;

@@ -10,6 +10,7 @@ import {
 import { STAYS_FINISHED } from '@/engine/sync/syncErrors';
 import type { SyncLoop } from '@/engine/sync/syncLoopService';
 import type { LocalWorkout, OutboxEntry, WorkoutOperations } from '@/records/workoutTypes';
+import { withNote } from '@/training-data/workout/coachNote';
 import { autoIntensity } from '@/training-data/workout/exerciseView';
 import { startedFromPlan } from '@/training-data/workout/localWorkout';
 import { asLocal, newPastWorkout, retime } from '@/training-data/workout/pastWorkout';
@@ -33,7 +34,10 @@ export function createSavedWorkoutActions(
     entry,
   ];
 
-  /** Whatever is queued is wanted again: an earlier delete of it must not follow. */
+  /**
+   * Queues a workout for its upload. An earlier delete of it is dropped, because the workout is
+   * wanted again.
+   */
   function queue(entry: OutboxEntry, change = atEnd(entry)) {
     desk.beforeAnswer.delete(entry.id);
     const { diary } = desk.get();
@@ -47,7 +51,8 @@ export function createSavedWorkoutActions(
   }
 
   function dropPulse(profileId: string, workoutId: string) {
-    deletePulse(profileId, workoutId).catch(() => undefined); // The trace is only a companion.
+    // A failure here must not disturb the deletion of the workout itself.
+    deletePulse(profileId, workoutId).catch(() => undefined);
   }
 
   function remove(profileId: string, deleted: DeletedWorkout) {
@@ -56,18 +61,23 @@ export function createSavedWorkoutActions(
     schedule();
   }
 
-  /** Somebody has finished it elsewhere, as far as the list knows: the server tells whether it still is there. */
+  /**
+   * Deletes a workout that somebody else has finished, according to the list. It stays in sight
+   * until the server has told whether that is so.
+   */
   function leaveFinished({ id, profile_id }: LocalWorkout) {
     const doubtfulDeletes = new Set([...desk.get().doubtfulDeletes, id]);
     desk.publish({ syncNotice: STAYS_FINISHED, doubtfulDeletes });
     remove(profile_id, { id, isFinished: false });
   }
 
-  /** Another diary has been opened since the user chose to delete the plan. */
+  /**
+   * Deletes a plan of a diary that was open when the user chose to delete it and isn't any more.
+   */
   function removeElsewhere(diary: string, workoutId: string) {
     remove(diary, { id: workoutId, isFinished: false });
     const { scope, outbox } = desk.get();
-    // A coach's own entries are held with whichever diary is open.
+    // A coach's own entries are in memory whichever diary is open, so the plan may be among them.
     if (!scope || !outbox.some(({ id }) => id === workoutId)) return;
     desk.changeQueue(scope.profile, queue => ({
       ...queue,
@@ -75,7 +85,9 @@ export function createSavedWorkoutActions(
     }));
   }
 
-  /** None of a workout that was never sent. */
+  /**
+   * The version of the server that the user has seen; undefined for a workout that was never sent.
+   */
   function seenVersion(workoutId: string): number | undefined {
     const { outbox, serverRows } = desk.get();
     const waiting = outbox.find(({ id }) => id === workoutId);
@@ -94,21 +106,26 @@ export function createSavedWorkoutActions(
     if (lastFinished?.id === workoutId) desk.publish({ lastFinished: null });
   }
 
-  /** An edited copy knows what the server may have got of the copy before it. */
+  /**
+   * Adds to an edited workout what the phone knows of the copy before it: its version, and what the
+   * server may have got of it.
+   */
   function onTopOfWaiting(edited: LocalWorkout): LocalWorkout {
     const { outbox } = desk.get();
     const waiting = outbox.find(({ id }) => id === edited.id);
-    // The editor was opened before or after the phone has taken in what others had done.
+    // The editor may have been opened before or after the phone took in the changes of others, so
+    // the copy from that time is looked for.
     const isOfWaiting = waiting && (waiting.version || null) === (edited.version || null);
     const before = isOfWaiting ? waiting : (desk.beforeAnswer.get(edited.id) ?? waiting);
     if (!before) return edited;
     const version = edited.version ?? before.version;
     const takenBack = { ...before.takenBack, ...edited.takenBack };
-    // Times that were answered are the server's.
+    // After an answer `timesFrom` is gone, and the times are the server's.
     const timesFrom = edited.timesFrom ?? waiting?.timesFrom;
     const known = { ...edited, version, takenBack, ...(timesFrom && { timesFrom }) };
     const noted = withTakenBack(before, known);
-    // Once it was answered, what differs may come from the server: nobody has touched it here.
+    // If no copy waits any more, differences may come from the server and are no edits of this
+    // phone.
     const { untouched } = waiting ? noted : edited;
     return withQueuedNote(outbox, { ...noted, untouched });
   }
@@ -123,7 +140,7 @@ export function createSavedWorkoutActions(
 
   const operations = {
     finish() {
-      // The phone's clock may have been set back since the start.
+      // Never before the start, because the phone's clock may have been set back since.
       const start = Date.parse(desk.get().active?.started_at ?? '') || 0;
       operations.finishFromWatch(Math.max(clock.now(), start));
     },
@@ -153,7 +170,8 @@ export function createSavedWorkoutActions(
       const { active, outbox, serverRows } = desk.get();
       if (!active) return;
       const known = serverRows.find(({ id }) => id === active.id);
-      // Reopened here, it is one version above the row that shows it finished.
+      // If somebody else has finished the workout, the list has it in the same or a newer version.
+      // A finished workout that was reopened here has a higher one.
       if (known?.status === 'done' && known.version >= (active.version ?? 0)) {
         leaveFinished(active);
       } else if (startedFromPlan(active)) {
@@ -200,7 +218,7 @@ export function createSavedWorkoutActions(
       const { profile, account, active } = desk.get();
       if (active?.id === workout.id) return; // The plan is being carried out.
       const plan = onTopOfWaiting(workout);
-      // The plan may have been begun in another diary than the one that is open now.
+      // The editor may have been opened in another diary than the one that is open now.
       const isHere = profile?.id === workout.profile_id;
       const forAthlete = isHere && profile.relationship === 'coach' && account;
       const entry: OutboxEntry = forAthlete
@@ -216,13 +234,13 @@ export function createSavedWorkoutActions(
       if (forAthlete) onCoachPlan();
     },
     deletePlan(workoutId, diaryId) {
-      const { diary, history, outbox } = desk.get();
+      const { diary, rows, outbox } = desk.get();
       if (diaryId && diaryId !== diary) {
         removeElsewhere(diaryId, workoutId);
         return;
       }
-      const status = history.find(({ id }) => id === workoutId)?.status ?? 'done';
-      // Begun here and discarded, the server may still have it running.
+      const status = rows.find(({ id }) => id === workoutId)?.status ?? 'done';
+      // A plan that was started here and discarded may still run on the server.
       const wasBegun = outbox.some(({ id, revertToPlan }) => id === workoutId && revertToPlan);
       removeSaved(workoutId, status === 'done', status === 'planned' && !wasBegun);
     },
@@ -233,14 +251,15 @@ export function createSavedWorkoutActions(
       const { account, profile, scope, outbox, active } = desk.get();
       if (!account || !scope || workout.profile_id !== profile?.id) return;
       if (active?.id === workout.id) {
-        desk.updateActive(now => ({ ...now, coach_note: note, coachNoteWritten: true }));
+        desk.updateActive(now => withNote(now, note));
         return;
       }
       const waiting = outbox.find(({ id }) => id === workout.id);
-      // A waiting upload carries the comment; alone it would take the workout's place.
+      // If the whole workout waits for its upload, it takes the comment along: an entry with only
+      // the comment would replace it.
       const isWhole = waiting && waiting.coachAction !== 'note';
       const entry: OutboxEntry = isWhole
-        ? { ...waiting, coach_note: note, coachNoteWritten: true }
+        ? withNote(waiting, note)
         : {
             ...(waiting ?? asLocal(workout)),
             coach_note: note,

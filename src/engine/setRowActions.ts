@@ -8,9 +8,9 @@ import { canLog, firstOpenSet, newSet } from '@/training-data/workout/localWorko
 import { restAfterTick } from '@/training-data/workout/rounds';
 import { withReturned } from '@/training-data/workout/takenBack';
 
-/** A removed set can be brought back so long; until then the workout is not sent. */
+/** A removed set can be brought back for this time, in which the workout is not sent. */
 const HOLD_MS = 6000;
-/** Kinds whose done sets fill the next one. */
+/** The kinds of exercises in which a done set hands its values on to the next one. */
 const HANDED_ON: (string | undefined)[] = ['weight_reps', 'bodyweight_reps', undefined];
 
 /** The sets of the active workout. */
@@ -111,7 +111,7 @@ export function createSetRowActions(
 function withPatch(entry: LocalWorkoutExercise, setId: string, patch: Partial<SetRecord>) {
   const sets = entry.sets.map(set => (set.id === setId ? { ...set, ...patch } : set));
   if (entry.pendingHistorySetId !== setId) return { ...entry, sets };
-  // The user has the say now: the server's values of the last time come too late.
+  // Once the user has typed, the server's values of the last time are not filled in any more.
   const { pendingHistorySetId: _typed, ...rest } = entry;
   return { ...rest, sets };
 }

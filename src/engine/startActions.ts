@@ -40,8 +40,10 @@ export function createStartActions(
   const timerSetting = () => ({ workoutTimerEnabled: desk.get().settings.workoutTimerEnabled });
   const fresh = (diary: string) => ({ ...newWorkout(diary, now()), ...timerSetting() });
 
-  const previousSets = (exerciseId: string, before: string | null) =>
-    details.localPreviousSets(desk.get().history, exerciseId, before);
+  function previousSets(exerciseId: string, before: string | null) {
+    const { history } = desk.get();
+    return history ? details.localPreviousSets(history, exerciseId, before) : null;
+  }
 
   /** Makes the server's running workout the active one, unless something has come in between. */
   async function takeFromServer(

@@ -1,17 +1,17 @@
 import { type Fate, PhoneWorld } from '@/engine/simulation/phoneWorldService';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { LocalWorkout } from '@/records/workoutTypes';
-import { newExercise, newWorkout } from '@/training-data/workout/localWorkout';
+import { newExercise, newSet, newWorkout } from '@/training-data/workout/localWorkout';
 import { fromServer } from '@/training-data/workout/serverWorkout';
 import { withTakenBack } from '@/training-data/workout/takenBack';
 
-/** One person has both. */
+/** Both devices belong to one person. */
 let phone: PhoneWorld;
 let tablet: PhoneWorld;
 const storeOf = ({ service }: PhoneWorld) => service.store.get();
 const pass = (seconds: number) => phone.pass(seconds * 1000);
 
-/** Time passes until it has come to an end. */
+/** Lets time pass until `work` has come to its end. */
 async function through<T>(work: Promise<T>): Promise<T> {
   await pass(1);
   return work;
@@ -33,14 +33,18 @@ const weights = () =>
 async function opened(device: PhoneWorld) {
   await through(storeOf(device).refreshHistory());
   const held = fromServer(await storeOf(device).fetchWorkout(id));
+  const save = (change: Partial<LocalWorkout>) =>
+    storeOf(device).savePlan(withTakenBack(held, { ...held, ...change, syncedRevision: 0 }));
   return {
+    held,
+    save,
     weigh(at: number, kg: number) {
       const exercises = held.exercises.map((entry, index) =>
         index === at
           ? { ...entry, sets: entry.sets.map(set => ({ ...set, actual_weight_kg: kg })) }
           : entry,
       );
-      storeOf(device).savePlan(withTakenBack(held, { ...held, exercises }));
+      save({ exercises });
     },
   };
 }
@@ -68,24 +72,42 @@ test('a plan whose answer got lost is sent again and leaves alone what was chang
   expect(storeOf(phone)).toMatchObject({ pendingUploads: 0, uploadError: '' });
 });
 
-test('so does a running workout, also when more was done in it by then', async () => {
-  await through(storeOf(phone).startPlanned(id));
+test.each<[Fate]>([['reply lost'], ['fine']])(
+  'so does a running workout in which more was done by then: %s',
+  async fate => {
+    await through(storeOf(phone).startPlanned(id));
+    await pass(2);
+    const type = (device: PhoneWorld, at: number, kg: number) => {
+      const entry = storeOf(device).active?.exercises[at];
+      const set = entry?.sets[0] as SetRecord;
+      storeOf(device).updateSet(entry?.id ?? '', set.id, { actual_weight_kg: kg });
+    };
+    next(fate);
+    type(phone, 0, 10);
+    await pass(2);
+    await through(storeOf(tablet).refreshHistory());
+    await through(storeOf(tablet).takeLead(id));
+    type(tablet, 0, 20);
+    await pass(2);
+    type(phone, 1, 30);
+    await pass(60);
+    expect(weights()).toEqual([[20], [30]]);
+  },
+);
+
+test('a plan that is renamed and put in order there and moved to another day here has all of it', async () => {
+  const here = await opened(phone);
+  const there = await opened(tablet);
+  const exercises = there.held.exercises.toReversed();
+  there.save({ title: 'Ноги', exercises });
   await pass(2);
-  const type = (device: PhoneWorld, at: number, kg: number) => {
-    const entry = storeOf(device).active?.exercises[at];
-    const set = entry?.sets[0] as SetRecord;
-    storeOf(device).updateSet(entry?.id ?? '', set.id, { actual_weight_kg: kg });
-  };
-  next('reply lost');
-  type(phone, 0, 10);
-  await pass(2);
-  await through(storeOf(tablet).refreshHistory());
-  await through(storeOf(tablet).takeLead(id));
-  type(tablet, 0, 20);
-  await pass(2);
-  type(phone, 1, 30);
+  here.save({ scheduled_on: '2024-05-20' });
   await pass(60);
-  expect(weights()).toEqual([[20], [30]]);
+  expect(stored()).toMatchObject({
+    title: 'Ноги',
+    scheduled_on: '2024-05-20',
+    exercises: [{ exercise_id: 'press' }, { exercise_id: 'squat' }],
+  });
 });
 
 test('what came from the other device with a refused upload is nobody’s edit here', async () => {
@@ -113,6 +135,26 @@ test('what came from the other device with a refused upload is nobody’s edit h
   await pass(60);
   expect(weights()).toEqual([[20], [40]]);
 });
+
+test.each([
+  ['under way', 1],
+  ['taken', 20],
+])(
+  'with an upload that is %s, an open editor takes nothing back of what came with it',
+  async (_, seconds) => {
+    const editor = await opened(phone);
+    const another = await opened(phone);
+    const [squat, ...others] = phone.server.get(id).exercises;
+    const added = { ...newSet(2), actual_weight_kg: 20 };
+    if (squat) phone.server.edit(id, [{ ...squat, sets: [...squat.sets, added] }, ...others]);
+    next('fine', 'slow');
+    editor.weigh(1, 30);
+    await pass(seconds);
+    another.weigh(1, 40);
+    await pass(60);
+    expect(weights()).toEqual([[null, 20], [40]]);
+  },
+);
 
 test.each<[string, Fate, boolean, boolean]>([
   ['a change that waits goes with it', 'lost', false, false],
@@ -194,4 +236,77 @@ test('a workout cancelled here goes on where a set was done in it since, also on
   expect(weights()).toEqual([[20], [null]]);
   expect(storeOf(phone)).toMatchObject({ active: null, pendingUploads: 0, uploadError: '' });
   expect(storeOf(phone).syncNotice).toMatch(/^Тренировку изменили/);
+});
+
+test('a plan edited on its way back does not stop the workout that the other device makes of it', async () => {
+  await through(storeOf(phone).startPlanned(id));
+  await pass(2);
+  next('slow');
+  storeOf(phone).discard();
+  await pass(1);
+  await weigh(phone, 0, 10);
+  phone.setOnline(false);
+  await pass(10);
+  await through(storeOf(tablet).refreshHistory());
+  await through(storeOf(tablet).startPlanned(id));
+  await pass(2);
+  phone.setOnline(true);
+  await pass(60);
+  expect(stored()?.status).toBe('in_progress');
+});
+
+test.each([
+  ['before', 5],
+  ['after', 30],
+])(
+  'a plan edited without a signal and changed elsewhere has both when its workout is cancelled %s its upload',
+  async (_, seconds) => {
+    const editor = await opened(phone);
+    phone.setOnline(false);
+    editor.weigh(0, 10);
+    await through(storeOf(phone).startPlanned(id));
+    await weigh(tablet, 1, 20);
+    await pass(2);
+    phone.setOnline(true);
+    await pass(seconds);
+    storeOf(phone).discard();
+    await pass(60);
+    expect(stored()?.status).toBe('planned');
+    expect(weights()).toEqual([[10], [20]]);
+  },
+);
+
+describe('in a workout that both record', () => {
+  const exercisesOf = (device: PhoneWorld) => storeOf(device).active?.exercises ?? [];
+  const there = () => stored()?.exercises.map(entry => entry.exercise_id);
+
+  beforeEach(async () => {
+    await through(storeOf(phone).startPlanned(id));
+    await pass(2);
+    await through(storeOf(tablet).refreshHistory());
+    await through(storeOf(tablet).takeLead(id));
+  });
+
+  test('an exercise that is removed here stays when a set of it was done there', async () => {
+    const [squat] = exercisesOf(tablet);
+    const set = squat?.sets[0]?.id ?? '';
+    storeOf(tablet).updateSet(squat?.id ?? '', set, { actual_weight_kg: 20, actual_reps: 5 });
+    storeOf(tablet).toggleSet(squat?.id ?? '', set);
+    await pass(2);
+    storeOf(phone).removeExercise(squat?.id ?? '');
+    await pass(60);
+    expect(there()?.toSorted()).toEqual(['press', 'squat']);
+  });
+
+  test('an exercise that comes back with an undo is not taken for removed there', async () => {
+    const [squat, press] = exercisesOf(phone);
+    const undo = storeOf(phone).replaceExercise(squat?.id ?? '', 'row');
+    await pass(60);
+    await through(storeOf(tablet).refreshHistory());
+    storeOf(tablet).updateSet(press?.id ?? '', press?.sets[0]?.id ?? '', { actual_weight_kg: 20 });
+    await pass(2);
+    if (undo) storeOf(phone).undoReplace(undo);
+    await pass(60);
+    expect(there()).toEqual(['squat', 'press']);
+  });
 });

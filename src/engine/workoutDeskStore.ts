@@ -1,15 +1,17 @@
-import type { EnginePorts, EngineState, WorkoutDesk } from '@/engine/enginePorts';
-import { mergeHistory } from '@/engine/sync/mergedHistory';
+import type { EnginePorts, EngineValues, WorkoutDesk } from '@/engine/enginePorts';
+import { createFollowingValues } from '@/engine/followingValues';
 import { DEFAULT_APP_SETTINGS } from '@/foundation/settings/appSettings';
-import { createStore, type Store } from '@/foundation/store/store';
-import type { WorkoutListItem } from '@/records/workoutRecords';
-import type { OutboxEntry, WorkoutStore } from '@/records/workoutTypes';
-import { localSummary } from '@/training-data/workout/localWorkout';
-import { runningWindow } from '@/training-data/workout/restWindow';
-import { localResponse } from '@/training-data/workout/serverWorkout';
+import { createStore } from '@/foundation/store/store';
 import { withTakenBack } from '@/training-data/workout/takenBack';
 
-const EMPTY: EngineState = {
+/** For lists that are not known yet. */
+export const ALL_LOADING = {
+  catalog: 'loading',
+  templates: 'loading',
+  history: 'loading',
+} as const;
+
+const EMPTY: EngineValues = {
   diary: null,
   account: null,
   profile: null,
@@ -17,7 +19,7 @@ const EMPTY: EngineState = {
   settings: DEFAULT_APP_SETTINGS,
   settingsReady: false,
   goal: null,
-  exercises: [],
+  exercises: undefined,
   serverRows: [],
   outbox: [],
   pendingDeletes: [],
@@ -30,90 +32,41 @@ const EMPTY: EngineState = {
     setFavorite: async () => undefined,
   },
   ready: false,
-  catalog: [],
-  catalogById: new Map(),
   templates: null,
   oneRms: {},
   recordBars: {},
   recentExerciseIds: [],
   active: null,
-  pendingUploads: 0,
-  coachQueue: [],
-  failedUploads: 0,
-  uploadError: '',
   syncNotice: '',
-  history: [],
-  historyLoading: false,
+  absences: ALL_LOADING,
   historyLoaded: false,
   lastFinished: null,
   syncState: 'idle',
   syncError: '',
   rest: null,
-  restWindow: null,
-  restTimerEnabled: false,
   canEdit: false,
 };
 
-/** The service's one state. What follows from other values is worked out only when they change. */
+/** The service's one state, and the writers through which it changes. */
 export function createWorkoutDesk(
   { storage, details }: Pick<EnginePorts, 'storage' | 'details'>,
-  /** Something is about to be queued in a diary that is not on this desk. */
+  /** Called when something is about to be queued in a diary that is not on this desk. */
   onOtherDiary: (profileId: string) => void = () => undefined,
 ): WorkoutDesk {
-  const store = createStore(EMPTY);
-  let waitingRows = new WeakMap<OutboxEntry, WorkoutListItem>();
+  const complete = createFollowingValues(detail => void details.primeWorkout(detail));
+  const store = createStore(complete(EMPTY));
 
-  function publish(patch: Partial<EngineState>) {
+  function publish(patch: Partial<EngineValues>) {
     const before = store.get();
     const next = { ...before, ...patch };
-    const changed = (...names: (keyof EngineState)[]) =>
-      names.some(name => next[name] !== before[name]);
-    if (!changed(...(Object.keys(patch) as (keyof EngineState)[]))) return;
-
-    if (changed('exercises')) {
-      next.catalog = next.exercises.filter(exercise => !exercise.is_archived);
-      next.catalogById = new Map(next.exercises.map(exercise => [exercise.id, exercise]));
-    }
-    if (changed('outbox', 'diary', 'account')) Object.assign(next, queueFacts(next));
-    if (changed('catalogById', 'oneRms', 'recordBars')) waitingRows = new WeakMap();
-    if (
-      changed('serverRows', 'outbox', 'pendingDeletes', 'doubtfulDeletes', 'diary', 'account') ||
-      changed('catalogById', 'oneRms', 'recordBars')
-    ) {
-      const rows = uploadsOf(next).map(entry => waitingRow(entry, next));
-      const gone = next.pendingDeletes.filter(id => !next.doubtfulDeletes.has(id));
-      next.history = mergeHistory(next.serverRows, rows, gone);
-    }
-    if (changed('settings')) next.restTimerEnabled = next.settings.restTimerEnabled;
-    if (
-      changed('rest', 'canEdit', 'restTimerEnabled') ||
-      Boolean(next.active) !== Boolean(before.active)
-    ) {
-      const isShown = next.active && next.canEdit && next.restTimerEnabled;
-      next.restWindow = next.rest && isShown ? runningWindow(next.rest) : null;
-    }
-    store.set(next);
-  }
-
-  /** A screen that opens the waiting workout must see the phone's copy, so it goes into the cache of details. */
-  function waitingRow(entry: OutboxEntry, state: EngineState): WorkoutListItem {
-    const known = waitingRows.get(entry);
-    if (known) return known;
-    const { catalogById, oneRms, recordBars } = state;
-    void details.primeWorkout(localResponse(entry, catalogById, oneRms, recordBars));
-    const row = localSummary(entry, catalogById);
-    waitingRows.set(entry, row);
-    return row;
+    const names = Object.keys(patch) as (keyof EngineValues)[];
+    if (names.some(name => next[name] !== before[name])) store.set(complete(next));
   }
 
   const desk: WorkoutDesk = {
     get: store.get,
     subscribe: store.subscribe,
     publish,
-    withOperations(operations) {
-      store.set({ ...store.get(), ...operations });
-      return store as unknown as Store<WorkoutStore>; // `publish` carries the operations along.
-    },
     beforeAnswer: new Map(),
     rows: { asked: 0, held: 0 },
     setActive(workout) {
@@ -154,24 +107,4 @@ export function createWorkoutDesk(
     },
   };
   return desk;
-}
-
-/** The diary's waiting uploads: its own, and those that this account queued as its coach. */
-function uploadsOf({ outbox, diary, account }: EngineState): OutboxEntry[] {
-  return outbox.filter(
-    entry => entry.profile_id === diary && (!entry.coachAccount || entry.coachAccount === account),
-  );
-}
-
-function queueFacts(state: EngineState) {
-  const uploads = uploadsOf(state);
-  const failed = uploads.flatMap(({ syncFailure }) => (syncFailure?.parked ? [syncFailure] : []));
-  return {
-    pendingUploads: uploads.length,
-    failedUploads: failed.length,
-    uploadError: failed[0]?.message ?? '',
-    coachQueue: state.outbox.filter(
-      entry => entry.coachAccount && entry.coachAccount === state.account,
-    ),
-  };
 }

@@ -1,6 +1,7 @@
 import { restNext } from '@/engine/rest/restNotification';
 import { refuse } from '@/engine/simulation/modelServer';
 import { DIARIES, PhoneWorld, PUPIL } from '@/engine/simulation/phoneWorldService';
+import { STAYS_KEPT, STAYS_OPEN } from '@/engine/sync/syncErrors';
 import { type AppSettings, DEFAULT_APP_SETTINGS } from '@/foundation/settings/appSettings';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise, ReplaceUndo } from '@/records/workoutTypes';
@@ -209,11 +210,38 @@ test('a diary that is new on this phone is asked for until it comes', async () =
   world.open(DIARIES[1]);
   world.online = false;
   await world.pass(MINUTE);
-  expect(store()).toMatchObject({ ready: true, historyLoaded: false, catalog: [] });
+  expect(store()).toMatchObject({ ready: true, history: undefined, catalog: undefined });
+  expect(store().absences).toMatchObject({ history: 'offline', catalog: 'offline' });
   world.online = true;
   await world.pass(MINUTE);
-  expect(store().historyLoaded).toBe(true);
+  expect(store().history).toEqual([]);
   expect(store().catalog).not.toHaveLength(0);
+});
+
+test('whoever asks again himself need not wait for the next try', async () => {
+  world.open(DIARIES[1]);
+  world.online = false;
+  await world.pass(1000);
+  world.online = true;
+  store().askForAbsent();
+  expect(store().absences.history).toBe('loading');
+  await world.pass(1000);
+  expect(store().history).toEqual([]);
+});
+
+test('what a tick does not touch stays the very same object', async () => {
+  await world.pass(MINUTE);
+  world.online = false;
+  await train({ squat: 1 });
+  store().finish();
+  await train({ press: 2 });
+  const { catalog, catalogById, history, coachQueue } = store();
+  store().toggleSet(entry().id, set(1).id);
+  expect(history).toHaveLength(1);
+  expect(store().catalog).toBe(catalog);
+  expect(store().catalogById).toBe(catalogById);
+  expect(store().history).toBe(history);
+  expect(store().coachQueue).toBe(coachQueue);
 });
 
 test('without a signal a coach can plan in a diary that is new on this phone', async () => {
@@ -221,7 +249,7 @@ test('without a signal a coach can plan in a diary that is new on this phone', a
   world.online = false;
   world.open(DIARIES[1]);
   await world.pass(MINUTE);
-  expect(store()).toMatchObject({ ready: true, historyLoaded: false });
+  expect(store()).toMatchObject({ ready: true, history: undefined });
   expect(store().catalog).not.toHaveLength(0);
 });
 
@@ -258,7 +286,7 @@ test.each([
     world.setOnline(false);
     store().discard();
     const { active, history, syncNotice } = store();
-    expect([active, history.length, world.lostPulses]).toEqual([
+    expect([active, history?.length, world.lostPulses]).toEqual([
       null,
       ...(isKnown ? [1, []] : [0, [id]]),
     ]);
@@ -351,7 +379,7 @@ test('a finished workout is deleted at once, though the list still shows it runn
   await world.pass(MINUTE);
   world.server.finish(id, world.clock.time);
   await store().showFinished(id);
-  expect([store().lastFinished?.status, store().history[0]?.status]).toEqual([
+  expect([store().lastFinished?.status, store().history?.[0]?.status]).toEqual([
     'done',
     'in_progress',
   ]);
@@ -577,6 +605,106 @@ describe('the sync loop', () => {
     ]);
   });
 
+  test('tries once more what was refused when the athlete’s diary is opened again', async () => {
+    world.open(DIARIES[1]);
+    const refused = jest.spyOn(world.server, 'put').mockImplementation(() => refuse(403, 'нет'));
+    await train({ squat: 1 });
+    store().finish();
+    await world.pass(MINUTE);
+    expect(store().failedUploads).toBe(1);
+    refused.mockRestore();
+    world.open(DIARIES[0]);
+    world.open(DIARIES[1]);
+    await world.pass(5000);
+    expect(store()).toMatchObject({ pendingUploads: 0, failedUploads: 0 });
+    expect(world.server.workouts.size).toBe(1);
+  });
+
+  test('tells of a workout that the server keeps, and of one that somebody else goes on with', async () => {
+    await train({ squat: 1 });
+    store().finish();
+    const { version: _, ...trained } = store().lastFinished as LocalWorkout;
+    await world.pass(5000);
+    const [done] = world.server.workouts.values();
+    const kept = jest.spyOn(world.server, 'delete').mockImplementation(() => refuse(403, 'нет'));
+    store().deleteFinished(done?.id ?? '');
+    await world.pass(5000);
+    kept.mockRestore();
+    expect(store().syncNotice).toBe(STAYS_KEPT);
+    expect(store().history).toMatchObject([{ id: done?.id }]);
+
+    store().savePlan({ ...trained, id: 'plan', status: 'planned', revision: 1 });
+    await world.pass(5000);
+    await store().startPlanned('plan');
+    await world.pass(5000);
+    const held = jest.spyOn(world.server, 'put').mockImplementation(() => refuse(409, 'Идёт'));
+    store().discard();
+    await world.pass(5000);
+    held.mockRestore();
+    expect(store()).toMatchObject({ syncNotice: STAYS_OPEN, pendingUploads: 0 });
+  });
+
+  test.each([
+    ['alone', false],
+    ['with the workout', true],
+  ])(
+    'leaves what another coach has written since beside a comment that goes up %s',
+    async (_, isWhole) => {
+      world.open(DIARIES[1]);
+      await train({ squat: 1 });
+      store().finish();
+      await world.pass(5000);
+      const [done] = world.server.workouts.values();
+      const id = done?.id ?? '';
+      const comment = () => world.server.get(id).coach_note;
+      const write = async (theirs: string | null, ...texts: string[]) => {
+        const shown = await store().fetchWorkout(id);
+        if (theirs) world.server.comment(id, { note: theirs });
+        if (isWhole) store().saveFinished(fromServer(shown));
+        for (const text of texts) {
+          store().saveCoachNote(shown, text);
+          await world.pass(2000);
+        }
+        await world.pass(MINUTE);
+      };
+      await write('Глубже', 'Ровнее');
+      expect(comment()).toBe('Глубже\nРовнее');
+
+      // Changed again before the answer, a comment is still one.
+      world.fates = ['reply lost'];
+      await write(null, 'Колени', 'Колени наружу');
+      expect(comment()).toBe('Колени наружу');
+      world.fates = ['reply lost'];
+      await write(null, 'Колени', 'Колени наружу');
+      expect(comment()).toBe('Колени наружу');
+    },
+  );
+
+  test('keeps the comment that a coach writes during an upload, also in a conflict after it', async () => {
+    world.open(DIARIES[1]);
+    await train({ squat: 1 });
+    await world.pass(800);
+    const active = store().active as LocalWorkout;
+    store().saveCoachNote(active, 'Ровнее');
+    await world.pass(400);
+    world.server.edit(active.id, world.server.get(active.id).exercises);
+    await world.pass(5000);
+    expect(world.server.get(active.id).coach_note).toBe('Ровнее');
+  });
+
+  test('brings no comment back that another coach has replaced before the answer came', async () => {
+    world.open(DIARIES[1]);
+    await train({ squat: 1 });
+    await world.pass(5000);
+    const active = store().active as LocalWorkout;
+    world.fates = ['reply lost'];
+    store().saveCoachNote(active, 'Ровнее');
+    await world.pass(5000);
+    world.server.comment(active.id, { note: 'Глубже', seen: 'Ровнее' });
+    await world.pass(MINUTE);
+    expect(world.server.get(active.id).coach_note).toBe('Глубже');
+  });
+
   test('tells that a plan stays finished when somebody has finished it elsewhere', async () => {
     await train({ squat: 1 });
     store().finish();
@@ -631,10 +759,10 @@ describe('the diary', () => {
     world.service.follow({ ...none, token: 'of another person', account: 'other' });
     await world.pass(MINUTE);
     expect(store()).toMatchObject({
-      catalog: [],
+      catalog: undefined,
       templates: null,
       recentExerciseIds: [],
-      history: [],
+      history: undefined,
       lastFinished: null,
     });
   });

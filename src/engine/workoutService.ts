@@ -21,7 +21,7 @@ import { workoutServer } from '@/engine/sync/workoutServerService';
 import { workoutStorage } from '@/engine/sync/workoutStorageStore';
 import { deletePulse } from '@/engine/watch/pulseStore';
 import { createWorkoutDesk } from '@/engine/workoutDeskStore';
-import type { Store } from '@/foundation/store/store';
+import { createStore, type Store } from '@/foundation/store/store';
 import { onForeground } from '@/platform/appState';
 import { lightTap, successTap } from '@/platform/haptics';
 import type { ExerciseFavorites, WorkoutOperations, WorkoutStore } from '@/records/workoutTypes';
@@ -56,7 +56,7 @@ export function createWorkoutService(ports: EnginePorts): WorkoutService {
   const choice = createDiaryChoice(desk, ports, {
     openDiary(next) {
       others.opens(next.diary, desk.get());
-      void data.openDiary(next, schedule);
+      void data.openDiary(next, () => schedule(true));
     },
     backOnline() {
       const { diary } = desk.get();
@@ -85,7 +85,8 @@ export function createWorkoutService(ports: EnginePorts): WorkoutService {
     retrySync: () => schedule(true),
     dismissSyncNotice: () => desk.publish({ syncNotice: '' }),
   };
-  const store = desk.withOperations(operations);
+  const store = createStore<WorkoutStore>({ ...desk.get(), ...operations });
+  desk.subscribe(state => store.set({ ...state, ...operations }));
   ports.storage.onFull(() => desk.publish({ syncNotice: PHONE_IS_FULL }));
   desk.subscribe(releaseLedWorkout(desk, rest.operations.stopRest));
 
@@ -104,9 +105,10 @@ export function createWorkoutService(ports: EnginePorts): WorkoutService {
       };
     },
     follow(session) {
-      const hasOthers = others.follow(session);
+      const { isNew, hasJoined } = others.follow(session);
       choice.follow(session);
-      if (hasOthers) schedule();
+      // What was refused while a diary was closed to this account may be accepted now.
+      if (isNew) schedule(hasJoined);
     },
     configure({ settings, ready, update, goal }) {
       updateSettings = update;

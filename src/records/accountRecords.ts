@@ -113,6 +113,6 @@ export interface ManualMeasurement extends Omit<BodyMetrics, 'weight_kg'> {
   measured_on: string;
   profile_id: string;
   segments?: ReportSegment[];
-  /** The server leaves a diary alone that has a measurement already. */
+  /** With this the server stores nothing when the diary already has a measurement. */
   only_if_first?: true;
 }

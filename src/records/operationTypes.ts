@@ -133,7 +133,7 @@ export interface GirthEntry {
   by_coach?: boolean;
   updated_at?: string;
 }
-/** Only what changes; null removes. */
+/** Only the values to change; null removes one. */
 export interface BodySizesPatch {
   weight_kg?: number | null;
   girths?: { point: string; side?: 'left' | 'right' | 'none'; cm: number | null }[];
@@ -181,6 +181,8 @@ export interface WorkoutsQuery extends OfProfile {
 export interface WorkoutCopy {
   profile_ids: string[];
   scheduled_on: string;
+  /** One press of the button: sent again with the same id, it makes no second plans. */
+  press_id?: string;
 }
 export interface PulseUpload {
   /** Epoch milliseconds and beats a minute, ascending. */

@@ -4,9 +4,11 @@ import { StyleSheet, View } from 'react-native';
 import { typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Group } from '@/foundation/ui/Group';
 import { Row } from '@/foundation/ui/Row';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
+import { useSameOpening } from '@/foundation/ui/sheet/useSameOpening';
 import { Text } from '@/foundation/ui/Text';
 import type { Profile } from '@/records/accountRecords';
 import { Avatar, type PhotoOwner } from '@/session/Avatar';
@@ -14,6 +16,7 @@ import {
   type PhotoChange,
   pickProfilePhoto,
   removeProfilePhoto,
+  withPhoto,
 } from '@/session/profilePhotoService';
 import { useVandelorix } from '@/session/useVandelorix';
 
@@ -29,6 +32,7 @@ export function PhotoSheet({ profile, visible, onClose, onChanged }: PhotoSheetP
   const updateSession = useVandelorix(session => session.updateSession);
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState('');
+  const isSameOpening = useSameOpening(visible);
   const { id } = profile;
 
   async function run(change: () => Promise<PhotoChange>) {
@@ -40,12 +44,9 @@ export function PhotoSheet({ profile, visible, onClose, onChanged }: PhotoSheetP
     if ('error' in result) setError(result.error);
     if (!('profile' in result)) return;
     const photo_version = result.profile.photo_version ?? null;
-    updateSession(session => ({
-      ...session,
-      profiles: session.profiles.map(one => (one.id === id ? { ...one, photo_version } : one)),
-    }));
+    updateSession(withPhoto(id, photo_version));
     onChanged?.(photo_version);
-    onClose();
+    if (isSameOpening()) onClose();
   }
 
   return (
@@ -77,11 +78,7 @@ export function PhotoSheet({ profile, visible, onClose, onChanged }: PhotoSheetP
           />
         ) : null}
       </Group>
-      {error !== '' && (
-        <Text accessibilityLiveRegion="polite" style={[styles.error, { color: colors.worse }]}>
-          {error}
-        </Text>
-      )}
+      <ErrorText>{error}</ErrorText>
     </Sheet>
   );
 }
@@ -89,5 +86,4 @@ export function PhotoSheet({ profile, visible, onClose, onChanged }: PhotoSheetP
 const styles = StyleSheet.create({
   head: { paddingBottom: 8, flexDirection: 'row', alignItems: 'center', gap: 16 },
   note: { flex: 1, ...face('regular', 14) },
-  error: face('semibold', 14),
 });

@@ -10,6 +10,8 @@ import type { ReactNode } from 'react';
 
 import { onForeground } from '@/platform/appState';
 import { forgetOlderPages } from '@/platform/pageHistory';
+import { leftDiaries } from '@/session/leftDiariesStore';
+import { saveLostPhoto } from '@/session/profilePhotoService';
 import { resetTo, takeScreensFrom } from '@/session/resetTo';
 import { session } from '@/session/sessionService';
 import { SessionStore } from '@/session/useVandelorix';
@@ -21,10 +23,17 @@ export function VandelorixProvider({ children }: { children: ReactNode }) {
   useEffect(() => takeScreensFrom(() => screens.getRootState(), forgetOlderPages), [screens]);
   const toOnboarding = useEffectEvent(() => resetTo(router, sharedLink ?? '/onboarding'));
   useEffect(() => session.start({ toOnboarding: () => toOnboarding(), onForeground }), []);
+  useEffect(() => leftDiaries.start(), []);
+  useEffect(() => {
+    saveLostPhoto(session.store.get().updateSession).catch(() => undefined); // It can be taken again.
+  }, []);
   return <SessionStore value={session.store}>{children}</SessionStore>;
 }
 
-/** Its page asks to sign in by itself, so an expired sign-in must not lead away from it. */
+/**
+ * The address of a shared link that is open. Its page asks to sign in by itself, so an expired
+ * session must not lead away from it.
+ */
 function useSharedLink(): Href | null {
   const isShare = usePathname() === '/share';
   const { '#': fragment } = useGlobalSearchParams<{ '#'?: string }>();

@@ -7,7 +7,7 @@ const MEASUREMENT_GONE = 'Замер не найден. Обновите стр�
 const MEASUREMENT_EDITORS_ONLY =
   'Удалять и возвращать замеры может только владелец или редактор дневника.';
 
-/** The server's own words, by their exact spelling. */
+/** Texts for the user by the server's message, which must match exactly. */
 const KNOWN = new Map([
   [
     'You already have access to this profile',

@@ -4,7 +4,7 @@ const WRONG_CREDENTIALS = 'Invalid email or password';
 const EMAIL_TAKEN = 'Email is already registered';
 const DEAD_INVITE = 'Приглашение устарело или уже использовано';
 
-/** The server's own words, by their exact spelling. */
+/** Texts for the user by the server's message, which must match exactly. */
 const KNOWN = new Map([
   [WRONG_CREDENTIALS, 'Неверная почта или пароль.'],
   [EMAIL_TAKEN, 'Эта почта уже зарегистрирована. Войдите в аккаунт.'],

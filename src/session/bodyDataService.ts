@@ -11,6 +11,7 @@ import type { SessionOperations } from '@/session/sessionTypes';
 type Operations = Pick<
   SessionOperations,
   | 'selectMeasurement'
+  | 'refreshMeasurements'
   | 'uploadPdf'
   | 'extractPhoto'
   | 'saveManual'
@@ -41,11 +42,15 @@ export interface BodyDataTools {
   caches: Pick<SessionCaches, 'loadProfileData' | 'saveProfileData'>;
   /** Drops the kept segments of a measurement that the server has replaced. */
   forgetSegments: (measurementId: string) => Promise<void>;
+  now?: () => number;
 }
+
+const FRESH_MS = 60_000;
 
 /** The body data of the selected diary. An answer for a diary that was left meanwhile changes nothing on screen. */
 export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools): BodyData {
-  const { api, caches, forgetSegments } = tools;
+  const { api, caches, forgetSegments, now = Date.now } = tools;
+  let listed = { profileId: '', at: 0 };
 
   const isShown = (account: Account, profileId: string | null) =>
     account.isCurrent() && facts.get().profileId === profileId;
@@ -71,6 +76,7 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools): 
     }
     if (!isShown(account, profile.id)) return;
 
+    listed = { profileId: profile.id, at: now() };
     const selectedMeasurementId = measurements.at(-1)?.id ?? null;
     measurements = sameOr(facts.get().measurements, measurements);
     facts.change({ bodyLoaded: true, measurements, selectedMeasurementId });
@@ -131,7 +137,8 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools): 
     if (bodyLoaded) {
       applyList(account, ...edit(measurements, selectedMeasurementId));
     } else if (profile) {
-      // Opened again a moment ago: a list of this one measurement would replace the stored one.
+      // The diary was opened again just now and isn't loaded yet: a list of this one measurement
+      // would replace the stored list.
       void load(account, profile).catch(() => {}); // The diary's own load reports its failure.
     }
     return null;
@@ -155,7 +162,10 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools): 
     }
   }
 
-  /** The server has the measurement: a reload that fails must not make anybody save it twice. */
+  /**
+   * A reload that fails is not reported, because the server has the measurement and nobody should
+   * save it twice.
+   */
   async function saved(account: Account, id: string, profile: Profile | null, notice: string) {
     try {
       await forgetSegments(id);
@@ -173,6 +183,35 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools): 
       if (!account) return;
       facts.change({ selectedMeasurementId: measurementId, error: '' });
       await loadSegments(account, measurementId, measurementId);
+    },
+
+    async refreshMeasurements() {
+      const account = facts.account();
+      const { profileId, bodyLoaded, measurements, error } = facts.get();
+      const profile = facts.state().selectedProfile;
+      if (!account || !profileId || !profile) return;
+      if (!bodyLoaded) {
+        if (!error) return; // The first load is still on its way.
+        const clear = () => isShown(account, profileId) && facts.change({ error: '' });
+        // Tried again when the screen is next shown.
+        await load(account, profile).then(clear, () => {});
+        return;
+      }
+      const isFresh = listed.profileId === profileId && Math.abs(now() - listed.at) < FRESH_MS;
+      if (isFresh) return;
+      // Asked again when the screen is next shown.
+      const answer = await api.measurements(account.token, profileId).catch(() => null);
+      // What was saved or deleted during the request is newer than its answer.
+      if (!answer || !isShown(account, profileId) || facts.get().measurements !== measurements) {
+        return;
+      }
+      listed = { profileId, at: now() };
+      const list = sameOr(measurements, byDay(answer.items));
+      if (list === measurements) return;
+      const { selectedMeasurementId: selected } = facts.get();
+      const isOlder =
+        selected !== measurements.at(-1)?.id && list.some(({ id }) => id === selected);
+      applyList(account, list, isOlder ? selected : null);
     },
 
     async uploadPdf(file) {
@@ -231,7 +270,7 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools): 
   return { showStored, load, operations };
 }
 
-/** Side lists of a diary: a failed one is empty. */
+/** For lists that a diary can do without: one that fails to load is empty. */
 async function listOf<T>(answer: Promise<Items<T>>): Promise<T[]> {
   return answer.then(
     ({ items }) => items,

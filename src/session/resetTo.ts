@@ -11,8 +11,9 @@ let openScreens: () => Screens | undefined = () => undefined;
 let forgetOlderPages = (): void => undefined;
 
 /**
- * The router that the screens are given only tells whether there is anything to close. It knows
- * nothing of the pages that a browser has kept since before the app was loaded: `forgetOlder` does.
+ * `read` gives the state of all open screens, because the router only tells whether there is
+ * anything to close. `forgetOlder` drops the pages that a browser has kept since before the app was
+ * reloaded.
  */
 export function takeScreensFrom(read: typeof openScreens, forgetOlder = forgetOlderPages): void {
   openScreens = read;
@@ -28,7 +29,10 @@ export function resetTo(router: ImperativeRouter, target: Href): void {
   forgetOlderPages();
 }
 
-/** Each is closed by itself: under the registration lie the questions, a pile of their own. */
+/**
+ * Counts the stacks that must be closed one by one: the questionnaire under the registration, for
+ * example, is a stack of its own.
+ */
 function pilesIn({ type, index = 0, routes }: Screens): number {
   const inside = (at: number) => {
     const screens = routes[at]?.state;

@@ -1,6 +1,5 @@
 import { apiClient } from '@/api/client';
-import { phoneCopies } from '@/foundation/store/phoneCopyStore';
-import { createStore } from '@/foundation/store/store';
+import { createServerCopies } from '@/foundation/store/serverCopyStore';
 import { disk as phoneDisk } from '@/platform/disk';
 import type { Disk } from '@/platform/disk';
 import type { SegmentReading } from '@/records/accountRecords';
@@ -10,52 +9,39 @@ export function createSegments(
   disk: Disk,
   fetchSegments: (token: string, measurementId: string) => Promise<{ items: SegmentReading[] }>,
 ) {
-  const copies = phoneCopies<SegmentReading[]>(disk, 'vandelorix.segments.v1.');
-  const segments = new Map<string, SegmentReading[]>();
+  const copies = createServerCopies<SegmentReading[]>(disk, { key: 'vandelorix.segments.v1.' });
   const failed = new Set<string>();
-  const running = new Map<string, Promise<void>>();
-  const forgotten = createStore({ version: 0 });
 
-  async function load(token: string, id: string): Promise<void> {
-    const copy = await copies.read(id);
+  async function loadSegments(token: string, id: string): Promise<void> {
     try {
-      const items = copy ?? [...(await fetchSegments(token, id)).items];
-      segments.set(id, items);
+      await copies.load(id, '', async () => [...(await fetchSegments(token, id)).items]);
       failed.delete(id);
-      if (!copy) await copies.write(id, items);
     } catch {
       failed.add(id);
     }
   }
 
-  function loadSegments(token: string, id: string): Promise<void> {
-    const started = running.get(id) ?? load(token, id).finally(() => running.delete(id));
-    running.set(id, started);
-    return started;
-  }
-
-  const cachedSegments = (id: string) => segments.get(id);
+  const cachedSegments = (id: string) => copies.cached(id);
   const segmentsFailed = (id: string) => failed.has(id);
 
   /** Nothing is left to wait for: each measurement's segments are loaded or have failed. */
   function segmentsSettled(ids: readonly string[]): boolean {
-    return ids.every(id => segments.has(id) || failed.has(id));
+    return ids.every(id => copies.cached(id) || failed.has(id));
   }
 
-  /** After a change on the server: everything that shows the segments asks for them again. */
-  async function forgetMeasurementSegments(id: string): Promise<void> {
-    await running.get(id);
-    await copies.remove(id);
-    segments.delete(id);
+  function forgetMeasurementSegments(id: string): Promise<void> {
     failed.delete(id);
-    forgotten.set(({ version }) => ({ version: version + 1 }));
+    return copies.forget(id);
   }
 
-  /** Whoever shows segments asks once more for what could not be loaded, as when there was no connection. */
+  /**
+   * Loads the segments again that could not be loaded, for example without a connection. Call when
+   * segments are shown.
+   */
   function retryFailedSegments(): void {
     if (failed.size === 0) return;
     failed.clear();
-    forgotten.set(({ version }) => ({ version: version + 1 }));
+    copies.forgotten.set(({ version }) => ({ version: version + 1 }));
   }
 
   return {
@@ -65,7 +51,7 @@ export function createSegments(
     segmentsSettled,
     forgetMeasurementSegments,
     retryFailedSegments,
-    forgottenSegments: forgotten,
+    forgottenSegments: copies.forgotten,
   };
 }
 

@@ -62,7 +62,10 @@ export const AT_START: SessionFacts = {
   notice: '',
 };
 
-/** `before` lends its lists of diaries while the session is the same, so that their readers don't redraw. */
+/**
+ * As long as the session is the same, the lists of diaries are taken from `before`, so that their
+ * readers are not redrawn.
+ */
 export function sessionState(
   facts: SessionFacts,
   before?: { facts: SessionFacts; state: SessionState },
@@ -117,7 +120,7 @@ export function byDay(measurements: Measurement[]): Measurement[] {
   });
 }
 
-/** An equal record read again is the old one, so that nobody redraws for it. */
+/** Gives the old record when the new one is equal, so that nothing is redrawn. */
 export function sameOr<T>(old: T | null, read: T): T {
   return old && JSON.stringify(old) === JSON.stringify(read) ? old : read;
 }

@@ -31,9 +31,12 @@ function fakeServer() {
       measured('k1', 'katya', '2026-01-01'),
     ],
     failure: null as Error | null,
+    time: 0,
     asked: [] as string[],
     holding: null as { call: string; waiting: (() => void)[] } | null,
-    /** Keeps back the answers to calls that begin so; the returned function lets them go. */
+    /**
+     * Holds back the answers to calls that begin with `call`; the returned function lets them go.
+     */
     hold(call = '') {
       const waiting: (() => void)[] = [];
       server.holding = { call, waiting };
@@ -105,6 +108,7 @@ async function phone(token: string | null = 'ilya') {
       caches: createSessionCaches(memoryDisk(kept)),
       forgetSegments: async () => {},
       every: (_ms, task) => repeat(task),
+      now: () => server.time,
     });
     service.start({ toOnboarding: () => places.push('/onboarding'), onForeground: () => () => {} });
     const now = service.store.get;
@@ -271,6 +275,46 @@ test('a measurement that the server has taken counts as saved when only the relo
 
   expect(await now().saveManual(body)).toBe(false);
   expect(now()).toMatchObject({ notice: '', error: 'Дата замера уже занята', busy: false });
+});
+
+test('what somebody else has measured comes with the next look, a minute later', async () => {
+  const { now, server } = await phone();
+  const look = async (time: number, ...added: Measurement[]) => {
+    server.time = time;
+    server.measurements.push(...added);
+    await now().refreshMeasurements();
+    await settled();
+    const { measurements, selectedMeasurement, segments } = now();
+    return [measurements.length, selectedMeasurement?.id, segments[0]?.segment];
+  };
+  expect(await look(59_999, measured('m3', 'own', '2026-03-03'))).toEqual([2, 'm2', 'm2']);
+  expect(await look(60_000)).toEqual([3, 'm3', 'm3']);
+
+  // Whoever looks at an older measurement stays there.
+  await now().selectMeasurement('m1');
+  expect(await look(120_000, measured('m4', 'own', '2026-04-04'))).toEqual([4, 'm1', 'm1']);
+
+  // An answer that was on its way does not undo what has been done since.
+  server.time = 180_000;
+  const letGo = server.hold('measurements');
+  const looked = now().refreshMeasurements();
+  await settled();
+  await now().deleteMeasurement('m4');
+  await letGo();
+  await looked;
+  expect(now().measurements).toHaveLength(3);
+});
+
+test('measurements that a server has refused come with the next look', async () => {
+  const { now, server } = await phone();
+  const katya = now().profiles[1];
+  server.failure = new ApiError(500, 'Internal Server Error');
+  if (katya) await now().selectProfile(katya);
+  await now().refreshMeasurements();
+  expect(now()).toMatchObject({ bodyLoaded: false, error: 'Не удалось открыть профиль.' });
+  server.failure = null;
+  await now().refreshMeasurements();
+  expect(now()).toMatchObject({ bodyLoaded: true, error: '', latest: { id: 'k1' } });
 });
 
 test('deleting and restoring measurements keeps list, selection and segments together', async () => {

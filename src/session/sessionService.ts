@@ -2,7 +2,6 @@ import { clearAuthToken, getAuthToken, signInNumber } from '@/api/authToken';
 import type { AuthToken } from '@/api/authToken';
 import { apiClient } from '@/api/client';
 import { asApiError, messageOf, noAnswer } from '@/foundation/store/failures';
-import { beginFirstDrawing } from '@/platform/firstDrawing';
 import type { AuthSession } from '@/records/accountRecords';
 import { createBodyData } from '@/session/bodyDataService';
 import type { BodyDataTools } from '@/session/bodyDataService';
@@ -15,7 +14,7 @@ import type { Account } from '@/session/sessionFactsStore';
 import type { SessionOperations, SessionService, SessionShell } from '@/session/sessionTypes';
 
 const RETRY_MS = 30_000;
-/** As long as there is nothing to show. */
+/** The time between two tries while there is nothing to show. */
 const FIRST_RETRY_MS = 5_000;
 const LOAD_FAILED = 'Не удалось загрузить данные.';
 
@@ -84,7 +83,6 @@ export function createSessionService(tools: SessionTools): SessionService {
   async function showStored(account: Account, stored: SessionCache, wantedId: string | null) {
     storedSessionShown = true;
     const choice = pickProfile(stored.session, wantedId ?? stored.profileId);
-    if (choice) beginFirstDrawing();
     facts.select(choice?.id ?? null, { session: stored.session });
     if (choice) await body.showStored(account, choice.id);
     if (account.isCurrent()) facts.change({ loading: false });

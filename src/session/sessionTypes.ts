@@ -62,6 +62,11 @@ export interface SessionOperations {
   logout: () => Promise<void>;
 
   selectMeasurement: (measurementId: string) => Promise<void>;
+  /**
+   * Loads measurements that somebody else may have added, once a minute at most. A selected older
+   * one stays selected.
+   */
+  refreshMeasurements: () => Promise<void>;
   /** True on success; otherwise `error` tells why. */
   uploadPdf: (file: UploadFile) => Promise<boolean>;
   extractPhoto: (file: UploadFile) => Promise<ExtractedReport | null>;

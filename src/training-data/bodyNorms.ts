@@ -6,7 +6,7 @@ type NormStatus = 'ok' | 'low' | 'high';
 
 export interface NormVerdict {
   status: NormStatus;
-  /** Judged by a bound that the analyser did not give. */
+  /** True when a limit of ours decided, because the analyser gave none. */
   estimate: boolean;
 }
 
@@ -43,7 +43,10 @@ export const segmentNames: Readonly<Record<SegmentKey, string>> = {
   left_leg: 'Левая нога',
 };
 
-/** Normal where the analyser's own verdicts tell nothing. */
+/**
+ * What counts as normal, in percent of the standard, where the analyser's own verdicts give no
+ * limits.
+ */
 export const ESTIMATE_BAND = {
   muscle: { lo: 90, hi: 114 },
   fat: { lo: 103, hi: 115 },
@@ -81,7 +84,7 @@ export function segmentMass(
   return segmentItem(readings, tissue, segment)?.mass_kg ?? null;
 }
 
-/** Both sides together; one side alone says nothing. */
+/** The mass of both limbs together; null when one of them is missing. */
 export function pairMass(readings: Readings, tissue: Tissue, pair: 'arms' | 'legs'): number | null {
   const limb = pair === 'arms' ? 'arm' : 'leg';
   const left = segmentMass(readings, tissue, `left_${limb}`);
@@ -163,7 +166,10 @@ export function normColor(status: NormStatus | null, tissue: Tissue, palette: Pa
 
 type Judged = { group: SegmentGroup; percent: number; status: string };
 
-/** The middle between the neighbouring verdicts, where they don't overlap. */
+/**
+ * A limit lies in the middle between the nearest values of two verdicts, if the verdicts don't
+ * overlap.
+ */
 function findCuts(judged: Judged[]): Cuts {
   const percents = (status: string) =>
     judged.filter(item => item.status === status).map(item => item.percent);

@@ -20,7 +20,7 @@ export interface LastTime {
 
 type Maybe<T> = T | null | undefined;
 
-/** What the next time shows of a done set. */
+/** The values of a done set that are shown when the exercise is done again. */
 export const previousSet = (set: SetRecord): PreviousSet => ({
   position: set.position,
   weight_kg: set.actual_weight_kg ?? null,

@@ -1,71 +1,58 @@
 import { listOneRmHistoryProfilesProfileIdOneRmsExerciseIdGet } from '@/api/operations';
-import { phoneCopies } from '@/foundation/store/phoneCopyStore';
-import { createStore } from '@/foundation/store/store';
+import { createServerCopies } from '@/foundation/store/serverCopyStore';
 import { disk as phoneDisk } from '@/platform/disk';
 import type { Disk } from '@/platform/disk';
 import type { OneRmEntry } from '@/records/workoutRecords';
 
-/** A history holds while the exercise's current one-rep maximum is the one it was asked for. */
+/** The history is valid as long as the exercise's one-rep maximum is still `oneRm`. */
 export interface OneRmHistoryCache {
   oneRm: number | null;
   /** Oldest first. */
   items: OneRmEntry[];
 }
 
-/** One-rep-max histories of exercises, kept on the phone. */
+const idOf = (profileId: string, exerciseId: string) => `${profileId}.${exerciseId}`;
+const versionOf = (oneRm: number | null) => String(oneRm ?? '');
+
+/**
+ * One-rep-max histories of exercises, kept on the phone. When the server doesn't answer, an
+ * outdated one is given.
+ */
 export function createOneRmHistories(
   disk: Disk,
   fetchHistory: (profileId: string, exerciseId: string) => Promise<{ items: OneRmEntry[] }>,
 ) {
-  const copies = phoneCopies<OneRmHistoryCache>(disk, 'vandelorix.one-rm-history.v1.');
-  const histories = new Map<string, OneRmEntry[]>();
-  const forgotten = createStore({ version: 0 });
-  let forgets = 0;
-
-  const keyOf = (profileId: string, exerciseId: string, oneRm: number | null) =>
-    `${profileId}:${exerciseId}:${oneRm ?? ''}`;
-
-  function cachedOneRmHistory(profileId: string, exerciseId: string, oneRm: number | null) {
-    return histories.get(keyOf(profileId, exerciseId, oneRm));
-  }
-
-  /** Without an answer an older copy serves; without one the exercise has no history for now. */
-  async function loadOneRmHistory(
-    profileId: string,
-    exerciseId: string,
-    oneRm: number | null,
-  ): Promise<void> {
-    const started = forgets;
-    const id = `${profileId}.${exerciseId}`;
-    const copy = await copies.read(id);
-    let items = copy?.items;
-    if (!copy || copy.oneRm !== oneRm) {
-      try {
-        const answer = await fetchHistory(profileId, exerciseId);
-        items = [...answer.items].sort((a, b) => (a.recorded_at < b.recorded_at ? -1 : 1));
-        if (started === forgets) void copies.write(id, { oneRm, items });
-      } catch {
-        // The older copy, if any, is shown.
-      }
-    }
-    // What was asked before a change on the server would bring the old history back.
-    if (items && started === forgets) histories.set(keyOf(profileId, exerciseId, oneRm), items);
-  }
-
-  /** After a change on the server: everything that shows a history asks for it again. */
-  async function forgetOneRmHistory(profileId: string, exerciseId: string): Promise<void> {
-    forgets += 1;
-    await copies.remove(`${profileId}.${exerciseId}`);
-    const start = keyOf(profileId, exerciseId, null);
-    for (const key of histories.keys()) if (key.startsWith(start)) histories.delete(key);
-    forgotten.set(({ version }) => ({ version: version + 1 }));
-  }
+  const copies = createServerCopies<OneRmHistoryCache>(disk, {
+    key: 'vandelorix.one-rm-history.v1.',
+    versionOf: copy => versionOf(copy.oneRm),
+    olderServes: true,
+  });
 
   return {
-    cachedOneRmHistory,
-    loadOneRmHistory,
-    forgetOneRmHistory,
-    forgottenHistories: forgotten,
+    cachedOneRmHistory: (profileId: string, exerciseId: string, oneRm: number | null) =>
+      copies.cached(idOf(profileId, exerciseId), versionOf(oneRm))?.items,
+
+    /** Never fails; the exercise may have no history for now. */
+    loadOneRmHistory: async (
+      profileId: string,
+      exerciseId: string,
+      oneRm: number | null,
+    ): Promise<void> => {
+      const fetch = async () => {
+        const { items } = await fetchHistory(profileId, exerciseId);
+        return {
+          oneRm,
+          items: [...items].sort((a, b) => (a.recorded_at < b.recorded_at ? -1 : 1)),
+        };
+      };
+      await copies
+        .load(idOf(profileId, exerciseId), versionOf(oneRm), fetch)
+        .catch(() => undefined);
+    },
+
+    forgetOneRmHistory: (profileId: string, exerciseId: string): Promise<void> =>
+      copies.forget(idOf(profileId, exerciseId)),
+    forgottenHistories: copies.forgotten,
   };
 }
 

@@ -27,7 +27,7 @@ export type Range = [number, number];
 type Entry = LocalWorkoutExercise;
 type Maybe<T> = T | null | undefined;
 
-/** Of one exercise, in a plan as in a ready set; the server takes no more. */
+/** The most sets of one exercise in a plan or a template; the server takes no more. */
 export const MAX_SETS = 12;
 
 const clamp = (value: number, lo: number, hi: number) => Math.min(hi, Math.max(lo, value));
@@ -149,7 +149,7 @@ export function customWeight(
   return weights[0] !== weights[1] || weights[0] < zone[0] || weights[1] > zone[1];
 }
 
-/** A new entry prescribed from the last time; the caller sets its position. */
+/** A new entry with the values of the last time; the caller sets its position. */
 export function planExercise(
   exerciseId: string,
   exercise: Maybe<CatalogExercise>,
@@ -254,13 +254,16 @@ export const durationRange = (entry: Pick<Entry, 'sets'>) =>
 export const distanceRange = (entry: Pick<Entry, 'sets'>) =>
   targetRange(entry, set => set.target_distance_m ?? set.actual_distance_m);
 
-/** The plain text of a number has a decimal point; pass `text` for what the user reads with units. */
+/** Without `text`, numbers get a decimal point; pass it for what the user reads. */
 export function formatRange(range: Maybe<Range>, text: (value: number) => string = String): string {
   if (!range) return '—';
   return range[0] === range[1] ? text(range[0]) : `${text(range[0])}–${text(range[1])}`;
 }
 
-/** To five minutes: two and a half for a set, cardio as long as it is planned plus a minute. */
+/**
+ * Rounded to five minutes: two and a half for each set, and for cardio the planned time plus one
+ * minute.
+ */
 export function estimateMinutes(
   entries: readonly Pick<Entry, 'exercise_id' | 'sets'>[],
   catalogById: ReadonlyMap<string, CatalogExercise>,

@@ -75,7 +75,7 @@ test('a session before the muscle was ready adds to the wait', () => {
 test('a day adds up, and its hardest exercise decides', () => {
   const day = [entry('fly', 'medium', done(1), 4), entry('bench', 'light', done(2), 7)];
   expect(chest(workout(1, ...day))).toMatchObject({ need: 7, level: 'light', sessions: [1] });
-  // Equal needs: the muscle's own exercise stands before one that works it on the side.
+  // Where both need as many days, the exercise whose main muscle this is decides.
   const equal = [entry('dips', 'heavy', done(3), 8), entry('fly', 'medium', done(1), 4)];
   expect(chest(workout(1, ...equal))?.level).toBe('medium');
 });

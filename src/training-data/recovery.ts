@@ -13,9 +13,9 @@ import { doneWorkouts, workoutDate } from '@/training-data/weekStreak';
 
 export const RECOVERY_WINDOW_DAYS = 14;
 export const RECOVERY_MAX_REQUESTS = 10;
-/** What a muscle that an exercise works secondarily gets of its load. */
+/** Secondary muscles get this share of an exercise's load. */
 export const SECONDARY_SHARE = 0.5;
-/** Share of the overlap that a session adds when the muscle was not ready yet. */
+/** A muscle trained before it was ready needs this share of its remaining days in addition. */
 export const FATIGUE_CARRY = 0.5;
 export const MAX_RECOVERY_DAYS = 14;
 /** Sets at which a session needs exactly the days of its intensity. */
@@ -37,7 +37,7 @@ export interface RecoveryRow {
   carried: number;
   /** Levels of the other sessions that still weigh in, oldest first. */
   stacked: (IntensityLevel | null)[];
-  /** Days ago of all of them, oldest first. */
+  /** How many days ago each of the sessions was, oldest first. */
   sessions: number[];
 }
 
@@ -71,7 +71,10 @@ export function volumeFactor(sets: number, share: number): number {
   return Math.min(VOLUME_MAX, Math.max(VOLUME_MIN, factor));
 }
 
-/** When the last chain of sessions that ran into each other is over, and where it starts. */
+/**
+ * The day on which a muscle is ready, and the index of the session since which it never was. Each
+ * later session came before it had recovered.
+ */
 export function readyDay(rows: readonly { day: number; need: number }[]) {
   let ready: number | null = null;
   let start = 0;

@@ -68,7 +68,7 @@ export interface StrengthGrowth {
   start: number;
   end: number;
   delta: number;
-  /** There is something to compare with. */
+  /** False when there is no earlier value to compare with. */
   baseline: boolean;
   since: Date;
 }
@@ -202,7 +202,7 @@ export function growthOf(
   };
 }
 
-/** The workouts' own results where there are two; otherwise the history since `since`. */
+/** The results of the workouts when there are at least two; otherwise the history since `since`. */
 export function trendPoints(
   sessions: readonly ExerciseSession[] | null | undefined,
   history: readonly OneRmEntry[] | null | undefined,

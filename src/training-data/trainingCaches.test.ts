@@ -72,7 +72,7 @@ test("another answer than the workout, such as a network's sign-in page, is none
 test('a workout changed on the phone takes the place of its last such version only', async () => {
   const { details } = setUp();
   await details.loadWorkout(item('w', 1));
-  const local = (updated_at: string) => ({ id: 'w', updated_at }) as WorkoutDetail;
+  const local = (updated_at: string) => ({ id: 'w', profile_id: 'p', updated_at }) as WorkoutDetail;
   void details.primeWorkout(local('l1'));
   void details.primeWorkout(local('l2'));
   const versions = ['v1', 'l1', 'l2'].map(updated_at => item('w', 1, { updated_at }));

@@ -52,15 +52,16 @@ export const MAX_CELL_VALUE = 1000;
 
 type Maybe<T> = T | null | undefined;
 
-/** The one-rep maximum in kg that a set of `reps` with `weight` kg speaks for (Epley). */
+/** The one-rep maximum in kg that a set of `reps` with `weight` kg suggests (Epley). */
 export function estimateOneRm(weight: Maybe<number>, reps: Maybe<number>): number | null {
   if (!weight || !reps || !(weight > 0) || !(reps > 0)) return null;
   return round(reps === 1 ? weight : weight * (1 + reps / 30), 2);
 }
 
-/** From one estimate to a later one, to a tenth. */
+/** The change from one estimate to a later one, to a tenth. */
 export function oneRmChange(now: number, before: number): number {
-  // Whole hundredths first: the noise of a subtraction would decide about halves.
+  // Rounded to hundredths first, because the tiny error of a subtraction would decide which way a
+  // half goes.
   return round(round(now - before, 2), 1);
 }
 
@@ -72,7 +73,10 @@ export function weightForPercent(oneRm: Maybe<number>, percent: Maybe<number>): 
   return oneRm && percent ? round((oneRm * percent) / 100, 1) : null;
 }
 
-/** The load decides where it is known; pass a weight only for exercises of kind "weight_reps". */
+/**
+ * Guesses from the share of the one-rep maximum, or from the repetitions when it is unknown. Pass a
+ * weight only for exercises of kind "weight_reps".
+ */
 export function guessIntensity(
   weight: Maybe<number>,
   reps: Maybe<number>,
@@ -96,7 +100,7 @@ export function effectiveIntensity(
   return level ?? suggestion ?? goalLevel ?? 'medium';
 }
 
-/** A record beats the bar by 1 %, and by half a kilogram at least. */
+/** A record is 1 % above the present maximum (`bar`), and half a kilogram at least. */
 export function isNewRecord(candidate: Maybe<number>, bar: Maybe<number>): boolean {
   if (candidate == null || bar == null) return false;
   return candidate >= bar + Math.max(0.5, bar * 0.01);

@@ -23,7 +23,8 @@ export function useLoadRound(missing: boolean, load: () => Promise<unknown>, ver
   useEffect(() => {
     if (!missing) return;
     let shown = true;
-    // Also when another screen has loaded everything since this one was drawn: it must be drawn again.
+    // Set even if another screen has loaded everything meanwhile, because this one must be drawn
+    // again.
     void load().then(() => shown && setLast({ load, round }));
     return () => {
       shown = false;

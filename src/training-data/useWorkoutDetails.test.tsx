@@ -22,7 +22,7 @@ const catalog = new Map([
   ['bench', { id: 'bench', kind: 'weight_reps', primary_muscle: 'chest' } as CatalogExercise],
 ]);
 
-// One moment for all: the order of the list depends on it.
+// All workouts get the same time, because the order of the list depends on it.
 const TODAY = new Date().toISOString();
 
 const done = (id: string) =>

@@ -30,27 +30,40 @@ export const DETAILS_RETRY_MS = 30_000;
 
 const NOTHING: readonly WorkoutListItem[] = [];
 
+type History = readonly WorkoutListItem[] | undefined;
 type Catalog = ReadonlyMap<string, CatalogExercise>;
 
 const sameVersion = (a: WorkoutListItem, b: WorkoutListItem) =>
   a.id === b.id && a.updated_at === b.updated_at;
 
-/** The whole workouts of a list as far as they are loaded; what failed is tried again. */
-export function useWorkoutDetails(items: readonly WorkoutListItem[] | null) {
+/**
+ * The whole workouts of a list as far as they are loaded; what failed is tried again. As long as the
+ * list itself isn't known, it counts as loading.
+ */
+export function useWorkoutDetails(items: readonly WorkoutListItem[] | null | undefined) {
   const wanted = useSameList(items ?? NOTHING, sameVersion);
   const details = useSameList(wanted.flatMap(item => cachedWorkout(item) ?? []));
-  const complete = details.length === wanted.length;
+  const isUnknown = items === undefined;
+  const lacks = details.length < wanted.length;
   const load = useCallback(() => Promise.allSettled(wanted.map(loadWorkout)), [wanted]);
-  const { ended, again } = useLoadRound(!complete, load);
-  const failed = !complete && ended;
+  const { ended, again } = useLoadRound(lacks, load);
+  const failed = lacks && ended;
 
   const whenDue = useInSight(retryDue);
   useEffect(() => (failed ? whenDue(again) : undefined), [failed, again, whenDue]);
 
-  return { details, loading: !complete && !ended, complete, failed };
+  return {
+    details,
+    loading: isUnknown || (lacks && !ended),
+    complete: !isUnknown && !lacks,
+    failed,
+  };
 }
 
-/** Several screens ask, and each would look through years of history. Another day gives another answer. */
+/**
+ * Keeps the last result, because several screens ask and each would search years of history.
+ * `_today` only makes a new day ask anew.
+ */
 const lastTwoWeeks = lastAnswer((history: readonly WorkoutListItem[], _today: string) =>
   recentDoneWorkouts(history, RECOVERY_WINDOW_DAYS, RECOVERY_MAX_REQUESTS),
 );
@@ -65,26 +78,26 @@ function retryDue(again: () => void): () => void {
 }
 
 /** How long each muscle worked in the last two weeks still needs. */
-export function useRecentRecovery(history: readonly WorkoutListItem[], catalogById: Catalog) {
+export function useRecentRecovery(history: History, catalogById: Catalog) {
   const today = useToday();
-  const recent = lastTwoWeeks(history, today);
+  const recent = history && lastTwoWeeks(history, today);
   const { details, loading, complete, failed } = useWorkoutDetails(recent);
   const rows = useMemo(
     () => recoveryRows(details, catalogById, parseDay(today)),
     [details, catalogById, today],
   );
-  return { rows, loading, complete, failed, empty: recent.length === 0 };
+  return { rows, loading, complete, failed, empty: recent?.length === 0 };
 }
 
 /** Exercise id → its sessions of the last eight weeks, oldest first. */
-export function useStrengthSessions(history: readonly WorkoutListItem[], catalogById: Catalog) {
+export function useStrengthSessions(history: History, catalogById: Catalog) {
   const recent = useMemo(
-    () => recentDoneWorkouts(history, STRENGTH_WINDOW_DAYS, STRENGTH_MAX_REQUESTS),
+    () => history && recentDoneWorkouts(history, STRENGTH_WINDOW_DAYS, STRENGTH_MAX_REQUESTS),
     [history],
   );
   const { details, loading, complete } = useWorkoutDetails(recent);
   const sessions = useMemo(() => exerciseSessions(details, catalogById), [details, catalogById]);
-  return { sessions, loading, complete, empty: recent.length === 0 };
+  return { sessions, loading, complete, empty: recent?.length === 0 };
 }
 
 interface WantedHistory {

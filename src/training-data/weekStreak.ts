@@ -219,7 +219,7 @@ export function weekComparison(workouts: readonly CountedWorkout[], now = new Da
 }
 
 export function weekGoalFromPreferences(
-  preferences: Pick<TrainingPreferences, 'days_per_week' | 'week_goal_history'>,
+  preferences: Partial<Pick<TrainingPreferences, 'days_per_week' | 'week_goal_history'>>,
 ): WeekGoal | null {
   const changes = preferences.week_goal_history ?? NO_GOAL_CHANGES;
   if (preferences.days_per_week == null && changes.length === 0) return null;

@@ -1,6 +1,6 @@
 import { getWorkoutWorkoutsWorkoutIdGet } from '@/api/operations';
 import { DAY_MS } from '@/foundation/language/days';
-import { phoneCopies } from '@/foundation/store/phoneCopyStore';
+import { createServerCopies } from '@/foundation/store/serverCopyStore';
 import { disk as phoneDisk } from '@/platform/disk';
 import type { Disk } from '@/platform/disk';
 import type {
@@ -21,8 +21,8 @@ const EVER_DAYS = 100_000;
 
 type Items = readonly WorkoutListItem[];
 
-const versionOf = ({ id, updated_at }: Pick<WorkoutListItem, 'id' | 'updated_at'>) =>
-  `${id}@${updated_at}`;
+const idOf = ({ profile_id, id }: Pick<WorkoutListItem, 'profile_id' | 'id'>) =>
+  `${profile_id}.${id}`;
 
 /** The workouts whose details stay on the phone: recent and coming plans, and the newest done ones. */
 export function workoutsToKeep(items: Items, now = new Date()): WorkoutListItem[] {
@@ -36,61 +36,48 @@ export function createWorkoutDetails(
   disk: Disk,
   fetchDetail: (workoutId: string) => Promise<WorkoutDetail>,
 ) {
-  const copies = phoneCopies<WorkoutDetail>(disk, 'vandelorix.workout.detail.v1.');
-  const details = new Map<string, WorkoutDetail>();
-  const running = new Map<string, Promise<WorkoutDetail>>();
+  const copies = createServerCopies<WorkoutDetail>(disk, {
+    key: 'vandelorix.workout.detail.v1.',
+    versionOf: copy => copy.updated_at,
+  });
+  /** For each workout, `updated_at` of the last copy that this phone has put in itself. */
   const primed = new Map<string, string>();
   const newestDone = new WeakMap<Items, WorkoutListItem[]>();
 
-  async function load(item: WorkoutListItem): Promise<WorkoutDetail> {
-    const copy = await copies.read(`${item.profile_id}.${item.id}`);
-    if (copy?.updated_at === item.updated_at) {
-      details.set(versionOf(item), copy);
-      return copy;
-    }
-    try {
+  function loadWorkout(item: WorkoutListItem): Promise<WorkoutDetail> {
+    return copies.load(idOf(item), item.updated_at, async () => {
       const detail = await fetchDetail(item.id);
       // A public network's sign-in page also answers with success.
       if (detail?.id !== item.id) throw new Error('Not the workout asked for');
-      details.set(versionOf(item), detail);
-      void copies.write(`${detail.profile_id}.${detail.id}`, detail);
       return detail;
-    } catch (failure) {
-      if (copy) return copy;
-      throw failure;
-    }
-  }
-
-  function loadWorkout(item: WorkoutListItem): Promise<WorkoutDetail> {
-    const version = versionOf(item);
-    const known = details.get(version);
-    if (known) return Promise.resolve(known);
-    const started = running.get(version) ?? load(item).finally(() => running.delete(version));
-    running.set(version, started);
-    return started;
+    });
   }
 
   function cachedWorkout(item: WorkoutListItem): WorkoutDetail | null {
-    return details.get(versionOf(item)) ?? null;
+    return copies.cached(idOf(item), item.updated_at) ?? null;
   }
 
-  /** Puts a workout changed on the phone where screens look, in place of its last such version. */
+  /**
+   * Puts a workout changed on the phone into the cache that screens read, in place of the last such
+   * copy.
+   */
   async function primeWorkout(detail: WorkoutDetail): Promise<void> {
-    const version = versionOf(detail);
+    const id = idOf(detail);
     const last = primed.get(detail.id);
-    if (last && last !== version) details.delete(last);
-    details.set(version, detail);
-    primed.set(detail.id, version);
-    // The answer to an upload: nobody will ask for this version again, and the next start may be without a signal.
-    if (!detail.seen_by_server) await copies.write(`${detail.profile_id}.${detail.id}`, detail);
+    if (last) copies.put(id, last, null);
+    copies.put(id, detail.updated_at, detail);
+    primed.set(detail.id, detail.updated_at);
+    // The answer to an upload is stored at once: this version won't be loaded again, and the next
+    // start may be without a signal.
+    if (!detail.seen_by_server) await copies.phone.write(id, detail);
   }
 
   async function keepWorkoutsOffline(profileId: string, items: Items): Promise<void> {
     const kept = workoutsToKeep(items);
     await Promise.allSettled(kept.map(loadWorkout));
-    // A workout uploaded meanwhile is not in this list yet.
+    // Workouts uploaded meanwhile are not in `kept` yet, so they are added.
     const ids = new Set([...kept.map(item => item.id), ...primed.keys()]);
-    await copies.removeOthers(`${profileId}.`, ids);
+    await copies.phone.removeOthers(`${profileId}.`, ids);
   }
 
   /** Fills memory from the phone, without the server. */
@@ -98,13 +85,13 @@ export function createWorkoutDetails(
     await Promise.all(
       workoutsToKeep(items).map(async item => {
         if (cachedWorkout(item)) return;
-        const copy = await copies.read(`${item.profile_id}.${item.id}`);
-        if (copy?.updated_at === item.updated_at) details.set(versionOf(item), copy);
+        const copy = await copies.phone.read(idOf(item));
+        if (copy?.updated_at === item.updated_at) copies.put(idOf(item), item.updated_at, copy);
       }),
     );
   }
 
-  /** Null: unknown yet, a workout that could tell is not in memory. Undefined: never done. */
+  /** Null: unknown, because a workout that could tell is not in memory. Undefined: never done. */
   function localLastDone(
     history: Items,
     exerciseId: string,

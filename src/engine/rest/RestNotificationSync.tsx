@@ -23,8 +23,9 @@ function Sync({ native }: { native: RestNotificationNative }) {
   const active = useWorkout(store => store.active);
   const catalogById = useWorkout(store => store.catalogById);
   const extendRest = useWorkout(store => store.extendRest);
-  // Not from the workout store: it takes the settings over a moment later, as if the user had switched.
-  const { restTimerEnabled: enabled, restAutoStop: autoStop, units } = settings;
+  // Read from the settings, because the workout store takes them over a moment later, which would
+  // look as if the user had switched the timer.
+  const { restTimerEnabled: enabled, restAutoStop: autoStop } = settings;
   const athleteName = useVandelorix(({ selectedProfile }) =>
     selectedProfile?.relationship === 'coach'
       ? (selectedProfile.display_name.trim().split(/\s/)[0] ?? null)
@@ -32,7 +33,8 @@ function Sync({ native }: { native: RestNotificationNative }) {
   );
 
   useEffect(() => notifier.start(), [notifier]);
-  useEffect(() => {
+  // After every drawing, because other units change the texts too.
+  useEffect(() =>
     notifier.follow({
       ready,
       enabled,
@@ -43,20 +45,7 @@ function Sync({ native }: { native: RestNotificationNative }) {
       catalogById,
       athleteName,
       extendRest,
-    });
-    // The texts are written in the units of the moment.
-  }, [
-    notifier,
-    ready,
-    enabled,
-    rest,
-    restWindow,
-    autoStop,
-    active,
-    catalogById,
-    athleteName,
-    extendRest,
-    units,
-  ]);
+    }),
+  );
   return null;
 }

@@ -21,7 +21,7 @@ export const EXTEND_S = 30;
 export const TIME_MARK = '{time}';
 export const ALL_SETS_DONE = 'Все подходы сделаны';
 
-/** Names one rest, whatever its extension. */
+/** The name of a rest, which stays the same when the rest is extended. */
 export type RestKey = string;
 
 /** What the native module draws; all moments are epoch milliseconds. */
@@ -48,7 +48,7 @@ export interface RestNotificationInput {
   active: LocalWorkout | null;
   catalogById: Catalog;
   now: number;
-  /** Of a coach's athlete. */
+  /** The name of a coach's athlete; null in one's own diary. */
   athleteName: string | null;
 }
 
@@ -85,7 +85,10 @@ export function restNotificationPayload(
 
 type RestNotificationStep = { kind: 'show'; payload: RestNotificationPayload } | { kind: 'hide' };
 
-/** Undefined `previous`: nothing decided yet, and a notification of an earlier run may be left. */
+/**
+ * What to do with the notification; null for nothing. `previous` is undefined at the start of the
+ * app, when a notification of an earlier run may still be there.
+ */
 export function restNotificationStep(
   previous: Maybe<RestNotificationPayload>,
   payload: RestNotificationPayload | null,

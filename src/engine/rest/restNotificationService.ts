@@ -104,7 +104,7 @@ export function createRestNotifier(
 
   function update() {
     if (!facts || granted === null) return;
-    // Until then a notification that an earlier run has left may still be right.
+    // Before everything is read, a notification that an earlier run has left may still be right.
     if (!facts.ready && !shown) return;
     if (facts.rest && facts.enabled && !granted && asked === false) ask();
     const payload = granted ? restNotificationPayload({ ...facts, now: now() }) : null;
@@ -114,7 +114,7 @@ export function createRestNotifier(
       if (step?.kind === 'show') native.show(step.payload);
       if (step?.kind === 'hide') native.hide();
     } catch {
-      // The rest runs on in the app.
+      // Without the notification, the rest still runs in the app.
     }
   }
 

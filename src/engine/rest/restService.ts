@@ -51,14 +51,20 @@ export function createRest(
     setRest(base && { ...rest, base });
   }
 
-  /** Exercises have gone: the rest leads to what has taken the place of its own, and ends with its set. */
+  /**
+   * Call when an exercise was removed or replaced: its rest goes on with the one in its place
+   * (`nextId`), and ends if its set is gone.
+   */
   function passRest(goneId: string, nextId = goneId) {
     const { active, rest } = desk.get();
     const isOwn = rest?.workoutExerciseId === goneId;
     setRest(restoreRest(active, isOwn ? { ...rest, workoutExerciseId: nextId } : rest));
   }
 
-  /** True when the set was unticked a moment ago: its tick then changes nothing but what it gives back. */
+  /**
+   * Gives the rest back that ended when the set was unticked a moment ago. False when the tick
+   * starts a rest of its own.
+   */
   function takeBackRest(setId: string): boolean {
     const memo = unticked.get(setId);
     unticked.delete(setId);
@@ -99,7 +105,10 @@ export function createRest(
     else end();
   }
 
-  /** Timers have stood still while the phone slept, and its clock may have been set back. */
+  /**
+   * Looks at the clock anew, because timers have stood still while the phone slept and its clock
+   * may have been set back.
+   */
   function wake() {
     const { rest } = desk.get();
     const now = clock.now();

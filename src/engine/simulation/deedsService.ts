@@ -34,7 +34,9 @@ function rewritten(workout: LocalWorkout, which: number, how: number): LocalWork
   };
 }
 
-/** The numbers say which one and how: each deed reads them in its own way. */
+/**
+ * `which` and `how` are any numbers: each deed reads from them what it acts on and what it does.
+ */
 export type Deed = (player: Player, which: number, how: number) => void | Promise<void>;
 
 /** Everything that the user, other people, the net and the phone can do. */
@@ -120,10 +122,11 @@ export const DEEDS = {
     player.saw(active, active.plan);
     if (!known) return;
     player.reverted.set(active.id, known);
-    // The server has had the plan as it goes back: then what others have made of it since stays.
+    // The server may have got the plan already: then what others have changed since stays, and both
+    // are right.
     const returned = new Set([...known.returned, ...known.added, ...known.ticked.keys()]);
     player.know(active.id, { added: new Set(), ticked: new Map(), open: known.open, returned });
-    // What others have done in it unseen keeps it running.
+    // If others have ticked sets that the user hasn't seen, the workout keeps running.
     const { ticked } = known;
     if (ticked.size > 0) player.know(active.id, { status: 'returned', ticked });
   },
@@ -146,7 +149,7 @@ export const DEEDS = {
       return detail && fromServer(detail);
     });
     if (!opened) return;
-    // The plan's editor keeps no more than this of what it has opened.
+    // The editor of a plan doesn't keep these fields.
     const { observedFacts: _facts, takenBack: _back, ...plan } = rewritten(opened, which, how);
     player.store.savePlan({ ...plan, revision: 1, syncedRevision: 0 });
     player.saw(opened, plan);
@@ -196,8 +199,8 @@ export const DEEDS = {
   },
   async comment(player, which, how) {
     player.leaveEditor();
-    const { active, history } = player.store;
-    const row = pick(history, which);
+    const { active, rows } = player.world.state;
+    const row = pick(rows, which);
     if (!row || player.isListOld || player.world.diary.relationship !== 'coach') return;
     const shown =
       row.id === active?.id ? active : await player.store.fetchWorkout(row.id).catch(() => null);
@@ -208,7 +211,7 @@ export const DEEDS = {
 
   switchDiary: player => player.turnPage(),
   signInAthlete: player => player.open(PUPIL),
-  /** The user is faster than the phone's memory. */
+  /** The user goes on in another diary before the phone has read it. */
   async switchAndGoOn(player, which, how) {
     player.turnPage();
     if (which % 2) await player.world.pass(0);
@@ -279,7 +282,8 @@ export const DEEDS = {
     if (!workout) return;
     player.world.server.delete(workout.id);
     player.know(workout.id, { mayBeGone: true });
-    // The upload that comes now makes it anew, also when it was deleted here after that was sent.
+    // An upload on its way makes the workout anew, even when it was deleted here after that was
+    // sent.
     if (player.world.underWay.has(workout.id)) player.changed(workout.id);
   },
   theyFinish(player, which) {

@@ -14,13 +14,16 @@ export interface Expected {
   diary: string;
   /** Returned: deleted here, and changed since by somebody else. */
   status: WorkoutStatus | 'deleted' | 'returned';
-  /** Deleted in a version of the server's: what somebody else changes unseen brings it back. */
+  /**
+   * The delete names a version of the server: changes of others since then, which the user hasn't
+   * seen, bring the workout back.
+   */
   mayReturn: boolean;
   content: Content;
   times: string;
-  /** A comment that waited has shown these, though others had been set since. */
+  /** Times in a copy that a waiting comment has kept, although others were set since. */
   oldTimes: string | null;
-  /** The times that it got when somebody else ended it: the first end counts. */
+  /** The times from when somebody else ended the workout: the first end counts. */
   theirTimes: string | null;
   /** The user has set the times himself: they count whoever ended it. */
   isRetimed: boolean;
@@ -34,7 +37,9 @@ export interface Expected {
   mayBeGone: boolean;
   /** Somebody else has ended it: so it stays, though the phone may go on with it, cancel it or plan it again. */
   isEnded: boolean;
-  /** A plan started again after others had changed the workout: any mixture will do. */
+  /**
+   * A plan was started again after others had changed the workout: any mixture of both is right.
+   */
   isMixed: boolean;
   /** Exercises removed in an editor, which remembers less than a running workout. */
   editedOut: ReadonlySet<string>;
@@ -56,6 +61,9 @@ export function contentOf(workout: Copy): Content {
   }
   return content;
 }
+
+/** The last line of the comment; those above it may be by others whom its writer hadn't read. */
+export const lastComment = ({ coach_note }: Copy) => coach_note?.split('\n').at(-1) ?? null;
 
 export const timesOf = ({ status, started_at, finished_at }: Copy) =>
   status === 'planned' ? '' : `${started_at}–${finished_at}`;
@@ -89,7 +97,8 @@ export function afterEdit(known: Expected | undefined, before: Copy | null, afte
   if (!known || !before) return { ...firstSeen(after), notes: known?.notes ?? [after.coach_note] };
   const was = contentOf(before);
   const is = contentOf(after);
-  // A comment that waits shows the workout as it was then: what was removed since may be gone again.
+  // A copy kept by a waiting comment still has what was removed since: these parts may be there in
+  // the end or not.
   const isOld = (id: string) =>
     (was.entries.has(id) || was.sets.has(id)) &&
     !(known.content.entries.has(id) || known.content.sets.has(id) || known.added.has(id));
@@ -209,7 +218,7 @@ export function faultOf(known: Expected, copy: Copy | null, inTheEnd: boolean): 
   if (lost) return `has lost ${lost}, which somebody else added`;
   const unticked = [...ticked.keys()].find(id => !tickOf(sets.get(id)) && !open.has(id));
   if (unticked) return `has lost the tick of ${unticked}, which somebody else made`;
-  if (!known.notes.includes(copy.coach_note)) {
+  if (!known.notes.includes(lastComment(copy))) {
     return `has the comment ${copy.coach_note}, not ${known.notes.join(' or ')}`;
   }
   return null;

@@ -50,7 +50,8 @@ test('the real server answers every request of a story as the model did', async 
   const isSame = fc.asyncProperty(anyStory(fc), async story => {
     const { world } = await play(story);
     takeRandomBytesFrom(bytes => randomFillSync(bytes)); // The story had countable ids.
-    // Each story has diaries of its own and, by another beginning, its own workouts.
+    // All stories share one server, so each has diaries of its own, and its workouts get ids with
+    // another beginning.
     const diaries = new Map<string, string>();
     for (const { id } of DIARIES) {
       const [, diary] = await ask<Profile>('POST', '/profiles', { display_name: id });

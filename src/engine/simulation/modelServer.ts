@@ -1,5 +1,6 @@
 import type { SetRecord, WorkoutDetail, WorkoutExerciseRecord } from '@/records/workoutRecords';
 import type { CoachNotePayload, WorkoutPayload } from '@/records/workoutTypes';
+import { withUnseen } from '@/training-data/workout/coachNote';
 
 export interface StoredWorkout extends WorkoutDetail {
   version: number;
@@ -27,7 +28,7 @@ interface Refusal {
 export class ModelServer {
   readonly workouts = new Map<string, StoredWorkout>();
   readonly calls: ServerCall[] = [];
-  /** By workout and phone: as each has left it, knowing all before. */
+  /** By workout and phone: the last version that the phone has made knowing all before it. */
   private readonly left = new Map<string, StoredWorkout>();
   /** The last versions of deleted workouts. */
   private readonly deleted = new Map<string, number>();
@@ -50,8 +51,13 @@ export class ModelServer {
   comment(id: string, payload: CoachNotePayload): StoredWorkout {
     const path = `/workouts/${id}/coach-note`;
     return this.answer({ method: 'PUT', path, body: payload }, () => {
-      const { note, base_version, phone_id } = payload;
+      const { base_version, phone_id } = payload;
       const workout = this.get(id);
+      const own = this.leftBy(workout, base_version ?? workout.version, phone_id);
+      const note =
+        payload.seen === undefined
+          ? payload.note
+          : withUnseen(payload.note, own ? own.coach_note : payload.seen, workout.coach_note);
       if (note === workout.coach_note) return workout;
       const isOwn = this.left.get(`${id} ${phone_id}`) === workout;
       const by = isOwn || base_version === workout.version ? phone_id : undefined;
@@ -95,12 +101,19 @@ export class ModelServer {
 
   private refuseWhenChanged(workout: StoredWorkout, known: number, phoneId?: string) {
     if (known === workout.version) return;
-    const left = this.left.get(`${workout.id} ${phoneId}`);
-    const yours = left && left.version > known ? left : undefined;
+    const yours = this.leftBy(workout, known, phoneId);
     refuse(409, { code: 'version_conflict', workout, yours });
   }
 
-  /** Somebody who has told no phone has changed the workout after this version. */
+  /** The workout as this phone last changed it, if that was after the version `known` to it. */
+  private leftBy({ id }: StoredWorkout, known: number, phoneId?: string) {
+    const left = this.left.get(`${id} ${phoneId}`);
+    return left && left.version > known ? left : undefined;
+  }
+
+  /**
+   * True when somebody else has changed the workout after this version: such changes name no phone.
+   */
   hasOthersSince(id: string, version: number): boolean {
     return this.calls.some(({ status, body, workout }) => {
       const isOthers = status === 200 && !(body && 'phone_id' in body);

@@ -1,39 +1,52 @@
 import { contentOf, timesOf } from '@/engine/simulation/ledger';
-import { DIARIES, PhoneWorld, PUPIL } from '@/engine/simulation/phoneWorldService';
+import { PhoneWorld } from '@/engine/simulation/phoneWorldService';
+import type { Profile } from '@/records/accountRecords';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout, WorkoutStore } from '@/records/workoutTypes';
 
 const GONE = 'gone';
-/** What is typed goes with its workout, and comes back with it. */
+/**
+ * Among typed values: the workout was deleted. A value may go with its workout, and come back with
+ * it.
+ */
 const DELETED = 'deleted';
 
 type Workout = LocalWorkout | WorkoutDetail;
 
-/** One person with two phones, or an athlete and his coach, who change the same workouts. */
+/** Two phones on which the same workouts are changed, by one person or by two. */
 export class Owner {
   readonly phones: PhoneWorld[];
   readonly ended = new Set<string>();
-  /** By set: what was typed last. More than one when neither phone had seen the other’s. */
+  /** By set: the value typed last. There are several when neither phone had seen the other's. */
   private readonly typed = new Map<string, Set<string>>();
-  /** Typed last into a plan: it is dropped, and the user told so, when the plan is carried out elsewhere. */
+  /**
+   * Values typed last into a plan, with the plan's id. They are dropped, and the user is told, when
+   * the plan is carried out elsewhere.
+   */
   private readonly planned = new Map<string, string>();
   private readonly begun = new Set<string>();
-  /** Both phones have recorded these: that alone keeps them from a delete by the one that hasn't heard of it. */
+  /**
+   * Workouts recorded on both phones: they may stay when one phone deletes them without knowing of
+   * the other.
+   */
   private readonly shared = new Set<string>();
-  /** By workout that was deleted last: whether it must be there, because its other phone had changed it unseen. */
+  /**
+   * Workouts for which a delete came last. True: the workout must be there all the same, because
+   * the other phone had changed it unseen.
+   */
   private readonly deleted = new Map<string, boolean>();
-  /** Ended and deleted here, a workout that is then ended there too keeps the times of its first end. */
+  /**
+   * Times that are not compared: a workout deleted on one phone and then ended on the other keeps
+   * those of its first end.
+   */
   private readonly unsure = new Set<string>();
   private said = 0;
 
-  /** `isCoached`: the second phone is the coach's. */
-  constructor(isCoached: boolean) {
+  /** `diaries`: the diary as it is opened on each phone. */
+  constructor(diaries: readonly [Profile, Profile]) {
     const phone = new PhoneWorld();
-    const second = new PhoneWorld(undefined, phone);
-    this.phones = [phone, second];
-    if (!isCoached) return;
-    phone.open(PUPIL);
-    second.open(DIARIES[1]);
+    this.phones = [phone, new PhoneWorld(undefined, phone)];
+    this.phones.forEach((one, index) => one.open(diaries[index] ?? one.diary));
   }
 
   say = () => (this.said += 1);
@@ -73,7 +86,7 @@ export class Owner {
     const unseen = [...(stored ? partsOf(stored) : [])].filter(
       ([part, value]) => value !== seen.get(part) && this.typed.get(part)?.has(value),
     );
-    /** Not so when both have changed it: either value may win. */
+    /** True when only the other phone has changed the value. If both have, either value may win. */
     const isNews = ([part]: [string, string]) => !this.typed.get(part)?.has(seen.get(part) ?? GONE);
     const mustStay = stored !== undefined && (isFurther(stored, shown) || unseen.some(isNews));
     this.deleted.delete(id);
@@ -115,8 +128,9 @@ export class Owner {
     };
     for (const [id, typed] of this.typed) {
       if (this.begun.has(this.planned.get(id) ?? '')) continue;
-      // The coach reads why a comment on a deleted workout can't be kept.
-      if ((id.startsWith('comment') && !parts.has(id)) || this.unsure.has(id)) continue;
+      if (this.unsure.has(id)) continue;
+      // A comment on a deleted workout can't be kept, and the coach reads why.
+      if (id.startsWith('comment') && !workouts.some(one => id.endsWith(one.id))) continue;
       const value = parts.get(id) ?? GONE;
       if (!typed.has(value) && !mayBe(value, typed)) {
         throw new Error(`${id} is ${value}, not ${[...typed].join(' or ')}`);
@@ -131,7 +145,7 @@ export class Owner {
   }
 }
 
-/** What its screens see. */
+/** The workout store as the phone's screens see it. */
 export const storeOf = ({ service }: PhoneWorld) => service.store.get();
 
 const ORDER = ['planned', 'in_progress', 'done'];
@@ -141,11 +155,19 @@ const isFurther = (a: Workout, b: Workout) => ORDER.indexOf(a.status) > ORDER.in
 const holds = ({ state: { active, outbox } }: PhoneWorld, id: string) =>
   active?.id === id || outbox.some(entry => entry.id === id);
 
-/** The sets of a workout, its day, its times and the coach's comment, by id. */
+const supersetsOf = ({ exercises = [] }: Workout) =>
+  exercises.map(entry => entry.superset_group).join();
+const commentsOf = ({ coach_note }: Workout) => coach_note?.split('\n') ?? [];
+
+/** The sets of a workout, its day, title and supersets, its times and the lines of the coaches' comments, by id. */
 const partsOf = (workout: Workout) =>
   new Map([
     ...contentOf(workout).sets,
     [`day of ${workout.id}`, workout.scheduled_on ?? ''],
-    [`comment of ${workout.id}`, workout.coach_note ?? ''],
+    [`title of ${workout.id}`, workout.title ?? ''],
+    ...commentsOf(workout).map(line => [`comment ${line} on ${workout.id}`, line] as const),
+    ...(workout.status === 'planned'
+      ? [[`supersets of ${workout.id}`, supersetsOf(workout)] as const]
+      : []),
     ...(workout.status === 'done' ? [[`times of ${workout.id}`, timesOf(workout)] as const] : []),
   ]);

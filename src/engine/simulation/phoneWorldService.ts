@@ -1,12 +1,13 @@
 import type { EngineState, WorkoutServer } from '@/engine/enginePorts';
 import { ModelServer, refuse, type StoredWorkout } from '@/engine/simulation/modelServer';
-import { settled, VirtualClock } from '@/engine/simulation/virtualClock';
+import { beginStory, settled, VirtualClock } from '@/engine/simulation/virtualClock';
 import { conflictOf } from '@/engine/sync/syncErrors';
 import { createWorkoutStorage } from '@/engine/sync/workoutStorageStore';
 import { createWorkoutService, type WorkoutService } from '@/engine/workoutService';
 import { DEFAULT_APP_SETTINGS } from '@/foundation/settings/appSettings';
 import { takeRandomBytesFrom } from '@/foundation/store/newId';
 import type { Disk } from '@/platform/disk';
+import { patientReads } from '@/platform/patientReads';
 import type { Profile } from '@/records/accountRecords';
 import type { TemplateRecord } from '@/records/templateTypes';
 import type { CatalogExercise } from '@/records/workoutRecords';
@@ -51,7 +52,8 @@ export const DIARIES_OF: Record<string, Profile[]> = {
 };
 
 /** The same story gives the same ids, numbered in the order in which they are made. */
-export function countIds() {
+export function newStory() {
+  beginStory();
   let made = 0;
   takeRandomBytesFrom(bytes => {
     made += 1;
@@ -61,15 +63,21 @@ export function countIds() {
   });
 }
 
-/** What a part of the app has of the phone until the app ends. */
+/** What a part of the app gets from the phone, until the app ends. */
 export interface Phone {
   disk: Disk;
   now: () => number;
   /** Changes whenever somebody signs in. */
   signIn: () => number;
-  /** A question to the server: the answer is worked out at once and arrives later, when it may be old. */
+  /**
+   * A request for data: the answer is worked out at once and arrives later, when it may be
+   * outdated.
+   */
   list: <T>(run: () => T) => Promise<T>;
-  /** A request that changes something in a diary; `late` stands in for it when it arrives after newer ones. */
+  /**
+   * A request that changes something in a diary. If it arrives after newer ones, `late` runs
+   * instead of `run`.
+   */
   write: <T>(diaryId: string | undefined, run: () => T, late?: () => unknown) => Promise<T>;
 }
 
@@ -95,7 +103,12 @@ export class PhoneWorld {
   writeMs = 0;
   /** Writes that have not come to an end. */
   writing = 0;
-  /** There is no room for another text. Only without a signal: the server would know more than the phone. */
+  /** Each record can't be read at the first try after a start. */
+  isHardToRead = false;
+  /**
+   * The phone has no room for another text. It happens only without a signal, because otherwise the
+   * server would know more than the phone.
+   */
   isFull = false;
   /** Something was refused since the start of the app: it may not be on the phone yet. */
   wasFull = false;
@@ -109,7 +122,7 @@ export class PhoneWorld {
   readonly lostPulses: string[] = [];
   diary: Profile = DIARIES[0];
   templates: (account: string) => TemplateRecord[] = () => [];
-  /** Hears of every refused upload, when its answer arrives, which copy the server has. */
+  /** Called when the answer to a refused upload arrives, with the server's copy. */
   onConflict: (theirs: StoredWorkout) => void = () => undefined;
   service!: WorkoutService;
   private life = { isOver: false, steps: Infinity };
@@ -213,11 +226,13 @@ export class PhoneWorld {
 
   private diskOf(life: PhoneWorld['life']): Disk {
     const { clock, disk } = this;
+    const read = new Set<string>();
     let calls = 0;
     const step = async <T>(run: () => T): Promise<T> => {
       calls += 1;
       this.writing += 1;
-      // Writes that nobody waits for may overtake each other.
+      // Writes that nobody waits for may overtake each other, so they take different numbers of
+      // turns.
       for (let turns = (calls * 7) % 5; turns >= 0; turns -= 1) await Promise.resolve();
       if (this.writeMs > 0) await clock.sleep(this.writeMs);
       await this.live(life);
@@ -225,10 +240,17 @@ export class PhoneWorld {
       return run();
     };
     return {
-      async get(key) {
-        if (key.includes('history')) await clock.sleep(HISTORY_MS); // It is long.
-        return disk.get(key) ?? null;
-      },
+      get: patientReads(
+        async key => {
+          // The history is long and takes longer to read.
+          if (key.includes('history')) await clock.sleep(HISTORY_MS);
+          const isFirstTry = !read.has(key);
+          read.add(key);
+          if (this.isHardToRead && isFirstTry) throw new Error('Locked');
+          return disk.get(key) ?? null;
+        },
+        ms => clock.sleep(ms),
+      ),
       set: (key, text) =>
         step(() => {
           this.wasFull ||= this.isFull;
@@ -284,7 +306,7 @@ export class PhoneWorld {
   private serverOf({ read, list, write }: ReturnType<PhoneWorld['netOf']>): WorkoutServer {
     const { server } = this;
     const diaryOf = (id: string) => server.workouts.get(id)?.profile_id;
-    /** After newer ones; what is deleted by then stays so. */
+    /** For a request that arrives after newer ones: a workout deleted by then stays deleted. */
     const ifThere = (id: string, run: () => unknown) => () => server.workouts.has(id) && run();
     return {
       listExercises: () => read(() => ({ items: EXERCISES })),
@@ -317,9 +339,9 @@ export class PhoneWorld {
           throw error;
         });
       },
-      // Nothing tells the server that a late comment is the older one: it doesn't arrive.
-      putCoachNote: (id, { note, base_version, phone_id }) =>
-        write(diaryOf(id), () => server.comment(id, { note, base_version, phone_id })),
+      // A late comment doesn't arrive at all, because nothing would tell the server that it is the
+      // older one.
+      putCoachNote: (id, payload) => write(diaryOf(id), () => server.comment(id, payload)),
       deleteWorkout: (id, seen, phone) => {
         this.askedToDelete.add(id);
         const remove = () => server.delete(id, seen, phone);
@@ -330,7 +352,7 @@ export class PhoneWorld {
     };
   }
 
-  /** Something happens, and the phone does what follows from it at once. */
+  /** Lets time pass; with 0, only what can happen at once happens. */
   pass(ms: number): Promise<void> {
     return ms > 0 ? this.clock.pass(ms) : settled();
   }

@@ -8,11 +8,14 @@ import type { LocalWorkout, ReplaceUndo, SetRemoval } from '@/records/workoutTyp
 /** The user with the phone in the hand, and what he has seen on it. */
 export class Player {
   readonly ledger = new Map<string, Expected>();
-  /** Discarded back to their plan, which then goes up as it was, whatever others do. */
+  /**
+   * Workouts that were discarded back to their plan, which is then sent as it was, whatever others
+   * do.
+   */
   readonly reverted = new Map<string, Expected>();
   /** The server's copies that the phone has taken in since the app was started. */
   conflicts: WorkoutDetail[] = [];
-  /** From then on the list of workouts must be complete. */
+  /** The time from which the list of workouts must be complete. */
   listedFrom = 0;
   removal: SetRemoval | null = null;
   undo: ReplaceUndo | null = null;
@@ -49,7 +52,7 @@ export class Player {
     }
   }
 
-  /** Somebody else has changed it. */
+  /** Call when somebody else has changed a workout. */
   changed(id: string) {
     if (this.ledger.get(id)?.status === 'deleted') this.know(id, { status: 'returned' });
   }
@@ -60,7 +63,7 @@ export class Player {
   }
 
   delete(id: string, diary?: string) {
-    const row = this.store.history.find(one => one.id === id);
+    const row = this.world.state.rows.find(one => one.id === id);
     const isEnded = Boolean(this.ledger.get(id)?.isEnded && row && row.status !== 'done');
     const { outbox, serverRows, diary: open } = this.world.state;
     const isElsewhere = diary !== undefined && diary !== open;
@@ -74,7 +77,7 @@ export class Player {
     const mayReturn = seen != null;
     this.know(id, { status: 'deleted', isEnded, mayReturn });
     const { server } = this.world;
-    // Changed before, perhaps unseen.
+    // Others may have changed the workout before the delete, unseen by the user.
     if (mayReturn && server.workouts.has(id) && server.hasOthersSince(id, seen)) {
       this.know(id, { status: 'returned', mayBeGone: true });
     }
@@ -87,17 +90,20 @@ export class Player {
 
   /** The workouts that the user may open, start or delete. */
   get rows() {
-    const { history, active } = this.store;
-    return history.filter(({ id }) => id !== active?.id && !this.isHidden(id));
+    const { rows, active } = this.world.state;
+    return rows.filter(({ id }) => id !== active?.id && !this.isHidden(id));
   }
 
-  /** What was sent last, or from another diary, may be missing until the server's list has come. */
+  /**
+   * Call when the list is read anew: until the server's has come, it may lack what was sent last or
+   * from another diary.
+   */
   readList() {
     const { online, clock } = this.world;
     this.listedFrom = online ? clock.time + 1000 : Infinity;
   }
 
-  /** The app has ended, or shows something else. */
+  /** Forgets the open editor, because the app has ended or shows something else. */
   leaveEditor() {
     this.draft = null;
   }
@@ -136,8 +142,8 @@ export class Player {
   }
 
   /**
-   * A workout whose editor the user is about to save. He may take his time: it is then saved as it
-   * was opened, with his next such deed.
+   * Opens a workout in the editor whose changes the user is about to save. If he takes his time,
+   * this gives null, and his next such deed saves the workout as it was opened.
    */
   async inEditor(status: string, takesTime: boolean, open: () => Promise<LocalWorkout | null>) {
     const { draft } = this;

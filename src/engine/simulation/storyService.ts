@@ -2,9 +2,9 @@ import { type Deed, DEEDS } from '@/engine/simulation/deedsService';
 import { afterConflict, type Expected, faultOf, withOthers } from '@/engine/simulation/ledger';
 import {
   accountOf,
-  countIds,
   DIARIES,
   type Fate,
+  newStory,
   type Phone,
   PUPIL,
 } from '@/engine/simulation/phoneWorldService';
@@ -12,17 +12,20 @@ import { Player } from '@/engine/simulation/playerService';
 import { settled } from '@/engine/simulation/virtualClock';
 import type { LocalWorkout } from '@/records/workoutTypes';
 
-/** What else lives in the app: a floor above the engine plays it in the same stories. */
+/**
+ * What other parts of the app add to the stories. They lie above the engine, which can't import
+ * them.
+ */
 export interface OtherThings {
   deeds: Record<string, Deed>;
-  /** With every start of the app. */
+  /** Called at every start of the app. */
   start: (phone: Phone) => void;
   meet: (player: Player) => void;
-  /** Everything that was done so far is on the phone. */
+  /** Called when everything that was done so far is on the phone. */
   saved: () => void;
-  /** The app has ended. */
+  /** Called when the app has ended. */
   ended: () => void;
-  /** Online again: throws when something still waits. */
+  /** Called at the end, with a signal; throws when something still waits. */
   send: (player: Player) => Promise<void>;
   /** Compares the server with what the user has typed. */
   check: () => void;
@@ -30,19 +33,22 @@ export interface OtherThings {
 
 export interface Step {
   does: string;
-  /** Which one, and how: numbers that each deed reads in its own way. */
+  /** Any number, from which each deed reads what it acts on. */
   which: number;
   how: number;
   /** The app ends after so many more calls to the phone's memory or the server. */
   dies?: number | null;
-  /** It starts again with another diary, and online: what was left is sent without being opened. */
+  /**
+   * The app then starts with another diary and with a signal: what was left is sent without being
+   * opened.
+   */
   away?: boolean | 'as the athlete';
 }
 
 interface Story {
   opening: string;
   steps: Step[];
-  /** Of the requests that change something, in their order; all later ones are fine. */
+  /** What happens to the requests that change something, in their order; all later ones go well. */
   fates: Fate[];
 }
 
@@ -54,7 +60,7 @@ const TRAINING = [
   step('type', 1, 4),
   step('tick', 0),
 ];
-/** What has happened before: most of the user's deeds need a workout. */
+/** What has happened before the story, because most of the user's deeds need a workout. */
 const OPENINGS: Record<string, Step[]> = {
   nothing: [],
   training: [step('start'), ...TRAINING],
@@ -153,7 +159,7 @@ function heldCopy({ world }: Player, id: string): LocalWorkout | null | undefine
 }
 
 function check(player: Player) {
-  const { ready, outbox, failedUploads, uploadError, history, active } = player.world.state;
+  const { ready, outbox, failedUploads, uploadError, rows, active } = player.world.state;
   if (!ready) return;
   for (const [id, known] of player.ledger) {
     const copy = known.diary === player.world.diary.id ? heldCopy(player, id) : undefined;
@@ -164,7 +170,7 @@ function check(player: Player) {
     if (known.status === 'in_progress' && active?.id !== id) {
       throw new Error(`On the phone ${id} has stopped by itself`);
     }
-    const isListed = history.some(row => row.id === id);
+    const isListed = rows.some(row => row.id === id);
     const isShown = isListed || active?.id === id;
     const mayStay = (known.isEnded || known.status === 'returned') && isShown;
     if (isShown !== !['deleted', 'returned'].includes(known.status) && !mayStay) {
@@ -188,8 +194,8 @@ function isKept(player: Player, id: string, known: Expected | undefined): boolea
 }
 
 /**
- * The app has ended: of what the user has done since everything was on the phone, the later part may
- * be gone, but no deed by halves.
+ * Starts the app again after it has ended. What the user did since everything was last on the phone
+ * may be lost from some point on, but no deed may be half done.
  */
 async function restart(
   player: Player,
@@ -199,12 +205,13 @@ async function restart(
   const askedToDelete = new Set(player.world.askedToDelete);
   if (isAway === true) player.turnAside();
   else if (isAway) player.open(PUPIL);
+  player.world.isHardToRead = !player.world.isHardToRead;
   player.world.boot();
   player.conflicts = [];
   player.leaveEditor();
   player.readList();
   if (isAway) player.world.setOnline(true);
-  await player.world.pass(isAway ? 20_000 : 10);
+  await player.world.pass(isAway ? 20_000 : 15);
   for (const [id, now] of player.ledger) {
     const known = past.map(ledger => ledger.get(id)).reverse();
     if (known.every(then => then === now)) continue;
@@ -216,20 +223,21 @@ async function restart(
     });
     const diary = DIARIES.find(({ id }) => id === now.diary);
     if (diary && diary !== player.world.diary) player.open(diary);
-    await player.world.pass(10);
+    await player.world.pass(15);
     const kept = candidates.filter(then => isKept(player, id, then));
     if (kept.length === 0) {
       throw new Error(`The app ended, and ${id} is neither as it was nor as it became`);
     }
-    // Deleted twice, it may be the first delete that is left.
+    // If the workout was deleted twice, only the first delete may be left.
     const isRunning = player.world.state.active?.id === id;
     const then =
       kept.find(one => one?.status === (isRunning ? 'in_progress' : 'returned')) ?? kept[0];
-    // A set removed twice looks the same after each time: what brought it back may do so again.
+    // A set that was removed twice looks the same after both times, so what brought it back after
+    // the first may do so again.
     const back = kept.flatMap(one =>
       one ? [...one.added, ...one.ticked.keys(), ...one.returned] : [],
     );
-    // The delete was forgotten by halves: it may have been sent, and still arrive.
+    // Even if the phone has forgotten the delete, the request may have been sent and still arrive.
     const isDeleteSent = now.status === 'deleted' && askedToDelete.has(id);
     // Comments are not compared before the end: any of them may have got through.
     const notes = [...new Set(candidates.flatMap(one => one?.notes ?? []))];
@@ -286,7 +294,7 @@ export async function play(
   { opening, steps, fates }: Story,
   others?: OtherThings,
 ): Promise<Player> {
-  countIds();
+  newStory();
   const player = new Player(phone => others?.start(phone));
   others?.meet(player);
   player.world.fates = [...fates];
@@ -297,7 +305,8 @@ export async function play(
     past.push(new Map(player.ledger));
     if (dies != null) player.world.killAfter(dies);
     const done = deeds[does]?.(player, which, how);
-    // A dead app never comes to an end with it.
+    // If the app ends in the middle of a deed, the deed never comes to its end, so nobody waits for
+    // it.
     await (does === 'wait' ? done : Promise.race([done, settled()]));
     await player.world.pass(20);
     if (player.world.isDead) {

@@ -1,9 +1,11 @@
 import { Owner, storeOf } from '@/engine/simulation/ownerService';
 import {
-  countIds,
+  DIARIES,
   EXERCISES,
   type Fate,
+  newStory,
   type PhoneWorld,
+  PUPIL,
 } from '@/engine/simulation/phoneWorldService';
 import { pick } from '@/engine/simulation/playerService';
 import { dayKey } from '@/foundation/language/days';
@@ -22,19 +24,29 @@ interface SharedStep {
   how: number;
 }
 
+const [OWN, COACHED] = DIARIES;
+/** One person with two phones, an athlete and his coach, and a coach with two phones. */
+const PAIRS = [
+  [OWN, OWN],
+  [PUPIL, COACHED],
+  [COACHED, COACHED],
+] as const;
+
 interface SharedStory {
-  isCoached: boolean;
+  pair: (typeof PAIRS)[number];
   steps: SharedStep[];
   fates: Fate[];
 }
 
 type Deed = (owner: Owner, phone: PhoneWorld, which: number, how: number) => unknown;
 
-/** The next one of the list with this status. */
+/** One of the listed workouts with this status, chosen by `which`. */
 function row(phone: PhoneWorld, status: string, which: number) {
-  const { history, active } = storeOf(phone);
-  const rows = history.filter(one => one.status === status && one.id !== active?.id);
-  return pick(rows, which);
+  const { rows, active } = phone.state;
+  return pick(
+    rows.filter(one => one.status === status && one.id !== active?.id),
+    which,
+  );
 }
 
 async function edited(owner: Owner, phone: PhoneWorld, status: string, which: number) {
@@ -84,7 +96,8 @@ const DEEDS = {
     owner.edit(phone, store => {
       const entry = pick(store.active?.exercises ?? [], which);
       const set = entry && pick(entry.sets, how);
-      // One that is taken back may return: rather that than one too few.
+      // Sets are only ticked here: an unticked one may come back ticked, because the app would
+      // rather keep a tick too many than lose one.
       if (set && !set.completed_at) store.toggleSet(entry.id, set.id);
     }),
   addSet: (owner, phone, which) =>
@@ -104,6 +117,7 @@ const DEEDS = {
   plan(owner, phone, which) {
     const plan: LocalWorkout = {
       ...newWorkout(phone.diary.id, new Date(phone.clock.time)),
+      title: 'plan',
       status: 'planned',
       started_at: null,
       scheduled_on: `2024-05-${16 + which}`,
@@ -125,9 +139,14 @@ const DEEDS = {
     const edit = await edited(owner, phone, 'planned', which);
     if (!edit) return;
     const { opened } = edit;
-    const next =
-      how % 2 ? edit.next : { ...opened, scheduled_on: dayKey(new Date(2024, 5, owner.say())) };
-    const plan = withTakenBack(opened, next);
+    const superset_group = owner.say();
+    const changes = [
+      edit.next,
+      { ...opened, scheduled_on: dayKey(new Date(2024, 5, owner.say())) },
+      { ...opened, title: `plan ${owner.say()}` },
+      { ...opened, exercises: opened.exercises.map(entry => ({ ...entry, superset_group })) },
+    ];
+    const plan = withTakenBack(opened, pick(changes, how) ?? opened);
     storeOf(phone).savePlan(plan);
     owner.saw(opened, plan);
   },
@@ -171,7 +190,7 @@ const DEEDS = {
         .catch(() => null));
     // Without a signal the phone may show an older copy than its list does.
     if (!shown || shown.status !== found.status || (shown.version ?? 0) < found.version) return;
-    if (!storeOf(phone).history.some(({ id }) => id === shown.id)) return;
+    if (!phone.state.rows.some(({ id }) => id === shown.id)) return;
     owner.deletes(phone, shown);
     storeOf(phone).deletePlan(shown.id);
   },
@@ -199,7 +218,7 @@ export function anySharedStory(fc: typeof import('fast-check'), maxLength = 25) 
   const fates: Fate[] = ['fine', 'slow', 'late', 'lost', 'reply lost', 'server error', 'busy'];
   return fc.subarray(all, { minLength: 3 }).chain(kinds =>
     fc.record<SharedStory>({
-      isCoached: fc.boolean(),
+      pair: fc.constantFrom(...PAIRS),
       steps: fc.array(
         fc.record<SharedStep>({
           phone: fc.nat(1),
@@ -214,10 +233,13 @@ export function anySharedStory(fc: typeof import('fast-check'), maxLength = 25) 
   );
 }
 
-/** Throws when one phone has replaced what the other had typed and it had not seen. */
-export async function share({ isCoached, steps, fates }: SharedStory): Promise<void> {
-  countIds();
-  const owner = new Owner(isCoached);
+/**
+ * Throws when one phone has replaced a value that was typed on the other phone and that it had not
+ * seen.
+ */
+export async function share({ pair, steps, fates }: SharedStory): Promise<void> {
+  newStory();
+  const owner = new Owner(pair);
   const { phones } = owner;
   for (const phone of phones) phone.fates = [...fates];
   const [{ clock }] = phones as [PhoneWorld];

@@ -3,8 +3,16 @@ interface Waiting {
   run: () => void;
 }
 
+let told = 0;
+
+/** Ends the story before, whose test may have run out of time and given it up half-way. */
+export function beginStory() {
+  told += 1;
+}
+
 /** Time that passes only when a story says so. */
 export class VirtualClock {
+  private readonly story = told;
   time = Date.parse('2024-05-15T10:00:00.000Z');
   private waiting: Waiting[] = [];
 
@@ -28,18 +36,25 @@ export class VirtualClock {
   /** Lets everything happen that is due until then. */
   async pass(ms: number): Promise<void> {
     const end = this.time + ms;
-    await settled();
+    await this.settled();
     for (let next = this.waiting[0]; next && next.at <= end; next = this.waiting[0]) {
       this.waiting.shift();
       this.time = Math.max(this.time, next.at);
       next.run();
-      await settled();
+      await this.settled();
     }
     this.time = end;
   }
+
+  private async settled(): Promise<void> {
+    await settled();
+    // A story that was given up stands still for ever, because it would share its ids and stores
+    // with the next one.
+    if (this.story !== told) await new Promise(() => undefined);
+  }
 }
 
-/** Every promise that can go on has gone on. */
+/** Resolves when every promise that can go on has gone on. */
 export function settled(): Promise<void> {
   return new Promise(done => setImmediate(done));
 }

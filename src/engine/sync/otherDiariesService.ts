@@ -9,9 +9,9 @@ const NONE = { diary: null, account: null, profile: null, canEdit: false };
 export type OtherDiaries = ReturnType<typeof createOtherDiaries>;
 
 /**
- * Sends what was done in the account's diaries that are not open: a coach leaves the athlete's as soon
- * as the workout has ended. One after another is read from the phone, out of sight. The comments and
- * plans of a coach go with whichever diary is open.
+ * Sends what was done in those of the account's diaries that are not open, because a coach leaves
+ * the athlete's diary as soon as the workout has ended. They are read from the phone one after
+ * another, out of sight. The comments and plans of a coach are sent with whichever diary is open.
  */
 export function createOtherDiaries(ports: EnginePorts, tell: (notice: string) => void) {
   const desk = createWorkoutDesk(ports);
@@ -19,16 +19,16 @@ export function createOtherDiaries(ports: EnginePorts, tell: (notice: string) =>
   const sending = createSending(desk, ports);
   /** Diaries in which something may wait. */
   let waiting = new Set<string>();
-  /** What an earlier run of the app has left is known. */
+  /** True once it is known what an earlier run of the app has left. */
   let isRead = false;
   let account: string | null = null;
   let diaries: readonly Profile[] = [];
   let open: string | null = null;
 
-  /** An answer that is still on its way counts as lost. */
+  /** Closes the diary that is being sent. An answer that is still on its way counts as lost. */
   const close = () => void data.readDiary(NONE);
 
-  /** The diary is changed elsewhere now. */
+  /** Stops working on this diary, because it is changed elsewhere now. */
   function leave(diary: string | null) {
     if (diary && desk.get().diary === diary) close();
   }
@@ -37,8 +37,11 @@ export function createOtherDiaries(ports: EnginePorts, tell: (notice: string) =>
     diary !== open && diaries.some(({ id, role }) => id === diary && role !== 'viewer');
 
   return {
-    /** True when there may be other diaries than before. */
-    follow(session: Pick<WorkoutSession, 'account' | 'diaries'>): boolean {
+    /** Tells whether there may be other diaries than before, and whether one has come back or is new. */
+    follow(session: Pick<WorkoutSession, 'account' | 'diaries'>) {
+      const isSame = session.account === account && diaries.length > 0;
+      const known = new Set(diaries.map(({ id }) => id));
+      const hasJoined = isSame && session.diaries.some(({ id }) => !known.has(id));
       if (session.account !== account) {
         waiting = new Set();
         close();
@@ -46,7 +49,7 @@ export function createOtherDiaries(ports: EnginePorts, tell: (notice: string) =>
       const isNew = session.diaries !== diaries;
       if (isNew) isRead = false;
       ({ account, diaries } = session);
-      return isNew;
+      return { isNew, hasJoined };
     },
 
     /** The user opens another diary and leaves the one of `before`. */
@@ -58,7 +61,7 @@ export function createOtherDiaries(ports: EnginePorts, tell: (notice: string) =>
       leave(diary);
     },
 
-    /** Something is queued in a diary that is not read yet. */
+    /** Call when something is queued in a diary that is not open. */
     changes(diary: string) {
       waiting.add(diary);
       leave(diary);

@@ -54,6 +54,7 @@ describe('a discarded workout', () => {
     exercises: [sampleEntry('a', 'xx'), sampleEntry('added', 'x')],
     observedFacts: { a1: DONE },
     coach_note: 'written since',
+    coachNoteSeen: 'old',
     revision: 9,
     version: 5,
   };
@@ -67,6 +68,7 @@ describe('a discarded workout', () => {
       syncedRevision: 0,
       version: 5,
       coach_note: 'written since',
+      coachNoteSeen: 'old',
     });
     expect(back).not.toHaveProperty('plan');
     expect(back.exercises).toEqual(plan.exercises);
@@ -89,11 +91,12 @@ test("a coach's comment that waits goes on with the workout that takes its place
     coachAction: 'note' as const,
     coachAccount: 'coach',
     coach_note: 'Ровнее',
+    coachNoteSeen: 'old',
   };
   const finished = { ...plan, status: 'done' as const };
-  const carried = { coach_note: 'Ровнее', coachNoteWritten: true };
+  const carried = { coach_note: 'Ровнее', coachNoteSeen: 'old' };
   expect(withQueuedNote([note], finished)).toMatchObject({ status: 'done', ...carried });
-  expect(withQueuedNote([{ ...plan, coach_note: 'old' }], finished)).toBe(finished);
+  expect(withQueuedNote([plan], finished)).toBe(finished);
   expect(takePlanToStart([note], plan.id)?.plan).toMatchObject(carried);
 });
 

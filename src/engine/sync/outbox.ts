@@ -1,4 +1,5 @@
 import type { LocalWorkout, OutboxEntry } from '@/records/workoutTypes';
+import { hasOwnNote } from '@/training-data/workout/coachNote';
 import { withTakenBack } from '@/training-data/workout/takenBack';
 
 /** The entry that returns a discarded workout to its plan. */
@@ -7,13 +8,15 @@ export function revertToPlan(active: LocalWorkout): OutboxEntry {
     plan: _plan,
     syncFailure: _failure,
     theirEnd: _end,
-    // It goes back as it was, whatever the server has got of the workout.
-    untouched: _untouched,
+    untouched,
     ...plan
   } = active.plan ?? active;
-  // What the server has seen since the start matters when the plan is started or edited again.
+  // Once the server has got the workout, its copy holds values that the plan never had.
+  const isUnsent = active.plan && (active.version ?? 0) === (plan.version ?? 0);
+  // What the server has seen since the start is kept, because it matters when the plan is started
+  // or edited again.
   const since = new Map(active.exercises.map(entry => [entry.id, entry]));
-  return withTakenBack(active, {
+  const reverted = withTakenBack(active, {
     ...plan,
     revertToPlan: true,
     version: active.version ?? plan.version ?? null,
@@ -21,7 +24,7 @@ export function revertToPlan(active: LocalWorkout): OutboxEntry {
     started_at: null,
     finished_at: null,
     coach_note: active.coach_note,
-    ...(active.coachNoteWritten && { coachNoteWritten: true }),
+    coachNoteSeen: active.coachNoteSeen,
     ...(active.observedFacts && { observedFacts: active.observedFacts }),
     ...(active.takenBack && { takenBack: active.takenBack }),
     exercises: plan.exercises.map(entry => {
@@ -35,6 +38,7 @@ export function revertToPlan(active: LocalWorkout): OutboxEntry {
     revision: Math.max(active.revision, plan.revision) + 1,
     syncedRevision: 0,
   });
+  return isUnsent ? { ...reverted, untouched } : reverted;
 }
 
 /** Takes a waiting plan out of the outbox; null when none waits under this id. */
@@ -48,17 +52,12 @@ export function takePlanToStart(
     plan: _plan,
     syncFailure: _failure,
     revertToPlan: _revert,
-    coachAction,
-    coachNoteSeen: _seen,
+    coachAction: _action,
     coachAccount: _account,
     athleteName: _athlete,
     ...plan
   } = entry;
-  const wroteNote = coachAction === 'note' || (coachAction === 'plan' && entry.coach_note);
-  return {
-    plan: wroteNote ? { ...plan, coachNoteWritten: true } : plan,
-    outbox: without(outbox, id),
-  };
+  return { plan, outbox: without(outbox, id) };
 }
 
 /** Replaces the entry of the same workout; a replaced one never has the higher revision. */
@@ -74,7 +73,7 @@ export function queuePlan(outbox: OutboxEntry[], workout: OutboxEntry): OutboxEn
   return queueWorkout(outbox, {
     ...workout,
     status: 'planned',
-    // The server still has it running and takes no plan for it without this.
+    // Without this the server refuses the plan, because it still has the workout running.
     ...(replaced?.revertToPlan && { revertToPlan: true }),
   });
 }
@@ -87,11 +86,14 @@ export function queueDelete(
   return { outbox: without(outbox, id), deletes: [...deletes.filter(other => other !== id), id] };
 }
 
-/** A coach's comment that waits for this workout goes up with the workout that takes its place. */
+/**
+ * A coach's comment that waits for this workout is taken over by the workout that replaces the
+ * waiting entry.
+ */
 export function withQueuedNote(outbox: OutboxEntry[], workout: LocalWorkout): LocalWorkout {
   const queued = outbox.find(entry => entry.id === workout.id);
-  if (!queued || !(queued.coachAction === 'note' || queued.coachNoteWritten)) return workout;
-  return { ...workout, coach_note: queued.coach_note, coachNoteWritten: true };
+  if (!queued || !hasOwnNote(queued)) return workout;
+  return { ...workout, coach_note: queued.coach_note, coachNoteSeen: queued.coachNoteSeen ?? null };
 }
 
 function without(outbox: OutboxEntry[], id: string): OutboxEntry[] {

@@ -1,8 +1,8 @@
 import type { Disk } from '@/platform/disk';
 
 /**
- * A full phone refuses to write and still deletes. From the first refusal on everything waits here in
- * its order, so that nothing on the phone goes before that stands which takes its place.
+ * A full phone refuses to write but still deletes. From the first refusal on, everything waits here
+ * in its order, so that nothing is deleted before its replacement is stored.
  */
 export function createPatientDisk(disk: Disk) {
   const waiting: { key: string; text: string | null }[] = [];

@@ -6,9 +6,12 @@ import {
   nextFailure,
   STAYS_CHANGED,
   STAYS_FINISHED,
+  STAYS_KEPT,
+  STAYS_OPEN,
 } from '@/engine/sync/syncErrors';
 import { createUploads } from '@/engine/sync/uploadsService';
 import { typo } from '@/foundation/language/russian';
+import { asApiError } from '@/foundation/store/failures';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { FailureClass, LocalWorkout, OutboxEntry, SyncFailure } from '@/records/workoutTypes';
 
@@ -22,7 +25,7 @@ export interface Sent {
 }
 
 interface Round extends Sent {
-  /** Also what the server has refused before. */
+  /** True when also those are sent that the server has refused before. */
   force: boolean;
   /** The diary and account are still those of the start; otherwise nothing more may be written. */
   current: () => boolean;
@@ -53,13 +56,13 @@ export function isDirty(workout: LocalWorkout | null): workout is LocalWorkout {
 export function createSending(
   desk: WorkoutDesk,
   ports: Pick<EnginePorts, 'server' | 'storage' | 'details'>,
-  /** The active workout waits: its last change can still be undone. */
+  /** True while the active workout must wait, because its last change can still be undone. */
   isHeld = () => false,
 ) {
   const { storage } = ports;
   const server = afterStorage(ports);
   const uploads = createUploads(desk, { ...ports, server });
-  /** By workout. */
+  /** The failures of deletes by the workout's id. */
   const deleteFailures = new Map<string, SyncFailure>();
   const activeFailures = new Map<string, SyncFailure>();
 
@@ -101,10 +104,12 @@ export function createSending(
       if ((failure?.parked && !round.force) || !desk.get().pendingDeletes.includes(id)) continue;
       let left: WorkoutDetail | null = null;
       let refusal: FailureClass | null = null;
+      let isGone = true;
       try {
         left = await sendDelete(id, round);
       } catch (error) {
         refusal = classify(error);
+        isGone = asApiError(error)?.status === 404;
       }
       if (!round.current()) return;
       if (refusal?.kind === 'network') {
@@ -118,14 +123,15 @@ export function createSending(
         continue;
       }
       deleteFailures.delete(id);
+      if (!isGone) desk.publish({ syncNotice: STAYS_KEPT });
       uploads.deleted(id, left);
       round.changed = true;
     }
   }
 
   /**
-   * Deleted while it was planned or running, the workout may have been finished elsewhere, or changed
-   * since the user saw it: it stays and is handed back.
+   * Deletes a workout on the server. One that was planned or running when the user deleted it may
+   * have been finished or changed elsewhere since: it then stays, and is given back.
    */
   async function sendDelete(id: string, round: Round): Promise<WorkoutDetail | null> {
     const { scope, doubtfulDeletes: before } = desk.get();
@@ -135,11 +141,14 @@ export function createSending(
       const found = await server.getWorkout(id).catch((error: unknown) => {
         const refusal = classify(error);
         if (refusal.kind === 'network' || !refusal.permanent) throw error;
-        return null; // An upload may still be on its way there: the delete must follow it.
+        // The server may not know the workout yet, because its upload is on its way: the delete
+        // must follow.
+        return null;
       });
       if (!round.current()) return null;
       const isTold = desk.get().doubtfulDeletes.has(id);
-      // Still in sight while the server was asked, it may have been deleted as a finished one.
+      // The workout was still in sight during the request, so the user may have deleted it once
+      // more, now as a finished one.
       const isDeletedAgain = before.has(id) && !isTold;
       if (found?.status === 'done' && !isDeletedAgain) {
         if (!isTold) desk.publish({ syncNotice: STAYS_FINISHED });
@@ -166,7 +175,8 @@ export function createSending(
       if (!conflict) throw error;
       const { workout, yours } = conflict;
       if (!round.current()) return workout;
-      // This phone has changed it last, knowing all before, and the answer got lost.
+      // The last change is this phone's own, made knowing all before it; only the answer was lost.
+      // So it may delete that version.
       if (yours?.version && yours.version === workout.version) {
         return deleteSeen(id, yours.version, round);
       }
@@ -185,11 +195,20 @@ export function createSending(
         round.changed = true;
       } catch (error) {
         if (!round.current()) return;
-        if (conflictOf(error)?.code === 'workout_finished') {
+        const conflict = conflictOf(error);
+        if (conflict?.code === 'workout_finished') {
           uploads.drop(entry);
           desk.publish({
             syncNotice: typo('Тренировка уже завершена, поэтому в план она не вернулась'),
           });
+          round.changed = true;
+          continue;
+        }
+        // Somebody else records the workout now, so it doesn't go back to its plan.
+        const isHeld = !conflict && asApiError(error)?.status === 409 && entry.version != null;
+        if (entry.revertToPlan && isHeld) {
+          uploads.drop(entry);
+          desk.publish({ syncNotice: STAYS_OPEN });
           round.changed = true;
           continue;
         }
@@ -219,6 +238,9 @@ export function createSending(
     if (!round.current()) return;
     if (sent.status === 'planned' && response.status !== 'planned' && !isTheirs) {
       throw new ApiError(409, 'Сервер не вернул тренировку в план');
+    }
+    if (sent.status === 'done' && response.status === 'in_progress') {
+      desk.publish({ syncNotice: STAYS_OPEN });
     }
     uploads.accepted(sent, response);
   }

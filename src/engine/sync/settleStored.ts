@@ -20,7 +20,7 @@ export function settleStored({ active, outbox, deletes }: StoredTraining): Store
   const kept = outbox.filter(
     entry => entry === newest.get(entry.id) && (ended || !isActive(entry)),
   );
-  // The older copy may have been sent already.
+  // The older copy may have been sent already, and then knows the version.
   const older = outbox.find(isActive);
   const running =
     ended || !active ? null : { ...active, version: active.version ?? older?.version };

@@ -9,6 +9,14 @@ export const STAYS_FINISHED = typo('Тренировка уже завершен
 /** Told to who has deleted or cancelled a workout without having seen its last change. */
 export const STAYS_CHANGED = typo('Тренировку изменили на другом устройстве, поэтому она осталась');
 
+/** Told to who has deleted a workout that the server doesn't give away. */
+export const STAYS_KEPT = typo('Сервер не удалил тренировку, поэтому она осталась');
+
+/** Told to who has ended or cancelled a workout that somebody else had taken over. */
+export const STAYS_OPEN = typo(
+  'Тренировку записывают на другом телефоне, поэтому она продолжается',
+);
+
 export const PHONE_IS_FULL = typo(
   'На телефоне кончилось место. Освободите его, не закрывая приложение, иначе последние записи могут пропасть',
 );
@@ -28,7 +36,7 @@ interface Problem {
 }
 
 export function describe({ status, detail }: Pick<ApiError, 'status' | 'detail'>): string {
-  // What stands in front of the server refuses with a page, whose source tells nobody anything.
+  // A proxy in front of the server refuses with a web page, whose source tells the user nothing.
   if (typeof detail === 'string' && /^\s*[^\s<]/.test(detail)) return detail;
   const [first] = Array.isArray(detail) ? (detail as (Problem | null)[]) : [];
   if (first?.msg) {

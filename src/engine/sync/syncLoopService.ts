@@ -34,7 +34,7 @@ export function createSyncLoop(
     };
   }
 
-  /** Asks for a run. One that waits to start serves every request made meanwhile. */
+  /** Asks for a run. Everything asked for before a run starts is served by that one run. */
   function schedule(force = false) {
     forced ||= force;
     if (queued) return;
@@ -68,7 +68,8 @@ export function createSyncLoop(
       syncState: isOffline ? 'offline' : failure ? 'error' : 'idle',
       syncError: failure?.message ?? '',
     });
-    forced ||= force && isOffline; // What the user has asked for is still to be done.
+    // A run that the user has asked for and that had no connection is still to be done.
+    forced ||= force && isOffline;
     if (isOffline || mustRetry) retry.start(RETRY_MS);
   }
 

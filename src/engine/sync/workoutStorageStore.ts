@@ -39,8 +39,7 @@ export function createWorkoutStorage(disk: Disk) {
 
   async function read<T>(key: string): Promise<T | null> {
     try {
-      // Once more: the next write would replace what merely could not be read this time.
-      const text = await typed.get(key).catch(() => typed.get(key));
+      const text = await typed.get(key);
       return text === null ? null : (JSON.parse(text) as T);
     } catch {
       return null; // Unreadable counts as nothing stored.
@@ -83,12 +82,14 @@ export function createWorkoutStorage(disk: Disk) {
     const coach = entries.filter(ofCoach);
     const lists: [string, OutboxEntry[]][] = [[outboxKey(profileId), mine]];
     if (accountId) lists.push([coachKey(accountId), coach]);
-    // An entry that changes its list is written to the new one first.
+    // An entry that moves to the other list is written there before it is removed from the first.
     if (coach.length > before.filter(ofCoach).length) lists.reverse();
     for (const [key, list] of lists) await writeList(key, list);
   }
 
-  /** What is added is written before what it replaces goes. */
+  /**
+   * Writes what is added before it removes what that replaces, because the app may end in between.
+   */
   async function writeChange(
     profileId: string,
     accountId: string | null,
@@ -129,13 +130,13 @@ export function createWorkoutStorage(disk: Disk) {
   return {
     /** Told when the phone begins to refuse what the user does. */
     onFull: typed.onFull,
-    /** Tells the server the changes of this phone from those of others. */
+    /** The id by which the server tells this phone's changes from those of others. */
     phoneId: () => (phoneId ??= findPhoneId()),
     /** Tries again what a full phone has refused. */
     retry: () => void inTurn(typed.retry),
     /** Ends when everything that the user has done so far is on the phone, or refused by it. */
     settled: () => turn,
-    /** What is saved from now on waits for this, which is written elsewhere. */
+    /** Makes all later writes wait for this one, which is made elsewhere. */
     writeAfter: (written: Promise<void>) => void inTurn(() => written),
 
     async loadActive(profileId: string) {
@@ -248,10 +249,13 @@ export function createWorkoutStorage(disk: Disk) {
       await turn;
       return read<WorkoutListItem[]>(historyKey(profileId));
     },
-    /** In line with the queue: what leaves the queue must stand here by then. */
+    /**
+     * Written in line with the queue, because a workout that leaves the queue must be in the
+     * history by then.
+     */
     saveHistory: (profileId: string, rows: WorkoutListItem[]) =>
       void inTurn(() => writeCopy(historyKey(profileId), rows)),
-    /** Of a diary that is not in memory. */
+    /** Changes the stored history of a diary that is not in memory. */
     changeHistory: (profileId: string, change: (rows: WorkoutListItem[]) => WorkoutListItem[]) =>
       void inTurn(async () => {
         const rows = await read<WorkoutListItem[]>(historyKey(profileId));

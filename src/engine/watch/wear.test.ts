@@ -91,7 +91,8 @@ test('the timer can be switched back, and an exercise left twice', async () => {
   const { act, selection } = await phone('squat', 'press');
   const { exercise: first = '' } = (await act({ op: 'sync' })) ?? {};
   expect(await act({ op: 'next' })).toBeUndefined();
-  // The user goes back on the phone: the very same state may be left again.
+  // The user went back to this exercise on the phone, so the same state may be left by the same
+  // command again.
   selection.exercise = first;
   expect(await act({ op: 'next' })).toBeUndefined();
   expect(await act({ op: 'timer' })).toBeUndefined();
@@ -194,7 +195,7 @@ test('work done without the phone gets its receipt when it is stored', async () 
   const finish = entry({ op: 'finish', token: 'two', at: done.at + 1000 });
   expect(await send(finish)).toBeUndefined();
   expect(await send(finish)).toMatchObject({ receipt: 'two' });
-  // The phone had finished the workout before the watch asked for the receipt.
+  // The phone has finished this workout already, and the watch still gets its receipt.
   expect(await send(done)).toMatchObject({ receipt: 'one' });
   expect(await send(entry({ op: 'finish', at: 5 }))).toMatchObject(conflict);
 });

@@ -95,7 +95,8 @@ function loggedValues(kind: string, values: LoggedValues): Partial<SetRecord> | 
   }
   const isWeight = typeof weight === 'number' && weight >= 0 && weight <= SET_LIMITS.weight_kg;
   if (!isWeight || !isCount(reps, SET_LIMITS.reps)) return null;
-  // Nothing on the belt is no weight; nothing on the bar is 0.
+  // With the body's own weight, 0 means that nothing was added and is stored as null; on a bar, 0
+  // is a weight.
   const hasWeight = weight > 0 || kind === 'weight_reps';
   return { actual_reps: reps, actual_weight_kg: hasWeight ? weight : null };
 }
@@ -119,7 +120,7 @@ export function acceptEntry(
   if (entry.op !== 'done' || !entry.exercise || !entry.set) return 'conflict';
   if (sameRecordedSet(workout, entry)) return 'recorded';
   const shown = snapshot(store, workout, entry.exercise, () => null);
-  // The watch sends its sets in the order in which they were due.
+  // The watch sends its sets in the order in which they were due, so any other set is a conflict.
   if (shown.exercise !== entry.exercise || shown.set !== entry.set) return 'conflict';
   const { weight, reps, seconds } = entry;
   const command: WearCommand = {

@@ -40,7 +40,7 @@ export function createWearHealth({ native, connection, pulse, now }: HealthTools
   }
 
   async function exportRecord(record: HealthRecord, diaryId: string) {
-    // Without a readable trace the samples that came live are all there is.
+    // If the stored trace can't be read, the samples that came live are all there is.
     const stored = await pulse.localPulse(diaryId, record.id).catch(() => null);
     const whole: HealthRecord = {
       ...record,
@@ -75,7 +75,7 @@ export function createWearHealth({ native, connection, pulse, now }: HealthTools
           const end = lastFinished.finished_at ? Date.parse(lastFinished.finished_at) : now();
           void exportRecord({ ...record, end }, diaryId);
         } else {
-          // It may come back: then it is tracked anew.
+          // The workout may come back, and is then tracked anew.
           trackedId = '';
         }
       }

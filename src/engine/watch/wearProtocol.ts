@@ -25,7 +25,7 @@ export interface WearCommand extends LoggedValues {
   key?: string;
   /** Of the watch app. */
   version?: string;
-  /** The watch asks for the plan. */
+  /** True when the watch asks for the whole workout, to go on without the phone. */
   offline?: boolean;
   /** The workout that `pulse` and `kcal` belong to. */
   workout?: string;

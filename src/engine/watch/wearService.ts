@@ -67,7 +67,7 @@ export function createWearBridge(tools: WearTools) {
 
   const stepOf = (exerciseId: string) => (diaryId ? tools.stepOf(diaryId, exerciseId) : null);
 
-  /** Takes note of the diary; the answer tells whether it is still the one. */
+  /** Gives a function that tells whether the diary of this moment is still open. */
   function sameDiary(): () => boolean {
     const before = diaryId;
     return () => isAllowed() && diaryId === before;
@@ -109,8 +109,8 @@ export function createWearBridge(tools: WearTools) {
       send(node, JSON.stringify(reply));
       return null;
     };
-    const { active, lastFinished, history, ready } = store.get();
-    const done = history.filter(({ status }) => status === 'done');
+    const { active, lastFinished, rows, ready } = store.get();
+    const done = rows.filter(({ status }) => status === 'done');
     const isKnown = [active, lastFinished, ...done].some(one => one && one.id === trace.id);
     const fits = trace.profile === diaryId && v === PROTOCOL_VERSION && op === 'sync';
     if (!isAllowed() || !ready || !fits || !isKnown) {
@@ -213,7 +213,7 @@ export function createWearBridge(tools: WearTools) {
 
   function retryUploads() {
     if (!diaryId || !isAllowed()) return;
-    const done = store.get().history.filter(({ status }) => status === 'done');
+    const done = store.get().rows.filter(({ status }) => status === 'done');
     // What fails now is tried again in the next round.
     void pulse.retryPulse(diaryId, new Set(done.map(({ id }) => id))).catch(() => undefined);
   }
@@ -221,9 +221,9 @@ export function createWearBridge(tools: WearTools) {
   let stopRetries = () => {};
   let retriesFor = '';
   function watchUploads() {
-    const { ready, pendingUploads, historyLoaded, lastFinished } = store.get();
+    const { ready, pendingUploads, history, lastFinished } = store.get();
     const mayRetry = isAllowed() && ready;
-    const facts = [mayRetry, diaryId, pendingUploads, historyLoaded, lastFinished?.id].join('/');
+    const facts = [mayRetry, diaryId, pendingUploads, Boolean(history), lastFinished?.id].join('/');
     if (facts === retriesFor) return;
     retriesFor = facts;
     stopRetries();
@@ -261,7 +261,7 @@ function readCommand(body: string): WearCommand | null {
 
 /** Whether the entry's workout was finished, here or on the server, with what the entry tells. */
 function isInFinished(
-  { history, lastFinished, pendingUploads }: WorkoutStore,
+  { rows: history, lastFinished, pendingUploads }: WorkoutStore,
   outbox: Awaited<ReturnType<WorkoutStorage['loadQueue']>>,
   entry: OfflineEntry,
 ): boolean {

@@ -10,7 +10,7 @@ import { BUILTIN_SETS } from '@/training-data/library/builtinSets';
 const MONDAY = new Date(2025, 2, 3, 9);
 const at = (date: number, hour: number, minute = 0) => new Date(2025, 2, date, hour, minute);
 
-/** A catalogue without the sets' exercises: the table of needs judges. */
+/** The catalogue lacks the exercises of the sets, so `BUILTIN_NEEDS` tells their equipment. */
 const person = (rest: Partial<FirstWeekInput>): FirstWeekInput => ({
   templates: BUILTIN_SETS,
   bySlug: new Map(),

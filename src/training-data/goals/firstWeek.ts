@@ -6,7 +6,7 @@ import { fitsUser } from '@/training-data/library/equipmentFit';
 import { resolveTemplate } from '@/training-data/library/templateResolution';
 
 export interface FirstWeekInput {
-  /** The library. */
+  /** All templates of the library. */
   templates: readonly WorkoutTemplate[];
   bySlug: ReadonlyMap<string, CatalogExercise>;
   fit: UserFit;
@@ -23,7 +23,7 @@ export interface FirstWeekInput {
 interface FirstWeekSlot {
   day: string;
   template: WorkoutTemplate;
-  /** Names the set, not the day. */
+  /** The template's letter; days with the same template have the same one. */
   letter: string;
 }
 
@@ -33,7 +33,9 @@ export interface FirstWeekPlan {
   slots: FirstWeekSlot[];
   section: string;
   goalSection: string;
-  /** The main goal's own section had nothing that fits. */
+  /**
+   * True when the section of the main goal had nothing that fits, so that another one was taken.
+   */
   fallback: boolean;
   daysChosen: boolean;
   picked: boolean;
@@ -52,7 +54,7 @@ export const GOAL_SECTION = {
   none: 'mass',
 } as const satisfies Readonly<Record<MainGoal | 'none', string>>;
 
-/** Sections tried in order. */
+/** The sections to try in turn, by the section of the main goal. */
 export const SECTION_FALLBACK: Readonly<Record<string, readonly string[]>> = {
   strength: ['strength', 'mass', 'tone', 'home'],
   mass: ['mass', 'tone', 'home'],
@@ -68,7 +70,7 @@ const SPLIT_PAIRS: readonly (readonly Split[])[] = [
 
 const WEEK_LETTERS = 'АБВГД';
 
-/** Judges a built-in template whose exercises the catalogue does not all hold. */
+/** The equipment of built-in templates, for a catalogue that lacks some of their exercises. */
 export const BUILTIN_NEEDS: Readonly<Record<string, readonly EquipmentItem[] | undefined>> = {
   'strength-5x5': ['barbell'],
   'strength-deadlift-press': ['barbell', 'pullup'],

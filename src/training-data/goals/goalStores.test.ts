@@ -1,88 +1,106 @@
 import { memoryDisk } from '@/platform/memoryDisk';
 import type { TrainingPreferences } from '@/records/workoutRecords';
 import { goalDefault } from '@/training-data/goals/goalDefaults';
-import { createProfileGoals } from '@/training-data/goals/profileGoalsStore';
-import { createWeekGoals } from '@/training-data/goals/weekGoalStore';
+import { createPreferences, preferencesOf } from '@/training-data/goals/preferencesStore';
 
-const preferences = (rest: Partial<TrainingPreferences>) => rest as TrainingPreferences;
+const answer = (rest: Partial<TrainingPreferences>) =>
+  ({ equipment: [], ...rest }) as TrainingPreferences;
 
 /** A phone with stored texts and a server whose answers the test gives. */
 function setUp(stored: Record<string, string> = {}) {
   const kept = new Map(Object.entries(stored));
   const clock = { now: 0 };
   const asked: { answer: (value: TrainingPreferences) => void; fail: () => void }[] = [];
-  const source = {
-    disk: memoryDisk(kept),
-    fetch: () =>
-      new Promise<TrainingPreferences>((resolve, reject) => {
-        asked.push({ answer: resolve, fail: () => reject(new Error('offline')) });
-      }),
-    now: () => clock.now,
-  };
-  return { source, kept, clock, asked };
+  const start = () =>
+    createPreferences(
+      () =>
+        new Promise((resolve, reject) => {
+          asked.push({ answer: resolve, fail: () => reject(new Error('offline')) });
+        }),
+      { disk: memoryDisk(kept), now: () => clock.now },
+    );
+  const store = start();
+  const known = (id = 'me') => store.store.get()[id]?.known;
+  return { ...store, known, start, kept, clock, asked };
 }
 
 const settled = () => new Promise(setImmediate);
 
 test('one request serves all who ask, and none follows within a minute of its answer', async () => {
-  const { source, clock, asked } = setUp();
-  const goals = createWeekGoals(source);
-  const both = [goals.refresh('me'), goals.refresh('me')];
+  const { refresh, load, known, clock, asked } = setUp();
+  const all = [refresh('me'), refresh('me'), load('me').catch(() => null)];
   await settled();
   asked[0]?.fail();
-  await Promise.all(both);
-  void goals.refresh('me');
+  await Promise.all(all);
+  const later = [load('me'), refresh('me')];
   await settled();
-  asked[1]?.answer(preferences({ days_per_week: 4 }));
-  await settled();
-  expect(goals.store.get().me?.goal).toBe(4);
+  asked[1]?.answer(answer({ days_per_week: 4 }));
+  await Promise.all(later);
+  expect(known()?.days_per_week).toBe(4);
   clock.now = 59_999;
-  await goals.refresh('me');
+  await refresh('me');
   expect(asked).toHaveLength(2);
 });
 
-test('a saved week goal is not undone by an answer that was on its way', async () => {
-  const { source, asked, kept } = setUp();
-  const goals = createWeekGoals(source);
-  void goals.refresh('me');
-  await settled();
-  goals.remember('me', preferences({ days_per_week: 5 }));
-  asked[0]?.answer(preferences({ days_per_week: 3 }));
-  await settled();
-  expect(goals.store.get().me?.goal).toBe(5);
-  expect(JSON.parse(kept.get('vandelorix.week-goal.v1.me') ?? '')).toEqual({
-    goal: 5,
-    changes: [],
-  });
+test('an answer that comes before the phone has read its record counts too', async () => {
+  let read = () => {};
+  const reading = new Promise<null>(resolve => (read = () => resolve(null)));
+  let asked = 0;
+  const { refresh, load, store } = createPreferences(
+    async () => answer({ days_per_week: (asked += 1) }),
+    { disk: { ...memoryDisk(), get: () => reading } },
+  );
+  const refreshed = refresh('me');
+  await load('me');
+  read();
+  await refreshed;
+  expect([asked, store.get().me?.known?.days_per_week]).toEqual([1, 1]);
 });
 
-test('the goal of earlier settings counts for the user’s own diary only', async () => {
-  const { source } = setUp({ 'vandelorix.app-settings.v1': '{"weekGoal":4}' });
-  const goals = createWeekGoals(source);
-  void goals.refresh('me', true);
-  void goals.refresh('athlete', false);
-  await settled();
-  expect(goals.store.get()).toEqual({ me: { goal: 4, changes: [] } });
-});
+test.each(['refresh', 'load'] as const)(
+  'what was saved is not undone by an answer that was on its way to %s',
+  async ask => {
+    const store = setUp();
+    const early = store[ask]('me');
+    await settled();
+    store.remember('me', answer({ days_per_week: 5 }));
+    const fresh = store.load('me');
+    store.asked[0]?.answer(answer({ days_per_week: 3 }));
+    await early;
+    await settled();
+    expect(store.known()?.days_per_week).toBe(5);
+    expect(store.asked).toHaveLength(2);
+    store.asked[1]?.answer(answer({ days_per_week: 5 }));
+    expect(await fresh).toMatchObject({ days_per_week: 5 });
 
-test('goals are read in both stored forms, and the last answer counts', async () => {
-  const { source, asked, kept } = setUp({
-    'vandelorix.profile-goals.v1.old': '["strength"]',
+    const restarted = store.start();
+    void restarted.refresh('me');
+    await settled();
+    expect(preferencesOf('me', restarted.store.get())).toMatchObject({ days_per_week: 5 });
+  },
+);
+
+test('the goals that earlier versions stored are known until the server answers', async () => {
+  const changes = [{ week_start: '2026-03-02', days_per_week: 4 }];
+  const { refresh, known, store, asked } = setUp({
+    'vandelorix.week-goal.v1.me': JSON.stringify({ goal: 3, changes }),
     'vandelorix.profile-goals.v1.me': '{"goals":["muscle"],"experience":"novice"}',
+    'vandelorix.week-goal.v1.old': '4',
+    'vandelorix.profile-goals.v1.old': '["strength"]',
     'vandelorix.profile-goals.v1.broken': '{',
   });
-  const goals = createProfileGoals(source);
-  for (const id of ['old', 'me', 'broken']) void goals.refresh(id);
+  for (const id of ['me', 'old', 'broken']) void refresh(id);
   await settled();
-  expect(goals.store.get()).toEqual({
-    old: { goals: ['strength'] },
-    me: { goals: ['muscle'], experience: 'novice' },
-  });
-  expect(kept.get('vandelorix.profile-goals.v1.old')).toBe('{"goals":["strength"]}');
-  goals.remember('old', preferences({ goals: ['sport'] }));
-  asked[0]?.answer(preferences({}));
+  expect([known('me'), known('old'), known('broken')]).toEqual([
+    { days_per_week: 3, week_goal_history: changes, goals: ['muscle'], experience: 'novice' },
+    { days_per_week: 4, week_goal_history: [], goals: ['strength'] },
+    undefined,
+  ]);
+  // Records of earlier versions lack the equipment, so they are no whole preferences.
+  expect(preferencesOf('me', store.get())).toBeNull();
+  asked[0]?.answer(answer({ goals: ['sport'] }));
   await settled();
-  expect(goals.store.get().old).toEqual({ goals: [] });
+  expect(preferencesOf('me', store.get())).toEqual(answer({ goals: ['sport'] }));
 });
 
 test('beginners start strength work with less', () => {

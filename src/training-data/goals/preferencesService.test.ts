@@ -3,10 +3,9 @@ import {
   resolveHomeRoute,
   savePreferences,
 } from '@/training-data/goals/preferencesService';
-import { profileGoals } from '@/training-data/goals/profileGoalsStore';
+import { preferences } from '@/training-data/goals/preferencesStore';
 import { buildPreferences } from '@/training-data/goals/questionnaire';
 import { fitFromPreferences } from '@/training-data/goals/trainingFit';
-import { weekGoals } from '@/training-data/goals/weekGoalStore';
 
 type Answers = Record<string, unknown>;
 
@@ -67,7 +66,7 @@ test('a silent server keeps nobody waiting', async () => {
   expect(await route).toBe('/workout');
 });
 
-test('a save tells the first week’s days, and the goal stores follow it', async () => {
+test('a save tells the first week’s days, and the goals follow it', async () => {
   const call = 'PUT /profiles/me/training-preferences';
   const sent = serve({ [call]: { days_per_week: 4, goals: ['strength'], experience: 'novice' } });
   const payload = buildPreferences({}, { weekGoal: 4, goals: ['strength'] }, true);
@@ -76,8 +75,10 @@ test('a save tells the first week’s days, and the goal stores follow it', asyn
   const [first, second] = sent.map(({ body }) => body as { first_week_dates?: string[] });
   expect(first?.first_week_dates).toHaveLength(4);
   expect(second).not.toHaveProperty('first_week_dates');
-  expect(weekGoals.store.get().me?.goal).toBe(4);
-  expect(profileGoals.store.get().me?.goals).toEqual(['strength']);
+  expect(preferences.store.get().me?.known).toMatchObject({
+    days_per_week: 4,
+    goals: ['strength'],
+  });
 });
 
 test.each([

@@ -16,7 +16,7 @@ export interface OnboardingAnswers {
   bodySource?: 'pdf' | 'photo' | 'manual';
   heightCm?: number;
   weightKg?: number;
-  /** What stands in the fields for height and weight and was not answered with yet. */
+  /** The texts in the fields for height and weight that the user hasn't confirmed yet. */
   typed?: { height?: string; weight?: string };
   experience?: ExperienceLevel;
   goals?: string[];

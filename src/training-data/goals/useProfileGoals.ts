@@ -4,19 +4,19 @@ import { useCallback, useEffect } from 'react';
 import { useStore } from '@/foundation/store/useStore';
 import type { GoalDefault } from '@/records/workoutRecords';
 import { goalDefault } from '@/training-data/goals/goalDefaults';
-import { profileGoals } from '@/training-data/goals/profileGoalsStore';
+import { preferences } from '@/training-data/goals/preferencesStore';
 import { experienceFromApi, mainGoalOf } from '@/training-data/goals/questionnaire';
 
 type ProfileId = string | null | undefined;
 
 const useRecord = (profileId: ProfileId) =>
-  useStore(profileGoals.store, all => (profileId ? all[profileId] : undefined));
+  useStore(preferences.store, all => (profileId ? all[profileId]?.known : undefined));
 
 /** The diary's goals, the main one included; undefined while nothing is known. */
 export function useProfileGoals(profileId: ProfileId): string[] | undefined {
   useFocusEffect(
     useCallback(() => {
-      if (profileId) void profileGoals.refresh(profileId);
+      if (profileId) void preferences.refresh(profileId);
     }, [profileId]),
   );
   return useRecord(profileId)?.goals;
@@ -25,7 +25,7 @@ export function useProfileGoals(profileId: ProfileId): string[] | undefined {
 /** Where new exercises start. Works outside screens too. */
 export function useGoalDefault(profileId: ProfileId): GoalDefault {
   useEffect(() => {
-    if (profileId) void profileGoals.refresh(profileId);
+    if (profileId) void preferences.refresh(profileId);
   }, [profileId]);
   const record = useRecord(profileId);
   return goalDefault(mainGoalOf(record?.goals), experienceFromApi(record?.experience));

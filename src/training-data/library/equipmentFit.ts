@@ -10,7 +10,7 @@ type Equipment = readonly EquipmentItem[] | null | undefined;
 
 const LEVEL_RANK: Readonly<Record<ExperienceLevel, number>> = { new: 0, mid: 1, pro: 2 };
 
-/** They need a bar or a dip station, which the catalogue calls body weight. */
+/** The catalogue calls these exercises body weight, but they need a bar or a dip station. */
 const BAR_SLUGS = new Set([
   'pull_up',
   'chin_up',

@@ -33,7 +33,8 @@ export function replacementFor(
 
   const slugs = new Set(entries.map(entry => entry.item.slug));
   const trained = new Set(entries.map(entry => entry.exercise?.primary_muscle));
-  // Without a list of the user's own, the template's equipment is all that surely stands ready.
+  // Without a list of the user's equipment, only what the template itself needs surely stands
+  // ready.
   const allowed = equipment ?? requiredEquipment(entries);
 
   const fits = (one: CatalogExercise) =>

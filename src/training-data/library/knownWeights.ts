@@ -10,8 +10,8 @@ interface Known {
 }
 
 /**
- * A plan may be older than the first time that its exercises were done: it gets the weights known since.
- * Where the body alone can be lifted, no weight is a choice and stays.
+ * Fills in weights that have become known since the plan was made. An exercise that can be done
+ * without a weight keeps none, because that may be the user's choice.
  */
 export function withKnownWeights(
   entries: LocalWorkoutExercise[],

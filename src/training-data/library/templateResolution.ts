@@ -30,13 +30,15 @@ export type OneRms = Readonly<Record<string, number>>;
 
 const ESTIMATE_WORK_S = 45;
 const ESTIMATE_REST_S = 75;
-/** Between two exercises of a superset. */
+/** Seconds between two exercises of a superset. */
 const ESTIMATE_SWITCH_S = 15;
 const LONG_SET_S = 300;
 const LONG_SET_REST_S = 60;
 
 /** Own exercises are found by their id, the others by their slug. */
-export function catalogBySlug(catalog: readonly CatalogExercise[]): Map<string, CatalogExercise> {
+export function catalogBySlug(
+  catalog: readonly CatalogExercise[] = [],
+): Map<string, CatalogExercise> {
   const keys = new Map<string, CatalogExercise>();
   for (const exercise of catalog) {
     const key = exercise.is_custom ? exercise.id : exercise.slug;

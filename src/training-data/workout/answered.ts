@@ -1,22 +1,27 @@
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout } from '@/records/workoutTypes';
+import { noteAfter } from '@/training-data/workout/coachNote';
 import { isUntouched, partsOf } from '@/training-data/workout/untouched';
+import {
+  ENTRY_FIELDS,
+  fieldsOf,
+  SET_FIELDS,
+  WORKOUT_FIELDS,
+} from '@/training-data/workout/workoutFields';
 
-/** What an upload says of the workout as a whole. */
 const wholeText = (workout: LocalWorkout | WorkoutDetail) =>
   JSON.stringify([
-    workout.status,
-    workout.started_at ?? null,
-    workout.finished_at ?? null,
-    workout.coach_note ?? null,
+    fieldsOf(workout, WORKOUT_FIELDS),
     (workout.exercises ?? []).map(entry => [
       entry.id,
-      entry.exercise_id,
-      entry.superset_group ?? null,
-      entry.planned_sets ?? null,
-      (entry.sets ?? []).map(set => set.id),
+      fieldsOf(entry, ENTRY_FIELDS),
+      (entry.sets ?? []).map(set => [set.id, fieldsOf(set, SET_FIELDS)]),
     ]),
   ]);
+
+/** True when the server has every value of this phone's copy. */
+export const hasAll = (server: WorkoutDetail, local: LocalWorkout): boolean =>
+  wholeText(server) === wholeText(local);
 
 function sameParts(server: WorkoutDetail, local: LocalWorkout): Record<string, string> {
   const taken = partsOf(server);
@@ -24,34 +29,29 @@ function sameParts(server: WorkoutDetail, local: LocalWorkout): Record<string, s
   return Object.fromEntries(own.filter(([id, text]) => taken[id] === text));
 }
 
-/** The server has taken everything that this copy says. */
-export const hasAll = (server: WorkoutDetail, local: LocalWorkout): boolean =>
-  wholeText(server) === wholeText(local) &&
-  Object.keys(sameParts(server, local)).length === Object.keys(partsOf(local)).length;
-
 /**
- * What the server has taken as it stands here is no longer this phone's news: where a later copy of
- * the server differs, somebody else has changed it since.
+ * Parts that the server has taken exactly as they stand here count as unchanged on this phone:
+ * where a later server copy differs, somebody else has changed them since.
  */
 export function withAnswer(local: LocalWorkout, server: WorkoutDetail): LocalWorkout {
   const { timesFrom, revertToPlan, ...workout } = local;
   const hasTimes =
     server.started_at === local.started_at && server.finished_at === local.finished_at;
-  const hasNote = (server.coach_note ?? null) === local.coach_note;
-  // Without a version of the server's it was a mere guess.
+  // Without a version from the server, `untouched` was only a guess.
   const untouched = local.version ? local.untouched : {};
   return {
     ...workout,
     ...(timesFrom && !hasTimes && { timesFrom }),
     ...(revertToPlan && server.status !== 'planned' && { revertToPlan }),
-    ...(hasNote && { coachNoteWritten: false }),
+    ...noteAfter(local, server.coach_note),
     untouched: { ...untouched, ...sameParts(server, local) },
   };
 }
 
 /**
- * The copy here may be older than what this phone has sent last: a coach's comment that has waited
- * brings one back. In a set that was changed on it since, the tick that was sent is nobody else's news.
+ * `local` may be older than `sent`, this phone's last upload, because a coach's comment that waited
+ * brings an old copy back. In sets changed in `local`, the ticks of that upload are noted as this
+ * phone's own, so that they don't count as news from somebody else.
  */
 export function withSentTicks(local: LocalWorkout, sent: WorkoutDetail): LocalWorkout {
   const sets = new Map(local.exercises.flatMap(entry => entry.sets.map(set => [set.id, set])));

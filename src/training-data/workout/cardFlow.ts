@@ -49,7 +49,7 @@ export function tickCard(workout: Workout, choices: CardChoices, entryId: string
   return { kept: leaves ? { ...kept, [current]: true } : kept, selectedId: entryId };
 }
 
-/** Going on: the old card folds, the new one opens. */
+/** The user goes on to another entry: the old card folds, the new one opens. */
 export function advanceCard(workout: Workout, choices: CardChoices, entryId: string): CardChoices {
   const card = workout ? cardIdOf(workout, entryId) : entryId;
   const current = currentCardId(workout, choices);

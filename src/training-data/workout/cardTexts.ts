@@ -21,7 +21,7 @@ type Range = [number, number];
 const span = ([min, max]: Range) => `${min}–${max}`;
 const toTenth = (value: number) => Math.round(value * 10) / 10;
 
-/** The entry to go on to after the unit that holds this one; the units before it come last. */
+/** The next entry with an open set after this entry or its superset; those before it come last. */
 export function nextExerciseId(workout: WithExercises, entryId: Maybe<string>): string | null {
   const units = workoutUnits(workout);
   const index = entryId ? unitIndexOf(units, entryId) : -1;

@@ -73,7 +73,10 @@ test.each([
 });
 
 describe('replacing', () => {
-  /** Told as id, sets and, in a superset, its number. */
+  /**
+   * Replaces exercise b. `shape` tells each entry's id, its number of sets and, in a superset, the
+   * group.
+   */
   const replace = (marks: string, groups: (number | null)[] = []) => {
     const workout = sampleWorkout(
       ['a', 'b', 'c'].map((id, index) =>

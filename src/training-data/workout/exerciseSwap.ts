@@ -168,7 +168,7 @@ export function replaceExercise(
     entry => old.superset_group != null && entry.superset_group === old.superset_group,
   );
   const grouped = members.length > 1;
-  // A number that no other entry shares would join the two halves to a superset.
+  // A superset number that no other entry has would make a superset of the two halves.
   const next = replacement(
     grouped ? withRounds(old) : { ...old, superset_group: null },
     exercise,
@@ -179,7 +179,7 @@ export function replaceExercise(
     const placed = entry === old ? [next] : [entry];
     if (done.length === 0) return placed;
     if (!grouped) return entry === old ? [rest, next] : placed;
-    // What is done leaves the superset and stands before it.
+    // The entry with the done sets leaves the superset and stands before it.
     return entry === members[0] ? [outOfSuperset(rest), ...placed] : placed;
   });
   return {

@@ -35,7 +35,7 @@ export function exerciseView(
   const recordBarKg = recordBar(entry.server, referenceOneRm, recordFallback);
   const suggestion = suggestIntensity(entry, exercise, referenceOneRm);
   const goalLevel = goalLevelOf(entry, cardio);
-  // The server's prescription was made for one level.
+  // The server's prescription is made for one level, so it doesn't fit another.
   const prescribed =
     entry.server && (entry.server.intensity_level ?? null) === level ? entry.server : null;
   const preset = level ? DEFAULT_INTENSITY[level] : null;
@@ -184,7 +184,8 @@ export function autoIntensity(
     const given = entry.intensity_source === 'user' || Boolean(entry.intensity_level);
     if (!guessed && (given || mode === 'recount')) return entry;
     const known = entry.server?.reference_one_rm_kg;
-    // Guessed before, the workout may itself have set the current maximum.
+    // A workout whose level was guessed before may itself have set the current maximum, so only the
+    // server's value counts then.
     const oneRm = guessed && entry.server ? known : (known ?? oneRms[entry.exercise_id]);
     const level = guessFromSets(entry, catalogById.get(entry.exercise_id), oneRm);
     const source = level ? 'auto' : null;

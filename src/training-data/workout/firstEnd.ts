@@ -12,8 +12,8 @@ export function theirEnd(ours: LocalWorkout, theirs: WorkoutDetail): WorkoutTime
 }
 
 /**
- * Ended on two phones, a workout keeps the times of its first end: who forgot to end it in the
- * evening must not make it last until the morning. Only an editor changes them afterwards.
+ * A workout that was ended on two phones keeps the earlier end: forgotten on one phone in the
+ * evening, it must not last until the morning. Only times from the editor win over that.
  */
 export function firstEnd(ours: LocalWorkout, theirs: WorkoutDetail): WorkoutTimes {
   const isOurs =

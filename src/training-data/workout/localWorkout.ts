@@ -128,7 +128,7 @@ export function plannedSets(entry: { sets?: SetRecord[]; planned_sets?: number |
   return Math.max((entry.planned_sets ?? 0) - warmups, workingSetCount(entry));
 }
 
-/** Of a whole workout. */
+/** The planned working sets of a whole workout. */
 export const allPlannedSets = (entries: readonly Parameters<typeof plannedSets>[0][]): number =>
   entries.reduce((sum, entry) => sum + plannedSets(entry), 0);
 

@@ -17,12 +17,12 @@ export function newPastWorkout(profileId: string, start: Date, end: Date): Local
   };
 }
 
-/** When sets that are logged afterwards count as done. */
+/** The completion time for sets that are logged after the workout. */
 export function doneAt(workout: LocalWorkout, now = new Date()): string {
   return workout.finished_at ?? workout.started_at ?? now.toISOString();
 }
 
-/** Done like the set before it. */
+/** Adds a done set with the values of the set before it. */
 export function addDoneSet(workout: LocalWorkout, entryId: string): LocalWorkout {
   return changeEntry(workout, entryId, entry => {
     const last = entry.sets.at(-1);

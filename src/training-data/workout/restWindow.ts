@@ -41,14 +41,18 @@ export function restForLevel(
   );
 }
 
-/** The rest, when its set is still done in the active workout; the same object unless it lacked its window. */
+/**
+ * Gives the stored rest as long as its set is still done in the active workout. A rest stored
+ * without its window gets one.
+ */
 export function restoreRest(
   active: LocalWorkout | null | undefined,
   rest: RestState | null | undefined,
 ): RestState | null {
   if (!active || !rest || rest.workoutId !== active.id) return null;
   const entry = active.exercises.find(exercise => exercise.id === rest.workoutExerciseId);
-  // The set of an exercise replaced during its rest has stayed in another entry.
+  // When the exercise was replaced during the rest, the done set is in another entry, so all
+  // entries are searched.
   const sets = active.exercises.flatMap(exercise => exercise.sets);
   if (!entry || !sets.some(set => set.id === rest.setId && set.completed_at)) return null;
   if (rest.base) return rest;

@@ -8,7 +8,7 @@ import {
   type WithExercises,
 } from '@/training-data/workout/supersets';
 
-/** Rise strictly, so a member never has two sets in one round. */
+/** The round of each set. Rounds always rise, so a member never has two sets in one of them. */
 export function roundNumbers(entry: Pick<LocalWorkoutExercise, 'sets'>): number[] {
   let last = 0;
   return entry.sets.map(set => {

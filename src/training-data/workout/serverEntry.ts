@@ -6,6 +6,12 @@ import type {
 } from '@/records/workoutTypes';
 import { valuesOf } from '@/training-data/workout/localWorkout';
 import { isUntouched } from '@/training-data/workout/untouched';
+import {
+  EDITED_IN_ENTRY,
+  ENTRY_FIELDS,
+  fieldsOf,
+  TARGETS,
+} from '@/training-data/workout/workoutFields';
 
 /** The server's prescription and history for an entry. */
 export function serverInfo(entry: WorkoutExerciseRecord): ServerExerciseInfo {
@@ -31,15 +37,9 @@ export function entryFromServer(
   seenSets: string[] | undefined,
 ): LocalWorkoutExercise {
   const local: LocalWorkoutExercise = {
+    ...fieldsOf(entry, ENTRY_FIELDS),
     id: entry.id,
-    exercise_id: entry.exercise_id,
     position: entry.position,
-    intensity_level: entry.intensity_level ?? null,
-    intensity_source: entry.intensity_source ?? null,
-    note: entry.note ?? null,
-    superset_group: entry.superset_group ?? null,
-    superset_rest_s: entry.superset_rest_s ?? null,
-    planned_sets: entry.planned_sets ?? null,
     sets: (entry.sets ?? []).map(withoutComputed),
   };
   return seenSets ? { ...local, server: serverInfo(entry), server_set_ids: seenSets } : local;
@@ -122,15 +122,9 @@ export function rebaseEntry(
     if (ourIds.has(set.id)) return false;
     return set.completed_at ? isNews(workout, set) : !known.has(set.id) && !touched[set.id];
   });
-  const { intensity_level, intensity_source, note, superset_rest_s } = theirs;
   return {
     ...entry,
-    ...(isUntouched.entry(workout, entry) && {
-      intensity_level,
-      intensity_source,
-      note,
-      superset_rest_s,
-    }),
+    ...(isUntouched.entry(workout, entry) && fieldsOf(theirs, EDITED_IN_ENTRY)),
     sets: [...kept, ...added],
     server: entry.server ?? theirs.server,
     server_set_ids: theirs.server_set_ids,
@@ -144,19 +138,10 @@ function rebaseSet(workout: LocalWorkout, ours: SetRecord, theirs: SetRecord): S
   if (isSameTick && isUntouched.set(workout, ours)) return theirs;
   // In a plan the targets are what the user edits; in a workout they are the server's prescription.
   if (workout.status === 'planned') return ours;
-  return {
-    ...ours,
-    target_weight_kg: theirs.target_weight_kg ?? null,
-    target_reps_min: theirs.target_reps_min ?? null,
-    target_reps_max: theirs.target_reps_max ?? null,
-    target_duration_s: theirs.target_duration_s ?? null,
-    target_distance_m: theirs.target_distance_m ?? null,
-    target_level: theirs.target_level ?? null,
-    target_rpe: theirs.target_rpe ?? null,
-  };
+  return { ...ours, ...fieldsOf(theirs, TARGETS) };
 }
 
-/** Removed on this phone, and nothing new has come to it since. */
+/** True when this phone has removed the entry and nobody has done anything new in it since. */
 export function isRemovedHere(workout: LocalWorkout, theirs: LocalWorkoutExercise): boolean {
   const removed = workout.takenBack ?? {};
   return (

@@ -136,6 +136,16 @@ describe('conflict', () => {
     expect(rebasedSets([ours], [theirs])?.[0]?.[2]).toBe(reps);
   });
 
+  test('an updated app still knows what nobody has changed on the phone', () => {
+    const shorter = Object.entries(known.untouched ?? {}).map(([id, text]) => [
+      id,
+      JSON.stringify((JSON.parse(text) as unknown[]).slice(0, -1)),
+    ]);
+    const before = { ...known, untouched: Object.fromEntries(shorter) as Record<string, string> };
+    const theirs = [set('a1', { actual_reps: 5 })];
+    expect(rebasedSets([set('a1')], theirs, before)?.[0]?.[2]).toBe(5);
+  });
+
   test('a completion taken back after it was seen stays taken back', () => {
     const seen = { ...known, observedFacts: { a1: DONE } };
     const theirs = [set('a1', { completed_at: DONE })];
@@ -153,15 +163,18 @@ describe('conflict', () => {
   });
 
   test.each([
-    ['the athlete', {}, 'theirs'],
-    ['a coach with a queued comment', { coachAction: 'note' }, 'ours'],
-    ['a finished workout that took a comment over', { coachNoteWritten: true }, 'ours'],
-    ['a plan on its way back', { revertToPlan: true }, 'theirs'],
-  ] as const)('the comment that %s keeps', (_, fields, note) => {
+    ['not written here', 'old', {}, 'theirs'],
+    ['written here', 'ours', { coachNoteSeen: 'old' }, 'theirs\nours'],
+    ['written below the old one', 'old\nours', { coachNoteSeen: 'old' }, 'theirs\nours'],
+    ['removed here', null, { coachNoteSeen: 'old' }, 'theirs'],
+    ['written in an older app', 'ours', { coachNoteWritten: true }, 'theirs\nours'],
+  ])("a coach's comment that was %s takes none away", (_, coach_note, seen, both) => {
     const server = { ...stored(toPayload({ ...known, exercises: [] }), 7), coach_note: 'theirs' };
-    const rebased = rebaseOnServer({ ...known, ...fields, coach_note: 'ours' }, server);
-    expect(rebased).toMatchObject({ coach_note: note, version: 7 });
-    if ('revertToPlan' in fields) expect(rebased.exercises).toBe(known.exercises);
+    const local = { ...known, coach_note, ...seen };
+    expect(rebaseOnServer(local, server)).toMatchObject({ coach_note: both, version: 7 });
+    const back = rebaseOnServer({ ...local, revertToPlan: true }, server);
+    expect(back).toMatchObject({ coach_note: both, version: 7 });
+    expect(back.exercises).toBe(known.exercises);
   });
 
   test('a waiting workout opened again knows what the server has seen of it', () => {
@@ -222,7 +235,7 @@ describe('nothing typed on the phone is lost', () => {
     let removed: { set: SetRecord; index: number } | undefined;
     let server: WorkoutDetail | undefined;
     let phone = sampleWorkout([sampleEntry('a', 'oo')], { status });
-    /** What the user did, without any server. */
+    /** The sets as the user's edits alone would leave them. */
     let meant = phone.exercises[0]?.sets ?? [];
 
     const change = (edit: Edit, sets: SetRecord[]): SetRecord[] => {
@@ -267,7 +280,7 @@ describe('nothing typed on the phone is lost', () => {
         added.exercises?.[0]?.sets?.push(sampleSet(`coach${clock}`));
         server = { ...added, version: (server.version ?? 0) + 1 };
       } else {
-        // The coach's sets come in on the phone only; the user's edits mean their own.
+        // `meant` has none of the coach's sets, so the edit is made in one of the user's own.
         const own = (sets: SetRecord[]) => sets.filter(set => !set.id.startsWith('coach'));
         const sets = phone.exercises[0]?.sets ?? [];
         const target = own(sets)[now.at];

@@ -1,5 +1,6 @@
 import type { CatalogExercise, SeenByServer, WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise, WorkoutPayload } from '@/records/workoutTypes';
+import { noteAfter, noteBelow } from '@/training-data/workout/coachNote';
 import { exerciseView } from '@/training-data/workout/exerciseView';
 import { firstEnd, theirEnd } from '@/training-data/workout/firstEnd';
 import { localSummary } from '@/training-data/workout/localWorkout';
@@ -13,6 +14,12 @@ import {
 } from '@/training-data/workout/serverEntry';
 import { normalizeSupersets } from '@/training-data/workout/supersets';
 import { isUntouched, partsOf } from '@/training-data/workout/untouched';
+import {
+  EDITED_IN_WORKOUT,
+  ENTRY_FIELDS,
+  fieldsOf,
+  WORKOUT_FIELDS,
+} from '@/training-data/workout/workoutFields';
 
 /** Converts a server record, or one made by `localResponse`, into the phone's own. */
 export function fromServer(detail: WorkoutDetail): LocalWorkout {
@@ -22,13 +29,8 @@ export function fromServer(detail: WorkoutDetail): LocalWorkout {
     id: detail.id,
     profile_id: detail.profile_id,
     ...(template !== undefined && { source_template_id: template }),
-    title: detail.title ?? null,
-    status: detail.status,
-    scheduled_on: detail.scheduled_on ?? null,
-    started_at: detail.started_at ?? null,
-    finished_at: detail.finished_at ?? null,
-    note: detail.note ?? null,
-    coach_note: detail.coach_note ?? null,
+    ...fieldsOf(detail, WORKOUT_FIELDS),
+    coachNoteSeen: seen.coachNote,
     assigned_by_user_id: detail.assigned_by_user_id ?? null,
     // Rows made on the phone write 0 for a workout that the server has never seen.
     ...(detail.version && { version: detail.version }),
@@ -68,23 +70,15 @@ export function toPayload(workout: LocalWorkout): WorkoutPayload {
     }),
     ...(workout.version != null && { base_version: workout.version }),
     ...(workout.version != null && workout.revertToPlan && { revert_to_plan: true }),
-    title: workout.title,
-    status: workout.status,
-    scheduled_on: workout.scheduled_on,
-    started_at: workout.started_at,
-    finished_at: workout.finished_at,
-    note: workout.note,
-    coach_note: workout.coach_note,
+    ...fieldsOf(workout, WORKOUT_FIELDS),
     exercises: workout.exercises.map((entry, index) => ({
+      ...fieldsOf(entry, ENTRY_FIELDS),
+      // These stay out of the upload when they are absent.
+      intensity_source: entry.intensity_source,
+      planned_sets: entry.planned_sets ?? undefined,
+      superset_rest_s: entry.superset_rest_s,
       id: entry.id,
-      exercise_id: entry.exercise_id,
       position: index,
-      superset_group: entry.superset_group ?? null,
-      intensity_level: entry.intensity_level,
-      ...(entry.intensity_source !== undefined && { intensity_source: entry.intensity_source }),
-      note: entry.note,
-      ...(entry.planned_sets != null && { planned_sets: entry.planned_sets }),
-      ...(entry.superset_rest_s !== undefined && { superset_rest_s: entry.superset_rest_s }),
       sets: entry.sets.map((set, place) => ({
         ...set,
         position: place + 1,
@@ -105,12 +99,13 @@ function unloggedSets(workout: LocalWorkout): string[] {
 
 /** Takes from the answer to an upload only what the server knows better; edits made meanwhile stay. */
 export function mergeServer(local: LocalWorkout, answer: WorkoutDetail): LocalWorkout {
-  const { coachNoteWritten: _sent, takenBack: _settled, ...rest } = local;
+  const { takenBack: _settled, ...rest } = local;
   const template = templateOf(answer);
   const entries = new Map((answer.exercises ?? []).map(entry => [entry.id, entry]));
   const { facts, untouched } = seenIn(answer);
   return {
     ...rest,
+    ...noteAfter(local, answer.coach_note),
     ...(template !== undefined && { source_template_id: template }),
     assigned_by_user_id: answer.assigned_by_user_id ?? local.assigned_by_user_id,
     version: answer.version ?? null,
@@ -128,10 +123,11 @@ export function mergeServer(local: LocalWorkout, answer: WorkoutDetail): LocalWo
 export function rebaseOnServer(local: LocalWorkout, server: WorkoutDetail): LocalWorkout {
   const theirs = fromServer(server);
   const version = theirs.version ?? null;
-  const wroteNote = local.coachNoteWritten ?? local.coachAction !== undefined;
-  const coach_note = wroteNote ? local.coach_note : theirs.coach_note;
-  // The plan goes back as it was, whatever was ticked since.
-  if (local.revertToPlan) return { ...local, version, coach_note };
+  const note = noteBelow(local, theirs.coach_note);
+  // A discarded workout goes back to its plan as it was, whatever was ticked since. Only when the
+  // server has not heard of the workout and others have changed the plan, the two are merged.
+  const isChangedPlan = server.status === 'planned' && local.untouched;
+  if (local.revertToPlan && !isChangedPlan) return { ...local, version, ...note };
 
   const theirEntries = new Map(theirs.exercises.map(entry => [entry.id, entry]));
   const kept = local.exercises.flatMap(entry => {
@@ -145,6 +141,12 @@ export function rebaseOnServer(local: LocalWorkout, server: WorkoutDetail): Loca
   const added = theirs.exercises.filter(
     entry => !ourIds.has(entry.id) && !isRemovedHere(local, entry),
   );
+  const exercises = [...kept, ...serverOnlyGroups(kept, theirs.exercises, added)];
+  // In a workout that is under way nothing changes places by itself.
+  const isTheirOrder = local.status === 'planned' && isUntouched.order(local);
+  const theirFields = EDITED_IN_WORKOUT.filter(field => isUntouched.field(local, field));
+  // Nobody renames a workout that was begun.
+  const isRenamed = local.status === 'planned' && !theirFields.includes('title');
   return normalizeSupersets({
     ...local,
     ...firstEnd(local, server),
@@ -152,18 +154,31 @@ export function rebaseOnServer(local: LocalWorkout, server: WorkoutDetail): Loca
     ...(theirs.source_template_id !== undefined && {
       source_template_id: theirs.source_template_id,
     }),
-    ...(isUntouched.workout(local) && { scheduled_on: theirs.scheduled_on, note: theirs.note }),
-    title:
-      local.status === 'planned' ? (local.title ?? theirs.title) : (theirs.title ?? local.title),
-    coach_note,
+    ...fieldsOf(theirs, theirFields),
+    title: isRenamed ? (local.title ?? theirs.title) : (theirs.title ?? local.title),
+    ...note,
     assigned_by_user_id: theirs.assigned_by_user_id ?? local.assigned_by_user_id,
     version,
-    exercises: [...kept, ...serverOnlyGroups(kept, theirs.exercises, added)],
+    exercises: isTheirOrder ? inOrderOf(theirs, exercises) : exercises,
     ...(local.plan && server.status === 'planned' && { plan: rebasePlan(local.plan, server) }),
   });
 }
 
-/** Changed by a coach since it was started here, the plan comes back changed when the workout is discarded. */
+/** The entries in the order and the supersets of `theirs`; those that it lacks go last. */
+function inOrderOf(theirs: LocalWorkout, entries: LocalWorkoutExercise[]): LocalWorkoutExercise[] {
+  const left = new Map(entries.map(entry => [entry.id, entry]));
+  const there = theirs.exercises.flatMap(({ id, superset_group }) => {
+    const entry = left.get(id);
+    left.delete(id);
+    return entry ? [{ ...entry, superset_group }] : [];
+  });
+  return [...there, ...left.values()];
+}
+
+/**
+ * Updates the plan that is kept with a started workout: if a coach has changed it since, discarding
+ * the workout brings the changed plan back.
+ */
 function rebasePlan(plan: LocalWorkout, server: WorkoutDetail): LocalWorkout {
   return plan.syncedRevision < plan.revision ? rebaseOnServer(plan, server) : fromServer(server);
 }
@@ -181,18 +196,11 @@ export function localResponse(
   const { exercise_count: _count, ...summary } = localSummary(workout, catalogById);
   return {
     ...summary,
-    note: workout.note,
-    coach_note: workout.coach_note,
+    ...fieldsOf(workout, WORKOUT_FIELDS),
     exercises: workout.exercises.map((entry, index) => ({
+      ...fieldsOf(entry, ENTRY_FIELDS),
       id: entry.id,
-      exercise_id: entry.exercise_id,
       position: index,
-      superset_group: entry.superset_group ?? null,
-      superset_rest_s: entry.superset_rest_s ?? null,
-      note: entry.note,
-      intensity_level: entry.intensity_level,
-      intensity_source: entry.intensity_source ?? null,
-      planned_sets: entry.planned_sets ?? null,
       ...prescription(entry),
       previous_sets: entry.server?.previous_sets ?? [],
       sets: exerciseView(
@@ -232,7 +240,11 @@ function prescription(entry: LocalWorkoutExercise) {
 }
 
 function seenOf(workout: LocalWorkout): SeenByServer {
-  const seen: SeenByServer = { facts: workout.observedFacts ?? {}, sets: {} };
+  const seen: SeenByServer = {
+    facts: workout.observedFacts ?? {},
+    coachNote: workout.coachNoteSeen,
+    sets: {},
+  };
   if (workout.takenBack) seen.takenBack = workout.takenBack;
   if (workout.untouched) seen.untouched = workout.untouched;
   for (const entry of workout.exercises) {

@@ -117,7 +117,7 @@ export function supersetTitle(
   return parts.join(' · ');
 }
 
-/** Its sets count 1, 2, 3 again by their order. */
+/** Takes the entry out of its superset; its sets lose their round numbers. */
 export function outOfSuperset(entry: LocalWorkoutExercise): LocalWorkoutExercise {
   const rounds = entry.sets.some(set => set.round != null);
   if (entry.superset_group === null && entry.superset_rest_s == null && !rounds) return entry;

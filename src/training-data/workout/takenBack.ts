@@ -31,8 +31,8 @@ export function withTakenBack(before: LocalWorkout, edited: LocalWorkout): Local
 }
 
 /**
- * What an undo brings back may be missing on the server only because this phone has sent its
- * removal: noted, it doesn't count as removed by somebody else.
+ * Call after an undo: notes what it brought back. The server may lack these parts only because this
+ * phone has sent their removal, so they must not count as removed by somebody else.
  */
 export function withReturned(before: LocalWorkout, after: LocalWorkout): LocalWorkout {
   const { takenBack } = withTakenBack(after, before);

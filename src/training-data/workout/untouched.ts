@@ -1,39 +1,36 @@
 import type { SetRecord, WorkoutDetail, WorkoutExerciseRecord } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
+import {
+  EDITED_IN_ENTRY,
+  EDITED_IN_WORKOUT,
+  SET_FIELDS,
+} from '@/training-data/workout/workoutFields';
 
 type Workout = LocalWorkout | WorkoutDetail;
 type Entry = LocalWorkoutExercise | WorkoutExerciseRecord;
 
-const textOf = (...values: unknown[]) => JSON.stringify(values.map(value => value ?? null));
+const textOf = <Field extends string>(
+  record: { [F in Field]?: unknown },
+  fields: readonly Field[],
+) => JSON.stringify(fields.map(field => record[field] ?? null));
 
-/** What people change in a set. */
-const setText = (set: SetRecord) =>
-  textOf(
-    set.set_type,
-    set.completed_at,
-    set.actual_weight_kg,
-    set.actual_reps,
-    set.actual_duration_s,
-    set.actual_distance_m,
-    set.actual_level,
-    set.target_weight_kg,
-    set.target_reps_min,
-    set.target_reps_max,
-    set.target_duration_s,
-    set.target_distance_m,
-    set.target_level,
-    set.target_rpe,
-  );
-const entryText = (entry: Entry) =>
-  textOf(entry.intensity_level, entry.intensity_source, entry.note, entry.superset_rest_s);
-const workoutText = (workout: Workout) => textOf(workout.title, workout.scheduled_on, workout.note);
+const setText = (set: SetRecord) => textOf(set, SET_FIELDS);
+const entryText = (entry: Entry) => textOf(entry, EDITED_IN_ENTRY);
 
-/** A copy of the server, part by part. */
+const fieldId = (workout: Workout, field: string) => `${workout.id} ${field}`;
+const orderText = ({ exercises = [] }: Workout) =>
+  JSON.stringify(exercises.map(({ id, superset_group = null }) => [id, superset_group]));
+
+/**
+ * The workout's own fields, the order of its entries with their supersets, the entries and the sets
+ * as texts by id, so that two copies can be compared part by part.
+ */
 export function partsOf(
   workout: Workout,
   entries: readonly Entry[] = workout.exercises ?? [],
 ): Record<string, string> {
-  const parts: Record<string, string> = { [workout.id]: workoutText(workout) };
+  const parts: Record<string, string> = { [fieldId(workout, 'order')]: orderText(workout) };
+  for (const field of EDITED_IN_WORKOUT) parts[fieldId(workout, field)] = textOf(workout, [field]);
   for (const entry of entries) {
     parts[entry.id] = entryText(entry);
     for (const set of entry.sets ?? []) parts[set.id] = setText(set);
@@ -55,9 +52,25 @@ export function withoutTouched(
   return { ...workout, untouched: left };
 }
 
-/** Nobody here has changed it since the last copy of the server, so a newer copy tells what it is now. */
+/**
+ * An older version of the app may have stored the text without the newest fields, which are null at
+ * its end.
+ */
+const withoutEmptyEnd = (text: string) => text.replace(/(,null)*\]$/, '');
+
+function isSame({ untouched }: LocalWorkout, id: string, text: string): boolean {
+  const before = untouched?.[id];
+  return before !== undefined && withoutEmptyEnd(before) === withoutEmptyEnd(text);
+}
+
+/**
+ * True when nobody has changed the part on this phone since the last copy of the server, so that a
+ * newer copy tells what it is now.
+ */
 export const isUntouched = {
-  workout: (workout: LocalWorkout) => workout.untouched?.[workout.id] === workoutText(workout),
-  entry: ({ untouched }: LocalWorkout, entry: Entry) => untouched?.[entry.id] === entryText(entry),
-  set: ({ untouched }: LocalWorkout, set: SetRecord) => untouched?.[set.id] === setText(set),
+  field: (workout: LocalWorkout, field: (typeof EDITED_IN_WORKOUT)[number]) =>
+    isSame(workout, fieldId(workout, field), textOf(workout, [field])),
+  order: (workout: LocalWorkout) => isSame(workout, fieldId(workout, 'order'), orderText(workout)),
+  entry: (workout: LocalWorkout, entry: Entry) => isSame(workout, entry.id, entryText(entry)),
+  set: (workout: LocalWorkout, set: SetRecord) => isSame(workout, set.id, setText(set)),
 };

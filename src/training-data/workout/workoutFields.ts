@@ -1,0 +1,66 @@
+import type { EntryFields, SetFields, WorkoutFields } from '@/records/workoutRecords';
+
+/**
+ * What becomes of a field when phone and server differ. "edited": the server's value, unless
+ * somebody has changed it on this phone. "ours": this phone's value, or `rebaseOnServer` has a rule
+ * for it. New fields go last, because an updated app compares them with the texts of an older one.
+ */
+type Merge = 'edited' | 'ours';
+
+const WORKOUT: Record<keyof WorkoutFields, Merge> = {
+  title: 'edited',
+  status: 'ours',
+  scheduled_on: 'edited',
+  started_at: 'ours',
+  finished_at: 'ours',
+  note: 'edited',
+  coach_note: 'ours',
+};
+
+const ENTRY: Record<keyof EntryFields, Merge> = {
+  exercise_id: 'ours',
+  superset_group: 'ours',
+  intensity_level: 'edited',
+  intensity_source: 'edited',
+  note: 'edited',
+  planned_sets: 'ours',
+  superset_rest_s: 'edited',
+};
+
+/** A set is merged as a whole; while it is being done, its targets are the server's. */
+const SET: Record<keyof SetFields, 'target' | 'result'> = {
+  set_type: 'result',
+  completed_at: 'result',
+  actual_weight_kg: 'result',
+  actual_reps: 'result',
+  actual_duration_s: 'result',
+  actual_distance_m: 'result',
+  actual_level: 'result',
+  target_weight_kg: 'target',
+  target_reps_min: 'target',
+  target_reps_max: 'target',
+  target_duration_s: 'target',
+  target_distance_m: 'target',
+  target_level: 'target',
+  target_rpe: 'target',
+  actual_rpe: 'result',
+};
+
+const keys = <Key extends string, Kind>(fields: Record<Key, Kind>, kind?: Kind): Key[] =>
+  (Object.keys(fields) as Key[]).filter(key => kind === undefined || fields[key] === kind);
+
+export const WORKOUT_FIELDS = keys(WORKOUT);
+export const ENTRY_FIELDS = keys(ENTRY);
+export const SET_FIELDS = keys(SET);
+export const EDITED_IN_WORKOUT = keys(WORKOUT, 'edited');
+export const EDITED_IN_ENTRY = keys(ENTRY, 'edited');
+export const TARGETS = keys(SET, 'target');
+
+/** These fields of a record; what it lacks is null. */
+export const fieldsOf = <Field extends string, Values extends { [F in Field]?: unknown }>(
+  record: Values,
+  fields: readonly Field[],
+) =>
+  Object.fromEntries(fields.map(field => [field, record[field] ?? null])) as Required<
+    Pick<Values, Field>
+  >;
