@@ -2,14 +2,14 @@
 export interface CoachFinishNotice {
   profileId: string;
   workoutId: string;
-  /** Of the athlete's diary. */
+  /** The name of the athlete's diary. */
   name: string;
 }
 
 let finished: CoachFinishNotice | null = null;
 let undo: CoachFinishNotice | null = null;
 
-/** For the home, which tells of it once. */
+/** Tells the home screen, which shows the notice once. */
 export function notifyCoachFinished(notice: CoachFinishNotice): void {
   finished = notice;
 }
@@ -20,7 +20,7 @@ export function takeFinishNotice(): CoachFinishNotice | null {
   return notice;
 }
 
-/** For the athlete's screen, which takes the workout back. */
+/** Tells the athlete's screen, which then goes on with the workout. */
 export function requestUndo(notice: CoachFinishNotice): void {
   undo = notice;
 }

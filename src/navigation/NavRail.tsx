@@ -34,7 +34,7 @@ function TabSections(props: BottomTabBarProps & { placement: NavPlacement }) {
     const barLabel = largeText && !selected ? undefined : title;
     return (
       <NavTab
-        // Its own key changes with the first visit, and a new tab would lose the focus.
+        // `route.key` changes with the first visit, and a new tab would lose the focus.
         key={route.name}
         id={route.name as SectionId}
         placement={placement}
@@ -52,7 +52,10 @@ function TabSections(props: BottomTabBarProps & { placement: NavPlacement }) {
   return <NavStrip placement={placement}>{tabs}</NavStrip>;
 }
 
-/** Always the same functions: the navigator's own changes, several at every start, redraw no tab. */
+/**
+ * Gives functions that never change, because the navigator's own change several times at every
+ * start and would redraw the tabs.
+ */
 function useTabPresses(props: BottomTabBarProps) {
   const latest = useRef(props);
   useLayoutEffect(() => void (latest.current = props));

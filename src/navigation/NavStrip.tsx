@@ -54,7 +54,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: 8,
     borderRightWidth: 1,
-    // Left of the page, also where it comes after it.
+    // In a browser the column comes after the page in the document, but is shown at its left.
     ...(Platform.OS === 'web' && ({ order: -1 } as ViewStyle)),
   },
   bar: { flexDirection: 'row' },

@@ -4,15 +4,16 @@ import { Platform } from 'react-native';
 
 import type { SectionId } from '@/navigation/sections';
 
-/** From a screen that lies above the tabs to one of the sections. */
+/** Gives a function that leads from a screen above the tabs to one of the sections. */
 export function useOpenSection(): (id: SectionId) => void {
   const router = useRouter();
   return useCallback(
     id => {
-      // The browser's way back then leads to the section that is left, not out of the app. A phone's
-      // does so anyway, and the phone would ask twice about unsaved changes.
+      // In a browser the screens above the tabs are closed first, so that the back button leads to
+      // the section that is left and not out of the app. A phone does so by itself, and would ask
+      // twice about unsaved changes.
       if (Platform.OS === 'web' && router.canDismiss()) router.dismissAll();
-      // Not one more set of tabs: the screens under it would go on living.
+      // Goes back to the tabs that are open: new ones would keep the old screens alive under them.
       router.dismissTo(`/(tabs)/${id}`);
     },
     [router],

@@ -9,7 +9,9 @@ const BROKEN: Readonly<Record<string, string>> = {
   Спортсмены: 'Спорт-\nсмены',
 };
 
-/** In larger text the two longest titles don't fit the rail; they break where one breaks them by hand. */
+/**
+ * In larger text the two longest titles don't fit the rail, so they are broken at a fixed place.
+ */
 export function useRailLabel(): (title: string) => string {
   const { system, boost } = useTextScaleInputs();
   const broken = layoutScale(system, boost) >= BROKEN_AT;

@@ -2,7 +2,8 @@ import { useRouter } from 'expo-router';
 import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { coachStyles, PrimaryButton } from '@/coach/athlete/CoachAtoms';
+import { coachStyles } from '@/coach/ui/coachStyles';
+import { PrimaryButton } from '@/coach/ui/PrimaryButton';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useVandelorix } from '@/session/useVandelorix';
 

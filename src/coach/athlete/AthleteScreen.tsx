@@ -10,6 +10,7 @@ import { Text } from '@/foundation/ui/Text';
 import { TopBar } from '@/foundation/ui/TopBar';
 import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 import { useGoBack } from '@/foundation/useGoBack';
+import { linkParam } from '@/session/useAuthLinkParams';
 import { useArchivedAthletes } from '@/session/useDiaries';
 import { useVandelorix } from '@/session/useVandelorix';
 
@@ -18,7 +19,7 @@ type Param = 'id' | 'resume' | 'finish' | 'assign';
 /** One athlete, for the coach. Another athlete begins with a fresh page. */
 export function AthleteScreen() {
   const params = useLocalSearchParams<Partial<Record<Param, string | string[]>>>();
-  const of = (name: Param) => [params[name]].flat()[0] ?? '';
+  const of = (name: Param) => linkParam(params[name]);
   const asked = {
     resume: of('resume') === '1',
     finish: of('finish') === '1',

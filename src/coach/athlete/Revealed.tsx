@@ -13,7 +13,7 @@ type Part = ComponentRef<typeof View>;
 /** Scrolls the page around until all of a part is in sight. */
 export const RevealContext = createContext<(part: Part) => void>(() => {});
 
-/** What has opened at the lower edge comes into sight by itself. */
+/** Scrolls its content into sight when it opens at the lower edge. */
 export function Revealed({
   style,
   children,

@@ -21,7 +21,10 @@ export function dayLabel(day: string, today: string, now = new Date()): string {
 
 export const dayAfter = (day: string, days: number): string => dayKey(addDays(parseDay(day), days));
 
-/** Begins with a day at most two days off the local one. Far cheaper than a date in a long diary. */
+/**
+ * The workout's time as a text, whose day is at most two days off the local one. In a long diary,
+ * comparing texts is far faster than making dates.
+ */
 function writtenTime(workout: WorkoutListItem): string {
   const { status, scheduled_on: plan, started_at, finished_at, updated_at } = workout;
   return (status === 'planned' ? plan : (started_at ?? finished_at ?? plan ?? updated_at)) ?? '';
@@ -39,7 +42,7 @@ export function workoutsBetween(workouts: readonly WorkoutListItem[], from: stri
 
 /** The latest workouts, newest day first. */
 export function latestWorkouts(workouts: readonly WorkoutListItem[], count: number) {
-  // Whatever is older than so many others is not among the latest.
+  // Leaves out early whatever is clearly older than `count` other workouts.
   const [oldest = ''] = workouts.slice(0, count).map(writtenTime).sort();
   const first = oldest && workouts.length > count ? dayAfter(oldest, -4) : '';
   return workouts

@@ -1,8 +1,9 @@
 import { latestWorkouts } from '@/coach/athlete/athleteDays';
 import { workoutTitle } from '@/coach/athlete/workoutTitle';
 import { isMissedPlan } from '@/foundation/language/planDays';
-import { plural } from '@/foundation/language/russian';
+import { setsWord } from '@/foundation/language/russian';
 import type { WorkoutListItem } from '@/records/workoutRecords';
+import { workoutSeconds } from '@/training-data/weekStreak';
 
 const MAX_ROWS = 30;
 
@@ -46,7 +47,7 @@ function doneLine(
   const { completed_sets: sets, assigned_by_user_id: coach } = workout;
   const minutes = minutesOf(workout);
   const parts = [];
-  if (sets) parts.push(`${sets} ${plural(sets, 'подход', 'подхода', 'подходов')}`);
+  if (sets) parts.push(`${sets} ${setsWord(sets)}`);
   if (minutes) parts.push(`${minutes} мин`);
   if (!coach || coach !== coachUserId) {
     parts.push(`${female ? 'сама' : 'сам'}, без плана от вас`);
@@ -58,7 +59,6 @@ function doneLine(
 export function minutesOf(
   workout: Pick<WorkoutListItem, 'started_at' | 'finished_at'>,
 ): number | null {
-  const { started_at: start, finished_at: end } = workout;
-  const ms = start && end ? Date.parse(end) - Date.parse(start) : 0;
-  return ms > 0 ? Math.round(ms / 60_000) : null;
+  const seconds = workoutSeconds(workout);
+  return seconds && Math.round(seconds / 60);
 }

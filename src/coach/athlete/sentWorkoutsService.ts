@@ -3,7 +3,10 @@ import type { WorkoutStore } from '@/records/workoutTypes';
 
 const PATIENCE_MS = 5000;
 
-/** The end of a workout may still be on its way to the server. Without a signal nobody waits for long. */
+/**
+ * Resolves once the phone's workouts have been sent, such as one that was ended just now; without a
+ * signal, nearly at once.
+ */
 export function whenSent(store: Store<WorkoutStore>): Promise<void> {
   return new Promise(resolve => {
     const look = () => {

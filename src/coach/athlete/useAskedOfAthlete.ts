@@ -35,25 +35,20 @@ export function useAskedOfAthlete(
   useEffect(() => {
     if (!store || !isOpen || done.current) return;
     done.current = true;
-    const act = () => {
-      const workouts = store.get();
-      const led = workouts.active?.profile_id === id ? workouts.active : null;
-      if (led && finish) {
-        if (led.exercises.some(({ sets }) => sets.some(set => set.completed_at))) {
-          notifyCoachFinished({ profileId: id, workoutId: led.id, name });
-          workouts.finish();
-        } else {
-          workouts.discard();
-        }
-        openSection('workout');
-      } else if (led && resume) {
-        router.push('/active-workout');
-      } else if (assign && canEdit) {
-        router.push(`/athlete-assign?date=${dayKey(new Date())}`);
+    const workouts = store.get();
+    const led = workouts.active?.profile_id === id ? workouts.active : null;
+    if (led && finish) {
+      if (led.exercises.some(({ sets }) => sets.some(set => set.completed_at))) {
+        notifyCoachFinished({ profileId: id, workoutId: led.id, name });
+        workouts.finish();
+      } else {
+        workouts.discard();
       }
-    };
-    // The athlete may have taken the workout over: the fresh list makes this phone let go of it.
-    if (finish) void store.get().refreshHistory().then(act);
-    else act();
+      openSection('workout');
+    } else if (led && resume) {
+      router.push('/active-workout');
+    } else if (assign && canEdit) {
+      router.push(`/athlete-assign?date=${dayKey(new Date())}`);
+    }
   }, [store, isOpen, id, name, resume, finish, assign, canEdit, router, openSection]);
 }

@@ -13,9 +13,9 @@ export interface KnownAthlete {
   row: CoachAthleteRow | null | undefined;
   /** Workouts that the coach hasn't seen. */
   unseen: ReadonlySet<string>;
-  /** The last question got no answer. */
+  /** The last request got no answer. */
   failed: boolean;
-  /** When the answer came from which the row is. */
+  /** When the server's answer with this row came. */
   knownAt: number | null;
   ask: () => void;
 }

@@ -17,14 +17,14 @@ const NONE: WorkoutListItem[] = [];
 /** What the athlete has done and what is planned; empty until the diary is open. */
 export function useAthleteTraining({ id, gender }: Profile, today: string) {
   const isOpen = useDiaryOpen(id);
-  const isLoaded = useWorkout(store => store.historyLoaded) && isOpen;
   const history = useWorkout(store => store.history);
+  const isLoaded = isOpen && history !== undefined;
   const activeId = useWorkout(store => store.active?.id);
   const userId = useVandelorix(({ session }) => session?.user.id);
   const female = gender === 'female';
 
   const facts = useMemo(() => {
-    const workouts = isOpen ? history.filter(row => row.profile_id === id) : NONE;
+    const workouts = (isOpen && history?.filter(row => row.profile_id === id)) || NONE;
     const monday = dayKey(startOfWeek(parseDay(today)));
     const thisWeek = workoutsBetween(workouts, monday, today);
     return {
@@ -42,7 +42,10 @@ export function useAthleteTraining({ id, gender }: Profile, today: string) {
   return { ...facts, isOpen, isLoaded, running };
 }
 
-/** The athlete may have trained while the coach looked elsewhere. Opening the diary asks by itself. */
+/**
+ * Loads the history when the coach comes back, because the athlete may have trained meanwhile. The
+ * first time, opening the diary does so.
+ */
 function useFreshHistory() {
   const refreshHistory = useWorkout(store => store.refreshHistory);
   const wasAway = useRef(false);

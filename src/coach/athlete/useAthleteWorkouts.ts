@@ -73,7 +73,8 @@ export function useAthleteWorkouts(
         id,
         async () => {
           await orTell(NOT_OPENED, () => workouts().startPlanned(id))();
-          // The engine asks about another athlete's workout that still runs here.
+          // If another athlete's workout still runs here, the plan isn't started and the app asks
+          // about that workout.
           if (workouts().active?.id !== id) throw new Error('Not started');
         },
         '/active-workout',

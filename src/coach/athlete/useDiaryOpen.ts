@@ -1,18 +1,18 @@
 import { useFocusEffect } from 'expo-router';
 import { useCallback } from 'react';
 
-import { isDiaryOpen } from '@/coach/athlete/openDiary';
+import { stackReady } from '@/coach/frame/diaryScope';
 import { useWorkout } from '@/engine/useWorkout';
 import type { Profile } from '@/records/accountRecords';
 import { useVandelorix } from '@/session/useVandelorix';
 
-/** Whether the diary can be shown and changed. */
+/** Whether the diary is selected and the workouts in memory are its own: only then can it be shown and changed. */
 export function useDiaryOpen(id: string | undefined): boolean {
   const selectedProfile = useVandelorix(session => session.selectedProfile);
   const loading = useVandelorix(session => session.loading);
   const diary = useWorkout(store => store.diary);
   const ready = useWorkout(store => store.ready);
-  return isDiaryOpen(id, { selectedProfile, loading }, { diary, ready });
+  return stackReady(id, selectedProfile, loading) && diary === id && ready;
 }
 
 /** Keeps the diary selected while the screen is in sight: another screen may have opened one's own. */

@@ -4,8 +4,8 @@ import { useCallback } from 'react';
 import { useVandelorix } from '@/session/useVandelorix';
 
 /**
- * Whether what is shown may be old. `failed`: the athlete's line was asked for in vain. The session asks so
- * seldom that a lost network would show long after its return, so it is told when that line has come.
+ * Whether the shown data may be old. `failed`: the athlete's row could not be loaded. Once it loads
+ * again, the session is told to ask the server too, because by itself it does so rarely.
  */
 export function useNoSignal(failed: boolean): boolean {
   const offline = useVandelorix(session => session.offline);

@@ -4,7 +4,7 @@ import { useCallback, useRef, useState } from 'react';
 import { useWorkout } from '@/engine/useWorkout';
 import type { ToastHandle } from '@/foundation/toast/useToast';
 
-/** Takes a plan away at once and deletes it when nobody has taken that back. */
+/** Hides a plan at once, and deletes it when it can no longer be brought back. */
 export function usePlanRemoval(
   diaryId: string,
   { show, hide }: Pick<ToastHandle, 'show' | 'hide'>,
@@ -33,12 +33,13 @@ export function usePlanRemoval(
         },
         onExpire: () => end(id),
       });
-      // The toast before this one has ended with `show`, and its plan with it.
+      // `show` has closed the toast before this one, so the plan that could be brought back there
+      // is deleted by now.
       waiting.current = id;
     },
     [show, end],
   );
-  // What left the screen can no longer be taken back.
+  // A plan can be brought back only until the coach leaves this screen.
   useFocusEffect(
     useCallback(
       () => () => {

@@ -21,7 +21,7 @@ test.each([
   expect(result.current[0]).toBe('plan');
   await rerender(known(opened + ms, 'new'));
   expect(result.current[0]).toBe(section);
-  // Seen by now: the section stays.
+  // The workouts have been seen by now, but the section stays.
   await rerender(known(opened + 2 * ms));
   expect(result.current[0]).toBe(section);
 });

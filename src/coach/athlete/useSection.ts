@@ -7,7 +7,7 @@ import type { AthleteTraining } from '@/coach/athlete/useAthleteTraining';
 /** The coach goes on with the next athlete where he was with the last one. */
 let lastChosen: SectionId | null = null;
 
-/** Later than this the coach reads already. */
+/** After this time the coach is reading already, so the section must not change. */
 const OPENING_MS = 1500;
 
 /**
@@ -24,7 +24,8 @@ export function useSection(
   const [openedAt] = useState(Date.now);
   const suggested = suggest();
   if (!section && suggested) setSection(suggested);
-  // The list of an earlier look may not know of the newest workout.
+  // An answer from before the screen opened may lack the newest workout, so the next one may still
+  // change the section.
   if (!isSettled && knownAt !== null && knownAt >= openedAt) {
     settle(true);
     if (knownAt < openedAt + OPENING_MS) setSection(suggested);

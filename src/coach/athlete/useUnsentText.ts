@@ -7,8 +7,8 @@ import { useVandelorix } from '@/session/useVandelorix';
 const texts = createKeptTexts(disk);
 
 /**
- * What the coach has typed about a workout or an athlete and not sent yet. It waits on the phone
- * while he looks elsewhere. Null: nothing, and so once more after it was sent or thrown away.
+ * Text about a workout or an athlete that the coach has typed and not sent; it stays on the phone
+ * when the screen is left. Null when there is none, also after it was sent or thrown away.
  */
 export function useUnsentText(
   about: string,
@@ -26,7 +26,7 @@ export function useUnsentText(
   const change = useCallback(
     (text: string | null) => {
       setTyped(text);
-      // Typed back to what was sent, nothing waits: kept, it would hide a newer text for good.
+      // A text equal to the sent one is not kept, because it would hide a newer one for good.
       void texts.write(key, text === (sent ?? '') ? null : text);
     },
     [key, sent],

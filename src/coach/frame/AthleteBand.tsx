@@ -11,6 +11,7 @@ import { Text } from '@/foundation/ui/Text';
 import { useCrowded } from '@/foundation/useCrowded';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { useOpenSection } from '@/navigation/useOpenSection';
+import { readAs } from '@/platform/accessibility';
 import type { Profile } from '@/records/accountRecords';
 import { Avatar } from '@/session/Avatar';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -22,7 +23,7 @@ interface AthleteBandProps {
   profile: Profile;
   /** The window's upper inset. */
   top: number;
-  /** It stands over the athlete's own screen, from which the others are opened. */
+  /** True on the athlete's own screen, from which the others are opened. */
   root: boolean;
   /** The list of the athletes is in sight. */
   besideList: boolean;
@@ -53,8 +54,7 @@ export function AthleteBand({ profile, top, root, besideList, hideExit }: Athlet
         </Pressable>
       )}
       <View
-        accessible
-        accessibilityLabel={`Вы в дневнике спортсмена: ${profile.display_name}. ${records}`}
+        {...readAs(`Вы в дневнике спортсмена: ${profile.display_name}. ${records}`)}
         style={styles.person}
       >
         {!isTight && (
@@ -102,7 +102,7 @@ const styles = StyleSheet.create({
     gap: 8,
     backgroundColor: SLATE,
   },
-  // The arrow's point stands on the page's edge.
+  // The tip of the arrow stands on the edge of the page.
   back: { minWidth: 36, minHeight: 44, marginLeft: -8, justifyContent: 'center' },
   person: { flex: 1, minWidth: 0, flexDirection: 'row', alignItems: 'center', gap: 10 },
   ring: { borderWidth: 1.5, borderColor: WHITE, borderRadius: 22 },

@@ -13,7 +13,7 @@ interface AthletesPaneProps {
   selectedId: string;
 }
 
-/** The coach's list beside an athlete's screen; under another screen it stands still. */
+/** The coach's list beside an athlete's screen; it isn't redrawn while another screen covers it. */
 export const AthletesPane = memo(function AthletesPane({
   route,
   width,
@@ -24,7 +24,7 @@ export const AthletesPane = memo(function AthletesPane({
 
   const choose = useCallback(
     ({ id }: Profile) => {
-      // What was asked of the athlete before must not be done for the next one.
+      // Clears what the address asked for, because it was meant for the athlete before.
       const params = { id, finish: '', resume: '', assign: '' };
       if (route !== 'athlete') {
         router.dismissTo({ pathname: '/athlete', params } as unknown as Href);

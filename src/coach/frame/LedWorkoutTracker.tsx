@@ -1,18 +1,11 @@
-import { useEffect } from 'react';
+import { useContext, useEffect } from 'react';
 
 import { isForeign } from '@/coach/frame/diaryScope';
-import { nextLed } from '@/engine/coachLead';
-import { getLed, setLed } from '@/engine/ledWorkoutStore';
-import { useWorkout } from '@/engine/useWorkout';
-import type { LocalWorkout, WorkoutStore } from '@/records/workoutTypes';
+import { doneSets, endedByOthers, nextLed, totalSets } from '@/engine/coachLead';
+import { getLed, setLed, tellEnded } from '@/engine/ledWorkoutStore';
+import { useWorkout, WorkoutContext } from '@/engine/useWorkout';
+import type { WorkoutStore } from '@/records/workoutTypes';
 import { useVandelorix } from '@/session/useVandelorix';
-import { isWarmup, allPlannedSets } from '@/training-data/workout/localWorkout';
-
-const doneSets = (workout: LocalWorkout | null) =>
-  workout?.exercises.flatMap(entry => entry.sets).filter(set => set.completed_at && !isWarmup(set))
-    .length;
-
-const allSets = (workout: LocalWorkout | null) => workout && allPlannedSets(workout.exercises);
 
 /** Remembers the athlete's workout that runs on this phone, wherever in the app the coach goes. */
 export function LedWorkoutTracker() {
@@ -23,12 +16,19 @@ export function LedWorkoutTracker() {
   const name = profile?.display_name ?? '';
   const own = ({ active }: WorkoutStore) => (active?.profile_id === profileId ? active : null);
   const activeId = useWorkout(store => own(store)?.id ?? null);
-  const loaded = useWorkout(store => (store.active ? own(store) !== null : store.historyLoaded));
-  const done = useWorkout(store => (foreign ? doneSets(own(store)) : undefined));
-  const total = useWorkout(store => (foreign ? allSets(own(store)) : undefined));
+  const loaded = useWorkout(store => (store.active ? own(store) !== null : Boolean(store.history)));
+  const led = (store: WorkoutStore) => (foreign ? own(store) : null);
+  const done = useWorkout(store => doneSets(led(store)));
+  const total = useWorkout(store => totalSets(led(store)));
+  const workouts = useContext(WorkoutContext);
 
   useEffect(() => {
-    setLed(nextLed(getLed(), { foreign, profileId, name, activeId, loaded, done, total }));
-  }, [foreign, profileId, name, activeId, loaded, done, total]);
+    const before = getLed();
+    const next = nextLed(before, { foreign, profileId, name, activeId, loaded, done, total });
+    setLed(next);
+    if (!before || next) return;
+    const left = workouts?.get().history?.find(({ id }) => id === before.workoutId);
+    if (endedByOthers(left, userId)) tellEnded(before.workoutId);
+  }, [foreign, profileId, name, activeId, loaded, done, total, userId, workouts]);
   return null;
 }

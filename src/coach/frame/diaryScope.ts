@@ -38,7 +38,7 @@ export function profileToRestore(
   return isOwnOnlyRoute(segment) && isForeign(selected, userId) ? own : null;
 }
 
-/** The workout store speaks of this diary only then. */
+/** Whether the workout store holds the workouts of this diary. */
 export function stackReady(id: Maybe<string>, selected: Maybe<Profile>, loading: boolean): boolean {
   return Boolean(id) && selected?.id === id && !loading;
 }

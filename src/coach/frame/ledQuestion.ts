@@ -15,7 +15,7 @@ function setsText({ done = 0, total }: LedWorkout): string {
   return total ? [done, 'из', total, 'подходов'].join(NBSP) : 'сделанные подходы';
 }
 
-/** Another workout wants to start while an athlete's runs on this phone. */
+/** The question when another workout is to start while an athlete's runs on this phone. */
 export function ledQuestion(led: LedWorkout): LedQuestion & { end: string } {
   const first = firstName(led.name);
   return {
@@ -31,14 +31,15 @@ export function ledQuestion(led: LedWorkout): LedQuestion & { end: string } {
   };
 }
 
-/** Before the athlete's workout is ended for the coach's own. */
-export function ledConfirmation(led: LedWorkout): LedQuestion {
+/** The question before the athlete's workout is ended for the coach's own. */
+export function ledConfirmation(led: LedWorkout): LedQuestion & { busy: string } {
   const first = firstName(led.name);
   if (led.done === 0) {
     return {
       title: `Отменить тренировку · ${first}?`,
       text: typo('Подходов пока нет. Если тренировка начата из плана, она вернётся в план.'),
       main: 'Отменить тренировку',
+      busy: 'Отменяем тренировку…',
     };
   }
   const sets = setsText(led);
@@ -46,5 +47,7 @@ export function ledConfirmation(led: LedWorkout): LedQuestion {
     title: `Завершить тренировку · ${first}?`,
     text: typo(`Запишется ${sets}, остальные останутся несделанными. Потом начнёте свою.`),
     main: typo(`Завершить тренировку (${sets})`),
+    // As long as the words before: the sheet must not jump.
+    busy: typo(`Завершаем тренировку (${sets})`),
   };
 }

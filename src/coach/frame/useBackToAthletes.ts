@@ -5,14 +5,16 @@ import { resetTo } from '@/session/resetTo';
 import { useVandelorix } from '@/session/useVandelorix';
 
 /**
- * An address from elsewhere may open an athlete's screen over one's own diary: nothing there would
- * lead on, and a plan would go into the wrong calendar. `/athlete` itself opens the diary it names.
+ * A link may open an athlete's screen while the coach's own diary is open, where a plan would go
+ * into the wrong calendar: then the list of athletes opens instead. `/athlete` needs no such help,
+ * because it opens the diary that it names.
  */
 export function useBackToAthletes(route: string, isForeignOpen: boolean) {
   const router = useRouter();
   const ensureLoaded = useVandelorix(session => session.ensureLoaded);
   const isAthletes = route.startsWith('athlete-');
-  // Other screens may need no account: who has none would be led away from them.
+  // Loads the session only for these screens: others may be open to people without an account, whom
+  // it would lead away.
   useEffect(() => {
     if (isAthletes) ensureLoaded();
   }, [isAthletes, ensureLoaded]);

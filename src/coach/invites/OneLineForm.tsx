@@ -1,10 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, type TextInputProps, View } from 'react-native';
 
-import { face } from '@/foundation/theme/face';
-import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
-import { Text } from '@/foundation/ui/Text';
+import { ErrorText } from '@/foundation/ui/ErrorText';
 import { TextField } from '@/foundation/ui/TextField';
 
 interface OneLineFormProps extends Omit<TextInputProps, 'style' | 'onSubmitEditing'> {
@@ -30,7 +28,6 @@ export function OneLineForm({
   children,
   ...input
 }: OneLineFormProps) {
-  const { colors } = useTheme();
   return (
     <View style={styles.form}>
       {children}
@@ -43,11 +40,7 @@ export function OneLineForm({
         onSubmitEditing={onSubmit}
         wrong={error !== ''}
       />
-      {error !== '' && (
-        <Text accessibilityLiveRegion="polite" style={[styles.error, { color: colors.danger }]}>
-          {error}
-        </Text>
-      )}
+      <ErrorText>{error}</ErrorText>
       <Button label={action} busy={busy} disabled={!busy && !value.trim()} onPress={onSubmit} />
     </View>
   );
@@ -55,5 +48,4 @@ export function OneLineForm({
 
 const styles = StyleSheet.create({
   form: { gap: 12 },
-  error: face('semibold', 14),
 });

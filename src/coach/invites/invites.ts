@@ -30,7 +30,7 @@ export function inviteNote(expiresAt: string | null | undefined): string {
   return typo(`Ссылка и код действуют до ${dayAndMonth(ends, ' ')} и срабатывают один раз.`);
 }
 
-/** The server's own words, by their exact spelling. */
+/** Texts for the user by the server's message, which must match exactly. */
 const REFUSALS = new Map([
   ['Invite code not found or expired', 'Код не найден или истёк. Попросите прислать новый.'],
   [

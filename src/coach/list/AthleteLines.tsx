@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { lastLine, nextLine } from '@/coach/list/athleteRow';
-import { NBSP, typo } from '@/foundation/language/russian';
+import { closingDots, NBSP, typo } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -29,7 +29,7 @@ export function AthleteLines({ last, next, week, stacked }: AthleteLinesProps) {
 }
 
 /** 4 из 18 stays on one line. */
-const whole = (text: string): string => typo(text).replace(/(\d) из/g, `$1${NBSP}из`);
+const whole = (text: string): string => closingDots(typo(text)).replace(/(\d) из/g, `$1${NBSP}из`);
 
 interface LineProps {
   label: string;
@@ -63,7 +63,7 @@ const LABEL_WIDTH = 56;
 
 const styles = StyleSheet.create({
   line: { flexDirection: 'row' },
-  // Smaller, or the longest would touch the text.
+  // Small, because otherwise the longest label would touch the text.
   label: face('regular', 13, 20),
   value: { flex: 1 },
   text: face('regular', 14),

@@ -39,9 +39,14 @@ interface AthletesListProps {
   onAdd: () => void;
   /** Scrolls with the athletes. */
   above: ReactNode;
+  /** Points at the first athlete. */
+  hint: ReactNode;
 }
 
-/** A letter stands in the search at once; the rows follow piece by piece, as the server's answer does. */
+/**
+ * The search field shows each letter at once, and the rows follow piece by piece, as they do after
+ * an answer of the server.
+ */
 export function AthletesList(props: AthletesListProps) {
   const query = useStore(athletesView, view => view.query);
   const filter = useStore(athletesView, view => view.filter);
@@ -65,7 +70,7 @@ type FoundProps = AthletesListProps &
 
 const Found = memo(function Found(props: FoundProps) {
   const { athletes, archived, today, unknown, actions, calls, selectedId, menuId, pane } = props;
-  const { reload, onAdd, above, query, filter, isComing } = props;
+  const { reload, onAdd, above, hint, query, filter, isComing } = props;
   const text = useWorkoutStyles();
   const crowded = useCrowded();
   const stacked = crowded || pane;
@@ -105,7 +110,7 @@ const Found = memo(function Found(props: FoundProps) {
       data={shown}
       keyExtractor={idOf}
       renderItem={drawAthlete}
-      // More at once would hold up the finger.
+      // Drawing more rows at once would interrupt scrolling.
       maxToRenderPerBatch={3}
       updateCellsBatchingPeriod={30}
       windowSize={7}
@@ -114,6 +119,7 @@ const Found = memo(function Found(props: FoundProps) {
       ListHeaderComponent={
         <>
           {above}
+          {shown.length > 0 && hint}
           {shown.length === 0 && !isComing && (
             <Text style={[text.muted, styles.empty]}>
               {emptyText(query, filter, archived.length > 0)}
@@ -150,7 +156,7 @@ const idOf = ({ profile }: Athlete) => profile.id;
 
 const LOWEST_ROW = 90;
 
-/** The list of the section and those beside an athlete's screens stand at the same place. */
+/** Keeps the list at the same place in the section and beside an athlete's screens. */
 function useSharedPlace() {
   const { rowsAbove, scroll } = useListPlace<Athlete>(athletesPlace, '', LOWEST_ROW);
   const { ref, onScroll } = scroll;

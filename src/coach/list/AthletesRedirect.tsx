@@ -4,7 +4,7 @@ import { useEffect } from 'react';
 import { useIsCoach } from '@/session/useDiaries';
 import { useVandelorix } from '@/session/useVandelorix';
 
-/** An address of old links. */
+/** Leads from an address of old links to the list of athletes. */
 export function AthletesRedirect() {
   const ensureLoaded = useVandelorix(session => session.ensureLoaded);
   const isKnown = useVandelorix(session => !session.loading || session.profiles.length > 0);

@@ -13,7 +13,7 @@ import { useCoachedProfiles } from '@/session/useDiaries';
 
 /** The section of a coach; a wide window keeps the place beside the list for an athlete. */
 export function AthletesTab() {
-  // The section answers the tap first, and is drawn in pieces then.
+  // Deferred, so that the tap is answered first and the section drawn in pieces afterwards.
   return useDeferredValue(true, false) && <Section />;
 }
 
@@ -24,7 +24,8 @@ function Section() {
   const hasAthletes = useCoachedProfiles().length > 0;
   const panes = hasAthletes ? coachPanes(width, height) : undefined;
 
-  // Only how the section was opened first counts: later the coach's own choice stays.
+  // What the address asks for counts only when the section opens: later the coach's own choice
+  // stays.
   const [{ filter, add }] = useState(useLocalSearchParams<{ filter?: string; add?: string }>());
   useLayoutEffect(() => {
     if (filter === 'check' || filter === 'noPlan') changeAthletesView({ filter });

@@ -8,7 +8,7 @@ import { SearchField } from '@/exercise-picker/SearchField';
 import { useStore } from '@/foundation/store/useStore';
 import { spacing } from '@/foundation/theme/palettes';
 
-/** From so many on a name is sooner typed than found. */
+/** The list gets a search field from this number of athletes on. */
 const SEARCHED_FROM = 10;
 
 /** Narrows the list: by name once it is long, and by what there is to do. */

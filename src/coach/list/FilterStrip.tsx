@@ -3,11 +3,8 @@ import { type LayoutRectangle, ScrollView, StyleSheet } from 'react-native';
 
 import type { AthletesChip, AthletesFilter } from '@/coach/list/athletesFilter';
 import { useReduceMotion } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
-import { radius, spacing } from '@/foundation/theme/palettes';
-import { useTheme } from '@/foundation/theme/useTheme';
-import { Pressable } from '@/foundation/ui/Pressable';
-import { Text } from '@/foundation/ui/Text';
+import { spacing } from '@/foundation/theme/palettes';
+import { Chip } from '@/foundation/ui/Chip';
 
 interface FilterStripProps {
   chips: readonly AthletesChip[];
@@ -48,13 +45,17 @@ export function FilterStrip({ chips, selected, onSelect }: FilterStripProps) {
       contentContainerStyle={styles.chips}
     >
       {chips.map(chip => (
-        <FilterChip
+        <Chip
           key={chip.id}
-          chip={chip}
+          role="tab"
+          label={chip.label}
+          count={chip.count}
+          spoken={chip.count === undefined ? chip.label : `${chip.label}, ${chip.count}`}
           on={chip.id === selected}
+          minHeight={44}
           onPress={() => onSelect(chip.id)}
-          onPlace={place => {
-            places.current[chip.id] = place;
+          onLayout={({ nativeEvent }) => {
+            places.current[chip.id] = nativeEvent.layout;
             if (chip.id === selected) centre(false);
           }}
         />
@@ -63,50 +64,7 @@ export function FilterStrip({ chips, selected, onSelect }: FilterStripProps) {
   );
 }
 
-interface FilterChipProps {
-  chip: AthletesChip;
-  on: boolean;
-  onPress: () => void;
-  onPlace: (place: LayoutRectangle) => void;
-}
-
-function FilterChip({ chip: { label, count }, on, onPress, onPlace }: FilterChipProps) {
-  const { colors, contrast, lines } = useTheme();
-  return (
-    <Pressable
-      accessibilityRole="tab"
-      accessibilityLabel={`${label}, ${count}`}
-      aria-selected={on}
-      pressedLook="card"
-      onPress={onPress}
-      onLayout={({ nativeEvent }) => onPlace(nativeEvent.layout)}
-      style={[
-        styles.chip,
-        on
-          ? { backgroundColor: colors.panelSoft, borderColor: colors.text }
-          : { borderColor: colors.border },
-        // All outlines are equally dark there.
-        on && contrast === 'high' && { borderWidth: lines.focus, paddingHorizontal: 12.5 },
-      ]}
-    >
-      <Text style={[styles.label, on && styles.on, { color: colors.text }]}>
-        {label}
-        <Text style={[styles.label, { color: colors.muted }]}>{` ${count}`}</Text>
-      </Text>
-    </Pressable>
-  );
-}
-
 const styles = StyleSheet.create({
   strip: { flexGrow: 0 },
   chips: { paddingHorizontal: spacing.page, paddingVertical: 8, gap: 8 },
-  chip: {
-    minHeight: 44,
-    justifyContent: 'center',
-    paddingHorizontal: 14,
-    borderWidth: 1.5,
-    borderRadius: radius.pill,
-  },
-  label: { ...face('semibold', 14), fontVariant: ['tabular-nums'] },
-  on: face('heavy', 14),
 });

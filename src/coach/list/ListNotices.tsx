@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { face } from '@/foundation/theme/face';
 import { radius, spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { DashedOutline } from '@/foundation/ui/icons/Glyphs';
+import { DashedOutline } from '@/foundation/ui/DashedOutline';
 import { Text } from '@/foundation/ui/Text';
 
 interface ListNoticesProps {

@@ -14,7 +14,8 @@ export interface Athlete {
 export interface AthletesChip {
   id: AthletesFilter;
   label: string;
-  count: number;
+  /** Absent until the server has told of the athletes. */
+  count?: number;
 }
 
 /** In the order of the list; those without a row come last. */
@@ -45,10 +46,15 @@ const CHIPS: readonly Omit<AthletesChip, 'count'>[] = [
   { id: 'invited', label: 'Приглашённые' },
 ];
 
+const isAwaited = (athletes: readonly Athlete[]) =>
+  athletes.length > 0 && !athletes.some(({ row }) => row);
+
 export function athletesChips(athletes: readonly Athlete[]): AthletesChip[] {
-  return CHIPS.map(chip => ({ ...chip, count: athletes.filter(PASSES[chip.id]).length })).filter(
-    ({ id, count }) => id !== 'invited' || count > 0,
-  );
+  const unknown: AthletesFilter[] = isAwaited(athletes) ? ['check', 'noPlan'] : [];
+  return CHIPS.map(chip => ({
+    ...chip,
+    count: unknown.includes(chip.id) ? undefined : athletes.filter(PASSES[chip.id]).length,
+  })).filter(({ id, count }) => id !== 'invited' || count);
 }
 
 /** Nobody types the dots of an ё. */
@@ -65,7 +71,8 @@ export function shownAthletes(
   filter: AthletesFilter,
 ): Athlete[] {
   const isNamed = named(query);
-  return athletes.filter(athlete => isNamed(athlete.profile) && PASSES[filter](athlete));
+  const passes = PASSES[isAwaited(athletes) ? 'all' : filter];
+  return athletes.filter(athlete => isNamed(athlete.profile) && passes(athlete));
 }
 
 /** The archive belongs to the whole list only. */

@@ -14,7 +14,7 @@ export const athletesView = createStore<AthletesView>(FRESH);
 
 const TOP = { list: '', offset: 0 };
 
-/** How far the list is scrolled; nothing is drawn by it. */
+/** How far the list is scrolled; a store of its own, because scrolling must not redraw anything. */
 export const athletesPlace = createStore(TOP);
 
 export function changeAthletesView(patch: Partial<AthletesView>): void {

@@ -1,6 +1,7 @@
 import { listCoachAthletesCoachAthletesGet } from '@/api/operations';
 import { dayKey } from '@/foundation/language/days';
 import { phoneCopies } from '@/foundation/store/phoneCopyStore';
+import { sharedRequests } from '@/foundation/store/sharedRequests';
 import { createStore } from '@/foundation/store/store';
 import { disk as phoneDisk } from '@/platform/disk';
 import type { Disk } from '@/platform/disk';
@@ -42,9 +43,9 @@ export function createCoachAthletes({ disk, fetch, now = () => new Date() }: Ath
   let changes = 0;
   /** The count when the request of the shown snapshot was sent. */
   let seenChanges = 0;
-  let underWay: { key: string; done: Promise<void> } | null = null;
+  const requests = sharedRequests<void>();
   let asked = 0;
-  /** The request whose answer is shown: an older one that is answered later tells old news. */
+  /** The number of the request whose answer is shown. Answers to older requests are ignored. */
   let shown = 0;
 
   const held = (userId: string) => {
@@ -63,17 +64,13 @@ export function createCoachAthletes({ disk, fetch, now = () => new Date() }: Ath
       if (store.get().failed) store.set(memory => ({ ...memory, failed: false }));
       return Promise.resolve();
     }
-    const key = [userId, today, changes].join();
-    if (underWay?.key === key) return underWay.done;
-    const request = { key, done: ask(userId, today, changes) };
-    underWay = request;
-    void request.done.then(() => {
-      if (underWay === request) underWay = null;
-    });
-    return request.done;
+    return requests.ask([userId, today, changes].join(), () => ask(userId, today, changes));
   }
 
-  /** After a restart the list stands at once; one of another day would call the wrong days today. */
+  /**
+   * Shows the stored list right after a restart, unless it is from another day and would name the
+   * wrong days.
+   */
   async function showKept(userId: string, today: string, mine: number) {
     if (store.get().userId === userId) return;
     const kept = await copies.read(userId);
@@ -106,15 +103,24 @@ export function createCoachAthletes({ disk, fetch, now = () => new Date() }: Ath
   return {
     store,
     load,
-    /** Another diary, or a plan that has been sent, changes what the server tells. Null: nobody knows yet. */
+    /**
+     * Call with the coach's diaries and the number of plans that wait to be sent, or null while
+     * that is unknown: a change makes the list load anew.
+     */
     note: (diaries: string, queued: number | null) => {
       const waiting = queued ?? noted.queued;
       if (diaries !== noted.diaries || waiting < noted.queued) changes += 1;
       noted = { diaries, queued: waiting };
     },
-    /** Something the list tells of went straight to the server: the next look at it asks anew. */
+    /**
+     * Call after a change that went straight to the server, so that the list loads anew when it is
+     * next shown.
+     */
     athletesChanged: () => void (changes += 1),
-    /** What this phone knows before the server's next answer; one to an earlier question is dropped. */
+    /**
+     * Changes a row at once with what this phone knows. The answer to an earlier request is then
+     * ignored.
+     */
     changeAthlete: (profileId: string, patch: Partial<CoachAthleteRow>): void => {
       const { userId, snapshot } = store.get();
       changes += 1;

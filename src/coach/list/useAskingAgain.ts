@@ -3,7 +3,10 @@ import { useCallback } from 'react';
 
 const RETRY_MS = 15_000;
 
-/** Nobody should have to pull the list to learn that the connection is back; unseen it costs nothing. */
+/**
+ * Asks again and again after a failure while the screen is in sight, so that nobody has to pull the
+ * list when the connection is back.
+ */
 export function useAskingAgain(failed: boolean, ask: () => void): void {
   useFocusEffect(
     useCallback(() => {

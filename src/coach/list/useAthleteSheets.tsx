@@ -2,10 +2,10 @@ import { useMemo, useState } from 'react';
 
 import { AthleteMenu } from '@/coach/list/actions/AthleteMenu';
 import { LeaveSheet } from '@/coach/list/actions/LeaveSheet';
-import type { Anchor } from '@/coach/list/actions/menuPlace';
 import type { AthleteActions } from '@/coach/list/actions/useAthleteActions';
 import { ReinviteSheet } from '@/coach/list/adding/ReinviteSheet';
 import { awaitingAthlete } from '@/coach/list/awaitingAthlete';
+import type { RowFrame } from '@/foundation/ui/sheet/menuPlace';
 import type { Profile } from '@/records/accountRecords';
 import { canLeave } from '@/session/diaries';
 import { PhotoSheet } from '@/session/PhotoSheet';
@@ -13,17 +13,24 @@ import { useVandelorix } from '@/session/useVandelorix';
 
 type Kind = 'menu' | 'leave' | 'invite' | 'photo';
 
+interface Open {
+  kind: Kind;
+  profile: Profile;
+  anchor?: RowFrame;
+  /** Why it failed. */
+  error?: string;
+}
+
 /** What opens over one athlete of the list, one at a time. */
 export function useAthleteSheets(actions: AthleteActions, onPhoto: () => void) {
   const userId = useVandelorix(({ session }) => session?.user.id) ?? '';
-  const [open, setOpen] = useState<{ kind: Kind; profile: Profile; anchor?: Anchor } | null>(null);
-  const [leaveError, setLeaveError] = useState<string | null>(null);
-  // The photo's sheet needs its diary while it slides away.
+  const [open, setOpen] = useState<Open | null>(null);
+  // Kept apart, because the photo's sheet needs its diary while it slides away.
   const [photoOf, setPhotoOf] = useState<Profile | null>(null);
 
   const calls = useMemo(
     () => ({
-      menu: (profile: Profile, anchor: Anchor) => setOpen({ kind: 'menu', profile, anchor }),
+      menu: (profile: Profile, anchor: RowFrame) => setOpen({ kind: 'menu', profile, anchor }),
       invite: (profile: Profile) => setOpen({ kind: 'invite', profile }),
       photo: (profile: Profile) => {
         setPhotoOf(profile);
@@ -43,9 +50,9 @@ export function useAthleteSheets(actions: AthleteActions, onPhoto: () => void) {
     if (open) void actions.archive(open.profile);
   }
   async function leave(profile: Profile) {
-    const failure = await actions.leave(profile);
-    if (failure) setLeaveError(failure);
-    else close();
+    const error = await actions.leave(profile);
+    // By now another athlete's sheet may be open.
+    setOpen(now => (now !== open ? now : now && error ? { ...now, error } : null));
   }
 
   const sheets = (
@@ -57,16 +64,13 @@ export function useAthleteSheets(actions: AthleteActions, onPhoto: () => void) {
         onInvite={menuOf && awaitingAthlete(menuOf) ? () => calls.invite(menuOf) : undefined}
         onPhoto={menuOf && menuOf.role !== 'viewer' ? () => calls.photo(menuOf) : undefined}
         onArchive={archive}
-        onLeave={() => {
-          setLeaveError(null);
-          if (menuOf) setOpen({ kind: 'leave', profile: menuOf });
-        }}
+        onLeave={() => menuOf && setOpen({ kind: 'leave', profile: menuOf })}
         onClose={close}
       />
       <LeaveSheet
         profile={leaving}
         busy={leaving !== null && actions.pending === leaving.id}
-        error={leaveError}
+        error={open?.error ?? null}
         onLeave={() => leaving && void leave(leaving)}
         onArchiveInstead={archive}
         onClose={close}

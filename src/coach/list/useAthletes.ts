@@ -4,6 +4,7 @@ import { useCallback, useEffect, useEffectEvent, useMemo } from 'react';
 import { withPendingPlans } from '@/coach/list/athleteRow';
 import { orderAthletes } from '@/coach/list/athletesFilter';
 import { openAthletesView } from '@/coach/list/athletesViewStore';
+import { awaitingAthlete } from '@/coach/list/awaitingAthlete';
 import { athletesChanged, coachAthletes } from '@/coach/list/coachAthletesStore';
 import { useAskingAgain } from '@/coach/list/useAskingAgain';
 import { useCoachAthletes } from '@/coach/list/useCoachAthletes';
@@ -28,7 +29,7 @@ export function useAthletes() {
   const isRead = useWorkout(store => store.ready);
   const { items, today, status, shownAt, load } = useCoachAthletes(userId);
   const diaries = profiles.map(({ id }) => id).join();
-  // One that the server has refused is over, too: the athlete may have left.
+  // A plan that the server has refused no longer waits; the athlete may have left.
   const queued = isRead ? coachQueue.filter(entry => !entry.syncFailure?.parked).length : null;
 
   useEffect(ensureLoaded, [ensureLoaded]);
@@ -58,8 +59,8 @@ export function useAthletes() {
 }
 
 /**
- * The session is read at the start. Who has joined since, who has left or calls himself otherwise,
- * the list tells first.
+ * The session reads the diaries only at the start. When the list shows that somebody has joined,
+ * left or changed the name, the session is loaded anew.
  */
 function useNewsOfDiaries(rows: readonly CoachAthleteRow[] | null, profiles: readonly Profile[]) {
   const refresh = useVandelorix(session => session.refresh);
@@ -69,9 +70,22 @@ function useNewsOfDiaries(rows: readonly CoachAthleteRow[] | null, profiles: rea
     if (rows && (rows.length !== names.size || rows.some(isNews))) void refresh();
   });
   useEffect(() => compare(), [rows]);
+
+  // The list doesn't tell of somebody who has joined under the very name that the coach gave him.
+  const isAwaited = profiles.some(awaitingAthlete);
+  useFocusEffect(
+    useCallback(() => {
+      if (!isAwaited) return;
+      void refresh();
+      return onForeground(() => void refresh());
+    }, [isAwaited, refresh]),
+  );
 }
 
-/** A plan taken away, a workout ended: what the coach has done for an athlete goes out on its own time. */
+/**
+ * Loads the list again when a change for an athlete has been sent, such as a deleted plan or an
+ * ended workout.
+ */
 function useSentWorkouts(load: () => Promise<void>) {
   const listen = useInSight(onWorkoutSent);
   useEffect(
@@ -84,7 +98,9 @@ function useSentWorkouts(load: () => Promise<void>) {
   );
 }
 
-/** After what the tap has asked for is drawn: the device's time zone alone takes a slow phone a while to tell. */
+/**
+ * Loads after the screen is drawn, because even telling its time zone takes a slow phone a while.
+ */
 function soon(load: () => Promise<void>): () => void {
   const timer = setTimeout(() => void load());
   return () => clearTimeout(timer);

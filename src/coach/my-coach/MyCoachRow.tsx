@@ -26,7 +26,8 @@ export function MyCoach({ profileId, style }: MyCoachProps) {
   /** Each opening starts without the error and the code of the one before. */
   const [opening, setOpening] = useState(0);
 
-  // The coach may have used the code meanwhile. Opening the section for the first time asks by itself.
+  // The coach may have used the code meanwhile, so the list loads at each return; the first time it
+  // does so by itself.
   const wasAway = useRef(false);
   useFocusEffect(
     useCallback(() => {

@@ -26,7 +26,8 @@ export function useMyCoaches(profileId: string | null): MyCoaches {
     const mine = (newest.current = {});
     const asked = apiClient.profileAccess(token, profileId).catch(() => null);
     return asked.then(answer => {
-      // Of two answers on their way the older one may still name a coach who has just been disconnected.
+      // Only the newest answer counts, because an older one may still name a coach who has just
+      // been disconnected.
       if (mine !== newest.current) return;
       const items = answer?.items;
       if (items) setCoaches(items.filter(one => isCoach(one) && one.user_id !== userId));

@@ -10,6 +10,7 @@ import { typo } from '@/foundation/language/russian';
 import { Text } from '@/foundation/ui/Text';
 import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 import type { TemplateRecord } from '@/records/templateTypes';
+import { linkParam } from '@/session/useAuthLinkParams';
 import { useVandelorix } from '@/session/useVandelorix';
 
 /** Gives an athlete a template with loads, or changes the loads of one that was given. */
@@ -18,8 +19,8 @@ export function IssueSetScreen() {
     profileId?: string | string[];
     edit?: string | string[];
   }>();
-  const profileId = [params.profileId].flat()[0] ?? '';
-  const edit = [params.edit].flat()[0] ?? '';
+  const profileId = linkParam(params.profileId);
+  const edit = linkParam(params.edit);
   const isReady = useWorkout(store => store.ready);
   const canEdit = useVandelorix(session => session.canEdit);
   const userId = useVandelorix(({ session }) => session?.user.id);

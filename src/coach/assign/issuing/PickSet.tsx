@@ -3,8 +3,8 @@ import { View } from 'react-native';
 
 import type { assignmentChoices } from '@/coach/assign/issuing/assignmentChoices';
 import { TemplateTile } from '@/coach/assign/issuing/TemplateTile';
-import { Header } from '@/coach/athlete/CoachAtoms';
-import { CoachTabs } from '@/coach/athlete/CoachTabs';
+import { CoachTabs } from '@/coach/ui/CoachTabs';
+import { Header } from '@/coach/ui/Header';
 import { Text } from '@/foundation/ui/Text';
 import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 

@@ -6,11 +6,9 @@ import { ExerciseLoads } from '@/coach/assign/issuing/ExerciseLoads';
 import { type PickedSet, PickSet } from '@/coach/assign/issuing/PickSet';
 import { SetLoads } from '@/coach/assign/issuing/SetLoads';
 import { useSetEditor } from '@/coach/assign/issuing/useSetEditor';
-import { coachStyles } from '@/coach/athlete/CoachAtoms';
 import { firstName } from '@/coach/frame/ledQuestion';
-import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
-import { Text } from '@/foundation/ui/Text';
+import { ErrorText } from '@/foundation/ui/ErrorText';
 import type { TemplateRecord } from '@/records/templateTypes';
 import { useVandelorix } from '@/session/useVandelorix';
 
@@ -43,7 +41,7 @@ export function SetEditor({ profileId, choices, edited }: SetEditorProps) {
       step={exercise ? `${exercise.index}` : set ? 'loads' : 'pick'}
       footer={
         <>
-          {error !== '' && <Failure>{error}</Failure>}
+          <ErrorText>{error}</ErrorText>
           <Button
             size="large"
             label={isSaving ? 'Сохраняем…' : label}
@@ -61,14 +59,5 @@ export function SetEditor({ profileId, choices, edited }: SetEditorProps) {
         <ExerciseLoads editor={editor} template={set.template} exercise={exercise} name={name} />
       )}
     </CoachPage>
-  );
-}
-
-function Failure({ children }: { children: string }) {
-  const { colors } = useTheme();
-  return (
-    <Text accessibilityRole="alert" style={[coachStyles.error, { color: colors.worse }]}>
-      {children}
-    </Text>
   );
 }

@@ -3,10 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import { assignmentPayload } from '@/coach/assign/issuing/issuedLoads';
 import { StepBack } from '@/coach/assign/issuing/StepBack';
 import type { SetEditor } from '@/coach/assign/issuing/useSetEditor';
-import { coachStyles, Header, Section } from '@/coach/athlete/CoachAtoms';
+import { coachStyles } from '@/coach/ui/coachStyles';
+import { Header } from '@/coach/ui/Header';
+import { Section } from '@/coach/ui/Section';
 import { useWorkout } from '@/engine/useWorkout';
 import { typo } from '@/foundation/language/russian';
-import { useUnits } from '@/foundation/settings/useAppSettings';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { Panel } from '@/foundation/ui/Panel';
@@ -28,7 +29,6 @@ interface SetLoadsProps {
 /** All exercises of the template with what the athlete is to do. */
 export function SetLoads({ editor, set, name }: SetLoadsProps) {
   const { colors } = useTheme();
-  useUnits();
   const exercises = set.template.exercises ?? [];
   const preview = assignmentPayload(set.template, set.drafts, set.note);
   return (
@@ -37,7 +37,7 @@ export function SetLoads({ editor, set, name }: SetLoadsProps) {
       <View>
         <Header title={typo(set.template.name)} />
         <Text style={[coachStyles.line, { color: colors.muted }]}>
-          {setCountText(exercises.length, set.drafts.flat().length).join(' · ')}
+          {typo(setCountText(exercises.length, set.drafts.flat().length).join(' · '))}
         </Text>
       </View>
       <Panel style={styles.panel}>

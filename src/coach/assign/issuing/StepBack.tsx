@@ -13,7 +13,7 @@ interface StepBackProps {
   onPress: () => void;
 }
 
-/** Above the steps that have another before them. */
+/** Leads back to the step before, above all steps that have one. */
 export function StepBack({ name, disabled, onPress }: StepBackProps) {
   const { colors } = useTheme();
   return (

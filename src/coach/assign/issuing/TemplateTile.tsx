@@ -11,11 +11,11 @@ import { Text } from '@/foundation/ui/Text';
 import type { TemplateRecord } from '@/records/templateTypes';
 import { setCountText } from '@/sets/setFills';
 import { MoreIcon } from '@/sets/SetIcons';
-import { SetSummary } from '@/sets/SetKit';
+import { SetSummary } from '@/sets/SetSummary';
 
 interface TemplateTileProps {
   template: TemplateRecord;
-  /** One function for all tiles keeps the others still when one of them changes. */
+  /** Gets the id, so that all tiles share one function and only a changed tile is drawn again. */
   onPress: (id: string) => void;
   /** Without it the tile is a button, not a choice. */
   selected?: boolean;

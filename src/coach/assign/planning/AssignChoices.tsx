@@ -3,8 +3,10 @@ import { StyleSheet, View } from 'react-native';
 import { workoutsToRepeat } from '@/coach/assign/planning/repeatedDays';
 import type { Assigning } from '@/coach/assign/planning/useAssigning';
 import { dayLine } from '@/coach/athlete/athleteDays';
-import { coachStyles, Section } from '@/coach/athlete/CoachAtoms';
 import { workoutTitle } from '@/coach/athlete/workoutTitle';
+import { coachStyles } from '@/coach/ui/coachStyles';
+import { Section } from '@/coach/ui/Section';
+import { useWorkout } from '@/engine/useWorkout';
 import { workoutDay } from '@/foundation/language/planDays';
 import { typo } from '@/foundation/language/russian';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -14,11 +16,13 @@ import { Text } from '@/foundation/ui/Text';
 import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 import { useCrowded } from '@/foundation/useCrowded';
 import type { WorkoutListItem } from '@/records/workoutRecords';
+import { Awaited } from '@/workout-ui/Awaited';
 
 /** What is put on the days. */
 export function AssignChoices({ assigning }: { assigning: Assigning }) {
   const text = useWorkoutStyles();
   const { mode, library, workouts, templateId, workoutId } = assigning;
+  const isListed = useWorkout(store => store.history !== undefined);
   if (mode === 'empty') {
     return (
       <Text style={text.muted}>Название и упражнения добавите в редакторе плана. Один день.</Text>
@@ -32,7 +36,7 @@ export function AssignChoices({ assigning }: { assigning: Assigning }) {
             <Choice
               key={id}
               title={name}
-              // It bears the name of the template from which it was issued.
+              // An issued template has the same name as the one that it came from, so it is marked.
               line={`${exercises.length} упр.${owner === 'assigned' ? ' · выдан' : ''}`}
               on={id === templateId}
               onPress={() => assigning.chooseTemplate(id)}
@@ -45,7 +49,8 @@ export function AssignChoices({ assigning }: { assigning: Assigning }) {
   const past = workoutsToRepeat(workouts, workoutId);
   return (
     <Section label="Прошлые тренировки">
-      {past.length === 0 && <Text style={text.muted}>Тренировок пока нет</Text>}
+      {!isListed && <Awaited list="history" />}
+      {isListed && past.length === 0 && <Text style={text.muted}>Тренировок пока нет</Text>}
       <View accessibilityRole="radiogroup" style={styles.list}>
         {past.map(workout => (
           <Choice

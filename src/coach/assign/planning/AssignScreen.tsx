@@ -9,12 +9,14 @@ import { AssignedPlans } from '@/coach/assign/planning/AssignedPlans';
 import { DayChoice } from '@/coach/assign/planning/DayChoice';
 import { type Assigning, useAssigning } from '@/coach/assign/planning/useAssigning';
 import { dayLine } from '@/coach/athlete/athleteDays';
-import { Chip, coachStyles, Header, PrimaryButton } from '@/coach/athlete/CoachAtoms';
-import { CoachTabs } from '@/coach/athlete/CoachTabs';
 import { firstName } from '@/coach/frame/ledQuestion';
-import { useTheme } from '@/foundation/theme/useTheme';
-import { Text } from '@/foundation/ui/Text';
+import { Chip } from '@/coach/ui/Chip';
+import { CoachTabs } from '@/coach/ui/CoachTabs';
+import { Header } from '@/coach/ui/Header';
+import { PrimaryButton } from '@/coach/ui/PrimaryButton';
+import { ErrorText } from '@/foundation/ui/ErrorText';
 import { useToday } from '@/foundation/useToday';
+import { linkParam } from '@/session/useAuthLinkParams';
 import { useVandelorix } from '@/session/useVandelorix';
 
 const MODES = [
@@ -27,8 +29,8 @@ const MODES = [
 export function AssignScreen() {
   const params = useLocalSearchParams<{ repeat?: string | string[]; date?: string | string[] }>();
   const asked = {
-    repeat: [params.repeat].flat()[0] || null,
-    date: [params.date].flat()[0] || null,
+    repeat: linkParam(params.repeat) || null,
+    date: linkParam(params.date) || null,
   };
   const name = useVandelorix(session => firstName(session.selectedProfile?.display_name ?? ''));
   const offered = assignDays(useToday());
@@ -53,16 +55,11 @@ export function AssignScreen() {
 }
 
 function Footer({ assigning }: { assigning: Assigning }) {
-  const { colors } = useTheme();
   const { mode, days, unconfirmed, error } = assigning;
   const emptyLabel = days.length > 0 ? 'Открыть редактор' : 'Выберите день';
   return (
     <>
-      {error !== '' && (
-        <Text accessibilityRole="alert" style={[coachStyles.error, { color: colors.worse }]}>
-          {error}
-        </Text>
-      )}
+      <ErrorText>{error}</ErrorText>
       {unconfirmed.length > 0 && (
         <Chip
           on={false}

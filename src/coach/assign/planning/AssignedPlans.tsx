@@ -2,7 +2,8 @@ import { StyleSheet, View } from 'react-native';
 
 import type { AssignedPlan } from '@/coach/assign/planning/useAssigning';
 import { dayLine } from '@/coach/athlete/athleteDays';
-import { coachStyles, Section } from '@/coach/athlete/CoachAtoms';
+import { coachStyles } from '@/coach/ui/coachStyles';
+import { Section } from '@/coach/ui/Section';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { Text } from '@/foundation/ui/Text';
@@ -38,5 +39,5 @@ export function AssignedPlans({ plans, onRemove }: AssignedPlansProps) {
   );
 }
 
-// Large words wrap in it.
+// May shrink, so that large words wrap in it.
 const styles = StyleSheet.create({ plan: { flexShrink: 1 } });

@@ -59,7 +59,10 @@ test('the same template or the same title on a day is found before it is planned
   ];
   expect(repeatedDays(workouts, days, { templateId: 'upper' })).toEqual(['2026-01-05']);
   expect(repeatedDays(workouts, days, { title: 'Верх' })).toEqual(days);
-  for (const nothing of [null, { templateId: null }, { title: null }]) {
+  // The plan on this day has lost its title and is recognised by its template.
+  const own = { title: 'Верх от тренера', templateId: 'upper' };
+  expect(repeatedDays(workouts, days, own)).toEqual(['2026-01-05']);
+  for (const nothing of [{}, { templateId: null }, { title: null }]) {
     expect(repeatedDays(workouts, days, nothing)).toEqual([]);
   }
 });

@@ -3,20 +3,21 @@ import type { WorkoutListItem } from '@/records/workoutRecords';
 
 const PAST_SHOWN = 20;
 
-/** What the coach is about to plan. */
-export type Chosen = { templateId: string | null } | { title: string | null } | null;
+/** What the coach is about to plan; the copy of a workout may lose its title, but keeps its template. */
+export interface Chosen {
+  templateId?: string | null;
+  title?: string | null;
+}
 
 /** The days on which the very same workout is planned already. */
 export function repeatedDays(
   workouts: readonly WorkoutListItem[],
   days: readonly string[],
-  chosen: Chosen,
+  { templateId, title }: Chosen,
 ): string[] {
-  const isSame = (workout: WorkoutListItem) => {
-    if (!chosen) return false;
-    if ('title' in chosen) return chosen.title === workoutTitle(workout);
-    return chosen.templateId !== null && chosen.templateId === workout.source_template_id;
-  };
+  const isSame = (workout: WorkoutListItem) =>
+    (Boolean(templateId) && templateId === workout.source_template_id) ||
+    (Boolean(title) && title === workoutTitle(workout));
   const taken = workouts.filter(workout => workout.status === 'planned' && isSame(workout));
   return days.filter(day => taken.some(({ scheduled_on: plan }) => plan?.slice(0, 10) === day));
 }

@@ -55,8 +55,10 @@ export function useAssigning(
   const repeated = workouts.find(({ id }) => id === workoutId);
   const chosen: Record<AssignMode, Chosen> = {
     set: { templateId },
-    repeat: { title: repeated ? workoutTitle(repeated) : null },
-    empty: null,
+    repeat: repeated
+      ? { title: workoutTitle(repeated), templateId: repeated.source_template_id }
+      : {},
+    empty: {},
   };
   const days = chosenDays.filter(day => offered.includes(day));
   const taken = repeatedDays(workouts, days, chosen[mode]);
@@ -153,9 +155,6 @@ export function useAssigning(
 }
 
 function useAthleteHistory(diaryId: string | undefined) {
-  const history = useWorkout(store => store.history);
-  return useMemo(
-    () => history.filter(workout => workout.profile_id === diaryId),
-    [history, diaryId],
-  );
+  const rows = useWorkout(store => store.rows);
+  return useMemo(() => rows.filter(workout => workout.profile_id === diaryId), [rows, diaryId]);
 }

@@ -17,12 +17,16 @@ import { useWeekGoal } from '@/training-data/goals/useWeekGoal';
 
 interface AthleteCardProps {
   athlete: Profile;
-  /** As the server's list has it. */
+  /** The version that the server's list has. */
   photoVersion: Profile['photo_version'];
-  doneThisWeek: number;
+  /** Null until it is known. */
+  doneThisWeek: number | null;
   /** Null: nobody knows yet whether there is a note. */
   onNote: (() => void) | null;
-  /** The athlete leaves the coach's list: his diary is of no more use here. */
+  /**
+   * True when the athlete is about to leave the coach's list, so that the diary is no longer
+   * needed; false when he stays.
+   */
   onLeave: (leaving: boolean) => void;
 }
 
@@ -31,11 +35,12 @@ export function AthleteCard(props: AthleteCardProps) {
   const { athlete, photoVersion, doneThisWeek, onNote, onLeave } = props;
   const { colors } = useTheme();
   const large = useLargeText();
-  const { goal } = useWeekGoal(athlete);
+  const { goal, known } = useWeekGoal(athlete);
   const [isMenuOpen, openMenu] = useState(false);
   const [newPhoto, setNewPhoto] = useState<Profile['photo_version']>();
   const version = newPhoto === undefined ? (photoVersion ?? athlete.photo_version) : newPhoto;
   const person = { ...athlete, photo_version: version };
+  const isWeekKnown = known && doneThisWeek !== null;
 
   return (
     <Panel style={styles.card}>
@@ -45,13 +50,15 @@ export function AthleteCard(props: AthleteCardProps) {
           <Text accessibilityRole="header" style={[styles.name, { color: colors.text }]}>
             {athlete.display_name.replace(LONG_WORD, hyphenated)}
           </Text>
-          {goal > 0 && (
+          {(goal > 0 || !isWeekKnown) && (
             <Text style={[styles.line, { color: colors.muted }]}>
-              {`${goal} ${plural(goal, 'раз', 'раза', 'раз')} в неделю`}
+              {isWeekKnown ? `${goal} ${plural(goal, 'раз', 'раза', 'раз')} в неделю` : NBSP}
             </Text>
           )}
           <Text style={[styles.line, { color: colors.muted }]}>
-            {`На этой неделе ${doneThisWeek}${NBSP}из${NBSP}${goal || DEFAULT_WEEK_GOAL}`}
+            {isWeekKnown
+              ? `На этой неделе ${doneThisWeek}${NBSP}из${NBSP}${goal || DEFAULT_WEEK_GOAL}`
+              : NBSP}
           </Text>
         </View>
         <IconButton
@@ -75,7 +82,7 @@ export function AthleteCard(props: AthleteCardProps) {
   );
 }
 
-/** In large letters it would break anywhere. */
+/** Words of this length would break anywhere in large letters. */
 const LONG_WORD = /[а-яё]{14,}/gi;
 
 const hyphenated = (word: string): string =>

@@ -1,12 +1,13 @@
+import { useNavigation } from 'expo-router';
 import { useState } from 'react';
 import { View } from 'react-native';
 
-import { coachStyles } from '@/coach/athlete/CoachAtoms';
 import { LeaveSheet } from '@/coach/list/actions/LeaveSheet';
 import { useAthleteActions } from '@/coach/list/actions/useAthleteActions';
 import { ReinviteSheet } from '@/coach/list/adding/ReinviteSheet';
 import { awaitingAthlete } from '@/coach/list/awaitingAthlete';
 import { tellList } from '@/coach/list/listToastStore';
+import { coachStyles } from '@/coach/ui/coachStyles';
 import { Button } from '@/foundation/ui/Button';
 import { useOpenSection } from '@/navigation/useOpenSection';
 import type { Profile } from '@/records/accountRecords';
@@ -26,17 +27,22 @@ interface AthleteMenuRowProps {
 /** What can be done with the athlete's diary, and the sheets that belong to it. */
 export function AthleteMenuRow(props: AthleteMenuRowProps) {
   const { athlete, open, close, onNote, onPhoto, onLeave } = props;
+  const navigation = useNavigation();
   const openSection = useOpenSection();
   const canEdit = useVandelorix(session => session.canEdit);
   const userId = useVandelorix(({ session }) => session?.user.id) ?? '';
   const [sheet, setSheet] = useState<'photo' | 'invite' | 'leave' | null>(null);
   const [leaveError, setLeaveError] = useState<string | null>(null);
-  // The list comes into sight: it tells how that went.
+  // The list of athletes opens and tells how the action went.
   const actions = useAthleteActions(tellList);
   const isPending = actions.pending === athlete.id;
 
   const closeSheet = () => setSheet(null);
-  const toList = () => openSection('athletes-tab');
+  /** Opens the list unless the coach has left this screen already. */
+  function toList() {
+    if (navigation.isFocused()) openSection('athletes-tab');
+    else onLeave(false);
+  }
   async function archive() {
     closeSheet();
     onLeave(true);

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { putNoteCoachAthletesProfileIdNotePut } from '@/api/operations';
@@ -9,7 +9,8 @@ import { face } from '@/foundation/theme/face';
 import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
-import { DashedOutline } from '@/foundation/ui/icons/Glyphs';
+import { DashedOutline } from '@/foundation/ui/DashedOutline';
+import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { TextField } from '@/foundation/ui/TextField';
@@ -59,8 +60,12 @@ function NoteEditor({ athleteId, note, close }: NoteEditorProps) {
   const [busy, setBusy] = useState(false);
   const [failed, setFailed] = useState(false);
   const text = typed ?? note ?? '';
+  /** Null once the coach has closed the editor: a late answer must not close the next one. */
+  const newest = useRef<string | null>(text);
+  useLayoutEffect(() => void (newest.current = text), [text]);
 
   function leave() {
+    newest.current = null;
     setTyped(null);
     close();
   }
@@ -72,11 +77,12 @@ function NoteEditor({ athleteId, note, close }: NoteEditorProps) {
       const body = { note: text.trim() || null };
       const answer = await putNoteCoachAthletesProfileIdNotePut(athleteId, body);
       changeAthlete(athleteId, { note: answer.note ?? null });
-      leave();
+      // Text typed during the request is still to be saved.
+      if (newest.current === text) leave();
     } catch {
       setFailed(true);
-      setBusy(false);
     }
+    setBusy(false);
   }
 
   return (
@@ -93,11 +99,7 @@ function NoteEditor({ athleteId, note, close }: NoteEditorProps) {
       <Text style={[styles.hint, { color: colors.faint }]}>
         {typo('Видите только вы, спортсмен её не видит')}
       </Text>
-      {failed && (
-        <Text accessibilityLiveRegion="polite" style={[styles.error, { color: colors.worse }]}>
-          {typo('Нет связи — заметка не сохранена')}
-        </Text>
-      )}
+      {failed && <ErrorText>Нет связи — заметка не сохранена</ErrorText>}
       <View style={styles.buttons}>
         <Button size="small" label="Сохранить" busy={busy} onPress={() => void save()} />
         <Button size="small" kind="outlined" label="Отмена" onPress={leave} />
@@ -111,6 +113,5 @@ const styles = StyleSheet.create({
   text: face('regular', 14),
   editor: { gap: 8 },
   hint: face('regular', 13),
-  error: face('semibold', 13),
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
 });

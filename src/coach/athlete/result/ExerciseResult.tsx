@@ -1,14 +1,12 @@
-import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { coachStyles } from '@/coach/athlete/CoachAtoms';
 import type { ExerciseResultRow } from '@/coach/athlete/result/resultAgainstPlan';
+import { coachStyles } from '@/coach/ui/coachStyles';
 import { useWorkout } from '@/engine/useWorkout';
 import { typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
-import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { DashedOutline } from '@/foundation/ui/icons/Glyphs';
+import { Badge } from '@/foundation/ui/Badge';
 import { Text } from '@/foundation/ui/Text';
 import { useCrowded } from '@/foundation/useCrowded';
 
@@ -38,13 +36,9 @@ export function ExerciseResult({ row, done }: ExerciseResultProps) {
         <Text style={[coachStyles.rowTitle, styles.name, { color: colors.text }]}>
           {typo(name ?? 'Упражнение')}
         </Text>
-        {done && row.record && (
-          <Badge color={colors.record} ink={colors.text}>
-            рекорд
-          </Badge>
-        )}
+        {done && row.record && <Badge edge={colors.record}>рекорд</Badge>}
         {done && (
-          <Badge color={markColor ?? colors.text} dashed={isOpen}>
+          <Badge edge={markColor ?? colors.text} ink={markColor} dashed={isOpen}>
             {row.markText}
           </Badge>
         )}
@@ -57,25 +51,6 @@ export function ExerciseResult({ row, done }: ExerciseResultProps) {
   );
 }
 
-interface BadgeProps {
-  color: string;
-  /** Of the words, where the colour of the edge could not be read. */
-  ink?: string;
-  dashed?: boolean;
-  children: ReactNode;
-}
-
-function Badge({ color, ink = color, dashed = false, children }: BadgeProps) {
-  return (
-    <View style={[styles.badge, { borderColor: dashed ? 'transparent' : color }]}>
-      {dashed && <DashedOutline color={color} radius={BADGE_RADIUS} width={1} />}
-      <Text style={[styles.badgeText, { color: ink }]}>{children}</Text>
-    </View>
-  );
-}
-
-const BADGE_RADIUS = 12;
-
 const styles = StyleSheet.create({
   row: { gap: 4 },
   notDone: { opacity: 0.7 },
@@ -83,6 +58,4 @@ const styles = StyleSheet.create({
   stacked: { alignItems: 'flex-start', gap: 6 },
   name: { flexGrow: 1, flexShrink: 1 },
   line: { ...face('regular', 14), fontVariant: ['tabular-nums'] },
-  badge: { paddingHorizontal: 8, paddingVertical: 1, borderWidth: 1, borderRadius: radius.pill },
-  badgeText: { ...face('bold', 12), fontVariant: ['tabular-nums'] },
 });

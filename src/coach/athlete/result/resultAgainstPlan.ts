@@ -1,5 +1,5 @@
 import { minutesOf } from '@/coach/athlete/resultRows';
-import { plural } from '@/foundation/language/russian';
+import { plural, setsWord } from '@/foundation/language/russian';
 import { formatPlain } from '@/foundation/language/units';
 import type { SetRecord, WorkoutDetail, WorkoutExerciseRecord } from '@/records/workoutRecords';
 import { inOrder } from '@/training-data/inOrder';
@@ -106,7 +106,7 @@ function planText(sets: readonly SetRecord[], planned: number): string | null {
   );
   if (!target) {
     if (planned === 0) return null;
-    return `${planned} ${planned === 1 ? 'подход' : planned < 5 ? 'подхода' : 'подходов'}`;
+    return `${planned} ${setsWord(planned)}`;
   }
   const { target_reps_min: min, target_reps_max: max } = target;
   const reps = max == null || max === min ? min : `${min}–${max}`;

@@ -5,19 +5,23 @@ import { markViewedCoachWorkoutsWorkoutIdViewedPost } from '@/api/operations';
 import { athletesChanged, coachAthletes } from '@/coach/list/coachAthletesStore';
 import { useAskingAgain } from '@/coach/list/useAskingAgain';
 import { useWorkout } from '@/engine/useWorkout';
+import { asApiError, noAnswer } from '@/foundation/store/failures';
 import { FIRST_STEPS_KEYS } from '@/hints/firstSteps';
 import { markHintShown } from '@/hints/hintStore';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import { useVandelorix } from '@/session/useVandelorix';
 
-/** The workout, read anew whenever the screen comes back into sight. A finished one so counts as seen. */
+/**
+ * The workout, read anew whenever the screen comes back into sight. Reading a finished one marks it
+ * as seen.
+ */
 export function useShownWorkout(id: string) {
   const ensureLoaded = useVandelorix(session => session.ensureLoaded);
   const userId = useVandelorix(({ session }) => session?.user.id);
   const ready = useWorkout(store => store.ready);
   const fetchWorkout = useWorkout(store => store.fetchWorkout);
   const [workout, setWorkout] = useState<WorkoutDetail | null>(null);
-  const [failed, setFailed] = useState(false);
+  const [failure, setFailure] = useState('');
   const isWaiting = useWorkout(store => store.coachQueue.some(entry => entry.id === id));
   useEffect(ensureLoaded, [ensureLoaded]);
 
@@ -26,10 +30,10 @@ export function useShownWorkout(id: string) {
     markViewedCoachWorkoutsWorkoutIdViewedPost(id)
       .then(() => {
         athletesChanged();
-        // The list may stand beside this screen.
+        // The list of athletes may be visible beside this screen.
         if (userId) void coachAthletes.load(userId);
       })
-      .catch(() => undefined); // It stays new until the next look.
+      .catch(() => undefined); // The workout stays marked as new until it is opened again.
   }, [id, userId]);
 
   const load = useCallback(() => {
@@ -41,23 +45,33 @@ export function useShownWorkout(id: string) {
         setWorkout(found);
         if (found.status === 'done') markSeen();
       },
-      () => !dropped && setFailed(true),
+      (error: unknown) => !dropped && setFailure(failureOf(error)),
     );
     return () => void (dropped = true);
   }, [id, ready, fetchWorkout, markSeen]);
   useFocusEffect(load);
-  const isMissing = failed && !workout;
-  useAskingAgain(isMissing, load);
+  const missing = workout ? '' : id ? failure : NOT_FOUND;
+  useAskingAgain(missing !== '' && missing !== NOT_FOUND, load);
 
   const hasWaited = useRef(isWaiting);
   useEffect(() => {
     const isSent = hasWaited.current && !isWaiting;
     hasWaited.current = isWaiting;
     if (!isSent) return;
-    // The server keeps a comment from another phone beside the one that was sent.
+    // Read again after a comment was sent, because the server keeps a comment from another phone
+    // beside it.
     const show = (found: WorkoutDetail) => setWorkout(now => (now?.id === found.id ? found : now));
     fetchWorkout(id).then(show, () => undefined);
   }, [isWaiting, id, fetchWorkout]);
 
-  return { workout, setWorkout, failed: isMissing || !id };
+  /** `missing` tells why there is no workout. */
+  return { workout, setWorkout, missing };
+}
+
+const NOT_FOUND = 'Тренировка не найдена';
+
+function failureOf(error: unknown): string {
+  if (noAnswer(error)) return 'Нет связи — не удалось открыть тренировку';
+  const isGone = [403, 404].includes(asApiError(error)?.status ?? 0);
+  return isGone ? NOT_FOUND : 'Не удалось открыть тренировку';
 }

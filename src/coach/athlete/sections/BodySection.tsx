@@ -3,8 +3,9 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { useBodySizes } from '@/body/sizes/useBodySizes';
 import { dayLabel } from '@/coach/athlete/athleteDays';
-import { coachStyles, LinkButton } from '@/coach/athlete/CoachAtoms';
 import { bodyRows } from '@/coach/athlete/sections/bodyRows';
+import { coachStyles } from '@/coach/ui/coachStyles';
+import { LinkButton } from '@/coach/ui/LinkButton';
 import { NBSP, withUnit } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -70,7 +71,7 @@ function LastMeasurement({ today, hasSizes }: { today: string; hasSizes: boolean
   );
 }
 
-/** What the coach enters under «Размеры» is no measurement of the analyser. */
+/** Shows what the coach has entered under «Размеры», which is no measurement of the analyser. */
 function LastSizes({ today, sizes }: { today: string; sizes: BodySizesDay }) {
   const { colors } = useTheme();
   const weight = sizes.weight_kg === null ? [] : [withUnit(sizes.weight_kg, 'кг')];

@@ -2,11 +2,11 @@ import { useRouter } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
 import { dayLabel } from '@/coach/athlete/athleteDays';
-import { coachStyles } from '@/coach/athlete/CoachAtoms';
 import type { CoachPlanDay } from '@/coach/athlete/planWeek';
 import { PlannedWorkout } from '@/coach/athlete/sections/PlannedWorkout';
 import type { AthleteWorkouts } from '@/coach/athlete/useAthleteWorkouts';
 import type { usePlanRemoval } from '@/coach/athlete/usePlanRemoval';
+import { coachStyles } from '@/coach/ui/coachStyles';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
@@ -35,7 +35,7 @@ export function PlanDay(props: PlanDayProps) {
   return (
     <View style={[coachStyles.row, styles.day, { borderBottomColor: colors.border }]}>
       <View style={styles.head}>
-        <View>
+        <View style={styles.words}>
           <Text accessibilityRole="header" style={[styles.label, { color: colors.faint }]}>
             {label}
           </Text>
@@ -87,5 +87,6 @@ const styles = StyleSheet.create({
   label: face('semibold', 13),
   done: { minHeight: 44, justifyContent: 'center' },
   head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 12 },
+  words: { flexShrink: 1 },
   free: face('regular', 15),
 });

@@ -1,10 +1,10 @@
 import { type Href, useRouter } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
-import { coachStyles } from '@/coach/athlete/CoachAtoms';
 import type { CoachPlan } from '@/coach/athlete/planWeek';
 import { Revealed } from '@/coach/athlete/Revealed';
 import type { AthleteWorkouts } from '@/coach/athlete/useAthleteWorkouts';
+import { coachStyles } from '@/coach/ui/coachStyles';
 import { useWorkout } from '@/engine/useWorkout';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';

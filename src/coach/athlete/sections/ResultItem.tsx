@@ -2,9 +2,9 @@ import { useRouter } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
 import { dayLabel } from '@/coach/athlete/athleteDays';
-import { coachStyles } from '@/coach/athlete/CoachAtoms';
 import type { CoachResultRow } from '@/coach/athlete/resultRows';
 import { Revealed } from '@/coach/athlete/Revealed';
+import { coachStyles } from '@/coach/ui/coachStyles';
 import { typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';

@@ -3,12 +3,13 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { markAllViewedCoachAthletesProfileIdViewedPost } from '@/api/operations';
-import { coachStyles, LinkButton } from '@/coach/athlete/CoachAtoms';
 import { ResultItem } from '@/coach/athlete/sections/ResultItem';
 import type { KnownAthlete } from '@/coach/athlete/useAthleteRow';
 import type { AthleteTraining } from '@/coach/athlete/useAthleteTraining';
 import type { AthleteWorkouts } from '@/coach/athlete/useAthleteWorkouts';
 import { changeAthlete } from '@/coach/list/coachAthletesStore';
+import { coachStyles } from '@/coach/ui/coachStyles';
+import { LinkButton } from '@/coach/ui/LinkButton';
 import { canResumeToday } from '@/engine/coachLead';
 import { useWorkout } from '@/engine/useWorkout';
 import { NBSP } from '@/foundation/language/russian';
@@ -41,7 +42,8 @@ export function ResultsSection(props: ResultsSectionProps) {
   function markAllSeen() {
     const before = { unviewed_workout_ids: [...unseen], new_count: known.row?.new_count };
     changeAthlete(athlete.id, { unviewed_workout_ids: [], new_count: 0 });
-    // Without a signal no answer would bring the marks back.
+    // After a failure the marks are put back here, because without a signal no answer of the server
+    // would do so.
     void markAllViewedCoachAthletesProfileIdViewedPost(athlete.id)
       .catch(() => changeAthlete(athlete.id, before))
       .then(ask);

@@ -108,7 +108,7 @@ const styles = StyleSheet.create({
   },
   letter: face('bold', 15),
   words: { flex: 1, minWidth: 0 },
-  // The button then stands below.
+  // Where the words have less room than this, the button moves below them.
   whole: { minWidth: 200 },
   restore: { marginLeft: 'auto' },
   name: face('semibold', 15),

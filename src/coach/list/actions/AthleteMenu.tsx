@@ -1,9 +1,9 @@
 import { useWindowDimensions } from 'react-native';
 
-import { type Anchor, MENU_WIDTH, menuPlace } from '@/coach/list/actions/menuPlace';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
+import { menuPlace, type RowFrame } from '@/foundation/ui/sheet/menuPlace';
 import { RowMenu, RowMenuItem } from '@/foundation/ui/sheet/RowMenu';
 import type { Profile } from '@/records/accountRecords';
 
@@ -19,7 +19,7 @@ const ICONS = {
 
 interface AthleteMenuProps {
   profile: Profile | null;
-  anchor: Anchor | null;
+  anchor: RowFrame | null;
   canLeave: boolean;
   onArchive: () => void;
   onLeave: () => void;
@@ -39,7 +39,13 @@ export function AthleteMenu(props: AthleteMenuProps) {
     <RowMenu
       isOpen={profile !== null && anchor !== null}
       label={profile?.display_name ?? ''}
-      place={anchor && { width: MENU_WIDTH * scale, ...menuPlace(anchor, window, count, height) }}
+      place={
+        anchor && {
+          width: 230 * scale,
+          top: menuPlace(anchor, window.height, 12 + height * count).top,
+          right: Math.max(8, window.width - (anchor.x + anchor.width) + 8),
+        }
+      }
       onClose={onClose}
     >
       {onInvite && (

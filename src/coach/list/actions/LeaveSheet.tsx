@@ -5,6 +5,7 @@ import { typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
+import { ErrorText } from '@/foundation/ui/ErrorText';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useShown } from '@/foundation/ui/sheet/useShown';
@@ -12,7 +13,7 @@ import { Text } from '@/foundation/ui/Text';
 import type { Profile } from '@/records/accountRecords';
 
 interface LeaveSheetProps {
-  /** None: closed. */
+  /** The sheet is closed while there is none. */
   profile: Profile | null | undefined;
   busy: boolean;
   error: string | null;
@@ -54,17 +55,13 @@ export function LeaveSheet({
         Пропадает только ваш доступ: дневник исчезнет из списка, назначать тренировки будет нельзя.
         Вернуться можно по новому коду от спортсмена.
       </Point>
-      {error ? (
-        <Text accessibilityLiveRegion="polite" style={[styles.error, { color: colors.worse }]}>
-          {error}
-        </Text>
-      ) : null}
+      <ErrorText>{error}</ErrorText>
       <View style={styles.buttons}>
         <Button
           kind="outlined"
           label="Отключиться"
           disabled={busy}
-          ink={colors.worse}
+          danger
           style={{ borderColor: colors.worse }}
           onPress={onLeave}
         />
@@ -107,6 +104,5 @@ const styles = StyleSheet.create({
   point: { flexDirection: 'row', gap: 10 },
   glyph: { paddingTop: 2 },
   text: { flex: 1, ...face('regular', 15) },
-  error: face('semibold', 14),
   buttons: { marginTop: 8, gap: 4 },
 });

@@ -18,7 +18,7 @@ export interface AthleteActions {
   pending: string | null;
 }
 
-/** Puts athletes' diaries away, brings them back, or gives up the access to them. */
+/** Archives athletes' diaries, brings them back, or gives up the access to them. */
 export function useAthleteActions(show: ToastHandle['show']): AthleteActions {
   const token = useVandelorix(session => session.token);
   const offline = useVandelorix(session => session.offline);
@@ -36,7 +36,7 @@ export function useAthleteActions(show: ToastHandle['show']): AthleteActions {
         athletesChanged();
         return null;
       } catch (failure) {
-        // Others may have taken the diary away: the session then loses it too.
+        // The coach has lost the access to the diary, so the session is loaded anew.
         if (asApiError(failure)?.status === 403) void refresh();
         return accessErrorMessage(failure, fallback, PROFILE_GONE);
       } finally {

@@ -6,6 +6,7 @@ import { createProfileInvite } from '@/coach/invites/inviteService';
 import { typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useShown } from '@/foundation/ui/sheet/useShown';
 import { Text } from '@/foundation/ui/Text';
@@ -13,7 +14,7 @@ import type { Profile, ProfileInvite } from '@/records/accountRecords';
 import { useVandelorix } from '@/session/useVandelorix';
 
 interface ReinviteSheetProps {
-  /** None: closed. */
+  /** The sheet is closed while there is none. */
   profile: Profile | null | undefined;
   onClose: () => void;
 }
@@ -53,9 +54,7 @@ function Invitation({ profile: { id, display_name: name } }: { profile: Profile 
       </Text>
       {answer === null && <ActivityIndicator color={colors.muted} style={styles.waits} />}
       {answer === 'failed' && (
-        <Text accessibilityLiveRegion="polite" style={[styles.error, { color: colors.danger }]}>
-          {typo('Не удалось получить приглашение. Проверьте связь и откройте ещё раз.')}
-        </Text>
+        <ErrorText>Не удалось получить приглашение. Проверьте связь и откройте ещё раз.</ErrorText>
       )}
       {answer && answer !== 'failed' && (
         <InviteCode code={answer.code} expiresAt={answer.expires_at} kind="athlete" />
@@ -69,5 +68,4 @@ const styles = StyleSheet.create({
   text: face('regular', 15),
   // As high as the code, so that the sheet doesn't jump when it comes.
   waits: { height: 220 },
-  error: face('semibold', 14),
 });

@@ -44,7 +44,8 @@ export function createNewAthlete({ create, invite, session }: NewAthleteTools) {
     try {
       mine.id ??= (await create(token, { display_name: name })).id;
     } catch (failure) {
-      if (asApiError(failure) && begun === mine) begun = null; // Refused: there is no diary.
+      // The server has refused, so there is no diary.
+      if (asApiError(failure) && begun === mine) begun = null;
       throw failure;
     }
     const invitation = await invite(token, mine.id, 'self', 'owner');

@@ -1,0 +1,22 @@
+import { StyleSheet, View } from 'react-native';
+
+import { face } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Text } from '@/foundation/ui/Text';
+
+export function Header({ title, sub }: { title: string; sub?: string }) {
+  const { colors } = useTheme();
+  return (
+    <View>
+      {sub && <Text style={[styles.sub, { color: colors.faint }]}>{sub}</Text>}
+      <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+        {title}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: face('heavy', 22),
+  sub: face('semibold', 13),
+});
