@@ -52,7 +52,8 @@ function Editor({ opened, isNew }: { opened: LocalWorkout; isNew: boolean }) {
   const { column, setLeft } = useSheetColumn(isWide);
   const { started_at, finished_at } = editor.workout;
   const Layout = isWide ? FoldEditor : PhoneEditor;
-  // Large words would leave no room for the exercises under a bar that stays.
+  // In a bar that stays, large words would leave the exercises no room, so the head stands in the
+  // page.
   const inPage = useCrowded() && !isWide;
   const head = (
     <EditHead

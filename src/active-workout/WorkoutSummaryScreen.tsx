@@ -27,30 +27,32 @@ import { type ShownWorkout, useShownWorkout } from '@/active-workout/summary/use
 import { workoutTitle } from '@/active-workout/summary/workoutTitle';
 import { useWorkout } from '@/engine/useWorkout';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { useUnits } from '@/foundation/settings/useAppSettings';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { OutlineButton } from '@/foundation/ui/OutlineButton';
+import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { FIRST_STEPS_KEYS } from '@/hints/firstSteps';
-import { HintSpot } from '@/hints/FloatingHint';
 import { useHint } from '@/hints/useHint';
 import { useHints } from '@/hints/useHints';
 import { resetTo } from '@/session/resetTo';
 import { useBodySex } from '@/session/useBodySex';
 import { useVandelorix } from '@/session/useVandelorix';
 import { Working } from '@/session/Working';
-import { OutlineButton, PrimaryPill } from '@/workout-ui/WorkoutAtoms';
 
 const HINT = 'summary.progress';
 
 /** One finished workout: what was done, what was new, how it felt to the heart. */
 export function WorkoutSummaryScreen() {
-  const { colors } = useTheme();
   const shown = useShownWorkout();
   const ensureLoaded = useVandelorix(session => session.ensureLoaded);
   useEffect(ensureLoaded, [ensureLoaded]);
   useViewedByCoach(shown?.record.status === 'done');
   const opening = useKeptWorkout(shown?.record.id);
-  if (opening) return <Working colors={colors} />;
+  // Only the catalogue tells the names and muscles that most of the page is made of.
+  const isNameless = useWorkout(
+    ({ catalog, absences }) => !catalog && absences.catalog === 'loading',
+  );
+  if (opening || (shown && isNameless)) return <Working />;
   return shown ? <Summary {...shown} /> : <NoWorkout text="Нет завершённой тренировки" />;
 }
 
@@ -65,32 +67,30 @@ function useViewedByCoach(done: boolean) {
 function Summary({ record, server, views, loadItems }: ShownWorkout) {
   const router = useRouter();
   const finished = useLocalSearchParams<{ finished?: string }>().finished === '1';
-  const { colors } = useTheme();
+  const { colors, units } = useTheme();
   const { top, bottom } = useSafeAreaInsets();
   const large = useLargeText();
-  const units = useUnits();
   const sex = useBodySex();
   const profile = useVandelorix(session => session.selectedProfile);
   const canEdit = useWorkout(store => store.canEdit);
   const catalogById = useWorkout(store => store.catalogById);
   const editTimes = useWorkout(store => store.editFinishedTimes);
+  const dismissNotice = useWorkout(store => store.dismissSyncNotice);
   const [timesOpen, setTimesOpen] = useState(false);
   const [listOpen, setListOpen] = useState(false);
 
   const firstWorkout = useFirstWorkout(record, finished);
-  const hint = useHint(
-    { screen: 'summary', firstWorkout },
-    { blocked: timesOpen, scene: `first: ${firstWorkout}` },
-  );
+  const hint = useHint({ screen: 'summary', firstWorkout });
   const save = useSaveWorkout(record);
   const ownDiary = profile?.relationship === 'self' && profile.id === record.profile_id;
   const trace = useWorkoutPulse(ownDiary ? record : null);
   const { stats, done, planned } = headlineFigures(record, catalogById, units);
   const loads = muscleLoads(loadItems);
-  const canRetime = finished && canEdit && record.started_at !== null;
+  const canRetime = finished && record.status === 'done' && canEdit && record.started_at !== null;
 
   function close() {
     hint.target(HINT);
+    if (record.status !== 'done') dismissNotice(); // This page has told it.
     if (!finished && router.canGoBack()) router.back();
     else resetTo(router, '/workout');
   }
@@ -123,12 +123,11 @@ function Summary({ record, server, views, loadItems }: ShownWorkout) {
             done={done}
             planned={planned}
           />
-          {/* What the coach has written since. Before the end it stood over the exercises. */}
+          {/* The coach's comment. It is left out right after the end, because it stood over the
+              exercises until then. */}
           {!finished && <CoachNote note={record.coach_note} />}
           <RecordCards records={recordCards(views, units)} />
-          <HintSpot hangs style={styles.hint}>
-            {hint.plate(HINT, { edge: 'top', at: 40 })}
-          </HintSpot>
+          {hint.plate(HINT, { edge: 'top', at: 40 })}
           {loads.length > 0 && (
             <LoadPanel
               variant="summary"
@@ -181,7 +180,5 @@ const styles = StyleSheet.create({
   body: { flex: 1 },
   content: { paddingHorizontal: 16, paddingBottom: 24, gap: 12 },
   first: { paddingTop: 16 },
-  // Without the gap that would stand before it.
-  hint: { marginTop: -12 },
   footer: { paddingHorizontal: 16, paddingTop: 8, gap: 8 },
 });

@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { type ReactNode, useState } from 'react';
 
-import { LargeExercise } from '@/active-workout/large/LargeWorkout';
+import { LargeExercise } from '@/active-workout/large/LargeExercise';
 import { RestBar } from '@/active-workout/rest/RestBar';
 import { RestSettingsSheet } from '@/active-workout/rest/RestSettingsSheet';
 import { WorkoutContext } from '@/engine/useWorkout';
@@ -129,7 +129,7 @@ test('large steppers hand over only what was changed', async () => {
   await fireEvent.press(button('Больше: вес'));
   expect(changes.slice(2)).toEqual([null, 2.5]);
 
-  // An emptied field counts from nothing, though its old value is still there.
+  // In an emptied field a step starts from nothing, though the old value is still stored.
   await fireEvent.press(button('Больше: вес'));
   await fireEvent(weight, 'focus');
   await fireEvent.changeText(weight, '');

@@ -1,15 +1,18 @@
-import { memo, type ReactNode, useState } from 'react';
+import { memo, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { InSteps } from '@/body/tab/InSteps';
 import { Notice } from '@/body/tab/Notice';
 import { useBodyBlocks } from '@/body/tab/useBodyBlocks';
+import { useMeasurementsInView } from '@/body/useBodyRefresh';
+import { useWorkout } from '@/engine/useWorkout';
 import type { ToastRequest } from '@/foundation/toast/toastSlot';
+import { useCalmStart } from '@/foundation/useCalmStart';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
-import { HintSpot } from '@/hints/FloatingHint';
-import { useHintSlot } from '@/hints/useHintSlot';
 import { useVandelorix } from '@/session/useVandelorix';
-import { EmptyCard } from '@/workout-ui/progress/ProgressKit';
+import { EmptyCard } from '@/workout-ui/progress/EmptyCard';
+
+/** For measurements that this phone has never had. */
+const PATIENCE_MS = 3000;
 
 interface BodyTabProps {
   showToast: (request: ToastRequest) => void;
@@ -18,46 +21,48 @@ interface BodyTabProps {
 /** Weight, girths and body composition of the selected diary. */
 export const BodyTab = memo(function BodyTab({ showToast }: BodyTabProps) {
   const { isWide } = useFoldLayout();
-  // The phone was folded or unfolded while the page was open.
-  const [layouts, setLayouts] = useState({ isWide, changed: false });
-  if (layouts.isWide !== isWide) setLayouts({ isWide, changed: true });
-  const isFolded = layouts.changed;
   const hasMeasurements = useVandelorix(session => session.selectedMeasurement !== null);
+  useMeasurementsInView();
   const blocks = useBodyBlocks(isWide, showToast);
+  const isLoaded = useVandelorix(session => session.bodyLoaded);
+  const offline = useVandelorix(session => session.offline);
+  // The hint above the page waits for the history.
+  const isListed = useWorkout(store => store.history !== undefined);
+  const isWhole = blocks.isKnown && isLoaded && isListed;
+  const isCalm = useCalmStart(!isWhole && !offline, PATIENCE_MS);
   const { sizesCard, heading, add, dateSwitcher, tiles, chart } = blocks;
   const { sizesHistory, segments, history } = blocks;
 
   const page = !hasMeasurements ? (
     <Columns wide={isWide}>
-      <InSteps whole={isFolded}>
+      <>
         {sizesCard}
         <NoComposition />
         {add}
-        <AddHint />
-      </InSteps>
-      <InSteps whole={isFolded}>
+      </>
+      <>
         {chart}
         {sizesHistory}
-      </InSteps>
+      </>
     </Columns>
   ) : isWide ? (
     <Columns wide>
-      <InSteps whole={isFolded}>
+      <>
         {sizesCard}
         {heading}
         {add}
         {dateSwitcher}
         {segments}
         {tiles}
-      </InSteps>
-      <InSteps whole={isFolded}>
+      </>
+      <>
         {chart}
         {sizesHistory}
         {history}
-      </InSteps>
+      </>
     </Columns>
   ) : (
-    <InSteps whole={isFolded}>
+    <>
       {sizesCard}
       {heading}
       {add}
@@ -68,12 +73,12 @@ export const BodyTab = memo(function BodyTab({ showToast }: BodyTabProps) {
       {segments}
       {history}
       {blocks.deleteButton}
-    </InSteps>
+    </>
   );
   return (
     <>
       <SessionNotice showsNotice={hasMeasurements} />
-      {page}
+      {blocks.isRead && isCalm && page}
       {blocks.sheets}
     </>
   );
@@ -89,12 +94,6 @@ function SessionNotice({ showsNotice }: { showsNotice: boolean }) {
 function NoComposition() {
   const isKnown = useVandelorix(session => session.bodyLoaded);
   return isKnown ? <EmptyCard title="Состав тела" body="Замеров InBody пока нет." /> : null;
-}
-
-/** Under the header it would hide the first thing that an empty page offers. */
-function AddHint() {
-  const hint = useHintSlot();
-  return <HintSpot hangs>{hint?.plate('body.add', { edge: 'top', at: 48 })}</HintSpot>;
 }
 
 /** Side by side where there is room. */

@@ -6,7 +6,7 @@ import type { Measurement } from '@/records/accountRecords';
 import { useVandelorix } from '@/session/useVandelorix';
 
 interface MeasurementStepProps {
-  /** None at the end of the row. */
+  /** The measurement to go to; none at the end of the list. */
   to: Measurement | null | undefined;
   back?: boolean;
 }

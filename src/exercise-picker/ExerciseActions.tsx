@@ -6,12 +6,13 @@ import { useFavoriteChange } from '@/exercises/useFavoriteChange';
 import { typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { ErrorText } from '@/foundation/ui/ErrorText';
+import { OutlineButton } from '@/foundation/ui/OutlineButton';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useShown } from '@/foundation/ui/sheet/useShown';
 import { Text } from '@/foundation/ui/Text';
 import type { CatalogExercise } from '@/records/workoutRecords';
 import { MenuRow } from '@/workout-ui/sheets/MenuRow';
-import { OutlineButton } from '@/workout-ui/WorkoutAtoms';
 
 interface ExerciseActionsProps {
   exerciseId: string | null;
@@ -126,9 +127,9 @@ function Archive({ step, onCancel, onConfirm }: ArchiveProps) {
         {typo('В прошлых тренировках оно останется.')}
       </Text>
       {step === 'error' && (
-        <Text accessibilityRole="alert" style={[styles.note, { color: colors.worse }]}>
-          {typo('Не удалось убрать упражнение. Проверьте подключение и попробуйте ещё раз.')}
-        </Text>
+        <ErrorText>
+          Не удалось убрать упражнение. Проверьте подключение и попробуйте ещё раз.
+        </ErrorText>
       )}
       {step === 'saving' ? (
         <Text accessibilityLiveRegion="polite" style={[styles.saving, { color: colors.muted }]}>

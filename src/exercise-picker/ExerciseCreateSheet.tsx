@@ -18,19 +18,20 @@ import { typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Overline } from '@/foundation/ui/Overline';
+import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
+import { useSameOpening } from '@/foundation/ui/sheet/useSameOpening';
 import { useShown } from '@/foundation/ui/sheet/useShown';
 import { Text } from '@/foundation/ui/Text';
 import { TextField } from '@/foundation/ui/TextField';
 import type { CatalogExercise } from '@/records/workoutRecords';
-import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
 
 interface ExerciseCreateSheetProps {
   visible: boolean;
   initialName: string;
   onClose: () => void;
-  /** The caller hides the sheet. */
   onCreated: (exercise: CatalogExercise) => void;
 }
 
@@ -47,14 +48,16 @@ export function ExerciseCreateSheet({
   const [saving, setSaving] = useState(false);
   const { content, opening } = useShown(visible ? initialName : null, visible ? initialName : null);
   const createExercise = useWorkout(store => store.createExercise);
+  const isSameOpening = useSameOpening(visible);
 
-  /** Lives longer than the form: who closes the sheet while it saves still gets the exercise. */
+  /** Goes on when the sheet is closed meanwhile, so that the exercise is picked all the same. */
   async function save(form: ExerciseForm): Promise<boolean> {
     const payload = newExercise(form);
     if (!payload || saving) return true;
     setSaving(true);
     try {
       onCreated(await createExercise(payload));
+      if (isSameOpening()) onClose();
       return true;
     } catch {
       return false;
@@ -100,11 +103,7 @@ function OpenSheet({ visible, initialName, saving, onSave, onClose }: OpenSheetP
       onClose={onClose}
       footer={
         <>
-          {failed && (
-            <Text accessibilityRole="alert" style={[styles.error, { color: colors.worse }]}>
-              {typo(FAILED)}
-            </Text>
-          )}
+          {failed && <ErrorText style={styles.error}>{FAILED}</ErrorText>}
           <PrimaryPill
             label={saving ? 'Сохранение…' : ready}
             disabled={saving || newExercise(form) === null}

@@ -21,11 +21,11 @@ import { useFreshFavorites } from '@/exercises/useFreshFavorites';
 import { exercisesWord } from '@/foundation/language/russian';
 import { createStore } from '@/foundation/store/store';
 import { Afterwards } from '@/foundation/ui/Afterwards';
+import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { useNewListPlace } from '@/foundation/useListPlace';
 import { lightTap } from '@/platform/haptics';
 import { useVandelorix } from '@/session/useVandelorix';
-import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
 
 type Params = Partial<Record<'mode' | 'one' | 'muscle' | 'from', string>>;
 
@@ -157,7 +157,10 @@ function buttonLabel(count: number, onlyOne: boolean): string {
   return count > 0 ? `Добавить ${count}` : 'Выберите упражнения';
 }
 
-/** Apart from the screen: the router draws again whatever waits for the focus. */
+/**
+ * A component of its own, because waiting for the focus redraws it, and the whole screen need not
+ * be.
+ */
 function FreshFavorites() {
   useFreshFavorites();
   return null;

@@ -39,7 +39,7 @@ interface ExerciseRowProps extends ExerciseRowCalls {
 
 const BUTTON = 44;
 
-/** The longest names have room on the narrowest phones. */
+/** Larger names wouldn't fit on the narrowest phones. */
 const MAX_NAME_SCALE = 1.6;
 
 /**
@@ -97,6 +97,7 @@ export const ExerciseRow = memo(function ExerciseRow({
         accessibilityLabel={spaced(
           [name, hint, favorite && 'в избранном'].filter(Boolean).join(', '),
         )}
+        details={words.meta.map(({ text }) => text).join('')}
         aria-checked={picked}
         onPress={() => onToggle(id)}
         {...trainingCardActions(() => onMenu(id), 'Действия с упражнением')}

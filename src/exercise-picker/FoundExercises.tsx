@@ -1,8 +1,10 @@
 import { memo, useCallback } from 'react';
 
+import { useWorkout } from '@/engine/useWorkout';
 import { type FilterStore, hasFilters, noFilters } from '@/exercise-picker/filters/pickerFilters';
 import { PickerList, type PickerListProps } from '@/exercise-picker/PickerList';
 import { usePickerItems } from '@/exercise-picker/usePickerItems';
+import { Awaited } from '@/workout-ui/Awaited';
 
 interface FoundExercisesProps extends Omit<
   PickerListProps,
@@ -13,7 +15,7 @@ interface FoundExercisesProps extends Omit<
   tired: ReadonlySet<string>;
 }
 
-/** What the filters leave of the catalogue. */
+/** The exercises that pass the filters. */
 export const FoundExercises = memo(function FoundExercises({
   filters: newest,
   tired,
@@ -21,6 +23,8 @@ export const FoundExercises = memo(function FoundExercises({
 }: FoundExercisesProps) {
   const { items, filters } = usePickerItems(newest, tired);
   const showAll = useCallback(() => newest.set(now => noFilters(now.query)), [newest]);
+  const isAwaited = useWorkout(store => store.catalog === undefined);
+  if (isAwaited) return <Awaited list="catalog" page />;
   return (
     <PickerList
       {...list}

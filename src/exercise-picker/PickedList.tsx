@@ -55,7 +55,7 @@ const styles = StyleSheet.create({
   picked: { flexShrink: 1, gap: 4 },
   list: { flexGrow: 0 },
   row: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 10 },
-  // Leaves room for the longest words.
+  // The small gap leaves room for long words.
   close: { gap: 6 },
   name: { flex: 1, minWidth: 0, ...face('semibold', 15) },
 });

@@ -41,7 +41,7 @@ export function PickerModeSwitch({ value, onChange }: PickerModeSwitchProps) {
             ]}
           >
             <Text
-              numberOfLines={1}
+              numberOfLines={2}
               maxFontSizeMultiplier={1.5}
               style={[styles.label, { color: selected ? colors.text : colors.muted }]}
             >
@@ -63,5 +63,5 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  label: face('bold', 14),
+  label: { ...face('bold', 14), textAlign: 'center' },
 });

@@ -13,9 +13,9 @@ import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { useCrowded } from '@/foundation/useCrowded';
 import { cardMeta, searchSets, type SetCardModel } from '@/sets/library/setLibrary';
-import { SetFigure } from '@/sets/SetKit';
+import { SetFigure } from '@/sets/SetFigure';
 import type { SetsData } from '@/sets/useSetsData';
-import { IntensityGlyph } from '@/workout-ui/WorkoutAtoms';
+import { IntensityGlyph } from '@/workout-ui/IntensityGlyph';
 
 interface PickerSetListProps {
   cards: readonly SetCardModel[];
@@ -25,7 +25,7 @@ interface PickerSetListProps {
   onSelect: (templateId: string | null) => void;
 }
 
-/** Templates to take whole. */
+/** Templates that can be added as a whole. */
 export function PickerSetList({ cards, data, filters, selected, onSelect }: PickerSetListProps) {
   const query = useStore(filters, now => now.query);
   const { colors } = useTheme();

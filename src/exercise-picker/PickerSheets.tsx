@@ -36,11 +36,7 @@ export const PickerSheets = memo(function PickerSheets({
         visible={open?.type === 'create'}
         initialName={open?.type === 'create' ? open.name : ''}
         onClose={close}
-        onCreated={({ id }) => {
-          // The answer may come when the user has already gone on to another sheet.
-          onChange(now => (now?.type === 'create' ? null : now));
-          onCreated(id);
-        }}
+        onCreated={({ id }) => onCreated(id)}
       />
       <TechniqueSheet
         exercise={technique || null}

@@ -7,6 +7,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { CloseIcon } from '@/foundation/ui/icons/Icons';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { TextInput } from '@/foundation/ui/TextInput';
+import { useFocusKept } from '@/foundation/ui/useFocusKept';
 
 interface SearchFieldProps {
   placeholder?: string;
@@ -23,9 +24,11 @@ export function SearchField({
   onChange,
 }: SearchFieldProps) {
   const { colors, lines, radius } = useTheme();
+  const field = useFocusKept(label);
   return (
     <View style={styles.field}>
       <TextInput
+        ref={field}
         value={value}
         onChangeText={onChange}
         placeholder={placeholder}
@@ -39,6 +42,8 @@ export function SearchField({
         style={[
           styles.input,
           {
+            // Room for the button that clears the field.
+            paddingRight: value ? 46 : 14,
             color: colors.text,
             backgroundColor: colors.panel,
             borderColor: value ? colors.accent : colors.border,
@@ -70,7 +75,6 @@ const styles = StyleSheet.create({
   input: {
     minHeight: 46,
     paddingLeft: 42,
-    paddingRight: 46,
     paddingVertical: 8,
     fontFamily: fonts.semibold,
     fontSize: 16,

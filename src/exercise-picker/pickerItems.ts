@@ -29,8 +29,6 @@ export interface PickerInput {
   /** Muscles that still recover. */
   tired: ReadonlySet<string>;
   canCreate: boolean;
-  /** Why no diary is open: without one there is no catalogue. */
-  noDiary?: string | null;
   now?: Date;
 }
 
@@ -52,7 +50,7 @@ const NOTHING_FOUND = 'Ничего не нашлось';
 /** Every row of the picker's list, from top to bottom. */
 export function buildPickerItems(input: PickerInput): PickerItem[] {
   if (input.catalog.length === 0) {
-    return [{ key: 'loading', type: 'empty', text: input.noDiary ?? 'Каталог загружается…' }];
+    return [{ key: 'loading', type: 'empty', text: 'Каталог загружается…' }];
   }
   if (input.query.trim()) return foundItems(input);
   return isFiltered(input) ? filteredItems(input) : browsingItems(input);

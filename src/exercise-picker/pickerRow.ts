@@ -34,7 +34,9 @@ export interface RowWords {
   hint: string | null;
 }
 
-/** Worked out when the row is drawn: a letter finds dozens, of which a few are seen. */
+/**
+ * Called when a row is drawn, because a search finds dozens of exercises and only a few are seen.
+ */
 export const rowWords = ({ exercise, result, lastDone }: ExerciseItem): RowWords => ({
   name: nameParts(exercise.name, result),
   meta: metaParts(exercise, result, lastDone),
@@ -105,11 +107,11 @@ export function cutAtEquipment(parts: readonly TextPart[]): readonly TextPart[] 
   return end < 0 ? parts : parts.slice(0, end);
 }
 
-/** Large words must be able to break wherever they can. */
+/** With plain spaces, because large words must be able to wrap anywhere. */
 export const breakable = (parts: readonly TextPart[]): TextPart[] =>
   parts.map(part => ({ ...part, text: spaced(part.text) }));
 
-/** Neighbours that look alike become one: each would be a text of its own. */
+/** Joins neighbours that look alike, because each part is drawn as a text of its own. */
 export const joined = (parts: readonly TextPart[]): TextPart[] =>
   parts.reduce<TextPart[]>((all, part) => {
     const last = all.at(-1);

@@ -15,7 +15,7 @@ export function usePickedExercises(onlyOne: boolean) {
 
   const toggle = useCallback(
     (id: string) => {
-      // The second hit of a quick finger would take the choice back.
+      // An accidental second tap would undo the choice, so touches are ignored for a moment.
       pauseTouches();
       setPicked(now => (onlyOne && !now.includes(id) ? [id] : toggled(now, id)));
     },

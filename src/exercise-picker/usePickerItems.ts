@@ -5,22 +5,22 @@ import type { FilterStore } from '@/exercise-picker/filters/pickerFilters';
 import { buildPickerItems } from '@/exercise-picker/pickerItems';
 import { buildExerciseUsage } from '@/exercises/search/exerciseUsage';
 import { useStore } from '@/foundation/store/useStore';
-import { noDiaryText } from '@/session/noDiaryText';
-import { useVandelorix } from '@/session/useVandelorix';
+import type { CatalogExercise } from '@/records/workoutRecords';
 import { cachedWorkout } from '@/training-data/workoutDetailsStore';
+
+const NONE: CatalogExercise[] = [];
 
 /** The rows of the list, and the filters that they belong to: while somebody types, the list comes after the letters. */
 export function usePickerItems(newest: FilterStore, tired: ReadonlySet<string>) {
   const filters = useDeferredValue(useStore(newest, now => now));
-  const catalog = useWorkout(store => store.catalog);
+  const catalog = useWorkout(store => store.catalog) ?? NONE;
   const catalogById = useWorkout(store => store.catalogById);
   const favoriteIds = useWorkout(store => store.favorites.ids);
   const recentIds = useWorkout(store => store.recentExerciseIds);
   const history = useWorkout(store => store.history);
   const canCreate = useWorkout(store => store.canEdit);
-  const noDiary = useVandelorix(session => (session.selectedProfile ? null : noDiaryText(session)));
 
-  const usage = useMemo(() => buildExerciseUsage(history.map(cachedWorkout)), [history]);
+  const usage = useMemo(() => buildExerciseUsage((history ?? []).map(cachedWorkout)), [history]);
   const items = useMemo(
     () =>
       buildPickerItems({
@@ -32,9 +32,8 @@ export function usePickerItems(newest: FilterStore, tired: ReadonlySet<string>) 
         recentIds,
         tired,
         canCreate,
-        noDiary,
       }),
-    [filters, catalog, catalogById, favoriteIds, usage, recentIds, tired, canCreate, noDiary],
+    [filters, catalog, catalogById, favoriteIds, usage, recentIds, tired, canCreate],
   );
   return { items, filters };
 }

@@ -39,6 +39,12 @@ export function MuscleChips({ exercise }: { exercise: CatalogExercise }) {
 
 const styles = StyleSheet.create({
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  chip: { paddingHorizontal: 12, paddingVertical: 5, borderWidth: 1, borderRadius: radius.pill },
+  chip: {
+    maxWidth: '100%',
+    paddingHorizontal: 12,
+    paddingVertical: 5,
+    borderWidth: 1,
+    borderRadius: radius.pill,
+  },
   label: face('bold', 13),
 });

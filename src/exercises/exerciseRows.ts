@@ -28,7 +28,10 @@ export function listedExercises(
     .sort((a, b) => latest(b) - latest(a) || byName(a.exercise, b.exercise));
 }
 
-/** With two results of their own exercises draw their trend without a history. */
+/**
+ * The exercises whose trend needs the server's history, because they have fewer than two results of
+ * their own.
+ */
 export function trendIds(rows: readonly ListedExercise[]): string[] {
   return rows
     .filter(row => row.sessions.length < 2)

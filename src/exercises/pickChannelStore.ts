@@ -1,7 +1,10 @@
-/** One waiting screen at most: it asks, opens the exercise picker and gets the ids that the user chose. */
+/**
+ * Answers the screen that has opened the exercise picker and waits for the chosen ids; there is one
+ * at most.
+ */
 let answer: ((exerciseIds: string[]) => void) | null = null;
 
-/** An empty list: nothing was chosen. */
+/** Gives the chosen exercises; an empty list when nothing was chosen. */
 export function requestExercisePick(): Promise<string[]> {
   resolveExercisePick([]);
   return new Promise(resolve => {

@@ -3,11 +3,15 @@ import { useCallback, useContext } from 'react';
 
 import { WorkoutContext } from '@/engine/useWorkout';
 
-/** They may have changed on another device. */
+/**
+ * Loads the favourites whenever the screen is shown, because they may have changed on another
+ * device.
+ */
 export function useFreshFavorites(): void {
   const store = useContext(WorkoutContext);
   useFocusEffect(
-    // Read when it is needed: every change of the favourites brings a new `refresh`.
+    // `refresh` is read only here: it is a new function after each change and would start the
+    // effect again.
     useCallback(() => void store?.get().favorites.refresh(), [store]),
   );
 }

@@ -45,7 +45,9 @@ export function HintPlate(props: HintPlateProps) {
   useEffect(() => {
     whenShown.current = onShown;
   }, [onShown]);
-  useEffect(() => whenShown.current?.(), []);
+  useEffect(() => {
+    whenShown.current?.();
+  }, []);
 
   return (
     <View
@@ -126,7 +128,6 @@ const styles = StyleSheet.create({
     padding: 12,
     gap: 10,
     marginVertical: 4,
-    boxShadow: '0 4px 12px rgba(0, 0, 0, 0.3)',
   },
   roomAbove: { marginTop: 12 },
   roomBelow: { marginBottom: 12 },

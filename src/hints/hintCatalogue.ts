@@ -235,7 +235,7 @@ export function pickHint(
   for (const key of SCREEN_HINTS[facts.screen]) {
     const hint = hintSpec(key);
     if (!hint || account.shown.includes(key)) continue;
-    // The rest teaches what one does in one's own diary.
+    // All other hints teach what people do in their own diary.
     if (!account.own && key !== 'athletes.open') continue;
     if (hint.coach && !account.coach) continue;
     if (notNeeded(hint, account) || !DUE[key]?.(facts, account)) continue;

@@ -5,6 +5,7 @@ import {
 } from '@/api/operations';
 import { createDiaryStore } from '@/foundation/store/diaryStore';
 import { refusedUnlessSignedOut } from '@/foundation/store/failures';
+import { sameContent } from '@/foundation/store/sameContent';
 import {
   afterSent,
   EMPTY_HINTS,
@@ -64,6 +65,8 @@ export function createHintStore(
         check(userId);
         return stateOf(await server.get());
       },
+      // The same answer again draws no screen anew.
+      keep: (fetched, known) => (sameContent(fetched, known) ? known : fetched),
       async send(userId, pending) {
         const { shown, forget, disabled } = pending;
         check(userId);

@@ -1,3 +1,4 @@
+import { createKeptTexts } from '@/foundation/store/keptTextsStore';
 import { membersOf, parseStored } from '@/foundation/store/storedValue';
 import { disk as phoneDisk } from '@/platform/disk';
 import type { Disk } from '@/platform/disk';
@@ -6,12 +7,13 @@ type Views = Readonly<Record<string, number>>;
 
 /** How often the plate of each hint was displayed, by user id; never sent. */
 export function createHintViews(disk: Disk) {
+  const texts = createKeptTexts(disk);
   const views = new Map<string, Views>();
   const reading = new Map<string, Promise<void>>();
   const keyOf = (userId: string) => `vandelorix.hints.views.v1.${userId}`;
 
   async function read(userId: string) {
-    const stored = membersOf(parseStored(await disk.get(keyOf(userId)).catch(() => null)));
+    const stored = membersOf(parseStored(await texts.read(keyOf(userId))));
     const counts = Object.entries(stored).filter(
       ([, count]) => typeof count === 'number' && count > 0,
     );
@@ -24,8 +26,7 @@ export function createHintViews(disk: Disk) {
     await ready;
     const changed = next(views.get(userId) ?? {});
     views.set(userId, changed);
-    // A lost count only means that the hint is offered once more.
-    await disk.set(keyOf(userId), JSON.stringify(changed)).catch(() => undefined);
+    await texts.write(keyOf(userId), JSON.stringify(changed));
     return changed;
   }
 
@@ -36,7 +37,7 @@ export function createHintViews(disk: Disk) {
     },
     /** 0 as long as the counters are not read. */
     hintViews: (userId: string, key: string): number => views.get(userId)?.[key] ?? 0,
-    /** Of one hint, or of all. */
+    /** Forgets how often one hint was displayed, or all of them. */
     clearHintViews: async (userId: string, key?: string): Promise<void> => {
       await change(userId, now =>
         key === undefined

@@ -6,6 +6,7 @@ import { View } from 'react-native';
 import { DiaryFrame } from '@/engine/simulation/DiaryFrame';
 import { createStore } from '@/foundation/store/store';
 import { useHint } from '@/hints/useHint';
+import { useHints } from '@/hints/useHints';
 import type { HintsUpdate } from '@/records/operationTypes';
 import type { WorkoutStore } from '@/records/workoutTypes';
 import type { SessionContext } from '@/session/sessionTypes';
@@ -16,10 +17,12 @@ const session = createStore({
   archivedProfiles: [],
   selectedProfile: null,
 } as unknown as SessionContext);
-const workout = createStore({ historyLoaded: false } as WorkoutStore);
+const workout = createStore({} as WorkoutStore);
 
 function Athletes() {
-  const hint = useHint({ screen: 'athletes', athletes: 1 });
+  // The list comes after what the account has answered.
+  const isDrawn = useHints().ready;
+  const hint = useHint(isDrawn ? { screen: 'athletes', athletes: 1 } : null);
   return (
     <View>
       {hint.plate('athletes.open', { edge: 'bottom', at: -30 })}

@@ -1,10 +1,9 @@
-import { useFocusEffect } from 'expo-router';
+import { useFocusEffect, useIsFocused } from 'expo-router';
 import { type ReactElement, type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 
 import { type ToastHandle, useToast } from '@/foundation/toast/useToast';
 import { pauseTouches } from '@/foundation/touchPauseStore';
-import { useKeyboardShown } from '@/foundation/useKeyboardShown';
 import {
   type HintAccount,
   type HintScreenFacts,
@@ -16,10 +15,9 @@ import {
 import { HintPlate, type HintTail } from '@/hints/HintPlate';
 import { hintViews, noteHintView } from '@/hints/hintViewsStore';
 import { useHintAccount } from '@/hints/useHintAccount';
-import { useSteady } from '@/workout-ui/useSteady';
 
-export interface ScreenHint<B = unknown> {
-  /** The hint that the screen shows now. */
+export interface ScreenHint {
+  /** The hint of this visit, until it is closed. */
   key: string | null;
   /** Stands wherever the hint can appear; draws only the picked one. */
   plate: (
@@ -28,103 +26,90 @@ export interface ScreenHint<B = unknown> {
     style?: StyleProp<ViewStyle>,
     children?: ReactNode,
   ) => ReactElement | null;
-  /** The user does what the hint teaches. */
+  /** Call when the user does what the hint teaches: it is not shown at the next visit. */
   target: (key: string) => void;
-  /** The user has put the hint away. */
+  /** Call when the user has put the hint away. */
   close: () => void;
-  /** Of a screen without a toast of its own. */
+  /** The toast of a screen that has none of its own. */
   toast: ReactElement | null;
   account: HintAccount;
-  /** What the screen asked to have beside its hints. */
-  beside: B | undefined;
 }
 
-interface HintOptions<B> {
+interface HintOptions {
   /** Something lies on top of the screen. */
   blocked?: boolean;
   /** The screen's own toast. */
   toast?: ToastHandle;
-  /**
-   * Names what the screen shows. As long as it stays, hints begin and end only when nobody touches
-   * the screen, or when the user answers them: nothing may come or go under the finger.
-   */
-  scene?: string;
-  /** Only one hint at each visit. */
-  single?: boolean;
-  /** What else is shown for the same account. It stands among what can be tapped, so it stays as long as the scene. */
-  beside?: (account: HintAccount) => B;
+  /** False while the part of the screen with the hint is turned away. */
+  seen?: boolean;
 }
 
-/** The hint of a screen; no facts mean that it wants none now. */
-export function useHint<B>(
+interface Visit {
+  /** The screen is in front and has drawn its content. */
+  isOpen: boolean;
+  number: number;
+  hint: { key: string; text: string; offAllowed: boolean } | null;
+}
+
+/**
+ * The hint of a screen; no facts mean that its content isn't drawn yet, or that it wants none. It is
+ * chosen when the screen opens and stays until the user closes it, so that nothing moves under the
+ * finger: what becomes due meanwhile waits for the next visit.
+ */
+export function useHint(
   facts: HintScreenFacts | null,
-  { blocked = false, toast: screenToast, scene = '', single = false, beside }: HintOptions<B> = {},
-): ScreenHint<B> {
+  { blocked = false, toast: screenToast, seen = true }: HintOptions = {},
+): ScreenHint {
   const access = useHintAccount();
   const { account, switchOff, switchOn, markShown } = access;
   const ownToast = useToast();
   const toast = screenToast ?? ownToast;
-  const keyboard = useKeyboardShown();
-  const { visits, countView } = useVisit(access);
-  const [answers, setAnswers] = useState(0);
-  const [followed, setFollowed] = useState<string | null>(null);
-  useFocusEffect(
-    useCallback(() => {
-      setAnswers(0);
-      setFollowed(null);
-    }, []),
-  );
+  const countView = useViewCount(access);
 
-  const covered = blocked || keyboard || toast.visible;
-  const isDue = facts !== null && !(single && answers > 0);
-  const picked = isDue ? pickHint(facts, account) : null;
-  // Nobody can switch hints off from the very first one.
-  const offAllowed = HINTS.some(hint => account.shown.includes(hint.key));
-  const { ready } = account;
-  const known = ready && account.doneWorkouts !== null;
-  const visit = [scene, visits, known].join(' ');
-  const steady = useSteady(
-    picked && { ...picked, offAllowed },
-    [visit, ready, facts !== null, answers].join(' '),
-    covered,
-  );
-  // It goes at once, for the finger is on what it points at; the next one waits its time.
-  const shown = steady?.key === followed ? null : steady;
-  const kept = useSteady(beside?.(account), visit, true);
+  const isOpen = useIsFocused() && facts !== null;
+  const visitAfter = (last: Visit): Visit => {
+    if (!isOpen) return { ...last, isOpen };
+    const picked = pickHint(facts, account, blocked || toast.visible);
+    // The very first hint doesn't offer to switch hints off.
+    const offAllowed = HINTS.some(({ key }) => account.shown.includes(key));
+    return { isOpen, number: last.number + 1, hint: picked && { ...picked, offAllowed } };
+  };
+  const [visit, setVisit] = useState(() => visitAfter({ isOpen: false, number: 0, hint: null }));
+  if (visit.isOpen !== isOpen) setVisit(visitAfter(visit));
+  const { number, hint } = visit;
 
-  const latest = useRef({ account, markShown, shown });
+  const latest = useRef({ account, markShown });
   useEffect(() => {
-    latest.current = { account, markShown, shown };
+    latest.current = { account, markShown };
   });
   const target = useCallback((key: string) => {
-    const { account: now, markShown: mark, shown: plated } = latest.current;
+    const { account: now, markShown: mark } = latest.current;
     if (now.ready && !now.shown.includes(key)) mark(key);
-    if (plated?.key === key) setFollowed(key);
   }, []);
 
   const close = useCallback(() => {
-    pauseTouches(); // What lay under the hint comes under the finger.
-    setAnswers(count => count + 1);
+    pauseTouches(); // What lay under the hint is under the finger now.
+    setVisit(now => ({ ...now, hint: null }));
   }, []);
 
   // The same as long as it draws the same: a card need not be drawn again for it.
   const plate = useCallback<ScreenHint['plate']>(
     (key, tail, style, children) => {
-      if (shown?.key !== key) return null;
+      if (hint?.key !== key) return null;
       const turnOff = () => {
         close();
         switchOff();
         const turnOn = () => {
           switchOn();
-          setAnswers(0);
+          setVisit(now => ({ ...now, hint }));
         };
         toast.show({ message: HINTS_OFF_TOAST, actionLabel: 'Отменить', onAction: turnOn });
       };
       return (
         <HintPlate
-          // Each visit counts as a view.
-          key={`${key} ${visits}`}
-          text={shown.text}
+          // The key makes a new plate for each visit, which counts as a view.
+          key={`${key} ${number} ${seen}`}
+          text={hint.text}
           tail={tail}
           style={style}
           onOk={() => {
@@ -132,32 +117,28 @@ export function useHint<B>(
             markShown(key);
           }}
           onOff={turnOff}
-          offAllowed={shown.offAllowed}
-          onShown={() => countView(key)}
+          offAllowed={hint.offAllowed}
+          onShown={() => seen && countView(key)}
         >
           {children}
         </HintPlate>
       );
     },
-    [shown, visits, toast, close, switchOff, switchOn, markShown, countView],
+    [hint, number, seen, toast, close, switchOff, switchOn, markShown, countView],
   );
 
   return {
-    key: shown?.key ?? null,
+    key: hint?.key ?? null,
     plate,
     target,
     close,
     toast: screenToast ? null : ownToast.element,
     account,
-    beside: kept,
   };
 }
 
-/** One visit of the screen: a hint counts once in it, and is retired after too many without an answer. */
-function useVisit(access: ReturnType<typeof useHintAccount>) {
-  // Counted when the screen comes back: it isn't drawn anew to be left.
-  const [visits, setVisits] = useState(0);
-  const isAway = useRef(false);
+/** A hint counts once in each visit, and is retired after too many without an answer. */
+function useViewCount(access: ReturnType<typeof useHintAccount>) {
   const displayed = useRef(new Set<string>());
   const latest = useRef(access);
   useEffect(() => {
@@ -166,11 +147,8 @@ function useVisit(access: ReturnType<typeof useHintAccount>) {
 
   useFocusEffect(
     useCallback(() => {
-      if (isAway.current) setVisits(count => count + 1);
-      isAway.current = false;
       const keys = displayed.current;
       return () => {
-        isAway.current = true;
         const { userId, isShown, markShown } = latest.current;
         for (const key of keys) {
           if (userId && !isShown(key) && hintViews(userId, key) >= MAX_UNANSWERED) markShown(key);
@@ -181,13 +159,12 @@ function useVisit(access: ReturnType<typeof useHintAccount>) {
   );
 
   const { userId } = access;
-  const countView = useCallback(
+  return useCallback(
     (key: string) => {
-      if (!userId || isAway.current || displayed.current.has(key)) return;
+      if (!userId || displayed.current.has(key)) return;
       displayed.current.add(key);
       void noteHintView(userId, key);
     },
     [userId],
   );
-  return { visits, countView };
 }

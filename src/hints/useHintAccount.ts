@@ -28,7 +28,7 @@ export function useHintAccount(): HintAccountAccess {
   const own = useVandelorix(({ selectedProfile }) => selectedProfile?.id) === ownId && !!ownId;
   const coach = useIsCoach();
   const preferences = useTrainingPreferences(ownId);
-  const history = useWorkout(store => (store.historyLoaded ? store.history : null));
+  const history = useWorkout(store => store.history);
   const doneWorkouts = useMemo(
     () => (own && history ? history.filter(({ status }) => status === 'done').length : null),
     [own, history],

@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { pageLines } from '@/foundation/figure/figureFills';
 import { typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { useUnits } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -52,7 +51,6 @@ interface NextWorkoutProps {
 export function NextWorkout(props: NextWorkoutProps) {
   const { kind, item, detail, recent, catalog } = props;
   const { colors, lines, radius, themeName } = useTheme();
-  useUnits();
   const repeat = kind === 'repeat';
   const day = nextDay(item, repeat);
   const title = typo(summaryTitle(item));

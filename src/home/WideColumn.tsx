@@ -5,6 +5,7 @@ import { NextWorkout } from '@/home/NextWorkout';
 import type { HomeDiary } from '@/home/useHomeDiary';
 import { ThisWeek } from '@/home/week/ThisWeek';
 import type { WorkoutRow } from '@/home/week/WeekHistory';
+import { Awaited } from '@/workout-ui/Awaited';
 import { type Opening, useIsOpening } from '@/workout-ui/useOpening';
 
 interface WideColumnProps {
@@ -49,16 +50,19 @@ export function WideColumn({ home, opening, rows, onStreak, onAll }: WideColumnP
           onOpen={() => open(next.item.id, next.kind === 'repeat')}
         />
       )}
-      <ThisWeek
-        week={home.week}
-        goal={home.goal}
-        ahead={home.ahead}
-        total={home.thisWeek?.total ?? ''}
-        rows={rows}
-        onStreak={onStreak}
-        onAll={onAll}
-        spaced={next !== null}
-      />
+      {home.progress ? (
+        <ThisWeek
+          {...home.progress}
+          ahead={home.ahead}
+          total={home.thisWeek?.total ?? ''}
+          rows={rows}
+          onStreak={onStreak}
+          onAll={onAll}
+          spaced={next !== null}
+        />
+      ) : (
+        <Awaited list="history" />
+      )}
     </>
   );
 }

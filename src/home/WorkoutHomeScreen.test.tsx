@@ -17,6 +17,7 @@ const session = createStore({
   archivedProfiles: [],
   selectedProfile: profile,
   ensureLoaded: () => undefined,
+  refresh: async () => undefined,
 } as unknown as SessionContext);
 
 const done = (title: string) =>
@@ -30,11 +31,13 @@ const done = (title: string) =>
   }) as WorkoutListItem;
 
 async function openHome(more: Partial<WorkoutStore> = {}) {
+  const history = more.history ?? [done('Ноги'), done('Спина')];
   const workout = createStore({
     ready: true,
     canEdit: true,
-    historyLoaded: true,
-    history: [done('Ноги'), done('Спина')],
+    absences: {},
+    history,
+    rows: history,
     catalog: [],
     catalogById: new Map(),
     templates: [],
@@ -42,6 +45,7 @@ async function openHome(more: Partial<WorkoutStore> = {}) {
     active: null,
     pendingUploads: 0,
     failedUploads: 0,
+    coachQueue: [],
     ...more,
   } as WorkoutStore);
   const page = (text: string) => () => <Text>{text}</Text>;
@@ -98,7 +102,7 @@ test('a workout that cannot be fetched is told of and can be pressed again', asy
 
 test('waiting and refused workouts are told apart', async () => {
   const uploadError = 'Неверная дата.';
-  await openHome({ pendingUploads: 3, failedUploads: 1, uploadError });
+  await openHome({ syncState: 'offline', pendingUploads: 3, failedUploads: 1, uploadError });
   expect(screen.getByRole('button', { name: /^2.тренировки ждут отправки/ })).toBeTruthy();
   expect(
     screen.getByRole('button', { name: /^1.тренировка не.принята сервером: Неверная дата\. Всё/ }),

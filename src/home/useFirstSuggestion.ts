@@ -21,7 +21,7 @@ export function useFirstSuggestion(first: boolean, role: FirstStepsRole): FirstS
   const isOwn = useVandelorix(session => session.selectedProfile?.id === ownId);
   const history = useWorkout(store => store.history);
   const preferences = useTrainingPreferences(ownId);
-  const isWanted = first && isOwn && role === 'self' && plansAhead(history).length === 0;
+  const isWanted = first && isOwn && role === 'self' && history && plansAhead(history).length === 0;
   const answers = useMemo(
     () => (isWanted && preferences?.onboarding_completed ? weekAnswers(preferences) : null),
     [isWanted, preferences],

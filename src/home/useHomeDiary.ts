@@ -18,21 +18,30 @@ const REPEATS = 4;
 /** What the home shows of the open diary. Each value is worked out anew only when its own inputs change. */
 export function useHomeDiary() {
   const history = useWorkout(store => store.history);
-  const historyLoaded = useWorkout(store => store.historyLoaded);
-  const hasActive = useWorkout(store => store.active !== null);
+  const rows = useWorkout(store => store.rows);
+  const activeId = useWorkout(({ active }) => active?.id);
+  const hasActive = activeId !== undefined;
   const catalogById = useWorkout(store => store.catalogById);
 
-  const { todaysPlan, laterPlan, ahead, days } = useMemo(
-    () => ({
-      todaysPlan: plannedForToday(history),
-      laterPlan: nextPlanThisWeek(history),
-      ahead: plansAheadThisWeek(history),
-      days: weekDays(history),
-    }),
-    [history],
+  const { todaysPlan, laterPlan, ahead, days } = useMemo(() => {
+    const known = history ?? NONE;
+    return {
+      // What was planned on this phone can be started before the history comes.
+      todaysPlan: plannedForToday(rows),
+      laterPlan: nextPlanThisWeek(known),
+      ahead: plansAheadThisWeek(known),
+      days: weekDays(rows),
+    };
+  }, [history, rows]);
+  const recent = useMemo(
+    // A workout that runs here and that somebody else has ended is not listed twice.
+    () =>
+      finishedWorkouts(history ?? NONE)
+        .filter(({ id }) => id !== activeId)
+        .slice(0, RECENT),
+    [history, activeId],
   );
-  const recent = useMemo(() => finishedWorkouts(history).slice(0, RECENT), [history]);
-  const { streak, week, goal } = useWeek(history);
+  const progress = useWeek(history);
   const thisWeek = useThisWeek(recent);
 
   const listed = useMemo(
@@ -60,18 +69,16 @@ export function useHomeDiary() {
   return {
     /** The workouts' exercises are on their way. */
     loading,
-    historyLoaded,
     hasHistory,
     hasActive,
     /** Nothing has been done in this diary yet. */
-    first: historyLoaded && !hasHistory && !hasActive,
+    first: history !== undefined && !hasHistory && !hasActive,
     days,
     todaysPlan,
     /** Plans from today to Sunday. */
     ahead,
-    streak,
-    week,
-    goal,
+    /** The week and its goal; absent until both are known. */
+    progress,
     /** This week's finished workouts with their totals; none before the first. */
     thisWeek,
     detailsById,
@@ -87,13 +94,16 @@ export type HomeDiary = ReturnType<typeof useHomeDiary>;
 
 type History = readonly WorkoutListItem[];
 
-function useWeek(history: History) {
-  const { goal, changes } = useSelectedWeekGoal();
+const NONE: History = [];
+
+function useWeek(history: History | undefined) {
+  const { goal, changes, known } = useSelectedWeekGoal();
   return useMemo(() => {
+    if (!known || !history) return undefined;
     const model = streakModel(history, goal, { minWeeks: 1, goalChanges: changes });
-    const thisWeek = model.weeks.at(-1) as StreakWeek; // There always is one.
+    const thisWeek = model.weeks.at(-1) as StreakWeek; // There always is a present week.
     return { streak: model.series, week: thisWeek, goal: model.goal };
-  }, [history, goal, changes]);
+  }, [history, goal, changes, known]);
 }
 
 function useThisWeek(recent: History) {

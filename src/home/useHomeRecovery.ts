@@ -19,7 +19,7 @@ interface LoadedRecovery {
   empty: boolean;
 }
 
-/** Some of the workouts are enough to tell something. */
+/** Recovery is shown as soon as some of the workouts are loaded. */
 export function recoveryState(
   enabled: boolean,
   { rows, complete, failed, empty }: LoadedRecovery,

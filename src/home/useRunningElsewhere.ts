@@ -15,7 +15,7 @@ export function useRunningElsewhere(): WorkoutListItem | null {
   const history = useWorkout(store => store.history);
   const refreshHistory = useWorkout(store => store.refreshHistory);
   const running = useMemo(
-    () => findRunningElsewhere(history, profileId, activeId),
+    () => (history ? findRunningElsewhere(history, profileId, activeId) : null),
     [history, profileId, activeId],
   );
   const runningId = running?.id;

@@ -39,7 +39,8 @@ export function CoachRows() {
           </Group>
         </>
       )}
-      {/* With the first athlete the row above is gone, but the sheet still shows the invitation. */}
+      {/* The first athlete makes the row above disappear, but the sheet must still show the
+          invitation. */}
       <AddAthleteSheet
         visible={adding}
         onClose={close}

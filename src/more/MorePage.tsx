@@ -4,8 +4,8 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { BackHeader } from '@/foundation/ui/BackHeader';
 import { useGoBack } from '@/foundation/useGoBack';
-import { BackHeader } from '@/workout-ui/progress/ProgressKit';
 
 interface MorePageProps {
   title?: string;

@@ -20,21 +20,25 @@ export function MoreScreen() {
   const ensureLoaded = useVandelorix(session => session.ensureLoaded);
   useEffect(() => ensureLoaded(), [ensureLoaded]);
   const owner = useAccountOwner();
+  // Some rows depend on who is signed in, and would push the others away.
+  const isKnown = useVandelorix(({ session, loading }) => session !== null || !loading);
 
   return (
     <View style={[styles.screen, { paddingTop: top + spacing.lg }]}>
       <SectionTitle style={styles.title}>Ещё</SectionTitle>
-      <ScrollView contentContainerStyle={styles.content}>
-        <AccountCard
-          profile={{ ...owner, display_name: owner.display_name || 'Аккаунт' }}
-          onPress={() => router.push('/account')}
-        />
-        <TrainingRows />
-        <LookRows />
-        <CoachRows />
-        <AboutRows />
-        <VersionLine />
-      </ScrollView>
+      {isKnown && (
+        <ScrollView contentContainerStyle={styles.content}>
+          <AccountCard
+            profile={{ ...owner, display_name: owner.display_name || 'Аккаунт' }}
+            onPress={() => router.push('/account')}
+          />
+          <TrainingRows />
+          <LookRows />
+          <CoachRows />
+          <AboutRows />
+          <VersionLine />
+        </ScrollView>
+      )}
     </View>
   );
 }

@@ -49,7 +49,9 @@ interface OptionCardProps extends Omit<Option<string>, 'id'> {
   onPress: () => void;
 }
 
-/** Larger, the longest title would break within a word on a small phone. */
+/**
+ * The largest text size at which the longest title doesn't break within a word on a small phone.
+ */
 const WHOLE_WORDS = 1.5;
 
 function OptionCard({ title, hint, selected, onPress }: OptionCardProps) {

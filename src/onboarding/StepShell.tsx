@@ -1,19 +1,19 @@
 import type { Href } from 'expo-router';
 import type { ReactNode } from 'react';
 import { ScrollView, View } from 'react-native';
-import { KeyboardAvoidingView } from 'react-native-keyboard-controller';
 import { SafeAreaView } from 'react-native-safe-area-context';
 
 import { typo } from '@/foundation/language/russian';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { AboveKeyboard } from '@/foundation/ui/AboveKeyboard';
 import { Button } from '@/foundation/ui/Button';
+import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import { Text } from '@/foundation/ui/Text';
-import { TopBar, type TopBarProps } from '@/foundation/ui/TopBar';
+import { TopBar } from '@/foundation/ui/TopBar';
+import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { useGoBack } from '@/foundation/useGoBack';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
-import { usePreparedPage } from '@/onboarding/usePreparedPage';
 import { STEP_COUNT } from '@/training-data/goals/questionnaire';
-import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
 
 interface StepShellProps {
   /** From 1; without it there is no progress bar. */
@@ -22,8 +22,6 @@ interface StepShellProps {
   lead?: string;
   /** Where the back button leads when no screen lies under this one. */
   backTo: Href;
-  /** The page that most people go on to. */
-  next?: Href;
   onSkip?: () => void;
   ctaLabel?: string;
   ctaDisabled?: boolean;
@@ -43,7 +41,6 @@ export function StepShell({
   title,
   lead,
   backTo,
-  next,
   onSkip,
   ctaLabel = 'Продолжить',
   ctaDisabled = false,
@@ -56,22 +53,24 @@ export function StepShell({
 }: StepShellProps) {
   const { colors } = useTheme();
   const styles = useOnboardingStyles();
+  const goBack = useGoBack(backTo);
   const left = align === 'left' && styles.alignLeft;
+  // On a tablet the button stands right below a short form, and not far down.
+  const isShort = useFoldLayout().isWide && !step;
   return (
     <SafeAreaView style={styles.screen}>
-      <KeyboardAvoidingView behavior="padding" style={styles.flex}>
-        <StepBar
-          backTo={backTo}
+      <AboveKeyboard style={styles.flex}>
+        <TopBar
+          onBack={goBack}
           right={
             onSkip && <Button kind="quiet" label="Пропустить" ink={colors.muted} onPress={onSkip} />
           }
         >
           {step && <StepTrack step={step} />}
-        </StepBar>
-        {next && <PreparedPage next={next} />}
+        </TopBar>
         <ScrollView
           keyboardShouldPersistTaps="handled"
-          style={styles.flex}
+          style={isShort ? shortBody : styles.flex}
           contentContainerStyle={styles.scroll}
         >
           {step && <Text style={styles.stepLabel}>{stepText(step)}</Text>}
@@ -90,24 +89,12 @@ export function StepShell({
           <PrimaryPill label={ctaLabel} disabled={ctaDisabled} onPress={onCta} />
           {below}
         </View>
-      </KeyboardAvoidingView>
+      </AboveKeyboard>
     </SafeAreaView>
   );
 }
 
-interface StepBarProps extends Pick<TopBarProps, 'children' | 'right'> {
-  backTo: Href;
-}
-
-/** The router's part of the page, which alone is drawn again when the page is shown. */
-function StepBar({ backTo, ...bar }: StepBarProps) {
-  return <TopBar onBack={useGoBack(backTo)} {...bar} />;
-}
-
-function PreparedPage({ next }: { next: Href }) {
-  usePreparedPage(next);
-  return null;
-}
+const shortBody = { flexGrow: 0 } as const;
 
 const stepText = (step: number) => `Шаг ${step} из ${STEP_COUNT}`;
 

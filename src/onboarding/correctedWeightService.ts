@@ -2,8 +2,8 @@ import { apiClient } from '@/api/client';
 import type { ManualMeasurement } from '@/records/accountRecords';
 
 /**
- * Of two weights on one day the diary shows the first. So what was typed before goes, ahead of the
- * corrected one; reports of the analyser stay.
+ * The diary shows the first of two weights of one day. So a weight that was mistyped here is
+ * deleted before the corrected one is sent; reports of the analyser stay.
  */
 export async function removeMistakenWeight(
   token: string,

@@ -95,7 +95,8 @@ async function sendAnswers(
     }
     if (Object.keys(patch).length > 0) {
       const patched = patchProfile(own.id, patch);
-      // The questions themselves have sent the same before.
+      // For somebody signed in, the questionnaire has sent the same before, so a refusal is no
+      // news.
       await (signedIn ? unlessRefused(patched) : patched);
     }
     await markSent('profile', draft);

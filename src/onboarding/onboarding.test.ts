@@ -258,7 +258,7 @@ test('signed in, an app closed before the last page loses no answer', async () =
   fails = () => 'before';
   now().savePreferencesSoon(now().update({ experience: 'mid' }));
   now().update({ gender: 'female' });
-  // The diary has the wrong weight, and the right one found no connection.
+  // The diary has the wrong weight, and the right one could not be sent.
   now().update({ weightKg: 61.5 }, { correctsWeight: true });
   const reopened = await openQuestionnaire();
   reopened.stop();

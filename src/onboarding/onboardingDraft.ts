@@ -42,7 +42,7 @@ export function sameContent(a: OnboardingDraft, b: OnboardingDraft): boolean {
   return samePart('invite', a, b) && samePart('prefs', a, b);
 }
 
-/** What changes after it was sent has to be sent again. */
+/** Adds new answers to the draft. What changes after it was sent has to be sent again. */
 export function mergeDraft(
   stored: OnboardingDraft | null,
   patch: Partial<OnboardingDraft>,
@@ -82,7 +82,10 @@ export function keptAnswers(draft: OnboardingDraft | null, account: string): Onb
   return draft?.signedIn && draft.account === account ? draft.answers : {};
 }
 
-/** Leaves out the flag and the marks that were set for somebody else. */
+/**
+ * What the draft must forget before this account uses it: a flag and marks that were set for
+ * somebody else.
+ */
 export function claimDraft(draft: OnboardingDraft, account: string): Partial<OnboardingDraft> {
   if (draft.account === account) return {};
   const ensureOwnProfile = draft.account ? undefined : draft.ensureOwnProfile;

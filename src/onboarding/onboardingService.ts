@@ -19,11 +19,11 @@ import type { ProfilePatch } from '@/records/operationTypes';
 import type { TrainingPreferences } from '@/records/workoutRecords';
 import type { SessionContext } from '@/session/sessionTypes';
 import {
-  loadedPreferences,
   loadPreferences,
   patchProfile,
   savePreferences,
 } from '@/training-data/goals/preferencesService';
+import { preferencesOf } from '@/training-data/goals/preferencesStore';
 import { buildPreferences, type OnboardingAnswers } from '@/training-data/goals/questionnaire';
 import { findSelfProfile } from '@/training-data/goals/trainingFit';
 
@@ -62,7 +62,10 @@ interface Onboarding {
   store: Store<OnboardingContext>;
   /** Returns the function that stops it. */
   start: () => () => void;
-  /** Signed out, the next start of the app opens this page again. */
+  /**
+   * Keeps the address of the open page: the next start of the app opens it again for somebody
+   * signed out.
+   */
   rememberRoute: (path: string) => void;
 }
 
@@ -132,7 +135,10 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
   const change = (patch: Partial<OnboardingContext>) => store.set(now => ({ ...now, ...patch }));
   const isSignedOut = () => store.get().signedIn === false;
 
-  /** The app may be closed before the last page, without a connection. */
+  /**
+   * Keeps the answers on the phone, because the app may be closed before the last page, without a
+   * connection.
+   */
   function keepUnsent(given: GivenAnswers) {
     const { session: account } = session.get();
     if (!account || !store.get().selfProfile) return;
@@ -140,7 +146,7 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
     void keepForAccount(account.user.id, given);
   }
 
-  /** What is still to be sent stands in the questions, as it did before the app was closed. */
+  /** Shows the answers that are still to be sent in the questions, as before the app was closed. */
   async function showKept() {
     const account = session.get().session?.user.id;
     if (!account) return;
@@ -150,7 +156,10 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
     }
   }
 
-  /** Left before its end: sent later, the answers would take the place of newer ones. */
+  /**
+   * Sends the kept answers when the questionnaire is left before its end: sent later, they would
+   * take the place of newer ones.
+   */
   function sendKept() {
     const { token } = session.get();
     if (hasKept && token) void inTurn(() => flushDraft(token));
@@ -178,7 +187,9 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
     known = { profileId, value: await savePreferences(profileId, payload) };
   }
 
-  /** By way of the draft, so that neither a silent server nor a closed app loses an answer. */
+  /**
+   * Sends by way of the draft, so that neither a silent server nor a closed app loses an answer.
+   */
   async function sendAll(profileId: string, answers: OnboardingAnswers) {
     const { token, session: account } = session.get();
     if (!token || !account) return;
@@ -186,7 +197,7 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
     const sent = await inTurn(async () => {
       await kept;
       if (!(await flushDraft(token))) throw new Error('The answers are still to be sent');
-      const value = loadedPreferences.get()[profileId];
+      const value = preferencesOf(profileId);
       if (value) {
         known = { profileId, value };
         change({ base: value });
@@ -220,7 +231,7 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
     });
   }
 
-  /** Signing out takes an account's own answers off the phone. */
+  /** The draft of somebody signed out. Answers that belong to an account are taken off the phone. */
   async function loadOpenDraft() {
     const draft = await loadDraft();
     if (!draft?.signedIn) return draft;

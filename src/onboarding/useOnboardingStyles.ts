@@ -14,7 +14,7 @@ export function useOnboardingStyles(): OnboardingStyles {
   return styles;
 }
 
-/** One set for all cards of a page. */
+/** All cards of a page share the styles of a palette. */
 const made = new WeakMap<Palette, OnboardingStyles>();
 
 const card = { backgroundColor: 'transparent', borderWidth: 1.5, borderRadius: radius.lg } as const;
@@ -70,7 +70,13 @@ function makeStyles(colors: Palette) {
       backgroundColor: colors.panel,
       borderColor: colors.panel,
     },
-    optionInSheet: { backgroundColor: colors.panelSoft, borderColor: colors.panelSoft },
+    // Low enough that a small phone shows the button below the choices.
+    optionInSheet: {
+      minHeight: 60,
+      paddingVertical: 8,
+      backgroundColor: colors.panelSoft,
+      borderColor: colors.panelSoft,
+    },
     optionOn: { backgroundColor: colors.panelSoft, borderColor: colors.text },
     optionTitle: { color: colors.text, ...face('bold', 17) },
     optionHint: { color: colors.muted, ...face('regular', 14) },

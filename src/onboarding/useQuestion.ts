@@ -1,20 +1,16 @@
-import { router } from 'expo-router';
-import { useContext } from 'react';
+import { useNavigation, useRouter } from 'expo-router';
 
-import { SightContext } from '@/foundation/store/useInSight';
 import { placeOf, type Question } from '@/onboarding/questions';
 
-/**
- * The frame of a question's page, and the way on from it. It asks the router for nothing that changes
- * when the page is shown: prepared beforehand, the page must not be drawn once more then.
- */
+/** The frame of a question's page, and the way on from it. */
 export function useQuestion(question: Question) {
-  const sight = useContext(SightContext);
-  const { step, backTo, next } = placeOf(question);
+  const router = useRouter();
+  const navigation = useNavigation();
+  const { next, ...place } = placeOf(question);
 
   /** A second tap, or an upload that ends late, must not open the next page once more. */
   function goOn() {
-    if (sight?.isSeen()) router.push(next);
+    if (navigation.isFocused()) router.push(next);
   }
-  return { goOn, frame: { step, backTo, next, onSkip: goOn } };
+  return { goOn, frame: { ...place, onSkip: goOn } };
 }

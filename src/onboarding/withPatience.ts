@@ -1,6 +1,9 @@
 const PATIENCE_MS = 8000;
 
-/** Nobody waits longer for the server; what takes more time goes on by itself. `task` must not reject. */
+/**
+ * Waits for `task`, but not for long; what takes more time goes on by itself. `task` must not
+ * reject.
+ */
 export function withPatience(task: Promise<unknown>): Promise<void> {
   return new Promise(resolve => {
     const timer = setTimeout(resolve, PATIENCE_MS);

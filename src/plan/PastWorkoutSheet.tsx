@@ -4,14 +4,12 @@ import { StyleSheet, View } from 'react-native';
 import { pastTimes, usualTimes } from '@/active-workout/edit/pastTimes';
 import { TimeField } from '@/active-workout/edit/TimeField';
 import { addDays, startOfDay } from '@/foundation/language/days';
-import { useTheme } from '@/foundation/theme/useTheme';
+import { ErrorText } from '@/foundation/ui/ErrorText';
+import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useShown } from '@/foundation/ui/sheet/useShown';
-import { Text } from '@/foundation/ui/Text';
-import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 import { DayChips } from '@/plan/DayChips';
 import type { WorkoutListItem } from '@/records/workoutRecords';
-import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
 
 interface PastWorkoutSheetProps {
   visible: boolean;
@@ -37,8 +35,6 @@ export function PastWorkoutSheet({ visible, onClose, onDismiss, ...form }: PastW
 type FormProps = Omit<PastWorkoutSheetProps, 'visible' | 'onClose' | 'onDismiss'>;
 
 function PastWorkoutForm({ history, initialDay, onContinue }: FormProps) {
-  const { colors } = useTheme();
-  const text = useWorkoutStyles();
   const [day, setDay] = useState(() => startOfDay(initialDay ?? addDays(new Date(), -1)));
   const [typed, setTyped] = useState(() => usualTimes(history));
   const [error, setError] = useState('');
@@ -74,11 +70,7 @@ function PastWorkoutForm({ history, initialDay, onContinue }: FormProps) {
           onSubmit={next}
         />
       </View>
-      {error !== '' && (
-        <Text accessibilityRole="alert" style={[text.muted, styles.error, { color: colors.worse }]}>
-          {error}
-        </Text>
-      )}
+      <ErrorText>{error}</ErrorText>
       <PrimaryPill label="Продолжить" onPress={next} />
     </View>
   );
@@ -87,5 +79,4 @@ function PastWorkoutForm({ history, initialDay, onContinue }: FormProps) {
 const styles = StyleSheet.create({
   form: { gap: 16, paddingTop: 4 },
   times: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-end', gap: 12 },
-  error: { lineHeight: 20 },
 });

@@ -35,6 +35,7 @@ const store = createStore({
   canEdit: true,
   active: null,
   history: [],
+  rows: [],
   templates: [],
   catalog: [exercise],
   catalogById: new Map([['bench-exercise', exercise]]),

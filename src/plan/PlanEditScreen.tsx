@@ -1,6 +1,7 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useEffect } from 'react';
+import { useEffect, useState } from 'react';
 
+import { useWorkout } from '@/engine/useWorkout';
 import { dayKey, fromDayKey, isDayKey } from '@/foundation/language/days';
 import { Button } from '@/foundation/ui/Button';
 import { useToday } from '@/foundation/useToday';
@@ -9,6 +10,8 @@ import { PlanPage } from '@/plan/editor/PlanPage';
 import { TemplatePage } from '@/plan/editor/TemplatePage';
 import { useOpenedPlan } from '@/plan/editor/useOpenedPlan';
 import { useOpenedTemplate } from '@/plan/editor/useOpenedTemplate';
+import { noDiaryText } from '@/session/noDiaryText';
+import { linkParam } from '@/session/useAuthLinkParams';
 import { useVandelorix } from '@/session/useVandelorix';
 
 /** The editor of a planned workout, and of a template that the user made himself. */
@@ -22,9 +25,27 @@ function PlannedWorkout() {
   const today = useToday();
   const { id, date, from, draft } = useParams();
   const { opened, isMissing, failed, retry } = useOpenedPlan(id);
+  const isRead = useWorkout(store => store.ready);
+  const [isOpen, setOpen] = useState(isRead);
+  // The editor stays open while another diary is being read.
+  if (isRead && !isOpen) setOpen(true);
+  const noDiary = useVandelorix(session => (session.selectedProfile ? null : noDiaryText(session)));
+  if (!isOpen) {
+    const title = id ? 'Тренировка' : 'Новая тренировка';
+    return <EditorWaiting title={title} text={noDiary ?? 'Загрузка…'} />;
+  }
   if (!isMissing) {
-    const day = isDayKey(date) ? dayKey(fromDayKey(date)) : today;
-    return <PlanPage key={id ?? draft} opened={opened} day={day} from={from} draft={draft} />;
+    const chosen = isDayKey(date) ? dayKey(fromDayKey(date)) : null;
+    return (
+      <PlanPage
+        key={id ?? draft}
+        opened={opened}
+        day={chosen ?? today}
+        dayChosen={chosen !== null}
+        from={from}
+        draft={draft}
+      />
+    );
   }
   if (!failed) return <EditorWaiting title="Тренировка" text="Загрузка…" />;
   return (
@@ -45,6 +66,6 @@ type Param = 'id' | 'date' | 'from' | 'draft';
 /** An address may name a parameter twice, or leave it empty. */
 function useParams(): Record<Param, string | null> {
   const params = useLocalSearchParams<Partial<Record<Param, string | string[]>>>();
-  const first = (name: Param) => [params[name]].flat()[0] || null;
+  const first = (name: Param) => linkParam(params[name]) || null;
   return { id: first('id'), date: first('date'), from: first('from'), draft: first('draft') };
 }

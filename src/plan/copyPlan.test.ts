@@ -34,7 +34,7 @@ test('a done workout becomes the plan of what was done', () => {
     { position: 1, set_type: 'warmup', completed_at: null, ...target },
     { position: 2, set_type: 'working', completed_at: null, ...target },
   ]);
-  // What was not done at all is still worth planning.
+  // Without any done set, an exercise still gets one empty set.
   expect(second?.sets).toMatchObject([{ position: 1, target_weight_kg: null, actual_reps: null }]);
 });
 

@@ -14,7 +14,7 @@ import { copyableTitle } from '@/training-data/workoutTitles';
 
 export type CopyMode = 'exercises' | 'sets';
 
-/** Of a done workout only what was done. */
+/** The sets to copy; of a done workout only what was done. */
 export function setsForCopy(
   workout: { status: WorkoutStatus },
   sets: readonly SetRecord[] | undefined,

@@ -5,24 +5,38 @@ import { useTouchSize } from '@/foundation/settings/useA11y';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable, type PressableProps } from '@/foundation/ui/Pressable';
 
-interface HeaderPillProps extends Pick<
-  PressableProps,
-  'accessibilityLabel' | 'onPress' | 'pressedLook'
-> {
+interface HeaderPillProps extends Pick<PressableProps, 'accessibilityLabel' | 'pressedLook'> {
   fill: string;
+  /** Null: it only shows. */
+  onPress: (() => void) | null;
   children: ReactNode;
 }
 
-/** Lower than a finger needs; what can be touched is higher than what is seen. */
-export function HeaderPill({ fill, children, ...press }: HeaderPillProps) {
+/**
+ * A small pill in the header. Its touch area is higher than what is seen, because a finger needs
+ * more.
+ */
+export function HeaderPill({ fill, onPress, children, ...press }: HeaderPillProps) {
   const { colors, contrast, lines } = useTheme();
   const minHeight = useTouchSize();
-  // A panel then has the colour of the page.
+  // In high contrast panels have the colour of the page, so the pill gets an edge.
   const edge = contrast === 'high' && { borderColor: colors.border, borderWidth: lines.card };
-  return (
-    <Pressable {...press} style={[styles.touch, { minHeight }]}>
-      <View style={[styles.pill, { backgroundColor: fill }, edge]}>{children}</View>
+  const pill = <View style={[styles.pill, { backgroundColor: fill }, edge]}>{children}</View>;
+  const touch = [styles.touch, { minHeight }];
+  const { accessibilityLabel } = press;
+  return onPress ? (
+    <Pressable {...press} onPress={onPress} style={touch}>
+      {pill}
     </Pressable>
+  ) : (
+    <View
+      accessible
+      accessibilityRole="image"
+      accessibilityLabel={accessibilityLabel}
+      style={touch}
+    >
+      {pill}
+    </View>
   );
 }
 

@@ -6,7 +6,7 @@ import { PullToRefresh } from '@/foundation/ui/PullToRefresh';
 import { usePullRefresh } from '@/foundation/usePullRefresh';
 
 interface PageProps {
-  /** The others are no part of what a screen reader finds. */
+  /** True for the open page, the only one that a screen reader finds. */
   active: boolean;
   /** Free at both sides. */
   pad: number;

@@ -13,31 +13,34 @@ import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { HeaderPill } from '@/progress/HeaderPill';
 import { useSelectedWeekGoal } from '@/training-data/goals/useWeekGoal';
 import { weekStreak } from '@/training-data/weekStreak';
-import { Flame } from '@/workout-ui/progress/ProgressKit';
+import { Flame } from '@/workout-ui/progress/Flame';
+import { useOpenStreak } from '@/workout-ui/progress/useOpenStreak';
 
-/** Leads to the streak. */
+/** Leads to the streak, where it is one's own. */
 export function StreakPill() {
   const { colors } = useTheme();
-  const router = useRouter();
+  const open = useOpenStreak();
   const history = useWorkout(store => store.history);
   const weekGoal = useSelectedWeekGoal();
-  const { streak, thisWeek, goal } = useMemo(
-    () => weekStreak(history, weekGoal.goal, weekGoal.changes),
+  const summary = useMemo(
+    () => history && weekStreak(history, weekGoal.goal, weekGoal.changes),
     [history, weekGoal.goal, weekGoal.changes],
   );
+  if (!summary || !weekGoal.known) return null;
+  const { streak, thisWeek, goal } = summary;
   const done = `${thisWeek} из${NBSP}${goal}`;
   return (
     <HeaderPill
-      accessibilityLabel={`Серия: ${weeksWord(streak)} подряд, на этой неделе ${done}. Открыть серию`}
+      accessibilityLabel={`Серия: ${weeksWord(streak)} подряд, на этой неделе ${done}${open ? '. Открыть серию' : ''}`}
       pressedLook="card"
       fill={colors.panel}
-      onPress={() => router.navigate('/streak')}
+      onPress={open}
     >
       <Flame />
       <Text numberOfLines={1} style={[styles.label, tabular, { color: colors.text }]}>
         {`${streak}${NBSP}нед.`}
       </Text>
-      <Chevron size={14} color={colors.muted} />
+      {open && <Chevron size={14} color={colors.muted} />}
     </HeaderPill>
   );
 }

@@ -83,12 +83,14 @@ interface PlaceProps {
   children: ReactNode;
 }
 
-/** In a browser the keyboard would walk into a page that lies outside the frame. */
+const inBrowser = Platform.OS === 'web';
+
+/** In a browser a page outside the frame is hidden, because the keyboard could walk into it. */
 function Place({ index, position, children }: PlaceProps) {
   const seen = useAnimatedStyle(() => {
-    if (Platform.OS !== 'web') return {};
+    if (!inBrowser) return {};
     const isAway = Math.abs(position.get() - index) >= 1;
-    // Inherited: the whole section may be out of sight.
+    // Not "visible", because the whole section may be out of sight.
     return { visibility: isAway ? 'hidden' : 'inherit' } as unknown as ViewStyle;
   });
   return <Animated.View style={[styles.page, seen]}>{children}</Animated.View>;

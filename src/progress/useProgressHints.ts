@@ -13,7 +13,10 @@ import { useVandelorix } from '@/session/useVandelorix';
 export function useProgressHints(section: ProgressSection, toast: ToastHandle) {
   const canEdit = useVandelorix(session => session.canEdit);
   const isOwn = useVandelorix(({ selectedProfile }) => selectedProfile?.relationship === 'self');
-  const hasTrained = useWorkout(({ history }) => history.some(({ status }) => status === 'done'));
+  const hasTrained = useWorkout(({ history }) =>
+    Boolean(history?.some(({ status }) => status === 'done')),
+  );
+  const isKnown = useWorkout(({ history }) => history !== undefined);
   const { markShown } = useHints();
   useFocusEffect(
     useCallback(() => {
@@ -21,13 +24,14 @@ export function useProgressHints(section: ProgressSection, toast: ToastHandle) {
     }, [isOwn, hasTrained, markShown]),
   );
 
-  const training = useHint(
-    section === 'training' ? { screen: 'progress', exercises: hasTrained ? 1 : 0 } : null,
-    { toast, scene: section },
-  );
-  const body = useHint(section === 'body' && canEdit ? { screen: 'body' } : null, {
+  // Each page has its hint from the start, also the one that is turned away.
+  const training = useHint(isKnown ? { screen: 'progress', exercises: hasTrained ? 1 : 0 } : null, {
     toast,
-    scene: section,
+    seen: section === 'training',
+  });
+  const body = useHint(isKnown && canEdit ? { screen: 'body' } : null, {
+    toast,
+    seen: section === 'body',
   });
   return { training: useForCards(training), body: useForCards(body) };
 }

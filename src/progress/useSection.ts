@@ -15,7 +15,7 @@ export function useSection() {
   const { section: named } = useLocalSearchParams<{ section?: string }>();
   const [section, setSection] = useState<ProgressSection>(named === 'body' ? 'body' : 'training');
   const position = useSharedValue(pageOf(section));
-  /** The pager slides there by itself. */
+  /** The section of a swipe, to which the pager slides by itself. */
   const swipedTo = useRef<ProgressSection | null>(null);
 
   const onSwipe = useCallback(
@@ -42,7 +42,7 @@ export function useSection() {
 
 type Params = { setParams: (params: object) => void };
 
-/** Pages that slide must not wait for the address. */
+/** The address changes only after the slide, which it would hold up. */
 const AFTER_SLIDE_MS = 400;
 
 /** A reloaded page shows its section again: in a browser the address names it. */

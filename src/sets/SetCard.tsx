@@ -9,7 +9,7 @@ import { Text } from '@/foundation/ui/Text';
 import type { SetCardModel } from '@/sets/library/setLibrary';
 import { setCountText } from '@/sets/setFills';
 import { ChevronRight } from '@/sets/SetIcons';
-import { SetSummary } from '@/sets/SetKit';
+import { SetSummary } from '@/sets/SetSummary';
 import { itemTargets } from '@/training-data/library/templateResolution';
 
 interface SetCardProps {
@@ -52,7 +52,7 @@ export const SetCard = memo(function SetCard({ card, onPress, selected, style }:
       <View style={styles.head}>
         <View style={styles.words}>
           <Text style={[styles.name, { color: colors.text }]}>{name}</Text>
-          <Text style={[styles.line, { color: colors.muted }]}>{line}</Text>
+          <Text style={[styles.line, { color: colors.muted }]}>{typo(line)}</Text>
         </View>
         <ChevronRight color={colors.muted} />
       </View>

@@ -15,7 +15,7 @@ import { resolveTemplate, supersetNumbers } from '@/training-data/library/templa
 import { templateExercises } from '@/training-data/library/workoutFromTemplate';
 import { MAX_SETS } from '@/training-data/planEntries';
 
-/** The server takes no longer set. */
+/** The most lines of a template that the server takes. */
 export const MAX_LINES = 40;
 
 type Catalog = ReadonlyMap<string, CatalogExercise>;
@@ -92,7 +92,7 @@ function repsOf(sets: TemplateSetLine[]): Pick<TemplateItem, 'reps' | 'reps_by_s
 export const librarySets = (records: readonly TemplateRecord[] | null): WorkoutTemplate[] =>
   records ? records.map(sameTemplate) : BUILTIN_SETS;
 
-/** A record that stays the same keeps its template. */
+/** An unchanged record gives the very same template again, so that its card is not redrawn. */
 function sameTemplate(record: TemplateRecord): WorkoutTemplate {
   const template = templates.get(record) ?? templateFromApi(record);
   templates.set(record, template);

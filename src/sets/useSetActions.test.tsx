@@ -7,6 +7,7 @@ import { Text } from 'react-native';
 
 import { WorkoutContext } from '@/engine/useWorkout';
 import { createStore } from '@/foundation/store/store';
+import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import type { WorkoutTemplate } from '@/records/templateTypes';
 import type { LocalWorkout, LocalWorkoutExercise, WorkoutStore } from '@/records/workoutTypes';
 import type { SessionContext } from '@/session/sessionTypes';
@@ -14,7 +15,6 @@ import { SessionStore } from '@/session/useVandelorix';
 import { useSetActions } from '@/sets/useSetActions';
 import { resolveItem } from '@/training-data/library/templateResolution';
 import { sampleExercise } from '@/training-data/workout/workoutSamples';
-import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
 
 const template = {
   id: 'set',
@@ -39,7 +39,7 @@ function Preview() {
   );
 }
 
-/** The preview over the library over the tabs. */
+/** Opens the preview, with the library and the tabs under it. */
 async function openPreview(relationship = 'self') {
   const saved: object[] = [];
   const session = createStore({ selectedProfile: { id: 'diary', relationship } } as SessionContext);

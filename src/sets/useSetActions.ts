@@ -3,6 +3,7 @@ import { useCallback, useContext, useState } from 'react';
 
 import { useWorkout, WorkoutContext } from '@/engine/useWorkout';
 import type { WorkoutTemplate } from '@/records/templateTypes';
+import type { WorkoutListItem } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
 import { useVandelorix } from '@/session/useVandelorix';
 import { assignedNote } from '@/sets/setActionTexts';
@@ -17,15 +18,19 @@ type Entries = readonly TemplateEntry[];
 export const NO_PROFILE = 'Профиль ещё не загружен';
 export const NO_CATALOG = 'Каталог упражнений ещё не загружен';
 
+const previousSets = (history: WorkoutListItem[] | undefined, exerciseId: string) =>
+  history ? localPreviousSets(history, exerciseId, null) : null;
+
 /** Makes the exercises of a workout from a resolved template. */
 export function useSetCopy(): (entries: Entries) => LocalWorkoutExercise[] {
   const store = useContext(WorkoutContext);
   const oneRms = useWorkout(({ oneRms: known }) => known);
   return useCallback(
     entries =>
-      // The history is read when it is needed: a change of it must not redraw every template.
+      // The history is read only here, because otherwise every change of it would redraw all
+      // templates.
       templateExercises(entries, oneRms, exerciseId =>
-        localPreviousSets(store?.get().history ?? [], exerciseId, null),
+        previousSets(store?.get().history, exerciseId),
       ),
     [store, oneRms],
   );
@@ -72,6 +77,17 @@ export function usePlanSet(): (entries: Entries, template: WorkoutTemplate, day:
   );
 }
 
+/**
+ * Why the last try failed, or an empty text. It disappears with a new catalogue, which may have the
+ * exercises that were missing.
+ */
+export function useSetFailure(): [failure: string, tell: (failure: string) => void] {
+  const catalog = useWorkout(store => store.catalog);
+  const [failed, setFailed] = useState({ failure: '', catalog });
+  const tell = useCallback((failure: string) => setFailed({ failure, catalog }), [catalog]);
+  return [failed.catalog === catalog ? failed.failure : '', tell];
+}
+
 /** What can be done with a template; `error` belongs under the buttons. */
 export function useSetActions() {
   const router = useRouter();
@@ -79,7 +95,7 @@ export function useSetActions() {
   const planSet = usePlanSet();
   const showPlanned = useShowPlanned();
   const addPrepared = useWorkout(store => store.addPrepared);
-  const [error, setError] = useState('');
+  const [error, setError] = useSetFailure();
 
   function start(entries: Entries, template: WorkoutTemplate) {
     const exercises = copy(entries);

@@ -20,7 +20,7 @@ import { useRecentRecovery } from '@/training-data/useWorkoutDetails';
 /** Everything that the library of templates and its relatives need of the selected diary. */
 export interface SetsData {
   templates: WorkoutTemplate[];
-  catalog: CatalogExercise[];
+  catalog: CatalogExercise[] | undefined;
   /** Own exercises under their ids. */
   bySlug: Map<string, CatalogExercise>;
   /** Kilograms by exercise id. */
@@ -39,7 +39,7 @@ export interface SetsData {
   ownSet: (id: string) => TemplateRecord | null;
 }
 
-/** Each member stays the very same until something that it is made of changes. */
+/** Each member stays the same object until something that it is made of changes. */
 export function useSetsData(): SetsData {
   const preferences = useTrainingPreferences(useVandelorix(session => session.selectedProfile?.id));
   const catalog = useWorkout(store => store.catalog);

@@ -1,5 +1,6 @@
 import { useLocalSearchParams } from 'expo-router';
 
+import { linkParam } from '@/session/useAuthLinkParams';
 import { planDay } from '@/sets/setActionTexts';
 
 export interface SetsRouteParams {
@@ -18,7 +19,7 @@ type Name = 'from' | 'date' | 'id' | 'program' | 'back';
 /** What "/sets" and "/set-preview" were opened with. */
 export function useSetsParams(): SetsRouteParams {
   const params = useLocalSearchParams<Partial<Record<Name, string | string[]>>>();
-  const first = (name: Name) => [params[name]].flat()[0] || null;
+  const first = (name: Name) => linkParam(params[name]) || null;
   const from = first('from');
   return {
     entry: from === 'plan' || from === 'picker' ? from : 'home',

@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 
 import { useVandelorix } from '@/session/useVandelorix';
 
-/** From a plan just saved to the calendar of its diary, where its day is open. */
+/** Gives a function that leads from a saved plan to its day in the calendar of its diary. */
 export function useShowPlanned(): (day: string) => void {
   const router = useRouter();
   const isAthletes = useVandelorix(

@@ -28,7 +28,8 @@ export function LayerRows({ state, scene, ms, onMeasure }: LayerRowsProps) {
   const rows = layerRows(state, scene);
   const numbered = rows.map((row, index) => ({ row, number: index + 1 }));
   const gap = numbered.filter(({ row }) => isGap(row));
-  // The gap comes first: a browser stops the way of elements that change their order.
+  // The gap always comes first in the tree, because a browser breaks off the movement of elements
+  // that change their order.
   const drawn = [...gap, ...numbered.filter(({ row }) => !isGap(row))];
   return drawn.map(({ row, number }) => {
     const { id, form, item, top, height } = row;
@@ -74,7 +75,7 @@ interface ShortRowProps {
   dimmed: boolean;
 }
 
-/** A step of the gap draws only the rows that it passes. */
+/** A component of its own, so that a step of the gap redraws only the rows that it passes. */
 const ShortRow = memo(function ShortRow({ item, number, gap, dimmed, ...place }: ShortRowProps) {
   const row = useMemo(
     () =>

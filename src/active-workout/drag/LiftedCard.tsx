@@ -4,6 +4,7 @@ import Animated, { type SharedValue, useAnimatedStyle } from 'react-native-reani
 
 import { useReduceMotion } from '@/foundation/settings/useA11y';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { readAs } from '@/platform/accessibility';
 
 interface LiftedCardProps {
   y: SharedValue<number>;
@@ -15,7 +16,7 @@ interface LiftedCardProps {
   children: ReactNode;
 }
 
-/** What is in the hand. */
+/** The card that the user holds. */
 export function LiftedCard({ y, raised, left, right, label, onHeight, children }: LiftedCardProps) {
   const { colors, radius } = useTheme();
   const tilt = useReduceMotion() ? 0 : 1;
@@ -30,8 +31,7 @@ export function LiftedCard({ y, raised, left, right, label, onHeight, children }
   }));
   return (
     <Animated.View
-      accessible
-      accessibilityLabel={label}
+      {...readAs(label)}
       accessibilityLiveRegion="polite"
       onLayout={({ nativeEvent }) => onHeight(nativeEvent.layout.height)}
       style={[

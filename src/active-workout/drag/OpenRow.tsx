@@ -31,7 +31,8 @@ interface OpenRowProps {
 /** A superset whose exercises make room for the dragged one. */
 export function OpenRow({ row, lines, number, title, note, letter, ms, onMeasure }: OpenRowProps) {
   const numbered = lines.map((line, index) => ({ ...line, label: `${letter}${index + 1}` }));
-  // The gap comes first: a browser stops the way of elements that change their order.
+  // The gap always comes first in the tree, because a browser breaks off the movement of elements
+  // that change their order.
   const drawn = [...numbered.filter(({ gap }) => gap), ...numbered.filter(({ gap }) => !gap)];
   return (
     <Row>

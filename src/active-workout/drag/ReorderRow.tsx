@@ -77,7 +77,7 @@ export const RowBody = memo(function RowBody({ item, number, numberColor }: RowB
 
 type WordsProps = Pick<ReorderItem, 'name' | 'sub' | 'done'>;
 
-/** Apart from the number, which changes all along the way. */
+/** A component of its own, because the number beside it changes all along the way. */
 const Words = memo(function Words({ name, sub, done }: WordsProps) {
   const { colors } = useTheme();
   const subColor = done ? colors.done : colors.muted;
@@ -166,7 +166,7 @@ export function ColumnBracket() {
 
 interface MemberBodyProps extends Pick<ReorderMember, 'label' | 'name'> {
   zone?: string | null;
-  /** In the hand. */
+  /** True for the row that the user holds. */
   held?: boolean;
 }
 

@@ -8,7 +8,7 @@ interface SlidingProps {
   id: string;
   top: number;
   height: number;
-  /** How long it takes to a new place. */
+  /** Milliseconds that the row takes to a new place. */
   ms: number;
   onMeasure: (id: string, height: number) => void;
   children: ReactNode;
@@ -33,7 +33,7 @@ export function Sliding({ top, height, ...content }: SlidingProps) {
   );
 }
 
-/** Stays as it is on the way to another place; the time counts only where something new appears. */
+/** Isn't redrawn on the way to another place; `ms` counts only where something new appears. */
 const Content = memo(
   function Content({ id, ms, onMeasure, children }: Omit<SlidingProps, 'top' | 'height'>) {
     return (

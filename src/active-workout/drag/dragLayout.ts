@@ -3,11 +3,11 @@ import type { ReorderDrag, ReorderItem, ReorderMember } from '@/workout-ui/lift/
 export const LINE_GAP = 6;
 export const ROW_GAP = 8;
 const BOTTOM = 24;
-/** Until they are measured. */
+/** Heights that are assumed until the rows are measured. */
 const ROW_HEIGHT = 56;
 export const LINE_HEIGHT = 48;
 
-/** What a drag happens among. */
+/** The rows among which something is dragged, and what may be joined or pulled out. */
 export interface DragScene {
   items: readonly ReorderItem[];
   drag: ReorderDrag;
@@ -24,7 +24,7 @@ export interface DragState {
   cardH: number;
   /** Heights by the ids of rows and lines, and tops of the columns in their rows. */
   sizes: Readonly<Record<string, number>>;
-  /** In the window, like `liftY`. */
+  /** The finger's height in the window, like `liftY`. */
   finger: number;
   liftY: number;
   /** The finger has left the place of the lift, and so means to move something. */
@@ -66,7 +66,7 @@ export function liftedState({ from }: ReorderDrag, y: number): DragState {
 type RowForm = 'rest' | 'gap' | 'own' | 'less' | 'open';
 
 export interface LayerRow {
-  /** Other forms of a row are measured apart. */
+  /** Contains the form, because each form of a row is measured by itself. */
   id: string;
   form: RowForm;
   item: ReorderItem;
@@ -176,19 +176,17 @@ export function layerLines(state: DragState, scene: DragScene, row: LayerRow): L
   });
 }
 
-/** What the column of an open row measures its top under. */
+/** The id under which the top of an open row's column is kept. */
 export const columnId = (row: LayerRow) => `${row.id}/column`;
 
-const bottomOf = (rows: readonly { top: number; height: number }[]) => {
+export const columnHeight = (rows: readonly { top: number; height: number }[]) => {
   const last = rows.at(-1);
   return last ? last.top + last.height : 0;
 };
 
-export const columnHeight = (lines: readonly LayerLine[]) => bottomOf(lines);
-
 /** Below 0 when the rows need less than the layer's height. */
 export function maxOffset(state: DragState, scene: DragScene): number {
-  return bottomOf(layerRows(state, scene)) + BOTTOM - state.height;
+  return columnHeight(layerRows(state, scene)) + BOTTOM - state.height;
 }
 
 /** Where there is more to scroll to. */

@@ -179,7 +179,7 @@ interface DragAnswer {
   ms: number;
 }
 
-/** What the user feels of a step. */
+/** The tap that the user feels at a step, and how fast the rows move. */
 export function answerTo(before: DragState, after: DragState): DragAnswer {
   if (before.pulled !== after.pulled) return { tap: after.pulled ? 'light' : null, ms: 200 };
   if (after.join && !before.join) return { tap: 'light', ms: 200 };

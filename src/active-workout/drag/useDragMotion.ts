@@ -104,7 +104,7 @@ function createMotion(
   }
 
   function appear() {
-    // A fade is no movement: it stays when the phone asks for less of that.
+    // The fade stays when the phone asks for less movement, because it moves nothing.
     const fade = { easing: OUT, reduceMotion: ReduceMotion.Never };
     opacity.set(withTiming(1, { ...fade, duration: reduceMotion ? 120 : 220 }));
     raised.set(reduceMotion ? 1 : withTiming(1, { duration: 180, easing: OUT }));

@@ -14,7 +14,7 @@ import type { LocalWorkout } from '@/records/workoutTypes';
 
 interface EditHeadProps {
   workout: LocalWorkout;
-  /** It stands in the page and has room for long titles. */
+  /** True when the head stands in the page, where it has room for long titles. */
   inPage: boolean;
   onTimes?: () => void;
 }

@@ -8,6 +8,7 @@ import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular, useSurface, useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
+import { readAs } from '@/platform/accessibility';
 import type { ExerciseView } from '@/records/workoutTypes';
 import { useBodySex } from '@/session/useBodySex';
 import { workoutSeconds } from '@/training-data/weekStreak';
@@ -31,7 +32,7 @@ export function EditStrip({ editor: { views } }: { editor: WorkoutEditor }) {
   return (
     <View style={styles.strip}>
       <DoneFigure views={views} height={40} gap={2} />
-      <View accessible accessibilityLabel={spoken} style={styles.words}>
+      <View {...readAs(spoken)} style={styles.words}>
         <Text style={[text.h3, styles.line]}>{exercises}</Text>
         <Text style={[text.muted, styles.line, tabular]}>{count + NBSP + sets}</Text>
       </View>
@@ -49,7 +50,7 @@ export function EditCard({ editor: { views, workout } }: { editor: WorkoutEditor
   return (
     <View style={[surface, styles.card, { borderRadius: radius.xl }]}>
       <DoneFigure views={views} height={176} gap={10} />
-      <View accessible accessibilityLabel={spoken} style={styles.cardWords}>
+      <View {...readAs(spoken)} style={styles.cardWords}>
         <Text style={[text.muted, styles.line]}>
           {seconds === null ? exercises : `${exercises} · ${duration(seconds)}`}
         </Text>

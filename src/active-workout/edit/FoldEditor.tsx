@@ -14,13 +14,22 @@ import { FoldNav } from '@/navigation/FoldNav';
 import { ExerciseList } from '@/workout-ui/card/ExerciseList';
 import { CellStepperBar, STEPPER_BAR_HEIGHT } from '@/workout-ui/set/CellStepper';
 import { useCellEditing } from '@/workout-ui/set/useCellStepper';
+import { CardWidthContext } from '@/workout-ui/set/useTableSize';
 
 const PANE_GAP = 16;
+const EDGE = 16;
+/**
+ * The least width of the card: in a small window the list gets narrower, so that the sets still
+ * show their ticks.
+ */
+const LEAST_CARD = 300;
 
 /** The list of exercises beside the card of the chosen one. */
 export function FoldEditor({ editor, onCard, topBar, toast, onSheetColumn }: EditorLayoutProps) {
   const { top } = useSafeAreaInsets();
-  const { mode, paneWidth } = useFoldLayout();
+  const { mode, contentWidth, paneWidth } = useFoldLayout();
+  const forBoth = contentWidth - 2 * EDGE - PANE_GAP;
+  const listWidth = Math.min(paneWidth(280), forBoth - LEAST_CARD);
   const text = useWorkoutStyles();
   const editing = useCellEditing();
   const rightPane = useRef<ViewInstance>(null);
@@ -38,7 +47,7 @@ export function FoldEditor({ editor, onCard, topBar, toast, onSheetColumn }: Edi
           {topBar}
           <View style={styles.panes}>
             <ScrollView
-              style={[styles.left, { width: paneWidth(280) }]}
+              style={[styles.left, { width: listWidth }]}
               contentContainerStyle={styles.column}
             >
               <EditCard editor={editor} />
@@ -66,13 +75,15 @@ export function FoldEditor({ editor, onCard, topBar, toast, onSheetColumn }: Edi
                 contentContainerStyle={styles.column}
               >
                 {view ? (
-                  <EditedCard
-                    key={view.local.id}
-                    view={view}
-                    size="foldLandscape"
-                    editable={canEdit}
-                    actions={onCard}
-                  />
+                  <CardWidthContext value={forBoth - listWidth}>
+                    <EditedCard
+                      key={view.local.id}
+                      view={view}
+                      size="foldLandscape"
+                      editable={canEdit}
+                      actions={onCard}
+                    />
+                  </CardWidthContext>
                 ) : (
                   <EmptyPlate />
                 )}
@@ -93,7 +104,7 @@ export function FoldEditor({ editor, onCard, topBar, toast, onSheetColumn }: Edi
 const styles = StyleSheet.create({
   screen: { flex: 1, flexDirection: 'row' },
   content: { flex: 1 },
-  panes: { flex: 1, flexDirection: 'row', gap: PANE_GAP, paddingHorizontal: 16 },
+  panes: { flex: 1, flexDirection: 'row', gap: PANE_GAP, paddingHorizontal: EDGE },
   left: { flexGrow: 0, flexShrink: 0 },
   right: { flex: 1, minWidth: 0 },
   column: { paddingBottom: 24, gap: 12 },

@@ -6,12 +6,13 @@ import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { MonthCalendar } from '@/foundation/ui/calendar/MonthCalendar';
+import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { Pressable } from '@/foundation/ui/Pressable';
+import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import { Text } from '@/foundation/ui/Text';
 import { TextField } from '@/foundation/ui/TextField';
 import { tabular, useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
-import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
 
 interface TimeEditorProps {
   /** ISO instants. */
@@ -58,11 +59,7 @@ export function TimeEditor({ startedAt, finishedAt, onSave }: TimeEditorProps) {
           style={[styles.input, tabular]}
         />
       </View>
-      {error !== '' && (
-        <Text accessibilityRole="alert" style={[text.muted, styles.error, { color: colors.worse }]}>
-          {error}
-        </Text>
-      )}
+      <ErrorText style={styles.error}>{error}</ErrorText>
       <Pressable
         aria-expanded={calendar}
         onPress={() => setCalendar(!calendar)}
@@ -106,7 +103,7 @@ const styles = StyleSheet.create({
   },
   caption: { flexGrow: 1, lineHeight: 21 },
   input: { width: 120, fontFamily: fonts.bold, fontSize: 18, textAlign: 'center' },
-  error: { lineHeight: 20, paddingBottom: 8 },
+  error: { paddingBottom: 8 },
   chosen: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
   date: { flexShrink: 1, ...face('bold', 15) },
   save: { paddingTop: 12 },

@@ -50,7 +50,7 @@ export function durationText(startedAt: string, finishedAt: string | null): stri
   return `${Math.floor(minutes / 60)}:${String(minutes % 60).padStart(2, '0')}`;
 }
 
-/** Whether the workout lies there already; the same instant may be written in two ways. */
+/** Whether the workout has these times already; the same instant may be written in two ways. */
 export function hasTimes(
   workout: WorkoutTimes,
   startedAt: string,

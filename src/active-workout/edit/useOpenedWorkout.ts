@@ -16,7 +16,7 @@ interface EditParams {
 interface OpenedWorkout {
   /** Null while there is none to edit. */
   workout: LocalWorkout | null;
-  /** It is being written down afterwards. */
+  /** True when a workout that was done without the app is being written down. */
   isNew: boolean;
   ready: boolean;
 }

@@ -8,15 +8,18 @@ import { disk } from '@/platform/disk';
 import type { LocalWorkout } from '@/records/workoutTypes';
 
 interface UnsavedWorkout {
-  /** Which editor it stood in. */
+  /** The editor in which the workout was edited. */
   editor: string;
   workout: LocalWorkout;
 }
 
-/** One for each diary. */
+/** One unsaved workout for each diary. */
 const unsavedWorkouts = phoneCopies<UnsavedWorkout>(disk, 'vandelorix.unsaved-workout.v1.');
 
-/** What the system has closed with the app comes back when the same editor opens again. */
+/**
+ * Keeps the edits on the phone: if the system closes the app, they come back when the same editor
+ * opens again.
+ */
 export function useUnsavedWorkout(
   draft: Store<{ workout: LocalWorkout }>,
   opened: LocalWorkout,

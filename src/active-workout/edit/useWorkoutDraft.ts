@@ -27,7 +27,7 @@ interface DraftActions {
   updateSet: (entryId: string, setId: string, patch: Partial<SetRecord>) => void;
   toggleSet: (entryId: string, setId: string) => void;
   addSet: (entryId: string) => void;
-  /** A toast offers it back. */
+  /** Removes a set, which a toast offers to bring back. */
   removeSet: (entryId: string, setId: string) => void;
   setIntensity: (entryId: string, level: IntensityLevel | null) => void;
   removeExercise: (entryId: string) => void;
@@ -40,7 +40,7 @@ interface WorkoutDraft {
   workout: LocalWorkout;
   /** It differs from the workout that was opened. */
   dirty: boolean;
-  /** What it is at this very moment, also between two drawings. */
+  /** The draft at this very moment, even if it has not been drawn yet. */
   latest: () => LocalWorkout;
   actions: DraftActions;
 }

@@ -7,7 +7,7 @@ import { useWorkout } from '@/engine/useWorkout';
 import { requestExercisePick } from '@/exercises/pickChannelStore';
 import type { ToastHandle } from '@/foundation/toast/useToast';
 import { confirmAction } from '@/foundation/ui/sheet/confirmActionService';
-import { useLeaveGuard } from '@/foundation/ui/sheet/useLeaveGuard';
+import { useStepsBack } from '@/foundation/useStepsBack';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import { resetTo } from '@/session/resetTo';
 import { forSave, hasDoneSets } from '@/training-data/workout/pastWorkout';
@@ -20,7 +20,7 @@ export function useWorkoutEditor(opened: LocalWorkout, isNew: boolean, toast: To
   const saveFinished = useWorkout(store => store.saveFinished);
   const deleteFinished = useWorkout(store => store.deleteFinished);
   const { workout, dirty, latest, actions } = useWorkoutDraft(opened, isNew, toast);
-  const letGo = useLeaveGuard(dirty, 'Изменения в тренировке не сохранятся.');
+  const letGo = useStepsBack(null, dirty, 'Изменения в тренировке не сохранятся.');
   const mounted = useRef(true);
   const [selected, select] = useState<string | null>(null);
   useEffect(() => {

@@ -11,7 +11,7 @@ import { Pressable } from '@/foundation/ui/Pressable';
 import { trainingCardActions } from '@/foundation/ui/trainingCardActions';
 import type { ExerciseView, SetView } from '@/records/workoutTypes';
 import { isWarmup } from '@/training-data/workout/localWorkout';
-import { CheckButton } from '@/workout-ui/WorkoutAtoms';
+import { CheckButton } from '@/workout-ui/set/CheckButton';
 
 interface DoneSetsProps {
   view: ExerciseView;

@@ -5,11 +5,9 @@ import { adjustable } from '@/active-workout/large/adjustable';
 import { largeFields, limited, stepped } from '@/active-workout/large/largeFields';
 import { LargeText } from '@/active-workout/large/LargeText';
 import { useLargeSize } from '@/active-workout/large/useLargeSize';
-import { useUnits } from '@/foundation/settings/useAppSettings';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { LineIcon } from '@/foundation/ui/icons/LineIcon';
-import { Pressable } from '@/foundation/ui/Pressable';
+import { StepButton } from '@/foundation/ui/StepButton';
 import { TextInput } from '@/foundation/ui/TextInput';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { settleOpenCell } from '@/workout-ui/set/cellStepperStore';
@@ -24,7 +22,7 @@ interface StepperProps {
   onChange: (value: number | null) => void;
   weightStepKg?: number | null;
   focusNow?: boolean;
-  /** Names the value for the same cell of another layout. */
+  /** A name for the value, by which the same cell of another layout goes on with what was typed. */
   place?: string;
 }
 
@@ -40,9 +38,8 @@ export function Stepper({
   focusNow = false,
   place,
 }: StepperProps) {
-  const { colors, contrast, radius } = useTheme();
+  const { colors, contrast, radius, units } = useTheme();
   const { box, scaled } = useLargeSize();
-  const units = useUnits();
   const field = largeFields[column];
   const { max, format, parse, word } = field;
   const cell = useCellEdit({
@@ -64,12 +61,13 @@ export function Stepper({
 
   function step(direction: 1 | -1) {
     settleOpenCell();
-    // A field that was emptied counts from nothing.
+    // In a field that was emptied, a step starts from nothing.
     const from = cell.text === '' ? null : value;
     const next = stepped(column, from, direction, units, weightStepKg);
     if (editable && next !== null) onChange(next);
   }
 
+  const button = { iconSize: 28, style: { width: box, height: box } };
   const spoken = value === null ? 'не задано' : field.spoken(value);
   return (
     <View style={styles.field}>
@@ -79,9 +77,9 @@ export function Stepper({
       <View {...adjustable(word, spoken, step)} style={styles.row}>
         <StepButton
           label={`Меньше: ${word.toLowerCase()}`}
-          path="M5 12h14"
           disabled={!editable || !value}
           onPress={() => step(-1)}
+          {...button}
         />
         <View
           onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width - AROUND_VALUE)}
@@ -124,45 +122,13 @@ export function Stepper({
         </View>
         <StepButton
           label={`Больше: ${word.toLowerCase()}`}
-          path="M5 12h14M12 5v14"
+          plus
           disabled={!editable}
           onPress={() => step(1)}
+          {...button}
         />
       </View>
     </View>
-  );
-}
-
-interface StepButtonProps {
-  label: string;
-  path: string;
-  disabled: boolean;
-  onPress: () => void;
-}
-
-function StepButton({ label, path, disabled, onPress }: StepButtonProps) {
-  const { colors, radius } = useTheme();
-  const { box } = useLargeSize();
-  return (
-    <Pressable
-      accessibilityLabel={label}
-      aria-disabled={disabled}
-      disabled={disabled}
-      onPress={onPress}
-      pressedLook="row"
-      style={[
-        styles.button,
-        {
-          width: box,
-          height: box,
-          borderRadius: radius.md,
-          backgroundColor: colors.panelSoft,
-        },
-        disabled && styles.disabled,
-      ]}
-    >
-      <LineIcon path={path} color={colors.text} size={28} stroke={2.6} />
-    </Pressable>
   );
 }
 
@@ -186,6 +152,4 @@ const styles = StyleSheet.create({
     fontFamily: fonts.heavy,
     textAlign: 'center',
   },
-  button: { alignItems: 'center', justifyContent: 'center' },
-  disabled: { opacity: 0.4 },
 });

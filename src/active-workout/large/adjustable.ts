@@ -1,6 +1,6 @@
 import type { ViewProps } from 'react-native';
 
-/** A screen reader of the phone changes the value by swiping up and down. */
+/** Lets a phone's screen reader change the value by swiping up and down. */
 export function adjustable(
   label: string,
   text: string,

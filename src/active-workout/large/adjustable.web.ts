@@ -1,6 +1,6 @@
 import type { ViewProps } from 'react-native';
 
-/** A browser would hide the buttons and the field inside a slider. */
+/** A group and no slider, inside of which a browser would hide the buttons and the field. */
 export function adjustable(label: string): ViewProps {
   return { role: 'group', 'aria-label': label };
 }

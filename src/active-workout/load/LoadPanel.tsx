@@ -1,4 +1,10 @@
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import {
+  type StyleProp,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native';
 
 import { levelWords, type MuscleLoad } from '@/active-workout/load/muscleLoads';
 import type { FigureSex } from '@/foundation/figure/anatomy';
@@ -27,6 +33,9 @@ interface LoadPanelProps {
   style?: StyleProp<ViewStyle>;
 }
 
+/** A narrow phone has no room for long names between the figure and the levels. */
+const NARROW = 390;
+
 /** Which muscles a workout loads, and how hard. */
 export function LoadPanel({
   variant = 'summary',
@@ -43,6 +52,8 @@ export function LoadPanel({
   const text = useWorkoutStyles();
   const crowded = useCrowded();
   const plan = variant === 'plan';
+  const tight = useWindowDimensions().width < NARROW && !crowded;
+  const legendBeside = plan && !tight;
   const rows = loads.slice(0, maxRows);
   const levelled = loads.flatMap(({ muscle, level }) => (level ? { muscle, level } : []));
   const spoken = levelled
@@ -51,8 +62,16 @@ export function LoadPanel({
   const showsRows = rows.length > 0 && (levelled.length > 0 || !emptyNote);
 
   return (
-    <View style={[surface, styles.panel, { borderRadius: radius.xl }, style]}>
-      <View style={[styles.content, crowded && styles.stacked]}>
+    <View
+      style={[
+        surface,
+        styles.panel,
+        tight && styles.tightPanel,
+        { borderRadius: radius.xl },
+        style,
+      ]}
+    >
+      <View style={[styles.content, tight && styles.tight, crowded && styles.stacked]}>
         <BodyFigure
           accessibilityLabel={spoken ? `${label}: ${spoken}` : label}
           fills={fills}
@@ -64,12 +83,14 @@ export function LoadPanel({
         />
         <View style={[styles.list, crowded ? styles.wide : styles.beside]}>
           {showsRows
-            ? rows.map(load => <MuscleRow key={load.muscle} load={load} plan={plan} />)
+            ? rows.map(load => (
+                <MuscleRow key={load.muscle} load={load} plan={plan} tight={tight} />
+              ))
             : emptyNote && <Text style={[text.muted, styles.note]}>{emptyNote}</Text>}
-          {plan && <Legend />}
+          {legendBeside && <Legend />}
         </View>
       </View>
-      {!plan && (
+      {!legendBeside && (
         <View style={[styles.foot, { borderTopColor: colors.panelSoft }]}>
           <Legend />
         </View>
@@ -81,23 +102,30 @@ export function LoadPanel({
 const muscleName = (muscle: string) => muscleLabels[muscle] ?? muscle;
 const spokenMuscle = (muscle: string) => spaced(muscleName(muscle)).toLowerCase();
 
-function MuscleRow({ load, plan }: { load: MuscleLoad; plan: boolean }) {
+interface MuscleRowProps {
+  load: MuscleLoad;
+  plan: boolean;
+  tight: boolean;
+}
+
+function MuscleRow({ load, plan, tight }: MuscleRowProps) {
   const { colors } = useTheme();
   const { muscle, level, sets } = load;
   const scale = useTextScale();
   const lineHeight = styles.name.lineHeight * scale;
   const dot = { backgroundColor: level ? loadColor(level, colors) : colors.figureIdle };
+  const wraps = tight || scale > 1;
   const name = (
     <Text
-      numberOfLines={scale > 1 ? undefined : 1}
+      numberOfLines={wraps ? undefined : 1}
       style={[styles.name, plan && styles.free, { color: colors.text }]}
     >
-      {muscleName(muscle)}
+      {wraps ? spaced(muscleName(muscle)) : muscleName(muscle)}
     </Text>
   );
   if (plan) {
     return (
-      <View style={styles.row}>
+      <View style={[styles.row, tight && styles.tightRow]}>
         <View style={[styles.dot, dot]} />
         {name}
         <Text style={[styles.detail, { color: colors.muted }]}>
@@ -139,6 +167,9 @@ function Legend() {
 const styles = StyleSheet.create({
   panel: { padding: 16, gap: 12 },
   content: { flexDirection: 'row', alignItems: 'center', gap: 18 },
+  tightPanel: { padding: 12 },
+  tight: { gap: 12 },
+  tightRow: { gap: 6 },
   // Beside the figure large words have no room.
   stacked: { flexDirection: 'column' },
   list: { gap: 8 },

@@ -18,7 +18,8 @@ import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useShown } from '@/foundation/ui/sheet/useShown';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
-import { SetsRing } from '@/workout-ui/progress/StreakMarks';
+import { readAs } from '@/platform/accessibility';
+import { SetsRing } from '@/workout-ui/progress/SetsRing';
 
 interface LoadSheetProps {
   visible: boolean;
@@ -28,7 +29,7 @@ interface LoadSheetProps {
   done: number;
   planned: number;
   sex: FigureSex;
-  /** Not on a phone. */
+  /** False on a phone. */
   wide: boolean;
 }
 
@@ -78,8 +79,7 @@ function MuscleLine({ row, first }: { row: LoadRow; first: boolean }) {
   const now = row.state === 'now';
   return (
     <View
-      accessible
-      accessibilityLabel={rowLabel(row)}
+      {...readAs(rowLabel(row))}
       style={[
         styles.line,
         large && styles.largeLine,

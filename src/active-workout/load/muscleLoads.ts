@@ -16,7 +16,7 @@ export interface MuscleLoad {
   muscle: string;
   level: IntensityLevel | null;
   sets: number;
-  /** The first muscle of some exercise. */
+  /** True when this is the main muscle of some exercise. */
   primary: boolean;
 }
 

@@ -12,9 +12,10 @@ import { setResult } from '@/active-workout/pulse/setResult';
 import { useUnits } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { Pressable } from '@/foundation/ui/Pressable';
+import { Chip } from '@/foundation/ui/Chip';
 import { Text } from '@/foundation/ui/Text';
 import { tabular, useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
+import { readAs } from '@/platform/accessibility';
 import type { PulseUpload } from '@/records/operationTypes';
 
 interface SetPulseProps {
@@ -44,10 +45,13 @@ export function SetPulse({ trace, phases, exercise, selected, onSelect }: SetPul
       )}
       <View style={styles.chips}>
         {exercise.sets.map(({ set, number }, index) => (
-          <SetChip
+          <Chip
             key={set.id}
+            role="button"
+            look="main"
             label={`Подход ${number}`}
-            selected={set.id === setId}
+            on={set.id === setId}
+            minHeight={44}
             onPress={() => onSelect(index)}
           />
         ))}
@@ -57,30 +61,6 @@ export function SetPulse({ trace, phases, exercise, selected, onSelect }: SetPul
       )}
       <Figures stats={stats} />
     </View>
-  );
-}
-
-interface SetChipProps {
-  label: string;
-  selected: boolean;
-  onPress: () => void;
-}
-
-function SetChip({ label, selected, onPress }: SetChipProps) {
-  const { colors } = useTheme();
-  return (
-    <Pressable
-      accessibilityLabel={label}
-      aria-selected={selected}
-      aria-pressed={selected}
-      onPress={onPress}
-      pressedLook="card"
-      style={[styles.chip, { backgroundColor: selected ? colors.primaryButton : colors.panelSoft }]}
-    >
-      <Text style={[styles.chipText, { color: selected ? colors.onPrimaryButton : colors.text }]}>
-        {label}
-      </Text>
-    </Pressable>
   );
 }
 
@@ -99,8 +79,7 @@ function Figures({ stats }: { stats: SetPulseStats }) {
       {rows.map(([caption, value, color]) => (
         <View
           key={caption}
-          accessible
-          accessibilityLabel={`${caption}: ${value ?? 'нет данных'}`}
+          {...readAs(`${caption}: ${value ?? 'нет данных'}`)}
           style={[styles.row, { borderBottomColor: colors.panelSoft }]}
         >
           <Text style={[text.body, styles.caption]}>{caption}</Text>
@@ -119,8 +98,6 @@ function Figures({ stats }: { stats: SetPulseStats }) {
 const styles = StyleSheet.create({
   detail: { gap: 14, paddingTop: 4 },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  chip: { minHeight: 44, paddingHorizontal: 16, borderRadius: 999, justifyContent: 'center' },
-  chipText: face('bold', 14),
   result: { lineHeight: 22 },
   row: {
     minHeight: 44,

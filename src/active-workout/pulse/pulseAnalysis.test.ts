@@ -132,9 +132,10 @@ test('crowded labels are left out', () => {
     end: index * 10 + 10,
   }));
   const empty = graph([], { start: 0, end: 320 }, []);
-  const { x, y, lo, hi } = chartScale(empty, { start: 0, end: 320 });
+  const scale = chartScale(empty, { start: 0, end: 320 });
+  const { y, lo, hi } = scale;
   const labels = (count: number) =>
-    markerLabels(setMarkers({ sets: sets.slice(0, count) }, 0), x).map(({ text }) => text);
+    markerLabels(setMarkers({ sets: sets.slice(0, count) }, 0), scale).map(({ text }) => text);
   expect(labels(5)).toEqual(['1', '3', '5']);
   expect(labels(4)).toEqual(['Подход 1']);
   expect([lo, hi, y(lo), y(hi)]).toEqual([75, 155, 128, 30]);

@@ -47,7 +47,7 @@ export interface SetPulseStats {
 
 /** Samples further apart than this are not joined by a line. */
 export const GAP_MS = 10_000;
-/** A sample this near speaks for a moment. */
+/** A sample counts for a moment when it is no further from it than this. */
 const NEAR_MS = 5000;
 
 /** The phases within the window, without holes. */
@@ -66,7 +66,7 @@ export function intervals(trace: Pick<PulseUpload, 'phases'>, span: PulseSpan): 
   return found;
 }
 
-/** One pass: a long trace has thousands of samples. */
+/** Goes through the samples only once, because a long trace has thousands of them. */
 export function graph(
   samples: readonly PulseSample[],
   span: PulseSpan,
@@ -140,7 +140,7 @@ export function curve(
   const [start, ...rest] = thinned;
   if (!start) return '';
   const path = `M${start.x} ${start.y}`;
-  // With round ends it shows as a dot.
+  // A single point is drawn as a tiny line, which shows as a dot because of its round ends.
   if (rest.length === 0) return `${path}h0.1`;
   let from = start;
   return rest.reduce((drawn, to) => {

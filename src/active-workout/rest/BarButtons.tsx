@@ -66,7 +66,7 @@ type WordsProps = Pick<
   'title' | 'detail' | 'detailLines' | 'arrow' | 'ink' | 'detailInk'
 >;
 
-/** The next rest often has the same. */
+/** A component of its own, because the next rest often has the same words. */
 const Words = memo(function Words({
   title,
   detail,
@@ -137,7 +137,7 @@ const styles = StyleSheet.create({
   row: { minHeight: 60, flexDirection: 'row', alignItems: 'stretch', gap: 8 },
   next: {
     flex: 1,
-    paddingHorizontal: 12,
+    paddingHorizontal: 8,
     paddingVertical: 8,
     borderRadius: 30,
     overflow: 'hidden',

@@ -3,10 +3,10 @@ import { StyleSheet } from 'react-native';
 import { spaced } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Chip } from '@/foundation/ui/Chip';
 import { ChoiceMark } from '@/foundation/ui/ChoiceMark';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
-import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { useCrowded } from '@/foundation/useCrowded';
 
 interface ChoiceProps {
@@ -20,9 +20,20 @@ interface ChoiceProps {
 export function Choice({ title, active, onPress, radio = false }: ChoiceProps) {
   const { colors } = useTheme();
   const crowded = useCrowded();
-  const chip = active
-    ? { backgroundColor: colors.text, borderColor: colors.text }
-    : { backgroundColor: colors.panel, borderColor: colors.border };
+  if (!radio) {
+    return (
+      <Chip
+        look="inverse"
+        snug
+        label={title}
+        spoken={spaced(title)}
+        on={active}
+        minHeight={crowded ? 56 : 44}
+        onPress={onPress}
+        style={[styles.chip, crowded && styles.half]}
+      />
+    );
+  }
   return (
     <Pressable
       accessibilityRole="radio"
@@ -30,19 +41,10 @@ export function Choice({ title, active, onPress, radio = false }: ChoiceProps) {
       aria-checked={active}
       onPress={onPress}
       pressedLook="card"
-      style={radio ? styles.row : [styles.chip, crowded && styles.largeChip, chip]}
+      style={styles.row}
     >
-      {radio && (
-        <ChoiceMark on={active} form="dot" size={22} color={colors.now} idle={colors.faint} />
-      )}
-      <Text
-        style={[
-          radio ? styles.title : [styles.chipText, tabular],
-          { color: active && !radio ? colors.panel : colors.text },
-        ]}
-      >
-        {title}
-      </Text>
+      <ChoiceMark on={active} form="dot" size={22} color={colors.now} idle={colors.faint} />
+      <Text style={[styles.title, { color: colors.text }]}>{title}</Text>
     </Pressable>
   );
 }
@@ -50,16 +52,6 @@ export function Choice({ title, active, onPress, radio = false }: ChoiceProps) {
 const styles = StyleSheet.create({
   row: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 12 },
   title: { flexShrink: 1, ...face('bold', 16) },
-  chip: {
-    flexBasis: 76,
-    flexGrow: 1,
-    minHeight: 44,
-    paddingHorizontal: 8,
-    borderRadius: 999,
-    borderWidth: 1.5,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  largeChip: { flexBasis: '43%', minHeight: 56 },
-  chipText: face('bold', 15),
+  chip: { minWidth: 64, flexGrow: 1 },
+  half: { minWidth: '43%' },
 });

@@ -1,9 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
-import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
-import { useTheme } from '@/foundation/theme/useTheme';
-import { Text } from '@/foundation/ui/Text';
+import { ErrorText } from '@/foundation/ui/ErrorText';
 import { TextField } from '@/foundation/ui/TextField';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 
@@ -20,7 +18,6 @@ interface OwnRestTimeProps {
 
 /** Two fields for a rest of the user's own. */
 export function OwnRestTime({ time, onChange, wrong }: OwnRestTimeProps) {
-  const { colors } = useTheme();
   const hint =
     Number(time.seconds) >= 60 ? 'Секунды — от 0 до 59' : 'Введите время от 0:01 до 99:59';
   return (
@@ -38,15 +35,7 @@ export function OwnRestTime({ time, onChange, wrong }: OwnRestTimeProps) {
           onChange={seconds => onChange({ ...time, seconds })}
         />
       </View>
-      {wrong && (
-        <Text
-          accessibilityRole="alert"
-          accessibilityLiveRegion="polite"
-          style={[styles.hint, { color: colors.danger }]}
-        >
-          {hint}
-        </Text>
-      )}
+      {wrong && <ErrorText>{hint}</ErrorText>}
     </View>
   );
 }
@@ -81,5 +70,4 @@ const styles = StyleSheet.create({
   fields: { flexDirection: 'row', gap: 12 },
   field: { flex: 1 },
   input: { minHeight: 64, fontFamily: fonts.heavy, fontSize: 28, textAlign: 'center' },
-  hint: face('semibold', 14),
 });

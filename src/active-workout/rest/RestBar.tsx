@@ -45,7 +45,7 @@ const SPOKEN: Record<Phase, string> = {
 
 type Span = Pick<RestBarProps, 'startedAt' | 'lo'>;
 
-/** Carries the time past the buttons: the next rest draws only what tells it. */
+/** Hands the time past the buttons, so that the next rest redraws only what shows the time. */
 const SpanContext = createContext<Span>({ startedAt: 0, lo: 0 });
 
 function useRestClock<R>(read: (seconds: number, lo: number) => R): R {
@@ -83,11 +83,11 @@ const Bar = memo(function Bar(props: BarProps) {
   );
 });
 
-/** The next rest has the same. */
+/** A component of its own, because these buttons are the same in the next rest. */
 const Tools = memo(function Tools({ onExtend, onStop }: Pick<RestBarProps, 'onExtend' | 'onStop'>) {
   const { colors } = useTheme();
 
-  /** The bar goes at once, and a card comes under the finger. */
+  /** Touches pause, because the bar goes at once and a card comes under the finger. */
   function skip() {
     pauseTouches();
     onStop();
@@ -116,7 +116,7 @@ function Clock() {
   );
 }
 
-/** Only in a round does the button itself tell the time. */
+/** The next set within a superset's round, where the button itself tells the time. */
 function NextInRound(props: BarProps) {
   return (
     <NextSet {...props} clock={useRestClock(restClockText)} left={useRestClock(roundRestText)} />

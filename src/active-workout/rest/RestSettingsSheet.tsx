@@ -12,6 +12,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { MainButton } from '@/foundation/ui/MainButton';
 import { Pressable } from '@/foundation/ui/Pressable';
+import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { Text } from '@/foundation/ui/Text';
 import { Toggle } from '@/foundation/ui/Toggle';
@@ -19,7 +20,7 @@ import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import type { ExerciseView } from '@/records/workoutTypes';
 import { formatClock, intensityLabels } from '@/training-data/trainingMath';
 import { customRestSeconds, restForLevel } from '@/training-data/workout/restWindow';
-import { IntensityGlyph, PrimaryPill } from '@/workout-ui/WorkoutAtoms';
+import { IntensityGlyph } from '@/workout-ui/IntensityGlyph';
 
 /** Minutes after the signal at which a forgotten rest ends; null for never. */
 export const stopOptions = [5, 10, 15, null] as const;

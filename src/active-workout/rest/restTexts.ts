@@ -1,7 +1,7 @@
 import { ALL_SETS_DONE } from '@/engine/rest/restNotification';
 import { formatClock } from '@/training-data/trainingMath';
 
-/** Of whole seconds since the rest started and its lower bound. */
+/** The time to show, from the whole seconds since the rest started and from its lower bound. */
 export function restClockText(elapsed: number, lo: number): string {
   return elapsed < lo ? `Ещё ${formatClock(lo - elapsed)}` : `Отдых ${formatClock(elapsed)}`;
 }

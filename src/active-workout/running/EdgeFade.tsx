@@ -5,7 +5,7 @@ import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useSvgId } from '@/foundation/ui/useSvgId';
 
-/** As high as the space over the first card, which stands clear of it. */
+/** As high as the space over the first card, so that this card isn't faded. */
 const HEIGHT = 8;
 
 /** What is scrolled fades out before it comes to the panel or the bar. */

@@ -12,7 +12,10 @@ interface GrowingCardsProps {
   children: ReactNode;
 }
 
-/** The cards of a workout, at first only down to the one in work: nobody waits for what is below it. */
+/**
+ * The cards of a workout. At first only those down to the current one are drawn, because nobody
+ * waits for what is below it.
+ */
 export function GrowingCards({ running, children }: GrowingCardsProps) {
   const { cards, seen } = useFacts(running, cardsOf);
   const { height } = useWindowDimensions();
@@ -23,7 +26,7 @@ export function GrowingCards({ running, children }: GrowingCardsProps) {
       {drawn.map(id => (
         <UnitCard key={id} cardId={id} running={running} />
       ))}
-      {/* The card in work can stand at the top already. */}
+      {/* Empty room, so that the current card can stand at the top already. */}
       {drawn.length < cards.length ? <View style={{ height }} /> : children}
     </>
   );

@@ -8,7 +8,7 @@ import { useGoBack } from '@/foundation/useGoBack';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { RunningCard } from '@/workout-ui/running-elsewhere/RunningCard';
 
-/** The athlete has taken the workout back. */
+/** Shown to a coach when the athlete has taken the workout back. */
 export function WatchedWorkout({ workout }: { workout: WorkoutListItem }) {
   const back = useGoBack('/workout');
   const { top, bottom } = useSafeAreaInsets();

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { RunningStore, RunningWorkout } from '@/active-workout/running/useRunningWorkout';
 import { useFacts } from '@/foundation/store/useFacts';
 import { Button } from '@/foundation/ui/Button';
-import { OutlineButton } from '@/workout-ui/WorkoutAtoms';
+import { OutlineButton } from '@/foundation/ui/OutlineButton';
 
 /** Ends the list of exercises. */
 export function WorkoutFooter({ running }: { running: RunningStore }) {

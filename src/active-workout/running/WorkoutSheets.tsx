@@ -36,7 +36,8 @@ function Sheets({ running }: MenuProps) {
   const { sheet } = here;
   const close = () => actions.openSheet(null);
   const oneRmOf = sheet?.type === 'oneRm' ? sheet.exerciseId : null;
-  // The load to aim at was worked out when the workout began.
+  // True when the loads to aim at were worked out at the start, so that a new maximum doesn't
+  // change them.
   const isFixed = workout.exercises.some(
     entry => entry.exercise_id === oneRmOf && entry.server?.reference_one_rm_kg,
   );
@@ -181,7 +182,7 @@ function useSwapOptions({ workout, catalogById }: RunningWorkout) {
   const equipment = useUserEquipment();
   return (entryId: string): SwapModel | null => {
     const entry = workout.exercises.find(({ id }) => id === entryId);
-    return entry
+    return entry && catalog
       ? swapOptions(entry, { workout, catalog, catalogById, equipment, lastDone })
       : null;
   };

@@ -40,7 +40,7 @@ export function useCardFlow(workout: LocalWorkout | null | undefined): CardFlow 
   const actions = useMemo(() => {
     const action = (change: Change) => (id: string) => {
       const now = drawn.current;
-      // What a tick has chosen may not be drawn yet.
+      // The newest choices are changed, because those of a tick may not be drawn yet.
       setChoices(choices => change(now, choices, id));
     };
     return {

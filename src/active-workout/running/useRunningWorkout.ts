@@ -88,12 +88,11 @@ export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
   const hints = useWorkoutHints({
     workout,
     flow,
-    current,
+    views,
     totals,
     planned,
     restTimerOn,
     canEdit,
-    blocked: here.sheet !== null || reorder.drag !== null,
     toast,
     alone: large && !wide,
     wide,
@@ -140,7 +139,7 @@ interface Drawn extends Pick<Running, 'open' | 'onFinish' | 'done'> {
   wide: boolean;
 }
 
-/** Its actions are made once and read what was drawn last. */
+/** What stays the same as long as the screen is open. The actions read what was drawn last. */
 function createScreen(store: Store<WorkoutStore> | null, place: Store<Place>, first: Drawn) {
   if (!store) throw new Error('A running workout needs the workout store');
   let drawn = first;
@@ -157,7 +156,7 @@ function createScreen(store: Store<WorkoutStore> | null, place: Store<Place>, fi
     follow: startTransition,
     onFinish: () => drawn.onFinish(),
   });
-  /** Its height is nobody's business but the toast's, so it redraws nothing else. */
+  /** A store of its own, because only toasts need the bar's height. */
   const bar = createStore({ height: 0 });
   return { actions, scroll, bar, update: (next: Drawn) => void (drawn = next) };
 }

@@ -1,17 +1,19 @@
 import { useEffect, useState } from 'react';
 
+import { endedByOthers } from '@/engine/coachLead';
 import { useWorkout } from '@/engine/useWorkout';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { useVandelorix } from '@/session/useVandelorix';
 
 const POLL_MS = 10_000;
 
-/** A workout that a coach had led here and that the athlete records again. */
+/** A workout that a coach had led here and that the athlete records again or has finished. */
 export function useWatchedWorkout(activeId: string | undefined): WorkoutListItem | null {
   const [seenId, setSeenId] = useState(activeId);
   if (activeId && activeId !== seenId) setSeenId(activeId);
   const diaryId = useVandelorix(session => session.selectedProfile?.id);
   const led = useVandelorix(({ selectedProfile }) => selectedProfile?.relationship === 'coach');
+  const userId = useVandelorix(({ session }) => session?.user.id);
   const refreshHistory = useWorkout(store => store.refreshHistory);
   const polls = led && seenId !== undefined;
 
@@ -22,9 +24,9 @@ export function useWatchedWorkout(activeId: string | undefined): WorkoutListItem
   }, [polls, refreshHistory]);
 
   return useWorkout(store => {
-    const row = polls ? store.history.find(({ id }) => id === seenId) : undefined;
-    const isWatched =
-      row?.profile_id === diaryId && row?.status === 'in_progress' && row.lead?.coach === false;
-    return row && isWatched ? row : null;
+    const row = polls ? store.history?.find(({ id }) => id === seenId) : undefined;
+    if (row?.profile_id !== diaryId) return null;
+    const isRunning = row?.status === 'in_progress' && row.lead?.coach === false;
+    return row && (isRunning || endedByOthers(row, userId)) ? row : null;
   });
 }

@@ -1,11 +1,9 @@
-import { type ReactNode, useCallback, useMemo } from 'react';
+import { type ReactNode, useCallback, useMemo, useState } from 'react';
 
 import { FirstTimeLine } from '@/active-workout/running/FirstTimeLine';
 import type { CardFlow } from '@/active-workout/running/useCardFlow';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import type { ToastHandle } from '@/foundation/toast/useToast';
-import { useFoldLayout } from '@/foundation/useFoldLayout';
-import { HintSpot } from '@/hints/FloatingHint';
 import { useHint } from '@/hints/useHint';
 import type { ExerciseView, LocalWorkout, WorkoutTotals } from '@/records/workoutTypes';
 import { isWarmup } from '@/training-data/workout/localWorkout';
@@ -14,40 +12,34 @@ import type { HintAnchors } from '@/workout-ui/set/setColumns';
 interface HintInputs {
   workout: LocalWorkout;
   flow: CardFlow;
-  current: ExerciseView | undefined;
+  views: readonly ExerciseView[];
   totals: WorkoutTotals;
   planned: number;
   restTimerOn: boolean;
   canEdit: boolean;
-  /** A sheet is open or something is dragged. */
-  blocked: boolean;
   toast: ToastHandle;
   /** The screen shows the current exercise alone, even of a superset. */
   alone: boolean;
-  /** The card stands beside the list, right below the top bar. */
   wide: boolean;
 }
+
+/** The same function as long as it draws the same, so that the card need not be drawn again. */
+type OverSets = (anchors: HintAnchors) => ReactNode;
 
 interface WorkoutHints {
   /** Under the top bar. */
   top: ReactNode;
-  /** The card to which the next two belong. It may be no longer the current one. */
-  cardId: string | null;
-  /** Over the cards, or below the menu of the card in a wide window; in large letters over the buttons. */
+  /** Over this card, towards its menu. */
   card: ReactNode;
-  /** Over the sets of the card; the same function as long as it draws the same, so that the card need not be drawn again. */
-  sets: ((anchors: HintAnchors) => ReactNode) | undefined;
+  cardId: string | null;
+  /** Over the sets of an exercise. */
+  setsOf: (entryId: string) => OverSets | undefined;
   done: (hint: string) => void;
 }
 
 export function useWorkoutHints(inputs: HintInputs): WorkoutHints {
-  const { workout, flow, current, totals, planned, restTimerOn, canEdit, blocked, toast } = inputs;
-  const { alone, wide } = inputs;
-  // The head of a card is often scrolled away in a short window, and a hint there with it.
-  const short = useFoldLayout().height < ROOMY_HEIGHT && !wide;
-  const apart = alone || short;
-  const openCards = workout.exercises.map(({ id }) => id).filter(flow.isOpen);
-  const { key, plate, target, beside } = useHint(
+  const { workout, flow, totals, planned, restTimerOn, canEdit, toast, alone, wide } = inputs;
+  const { key, plate, target, account } = useHint(
     canEdit
       ? {
           screen: 'workout',
@@ -58,61 +50,84 @@ export function useWorkoutHints(inputs: HintInputs): WorkoutHints {
           weightKnown: knowsWeight(workout),
         }
       : null,
-    {
-      blocked,
-      toast,
-      scene: (alone ? [flow.currentId] : openCards).join(' '),
-      beside: ({ own, doneWorkouts, experienced }) => {
-        const isFirst = canEdit && own && doneWorkouts === 0 && !experienced;
-        const reps = isFirst && current ? repsWithoutWeight(current) : null;
-        return { reps, cardId: flow.currentCard };
-      },
-    },
+    { toast },
   );
-  const { reps = null, cardId = null } = beside ?? {};
-  const hasSets = key === 'workout.values' || key === 'workout.check' || reps !== null;
-  const sets = useCallback(
-    ({ weight, check }: HintAnchors) => (
-      <>
-        {reps !== null && <FirstTimeLine reps={reps} at={weight} />}
-        <HintSpot>
-          {!apart &&
-            (plate('workout.values', { edge: 'bottom', at: weight }) ??
-              plate('workout.check', { edge: 'bottom', at: check }))}
-        </HintSpot>
-      </>
-    ),
-    [plate, reps, apart],
-  );
+  // The hint stays with its card when another one becomes the current one.
+  const inWork = alone ? flow.currentId : flow.currentCard;
+  const [place, setPlace] = useState({ key, id: inWork });
+  if (place.key !== key) setPlace({ key, id: inWork });
+
+  const { own, doneWorkouts, experienced } = account;
+  const isFirst = canEdit && own && doneWorkouts === 0 && !experienced;
+  const advice = useAdvice(inputs, inWork, isFirst);
 
   // The word on the last button of the top bar grows with the letters.
   const wider = FINISH_WORD * (useTextScale() - 1);
-  const places = useMemo(
+  const plates = useMemo(
     () => ({
       top:
         plate('workout.rest', { edge: 'top', at: -141 - wider }) ??
         plate('workout.finish', { edge: 'top', at: -57 - wider / 2 }),
-      card:
-        (apart ? (plate('workout.values') ?? plate('workout.check')) : null) ??
-        (alone ? null : plate('workout.superset', wide ? MENU.wide : MENU.phone)),
+      // On a phone the button that folds the card stands beside its menu.
+      card: plate('workout.superset', { edge: 'bottom', at: wide ? -34 : -78 }),
     }),
-    [plate, apart, alone, wide, wider],
+    [plate, wider, wide],
   );
-  return { ...places, cardId, sets: hasSets ? sets : undefined, done: target };
+  const sets = useCallback<OverSets>(
+    ({ weight, check }) =>
+      plate('workout.values', { edge: 'bottom', at: weight }) ??
+      plate('workout.check', { edge: 'bottom', at: check }),
+    [plate],
+  );
+  const teachesSets = key === 'workout.values' || key === 'workout.check';
+  return {
+    ...plates,
+    cardId: place.id,
+    setsOf: entryId => {
+      if (teachesSets && entryId === place.id) return sets;
+      return entryId === advice.entryId ? advice.line : undefined;
+    },
+    done: target,
+  };
 }
 
-const ROOMY_HEIGHT = 700;
 const FINISH_WORD = 77;
 
-/** Where the menu of a card is: on a phone there is also the button that folds the card. */
-const MENU = { phone: { edge: 'bottom', at: -78 }, wide: { edge: 'top', at: -34 } } as const;
+/** How to choose the first weight: it comes with the card that opens. */
+function useAdvice(
+  { flow, workout, views, alone }: HintInputs,
+  inWork: string | null,
+  isFirst: boolean,
+) {
+  const viewOf = (entryId: string | null) => views.find(({ local }) => local.id === entryId);
+  const openCards = workout.exercises.map(({ id }) => id).filter(flow.isOpen);
+  const scene = alone ? inWork : openCards.join(' ');
+  const adviceNow = () => {
+    const view = isFirst && viewOf(inWork);
+    return { scene, entryId: inWork, reps: view ? repsWithoutWeight(view) : null };
+  };
+  const [given, setGiven] = useState(adviceNow);
+  if (given.scene !== scene) setGiven(adviceNow());
+
+  const { entryId, reps } = given;
+  // The room of the line is kept, so that the sets don't move.
+  const isPast = viewOf(entryId)?.rows.some(row => row.done) ?? false;
+  const line = useCallback<OverSets>(
+    ({ weight }) => reps !== null && <FirstTimeLine reps={reps} at={weight} isPast={isPast} />,
+    [reps, isPast],
+  );
+  return { entryId: reps === null ? null : entryId, line };
+}
 
 function knowsWeight({ exercises: [first] }: LocalWorkout): boolean {
   const set = first?.sets.find(other => !isWarmup(other));
   return (set?.actual_weight_kg ?? set?.target_weight_kg ?? null) !== null;
 }
 
-/** Of an exercise that nobody has begun: how often its unknown weight is to be lifted. */
+/**
+ * How often the unknown weight of an exercise is to be lifted; null if the exercise was begun or
+ * has a weight.
+ */
 function repsWithoutWeight({ exercise, rows }: ExerciseView): number | null {
   const set = rows[0]?.set;
   const begun = rows.some(row => row.done);

@@ -6,7 +6,7 @@ import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 
-/** With large text the long list of exercises waits behind it. */
+/** Opens the long list of exercises, which is folded with large text. */
 export function ByExerciseLink({ open, onPress }: { open: boolean; onPress: () => void }) {
   const { colors } = useTheme();
   return (

@@ -2,10 +2,10 @@ import { useRouter } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
 import { useTheme } from '@/foundation/theme/useTheme';
+import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import { Text } from '@/foundation/ui/Text';
 import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 import { resetTo } from '@/session/resetTo';
-import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
 
 export function NoWorkout({ text }: { text: string }) {
   const router = useRouter();

@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 
+import { OutlineButton } from '@/foundation/ui/OutlineButton';
 import { useOwnProfile } from '@/session/useDiaries';
-import { OutlineButton } from '@/workout-ui/WorkoutAtoms';
 
 interface ShareWorkoutButtonProps {
   /** The workout's id on the server. */

@@ -27,7 +27,7 @@ export function bestRecord(view: ExerciseView): SetView | null {
   }, null);
 }
 
-/** Kilograms of the one-rep max since the last time. */
+/** How much the one-rep max has changed since the last time, in kilograms. */
 export function changeFromLastTime(view: ExerciseView): number | null {
   const now = Math.max(0, ...view.rows.map(row => row.estimatedOneRm ?? 0));
   const before = view.local.server?.previous_sets ?? [];

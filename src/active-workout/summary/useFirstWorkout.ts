@@ -5,10 +5,10 @@ import { doneWorkouts } from '@/training-data/weekStreak';
 /** Whether the workout that has just been finished is the diary's very first. */
 export function useFirstWorkout({ started_at: start }: LocalWorkout, finished: boolean): boolean {
   return useWorkout(
-    ({ history, historyLoaded }) =>
+    ({ history }) =>
       finished &&
       start !== null &&
-      historyLoaded &&
+      history !== undefined &&
       !doneWorkouts(history).some(({ finished_at: end }) => end !== null && end < start),
   );
 }

@@ -3,7 +3,10 @@ import { useEffect } from 'react';
 
 import { useNamedWorkout } from '@/active-workout/summary/useNamedWorkout';
 
-/** A reloaded page shows its workout again: the address names it. True while it is being opened. */
+/**
+ * Notes the shown workout in the address, so that a reloaded page shows it again. True while it is
+ * being opened.
+ */
 export function useKeptWorkout(shownId: string | undefined): boolean {
   const navigation = useNavigation<{ setParams: (params: object) => void }>();
   const { id } = useLocalSearchParams<{ id?: string }>();

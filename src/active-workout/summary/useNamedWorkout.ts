@@ -6,7 +6,7 @@ import { useWorkout } from '@/engine/useWorkout';
 export function useNamedWorkout(id: string | undefined): boolean {
   const ready = useWorkout(store => store.ready);
   const showFinished = useWorkout(store => store.showFinished);
-  // Only at the start: later on, no workout means that it is gone.
+  // Only the id from the start counts, because later on no workout means that it is gone.
   const [wanted, setWanted] = useState(id);
 
   useEffect(() => {

@@ -16,7 +16,7 @@ export interface ShownWorkout {
   loadItems: LoadItem[];
 }
 
-/** The finished workout that the store holds up. */
+/** The finished workout that the store gives to be shown. */
 export function useShownWorkout(): ShownWorkout | null {
   const shown = useWorkout(store => store.lastFinished);
   const record = useMemo(() => shown && asLocal(shown), [shown]);

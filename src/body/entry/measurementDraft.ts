@@ -51,7 +51,7 @@ function readField(draft: MeasurementDraft, field: MeasurementField): number | u
   return value;
 }
 
-/** Both limits are told as values that the check accepts. */
+/** The limits are rounded so that the check accepts both. */
 function rangeError({ min, max, mass, rangeError: text = '' }: MeasurementField): string {
   if (!mass) return text;
   const steps = unitSystem() === 'metric' ? 10 : 1;
@@ -85,7 +85,7 @@ export function validateOtherFields(draft: MeasurementDraft): void {
   for (const field of otherFields) readField(draft, field);
 }
 
-/** The thirtieth of February is none. */
+/** False for a day that doesn't exist, such as 30 February. */
 export function isCalendarDay(day: string): boolean {
   return isDayKey(day) && dayKey(parseDay(day)) === day;
 }

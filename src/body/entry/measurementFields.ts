@@ -5,7 +5,7 @@ export interface MeasurementField {
   id: string;
   label: string;
   payloadKey: MetricKey;
-  /** For a mass in kilograms. */
+  /** In kilograms for a mass. */
   min: number;
   max: number;
   /** Begins the message about the limits, which are told in the user's unit. */

@@ -4,9 +4,11 @@ import { StyleSheet, View } from 'react-native';
 import { dateLong } from '@/foundation/language/days';
 import { fixed1, NBSP, typo } from '@/foundation/language/russian';
 import { fixedWeightText } from '@/foundation/language/units';
+import { useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
+import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useShown } from '@/foundation/ui/sheet/useShown';
 import { Text } from '@/foundation/ui/Text';
@@ -64,6 +66,7 @@ function Question({ measurement, busy, onConfirm, onClose }: QuestionProps) {
   const text = useProgressStyles();
   const [error, setError] = useState('');
   const figures = figuresOf(measurement);
+  const figure = { flexBasis: 70 * useTextScale(), backgroundColor: colors.panelSoft };
   const confirm = async () => {
     setError('');
     setError((await onConfirm()) ?? '');
@@ -74,9 +77,9 @@ function Question({ measurement, busy, onConfirm, onClose }: QuestionProps) {
         {`Удалить замер ${dateLong(measurement.measured_on)}?`}
       </Text>
       {figures.length > 0 && (
-        <View style={text.tileGrid3}>
+        <View style={[text.tileGrid3, styles.figures]}>
           {figures.map(({ label, value }) => (
-            <View key={label} style={[text.tile, { backgroundColor: colors.panelSoft }]}>
+            <View key={label} style={[text.tile, figure]}>
               <Text style={text.small}>{label}</Text>
               <Text style={text.strong}>{value}</Text>
             </View>
@@ -88,11 +91,7 @@ function Question({ measurement, busy, onConfirm, onClose }: QuestionProps) {
           'Графики и сравнения пересчитаются без него. Сразу после удаления замер можно вернуть.',
         )}
       </Text>
-      {error !== '' && (
-        <Text accessibilityRole="alert" style={[styles.words, { color: colors.worse }]}>
-          {error}
-        </Text>
-      )}
+      <ErrorText>{error}</ErrorText>
       <Button
         label={busy ? `Удаляем${NBSP}…` : 'Удалить замер'}
         kind="outlined"
@@ -120,6 +119,7 @@ function figuresOf(measurement: Measurement) {
 
 const styles = StyleSheet.create({
   question: { gap: 14 },
+  figures: { flexWrap: 'wrap' },
   title: face('heavy', 20),
   words: face('regular', 15, 22),
 });

@@ -2,12 +2,12 @@ import { memo, type ReactNode, useRef } from 'react';
 import { StyleSheet, View, type ViewInstance } from 'react-native';
 
 import { rowDay, rowFigures } from '@/body/history/historyRows';
-import type { RowFrame } from '@/body/history/menuPlace';
 import { dateShort } from '@/foundation/language/days';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
+import type { RowFrame } from '@/foundation/ui/sheet/menuPlace';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import type { Measurement } from '@/records/accountRecords';
@@ -17,8 +17,6 @@ const HOLD_MS = 400;
 
 interface HistoryRowProps {
   measurement: Measurement;
-  /** Its texts follow them. */
-  units: string;
   selected: boolean;
   /** Its menu is open. */
   held: boolean;
@@ -95,17 +93,21 @@ export function ColumnLabels() {
 }
 
 const WIDTHS = [56, 56, 46];
+const DAY_WIDTH = 88;
 
+/** The day stands above its figures where both have no room on one line. */
 function Columns({ day, figures }: { day: ReactNode; figures: readonly ReactNode[] }) {
   const scale = useTextScale();
   return (
     <>
-      <View style={styles.day}>{day}</View>
-      {figures.map((figure, index) => (
-        <View key={index} style={{ width: (WIDTHS[index] ?? 0) * scale }}>
-          {figure}
-        </View>
-      ))}
+      <View style={[styles.day, { flexBasis: DAY_WIDTH * scale }]}>{day}</View>
+      <View style={styles.figures}>
+        {figures.map((figure, index) => (
+          <View key={index} style={[styles.column, { width: (WIDTHS[index] ?? 0) * scale }]}>
+            {figure}
+          </View>
+        ))}
+      </View>
     </>
   );
 }
@@ -118,10 +120,13 @@ const styles = StyleSheet.create({
     paddingVertical: 6,
     borderRadius: 10,
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
   },
-  labels: { flexDirection: 'row' },
-  day: { flex: 1, minWidth: 0 },
+  labels: { flexDirection: 'row', flexWrap: 'wrap' },
+  day: { flexGrow: 1 },
+  figures: { maxWidth: '100%', marginLeft: 'auto', flexDirection: 'row' },
+  column: { flexShrink: 1 },
   figure: { textAlign: 'right' },
   heavy: face('heavy', 14),
   regular: face('regular', 14),

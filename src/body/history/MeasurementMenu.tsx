@@ -1,9 +1,9 @@
 import { useWindowDimensions } from 'react-native';
 
 import { EyeIcon, TrashIcon } from '@/body/history/menuIcons';
-import { menuPlace, type RowFrame } from '@/body/history/menuPlace';
 import { dateLong } from '@/foundation/language/days';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { menuPlace, type RowFrame } from '@/foundation/ui/sheet/menuPlace';
 import { RowMenu, RowMenuItem } from '@/foundation/ui/sheet/RowMenu';
 import type { Measurement } from '@/records/accountRecords';
 
@@ -29,7 +29,7 @@ export function MeasurementMenu({
     <RowMenu
       isOpen={frame !== null && measurement !== null}
       label={measurement ? `Замер ${dateLong(measurement.measured_on)}` : ''}
-      place={frame && { width: 220, ...menuPlace(frame, height) }}
+      place={frame && { minWidth: 220, ...menuPlace(frame, height) }}
       onClose={onClose}
     >
       <RowMenuItem

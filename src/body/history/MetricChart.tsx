@@ -1,7 +1,7 @@
 import { memo, useCallback, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { focusNote, valueText } from '@/body/history/chartTexts';
+import { focusNote, plotSpoken, valueText } from '@/body/history/chartTexts';
 import { MetricPills } from '@/body/history/MetricPills';
 import { MetricPlot } from '@/body/history/MetricPlot';
 import {
@@ -13,7 +13,6 @@ import {
 } from '@/body/history/metricSeries';
 import type { WeightPoint } from '@/body/sizes/sizeSeries';
 import type { BodySizesOfDiary } from '@/body/sizes/useBodySizes';
-import { useUnits } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
@@ -42,7 +41,6 @@ export const MetricChart = memo(function MetricChart({
   sizes: { days },
   weights,
 }: MetricChartProps) {
-  useUnits();
   const text = useProgressStyles();
   const height = usePlotHeight(wide);
   const selectMeasurement = useVandelorix(session => session.selectMeasurement);
@@ -81,7 +79,7 @@ export const MetricChart = memo(function MetricChart({
       <View style={[text.outline, styles.chart]}>
         {!wide && pills}
         <ChartHead series={series} part={part} />
-        <MetricPlot series={series} part={part} height={height} onPick={pick} />
+        <MetricPlot part={part} spoken={plotSpoken(series, part)} height={height} onPick={pick} />
       </View>
     </View>
   );

@@ -27,8 +27,8 @@ export const MetricPills = memo(function MetricPills({
         showsHorizontalScrollIndicator={false}
         accessibilityRole="radiogroup"
         accessibilityLabel="Метрика"
-        style={[styles.row, wide && styles.high]}
-        contentContainerStyle={styles.pills}
+        style={[styles.row, wide ? styles.high : styles.inCard]}
+        contentContainerStyle={[styles.pills, !wide && styles.inset]}
       >
         {series.map(({ id, label }) => (
           <Chip key={id} label={label} on={id === chosen} onPress={() => onChoose(id)} />
@@ -41,5 +41,8 @@ export const MetricPills = memo(function MetricPills({
 const styles = StyleSheet.create({
   row: { flexGrow: 0 },
   high: { minHeight: 44 },
+  // The pills scroll up to the card's edge; the room above and below belongs to their touch areas.
+  inCard: { marginHorizontal: -14, marginVertical: -4 },
+  inset: { paddingHorizontal: 14, paddingVertical: 4 },
   pills: { gap: 8, alignItems: 'center' },
 });

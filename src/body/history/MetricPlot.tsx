@@ -3,8 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import Svg, { Circle, Line, Polyline } from 'react-native-svg';
 
 import { baselineOf, labelledPoints, plotPlaces } from '@/body/history/chartPlot';
-import { plotSpoken } from '@/body/history/chartTexts';
-import type { ChartPoint, ChartSeries, ChartWindow } from '@/body/history/metricSeries';
+import type { ChartPoint, ChartWindow } from '@/body/history/metricSeries';
 import { dateLong, dateShort } from '@/foundation/language/days';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
@@ -16,16 +15,16 @@ import { useMeasured } from '@/foundation/useMeasured';
 const TARGET = 28;
 
 interface MetricPlotProps {
-  series: ChartSeries;
   part: ChartWindow;
+  spoken: string;
   height: number;
   onPick: (point: ChartPoint) => void;
 }
 
 /** The line, a place to touch for each point, and the days under it. */
 export const MetricPlot = memo(function MetricPlot({
-  series,
   part,
+  spoken,
   height,
   onPick,
 }: MetricPlotProps) {
@@ -37,7 +36,7 @@ export const MetricPlot = memo(function MetricPlot({
   );
   return (
     <View onLayout={onLayout}>
-      <View role="group" accessibilityLabel={plotSpoken(series, part)} style={{ height }}>
+      <View role="group" accessibilityLabel={spoken} style={{ height }}>
         {width > 0 && <PlotLine part={part} places={places} width={width} height={height} />}
         {width > 0 &&
           part.points.map((point, index) => (

@@ -5,7 +5,7 @@ interface PlotPlace {
   y: number;
 }
 
-/** Between the lowest point and the baseline, and above the highest. */
+/** Room between the lowest point and the baseline, and above the highest point. */
 const FOOT = 10;
 const HEAD = 16;
 const SIDE = 8;

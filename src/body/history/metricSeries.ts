@@ -5,7 +5,7 @@ import type { Measurement } from '@/records/accountRecords';
 import type { BodySizesDay } from '@/records/operationTypes';
 
 export interface ChartPoint {
-  /** A measurement, or the day under both names. */
+  /** The measurement of this point. For typed sizes, the day stands for both. */
   m: Pick<Measurement, 'id' | 'measured_on'>;
   v: number;
   /** A weight that comes from a body report. */

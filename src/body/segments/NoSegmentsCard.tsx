@@ -8,13 +8,13 @@ import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 interface NoSegmentsCardProps {
   loading: boolean;
   unreachable: boolean;
-  /** Of the card that is expected: the page must not jump when it comes. */
+  /** The height of the card that is expected, so that the page doesn't jump when it comes. */
   height: number;
 }
 
 const NONE = 'В замерах нет сегментов. Они есть в PDF-отчёте InBody или вводятся вручную.';
 
-/** In the place of the segments, as long as none are known. */
+/** Shown in the place of the segments, as long as none are known. */
 export function NoSegmentsCard({ loading, unreachable, height }: NoSegmentsCardProps) {
   const text = useProgressStyles();
   return (

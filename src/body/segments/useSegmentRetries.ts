@@ -15,7 +15,7 @@ export function useSegmentRetries() {
   );
 }
 
-/** The measurement may have segments, but nobody could be asked. */
+/** True when the measurement may have segments that could not be loaded. */
 export const isUnreachable = (measurement: Measurement | null | undefined): boolean =>
   measurement != null && segmentsFailed(measurement.id);
 

@@ -5,6 +5,7 @@ import { spaced } from '@/foundation/language/russian';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { readAs } from '@/platform/accessibility';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
 interface RatioRowProps {
@@ -21,7 +22,7 @@ export function RatioRow({ label, value, note, over }: RatioRowProps) {
   const shown = value.toFixed(2).replace('.', ',');
   const norm = note ? `, ${spaced(note)}` : '';
   return (
-    <View accessible accessibilityLabel={`${label}: ${shown}${norm}${over ? ', выше нормы' : ''}`}>
+    <View {...readAs(`${label}: ${shown}${norm}${over ? ', выше нормы' : ''}`)}>
       <ValueLine
         left={<Text style={[valueText.label, { color: colors.text }]}>{label}</Text>}
         right={

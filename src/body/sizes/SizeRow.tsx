@@ -2,19 +2,23 @@ import { View } from 'react-native';
 
 import type { SizeRowView } from '@/body/sizes/sizeRows';
 import { ValueLine, valueText } from '@/body/sizes/ValueLine';
+import { typo } from '@/foundation/language/russian';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { readAs } from '@/platform/accessibility';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
 interface SizeRowProps {
   row: SizeRowView;
+  /** True when the day stands in the row itself and not over several rows. */
+  alone: boolean;
   /** Opens the day; without it the row is plain. */
   onPress?: (date: string) => void;
 }
 
-export function SizeRow({ row, onPress }: SizeRowProps) {
+export function SizeRow({ row, alone, onPress }: SizeRowProps) {
   const { colors } = useTheme();
   const text = useProgressStyles();
   const { change } = row;
@@ -29,8 +33,7 @@ export function SizeRow({ row, onPress }: SizeRowProps) {
               <Text style={[valueText.tag, { color: colors.muted }]}>{` · ${row.tag}`}</Text>
             )}
           </Text>
-          <Text style={text.tiny}>{row.origin}</Text>
-          {row.note !== '' && <Text style={text.tiny}>{row.note}</Text>}
+          {alone && <Text style={text.small}>{typo(row.origin)}</Text>}
         </>
       }
       right={
@@ -50,11 +53,7 @@ export function SizeRow({ row, onPress }: SizeRowProps) {
     />
   );
   if (!onPress) {
-    return (
-      <View accessible accessibilityLabel={row.spoken}>
-        {line}
-      </View>
-    );
+    return <View {...readAs(row.spoken)}>{line}</View>;
   }
   return (
     <Pressable

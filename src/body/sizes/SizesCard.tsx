@@ -1,11 +1,11 @@
-import { memo, useMemo } from 'react';
+import { Fragment, memo, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { waistHeightRatio, waistHipRatio } from '@/body/sizes/bodyRatios';
 import { measuredPoints } from '@/body/sizes/girthSlots';
 import { RatioRow } from '@/body/sizes/RatioRow';
 import { SizeRow } from '@/body/sizes/SizeRow';
-import { sizeRows } from '@/body/sizes/sizeRows';
+import { sizeGroups, sizeRows, type SizeRowView } from '@/body/sizes/sizeRows';
 import type { WeightPoint } from '@/body/sizes/sizeSeries';
 import { TapeFigure } from '@/body/sizes/TapeFigure';
 import { NBSP, typo } from '@/foundation/language/russian';
@@ -14,6 +14,7 @@ import { useUnits } from '@/foundation/settings/useAppSettings';
 import { Button } from '@/foundation/ui/Button';
 import { Text } from '@/foundation/ui/Text';
 import type { BodySizesDay } from '@/records/operationTypes';
+import { CardHead } from '@/workout-ui/progress/CardHead';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
 interface SizesCardProps {
@@ -52,17 +53,27 @@ export const SizesCard = memo(function SizesCard({
     // oxlint-disable-next-line react/exhaustive-deps -- the rows are written in these units
     [days, weights, goal, bothSides, units],
   );
+  const groups = sizeGroups(rows);
+  const [first] = groups;
   const hasGirths = measured.size > 0;
 
   return (
     <View style={[text.panel, styles.card]}>
-      <Text accessibilityRole="header" style={text.title}>
-        Размеры
-      </Text>
+      <CardHead title="Размеры" note={first && first.length > 1 && <Origin rows={first} />} />
       <View style={styles.body}>
         <View style={styles.rows}>
-          {rows.map(row => (
-            <SizeRow key={row.key} row={row} onPress={canEdit ? onWrite : undefined} />
+          {groups.map(group => (
+            <Fragment key={group[0]?.key}>
+              {group !== first && group.length > 1 && <Origin rows={group} between />}
+              {group.map(row => (
+                <SizeRow
+                  key={row.key}
+                  row={row}
+                  alone={group.length === 1}
+                  onPress={canEdit ? onWrite : undefined}
+                />
+              ))}
+            </Fragment>
           ))}
           <Ratios days={days} sex={sex} heightCm={heightCm} />
         </View>
@@ -89,6 +100,16 @@ export const SizesCard = memo(function SizesCard({
     </View>
   );
 });
+
+/** When and by whom several values were measured; each row says it to a screen reader itself. */
+function Origin({ rows, between = false }: { rows: readonly SizeRowView[]; between?: boolean }) {
+  const text = useProgressStyles();
+  return (
+    <Text aria-hidden style={[text.small, between && styles.between]}>
+      {typo(rows[0]?.origin ?? '')}
+    </Text>
+  );
+}
 
 function Ratios({ days, sex, heightCm }: Pick<SizesCardProps, 'days' | 'sex' | 'heightCm'>) {
   const hips = sex ? waistHipRatio(days, sex) : null;
@@ -117,7 +138,8 @@ function Ratios({ days, sex, heightCm }: Pick<SizesCardProps, 'days' | 'sex' | '
 }
 
 const styles = StyleSheet.create({
-  card: { gap: 8 },
+  card: { gap: 10 },
   body: { flexDirection: 'row', gap: 12 },
   rows: { flex: 1, minWidth: 0 },
+  between: { marginTop: 10, marginBottom: 4 },
 });

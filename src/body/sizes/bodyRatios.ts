@@ -4,7 +4,7 @@ import type { BodySizesDay } from '@/records/operationTypes';
 
 export interface BodyRatio {
   value: number;
-  /** Of the girths. */
+  /** The day of the girths. */
   date: string;
   /** Null without a norm. */
   limit: number | null;
@@ -23,7 +23,7 @@ function ratio(a: number, b: number, date: string, limit: number | null): BodyRa
 const girthAt = (day: BodySizesDay, point: string) =>
   day.girths.find(girth => girth.point === point)?.cm;
 
-/** Of the latest day that has both. */
+/** The ratio of the latest day that has both girths. */
 export function waistHipRatio(
   days: readonly BodySizesDay[],
   sex: string | null | undefined,

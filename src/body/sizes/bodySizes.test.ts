@@ -4,7 +4,7 @@ import { checkFields } from '@/body/sizes/sheet/checkFields';
 import { storedText } from '@/body/sizes/sheet/fieldTexts';
 import { ALL_SLOTS, knownFields, visibleFields, withTexts } from '@/body/sizes/sheet/knownFields';
 import { applyPatch, patchFrom, refusedStatus, withOps } from '@/body/sizes/sizeDays';
-import { sizeRows } from '@/body/sizes/sizeRows';
+import { sizeGroups, sizeRows } from '@/body/sizes/sizeRows';
 import { sizeChange, sizeDirection, weightComparison, weightSeries } from '@/body/sizes/sizeSeries';
 import { valuesText } from '@/body/sizes/sizeTexts';
 import { spaced } from '@/foundation/language/russian';
@@ -127,7 +127,7 @@ test('ratios take the latest day that tells them', () => {
   ];
   expect(waistHipRatio(days, 'male')).toMatchObject({ value: 0.95, limit: 0.9, over: true });
   expect(waistHipRatio(days, null)).toMatchObject({ limit: null, over: false });
-  // 0.504 is no more than the norm once it is written.
+  // 0.504 is written as 0.5, which is not above the norm.
   expect(waistHeightRatio(days, 158.6)).toMatchObject({ value: 0.5, over: false });
   expect(waistHeightRatio(days, 99)).toBeNull();
 });
@@ -147,6 +147,21 @@ test('the card tells who measured, from where, and whether it leads to the goal'
   ]);
   expect(rows([], [report('2026-03-03', 78, 20)])).toEqual([
     'Вес из InBody: 78 кг, первый раз, 3 марта',
+  ]);
+});
+
+test('what several values have in common is written once', () => {
+  const days = [
+    dayOf('2026-03-01', 80, [girth('waist', 80), girth('hips', 95), girth('neck', 38)]),
+    dayOf('2026-03-02', 79, [girth('waist', 80, true), girth('hips', 95, true)]),
+  ];
+  const groups = sizeGroups(sizeRows(days, weightSeries(days, []), null, false));
+  expect(
+    groups.map(group => [spaced(group[0]?.origin ?? ''), ...group.map(({ label }) => label)]),
+  ).toEqual([
+    ['2 мар', 'Вес'],
+    ['1 мар', 'Шея'],
+    ['2 мар · внёс тренер · мерил другой человек', 'Талия', 'Ягодицы'],
   ]);
 });
 

@@ -113,7 +113,8 @@ export function createBodySizesStore(server = appServer, phone: StorePhone = {})
     restore(diaryId: string, date: string) {
       const queue = queueOf(diaryId);
       const deletion = queue.findLast(op => op.kind === 'delete' && op.date === date);
-      // The first of the queue may have reached the server although no answer came.
+      // The first edit of the queue is not taken out, because it may have reached the server
+      // although no answer came.
       if (deletion && deletion !== queue[0] && deletion === queue.at(-1)) {
         diaries.change(diaryId, ALL, (ops = []) => ops.filter(({ id }) => id !== deletion.id));
         return;
@@ -136,7 +137,7 @@ export function createBodySizesStore(server = appServer, phone: StorePhone = {})
   };
 }
 
-/** Of each kind of edit, what it says. */
+/** An edit of any kind, without its id and time. */
 type EditOf<Op> = Op extends unknown ? Omit<Op, 'id' | 'at'> : never;
 
 function readStored(stored: unknown) {

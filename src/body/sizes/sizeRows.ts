@@ -31,9 +31,8 @@ export interface SizeRowView {
   /** The side, or where a weight comes from. */
   tag: string;
   date: string;
-  /** "5 янв · внёс тренер" */
+  /** "5 янв · внёс тренер · мерил другой человек" */
   origin: string;
-  note: string;
   value: string;
   /** Null for a first value. */
   change: SizeChange | null;
@@ -48,17 +47,16 @@ const joined = (...parts: (string | false)[]) => parts.filter(Boolean).join(' ·
 const isOthers = (now: SizePoint, before: SizePoint | null) =>
   before !== null && before.byCoach !== now.byCoach;
 
-type RowStart = Omit<SizeRowView, 'date' | 'origin' | 'spoken'> & { name: string };
+type RowStart = Omit<SizeRowView, 'date' | 'origin' | 'spoken'> & { name: string; note: string };
 
-function rowOf({ name, ...row }: RowStart, { date, byCoach }: SizePoint): SizeRowView {
+function rowOf({ name, note, ...row }: RowStart, { date, byCoach }: SizePoint): SizeRowView {
   const change = row.change ? row.change.spoken : 'первый раз';
   const coach = byCoach ? ', внёс тренер' : '';
-  const note = row.note && ` ${row.note}`;
   return {
     ...row,
     date,
-    origin: joined(dateShort(date), byCoach && 'внёс тренер'),
-    spoken: `${name}: ${spaced(row.value)}, ${change}, ${dateLong(date)}${coach}${note}`,
+    origin: joined(dateShort(date), byCoach && 'внёс тренер', note),
+    spoken: `${name}: ${spaced(row.value)}, ${change}, ${dateLong(date)}${coach}${note && ` ${note}`}`,
   };
 }
 
@@ -120,4 +118,15 @@ export function sizeRows(
 ): SizeRowView[] {
   const slots = slotsOf(measuredPoints(days), bothSides);
   return [...weightRow(weights, goal), ...slots.flatMap(slot => girthRow(days, slot, goal))];
+}
+
+/** Neighbouring rows that come from one measuring: what they have in common is written once. */
+export function sizeGroups(rows: readonly SizeRowView[]): SizeRowView[][] {
+  const groups: SizeRowView[][] = [];
+  for (const row of rows) {
+    const group = groups.at(-1);
+    if (group?.[0]?.origin === row.origin) group.push(row);
+    else groups.push([row]);
+  }
+  return groups;
 }

@@ -7,7 +7,10 @@ import { onForeground } from '@/platform/appState';
 import type { BodySizesDay, BodySizesPatch } from '@/records/operationTypes';
 import { useVandelorix } from '@/session/useVandelorix';
 
-/** They belong to the diary for which they were handed out, whichever is open when they are called. */
+/**
+ * These functions belong to the diary for which they were handed out, whichever is open when they
+ * are called.
+ */
 interface Edits {
   setSide: (point: string, side: MeasuredSide) => void;
   setBothSides: (both: boolean) => void;
@@ -22,6 +25,8 @@ export interface BodySizesOfDiary extends Edits {
   days: readonly BodySizesDay[];
   /** The phone's record has been read. */
   ready: boolean;
+  /** This phone has a list of the server's, of now or earlier. */
+  known: boolean;
   /** So many edits the server has yet to take. */
   waiting: number;
   bothSides: boolean;
@@ -58,6 +63,7 @@ export function useBodySizes(): BodySizesOfDiary {
       ...edits,
       days: state?.shown.days ?? NO_DAYS,
       ready: state !== undefined,
+      known: Boolean(state?.known),
       waiting: state?.pending['']?.length ?? 0,
       bothSides: state?.shown.bothSides ?? false,
       sides: state?.shown.sides ?? NO_SIDES,

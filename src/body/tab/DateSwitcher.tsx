@@ -8,6 +8,7 @@ import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { Text } from '@/foundation/ui/Text';
+import { readAs } from '@/platform/accessibility';
 import type { Measurement } from '@/records/accountRecords';
 import { useVandelorix } from '@/session/useVandelorix';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
@@ -46,11 +47,7 @@ export const DateSwitcher = memo(function DateSwitcher({
   return (
     <View role="group" accessibilityLabel="Замер" style={styles.row}>
       <MeasurementStep back to={measurements[selectedIndex - 1]} />
-      <View
-        accessible
-        accessibilityLabel={`Замер ${dateLong(selected.measured_on)}${spokenNote}`}
-        style={styles.day}
-      >
+      <View {...readAs(`Замер ${dateLong(selected.measured_on)}${spokenNote}`)} style={styles.day}>
         <Text style={[styles.date, { color: colors.text }]}>{dateShort(selected.measured_on)}</Text>
         {note !== '' && <Text style={text.small}>{note}</Text>}
       </View>

@@ -4,22 +4,21 @@ import { StyleSheet, View } from 'react-native';
 import type { BodyTileValue } from '@/body/tab/bodyTiles';
 import { tileText } from '@/body/tab/tileTexts';
 import { NBSP } from '@/foundation/language/russian';
-import { useUnits } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { hinted, readAs } from '@/platform/accessibility';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
 interface TilesProps {
   tiles: readonly BodyTileValue[];
   selectedId: string;
-  /** All compare with one measurement, and its day stands elsewhere. */
+  /** True when all tiles compare with one measurement, whose day stands elsewhere. */
   sharedPrev: boolean;
 }
 
 export const Tiles = memo(function Tiles({ tiles, selectedId, sharedPrev }: TilesProps) {
-  useUnits();
   return (
     <View style={styles.tiles}>
       {tiles.map(tile => (
@@ -39,7 +38,11 @@ function Tile({
   const shown = tileText(tile, selectedId, sharedPrev);
   const ink = shown.worse ? colors.worse : shown.changed ? colors.text : colors.faint;
   return (
-    <View accessible accessibilityLabel={shown.spoken} style={[text.panel, styles.tile]}>
+    <View
+      {...readAs(shown.spoken)}
+      {...hinted(tile.cur ? tile.note : undefined)}
+      style={[text.panel, styles.tile]}
+    >
       <View style={text.rowBetween}>
         <Text style={[styles.label, { color: colors.muted }]}>{tile.label}</Text>
         {shown.date !== '' && <Text style={text.small}>{shown.date}</Text>}

@@ -1,13 +1,13 @@
 import { plotPlaces } from '@/body/history/chartPlot';
 import { focusNote } from '@/body/history/chartTexts';
 import { historyRows, yearOver } from '@/body/history/historyRows';
-import { menuPlace } from '@/body/history/menuPlace';
 import { chartWindow, metricSeries } from '@/body/history/metricSeries';
 import { weightSeries } from '@/body/sizes/sizeSeries';
 import { sharedComparison, tileValues } from '@/body/tab/bodyTiles';
 import { tileText } from '@/body/tab/tileTexts';
 import { spaced } from '@/foundation/language/russian';
 import { setUnitSystem } from '@/foundation/language/units';
+import { menuPlace } from '@/foundation/ui/sheet/menuPlace';
 import type { Measurement } from '@/records/accountRecords';
 
 type Values = Partial<Record<'muscle' | 'fat' | 'visceral' | 'weight', number>>;

@@ -38,7 +38,7 @@ export const BODY_TILES: readonly BodyTile[] = [
 export interface LatestValue {
   m: Measurement;
   v: number;
-  /** Of the measurement in the list. */
+  /** The measurement's place in the list. */
   index: number;
 }
 

@@ -7,7 +7,7 @@ interface TileText {
   value: string;
   /** Empty without a value. */
   unit: string;
-  /** Of a value that another measurement lends. */
+  /** The day of a value that comes from another measurement. */
   date: string;
   change: string;
   changed: boolean;

@@ -54,7 +54,8 @@ export function useBodyBlocks(wide: boolean, showToast: (request: ToastRequest) 
   );
   // The date and the tiles change at once, what lies below them a moment later.
   const following = useDeferredValue(present);
-  // The first measurements don't wait: until then it would say that there are none.
+  // The first measurements are shown at once, because the page would otherwise say that there are
+  // none.
   const later = following.selectedIndex < 0 ? present : following;
   const Segments = wide ? FoldSegmentsCard : SegmentsLink;
   const deleteSelected = () => {
@@ -62,7 +63,10 @@ export function useBodyBlocks(wide: boolean, showToast: (request: ToastRequest) 
   };
 
   return {
-    sizesCard: diary && sizes.ready && (
+    /** The phone's own record of weights and girths is there: drawn before it, the page would jump. */
+    isRead: sizes.ready,
+    isKnown: sizes.known,
+    sizesCard: diary && (
       <SizesCard
         days={days}
         weights={weights}
@@ -142,4 +146,4 @@ const AddButton = memo(function AddButton() {
   return <Button label="+ Новый замер InBody" kind="outlined" onPress={open} />;
 });
 
-const styles = StyleSheet.create({ heading: { marginTop: 10, ...face('heavy', 18) } });
+const styles = StyleSheet.create({ heading: { marginTop: 18, ...face('heavy', 20) } });

@@ -32,7 +32,7 @@ export function useSizesEditor(
     [diaryId, canEdit],
   );
   const close = () => setTarget(last => last && { ...last, open: false });
-  // A press may open it anew at the very moment when it has gone.
+  // Only a closed sheet is removed, because a press may have opened it again at that very moment.
   const gone = () => setTarget(last => (last?.open ? last : null));
   const remove = (date: string) => {
     sizes.remove(date);

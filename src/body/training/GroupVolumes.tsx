@@ -8,6 +8,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { useCrowded } from '@/foundation/useCrowded';
+import { readAs } from '@/platform/accessibility';
 import { GROUPS, groupLabels, type GroupTotals } from '@/training-data/strength';
 
 /** What was lifted by body group; the longest bar belongs to the most trained one. */
@@ -44,8 +45,7 @@ function GroupRow({ label, workouts, volume, share }: GroupRowProps) {
   const lifted = volume > 0 ? formatVolume(volume) : null;
   return (
     <View
-      accessible
-      accessibilityLabel={`${label}: ${workouts}${lifted ? `, объём ${lifted}` : ''}`}
+      {...readAs(`${label}: ${workouts}${lifted ? `, объём ${lifted}` : ''}`)}
       style={[styles.row, { borderTopColor: colors.panelSoft }]}
     >
       <View style={crowded ? styles.stacked : styles.beside}>
@@ -67,7 +67,8 @@ function GroupRow({ label, workouts, volume, share }: GroupRowProps) {
           )}
         </View>
       )}
-      {/* In browsers a text of a fixed width would shrink together with it. */}
+      {/* The view has the width, because in browsers a text's own width would shrink together with
+          its letters. */}
       <View style={!crowded && styles.volume}>
         <Text
           numberOfLines={1}

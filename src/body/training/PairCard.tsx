@@ -11,7 +11,6 @@ import { dayAfter, workoutsIn } from '@/body/training/workoutWindow';
 import { daysBetween, parseDay } from '@/foundation/language/days';
 import { daysWord, workoutsWord } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
-import { useUnits } from '@/foundation/settings/useAppSettings';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { useCrowded } from '@/foundation/useCrowded';
@@ -29,7 +28,6 @@ interface PairCardProps {
 
 /** What was trained between two measurements, and what has changed in the body. */
 export const PairCard = memo(function PairCard({ prev, cur, done }: PairCardProps) {
-  useUnits();
   const { colors } = useTheme();
   const text = useProgressStyles();
   const scale = useTextScale();
@@ -68,7 +66,7 @@ export const PairCard = memo(function PairCard({ prev, cur, done }: PairCardProp
       {hasWorkouts && !totals && (
         <Text style={[text.small, styles.missing]}>{totalsNote(tooMany, loading)}</Text>
       )}
-      {/* Closed again for another pair. */}
+      {/* The key closes the list again for another pair. */}
       {hasWorkouts && <PairWorkouts key={`${start}-${end}`} workouts={workouts} />}
     </View>
   );

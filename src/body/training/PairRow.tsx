@@ -10,6 +10,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { useCrowded } from '@/foundation/useCrowded';
+import { readAs } from '@/platform/accessibility';
 import { groupLabels, type GroupTotals } from '@/training-data/strength';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
@@ -35,8 +36,7 @@ export function PairRow({ group, totals, before, after }: PairRowProps) {
   ] as const;
   return (
     <View
-      accessible
-      accessibilityLabel={`${groupLabels[group]}: ${note || 'нет данных'}`}
+      {...readAs(`${groupLabels[group]}: ${note || 'нет данных'}`)}
       style={[styles.group, { borderTopColor: colors.panelSoft }]}
     >
       <View style={[styles.row, crowded && styles.wrapping]}>
@@ -56,7 +56,8 @@ export function PairRow({ group, totals, before, after }: PairRowProps) {
           {trainingCell(totals)}
         </Text>
         {changes.map(({ tissue, change }) => (
-          // In browsers a text of a fixed width would shrink together with it.
+          // The view has the width, because in browsers a text's own width would shrink together
+          // with its letters.
           <View key={tissue} style={[styles.mass, crowded && styles.wider]}>
             <Text
               numberOfLines={1}

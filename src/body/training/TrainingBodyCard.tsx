@@ -4,6 +4,7 @@ import { GroupsChart } from '@/body/training/chart/GroupsChart';
 import { SinceCard } from '@/body/training/SinceCard';
 import { useSegmentPoints } from '@/body/training/useSegmentPoints';
 import { daysBetween, parseDay } from '@/foundation/language/days';
+import { useUnfinished } from '@/foundation/ui/Together';
 import type { Measurement } from '@/records/accountRecords';
 
 /** An older last measurement says little: the card then reminds of a new one. */
@@ -20,10 +21,13 @@ export const TrainingBodyCard = memo(function TrainingBodyCard({
   grow?: boolean;
 }) {
   const { points, pending, done, offline, lastAny } = useSegmentPoints();
+  useUnfinished(pending);
   if (pending) return null;
+  const last = points.at(-1)?.m ?? null;
+  if (points.length >= 3 && isFresh(last)) {
+    return <GroupsChart compact points={points} done={done} grow={grow} />;
+  }
   const since = { lastAny, done, grow };
   if (offline) return <SinceCard {...since} last={lastAny} bySegments={false} />;
-  const last = points.at(-1)?.m ?? null;
-  if (points.length < 3 || !isFresh(last)) return <SinceCard {...since} last={last} />;
-  return <GroupsChart compact points={points} done={done} grow={grow} />;
+  return <SinceCard {...since} last={last} />;
 });

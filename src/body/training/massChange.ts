@@ -5,7 +5,7 @@ import type { Palette } from '@/foundation/theme/palettes';
 import type { Tissue } from '@/records/accountRecords';
 import type { GroupTotals } from '@/training-data/strength';
 
-/** The analyser itself is no more exact. */
+/** Kilograms; the analyser itself is no more exact than this. */
 export const PRECISION_KG = 0.5;
 
 export interface MassDelta {

@@ -20,7 +20,7 @@ export interface SegmentPoint {
   masses: Record<BodyGroup, GroupMasses>;
 }
 
-/** So many of the newest measurements are looked at. */
+/** How many of the newest measurements are looked at. */
 export const CONSIDERED = 12;
 const MOST_POINTS = 6;
 /** With fewer points there is no chart. */

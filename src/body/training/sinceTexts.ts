@@ -17,7 +17,7 @@ interface SinceFacts {
   last: Measurement | null;
   lastAny: Measurement | null;
   bySegments: boolean;
-  /** Of the time since then, newest first. */
+  /** The workouts since then, newest first. */
   workouts: readonly WorkoutListItem[];
 }
 

@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 
 import { CONSIDERED, type SegmentPoint, segmentPoints } from '@/body/training/segmentPoints';
+import { absentList } from '@/engine/absentList';
 import { useWorkout } from '@/engine/useWorkout';
 import { useVandelorix } from '@/session/useVandelorix';
 import { useSegmentsOf } from '@/training-data/useSegments';
@@ -14,11 +15,12 @@ export function useSegmentPoints() {
   const token = useVandelorix(session => session.token);
   const sessionLoading = useVandelorix(session => session.loading);
   const history = useWorkout(store => store.history);
+  const absent = useWorkout(absentList);
 
   const newest = useMemo(() => measurements.slice(-CONSIDERED), [measurements]);
   const ids = useMemo(() => newest.map(({ id }) => id), [newest]);
   const { byId, loading, failed } = useSegmentsOf(token, ids);
-  const done = useMemo(() => doneWorkouts(history), [history]);
+  const done = useMemo(() => doneWorkouts(history ?? []), [history]);
   const points = useMemo(() => {
     const found = segmentPoints(newest, byId, done);
     return found.length > 0 ? found : NO_POINTS;
@@ -28,8 +30,13 @@ export function useSegmentPoints() {
   return {
     points,
     done,
+    /**
+     * True when some segments could not be loaded, so that nobody knows whether there are more
+     * points.
+     */
     offline,
-    /** There is nothing to decide on yet. */
+    absent,
+    /** True while nothing is known yet. */
     pending:
       (sessionLoading && measurements.length === 0) || (token !== null && !offline && loading),
     lastAny: newest.at(-1) ?? null,

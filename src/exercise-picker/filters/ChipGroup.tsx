@@ -20,7 +20,7 @@ interface ChipGroupProps {
   inset: number;
 }
 
-/** Chips that reach to the edge of a phone. */
+/** The chips that fill the width of a phone. */
 const IN_SIGHT = 5;
 
 /** One row of filter chips, those that are on first. */

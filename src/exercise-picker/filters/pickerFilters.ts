@@ -8,7 +8,7 @@ export interface PickerFilters {
   favoritesOnly: boolean;
 }
 
-/** A letter of the search redraws only what reads it here. */
+/** A store, so that a letter typed in the search redraws only the components that read it. */
 export type FilterStore = Store<PickerFilters>;
 
 export const noFilters = (query = ''): PickerFilters => ({

@@ -1,7 +1,8 @@
 import { useState } from 'react';
 
-import { longDate, removalNote } from '@/exercises/detail/detailTexts';
+import { removalNote } from '@/exercises/detail/detailTexts';
 import type { ExerciseMax } from '@/exercises/detail/useExerciseMax';
+import { dateAndYear } from '@/foundation/language/days';
 import { massText } from '@/foundation/language/units';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useShown } from '@/foundation/ui/sheet/useShown';
@@ -29,13 +30,13 @@ interface OpenMenuProps extends EntryMenuProps {
 }
 
 function OpenMenu({ entry, visible, max, onClose, onDelete }: OpenMenuProps) {
-  // As it was when the menu opened: while it slides away, the entry may be gone already.
+  // Worked out once, because the entry may be gone while the menu still slides away.
   const [note] = useState(() => removalNote(entry, max.history, max.sessions));
   return (
     <Sheet
       visible={visible}
       title={`${massText(entry.one_rm_kg)} · вручную`}
-      subtitle={longDate(new Date(entry.recorded_at))}
+      subtitle={dateAndYear(new Date(entry.recorded_at))}
       onClose={onClose}
     >
       <MenuRow

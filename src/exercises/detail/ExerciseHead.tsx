@@ -4,7 +4,7 @@ import { figureLabel } from '@/exercises/detail/detailTexts';
 import { exerciseLine } from '@/exercises/detail/oneRmHistory';
 import { BodyFigure } from '@/foundation/figure/BodyFigure';
 import { exerciseFills } from '@/foundation/figure/figureFills';
-import { typo } from '@/foundation/language/russian';
+import { closingDots, typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -49,7 +49,9 @@ export function ExerciseHead({ exercise }: { exercise: CatalogExercise }) {
         >
           {typo(exercise.name)}
         </Text>
-        <Text style={[styles.line, { color: colors.muted }]}>{exerciseLine(exercise)}</Text>
+        <Text style={[styles.line, { color: colors.muted }]}>
+          {closingDots(exerciseLine(exercise))}
+        </Text>
       </View>
     </View>
   );

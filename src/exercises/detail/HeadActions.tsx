@@ -21,7 +21,7 @@ export function HeadActions({ onTechnique, onAdd }: HeadActionsProps) {
       <Button
         kind="outlined"
         label="Техника"
-        hint="Техника выполнения и ваша заметка"
+        accessibilityHint="Техника выполнения и ваша заметка"
         icon={InfoGlyph}
         lines={1}
         onPress={onTechnique}
@@ -44,5 +44,6 @@ export function HeadActions({ onTechnique, onAdd }: HeadActionsProps) {
 const styles = StyleSheet.create({
   side: { flexDirection: 'row', gap: 8 },
   stack: { gap: 8 },
-  share: { flex: 1 },
+  // Narrower ends, so that a small phone has room for the words.
+  share: { flex: 1, paddingHorizontal: 12 },
 });

@@ -1,16 +1,17 @@
 import { StyleSheet, View } from 'react-native';
 
-import { dateOf, setText } from '@/exercises/detail/detailTexts';
+import { setText } from '@/exercises/detail/detailTexts';
 import type { OneRmPoint } from '@/exercises/detail/oneRmHistory';
+import { dateOf } from '@/foundation/language/days';
 import { weightNumber, weightUnit } from '@/foundation/language/units';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
-import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Badge } from '@/foundation/ui/Badge';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import type { OneRmEntry } from '@/records/workoutRecords';
-import { MoreButton } from '@/workout-ui/card/CardParts';
+import { MoreButton } from '@/workout-ui/card/MoreButton';
 import { RecordBadge } from '@/workout-ui/RecordBadge';
 import { MenuGlyph } from '@/workout-ui/sheets/MenuGlyph';
 
@@ -39,10 +40,14 @@ export function HistoryRow({ row, canEdit, onMenu }: HistoryRowProps) {
           </Text>
         )}
         {entry && (
-          <View style={[styles.manual, { borderColor: colors.controlBorder }]}>
-            <MenuGlyph icon="edit" size={13} color={colors.muted} />
-            <Text style={[styles.manualText, { color: colors.muted }]}>вручную</Text>
-          </View>
+          <Badge
+            edge={colors.controlBorder}
+            ink={colors.muted}
+            icon={<MenuGlyph icon="edit" size={13} color={colors.muted} />}
+            style={styles.manual}
+          >
+            вручную
+          </Badge>
         )}
       </View>
       {entry && canEdit && (
@@ -66,15 +71,5 @@ const styles = StyleSheet.create({
   date: face('regular', 13, 20),
   value: face('heavy', 15),
   source: { marginLeft: 'auto', ...face('regular', 13, 20) },
-  manual: {
-    marginLeft: 'auto',
-    paddingHorizontal: 8,
-    paddingVertical: 2,
-    borderWidth: 1,
-    borderRadius: radius.pill,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 4,
-  },
-  manualText: face('semibold', 12),
+  manual: { marginLeft: 'auto' },
 });

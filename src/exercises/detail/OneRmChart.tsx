@@ -7,7 +7,6 @@ import { dateShort } from '@/foundation/language/days';
 import { num, withUnit } from '@/foundation/language/russian';
 import { weightUnit } from '@/foundation/language/units';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { useUnits } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
@@ -30,7 +29,7 @@ interface OneRmChartProps {
 const HEIGHT = 150;
 const BASE_LINE = 130;
 const DATES_TOP = 135;
-/** A label that is centred around its point. */
+/** The width in which a label is centred on its point. */
 const LABEL_BOX = 80;
 
 /** "112,5" is wider than the usual two or three digits. */
@@ -56,8 +55,7 @@ export function OneRmChart({ points, accessibilityLabel }: OneRmChartProps) {
 }
 
 function Drawing({ points, width }: { points: readonly OneRmChartPoint[]; width: number }) {
-  const { colors } = useTheme();
-  const units = useUnits();
+  const { colors, units } = useTheme();
   const large = useLargeText();
   const values = points.map(point => point.y);
   const grid = ticks(Math.min(...values), Math.max(...values));

@@ -7,6 +7,7 @@ import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { readAs } from '@/platform/accessibility';
 
 interface TilesProps {
   tiles: readonly StatTile[];
@@ -50,9 +51,7 @@ export function Tiles({ tiles, rows }: TilesProps) {
         return (
           <View
             key={label}
-            accessible
-            role="group"
-            accessibilityLabel={spaced(`${label}: ${value}${unit}, ${sub}`)}
+            {...readAs(value.trim() ? spaced(`${label}: ${value}${unit}, ${sub}`) : label)}
             style={[
               styles.tile,
               { backgroundColor: colors.panel },

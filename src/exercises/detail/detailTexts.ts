@@ -1,5 +1,5 @@
 import { type CurrentMax, maxAfterRemoval } from '@/exercises/detail/oneRmHistory';
-import { dateShort, dayLabel } from '@/foundation/language/days';
+import { dateOf, dateShort, dayLabel } from '@/foundation/language/days';
 import { captionMuscles, muscleLabels } from '@/foundation/language/exerciseWords';
 import { NBSP, spaced, weeksWord, TIMES } from '@/foundation/language/russian';
 import { massText, signedWeightText, weightNumber, weightUnit } from '@/foundation/language/units';
@@ -15,14 +15,6 @@ export const WEEKS = weeksWord(STRENGTH_WINDOW_WEEKS);
 
 export function setText({ weight, reps }: Pick<StrengthSet, 'weight' | 'reps'>): string {
   return `${weightNumber(weight)}${TIMES}${reps}`;
-}
-
-export function longDate(date: Date): string {
-  return dateShort(date) + NBSP + date.getFullYear();
-}
-
-export function dateOf(date: Date, now = new Date()): string {
-  return date.getFullYear() === now.getFullYear() ? dateShort(date) : longDate(date);
 }
 
 export function figureLabel(exercise: CatalogExercise): string {

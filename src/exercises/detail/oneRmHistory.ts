@@ -47,7 +47,10 @@ function manualPoints(history: History): OneRmPoint[] {
     }));
 }
 
-/** The points of the chart. Values that the server computed count only for the record: the workouts stand for them. */
+/**
+ * The points of the chart. Values that the server computed only help to find the record, because
+ * the chart shows their workouts already.
+ */
 export function maxPoints(sessions: Sessions, history: History, since: Date): OneRmPoint[] {
   const points = [
     ...sessions.map(({ workoutId, date, best, bestSet }) => ({
@@ -101,8 +104,8 @@ export function currentMax(
 }
 
 /**
- * What the current maximum becomes once its entry is deleted. A workout after it that was weaker stands
- * in no history yet, but then it may well count.
+ * The maximum once its newest entry is deleted. The history leaves out weaker workouts after that
+ * entry, but without it they may count, so the sessions are looked through.
  */
 export function maxAfterRemoval(
   removed: OneRmEntry,

@@ -17,31 +17,42 @@ export function useExerciseMax(id: string) {
   const [since] = useState(() => windowStart());
   const ids = useMemo(() => [id], [id]);
 
-  const { sessions: all, loading, complete } = useStrengthSessions(workouts, catalogById);
+  const { sessions: all, loading: reading, complete } = useStrengthSessions(workouts, catalogById);
   const sessions = all.get(id) ?? NONE;
-  const { [id]: history } = useOneRmHistories(diaryId, ids, oneRms).histories;
+  const { histories, loading: asking } = useOneRmHistories(diaryId, ids, oneRms);
+  const history = histories[id];
   const stored = oneRms[id];
+  const loading = reading || asking;
 
   return useMemo(() => {
-    const points = maxPoints(sessions, history, since);
+    const found = maxPoints(sessions, history, since);
+    // No record is marked while workouts are loading, because one of them may be higher.
+    const points = loading ? found.map(point => ({ ...point, record: false })) : found;
     const growth = growthOf(history, since);
     return {
       sessions,
       history,
       loading,
-      /** Some workouts have not come, so nothing can be said of their sets. */
+      /** There is a maximum, but not all about it is known yet. */
+      isComing: loading && stored != null,
+      /** Some workouts could not be loaded, so nothing can be said of their sets. */
       failed: !loading && !complete,
       points,
       rows: historyRows(points, history, since),
-      current: currentMax(history, sessions, stored),
+      // Null until the history is loaded, because only that tells whether the maximum was typed in
+      // by hand.
+      current: asking && !history ? null : currentMax(history, sessions, stored),
       state: exerciseState(points, history, sessions),
       growth: growth?.baseline ? growth : null,
-      best: sessions.reduce<ExerciseSession | null>(
-        (best, session) => (best && best.best >= session.best ? best : session),
-        null,
-      ),
+      best: loading ? null : bestOf(sessions),
     };
-  }, [sessions, history, since, stored, loading, complete]);
+  }, [sessions, history, since, stored, asking, loading, complete]);
 }
+
+const bestOf = (sessions: readonly ExerciseSession[]) =>
+  sessions.reduce<ExerciseSession | null>(
+    (best, session) => (best && best.best >= session.best ? best : session),
+    null,
+  );
 
 export type ExerciseMax = ReturnType<typeof useExerciseMax>;

@@ -24,11 +24,11 @@ export function usePageActions(
     if (!store || !navigation.isFocused()) return;
     if (!store.get().active) store.get().startWorkout();
     store.get().addExercises([exerciseId]);
-    // The page may have been opened from the workout, which then is still there.
+    // Goes back to the workout's screen if it is open already, instead of opening it a second time.
     router.dismissTo('/active-workout');
   }
 
-  /** The summary shows the workout that was loaded last: without this one it would show another. */
+  /** The summary screen shows the workout that was loaded last, so this one is loaded first. */
   async function openWorkout(workoutId: string) {
     if (opening.current) return;
     opening.current = true;

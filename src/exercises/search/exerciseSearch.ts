@@ -11,7 +11,7 @@ import type { CatalogExercise } from '@/records/workoutRecords';
 
 interface DetailedSearch {
   results: SearchResult[];
-  /** What was really searched. */
+  /** The text that was searched: the typed one, or the same keys on the other keyboard layout. */
   query: string;
   /** The query was typed on the other keyboard layout. */
   layoutFixed: boolean;
@@ -39,7 +39,8 @@ export function searchExercisesDetailed(
 ): DetailedSearch {
   const index = buildSearchIndex(catalogue);
   const converted = fixLayout(query);
-  // "военный" is on its way to "военный жим": that counts when nothing is found otherwise.
+  // The beginning of a synonym, such as "военный" for "военный жим", counts only when nothing else
+  // is found.
   for (const begun of [false, true]) {
     const results = rankExercises(index, query, options, begun);
     if (converted !== null) {

@@ -5,11 +5,11 @@ import { MATCH_FORM, MATCH_SUBSTRING, NO_MATCH } from '@/exercises/search/wordMa
 export interface PhraseHit {
   quality: number;
   phrase: SearchPhrase;
-  /** The phrase and the whole query say the same. */
+  /** True when the query names the whole phrase. */
   covers: boolean;
 }
 
-/** A part from the middle of a word says nothing about a phrase. */
+/** A match in the middle of a word doesn't count for a phrase. */
 function codeOf({ quality }: TokenMatch, word: number): number {
   const code = quality[word] ?? NO_MATCH;
   return code === MATCH_SUBSTRING ? NO_MATCH : code;
@@ -31,7 +31,10 @@ function missedWords(
   return missed;
 }
 
-/** For each query word its best phrase of the list. Of a begun phrase the first word is enough. */
+/**
+ * For each query word its best phrase of the list. With `begun`, the first word of a phrase is
+ * enough.
+ */
 export function phraseHits(
   phrases: readonly SearchPhrase[],
   matches: readonly TokenMatch[],

@@ -98,7 +98,8 @@ export function rankExercises(
     found.push({ entry, result: { exercise, score, reasons: dedupe(reasons), group } });
   }
 
-  // Who asks for the chest doesn't mean the clean, whose name ends at the chest.
+  // "грудь" also finds "взятие на грудь" (the clean), which trains other muscles: it comes after
+  // the exercises for the chest.
   const isOther = ({ primary }: SearchIndexEntry) => Number(meant.size > 0 && !meant.has(primary));
   const usageOf = ({ exercise }: RankedResult) => usage?.get(exercise.id);
   found.sort(

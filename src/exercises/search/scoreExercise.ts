@@ -52,7 +52,7 @@ interface Pass {
   matches: TokenMatch[];
   muscleHits: (muscle: string) => Hits;
   equipmentHits: (equipment: string) => Hits;
-  /** The first word of what people call an exercise is enough. */
+  /** The first word of a synonym is enough. */
   begun: boolean;
 }
 
@@ -133,7 +133,7 @@ const muscleReason = <Type extends MuscleRole>(
 function tokenHit(pass: Pass, entry: SearchIndexEntry, at: number, synonym?: PhraseHit): TokenHit {
   const token = pass.tokens[at] ?? '';
   const hit = nameHit(pass, entry, at);
-  // Nothing else weighs more than the best synonym.
+  // No other kind of match weighs more than this, so the rest needn't be tried.
   if (hit.weight >= BEST_SYNONYM_WEIGHT) return hit;
 
   if (outweighs(hit, SYNONYM_WEIGHTS, synonym) && synonym) {

@@ -49,7 +49,10 @@ const TOKEN_CACHE_LIMIT = 200;
 
 type Phrases = Readonly<Record<string, readonly string[]>>;
 
-/** An own key only: a slug must not reach the object's inherited members. */
+/**
+ * Looks only at the table's own keys, because a slug such as "constructor" would find an inherited
+ * member.
+ */
 const phrasesOf = (table: Phrases, key: string | null) =>
   (key && Object.hasOwn(table, key) && table[key]) || [];
 

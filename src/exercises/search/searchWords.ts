@@ -470,7 +470,7 @@ export const equipmentSynonyms: Phrases = {
   trap_bar: ['трэп', 'трап-гриф', 'шестигранный гриф', 'хекс'],
 };
 
-/** A word of an exercise's name also answers to the others of its group. */
+/** A word of an exercise's name is also found by the other words of its group. */
 export const wordAliases: readonly (readonly string[])[] = [
   ['верхний', 'вертикальный'],
   ['гантель', 'гантеля', 'гантелька'],

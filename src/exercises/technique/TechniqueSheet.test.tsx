@@ -17,7 +17,7 @@ const session = createStore({} as SessionContext);
 const openDiary = (id: string, canEdit = true) =>
   session.set({ selectedProfile: { id } as Profile, canEdit } as SessionContext);
 
-/** The server tells its notes when it is asked, after a while, and takes every one. */
+/** A server that lists its notes after `listMs` and takes every change. */
 let notes: { exercise_id: string; note: string }[] = [];
 let listMs = 0;
 beforeEach(() => {
@@ -109,7 +109,7 @@ test('leaving at once loses nothing', async () => {
   await rerender(sheet(null));
   await rerender(sheet());
   await fireEvent.changeText(field(), 'таз');
-  // The diary changes while the note is being typed: it belongs to the one before.
+  // The diary changes while the note is being typed: the first text belongs to the first diary.
   await act(() => openDiary('other'));
   await fireEvent.changeText(field(), 'плечи');
   await unmount();

@@ -9,7 +9,7 @@ const SHORT_STEPS = 'Делайте короткие частые шаги.';
 const ARMS_BENT = 'Согните руки в локтях и двигайте ими вдоль тела.';
 const HANDS_OFF = 'Не опирайтесь на поручни: только касайтесь их для равновесия.';
 
-/** With the exercises that work the whole body. */
+/** Cardio exercises and those that work the whole body. */
 export const cardio: TechniqueTable = {
   power_clean: {
     setup: [

@@ -15,7 +15,10 @@ export function joinNotes(first: string, second: string): string {
   return first === second ? first : cleanNote(`${first}\n${second}`);
 }
 
-/** The note after somebody has made `typed` of `base`; what has come in above it meanwhile stays. */
+/**
+ * The note after the user has changed `base` to `typed`. Text that has come in above `base`
+ * meanwhile stays.
+ */
 export function withTyped(now: string, base: string, typed: string): string {
   if (now === base) return typed;
   if (!base) return joinNotes(now, typed);

@@ -41,9 +41,10 @@ export function createExerciseNotes(server = appServer, phone: StorePhone = {}) 
         const saved = await server.put(diaryId, exerciseId, note);
         return notes => mergeNotes(notes, { [exerciseId]: saved.note ?? '' });
       },
-      // Somebody who is signed out, or whom a busy server sends away, has written a text all the same.
+      // Only a final refusal drops a note: a busy server or an ended session must not cost the
+      // text.
       refused: ({ status }) => refusedStatus(status),
-      // Written on a new phone before the server has answered, a note joins the one that it has.
+      // A note written on a new phone before the server has told its own is added to that one.
       ontoUnseen: (notes, note, exerciseId) => joinNotes(notes[exerciseId] ?? '', note),
       read(stored) {
         const record = readStoredNotes(stored);

@@ -8,8 +8,8 @@ export interface ExerciseNote {
   note: string;
   canEdit: boolean;
   /**
-   * Saves into the diary and for the exercise of the drawing that it comes from. `base` is the note
-   * that the text was made of.
+   * Saves for the diary and the exercise that were shown when this function was made. `base` is the
+   * note that the text was made from.
    */
   save: (text: string, base: string) => void;
 }

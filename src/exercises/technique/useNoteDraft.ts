@@ -14,9 +14,13 @@ export function useNoteDraft({ note, save }: ExerciseNote) {
   /** Null: the field shows the note. */
   const [typed, setTyped] = useState<string | null>(null);
   const isFocused = useRef(false);
-  /** The note as the field has found it, then as it has saved it. */
+  /**
+   * The note that the typed text was made from: first the one that was shown, then the one saved
+   * last.
+   */
   const base = useRef<string | null>(null);
-  // With the `save` of the typing: it knows the diary and the exercise that were typed for.
+  // Kept with the `save` from the moment of typing, which knows the diary and the exercise that
+  // were typed for.
   const unsaved = useRef<{ text: string; save: ExerciseNote['save'] } | null>(null);
   const timer = useRef<ReturnType<typeof setTimeout> | undefined>(undefined);
 
@@ -33,7 +37,8 @@ export function useNoteDraft({ note, save }: ExerciseNote) {
     setTyped(null);
   }, []);
   useEffect(() => flush, [flush]);
-  // The phone may end an app that is out of sight, and the browser reloads a page without a word.
+  // Saves when the app goes out of sight, because then the phone may end it and the browser may
+  // reload the page.
   useEffect(() => onBackground(flush), [flush]);
 
   const type = useCallback(

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useTheme } from '@/foundation/theme/useTheme';
-import { DashedOutline } from '@/foundation/ui/icons/Glyphs';
+import { DashedOutline } from '@/foundation/ui/DashedOutline';
 import { CheckIcon } from '@/foundation/ui/icons/Icons';
 import type { FirstStep } from '@/hints/firstSteps';
 

@@ -24,7 +24,7 @@ export function plansAhead(
 }
 
 /** What the diary itself tells about the first steps. `userId` is its owner's. */
-export function diaryFacts(history: readonly WorkoutListItem[], userId: string | undefined) {
+export function diaryFacts(history: readonly WorkoutListItem[] = [], userId: string | undefined) {
   const plans = plansAhead(history);
   const days = plans.slice(0, 3).map(({ day }) => weekdayOf(day));
   const isFromCoach = (by: string | null) => Boolean(by) && by !== userId;

@@ -15,7 +15,7 @@ export interface FirstStepsModel {
   role: FirstStepsRole;
   /** The coach's next plan, with its day. */
   coachPlan: string | null;
-  /** False while it may still turn out otherwise. */
+  /** False while something is not loaded that may change the steps. */
   known: boolean;
   /** The only athlete; null when there are none or several. */
   athleteId: string | null;
@@ -23,7 +23,7 @@ export interface FirstStepsModel {
 }
 
 /** The line "finished" stays until the next start of the app, though it counts as seen at once. */
-let finishedThisRun = false;
+let finishedBy: string | undefined;
 
 /** The checklist of a newcomer. Showing it is what starts it. */
 export function useFirstSteps(): FirstStepsModel {
@@ -34,7 +34,6 @@ export function useFirstSteps(): FirstStepsModel {
   const athletes = useCoachedProfiles();
   const isCoach = useIsCoach();
   const history = useWorkout(store => store.history);
-  const historyLoaded = useWorkout(store => store.historyLoaded);
   const { ready, isShown, markShown } = useHints();
   const preferences = useTrainingPreferences(own?.id);
   const asksForCoach = isOwn && !isCoach;
@@ -44,7 +43,7 @@ export function useFirstSteps(): FirstStepsModel {
   const hasCoach = Boolean(coaches?.length || facts.coachPlan);
   const role = roleOf(isCoach, hasCoach, isShown);
   const coachKnown = !asksForCoach || hasCoach || settled;
-  const known = isOwn && ready && historyLoaded && preferences !== null && coachKnown;
+  const known = isOwn && ready && history !== undefined && preferences !== null && coachKnown;
   // Without an answer nobody can say whether there is a coach.
   const isSure = role !== 'coached' || hasCoach || coaches !== null;
 
@@ -58,17 +57,17 @@ export function useFirstSteps(): FirstStepsModel {
       athletes: athletes.length,
       shown: isShown,
     };
-    return firstStepsView({ ...facts, ...more }, finishedThisRun);
-  }, [known, isSure, role, preferences, coaches, hasCoach, athletes, isShown, facts]);
+    return firstStepsView({ ...facts, ...more }, userId !== undefined && finishedBy === userId);
+  }, [known, isSure, role, preferences, coaches, hasCoach, athletes, isShown, facts, userId]);
 
   const kind = view?.kind;
   useEffect(() => {
-    if (kind === 'finished') finishedThisRun = true;
+    if (kind === 'finished') finishedBy = userId;
     const key = kind === 'finished' ? FIRST_STEPS_KEYS.finished : FIRST_STEPS_KEYS.started;
     if (kind && !isShown(key)) markShown(key);
-  }, [kind, isShown, markShown]);
+  }, [kind, userId, isShown, markShown]);
 
-  // The coach accepts on another phone.
+  // Asks again when the app comes back, because the coach accepts on another phone.
   const waitsForCoach = role === 'coached' && !hasCoach;
   useEffect(
     () => (waitsForCoach ? onForeground(() => void load()) : undefined),

@@ -2,7 +2,6 @@ import { useRouter } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
-import { useUnits } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -19,7 +18,6 @@ export function ActiveCard() {
   const now = useNow();
   const active = useWorkout(store => store.active);
   const catalogById = useWorkout(store => store.catalogById);
-  useUnits();
   if (!active) return null;
 
   /** After a reload its screen may lie under the tabs, and must not be opened twice. */

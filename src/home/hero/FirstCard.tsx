@@ -19,7 +19,7 @@ interface FirstCardProps {
   coachLeads?: boolean;
 }
 
-/** Before the very first workout. */
+/** The home's main card before the very first workout. */
 export function FirstCard({
   onStart,
   variant = 'self',

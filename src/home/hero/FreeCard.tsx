@@ -20,7 +20,7 @@ interface FreeCardProps {
   large?: boolean;
 }
 
-/** Nothing is planned: any workout will do. */
+/** The home's main card when nothing is planned: any workout will do. */
 export function FreeCard({ hasHistory, recovery, onStart, large: roomy = false }: FreeCardProps) {
   const { colors } = useTheme();
   const large = useLargeText();

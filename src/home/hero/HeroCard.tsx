@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 
-import { useLargeText } from '@/foundation/settings/useA11y';
+import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { Button } from '@/foundation/ui/Button';
+import { Button, type ButtonProps } from '@/foundation/ui/Button';
 import { HeroFrame } from '@/foundation/ui/HeroFrame';
 import { Overline } from '@/foundation/ui/Overline';
 import { useCrowded } from '@/foundation/useCrowded';
@@ -35,22 +35,15 @@ export function HeroTag({ children, color }: { children: ReactNode; color?: stri
   );
 }
 
-interface HeroButtonProps {
-  label: string;
-  onPress: () => void;
-  disabled?: boolean;
-  style?: StyleProp<ViewStyle>;
-}
+type HeroButtonProps = Pick<ButtonProps, 'label' | 'onPress' | 'disabled' | 'style'>;
 
 export function HeroButton({ disabled = false, style, ...rest }: HeroButtonProps) {
-  const { colors } = useTheme();
   return (
     <Button
       {...rest}
+      kind="hero"
       size="large"
       lines={2}
-      fill={colors.heroButton}
-      ink={colors.onHeroButton}
       disabled={disabled}
       style={[disabled && styles.dimmed, style]}
     />
@@ -59,12 +52,15 @@ export function HeroButton({ disabled = false, style, ...rest }: HeroButtonProps
 
 export function HeroTextButton(props: { label: string; onPress: () => void }) {
   const { colors } = useTheme();
-  return <Button {...props} kind="quiet" size="small" lines={1} ink={colors.heroMuted} />;
+  // The half of a small tablet needs two lines; enlarged words stay on one, so that "Начать" keeps in
+  // sight.
+  const lines = useTextScale() > 1 ? 1 : 2;
+  return <Button {...props} kind="quiet" size="small" lines={lines} ink={colors.heroMuted} />;
 }
 
 const styles = StyleSheet.create({
   card: { padding: 20, gap: 14 },
-  // Large letters need the room themselves.
+  // With less padding, because large letters need the room.
   largeCard: { padding: 16, gap: 10 },
   crowdedCard: { padding: 16, gap: 14 },
   tag: { letterSpacing: 0.8 },

@@ -83,7 +83,7 @@ export function HeroHead({ tag, figure, longest = LONG_WORD, children }: HeroHea
   );
 }
 
-/** Of a title, and of a fact with its number, at the usual size. */
+/** The widths of the longest word of a title, and of a fact with its number, at the usual size. */
 const LONG_WORD = 138;
 const LONG_FACT = 112;
 const FIGURE_AND_EDGES = 158;

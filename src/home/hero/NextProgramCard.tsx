@@ -9,6 +9,7 @@ import { useCrowded } from '@/foundation/useCrowded';
 import { HeroButton, HeroCard, HeroTag, HeroTextButton } from '@/home/hero/HeroCard';
 import { HeroFigure, HeroHead, HeroLine, HeroRow, HeroTitle } from '@/home/hero/HeroParts';
 import { ProgramSheet } from '@/home/hero/ProgramSheet';
+import { readAs } from '@/platform/accessibility';
 import type { WorkoutTemplate } from '@/records/templateTypes';
 import type { SetCardModel } from '@/sets/library/setLibrary';
 import { ProgramBar } from '@/sets/programs/ProgramBar';
@@ -67,11 +68,7 @@ export function NextProgramCard({
 
   return (
     <HeroCard>
-      <View
-        accessible
-        accessibilityLabel={focus ? `${spoken}, ${focus}` : spoken}
-        style={styles.about}
-      >
+      <View {...readAs(focus ? `${spoken}, ${focus}` : spoken)} style={styles.about}>
         {large ? (
           <>
             <HeroHead tag={tag} figure={figure} longest={160}>

@@ -10,7 +10,7 @@ import { goalLine } from '@/home/nextWorkoutTexts';
 import { SectionHead } from '@/home/SectionHead';
 import { AllHistoryRow, HistoryRow, type WorkoutRow } from '@/home/week/WeekHistory';
 import type { StreakWeek } from '@/training-data/weekStreak';
-import { GoalRing } from '@/workout-ui/progress/StreakMarks';
+import { GoalRing } from '@/workout-ui/progress/GoalRing';
 
 interface ThisWeekProps {
   week: StreakWeek;
@@ -23,7 +23,7 @@ interface ThisWeekProps {
   rows: readonly WorkoutRow[];
   onStreak: () => void;
   onAll: () => void;
-  /** Something stands above. */
+  /** True when something stands above it. */
   spaced: boolean;
 }
 

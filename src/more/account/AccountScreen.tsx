@@ -18,7 +18,9 @@ const OFFLINE = typo('Нет связи. Имя и пароль можно по�
 
 export function AccountScreen() {
   const { bottom } = useSafeAreaInsets();
-  const { token, offline, ensureLoaded, updateSession } = useVandelorix();
+  const { token, session, loading, offline, ensureLoaded, updateSession } = useVandelorix();
+  // Drawn before it is known who is signed in, the page would jump.
+  const isKnown = session !== null || !loading;
   useEffect(() => ensureLoaded(), [ensureLoaded]);
   const toast = useToast({ bottom: bottom + spacing.page });
   const [editor, setEditor] = useState<{ kind: 'name' | 'password' } | null>(null);
@@ -28,7 +30,7 @@ export function AccountScreen() {
     else setEditor({ kind });
   }
 
-  /** An answer may come when another editor is open, or the same one once more: those stay. */
+  /** Closes only the editor whose answer this is: by now another one may be open. */
   const close = () => setEditor(now => (now === editor ? null : now));
 
   const apply = (answer: AuthSession) =>
@@ -41,16 +43,20 @@ export function AccountScreen() {
   return (
     <>
       <MorePage>
-        <AccountHead
-          editing={editor?.kind === 'name'}
-          onEdit={() => edit('name')}
-          onClose={close}
-          onSaved={apply}
-        />
-        <ProfileSection />
-        <GroupTitle heading>Аккаунт</GroupTitle>
-        <AccountRows onChangePassword={() => edit('password')} />
-        <SignOutButton />
+        {isKnown && (
+          <>
+            <AccountHead
+              editing={editor?.kind === 'name'}
+              onEdit={() => edit('name')}
+              onClose={close}
+              onSaved={apply}
+            />
+            <ProfileSection />
+            <GroupTitle heading>Аккаунт</GroupTitle>
+            <AccountRows onChangePassword={() => edit('password')} />
+            <SignOutButton />
+          </>
+        )}
       </MorePage>
       <PasswordSheet
         visible={editor?.kind === 'password'}

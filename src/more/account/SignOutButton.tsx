@@ -6,7 +6,7 @@ import { Button } from '@/foundation/ui/Button';
 import { showDialog } from '@/platform/dialog';
 import { useVandelorix } from '@/session/useVandelorix';
 
-/** The phone may refuse to delete the token; by then everything else is done. */
+/** Shown when the phone refuses to delete the token; all else of signing out is done by then. */
 const STILL_STORED = {
   title: 'Вход остался в памяти телефона',
   message: typo('Закройте приложение, откройте его снова и выйдите из аккаунта ещё раз.'),

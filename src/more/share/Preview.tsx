@@ -1,8 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
-import { plural, typo } from '@/foundation/language/russian';
-import { useUnits } from '@/foundation/settings/useAppSettings';
+import { typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Group, GroupTitle } from '@/foundation/ui/Group';
@@ -11,6 +10,7 @@ import { Text } from '@/foundation/ui/Text';
 import { describeSets } from '@/more/share/shareLinks';
 import type { SharePreview } from '@/records/operationTypes';
 import type { TemplateExerciseLine } from '@/records/templateTypes';
+import { setCountText } from '@/sets/setFills';
 import { intensityLabels } from '@/training-data/trainingMath';
 import { ExerciseFigure } from '@/workout-ui/ExerciseFigure';
 
@@ -26,7 +26,7 @@ export function Preview({ value }: { value: SharePreview }) {
           {name}
         </Text>
         <Text style={[styles.count, { color: colors.muted }]}>
-          {countText(exercises.length, sets)}
+          {typo(setCountText(exercises.length, sets).join(' · '))}
         </Text>
       </View>
       <Group>
@@ -44,14 +44,8 @@ export function Preview({ value }: { value: SharePreview }) {
   );
 }
 
-function countText(exercises: number, sets: number): string {
-  const exercisesWord = plural(exercises, 'упражнение', 'упражнения', 'упражнений');
-  return `${exercises} ${exercisesWord} · ${sets} ${plural(sets, 'подход', 'подхода', 'подходов')}`;
-}
-
 function SharedExercise({ line, divider }: { line: TemplateExerciseLine; divider: boolean }) {
   const { colors } = useTheme();
-  useUnits();
   const top = useRowDivider();
   const exercise = useWorkout(store => store.catalogById.get(line.exercise_id));
   const { superset_group: superset, intensity_level: intensity } = line;

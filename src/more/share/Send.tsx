@@ -5,6 +5,7 @@ import { NBSP, typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Group, GroupTitle } from '@/foundation/ui/Group';
+import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import { Row } from '@/foundation/ui/Row';
 import { Text } from '@/foundation/ui/Text';
 import { Toggle } from '@/foundation/ui/Toggle';
@@ -12,7 +13,6 @@ import { Preview } from '@/more/share/Preview';
 import { Failure, Page } from '@/more/share/SharePage';
 import { useSend } from '@/more/share/useSend';
 import type { ShareLink, SharePreview, ShareSource } from '@/records/operationTypes';
-import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
 
 /** Turns a workout or a template of one's own into a link. */
 export function Send({ source }: { source: ShareSource }) {

@@ -8,7 +8,7 @@ const TEXTS: Readonly<Record<number, string>> = {
   422: 'Проверьте состав тренировки. По ссылке можно передать только упражнения из общего каталога.',
 };
 
-/** The server's own words, by their exact spelling. */
+/** Texts for the user by the server's message, which must match exactly. */
 const REFUSED_CONTENT = new Map<unknown, string>([
   ['No working sets', 'В тренировке нет выполненных рабочих подходов.'],
   [

@@ -32,7 +32,7 @@ export function shareSystemPath(url: string): string {
   return token ? `/share#token=${token}` : '/share';
 }
 
-/** Read here and not from the platform, because whatever computes may not know it. */
+/** Read here, because a file that computes may not import `platform/`. */
 const DEFAULT_SERVER = originOf(process.env.EXPO_PUBLIC_API_URL);
 const WEB_APP = originOf(process.env.EXPO_PUBLIC_WEB_ORIGIN);
 

@@ -29,7 +29,7 @@ export function useSend(source: ShareSource) {
   const [busy, setBusy] = useState(false);
   const [error, setError] = useState('');
   const [notice, setNotice] = useState('');
-  /** A list that was asked for before may still name them. */
+  /** Links ended here, which a list that was requested before may still hold. */
   const ended = useRef(new Set<string>());
   const { weights, notes, reload } = choice;
 
@@ -61,7 +61,7 @@ export function useSend(source: ShareSource) {
     };
   }, [source, reload]);
 
-  /** A link belongs to the preview that it was made for. */
+  /** Also forgets the new link, because it was made for the earlier choice. */
   const choose = useCallback((change: (now: Choice) => Choice) => {
     setChoice(change);
     setPreview(null);
@@ -126,7 +126,7 @@ export function useSend(source: ShareSource) {
   };
 }
 
-/** Made here after the server had written its list. */
+/** True for a link from this phone that the server's list doesn't hold yet. */
 function isNewer(link: ShareLink, known: readonly ShareLink[]): boolean {
   return !known.some(({ id }) => id === link.id) && Date.parse(link.expires_at) > Date.now();
 }

@@ -3,7 +3,7 @@ import { refreshApkUpdate } from '@/more/updates/apk/apkUpdateStore';
 import type { UpdateCheck } from '@/more/updates/bundle/useUpdateCheck';
 
 interface UpdateCheckRowProps extends Pick<UpdateCheck, 'state' | 'check'> {
-  /** A newer package is offered right below. */
+  /** True when a newer app package is offered right below. */
   apkWaits: boolean;
 }
 

@@ -14,7 +14,7 @@ const isTraining = () => workout.store.get().active !== null;
 export function WhatsNewOnce() {
   const isRead = useWorkout(store => store.ready);
   const hasNoDiary = useVandelorix(({ loading, selectedProfile }) => !loading && !selectedProfile);
-  // Until then nobody knows whether a workout is running.
+  // Until the diary is read, nobody knows whether a workout is running.
   const canTell = isRead || hasNoDiary;
   const hasAsked = useRef(false);
   const [news, setNews] = useState<News | null>(null);

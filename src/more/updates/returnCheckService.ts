@@ -21,7 +21,7 @@ export function checkOnReturn(tools: ReturnTools): () => void {
   async function fetchQuietly() {
     if (fetching) return;
     fetching = true;
-    // Nobody waits for it: the next long absence tries again.
+    // A failure isn't shown: the next long absence tries again.
     await fetchUpdate(client).catch(() => undefined);
     fetching = false;
   }

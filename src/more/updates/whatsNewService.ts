@@ -3,7 +3,10 @@ import type { Disk } from '@/platform/disk';
 
 const SEEN_KEY = 'vandelorix.whats-new.seen.v1';
 
-/** Of a running release that the user has not read about; `after` is the last version that he has. */
+/**
+ * The notes of the running release, if the user hasn't seen them; `after` is the last version whose
+ * notes were seen.
+ */
 export interface News {
   release: ReleaseNotes;
   after: string | null;
@@ -24,6 +27,6 @@ export async function findNews(
 }
 
 export async function markNewsSeen({ release }: News, disk: Pick<Disk, 'set'>): Promise<void> {
-  // What could not be written shows once more at the next start.
+  // If this can't be stored, the next start shows the notes once more.
   if (release.version) await disk.set(SEEN_KEY, release.version).catch(() => undefined);
 }

@@ -19,14 +19,14 @@ const METHODS: readonly { id: AddMethod; title: string; hint: string }[] = [
 
 interface CoachFinaleProps {
   onAdd: (method: AddMethod) => void;
-  /** The coach's own diary first. */
+  /** Called when the coach wants to begin with his own diary. */
   onOwn: () => void;
   primaryLabel?: string;
   busy?: boolean;
   onBack: () => void;
 }
 
-/** For a coach: how the first athlete comes in. */
+/** The last page for a coach: how the first athlete comes in. */
 export function CoachFinale({ onAdd, onOwn, primaryLabel, busy, onBack }: CoachFinaleProps) {
   const { colors } = useTheme();
   const large = useLargeText();

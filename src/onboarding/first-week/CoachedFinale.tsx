@@ -41,7 +41,7 @@ interface CoachedFinaleProps {
   onBack: () => void;
 }
 
-/** For who trains with a coach. */
+/** The last page for somebody who trains with a coach. */
 export function CoachedFinale({
   connection,
   coachName,

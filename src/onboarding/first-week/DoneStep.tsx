@@ -30,7 +30,10 @@ export function DoneStep() {
   const ownId = signedIn ? (selfProfile?.id ?? null) : null;
   const { coaches } = useMyCoaches(role === 'coached' ? ownId : null);
   const history = useWorkout(store => store.history);
-  const plans = useMemo(() => (signedIn ? coachPlans(history) : []), [signedIn, history]);
+  const plans = useMemo(
+    () => (signedIn && history ? coachPlans(history) : []),
+    [signedIn, history],
+  );
 
   const goHome = () => resetTo(router, '/workout');
   const goTo = (path: Href) => () => {

@@ -1,10 +1,9 @@
 import { StyleSheet } from 'react-native';
 
-import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
-import { Text } from '@/foundation/ui/Text';
-import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
+import { ErrorText } from '@/foundation/ui/ErrorText';
+import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 
 interface FinaleButtonsProps {
   label: string;
@@ -22,11 +21,7 @@ export function FinaleButtons(props: FinaleButtonsProps) {
   const { colors } = useTheme();
   return (
     <>
-      {error !== '' && (
-        <Text accessibilityLiveRegion="polite" style={[styles.error, { color: colors.worse }]}>
-          {error}
-        </Text>
-      )}
+      <ErrorText style={styles.error}>{error}</ErrorText>
       <PrimaryPill label={label} busy={busy} onPress={onPress} />
       {other && onOther && (
         <Button kind="quiet" label={other} ink={colors.muted} disabled={busy} onPress={onOther} />
@@ -35,4 +30,4 @@ export function FinaleButtons(props: FinaleButtonsProps) {
   );
 }
 
-const styles = StyleSheet.create({ error: { ...face('semibold', 14), textAlign: 'center' } });
+const styles = StyleSheet.create({ error: { textAlign: 'center' } });

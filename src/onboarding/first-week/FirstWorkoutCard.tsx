@@ -1,9 +1,8 @@
-import { useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { BodyFigure } from '@/foundation/figure/BodyFigure';
 import { workedFills } from '@/foundation/figure/figureFills';
-import { plural, typo, withUnit } from '@/foundation/language/russian';
+import { exercisesWord, typo } from '@/foundation/language/russian';
 import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
 import { useFixedRestS } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
@@ -33,10 +32,8 @@ interface FirstWorkoutCardProps {
 export function FirstWorkoutCard({ template, day, today, source }: FirstWorkoutCardProps) {
   const { colors } = useTheme();
   const fixedRest = useFixedRestS();
-  const { card, rows } = useMemo(() => {
-    const made = setCard(template, source.bySlug, NO_LIMIT, source.oneRms);
-    return { card: made, rows: previewRows(made.entries, source.oneRms, [], fixedRest) };
-  }, [template, source, fixedRest]);
+  const card = setCard(template, source.bySlug, NO_LIMIT, source.oneRms);
+  const rows = previewRows(card.entries, source.oneRms, [], fixedRest);
   const isKnown = rows.every(row => row.exercise !== null);
   const weighed = rows.some(row => row.fromOneRm);
   return (
@@ -104,9 +101,7 @@ function Exercises({ rows }: { rows: readonly PreviewRow[] }) {
         </View>
       ))}
       {more > 0 && (
-        <Text style={[styles.text, { color: colors.muted }]}>
-          {`ещё ${withUnit(more, plural(more, 'упражнение', 'упражнения', 'упражнений'))}`}
-        </Text>
+        <Text style={[styles.text, { color: colors.muted }]}>{`ещё ${exercisesWord(more)}`}</Text>
       )}
     </View>
   );

@@ -41,7 +41,7 @@ interface SelfFinaleProps {
   error: string;
 }
 
-/** For who trains alone: the first week is proposed. */
+/** The last page for somebody who trains alone: proposes the first week. */
 export function SelfFinale({ week, ...props }: SelfFinaleProps) {
   return week ? <ProposedWeek week={week} {...props} /> : <NothingFits {...props} />;
 }

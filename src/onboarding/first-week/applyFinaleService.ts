@@ -43,7 +43,10 @@ export async function applyPendingFinale(diary: OwnDiary): Promise<void> {
   }
 }
 
-/** Without the answers somebody who has only dumbbells would get a week with a barbell. */
+/**
+ * Whether the answers are sent: without them somebody who has only dumbbells would get a week with
+ * a barbell.
+ */
 async function answersAreSent(token: string): Promise<boolean> {
   if (await flushDraft(token)) return true;
   // What remains may be only a weight that the server refuses.

@@ -9,7 +9,7 @@ import { weekInput, weekSource } from '@/onboarding/first-week/weekSource';
 import { useOwnProfile } from '@/session/useDiaries';
 import { useVandelorix } from '@/session/useVandelorix';
 import { buildFirstWeek } from '@/training-data/goals/firstWeek';
-import { loadedPreferences } from '@/training-data/goals/preferencesService';
+import { preferencesOf } from '@/training-data/goals/preferencesStore';
 import { useTrainingPreferences } from '@/training-data/goals/useTrainingPreferences';
 
 /** Carries out on the home what was chosen at the end of the questions, as soon as all it needs is there. */
@@ -22,8 +22,8 @@ export function useFinaleAfterSignIn(): void {
   const ownId = useOwnProfile()?.id;
   const { ready: hintsKnown, markShown } = useHints();
   const isAnswered = useTrainingPreferences(ownId) !== null;
-  const hasCatalog = useWorkout(store => store.catalog.length > 0);
-  const hasHistory = useWorkout(store => store.historyLoaded);
+  const hasCatalog = useWorkout(store => store.catalog !== undefined);
+  const hasHistory = useWorkout(store => store.history !== undefined);
   const isOwn = ownId !== undefined && ownId === selectedId;
   const isReady = isSignedIn && isOwn && hintsKnown && isAnswered && hasCatalog && hasHistory;
 
@@ -31,8 +31,8 @@ export function useFinaleAfterSignIn(): void {
     if (!workouts || !ownId) return '';
     const source = weekSource(workouts.get());
     const picked = (pick ?? []).flatMap(id => source.templates.find(one => one.id === id) ?? []);
-    // Read now: the answers may have been sent a moment ago.
-    const answers = weekAnswers(loadedPreferences.get()[ownId] ?? null);
+    // Read only now, because the answers may have been sent a moment ago.
+    const answers = weekAnswers(preferencesOf(ownId));
     const week = buildFirstWeek(weekInput(source, answers, picked));
     return week ? saveWeek(week) : '';
   }

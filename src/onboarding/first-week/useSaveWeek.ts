@@ -15,12 +15,13 @@ export function useSaveWeek(): (week: FirstWeekPlan) => string {
   const makePlan = useSetPlan();
   return useCallback(
     week => {
-      // Read now: another diary may have been opened while the answers were being sent.
+      // Read only now, because another diary may have been opened while the answers were being
+      // sent.
       const { selectedProfile: diary, session: account } = session?.get() ?? {};
       if (!workouts || !diary || !isOwnProfile(diary, account?.user.id)) return NO_PROFILE;
-      const { history, savePlan, ...store } = workouts.get();
+      const { rows, savePlan, ...store } = workouts.get();
       const { bySlug, oneRms } = weekSource(store);
-      for (const { day, template } of unsavedSlots(week, history)) {
+      for (const { day, template } of unsavedSlots(week, rows)) {
         const entries = resolveTemplate(template, bySlug, oneRms);
         const plan = makePlan(diary.id, entries, template, day);
         if (!plan) return NO_CATALOG;

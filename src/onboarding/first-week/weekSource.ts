@@ -28,7 +28,7 @@ const sourceOf = lastAnswer(
     templates: templatesOf(templates),
     bySlug: slugsOf(catalog),
     oneRms,
-    catalogLoaded: catalog.length > 0,
+    catalogLoaded: catalog !== undefined,
   }),
 );
 
@@ -48,7 +48,10 @@ export const weekInput = (
   pick,
 });
 
-/** The workouts of a week that are not in the diary yet: whoever saves it again must not have it twice. */
+/**
+ * The workouts of a week that are not in the diary yet, so that saving it again doesn't plan them
+ * twice.
+ */
 export const unsavedSlots = (
   { slots }: FirstWeekPlan,
   history: readonly WorkoutListItem[],

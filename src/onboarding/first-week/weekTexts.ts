@@ -1,3 +1,4 @@
+import { NBSP } from '@/foundation/language/russian';
 import { sectionLabel } from '@/onboarding/first-week/weekAnswers';
 import type { WorkoutTemplate } from '@/records/templateTypes';
 import type { FirstWeekPlan } from '@/training-data/goals/firstWeek';
@@ -14,6 +15,6 @@ export function weekNote(week: FirstWeekPlan): string | null {
 /** "Верх и Низ — по очереди" */
 export function setLine(rotation: readonly Pick<WorkoutTemplate, 'name'>[]): string {
   const names = rotation.map(({ name }) => name);
-  if (names.length < 2) return `${names.join('')} — каждый раз`;
-  return `${names.join(names.length === 2 ? ' и ' : ', ')} — по очереди`;
+  if (names.length < 2) return `${names.join('')}${NBSP}— каждый раз`;
+  return `${names.join(names.length === 2 ? ' и ' : ', ')}${NBSP}— по очереди`;
 }

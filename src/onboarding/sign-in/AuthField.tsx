@@ -6,6 +6,7 @@ import { useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { fonts, radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { useFieldBox } from '@/foundation/ui/TextField';
@@ -101,16 +102,7 @@ export function EmailField(props: Omit<AuthFieldProps, 'label'>) {
 
 /** What went wrong with the whole form. */
 export function FormError({ message }: { message: string }) {
-  const { colors } = useTheme();
-  if (!message) return null;
-  return (
-    <Text
-      accessibilityLiveRegion="polite"
-      style={[styles.error, styles.formError, { color: colors.worse }]}
-    >
-      {message}
-    </Text>
-  );
+  return <ErrorText style={styles.formError}>{message}</ErrorText>;
 }
 
 interface AuthSwitchProps {
@@ -166,7 +158,7 @@ const styles = StyleSheet.create({
   dots: { letterSpacing: 2 },
   eye: { width: 44, minHeight: 44, marginRight: 4, alignItems: 'center', justifyContent: 'center' },
   error: face('semibold', 13),
-  formError: { fontSize: 14, lineHeight: 20, textAlign: 'center' },
+  formError: { textAlign: 'center' },
   switch: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
   switchText: { ...face('regular', 15), textAlign: 'center' },
   card: { padding: 16, borderWidth: 1, borderRadius: radius.lg, flexDirection: 'row', gap: 12 },

@@ -1,7 +1,6 @@
 import { type Href, useRouter } from 'expo-router';
 import { useEffect } from 'react';
 
-import { colors } from '@/foundation/theme/palettes';
 import { startRoute } from '@/onboarding/sign-in/signInService';
 import { useAuthLinkParams } from '@/session/useAuthLinkParams';
 import { Working } from '@/session/Working';
@@ -18,5 +17,5 @@ export function IndexRoute() {
     return () => void (current = false);
   }, [router, link]);
 
-  return <Working colors={colors} />;
+  return <Working />;
 }

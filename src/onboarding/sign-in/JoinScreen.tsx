@@ -4,7 +4,7 @@ import { useEffect, useState } from 'react';
 import { getAuthToken } from '@/api/authToken';
 import { redeemErrorMessage } from '@/coach/invites/invites';
 import { redeemInvite } from '@/coach/invites/inviteService';
-import { useTheme } from '@/foundation/theme/useTheme';
+import { changeAthletesView } from '@/coach/list/athletesViewStore';
 import { openInvitation } from '@/onboarding/sign-in/signInService';
 import { StepShell } from '@/onboarding/StepShell';
 import type { InviteRedeemResult } from '@/records/operationTypes';
@@ -18,7 +18,6 @@ type Outcome = { joined: InviteRedeemResult } | { error: string };
 /** Connects the diary of an invite link with the account. */
 export function JoinScreen() {
   const router = useRouter();
-  const { colors } = useTheme();
   const startSession = useVandelorix(session => session.startSession);
   const profiles = useVandelorix(session => session.profiles);
   const params = useLocalSearchParams<{ code?: string | string[] }>();
@@ -34,6 +33,8 @@ export function JoinScreen() {
       if (!token) return openInvitation(code);
       try {
         const joined = await redeemInvite(token, code);
+        // Clears the list's search and filter, which might hide the new athlete.
+        if (joined.relationship === 'coach') changeAthletesView({ query: '', filter: 'all' });
         await startSession();
         return { joined };
       } catch (failure) {
@@ -48,7 +49,7 @@ export function JoinScreen() {
     return () => void (current = false);
   }, [code, router, startSession]);
 
-  if (!outcome) return <Working colors={colors} />;
+  if (!outcome) return <Working />;
   const page = 'error' in outcome ? failedPage(outcome.error) : joinedPage(outcome.joined);
   return <StepShell {...page} backTo="/" onCta={() => resetTo(router, page.target)} />;
 

@@ -6,7 +6,8 @@ import { VandelorixProvider } from '@/session/VandelorixProvider';
 
 test('an invitation that has run out does not stand in the way for good', async () => {
   const detail = 'Приглашение устарело или уже использовано';
-  jest.spyOn(globalThis, 'fetch').mockResolvedValue(Response.json({ detail }, { status: 400 }));
+  const server = jest.spyOn(globalThis, 'fetch');
+  server.mockImplementation(async () => Response.json({ detail }, { status: 400 }));
   await saveDraft({ invite: 'OLD' });
   await render(<RegisterScreen />, { wrapper: VandelorixProvider });
   await screen.findByText('Вас пригласил тренер');
@@ -14,9 +15,15 @@ test('an invitation that has run out does not stand in the way for good', async 
   await fireEvent.changeText(screen.getByLabelText('Имя'), 'Анна');
   await fireEvent.changeText(screen.getByLabelText('Почта'), 'anna@example.org');
   await fireEvent.changeText(screen.getByLabelText('Пароль'), 'secret12');
-  await fireEvent.press(screen.getByRole('button', { name: 'Создать аккаунт и начать' }));
+  const create = () =>
+    fireEvent.press(screen.getByRole('button', { name: 'Создать аккаунт и начать' }));
+  await create();
   await screen.findByText(/^Приглашение устарело/);
   await act(async () => expect(await loadDraft()).not.toHaveProperty('invite'));
+  await create();
+  await waitFor(() => expect(server).toHaveBeenCalledTimes(2));
+  const sent = server.mock.calls.map(([, request]) => JSON.stringify(request?.body));
+  expect(sent.map(body => body.includes('OLD'))).toEqual([true, false]);
 });
 
 test('an account whose answer was lost opens with the next attempt', async () => {

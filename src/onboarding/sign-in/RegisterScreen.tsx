@@ -34,7 +34,7 @@ const FIELDS: readonly Field[] = ['name', 'email', 'password'];
 /** Follows the questionnaire and keeps its answers. */
 export function RegisterScreen() {
   const router = useRouter();
-  const invite = useInvite();
+  const { invite, forgetInvite } = useInvite();
   const inputs = {
     name: useRef<TextInputInstance>(null),
     email: useRef<TextInputInstance>(null),
@@ -54,7 +54,8 @@ export function RegisterScreen() {
         password: validatePassword(typed.password),
       };
       setErrors(found);
-      // On a small screen its message may lie out of sight.
+      // The first wrong field gets the focus, because on a small screen its message may lie out of
+      // sight.
       const first = FIELDS.find(id => found[id]);
       if (first) inputs[first].current?.focus();
       return !first;
@@ -73,8 +74,7 @@ export function RegisterScreen() {
       }
     };
     const isShown = (failure: unknown) => {
-      // Kept, it would refuse every later attempt on this phone too.
-      if (isDeadInvite(failure)) void saveDraft({ invite: undefined });
+      if (isDeadInvite(failure)) forgetInvite();
       return false;
     };
     submit(check, request, { invite, newAccount: true }, isShown);
@@ -135,9 +135,15 @@ export function RegisterScreen() {
 }
 
 /** The invitation of the questionnaire, else the link's. */
-function useInvite(): string {
+function useInvite() {
   const { invite: linked } = useAuthLinkParams();
   const [kept, setKept] = useState('');
+  const [isDead, setDead] = useState(false);
   useEffect(() => void loadDraft().then(draft => setKept(openInvite(draft))), []);
-  return kept || linked;
+  /** A code that is no longer valid would make every later attempt on this phone fail. */
+  const forgetInvite = () => {
+    setDead(true);
+    void saveDraft({ invite: undefined });
+  };
+  return { invite: isDead ? '' : kept || linked, forgetInvite };
 }

@@ -21,7 +21,8 @@ export async function startRoute({ invite, setup }: AuthLinkParams): Promise<Hre
     const flushed = flushDraft(token);
     const stored = await loadSessionCache();
     if (stored && (await isAtHome(stored.session.user.id))) {
-      // It may bring a diary: an invitation's, or the own one.
+      // Sending the answers may bring a diary, from an invitation or the user's own, so the session
+      // is loaded anew.
       if (draft && !isEmptyDraft(draft)) void flushed.then(session.store.get().refresh);
       return '/workout';
     }
@@ -44,7 +45,7 @@ export interface SignInOptions {
   invite?: string;
   /** The account has just been registered. */
   newAccount?: boolean;
-  /** Takes the place of the way home. */
+  /** Called instead of opening the home screen. */
   onAuthenticated?: () => void;
 }
 

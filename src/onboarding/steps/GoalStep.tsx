@@ -11,7 +11,7 @@ export const GoalStep = memo(function GoalStep() {
   const { goOn, frame } = useQuestion('goal');
   const { update, savePreferencesSoon } = useOnboardingStore().get();
   const [picked, setPicked] = useState<GoalId | null>(null);
-  // Several goals from elsewhere stay as long as nobody picks one.
+  // Several goals that were set elsewhere stay as long as nobody picks one here.
   const known = useOnboarding(({ answers, base }) =>
     picked ? null : (answers.goals ?? base.goals),
   );

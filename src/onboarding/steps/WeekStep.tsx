@@ -8,6 +8,7 @@ import { StreakExample } from '@/onboarding/steps/week/StreakExample';
 import {
   firstWeekText,
   knownPlan,
+  planAnswers,
   toggleDay,
   type WeekPlan,
 } from '@/onboarding/steps/week/weekPlan';
@@ -20,13 +21,20 @@ export const WeekStep = memo(function WeekStep() {
   const { goOn, frame } = useQuestion('week');
   const { update, savePreferencesSoon } = useOnboardingStore().get();
   const styles = useOnboardingStyles();
-  const [chosen, setChosen] = useState<WeekPlan | null>(null);
+  const [touched, setTouched] = useState<Partial<WeekPlan>>({});
   const goal = useOnboarding(({ answers, base }) => answers.weekGoal ?? base.days_per_week);
   const days = useOnboarding(({ answers, base }) => answers.trainingDays ?? base.training_days);
-  const plan = chosen ?? knownPlan(goal, days);
+  const isKnown = useOnboarding(({ signedIn, base }) => !signedIn || base.equipment !== undefined);
+  const plan = { ...knownPlan(goal, days), ...touched };
+
+  function pickDay(day: number) {
+    const next = toggleDay(plan, day);
+    const { goal: _, ...others } = next;
+    setTouched(before => ({ ...before, ...(next.goal === plan.goal ? others : next) }));
+  }
 
   function next() {
-    savePreferencesSoon(update({ weekGoal: plan.goal, trainingDays: plan.days }));
+    savePreferencesSoon(update(planAnswers(plan, touched, isKnown ? { goal, days } : null)));
     goOn();
   }
 
@@ -37,8 +45,11 @@ export const WeekStep = memo(function WeekStep() {
       lead="Сколько тренировок планируете в неделю? Дни можно не выбирать."
       onCta={next}
     >
-      <GoalTiles goal={plan.goal} onPick={goal => setChosen({ ...plan, goal, message: '' })} />
-      <DayChips days={plan.days} onToggle={day => setChosen(toggleDay(plan, day))} />
+      <GoalTiles
+        goal={plan.goal}
+        onPick={picked => setTouched(before => ({ ...before, goal: picked, message: '' }))}
+      />
+      <DayChips days={plan.days} onToggle={pickDay} />
       <Text style={styles.note}>{typo(firstWeekText(plan))}</Text>
       {plan.message !== '' && (
         <Text accessibilityLiveRegion="polite" style={styles.fieldLabel}>

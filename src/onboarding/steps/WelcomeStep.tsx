@@ -9,16 +9,15 @@ import { face } from '@/foundation/theme/face';
 import { spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
+import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import { Text } from '@/foundation/ui/Text';
 import { firstQuestion } from '@/onboarding/questions';
 import { InviteCard } from '@/onboarding/sign-in/AuthField';
 import { useOnboarding } from '@/onboarding/useOnboarding';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
-import { usePreparedPage } from '@/onboarding/usePreparedPage';
 import { withInvite } from '@/session/authRules';
 import { resetTo } from '@/session/resetTo';
 import { useAuthLinkParams } from '@/session/useAuthLinkParams';
-import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
 
 const POINTS = [
   {
@@ -44,9 +43,6 @@ export function WelcomeStep() {
   const [saving, setSaving] = useState(false);
   const invite = signedIn === false ? held || linked : '';
 
-  const first = firstQuestion(invite !== '');
-  usePreparedPage(first);
-
   useEffect(() => {
     if (signedIn === false && linked && linked !== held) setInvite(linked);
   }, [signedIn, linked, held, setInvite]);
@@ -60,7 +56,7 @@ export function WelcomeStep() {
   function start() {
     if (signedIn === null || !navigation.isFocused()) return;
     if (invite) update({ role: 'coached' });
-    router.push(first);
+    router.push(firstQuestion(invite !== ''));
   }
 
   return (

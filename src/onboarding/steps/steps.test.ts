@@ -1,7 +1,7 @@
 import { setUnitSystem, type UnitSystem } from '@/foundation/language/units';
 import { measurementFromPhoto, readNumbers } from '@/onboarding/steps/body/bodyNumbers';
 import { equipmentLabel } from '@/onboarding/steps/profile/profileRows';
-import { firstWeekText, knownPlan, toggleDay } from '@/onboarding/steps/week/weekPlan';
+import { firstWeekText, knownPlan, planAnswers, toggleDay } from '@/onboarding/steps/week/weekPlan';
 import type { ExtractedReport } from '@/records/accountRecords';
 
 const plain = (text: string) => text.replaceAll('\u00A0', ' ');
@@ -20,6 +20,12 @@ test.each<[UnitSystem, string, string, unknown]>([
   const read = readNumbers(height, weight);
   setUnitSystem('metric');
   expect('error' in read ? plain(read.error) : read).toEqual(expected);
+});
+
+test('a field that still shows a known number is no correction of it', () => {
+  const known = { height: 180.25, weight: 80.55 };
+  expect(readNumbers('180,3', '80,6', known)).toEqual(known);
+  expect(readNumbers('181', '', known)).toEqual({ height: 181, weight: null });
 });
 
 test('a photo gives what was read, and the weight that was checked', () => {
@@ -52,6 +58,17 @@ test('chosen days set the goal, and say so', () => {
   expect(message([1, 2, 3, 4, 5])).toEqual([5, 'Выбрано 5 дней. Новая цель на неделю — 5+.']);
   expect(message([1, 2, 3, 4, 5, 6])).toEqual([5, '']);
   expect(message([1, 3, 1])).toEqual([2, '']);
+});
+
+test.each([
+  ['is still to come', null, {}, {}],
+  ['is still to come', null, { days: [2] }, { trainingDays: [2] }],
+  ['is more than the page offers', { goal: 7, days: [1] }, {}, {}],
+  ['is none', { goal: null, days: undefined }, {}, { weekGoal: 5, trainingDays: [1] }],
+  ['is changed', { goal: 7, days: [1] }, { goal: 4 }, { weekGoal: 4 }],
+])('a weekly goal that %s is answered soundly: %j', (_, stored, touched, answers) => {
+  const plan = { ...knownPlan(7, [1]), ...touched };
+  expect(planAnswers(plan, touched, stored)).toEqual(answers);
 });
 
 test.each([

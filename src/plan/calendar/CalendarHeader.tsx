@@ -13,7 +13,7 @@ import { useFoldLayout } from '@/foundation/useFoldLayout';
 interface CalendarHeaderProps {
   /** Null where nothing may be planned. */
   onPlan: (() => void) | null;
-  /** Another button on the page is the main one. */
+  /** True when another button on the page is the main one. */
   quiet: boolean;
 }
 

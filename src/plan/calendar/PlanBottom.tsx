@@ -1,7 +1,7 @@
 import { memo, type ReactNode, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { Over } from '@/foundation/ui/icons/Glyphs';
+import { Over } from '@/foundation/ui/Over';
 import { undatedPlans } from '@/plan/calendar/calendarDays';
 import { PlanPrograms } from '@/plan/calendar/PlanPrograms';
 import type { WorkoutListItem } from '@/records/workoutRecords';
@@ -13,7 +13,7 @@ interface PlanBottomProps {
   planCard: (workout: WorkoutListItem) => ReactNode;
 }
 
-/** What belongs to no day. */
+/** The part of the page that belongs to no single day. */
 export const PlanBottom = memo(function PlanBottom({
   history,
   program,

@@ -7,18 +7,19 @@ import { typo } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { Over } from '@/foundation/ui/icons/Glyphs';
+import { Over } from '@/foundation/ui/Over';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { trainingCardActions } from '@/foundation/ui/trainingCardActions';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { useCrowded } from '@/foundation/useCrowded';
 import { shortDate, weekGoalText, weekTitle } from '@/plan/calendar/calendarTexts';
 import type { CalendarWeek } from '@/plan/calendar/calendarWeeks';
 import { weekRows } from '@/plan/calendar/weekRows';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { summaryTitle } from '@/training-data/workoutTitles';
+import { GoalRing } from '@/workout-ui/progress/GoalRing';
 import { iceText } from '@/workout-ui/progress/markShapes';
-import { GoalRing } from '@/workout-ui/progress/StreakMarks';
 
 interface WeekPaneProps {
   week: CalendarWeek;
@@ -88,6 +89,7 @@ function WorkoutLine({ row, onSelect, onActions }: WorkoutLineProps) {
   const { day, workout, kind, tag, first } = row;
   const { colors, themeName } = useTheme();
   const scale = useTextScale();
+  const crowded = useCrowded();
   const title = summaryTitle(workout);
   const tagColor = { done: colors.done, missed: colors.faint, plan: colors.muted }[kind];
   return (
@@ -112,13 +114,19 @@ function WorkoutLine({ row, onSelect, onActions }: WorkoutLineProps) {
           </>
         )}
       </View>
-      <Text
-        numberOfLines={2}
-        style={[styles.title, { color: kind === 'missed' ? colors.muted : colors.text }]}
-      >
-        {typo(title)}
-      </Text>
-      <Text style={[styles.tag, { color: tagColor }]}>{tag}</Text>
+      <View style={crowded ? styles.stacked : styles.words}>
+        <Text
+          numberOfLines={2}
+          style={[
+            styles.title,
+            !crowded && styles.grow,
+            { color: kind === 'missed' ? colors.muted : colors.text },
+          ]}
+        >
+          {typo(title)}
+        </Text>
+        <Text style={[styles.tag, { color: tagColor }]}>{tag}</Text>
+      </View>
     </Pressable>
   );
 }
@@ -147,6 +155,9 @@ const styles = StyleSheet.create({
   day: { flexDirection: 'row', alignItems: 'baseline', gap: 4 },
   weekday: face('bold', 12),
   number: face('bold', 13),
-  title: { flex: 1, ...face('bold', 14) },
+  words: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  stacked: { flex: 1, gap: 2 },
+  title: face('bold', 14),
+  grow: { flex: 1 },
   tag: face('heavy', 12),
 });

@@ -48,7 +48,7 @@ function momentText(workout: WorkoutListItem): string {
  * making a date for each workout of a long diary.
  */
 export function around(workouts: Workouts, first: Date, last = first): WorkoutListItem[] {
-  // No time zone is further than a day from the texts' own.
+  // A local day differs from the text's UTC day by one at most.
   const from = dayKey(addDays(first, -1));
   const until = dayKey(addDays(last, 2));
   return workouts.filter(workout => {

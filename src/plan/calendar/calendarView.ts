@@ -37,7 +37,7 @@ export function followed(view: CalendarView, collapsed: boolean, today: string):
   let next = view;
   if (collapsed !== view.collapsed) next = selectDay({ ...view, collapsed }, view.selected);
   if (today === view.today) return next;
-  // Whoever had today in view finds the new day there in the morning.
+  // Whoever looked at today before midnight looks at the new day afterwards.
   const { selected, month, week } = next;
   return {
     ...next,

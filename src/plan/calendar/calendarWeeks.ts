@@ -15,7 +15,7 @@ export interface CalendarWeek {
   /** Monday, local midnight. */
   start: Date;
   days: CalendarDay[];
-  /** As the streak counts; not the sum of the days. */
+  /** The workouts that the streak counts, which need not be the sum of the days. */
   done: number;
   goal: number;
   /** Plans of today and later. */

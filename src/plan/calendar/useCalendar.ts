@@ -20,7 +20,8 @@ import { streakModel } from '@/training-data/weekStreak';
 interface CalendarInputs {
   profileId: string | null;
   history: WorkoutListItem[];
-  historyLoaded: boolean;
+  /** False while the history may lack workouts, or its goal and program are still to come. */
+  isKnown: boolean;
   today: string;
   goal: number;
   goalChanges: GoalChange[];
@@ -39,13 +40,14 @@ export interface CalendarState {
   focus: number;
   selected: string;
   day: CalendarDay;
-  /** Of the selected day, whatever the grid shows. */
+  /** The week of the selected day, whatever the grid shows. */
   week: CalendarWeek;
   /** Ids of the workouts in view that hold a record. */
   records: ReadonlySet<string>;
   /** The selected day's finished workouts, as far as they are loaded. */
   details: readonly WorkoutDetail[];
   history: WorkoutListItem[];
+  isKnown: boolean;
   select: (key: string) => void;
   toggle: () => void;
   page: (step: number) => void;
@@ -54,7 +56,7 @@ export interface CalendarState {
 }
 
 export function useCalendar(inputs: CalendarInputs): CalendarState {
-  const { profileId, historyLoaded, today, goal, goalChanges, collapsible } = inputs;
+  const { profileId, isKnown, today, goal, goalChanges, collapsible } = inputs;
   const { settings, update } = useAppSettings();
   const collapsed = collapsible && settings.calendarWeek;
 
@@ -74,7 +76,7 @@ export function useCalendar(inputs: CalendarInputs): CalendarState {
   );
   const gridTime = period.gridMonth.getTime();
   const month = useMemo(() => new Date(gridTime), [gridTime]);
-  const { history, reload } = useMonthHistory(profileId, inputs.history, historyLoaded, month);
+  const { history, reload } = useMonthHistory(profileId, inputs.history, isKnown, month);
 
   // Weeks before the first workout need no place in the model: they count as empty anyway.
   const model = useMemo(
@@ -82,7 +84,8 @@ export function useCalendar(inputs: CalendarInputs): CalendarState {
     // oxlint-disable-next-line react/exhaustive-deps -- the last week is today's
     [history, goal, goalChanges, today],
   );
-  const first = useMemo(() => firstDone(history), [history]);
+  // Without it no week tells how it went.
+  const first = useMemo(() => (isKnown ? firstDone(history) : null), [isKnown, history]);
   const weeks = useMemo(
     () => monthWeeks(history, today, month, model, first),
     [history, today, month, model, first],
@@ -112,6 +115,7 @@ export function useCalendar(inputs: CalendarInputs): CalendarState {
     records,
     details,
     history,
+    isKnown,
     select: useCallback((key: string) => setView(now => selectDay(now, key)), []),
     toggle: useCallback(() => update({ calendarWeek: !collapsed }), [update, collapsed]),
     page: useCallback((step: number) => setView(now => turnPage(now, step)), []),

@@ -12,23 +12,19 @@ interface CalendarHintsInputs {
   /** Hints are for who may plan here, once the diary is known. */
   wanted: boolean;
   plansAhead: boolean;
-  /** A sheet lies on top. */
-  covered: boolean;
   /** The user has chosen a day. */
   hasChosen: boolean;
 }
 
 /** The calendar's hints, and its legend, which can be opened again at any time. */
-export function useCalendarHints({ wanted, plansAhead, covered, hasChosen }: CalendarHintsInputs) {
+export function useCalendarHints({ wanted, plansAhead, hasChosen }: CalendarHintsInputs) {
   const [isLegendOpen, setLegendOpen] = useState(false);
   const facts = wanted ? { screen: 'calendar' as const, plansAhead } : null;
-  const hint = useHint(facts, { blocked: covered || isLegendOpen, single: true });
+  const hint = useHint(facts, { blocked: isLegendOpen });
   const { key, plate, target, close } = hint;
   useEffect(() => {
-    if (!hasChosen) return;
-    target(PLANNING);
-    if (key === PLANNING) close();
-  }, [hasChosen, key, target, close]);
+    if (hasChosen) target(PLANNING);
+  }, [hasChosen, target]);
 
   const legend: LegendSlot = useMemo(
     () => ({
@@ -47,5 +43,5 @@ export function useCalendarHints({ wanted, plansAhead, covered, hasChosen }: Cal
     }),
     [isLegendOpen, key, plate, target, close],
   );
-  return { legend, planning: plate(PLANNING), toast: hint.toast };
+  return { legend, planning: plate(PLANNING, { edge: 'bottom', at: 48 }), toast: hint.toast };
 }

@@ -5,13 +5,14 @@ import { dayKey, fromDayKey, isDayKey } from '@/foundation/language/days';
 
 /** Selects the day with which the calendar was opened, once. */
 export function useDayParam(select: (key: string) => void): void {
-  // The router itself is not there yet when the app opens with this address.
+  // Uses the screen's own navigation, because the router isn't ready when the app opens with this
+  // address.
   const navigation = useNavigation<{ setParams: (params: object) => void }>();
   const params = useLocalSearchParams<{ day?: string | string[] }>();
   const [day] = [params.day].flat();
   useEffect(() => {
     if (!isDayKey(day)) return;
-    select(dayKey(fromDayKey(day))); // The address may name a 31st of February.
+    select(dayKey(fromDayKey(day))); // Corrects a day that doesn't exist, such as 31 February.
     navigation.setParams({ day: undefined });
   }, [day, select, navigation]);
 }

@@ -5,7 +5,10 @@ import { useSameList } from '@/training-data/useLoadRound';
 import { useWorkoutDetails } from '@/training-data/useWorkoutDetails';
 import { cachedWorkout } from '@/training-data/workoutDetailsStore';
 
-/** A month that is only swiped past needs no details. */
+/**
+ * Details are loaded only for a month that stays in view this long, not for one that is swiped
+ * past.
+ */
 const STILL_MS = 700;
 
 type Workouts = readonly WorkoutListItem[];

@@ -8,7 +8,7 @@ interface WeekRow {
   workout: WorkoutListItem;
   kind: 'done' | 'missed' | 'plan';
   tag: string;
-  /** The first of its day names the day. */
+  /** True for the first workout of a day, whose row names the day. */
   first: boolean;
 }
 

@@ -7,7 +7,7 @@ import { Panel } from '@/foundation/ui/Panel';
 import { Text } from '@/foundation/ui/Text';
 import type { PlanEditor } from '@/plan/editor/usePlanEditor';
 
-/** Why the plan can't be changed. */
+/** Tells that the plan comes from a coach and can't be changed. */
 export function CoachTag() {
   const { colors, radius } = useTheme();
   return (

@@ -17,7 +17,7 @@ interface EarlierWorkoutsProps {
   recent: readonly WorkoutListItem[];
 }
 
-/** Plans what was done before once more. */
+/** Offers to plan an earlier workout again. */
 export function RepeatEarlier({ editor, recent }: EarlierWorkoutsProps) {
   const [newest, ...others] = recent;
   if (!newest) return null;

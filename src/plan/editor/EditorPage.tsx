@@ -8,6 +8,7 @@ import { face } from '@/foundation/theme/face';
 import { spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
+import { ErrorText } from '@/foundation/ui/ErrorText';
 import { IconButton } from '@/foundation/ui/IconButton';
 import { CloseIcon } from '@/foundation/ui/icons/Icons';
 import { Text } from '@/foundation/ui/Text';
@@ -59,7 +60,7 @@ export function EditorPage({ title, onClose, save, above, children }: EditorPage
 }
 
 interface SaveButtonProps {
-  /** It is what the screen is waiting for. */
+  /** True when saving is the main action of the screen. */
   main: boolean;
   disabled?: boolean;
   onPress: () => void;
@@ -78,14 +79,8 @@ export const SaveButton = ({ main, disabled, onPress }: SaveButtonProps) => (
 
 /** What went wrong last. */
 export function EditorError({ editor }: { editor: PlanEditor }) {
-  const { colors } = useTheme();
   const error = useStore(editor.store, state => state.error);
-  if (!error) return null;
-  return (
-    <Text accessibilityRole="alert" style={[styles.error, { color: colors.worse }]}>
-      {error}
-    </Text>
-  );
+  return <ErrorText style={styles.error}>{error}</ErrorText>;
 }
 
 const styles = StyleSheet.create({
@@ -101,6 +96,6 @@ const styles = StyleSheet.create({
   middle: { flex: 1, minWidth: 0 },
   below: { paddingHorizontal: spacing.page, paddingBottom: 8 },
   title: face('heavy', 18),
-  error: { paddingHorizontal: spacing.page, paddingBottom: 8, ...face('semibold', 14) },
+  error: { paddingHorizontal: spacing.page, paddingBottom: 8 },
   content: { paddingHorizontal: spacing.page, paddingTop: 4, gap: 12 },
 });

@@ -11,7 +11,7 @@ interface IconButtonProps {
   children: ReactNode;
 }
 
-/** One of several small ones in a row; its touch area reaches beyond it. */
+/** One of several small buttons in a row; its touch area reaches beyond it. */
 export function IconButton({ label, onPress, disabled = false, children }: IconButtonProps) {
   return (
     <Pressable

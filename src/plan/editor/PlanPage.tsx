@@ -29,18 +29,20 @@ import { takeSetDraft } from '@/sets/setDraftStore';
 interface PlanPageProps {
   /** Null: a new workout is planned. */
   opened: LocalWorkout | null;
-  /** For a workout that has none. */
+  /** The day for a workout that has none. */
   day: string;
+  /** That day was chosen before the editor was opened. */
+  dayChosen: boolean;
   /** An earlier workout that fills a new plan. */
   from: string | null;
-  /** A template on its way here. */
+  /** The id of a template that another screen has handed over as a draft. */
   draft: string | null;
 }
 
 const LOW = 700;
 
 /** Plans a workout, or changes a planned one. */
-export function PlanPage({ opened, day, from, draft }: PlanPageProps) {
+export function PlanPage({ opened, day, dayChosen, from, draft }: PlanPageProps) {
   const toast = useToast();
   const editor = usePlanEditor(
     () => openedEditor(opened ? openedPlan(opened, day) : emptyPlan(day), opened),
@@ -49,11 +51,13 @@ export function PlanPage({ opened, day, from, draft }: PlanPageProps) {
   useFirstExercises(editor, opened ? null : { day, from, draft });
   const plan = usePlan(editor);
   const { id = null, version } = opened ?? {};
-  useUnsavedPlan(editor, plan.diaryId, { id, version }, !from && !draft);
+  const forDay = dayChosen ? day : null;
+  useUnsavedPlan(editor, plan.diaryId, { id, version, forDay }, !from && !draft);
   const saving = useSaveAsSet();
   const { recent, times } = useRecentWorkouts();
   const { locked } = plan;
-  // Under a panel that stays, large words or a low window would leave the exercises no room.
+  // With large words or in a low window, a fixed panel would leave the exercises no room, so it
+  // scrolls with them.
   const isLow = useWindowDimensions().height < LOW;
   const inPage = useCrowded() || isLow;
   const load = <PlanLoad editor={editor} />;
@@ -113,7 +117,10 @@ export function PlanPage({ opened, day, from, draft }: PlanPageProps) {
 }
 
 /** A new plan can begin with a template or with what was done before. */
-function useFirstExercises({ actions }: PlanEditor, ways: Omit<PlanPageProps, 'opened'> | null) {
+function useFirstExercises(
+  { actions }: PlanEditor,
+  ways: Pick<PlanPageProps, 'day' | 'from' | 'draft'> | null,
+) {
   const ready = useWorkout(store => store.ready);
   const { day = '', from = null, draft = null } = ways ?? {};
   useEffect(() => {

@@ -2,8 +2,9 @@ import { useRouter } from 'expo-router';
 
 import { useStore } from '@/foundation/store/useStore';
 import { useToast } from '@/foundation/toast/useToast';
-import { useLeaveGuard } from '@/foundation/ui/sheet/useLeaveGuard';
+import { OutlineButton } from '@/foundation/ui/OutlineButton';
 import { useGoBack } from '@/foundation/useGoBack';
+import { useStepsBack } from '@/foundation/useStepsBack';
 import { EditorError, EditorPage, SaveButton } from '@/plan/editor/EditorPage';
 import { isChanged, openedEditor } from '@/plan/editor/editorState';
 import { AddExercises } from '@/plan/editor/exercises/AddExercises';
@@ -17,7 +18,6 @@ import type { OpenedTemplate } from '@/plan/editor/useOpenedTemplate';
 import { usePlanEditor } from '@/plan/editor/usePlanEditor';
 import { useRecentWorkouts } from '@/plan/editor/useRecentWorkouts';
 import { ownTemplateStore } from '@/sets/own/ownTemplateStore';
-import { OutlineButton } from '@/workout-ui/WorkoutAtoms';
 
 /** Changes the name and the exercises of an own template. */
 export function TemplatePage({ template, content, place }: OpenedTemplate) {
@@ -31,7 +31,7 @@ export function TemplatePage({ template, content, place }: OpenedTemplate) {
   const changed = useStore(editor.store, isChanged);
   const isEmpty = useStore(editor.store, ({ plan }) => plan.exercises.length === 0);
   const locked = !diary.canEdit;
-  const letGo = useLeaveGuard(changed && !locked);
+  const letGo = useStepsBack(null, changed && !locked);
 
   function save() {
     if (!saveOwnTemplate(editor.store, editor.workouts, template, place)) return;

@@ -6,6 +6,7 @@ import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { TextField } from '@/foundation/ui/TextField';
+import { useCrowded } from '@/foundation/useCrowded';
 import type { PlanEditor } from '@/plan/editor/usePlanEditor';
 import { MAX_TEMPLATE_NAME } from '@/sets/templateNames';
 
@@ -21,6 +22,8 @@ interface TitleFieldProps {
 export function TitleField({ editor, locked, caption, spoken, placeholder }: TitleFieldProps) {
   const { colors } = useTheme();
   const title = useStore(editor.store, ({ plan }) => plan.title);
+  // A field shows only one line: large words stand above it.
+  const crowded = useCrowded();
   if (locked) {
     return (
       <Text
@@ -34,15 +37,20 @@ export function TitleField({ editor, locked, caption, spoken, placeholder }: Tit
   }
   return (
     <TextField
-      caption={caption}
+      caption={crowded ? [caption, placeholder].filter(Boolean).join('. ') : caption}
       accessibilityLabel={spoken}
-      placeholder={placeholder}
+      placeholder={crowded ? undefined : placeholder}
       maxLength={MAX_TEMPLATE_NAME}
       returnKeyType="done"
       value={title}
       onChangeText={editor.actions.setTitle}
+      style={styles.field}
     />
   );
 }
 
-const styles = StyleSheet.create({ title: face('heavy', 20) });
+const styles = StyleSheet.create({
+  title: face('heavy', 20),
+  // On a small phone the example just fits.
+  field: { paddingHorizontal: 12 },
+});

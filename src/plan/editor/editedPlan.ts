@@ -63,7 +63,7 @@ export const without = (plan: EditedPlan, entryId: string): EditedPlan => ({
   exercises: plan.exercises.filter(({ id }) => id !== entryId),
 });
 
-/** What was taken out by mistake, at its old place. */
+/** Puts a removed exercise back at its old place. */
 export function withReturned(plan: EditedPlan, entry: Entry, index: number): EditedPlan {
   const exercises = [...plan.exercises];
   exercises.splice(index, 0, entry);
@@ -77,7 +77,7 @@ export function withEntry(plan: EditedPlan, entryId: string, next: Entry): Edite
   return { ...plan, exercises: plan.exercises.map(entry => (entry === known ? next : entry)) };
 }
 
-/** Changes places with the neighbour; partners of a superset stay where they are. */
+/** Swaps the entry with its neighbour; the other exercises of its superset don't move along. */
 export function withMoved(plan: EditedPlan, entryId: string, by: 1 | -1): EditedPlan {
   const from = plan.exercises.findIndex(({ id }) => id === entryId);
   const entry = plan.exercises[from];

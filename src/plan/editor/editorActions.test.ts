@@ -123,7 +123,8 @@ test('a saved plan keeps what the editor does not show, and stays in its diary',
     assigned_by_user_id: 'coach',
     version: 4,
     exercises: [{ id: 'a', superset_group: 1 }],
-    // A conflict with the server's copy must not bring it back.
+    // The removed exercise is noted, so that a conflict with the server's copy doesn't bring it
+    // back.
     takenBack: { b: [] },
   });
 });

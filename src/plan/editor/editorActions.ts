@@ -52,7 +52,7 @@ export function createEditorActions(
     closeSheet: () => patch({ sheet: null }),
     setTitle: (title: string) => change(plan => withTitle(plan, title)),
     setDay: (day: string) => change(plan => withDay(plan, day)),
-    /** Everything at once, as something that is still to be saved. */
+    /** Replaces the whole plan; the new one counts as unsaved. */
     replace: (plan: EditedPlan) => patch({ plan }),
     move: (entryId: string, by: 1 | -1) => change(plan => withMoved(plan, entryId, by)),
     setEntry: (entry: LocalWorkoutExercise) => change(plan => withEntry(plan, entry.id, entry)),
@@ -127,7 +127,7 @@ export function createEditorActions(
 export type EditorActions = ReturnType<typeof createEditorActions>;
 
 /** What the newest workouts tell, as far as they are loaded. */
-const recentTimes = (history: readonly WorkoutListItem[]) =>
+const recentTimes = (history: readonly WorkoutListItem[] = []) =>
   lastTimes(recentWorkouts(history).flatMap(item => cachedWorkout(item) ?? []));
 
 /** The current maximum, else the one that the plan was written for. */

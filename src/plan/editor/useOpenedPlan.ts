@@ -6,8 +6,9 @@ import { useVandelorix } from '@/session/useVandelorix';
 import { fromServer } from '@/training-data/workout/serverWorkout';
 
 /**
- * The planned workout that the address asks for, in its own diary: a browser's way back may lead a
- * coach here when his is open. Once found it stays, whatever the diary learns later.
+ * The planned workout of the address, for which its own diary is opened: a coach may come back here
+ * in a browser while another diary is open. Once found, the workout stays the same, whatever the
+ * diary learns later.
  */
 export function useOpenedPlan(id: string | null) {
   const ready = useWorkout(store => store.ready);

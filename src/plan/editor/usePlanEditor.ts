@@ -11,7 +11,7 @@ import type { WorkoutStore } from '@/records/workoutTypes';
 export interface PlanEditor {
   store: Store<EditorState>;
   actions: EditorActions;
-  /** The diary's workouts as they are when something is done. */
+  /** The diary's workouts, read only when something is done. */
   workouts: Pick<Store<WorkoutStore>, 'get'>;
 }
 

@@ -7,8 +7,8 @@ import { useWorkoutDetails } from '@/training-data/useWorkoutDetails';
 
 /** The newest finished workouts, and by exercise what was done in them. */
 export function useRecentWorkouts() {
-  const history = useWorkout(store => store.history);
-  const recent = useMemo(() => recentWorkouts(history), [history]);
+  const rows = useWorkout(store => store.rows);
+  const recent = useMemo(() => recentWorkouts(rows), [rows]);
   const { details } = useWorkoutDetails(recent);
   const times = useMemo(() => lastTimes(details), [details]);
   return { recent, times };

@@ -6,7 +6,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import type { StreakLine } from '@/progress/streak/streakLines';
 
-/** From here a line's words stand at its right end. */
+/** A line that begins at this week or later has its words at the right end. */
 const RIGHT_HALF = 6;
 
 interface RunLineProps {
@@ -18,7 +18,7 @@ interface RunLineProps {
   width: number;
 }
 
-/** Under the weeks of a run, with its words below. */
+/** A line under the weeks of a run, with its words below. */
 export function RunLine({ line: { start, end, current, label }, step, gap, width }: RunLineProps) {
   const { colors } = useTheme();
   const left = start * step;

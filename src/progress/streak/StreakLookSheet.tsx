@@ -10,10 +10,15 @@ import { Pressable } from '@/foundation/ui/Pressable';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
-import { PREVIEW_WEEKS, previewWeeks, STREAK_LOOKS } from '@/progress/streak/streakLooks';
+import {
+  PREVIEW_WEEKS,
+  previewWeeks,
+  sampleWeeks,
+  STREAK_LOOKS,
+} from '@/progress/streak/streakLooks';
 import { useStreakModel } from '@/progress/streak/useStreakModel';
-import type { StreakWeek } from '@/training-data/weekStreak';
-import { WeekMark } from '@/workout-ui/progress/StreakMarks';
+import { DEFAULT_WEEK_GOAL, type StreakWeek } from '@/training-data/weekStreak';
+import { WeekMark } from '@/workout-ui/progress/WeekMark';
 
 export function StreakLookSheet({ visible, onClose }: { visible: boolean; onClose: () => void }) {
   return (
@@ -26,7 +31,10 @@ export function StreakLookSheet({ visible, onClose }: { visible: boolean; onClos
 function LookCards() {
   const { settings, update } = useAppSettings();
   const { model } = useStreakModel(PREVIEW_WEEKS);
-  const weeks = useMemo(() => previewWeeks(model), [model]);
+  const weeks = useMemo(
+    () => (model ? previewWeeks(model) : sampleWeeks(DEFAULT_WEEK_GOAL)),
+    [model],
+  );
   return (
     <View accessibilityRole="radiogroup" accessibilityLabel="Вид серии" style={styles.cards}>
       {STREAK_LOOKS.map(look => (

@@ -6,12 +6,13 @@ import { face } from '@/foundation/theme/face';
 import { colors as darkColors } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
+import { readAs } from '@/platform/accessibility';
 import { StreakHero } from '@/progress/streak/StreakHero';
 import { heroTexts } from '@/progress/streak/weekTexts';
 import type { StreakModel } from '@/training-data/weekStreak';
+import { Flame } from '@/workout-ui/progress/Flame';
 import { HeroBarbell } from '@/workout-ui/progress/HeroBarbell';
 import { heroPlates } from '@/workout-ui/progress/markShapes';
-import { Flame } from '@/workout-ui/progress/ProgressKit';
 
 /** How many weeks in a row reached their goal. */
 export function StreakSummary({ model }: { model: StreakModel }) {
@@ -21,7 +22,7 @@ export function StreakSummary({ model }: { model: StreakModel }) {
   const { current, weeks, series } = model;
   return (
     <StreakHero>
-      <View accessible accessibilityLabel={`${title}. ${line}`} style={styles.head}>
+      <View {...readAs(`${title}. ${line}`)} style={styles.head}>
         <View style={[styles.tile, { backgroundColor: colors.heroFigureTile }]}>
           <Flame width={24} height={28} from={darkColors.streakFrom} to={darkColors.streakTo} />
         </View>

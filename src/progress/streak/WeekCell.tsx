@@ -10,7 +10,7 @@ import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { countText, statusOf } from '@/progress/streak/weekTexts';
 import type { StreakWeek } from '@/training-data/weekStreak';
-import { WeekMark } from '@/workout-ui/progress/StreakMarks';
+import { WeekMark } from '@/workout-ui/progress/WeekMark';
 
 interface WeekCellProps {
   week: StreakWeek;
@@ -65,6 +65,6 @@ const styles = StyleSheet.create({
     gap: 2,
   },
   date: { ...face('regular', 10), textAlign: 'center' },
-  // Wider than its week, which a month in large letters needs.
+  // Wider than the week's cell, because a month in large letters needs the room.
   month: { width: 44, minHeight: 12, ...face('regular', 10, 12), textAlign: 'center' },
 });

@@ -1,5 +1,7 @@
 import { useCallback, useRef, useState } from 'react';
 
+import { useSameOpening } from '@/foundation/ui/sheet/useSameOpening';
+
 interface WeekGoalSource {
   goal: number;
   /** Resolves to an error text, or to null. */
@@ -10,7 +12,11 @@ interface WeekGoalSource {
 export function useWeekGoalSheet({ goal, save }: WeekGoalSource) {
   const [visible, setVisible] = useState(false);
   const [error, setError] = useState('');
-  const saving = useRef(false);
+  /** Chosen and not answered yet. */
+  const [picked, setPicked] = useState<number | null>(null);
+  const last = useRef<Promise<unknown>>(Promise.resolve());
+  const newest = useRef<number | null>(null);
+  const isSameOpening = useSameOpening(visible);
 
   const open = useCallback(() => {
     setError('');
@@ -18,20 +24,25 @@ export function useWeekGoalSheet({ goal, save }: WeekGoalSource) {
   }, []);
   const onClose = useCallback(() => setVisible(false), []);
 
-  async function onPick(picked: number) {
-    // Two goals on their way could arrive in the wrong order.
-    if (saving.current) return;
+  async function onPick(chosen: number) {
     setError('');
-    if (picked === goal) {
-      setVisible(false);
+    if (chosen === (picked ?? goal)) {
+      if (picked === null) setVisible(false);
       return;
     }
-    saving.current = true;
-    const failure = await save(picked);
-    saving.current = false;
+    setPicked(chosen);
+    newest.current = chosen;
+    // One after another: two goals on their way could arrive in the wrong order.
+    const saved = last.current.then(() => (newest.current === chosen ? save(chosen) : null));
+    last.current = saved;
+    const failure = await saved;
+    if (newest.current !== chosen) return; // The last choice counts.
+    newest.current = null;
+    setPicked(null);
+    if (!isSameOpening()) return;
     if (failure) setError(failure);
     else setVisible(false);
   }
 
-  return { open, sheet: { visible, error, value: goal, onClose, onPick } };
+  return { open, sheet: { visible, error, value: picked ?? goal, onClose, onPick } };
 }

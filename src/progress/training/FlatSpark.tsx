@@ -2,7 +2,7 @@ import Svg, { Circle, Line } from 'react-native-svg';
 
 import { useTheme } from '@/foundation/theme/useTheme';
 
-/** In place of a trend that has not moved. */
+/** A flat line in the place of a trend that has not moved. */
 export function FlatSpark({ width = 64, height = 28 }: { width?: number; height?: number }) {
   const { colors } = useTheme();
   const middle = height / 2;

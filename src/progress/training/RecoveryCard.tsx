@@ -5,8 +5,6 @@ import { RecoveryBlock } from '@/progress/training/recovery/RecoveryBlock';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import { recoveryRows } from '@/training-data/recovery';
 
-export const RECOVERY_ROWS = 8;
-
 interface RecoveryCardProps {
   details: readonly WorkoutDetail[];
   loading: boolean;
@@ -16,9 +14,6 @@ interface RecoveryCardProps {
 
 export const RecoveryCard = memo(function RecoveryCard({ details, ...load }: RecoveryCardProps) {
   const catalogById = useWorkout(store => store.catalogById);
-  const rows = useMemo(
-    () => recoveryRows(details, catalogById).slice(0, RECOVERY_ROWS),
-    [details, catalogById],
-  );
+  const rows = useMemo(() => recoveryRows(details, catalogById), [details, catalogById]);
   return <RecoveryBlock rows={rows} {...load} />;
 });

@@ -2,9 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
-import { useUnits } from '@/foundation/settings/useAppSettings';
 import { Text } from '@/foundation/ui/Text';
-import { HintSpot } from '@/hints/FloatingHint';
 import { growthLines, noGrowthText, STRENGTH_WINDOW } from '@/progress/training/strengthLines';
 import { StrengthRow } from '@/progress/training/StrengthRow';
 import { useExerciseLinks } from '@/progress/training/useExerciseLinks';
@@ -17,12 +15,11 @@ const ROWS = 4;
 
 /** The exercises in which the user has got stronger. */
 export const StrengthCard = memo(function StrengthCard() {
-  useUnits();
   const text = useProgressStyles();
   const { rows, loading, failed, candidates } = useStrengthGrowth();
   const lines = growthLines(rows, ROWS);
   const isEmpty = lines.length === 0;
-  const { openExercise, openList, hint } = useExerciseLinks(isEmpty ? 'top' : 'bottom');
+  const { openExercise, openList, hint } = useExerciseLinks();
   return (
     <View style={[text.card, text.outlined, styles.card]}>
       <CardHead title="Рост силы" note={STRENGTH_WINDOW} />
@@ -34,23 +31,21 @@ export const StrengthCard = memo(function StrengthCard() {
           {noGrowthText(loading && rows.length === 0, candidates, failed)}
         </Text>
       )}
-      <HintSpot>{!isEmpty && hint}</HintSpot>
+      {!isEmpty && hint && <View style={styles.hint}>{hint}</View>}
       <View style={styles.rows}>
         {lines.map((line, index) => (
           <StrengthRow key={line.id} line={line} first={index === 0} onOpen={openExercise} />
         ))}
       </View>
       <CardAction label="Все упражнения" onPress={openList} />
-      {/* Over a card without exercises it would hide the whole first week. */}
-      <HintSpot hangs>{isEmpty && !loading && !failed && hint}</HintSpot>
     </View>
   );
 });
 
 const styles = StyleSheet.create({
-  // Its hint lies over the card that follows.
-  card: { paddingBottom: 0, zIndex: 1 },
+  card: { paddingBottom: 0 },
   subtitle: { marginTop: 2 },
   message: { marginTop: 10 },
+  hint: { marginTop: 6 },
   rows: { marginTop: 6 },
 });

@@ -9,8 +9,11 @@ import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { FlatSpark } from '@/progress/training/FlatSpark';
 import { lineSpoken, type StrengthLine } from '@/progress/training/strengthLines';
+import { useNarrowGrid } from '@/progress/training/wide/useNarrowGrid';
 import { MiniSpark } from '@/workout-ui/progress/MiniSpark';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
+
+export const STRENGTH_ROW_HEIGHT = 56;
 
 interface StrengthRowProps {
   line: StrengthLine;
@@ -25,6 +28,7 @@ export function StrengthRow({ line, first, tellRecord = false, onOpen }: Strengt
   const { colors } = useTheme();
   const text = useProgressStyles();
   const large = useLargeText();
+  const narrow = useNarrowGrid();
   return (
     <Pressable
       accessibilityLabel={lineSpoken(line)}
@@ -39,7 +43,7 @@ export function StrengthRow({ line, first, tellRecord = false, onOpen }: Strengt
           {tellRecord && line.record ? ' · рекорд' : ''}
         </Text>
       </View>
-      {!large && (line.grown ? <MiniSpark points={line.points} /> : <FlatSpark />)}
+      {!large && !narrow && (line.grown ? <MiniSpark points={line.points} /> : <FlatSpark />)}
       <Text
         numberOfLines={1}
         adjustsFontSizeToFit
@@ -54,7 +58,7 @@ export function StrengthRow({ line, first, tellRecord = false, onOpen }: Strengt
 
 const styles = StyleSheet.create({
   row: {
-    minHeight: 56,
+    minHeight: STRENGTH_ROW_HEIGHT,
     paddingVertical: 6,
     flexDirection: 'row',
     alignItems: 'center',

@@ -3,10 +3,10 @@ import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { useUnits } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
+import { readAs } from '@/platform/accessibility';
 import {
   changeWords,
   type WeekPair,
@@ -17,7 +17,6 @@ import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
 /** This week against the same part of the last one. */
 export const WeekTiles = memo(function WeekTiles({ week }: { week: WeekPair }) {
-  useUnits();
   const text = useProgressStyles();
   const large = useLargeText();
   const TileShape = large ? LargeTile : Tile;
@@ -40,7 +39,7 @@ function Tile({ tile }: { tile: WeekTile }) {
   const { colors } = useTheme();
   const text = useProgressStyles();
   return (
-    <View accessible accessibilityLabel={spokenTile(tile)} style={text.tile}>
+    <View {...readAs(spokenTile(tile))} style={text.tile}>
       <Text numberOfLines={1} adjustsFontSizeToFit style={text.small}>
         {tile.label}
       </Text>
@@ -58,7 +57,7 @@ function LargeTile({ tile }: { tile: WeekTile }) {
   const { colors } = useTheme();
   const text = useProgressStyles();
   return (
-    <View accessible accessibilityLabel={spokenTile(tile)} style={[text.tile, styles.fullWidth]}>
+    <View {...readAs(spokenTile(tile))} style={[text.tile, styles.fullWidth]}>
       <Text style={[styles.label, { color: colors.text }]}>{tile.label}</Text>
       <Text style={text.tileValue}>{tile.value}</Text>
       <Text style={[styles.change, { color: tile.bad ? colors.worse : colors.text }]}>

@@ -11,7 +11,7 @@ const totals = (count: number, minutes: number, volume: number) => ({
 });
 
 test('less training is worse, less time is not', () => {
-  const tiles = weekStats({ current: totals(3, 65, 5000), previous: totals(4, 130, 5000) });
+  const tiles = weekStats({ current: totals(3, 65, 5000), previous: totals(4, 130, 5000.4) });
   expect(tiles.map(({ value, delta, bad }) => [spaced(value), spaced(delta), bad])).toEqual([
     ['3', '−1', true],
     ['1 ч 05', '−1 ч 05', false],

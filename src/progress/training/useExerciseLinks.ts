@@ -1,13 +1,14 @@
 import { useRouter } from 'expo-router';
 import { useCallback } from 'react';
 
-import type { HintTail } from '@/hints/HintPlate';
 import { useHintSlot } from '@/hints/useHintSlot';
 
 const HINT = 'progress.exercise';
 
-/** Opens the exercises from a strength card, and brings the hint that teaches it: with its tail towards them. */
-export function useExerciseLinks(tail: HintTail['edge'] = 'bottom') {
+/**
+ * Gives the function that opens the exercises from a strength card, and the hint that teaches this.
+ */
+export function useExerciseLinks() {
   const router = useRouter();
   const slot = useHintSlot();
   const target = slot?.target;
@@ -27,6 +28,6 @@ export function useExerciseLinks(tail: HintTail['edge'] = 'bottom') {
   return {
     openExercise,
     openList,
-    hint: slot?.plate(HINT, { edge: tail, at: 48 }) ?? null,
+    hint: slot?.plate(HINT, { edge: 'bottom', at: 48 }) ?? null,
   };
 }

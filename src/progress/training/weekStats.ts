@@ -6,10 +6,10 @@ import type { WeekTotals } from '@/training-data/weekStreak';
 export interface WeekTile {
   label: string;
   value: string;
-  /** To the same part of last week. */
+  /** The difference to the same part of last week. */
   delta: string;
   lower: boolean;
-  /** A shorter workout is no worse one. */
+  /** True for a change for the worse; a shorter workout is none. */
   bad: boolean;
 }
 
@@ -23,7 +23,7 @@ export const thisWeekRange = (now = new Date()): string => weekRange(startOfWeek
 export function weekStats({ current, previous }: WeekPair): [WeekTile, WeekTile, WeekTile] {
   const count = current.count - previous.count;
   const seconds = current.seconds - previous.seconds;
-  const volume = current.volume - previous.volume;
+  const volume = shownDifference(current.volume - previous.volume);
   return [
     {
       label: 'Тренировки',
@@ -48,6 +48,9 @@ export function weekStats({ current, previous }: WeekPair): [WeekTile, WeekTile,
     },
   ];
 }
+
+/** A difference too small to be shown counts as no change. */
+const shownDifference = (kg: number) => (formatVolume(Math.abs(kg)) === formatVolume(0) ? 0 : kg);
 
 function volumeDelta(kg: number): string {
   if (kg === 0) return '0';

@@ -5,12 +5,12 @@ import { useTouchSize } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { radius, spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { ChoiceChips } from '@/foundation/ui/ChoiceChips';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import type { SetLibrary } from '@/sets/library/setLibrary';
 import { FilterIcon } from '@/sets/SetIcons';
-import { ChoiceChips } from '@/sets/SetKit';
 import { splitChips } from '@/training-data/library/builtinSets';
 
 interface LibraryFiltersProps {

@@ -5,7 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { FoldNav } from '@/navigation/FoldNav';
-import { useSetsKnown } from '@/sets/useSetsKnown';
+import { KnownSets } from '@/sets/KnownSets';
 
 interface LibraryPanesProps {
   header: ReactNode;
@@ -22,7 +22,6 @@ export function LibraryPanes({ header, list, preview, section, children }: Libra
   const { colors, lines } = useTheme();
   const { mode } = useFoldLayout();
   const { top, right } = useSafeAreaInsets();
-  const isKnown = useSetsKnown();
   const isTurned = mode === 'foldLandscape';
   return (
     <View style={[styles.fill, isTurned && styles.beside, { backgroundColor: colors.background }]}>
@@ -30,15 +29,17 @@ export function LibraryPanes({ header, list, preview, section, children }: Libra
       <View style={[styles.fill, { paddingTop: top, paddingRight: isTurned ? right : 0 }]}>
         {header}
         <View style={[styles.fill, styles.beside]}>
-          <View style={styles.list}>{isKnown && list}</View>
-          <View
-            style={[
-              styles.preview,
-              { borderLeftColor: colors.border, borderLeftWidth: lines.hairline },
-            ]}
-          >
-            {isKnown && preview}
-          </View>
+          <KnownSets>
+            <View style={styles.list}>{list}</View>
+            <View
+              style={[
+                styles.preview,
+                { borderLeftColor: colors.border, borderLeftWidth: lines.hairline },
+              ]}
+            >
+              {preview}
+            </View>
+          </KnownSets>
         </View>
         {children}
       </View>

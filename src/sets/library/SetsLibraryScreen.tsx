@@ -6,10 +6,12 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useWorkout } from '@/engine/useWorkout';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useToast } from '@/foundation/toast/useToast';
+import { BackHeader } from '@/foundation/ui/BackHeader';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { useGoBack } from '@/foundation/useGoBack';
 import { type ListPlace, useNewListPlace } from '@/foundation/useListPlace';
 import { useVandelorix } from '@/session/useVandelorix';
+import { KnownSets } from '@/sets/KnownSets';
 import { LibraryList } from '@/sets/library/LibraryList';
 import { LibraryPanes } from '@/sets/library/LibraryPanes';
 import type { LibrarySelection } from '@/sets/library/librarySelection';
@@ -19,9 +21,7 @@ import { useOwnSetNotices } from '@/sets/library/useOwnSetNotices';
 import { OwnSetMenuButton, useOwnSetMenu } from '@/sets/own/OwnSetMenu';
 import { ProgramPreview } from '@/sets/programs/ProgramPreview';
 import { findProgram, programsOf } from '@/sets/programs/programs';
-import { BackHeader } from '@/sets/SetKit';
 import { type SetsData, useSetsData } from '@/sets/useSetsData';
-import { useSetsKnown } from '@/sets/useSetsKnown';
 import { useSetsParams } from '@/sets/useSetsParams';
 
 /** Every template of the open diary; a wide screen shows the chosen one beside the list. */
@@ -42,7 +42,7 @@ export function SetsLibraryScreen({ initial = null }: { initial?: LibrarySelecti
   );
 }
 
-/** What a coach has sent meanwhile, and what the server made of the own changes. */
+/** Loads the templates whenever the library is shown, because a coach may have sent new ones. */
 function useFreshTemplates() {
   const diaryId = useVandelorix(session => session.selectedProfile?.id);
   const ready = useWorkout(store => store.ready);
@@ -50,7 +50,7 @@ function useFreshTemplates() {
   useFocusEffect(
     useCallback(() => {
       if (!diaryId || !ready) return undefined;
-      // The library is drawn first.
+      // Waits until the library is drawn.
       const timer = setTimeout(() => void refreshTemplates(diaryId));
       return () => clearTimeout(timer);
     }, [diaryId, ready, refreshTemplates]),
@@ -69,7 +69,6 @@ function PhoneLibrary({ data, content, place }: LibraryProps) {
   const { colors } = useTheme();
   const { top, bottom } = useSafeAreaInsets();
   const { entry, day } = useSetsParams();
-  const isKnown = useSetsKnown();
   const toast = useToast();
   const goBack = useGoBack('/workout');
 
@@ -92,14 +91,14 @@ function PhoneLibrary({ data, content, place }: LibraryProps) {
       ]}
     >
       <BackHeader title="Наборы" onBack={goBack} />
-      {isKnown && (
+      <KnownSets>
         <LibraryList
           content={content}
           place={place}
           onOpenSet={openSet}
           onOpenProgram={openProgram}
         />
-      )}
+      </KnownSets>
       {toast.element}
     </View>
   );

@@ -7,9 +7,11 @@ export type LibraryRow =
   | { kind: 'program'; key: string; card: ProgramCard }
   | { kind: 'goal'; key: string; label: string | null; count: number }
   | { kind: 'others'; key: string; count: number; open: boolean }
-  | { kind: 'noOwn' | 'filters' | 'nothing'; key: string };
+  | { kind: 'noOwn' | 'unlisted' | 'filters' | 'nothing'; key: string };
 
 interface LibraryContent {
+  /** True once the diary's own sets are known. */
+  isListed: boolean;
   coach: readonly SetCardModel[];
   own: readonly SetCardModel[];
   programs: readonly ProgramCard[];
@@ -19,6 +21,7 @@ interface LibraryContent {
 }
 
 export function libraryRows({
+  isListed,
   coach,
   own,
   programs,
@@ -29,8 +32,9 @@ export function libraryRows({
   const nothing = sections.length === 0 && others.length === 0;
   return [
     ...(coach.length > 0 ? [head('От тренера', coach.length), ...coach.map(cardRow)] : []),
-    head('Мои', own.length),
-    ...(own.length > 0 ? own.map(cardRow) : [plain('noOwn')]),
+    ...(isListed || own.length > 0 ? [head('Мои', own.length)] : []),
+    ...own.map(cardRow),
+    ...(own.length > 0 ? [] : [plain(isListed ? 'noOwn' : 'unlisted')]),
     ...(programs.length > 0
       ? [head('Программы', programs.length), ...programs.map(programRow)]
       : []),
@@ -52,7 +56,10 @@ const head = (title: string, count: number): LibraryRow => ({
   title,
   count,
 });
-const plain = (kind: 'noOwn' | 'filters' | 'nothing'): LibraryRow => ({ kind, key: kind });
+const plain = (kind: 'noOwn' | 'unlisted' | 'filters' | 'nothing'): LibraryRow => ({
+  kind,
+  key: kind,
+});
 const cardRow = (card: SetCardModel): LibraryRow => ({
   kind: 'set',
   key: `set ${card.template.id}`,

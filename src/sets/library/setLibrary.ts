@@ -40,7 +40,7 @@ export interface SetCardModel {
   count: number;
   primary: string[];
   secondary: string[];
-  /** Neither too hard for the user nor in need of what he lacks. */
+  /** Not too hard for the user, who also has all the equipment for it. */
   fits: boolean;
 }
 
@@ -60,11 +60,14 @@ interface SetSection {
 
 export interface ProgramCard {
   program: Program;
-  place: ProgramPlace;
+  /** Absent until the history is known. */
+  place: ProgramPlace | undefined;
   /** The program's next workout. */
   next: SetCardModel | null;
   active: boolean;
 }
+
+type PlacedProgram = ProgramCard & { place: ProgramPlace };
 
 type Cards = readonly SetCardModel[];
 
@@ -181,7 +184,7 @@ export function restedSets(
   for (const card of cards) {
     if (taken.size === limit) break;
     const { split } = card.template;
-    // No more than the limit is ever wanted of one split.
+    // Of one split, more cards than the limit are never needed.
     if (taken.has(split) && others.length === limit) continue;
     if (fitOnly && !card.fits) continue;
     if (card.primary.some(muscle => tired.has(muscle))) continue;
@@ -207,12 +210,12 @@ export function searchSets(cards: Cards, query: string, fitFirst: boolean): SetC
 /** The active program stands first. */
 export function programCards(
   cards: Cards,
-  history: readonly WorkoutListItem[],
+  history: readonly WorkoutListItem[] | undefined,
   activeId: string | null,
 ): ProgramCard[] {
   const all = programsOf(cards.map(card => card.template)).map(program => {
-    const place = programPlace(program, history);
-    const template = program.workouts[place.nextIndex];
+    const place = history && programPlace(program, history);
+    const template = place && program.workouts[place.nextIndex];
     const next = cards.find(card => card.template === template) ?? null;
     return { program, place, next, active: program.id === activeId };
   });
@@ -221,9 +224,10 @@ export function programCards(
 
 export function activeProgramCard(
   cards: Cards,
-  history: readonly WorkoutListItem[],
+  history: readonly WorkoutListItem[] | undefined,
   activeId: string | null,
-): ProgramCard | null {
+): PlacedProgram | null {
   const ofActive = cards.filter(card => activeId && card.template.program?.id === activeId);
-  return programCards(ofActive, history, activeId)[0] ?? null;
+  const [card] = programCards(ofActive, history, activeId);
+  return card?.place ? { ...card, place: card.place } : null;
 }

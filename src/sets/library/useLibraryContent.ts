@@ -12,6 +12,7 @@ import type { SetsData } from '@/sets/useSetsData';
 export function useLibraryContent(data: SetsData) {
   const { fitLabel, goalOrder } = data;
   const history = useWorkout(store => store.history);
+  const isListed = useWorkout(store => store.templates !== null);
   const { programId } = useActiveProgram();
   const cards = useSetCards(data);
   const [split, setSplit] = useState('all');
@@ -28,8 +29,8 @@ export function useLibraryContent(data: SetsData) {
     [cards, split, fitOnly, fitLabel, goalOrder],
   );
   const rows = useMemo(
-    () => libraryRows({ ...personal, programs, library, othersOpen }),
-    [personal, programs, library, othersOpen],
+    () => libraryRows({ isListed, ...personal, programs, library, othersOpen }),
+    [isListed, personal, programs, library, othersOpen],
   );
   return {
     cards,

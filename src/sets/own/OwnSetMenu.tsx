@@ -9,6 +9,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { IconButton } from '@/foundation/ui/IconButton';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 import { Pressable } from '@/foundation/ui/Pressable';
+import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useShown } from '@/foundation/ui/sheet/useShown';
 import { Text } from '@/foundation/ui/Text';
@@ -18,7 +19,6 @@ import { useVandelorix } from '@/session/useVandelorix';
 import { NameField } from '@/sets/own/NameField';
 import { useOwnSets } from '@/sets/own/useOwnSets';
 import { MoreIcon } from '@/sets/SetIcons';
-import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
 
 const ICONS = {
   edit: 'M4.5 19.5l.9-4.3L15.7 4.9a1.7 1.7 0 0 1 2.4 0l1 1a1.7 1.7 0 0 1 0 2.4L8.8 18.6z',
@@ -160,13 +160,7 @@ function MenuLine({ icon, label, note, danger = false, onPress }: MenuLineProps)
 }
 
 export const OwnSetMenuButton = ({ onPress }: { onPress: () => void }) => (
-  <IconButton
-    label="Действия с набором"
-    icon={MoreIcon}
-    edge="right"
-    hitSlop={6}
-    onPress={onPress}
-  />
+  <IconButton label="Действия с набором" icon={MoreIcon} edge="right" onPress={onPress} />
 );
 
 const styles = StyleSheet.create({

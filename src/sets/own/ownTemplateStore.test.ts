@@ -99,6 +99,19 @@ test.each<[string, Error, boolean]>([
   expect([...second.saved.keys()]).toEqual(stays ? ['1'] : []);
 });
 
+test.each<[string, Error, number]>([
+  ['an error of the server', new ApiError(500, ''), 2],
+  ['the answer that it is gone', new ApiError(404, 'Template not found'), 1],
+])('after %s a deletion was sent so often by the next start: %#', async (_, failure, times) => {
+  const first = phone();
+  first.it.failure = failure;
+  first.sets.remove('me', record('1'));
+  await first.idle();
+  const second = phone(first.disk);
+  await second.sets.load('me');
+  expect([...first.calls, ...second.calls]).toHaveLength(times);
+});
+
 test('a settled change that the server never shows hides its copy for a day at most', () => {
   const change = { id: '1', set: record('1', 'Спина'), pending: false, at: 0 };
   const kept = (now: number, pending = false) =>

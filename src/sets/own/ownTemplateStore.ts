@@ -31,7 +31,10 @@ const appServer: OwnSetServer = {
   remove: (profile_id, id) => deleteOwnTemplateTemplatesTemplateIdDelete(id, { profile_id }),
 };
 
-/** The answer to an earlier deletion got lost: the set must not come back. */
+/**
+ * A template that the server no longer has counts as deleted: the answer to an earlier deletion was
+ * lost.
+ */
 function unlessGone(failure: unknown) {
   const refusal = asApiError(failure);
   if (refusal?.status !== 404 || !refusedOwnTemplate(refusal)) throw failure;
@@ -124,5 +127,5 @@ export function createOwnTemplateStore(server = appServer, phone: StorePhone = {
 
 export const ownTemplateStore = createOwnTemplateStore();
 
-/** The last notice, once. */
+/** Gives the last notice, and null from then on. */
 export const takeOwnSetNotice = (): OwnSetNotice | null => ownTemplateStore.takeNotice();

@@ -53,7 +53,7 @@ export function withOwnChanges(
   return shown || added.length > 0 ? [...(shown ?? []), ...added] : null;
 }
 
-/** Equal for two records that would be written alike. */
+/** A text that is equal for records with the same content. */
 export const fingerprint = (record: TemplateRecord): string => JSON.stringify(payloadOf(record));
 
 /** The changes to keep: those still pending, and for a day those that the server's list doesn't show yet. */

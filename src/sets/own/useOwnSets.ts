@@ -25,7 +25,7 @@ export interface OwnTemplates {
   remove: (record: TemplateRecord) => void;
   /** Undoes a deletion, in the diary in which it was made. */
   restore: (id: string, diary?: string) => void;
-  /** The last one not taken yet. */
+  /** The newest notice that no screen has shown yet. */
   notice: OwnSetNotice | null;
 }
 

@@ -63,7 +63,7 @@ test('a set keeps a name that the server takes, also when the field was emptied'
   await fireEvent.changeText(field, '');
   await fireEvent(field, 'submitEditing');
   expect(kept()).toMatchObject([{ set: { name: 'н'.repeat(120) } }]);
-  // There the user finds it, and reads that it was saved.
+  // After saving, the library opens and tells that the template was saved.
   expect(screen).toHavePathname('/sets');
   expect(takeOwnSetNotice()).toMatchObject({ kind: 'saved', diaryId: 'me' });
 });

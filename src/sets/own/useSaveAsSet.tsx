@@ -8,6 +8,7 @@ import { useTextScale } from '@/foundation/settings/useA11y';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { InfoGlyph } from '@/foundation/ui/icons/Glyphs';
 import { CheckIcon } from '@/foundation/ui/icons/Icons';
+import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useShown } from '@/foundation/ui/sheet/useShown';
 import { Text } from '@/foundation/ui/Text';
@@ -19,7 +20,6 @@ import { useOwnSets } from '@/sets/own/useOwnSets';
 import { setCountLine, shortName } from '@/sets/templateNames';
 import { payloadSummary, setPayloadFrom } from '@/sets/templateRecords';
 import { isWarmup } from '@/training-data/workout/localWorkout';
-import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
 
 type Entries = readonly LocalWorkoutExercise[];
 
@@ -63,7 +63,7 @@ export function useSaveAsSet(): SaveAsSet {
   );
 
   function save() {
-    // A finger that hits twice finds the closed sheet still sliding away.
+    // A second tap can still hit the button while the closed sheet slides away.
     if (!request || !payload?.name || payload.exercises.length === 0) return;
     own.save(payload, catalogById);
     setRequest(null);

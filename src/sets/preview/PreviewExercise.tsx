@@ -16,14 +16,14 @@ import type { CatalogExercise } from '@/records/workoutRecords';
 import { type PreviewRow, wholeSets } from '@/sets/preview/previewRows';
 import { Dot } from '@/sets/preview/SetAbout';
 import { ExerciseFigure } from '@/workout-ui/ExerciseFigure';
-import { IntensityGlyph } from '@/workout-ui/WorkoutAtoms';
+import { IntensityGlyph } from '@/workout-ui/IntensityGlyph';
 
-/** A narrow phone has no room for names and weights beside the line of a superset, nor for words instead of a weight. */
+/** A narrow phone has no room for names and weights beside the line of a superset. */
 const NARROW = 390;
 
 interface PreviewExerciseProps {
   row: PreviewRow;
-  /** Of the opened line. */
+  /** What the line shows when it is opened; null while it is closed. */
   details: { muscles: string | null; chips: string[] } | null;
   onToggle: () => void;
   onTechnique: (exercise: CatalogExercise) => void;
@@ -38,7 +38,8 @@ export function PreviewExercise({ row, details, onToggle, ...links }: PreviewExe
   const besideFirstLine = { height: styles.name.lineHeight * useTextScale() };
   const isNarrow = useFoldLayout().width < NARROW;
   const open = details !== null;
-  const below = crowded || (isNarrow && (row.superset !== null || row.weight === null));
+  // Words instead of a weight would squeeze the name.
+  const below = crowded || row.weight === null || (isNarrow && row.superset !== null);
   const weight = <Weight row={row} below={below} />;
   return (
     <View>
@@ -49,7 +50,7 @@ export function PreviewExercise({ row, details, onToggle, ...links }: PreviewExe
         onPress={onToggle}
         style={styles.line}
       >
-        {row.exercise && !large && (
+        {row.exercise && (
           <View style={styles.figure}>
             <ExerciseFigure exercise={row.exercise} height={52} />
           </View>
@@ -157,7 +158,8 @@ const styles = StyleSheet.create({
   figure: { width: 32, alignItems: 'center' },
   words: { flex: 1, minWidth: 0, gap: 2 },
   nameLine: { flexDirection: 'row', gap: 6 },
-  dot: { justifyContent: 'center' },
+  // As wide as the bars below it, so that the words of both lines begin at one edge.
+  dot: { width: 13, alignItems: 'center', justifyContent: 'center' },
   name: { flexShrink: 1, ...face('bold', 15) },
   scheme: { flexDirection: 'row', alignItems: 'center', gap: 6 },
   plain: { flexShrink: 1, ...face('regular', 13) },

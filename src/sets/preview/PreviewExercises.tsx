@@ -8,6 +8,7 @@ import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { grouped } from '@/platform/accessibility';
 import type { CatalogExercise } from '@/records/workoutRecords';
 import { PreviewExercise } from '@/sets/preview/PreviewExercise';
 import type { PreviewRow } from '@/sets/preview/previewRows';
@@ -56,7 +57,7 @@ function SupersetPart({ superset, children }: SupersetPartProps) {
   return (
     <>
       {first && <Text style={[styles.title, tabular, { color: colors.muted }]}>{title}</Text>}
-      <View accessibilityLabel={label} style={styles.part}>
+      <View {...grouped(label)} style={styles.part}>
         <View aria-hidden style={styles.rail}>
           <View
             style={[

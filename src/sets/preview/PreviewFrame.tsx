@@ -5,6 +5,7 @@ import { typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Text } from '@/foundation/ui/Text';
 
 interface PreviewFrameProps {
@@ -26,11 +27,7 @@ export function PreviewFrame({ children, error, footer }: PreviewFrameProps) {
       <View
         style={[styles.footer, { borderTopColor: colors.border, borderTopWidth: lines.hairline }]}
       >
-        {error !== '' && (
-          <Text accessibilityRole="alert" style={[styles.words, { color: colors.worse }]}>
-            {error}
-          </Text>
-        )}
+        <ErrorText>{error}</ErrorText>
         {typeof footer === 'string' ? (
           <Text style={[styles.words, { color: colors.muted }]}>{typo(footer)}</Text>
         ) : (

@@ -14,7 +14,7 @@ interface ProgramStripProps {
   program: Program;
   /** The shown workout's place, from 0. */
   index: number;
-  /** With it the neighbours are one press away. */
+  /** When given, the workouts before and after this one can be opened from the strip. */
   onOpenWorkout?: (template: WorkoutTemplate) => void;
 }
 

@@ -9,12 +9,14 @@ import { Panel } from '@/foundation/ui/Panel';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { useCrowded } from '@/foundation/useCrowded';
+import { ExpandFigureButton } from '@/sets/ExpandFigureButton';
 import type { SetCardModel } from '@/sets/library/setLibrary';
 import { coachLine, factsLine, focusLine, muscleList } from '@/sets/preview/previewTexts';
 import type { SetPreviewModel } from '@/sets/preview/useSetPreview';
-import { ExpandFigureButton, SetFigure, SetSummary } from '@/sets/SetKit';
+import { SetFigure } from '@/sets/SetFigure';
+import { SetSummary } from '@/sets/SetSummary';
 import { intensityLabels } from '@/training-data/trainingMath';
-import { IntensityGlyph } from '@/workout-ui/WorkoutAtoms';
+import { IntensityGlyph } from '@/workout-ui/IntensityGlyph';
 
 interface SetAboutProps {
   card: SetCardModel;
@@ -92,7 +94,7 @@ export function Dot({ color }: { color: string }) {
   return <View style={[styles.dot, { backgroundColor: color }]} />;
 }
 
-/** The same of a template that a coach has given: its texts are his own. */
+/** The same for a template from a coach, with the coach's own texts. */
 export function CoachAbout({ card, model, onOpenLoad }: Omit<SetAboutProps, 'isOwn'>) {
   const { colors } = useTheme();
   const { entries, muscles, sets } = model;

@@ -7,7 +7,7 @@ import { Button } from '@/foundation/ui/Button';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { Text } from '@/foundation/ui/Text';
 import { Dot } from '@/sets/preview/SetAbout';
-import { SetFigure } from '@/sets/SetKit';
+import { SetFigure } from '@/sets/SetFigure';
 
 interface SetLoadSheetProps {
   visible: boolean;

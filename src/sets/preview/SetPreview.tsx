@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { typo } from '@/foundation/language/russian';
+import { NBSP, typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -147,14 +147,14 @@ interface ActionFacts extends Pick<SetPreviewProps, 'card' | 'data' | 'entry' | 
   place: number | null;
 }
 
-/** The main action is what the user has come for. */
+/** The buttons below the template. The main one depends on where the user came from. */
 function usePreviewActions(
   { entries }: SetPreviewModel,
   { card: { template }, data, entry, day, isOwn, place }: ActionFacts,
 ): { error: string; main: Action; others: Action[] } {
   const router = useRouter();
   const actions = useSetActions();
-  const startNow = place === null ? 'Начать сейчас' : `Начать тренировку ${place}`;
+  const startNow = place === null ? 'Начать сейчас' : `Начать тренировку${NBSP}${place}`;
   const start: Action = {
     label: data.hasActive ? 'Добавить в тренировку' : startNow,
     onPress: () => actions.start(entries, template),

@@ -73,7 +73,9 @@ export function previewRest(
   return timingForRanges(ranges, fixedRest);
 }
 
-/** An exercise that the catalogue lacks is told by its intensity. */
+/**
+ * An exercise that the catalogue lacks counts as strength training when its line has an intensity.
+ */
 function isRested({ item, exercise }: TemplateEntry): boolean {
   if (item.duration_s != null) return false;
   return exercise ? !isCardio(exercise.kind) : item.intensity !== null;

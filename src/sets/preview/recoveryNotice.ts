@@ -17,14 +17,14 @@ export interface RecoveryNotice {
 interface Surroundings {
   tired: ReadonlySet<string>;
   kept: readonly number[];
-  catalog: readonly CatalogExercise[];
+  catalog: readonly CatalogExercise[] | undefined;
   equipment: readonly EquipmentItem[] | null | undefined;
   goal: string | null;
 }
 
 export function recoveryNotice(
   working: readonly WorkingEntry[],
-  { tired, kept, catalog, equipment, goal }: Surroundings,
+  { tired, kept, catalog = [], equipment, goal }: Surroundings,
 ): RecoveryNotice | null {
   const entries = working.map(({ entry }) => entry);
   const first = recoveringItems(entries, tired)

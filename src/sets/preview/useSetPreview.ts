@@ -53,7 +53,7 @@ export function useSetPreview({ template, entries: all }: SetCardModel, data: Se
     entries,
     rows,
     muscles,
-    /** Of all exercises. */
+    /** The sets of all exercises together. */
     sets,
     notice,
     detailsOf: (index: number) => {

@@ -6,7 +6,7 @@ import type { ProgramPlace } from '@/sets/programs/programs';
 
 interface ProgramBarProps {
   place: ProgramPlace;
-  /** The hero cards of the home are dark in both themes. */
+  /** "hero" is for the large cards of the home screen, which are dark in both themes. */
   tone?: 'page' | 'hero';
 }
 

@@ -30,6 +30,7 @@ import { SwitchConfirm } from '@/sets/programs/SwitchConfirm';
 import { useActiveProgram } from '@/sets/programs/useActiveProgram';
 import { useSetActions } from '@/sets/useSetActions';
 import type { SetsData } from '@/sets/useSetsData';
+import { Awaited } from '@/workout-ui/Awaited';
 
 interface ProgramPreviewProps {
   program: Program;
@@ -54,20 +55,20 @@ export function ProgramPreview({
 }: ProgramPreviewProps) {
   const large = useLargeText();
   const history = useWorkout(store => store.history);
-  const { programId, setProgram } = useActiveProgram();
-  const place = useMemo(() => programPlace(program, history), [program, history]);
+  const { programId, known, setProgram } = useActiveProgram();
+  const place = useMemo(() => history && programPlace(program, history), [program, history]);
   const { error, start } = useSetActions();
   const [asking, setAsking] = useState(false);
 
   const isMine = programId === program.id;
   const other = useMemo(() => {
     const followed = isMine ? null : findProgram(programId, programsOf(data.templates));
-    if (!followed) return null;
+    if (!followed || !history) return null;
     const { nextIndex } = programPlace(followed, history);
     return { name: followed.name, next: followed.workouts[nextIndex]?.name ?? null };
   }, [isMine, programId, data.templates, history]);
   const [first] = program.workouts;
-  const next = program.workouts[place.nextIndex] ?? first;
+  const next = place && (program.workouts[place.nextIndex] ?? first);
 
   function startWorkout(template: WorkoutTemplate | undefined) {
     if (!template) return;
@@ -77,7 +78,7 @@ export function ProgramPreview({
   const body = (
     <>
       <ProgramHead program={program} />
-      {isMine && (
+      {isMine && place && (
         <MyPlace
           place={place}
           onLeave={data.canEdit && !listOnly ? () => setProgram(null) : undefined}
@@ -103,7 +104,9 @@ export function ProgramPreview({
       onPress={() => startWorkout(first)}
     />
   );
-  const actions = isMine ? (
+  const actions = !place ? (
+    <Awaited list="history" />
+  ) : !known ? null : isMine ? (
     <Button size="large" label={startLabel(next)} onPress={() => startWorkout(next)} />
   ) : (
     <>
@@ -127,7 +130,7 @@ export function ProgramPreview({
         current={other?.name ?? ''}
         currentNext={other?.next ?? null}
         next={program.name}
-        nextPosition={place.nextPosition}
+        nextPosition={place?.nextPosition}
         onCancel={() => setAsking(false)}
         onConfirm={() => {
           setAsking(false);

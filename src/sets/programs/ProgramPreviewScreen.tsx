@@ -2,10 +2,11 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTheme } from '@/foundation/theme/useTheme';
+import { BackHeader } from '@/foundation/ui/BackHeader';
 import type { WorkoutTemplate } from '@/records/templateTypes';
+import { KnownSets } from '@/sets/KnownSets';
 import { ProgramPreview } from '@/sets/programs/ProgramPreview';
 import type { Program } from '@/sets/programs/programs';
-import { BackHeader } from '@/sets/SetKit';
 import type { SetsData } from '@/sets/useSetsData';
 
 interface ProgramPreviewScreenProps {
@@ -34,7 +35,9 @@ export function ProgramPreviewScreen({
       ]}
     >
       <BackHeader title="" backLabel={backLabel} onBack={onBack} />
-      <ProgramPreview program={program} data={data} onOpenWorkout={onOpenWorkout} />
+      <KnownSets>
+        <ProgramPreview program={program} data={data} onOpenWorkout={onOpenWorkout} />
+      </KnownSets>
     </View>
   );
 }

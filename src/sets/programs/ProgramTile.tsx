@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
-import { plural, typo, withUnit } from '@/foundation/language/russian';
+import { typo, workoutsWord } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { radius } from '@/foundation/theme/palettes';
@@ -13,7 +13,7 @@ import type { ProgramCard } from '@/sets/library/setLibrary';
 import { ProgramBar } from '@/sets/programs/ProgramBar';
 import { placeLine } from '@/sets/programs/programs';
 import { ProgramTag } from '@/sets/programs/ProgramTag';
-import { programA11y } from '@/sets/programs/programTexts';
+import { nextLine, programA11y } from '@/sets/programs/programTexts';
 
 interface ProgramTileProps {
   card: ProgramCard;
@@ -34,7 +34,7 @@ export const ProgramTile = memo(function ProgramTile({
   const lineLimit = useLargeText() ? undefined : 2;
   const { program, place, active } = card;
   const count = program.workouts.length;
-  const next = program.workouts[place.nextIndex];
+  const next = place && program.workouts[place.nextIndex];
   return (
     <Pressable
       accessibilityLabel={programA11y(program, place)}
@@ -44,7 +44,7 @@ export const ProgramTile = memo(function ProgramTile({
       onPress={onPress}
       style={[
         styles.tile,
-        // Its place is kept where the surface has no edge: selecting moves nothing.
+        // A transparent border keeps the room for the visible one, so that selecting moves nothing.
         { borderWidth: lines.card, borderColor: 'transparent' },
         surface,
         selected && { borderColor: colors.text },
@@ -58,13 +58,17 @@ export const ProgramTile = memo(function ProgramTile({
         {active && <ProgramTag ticked>Моя</ProgramTag>}
       </View>
       <Text style={[styles.line, tabular, { color: colors.muted }]}>
-        {`${withUnit(count, plural(count, 'тренировка', 'тренировки', 'тренировок'))} по\u00A0кругу`}
+        {`${workoutsWord(count)} по\u00A0кругу`}
       </Text>
-      <ProgramBar place={place} />
-      <Text numberOfLines={lineLimit} style={[styles.line, { color: colors.text }]}>
-        <Text style={{ color: colors.faint }}>Следующая: </Text>
-        {next ? [next.name, next.focus].filter(Boolean).join(' · ') : placeLine(place)}
-      </Text>
+      {place && (
+        <>
+          <ProgramBar place={place} />
+          <Text numberOfLines={lineLimit} style={[styles.line, { color: colors.text }]}>
+            <Text style={{ color: colors.faint }}>Следующая: </Text>
+            {next ? nextLine(next) : placeLine(place)}
+          </Text>
+        </>
+      )}
     </Pressable>
   );
 });

@@ -45,13 +45,14 @@ function withLegacyChoice(disk: Disk): Disk {
   return {
     ...disk,
     async get(key) {
-      const text = await disk.get(key).catch(() => null);
+      const text = await disk.get(key);
       if (parseStoredChoice(text)) return text;
       const legacyKey = LEGACY_KEY + key.slice(KEY.length);
-      const program = await disk.get(legacyKey).catch(() => null);
+      const program = await disk.get(legacyKey);
       if (!program) return text;
       const choice = JSON.stringify({ program, pending: true } satisfies ActiveProgramChoice);
-      // Without room for it the old key stays, and is taken over at another start.
+      // If the phone has no room for the new record, the old key stays and is moved at a later
+      // start.
       await disk.set(key, choice).then(
         () => disk.remove(legacyKey),
         () => undefined,

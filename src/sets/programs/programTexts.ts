@@ -1,18 +1,22 @@
-import { plural, withUnit } from '@/foundation/language/russian';
+import { NBSP, plural, withUnit } from '@/foundation/language/russian';
 import type { WorkoutTemplate } from '@/records/templateTypes';
 import { placeLine, type Program, type ProgramPlace } from '@/sets/programs/programs';
 import { templateGroups } from '@/training-data/library/templateResolution';
+
+/** "Тренировка 3 · ноги, спина": lines don't break before the number. */
+export const nextLine = ({ name, focus }: Pick<WorkoutTemplate, 'name' | 'focus'>): string =>
+  [name.replace(/ (?=\d+$)/, NBSP), focus].filter(Boolean).join(' · ');
 
 /** "Следующая: Тренировка 3 · ноги, спина" */
 export function programNextLine(program: Program, place: ProgramPlace): string {
   const next = program.workouts[place.nextIndex];
   if (!next) return placeLine(place);
-  return `Следующая: ${[next.name, next.focus].filter(Boolean).join(' · ')}`;
+  return `Следующая: ${nextLine(next)}`;
 }
 
 /** What a screen reader says of a program. */
-export const programA11y = (program: Program, place: ProgramPlace): string =>
-  `${program.name}. ${placeLine(place)}. ${programNextLine(program, place)}`;
+export const programA11y = (program: Program, place: ProgramPlace | undefined): string =>
+  place ? `${program.name}. ${placeLine(place)}. ${programNextLine(program, place)}` : program.name;
 
 export function workoutRowMeta({
   focus,
@@ -26,5 +30,5 @@ export function workoutRowMeta({
 /** "Начать тренировку 3", or "Начать" for a workout without a place in its program. */
 export function startLabel(template: WorkoutTemplate | undefined): string {
   const position = template?.program?.position;
-  return position ? `Начать тренировку ${position}` : 'Начать';
+  return position ? `Начать тренировку${NBSP}${position}` : 'Начать';
 }

@@ -57,7 +57,7 @@ export const findProgram = (
   programs: readonly Program[],
 ): Program | null => programs.find(program => program.id === id) ?? null;
 
-/** Rows from before sets were noted with a workout are told by their title. */
+/** Old workouts don't name their template and are recognised by its name. */
 export function matchesWorkoutTemplate(
   workout: Row,
   template: Pick<WorkoutTemplate, 'id' | 'name'>,

@@ -1,12 +1,15 @@
-import { useCallback, useEffect } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 
+import { useWorkout } from '@/engine/useWorkout';
 import { useStore } from '@/foundation/store/useStore';
 import { useVandelorix } from '@/session/useVandelorix';
 import { activeProgramStore } from '@/sets/programs/activeProgramStore';
 
 interface ActiveProgram {
-  /** Null while it is unknown, too. */
+  /** Null when no program is followed, and while that is unknown. */
   programId: string | null;
+  /** False while the phone doesn't know yet which program is followed. */
+  known: boolean;
   /** Null leaves the program; the place in it is kept. */
   setProgram: (programId: string | null) => void;
 }
@@ -15,10 +18,14 @@ interface ActiveProgram {
 export function useActiveProgram(): ActiveProgram {
   const diaryId = useVandelorix(session => session.selectedProfile?.id) ?? '';
   const programId = useStore(activeProgramStore.store, all => all[diaryId]?.shown ?? null);
+  const isTold = useStore(activeProgramStore.store, all => diaryId in all);
+  const [asked, setAsked] = useState('');
 
+  // When the history comes, what was asked for in vain before may come too.
+  const isListed = useWorkout(store => store.history !== undefined);
   useEffect(() => {
-    if (diaryId) void activeProgramStore.load(diaryId);
-  }, [diaryId]);
+    if (diaryId) void activeProgramStore.load(diaryId).then(() => setAsked(diaryId));
+  }, [diaryId, isListed]);
 
   const setProgram = useCallback(
     (program: string | null) => {
@@ -26,5 +33,5 @@ export function useActiveProgram(): ActiveProgram {
     },
     [diaryId],
   );
-  return { programId, setProgram };
+  return { programId, known: isTold || asked === diaryId, setProgram };
 }

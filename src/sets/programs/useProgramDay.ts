@@ -1,5 +1,5 @@
 import { useRouter } from 'expo-router';
-import { useCallback, useMemo, useState } from 'react';
+import { useCallback, useMemo } from 'react';
 
 import { NBSP, withUnit } from '@/foundation/language/russian';
 import type { WorkoutListItem } from '@/records/workoutRecords';
@@ -15,7 +15,7 @@ import {
   suggestProgramWorkout,
 } from '@/sets/programs/programs';
 import { useActiveProgram } from '@/sets/programs/useActiveProgram';
-import { usePlanSet } from '@/sets/useSetActions';
+import { usePlanSet, useSetFailure } from '@/sets/useSetActions';
 import { useSetsData } from '@/sets/useSetsData';
 
 /** The next workout of the active program, offered for a day. */
@@ -39,12 +39,15 @@ interface ProgramDay {
 }
 
 /** The active program as the calendar needs it. Its functions stay the same until what they tell changes. */
-export function useProgramDay(history: readonly WorkoutListItem[], todayKey: string): ProgramDay {
+export function useProgramDay(
+  history: readonly WorkoutListItem[] | undefined,
+  todayKey: string,
+): ProgramDay {
   const router = useRouter();
   const { templates, bySlug, fit, oneRms } = useSetsData();
   const { programId } = useActiveProgram();
   const planSet = usePlanSet();
-  const [error, setError] = useState('');
+  const [error, setError] = useSetFailure();
 
   const program = useMemo(
     () => findProgram(programId, programsOf(templates)),
@@ -58,7 +61,8 @@ export function useProgramDay(history: readonly WorkoutListItem[], todayKey: str
 
   const offerFor = useCallback(
     (day: string): ProgramOffer | null => {
-      const template = program && suggestProgramWorkout(program, history, day, todayKey)?.template;
+      if (!program || !history) return null;
+      const template = suggestProgramWorkout(program, history, day, todayKey)?.template;
       if (!template) return null;
       const { entries, minutes } = setCard(template, bySlug, fit, oneRms);
       const { round } = programPlace(program, history);
@@ -78,7 +82,7 @@ export function useProgramDay(history: readonly WorkoutListItem[], todayKey: str
         },
       };
     },
-    [program, history, todayKey, bySlug, fit, oneRms, planSet, router],
+    [program, history, todayKey, bySlug, fit, oneRms, planSet, setError, router],
   );
 
   return { program, tagOf, offerFor, error };

@@ -1,4 +1,7 @@
+import type { GestureResponderEvent } from 'react-native';
+
 import { createCardScroll } from '@/active-workout/running/actions/cardScrollService';
+import { notesTouches } from '@/foundation/touchPlace';
 
 /** A screen of 600 points that begins at 200, with cards that lie at these places of its content. */
 function createScreen(places: Record<string, number>) {
@@ -31,9 +34,17 @@ test('a card comes to the top, and a new set as soon as it has its place', () =>
   scroll.drawn();
   scroll.toSet('b', 'new');
   scroll.drawn();
-  expect(moves).toEqual([[892, true]]);
+  expect(moves).toEqual([[896, true]]);
   scroll.setLaidOut('new', 300);
   expect(moves[1]).toEqual([1040, true]);
+});
+
+test('a card with a long head stops before its next set is out of sight', () => {
+  const { scroll, moves } = createScreen({ a: 0, b: 900 });
+  scroll.setLaidOut('due', 700);
+  scroll.toCard('b', 'due');
+  scroll.drawn();
+  expect(moves).toEqual([[1060, true]]);
 });
 
 test('a set in sight is left where it is', () => {
@@ -44,7 +55,7 @@ test('a set in sight is left where it is', () => {
   expect(moves).toEqual([]);
   scroll.reveal('b', 'first', false);
   scroll.drawn();
-  expect(moves).toEqual([[892, false]]);
+  expect(moves).toEqual([[896, false]]);
 });
 
 test('a pressed card stays under the finger when the one above it folds', () => {
@@ -55,7 +66,7 @@ test('a pressed card stays under the finger when the one above it folds', () => 
   scroll.hold('b');
   places.b = 500;
   scroll.drawn();
-  expect(moves.at(-1)).toEqual([492, false]);
+  expect(moves.at(-1)).toEqual([496, false]);
 });
 
 test('a card that was dropped out of sight comes into sight', () => {
@@ -65,5 +76,20 @@ test('a card that was dropped out of sight comes into sight', () => {
   expect(moves).toEqual([]);
   scroll.revealCard('b');
   scroll.drawn();
-  expect(moves).toEqual([[892, true]]);
+  expect(moves).toEqual([[896, true]]);
+});
+
+test('the set at which the screen opens stays in sight until the screen is touched', () => {
+  jest.useFakeTimers();
+  const { scroll, moves } = createScreen({ a: 0 });
+  scroll.reveal('a', 'due', false);
+  scroll.setLaidOut('due', 500);
+  expect(moves).toEqual([]);
+  scroll.setLaidOut('due', 700);
+  expect(moves).toEqual([[540, false]]);
+  jest.advanceTimersByTime(100);
+  notesTouches.onTouchStart({ nativeEvent: { touches: [] } } as unknown as GestureResponderEvent);
+  scroll.setLaidOut('due', 1500);
+  expect(moves).toHaveLength(1);
+  jest.useRealTimers();
 });

@@ -1,3 +1,5 @@
+import { touchTime } from '@/foundation/touchPlace';
+
 /** What the toolkit's views tell of their place in the window. */
 interface Box {
   getBoundingClientRect: () => { top: number; bottom: number };
@@ -15,16 +17,20 @@ interface Goal {
   setId: string | null;
   /** Nothing moves if the set is in sight already. */
   onlyHidden?: boolean;
+  /** The head of the card comes to the top, or as near as the set allows. */
+  fromHead?: boolean;
   animated?: boolean;
+  since: number;
 }
 
 /** A card comes to the top; a set comes lower, so that what was done before stays in sight. */
-const ABOVE_CARD = 8;
+const ABOVE_CARD = 4;
 const ABOVE_SET = 160;
 const SET_HEIGHT = 60;
-/** Stands over the name. */
+const HEAD = { y: 0, height: SET_HEIGHT };
+/** The height of the caption over a card's name. */
 const CAPTION_HEIGHT = 24;
-/** A goal that has not come by then never will. */
+/** Scrolling to a card or a set is given up when it has not been drawn within this time. */
 const PATIENCE_MS = 1000;
 
 export type CardScroll = ReturnType<typeof createCardScroll>;
@@ -33,8 +39,8 @@ export type CardScroll = ReturnType<typeof createCardScroll>;
 export function createCardScroll() {
   let area: ScrollArea | null = null;
   const cards = new Map<string, Box>();
-  /** Of each set: its distance from the top of its card. */
-  const rows = new Map<string, number>();
+  /** By set, its distance from the top of its card, and its height. */
+  const rows = new Map<string, { y: number; height: number }>();
   let goal: Goal | null = null;
   let patience: ReturnType<typeof setTimeout> | undefined;
   /** A card that stays where it is while others fold. */
@@ -42,27 +48,40 @@ export function createCardScroll() {
 
   const topOf = (box: Box) => box.getBoundingClientRect().top;
 
-  function want(next: Goal) {
-    goal = next;
+  function want(next: Omit<Goal, 'since'>) {
+    goal = { ...next, since: Date.now() };
     clearTimeout(patience);
-    patience = setTimeout(() => (goal = null), PATIENCE_MS);
+    patience = setTimeout(forget, PATIENCE_MS);
+  }
+
+  function forget() {
+    clearTimeout(patience);
+    goal = null;
   }
 
   function go() {
     const card = goal && cards.get(goal.cardId);
-    const row = goal?.setId ? rows.get(goal.setId) : 0;
-    if (!area || !goal || !card || row === undefined) return; // Its layout is still to come.
-    const { setId, onlyHidden = false, animated = true } = goal;
-    goal = null;
-    clearTimeout(patience);
+    const row = goal?.setId ? rows.get(goal.setId) : HEAD;
+    if (!area || !goal || !card || !row) return; // The row has not been laid out yet.
+    const { setId, onlyHidden = false, fromHead = false, animated = true, since } = goal;
+    // While the screen opens, it follows its goal when later content pushes that away; on the way to
+    // the next exercise the bar below changes its height. From the first touch on, nothing must move
+    // by itself.
+    const follows = !animated || (fromHead && setId !== null);
+    const isOver = follows && touchTime() > since;
+    if (!follows || isOver) forget();
+    if (isOver) return;
     const { top, bottom } = area.frame.getBoundingClientRect();
     const cardTop = topOf(card);
-    const isSeen = cardTop + row >= top && cardTop + row + SET_HEIGHT <= bottom;
+    const isSeen = cardTop + row.y >= top && cardTop + row.y + row.height <= bottom;
     if (onlyHidden && isSeen) return;
-    // A set that is to be seen comes with the name on its card, if there is room for both.
-    const hiddenHead = Math.max(-ABOVE_CARD, row + SET_HEIGHT - (bottom - top));
-    const withName = onlyHidden && hiddenHead <= CAPTION_HEIGHT;
-    const y = setId ? cardTop + (withName ? hiddenHead : row - ABOVE_SET) : cardTop - ABOVE_CARD;
+    // A set that is scrolled into sight brings the name on its card along, if there is room for
+    // both.
+    const room = bottom - top - row.height;
+    const hiddenHead = Math.max(-ABOVE_CARD, row.y - room);
+    const withName = fromHead || (onlyHidden && hiddenHead <= CAPTION_HEIGHT);
+    const aboveSet = Math.max(0, Math.min(ABOVE_SET, room));
+    const y = cardTop + (withName ? hiddenHead : row.y - aboveSet);
     area.scrollTo(Math.max(0, y - topOf(area.content)), animated);
   }
 
@@ -75,25 +94,27 @@ export function createCardScroll() {
   }
 
   return {
-    toCard: (cardId: string) => want({ cardId, setId: null }),
+    /** Scrolls to a card; if a set of it is named, that one is in sight too. */
+    toCard: (cardId: string, setId: string | null = null) =>
+      want({ cardId, setId, fromHead: true }),
     toSet: (cardId: string, setId: string) => want({ cardId, setId }),
-    /** Nothing moves if the head of the card is in sight already. */
+    /** Scrolls to a card, unless its head is in sight already. */
     revealCard: (cardId: string) => want({ cardId, setId: null, onlyHidden: true }),
     reveal: (cardId: string, setId: string, animated: boolean) =>
       want({ cardId, setId, onlyHidden: true, animated }),
-    /** The card stays under the finger in the next drawing. */
+    /** Keeps the card under the finger when the next drawing changes the cards above it. */
     hold: (cardId: string) => {
       const card = cards.get(cardId);
       held = card ? { card, top: topOf(card) } : null;
     },
 
-    /** The cards have just been drawn; nobody has seen them yet. */
+    /** Call when the cards have been drawn and not yet painted. */
     drawn: () => {
       letGo();
       go();
     },
-    setLaidOut: (setId: string, y: number) => {
-      rows.set(setId, y);
+    setLaidOut: (setId: string, y: number, height = SET_HEIGHT) => {
+      rows.set(setId, { y, height });
       if (goal?.setId === setId) go();
     },
     addCard: (cardId: string, card: Box) => {

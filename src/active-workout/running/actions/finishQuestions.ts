@@ -1,5 +1,5 @@
 import type { SetRef } from '@/active-workout/running/actions/runningTypes';
-import { NBSP, plural, typo } from '@/foundation/language/russian';
+import { NBSP, plural, setsWord, typo } from '@/foundation/language/russian';
 import type { CatalogExercise } from '@/records/workoutRecords';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import {
@@ -31,7 +31,7 @@ export function untickedWithNumbers(
 }
 
 export function untickedQuestion(count: number) {
-  const sets = count + NBSP + plural(count, 'подход', 'подхода', 'подходов');
+  const sets = count + NBSP + setsWord(count);
   return {
     title: typo(`${sets} с числами без галочки`),
     body: `Без галочки ${count === 1 ? 'он не попадёт' : 'они не попадут'} в\u00A0историю.`,
@@ -58,7 +58,7 @@ export function finishQuestion(
   }
   const planned = workout.exercises.reduce((sum, entry) => sum + workingSetCount(entry), 0);
   const partly = [sets, 'из', planned, plural(planned, 'подхода', 'подходов', 'подходов')];
-  const all = [sets, plural(sets, 'подход', 'подхода', 'подходов')];
+  const all = [sets, setsWord(sets)];
   return {
     title: 'Завершить тренировку?',
     message:

@@ -1,12 +1,12 @@
 import type { Running, SetRef } from '@/active-workout/running/actions/runningTypes';
 import type { createTicking } from '@/active-workout/running/actions/tickingActions';
 import { roundAdditions } from '@/training-data/workout/rounds';
-import { cardIdOf, supersets } from '@/training-data/workout/supersets';
+import { supersets } from '@/training-data/workout/supersets';
 
 /** The way from one set, round or exercise to the next. */
 export function createGoingOn(
-  { workout, flow, place, scroll, isPhone }: Running,
-  { scrollTo }: Pick<ReturnType<typeof createTicking>, 'scrollTo'>,
+  { workout, flow, place, isPhone }: Running,
+  { scrollTo, scrollToCard }: Pick<ReturnType<typeof createTicking>, 'scrollTo' | 'scrollToCard'>,
 ) {
   function leaveRest(focusedSetId: string | null) {
     workout().stopRest();
@@ -16,8 +16,7 @@ export function createGoingOn(
   function goOn(entryId: string) {
     leaveRest(null);
     flow().advance(entryId);
-    const { active } = workout();
-    if (active && isPhone()) scroll.toCard(cardIdOf(active, entryId));
+    if (isPhone()) scrollToCard(entryId);
   }
 
   function nextSet(entryId: string) {

@@ -30,7 +30,7 @@ export interface Situation {
 
 interface MainButton {
   label: string;
-  /** In large letters the values stand in a line of their own. */
+  /** Without the values, which stand in a line of their own in the large layout. */
   short: string;
   detail: string | null;
   step: Step;
@@ -70,7 +70,7 @@ export interface NextSteps {
   rest: RestButtons | null;
   /** Inside a superset's round, in place of the main button. */
   chain: ChainButtons | null;
-  /** The way past the sets that are left; in large letters only. */
+  /** The button that goes past the sets that are left; in the large layout only. */
   onward: SideButton | null;
 }
 
@@ -84,7 +84,7 @@ export function nextSteps(now: Situation): NextSteps {
     main: rest || chain ? { ...main, lacks: null } : main,
     rest,
     chain,
-    // Two buttons with one way would only puzzle.
+    // Left out when the main button does the same.
     onward: main.step.type === 'goOn' ? null : past,
   };
 }
@@ -172,13 +172,14 @@ function restButtons(now: Situation): RestButtons | null {
   const set = slot?.set ?? (due ?? target.rows.at(-1))?.set;
   const allDone = allSetsDone(workout);
   const roundsDone = superset !== null && !slot;
-  // The card in work is another one, as after a new start of the app.
+  // True when the next set is on another card than the current one, for example after a restart of
+  // the app.
   const elsewhere = !superset && target.local.id !== now.currentId;
   return {
     startedAt: rest.startedAt,
     window: restWindow,
     ...(slot && { round: slot.round }),
-    // The button would add a set: nobody should think that one is still due.
+    // Here the button would add a set, and nobody should think that one is still due.
     ...(!superset && !due && { title: 'Ещё подход' }),
     ...restButtonText({
       allDone: allDone || roundsDone,

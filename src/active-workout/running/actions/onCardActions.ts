@@ -38,7 +38,7 @@ export function createOnCard(
       workout().updateSet(entryId, setId, patch);
     },
     addSet(entryId) {
-      // The new set comes under the finger, and with it its tick.
+      // Touches pause, because the tick of the new set comes under the finger.
       pauseTouches();
       flow().onTick(entryId);
       workout().addSet(entryId);
@@ -66,9 +66,9 @@ export function createOnCard(
         openSheet({ type: 'technique', exerciseId });
       }
     },
-    /** What opens shows the set that is due. */
+    /** Opens or folds a card. One that opens shows the set that is due. */
     toggleCard(cardId) {
-      // The next card may come under the finger.
+      // Touches pause, because another card may come under the finger.
       pauseTouches();
       const opens = !flow().isOpen(cardId);
       scroll.hold(cardId);

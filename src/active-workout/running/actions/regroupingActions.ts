@@ -10,7 +10,7 @@ type DropAt = Exclude<ReorderDrop, DropOnto>;
 
 /** The order of the exercises and their supersets. */
 export function createRegrouping({ workout, flow, place, scroll, toast }: Running) {
-  /** The user stays with the exercise that he is at, wherever it goes. */
+  /** Keeps the current exercise current, wherever it is moved. */
   function pin() {
     const { currentId, select } = flow();
     if (currentId) select(currentId);
@@ -74,7 +74,8 @@ export function createRegrouping({ workout, flow, place, scroll, toast }: Runnin
     else if (dropped.kind === 'pull') pull(active, dropped);
     else if (dropped.kind === 'move') moveExerciseTo(dropped.key, dropped.to);
     else moveInSuperset(dropped.key, dropped.to);
-    // The cards may be scrolled to another place than the list was in which it was dropped.
+    // Scrolls to the dropped card, because the cards may be scrolled to another place than the list
+    // in which it was dropped.
     scroll.revealCard(cardIdOf(workout().active ?? active, dropped.key));
   }
 

@@ -21,9 +21,11 @@ export function createRunningActions(running: Running) {
   const addExercise = () => open({ name: 'picker' });
 
   function take(step: Step) {
-    // The button offers the next step at once: a second hit would take that too.
+    // Touches pause, because the button offers the next step at once, which a second tap would take
+    // too.
     pauseTouches();
-    // On a phone the button doesn't take the focus: an emptied field still has its old value.
+    // On a phone the button doesn't take the focus, so an emptied field would still count with its
+    // old value.
     settleOpenCell();
     switch (step.type) {
       case 'tick':

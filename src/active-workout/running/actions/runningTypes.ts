@@ -22,7 +22,7 @@ export type OpenSheet =
   | { type: 'exercise'; entryId: string }
   | { type: 'superset'; group: number }
   | { type: 'set'; set: SetRef }
-  /** Of the catalogue's exercise. */
+  /** Here `exerciseId` is that of the catalogue. */
   | { type: 'oneRm' | 'technique'; exerciseId: string };
 
 /** Where the user is on the screen. Nothing of it is stored. */
@@ -30,11 +30,11 @@ export interface Place {
   sheet: OpenSheet | null;
   /** The set that the user moved to with a button of the rest. */
   focusedSetId: string | null;
-  /** Follows without a rest inside a superset's round. */
+  /** The set that follows without a rest in a superset's round. */
   chainNext: SetRef | null;
   /** A done set that is open for corrections. */
   editingSetId: string | null;
-  /** Its weight takes the keyboard. */
+  /** The set whose weight field opens the keyboard. */
   weightSetId: string | null;
 }
 
@@ -45,13 +45,13 @@ export interface Running {
   place: Store<Place>;
   scroll: CardScroll;
   toast: (toast: ToastRequest) => void;
-  /** The user does what a hint teaches. */
+  /** Call when the user does what a hint teaches. */
   done: (hint: string) => void;
   /** Opens another screen over this one. */
   open: (screen: OtherScreen) => void;
   /** The cards lie in one scrolling column. */
   isPhone: () => boolean;
-  /** Its change is drawn a moment later, after what was touched. */
+  /** Draws a change a moment later, after what was touched. */
   follow: (change: () => void) => void;
   /** The workout ends here and not on the watch. */
   onFinish: () => void;

@@ -7,7 +7,7 @@ import { completesRound, nextSlot } from '@/training-data/workout/rounds';
 import { cardIdOf, supersetOf } from '@/training-data/workout/supersets';
 import type { SetAction } from '@/workout-ui/sheets/setMenu';
 
-/** The keyboard comes up within this time; the weight must not take it again later. */
+/** The time in which the weight field may open the keyboard; later it must not open it again. */
 const ASK_MS = 400;
 /** The longest that a closing menu takes. */
 const MENU_MS = 350;
@@ -17,7 +17,7 @@ export function createTicking({ workout, flow, place, scroll, toast, done, follo
   let waitingForMenu: string | null = null;
 
   function tick(entryId: string, setId: string) {
-    // A second hit would take the tick back.
+    // Touches pause, because a second tap would take the tick back.
     pauseTouches();
     done('workout.values');
     done('workout.check');
@@ -40,7 +40,10 @@ export function createTicking({ workout, flow, place, scroll, toast, done, follo
     return { entry, set: entry?.sets.find(({ id }) => id === setId) };
   }
 
-  /** The second tap of a quick finger must not take the tick back. */
+  /**
+   * Ticks a set only while it is open, because the second tap of a quick finger must not take the
+   * tick back.
+   */
   function tickOpen(ref: SetRef) {
     const { set } = find(ref);
     if (set && !set.completed_at) tick(ref.exerciseId, ref.setId);
@@ -72,22 +75,27 @@ export function createTicking({ workout, flow, place, scroll, toast, done, follo
     if (active) scroll.toSet(cardIdOf(active, entryId), setId);
   }
 
-  /** The exercise's next set comes into sight. */
+  /** Scrolls to the exercise's next set. */
   function reveal(entryId: string, animated: boolean) {
     const { active } = workout();
-    const entry = active?.exercises.find(({ id }) => id === entryId);
-    const due = entry?.sets.find(set => !set.completed_at);
-    if (active && due) scroll.reveal(cardIdOf(active, entryId), due.id, animated);
+    const due = active && dueSet(active, entryId);
+    if (due) scroll.reveal(cardIdOf(active, entryId), due.id, animated);
+  }
+
+  /** Scrolls to the top of the exercise's card, but never past its next set. */
+  function scrollToCard(entryId: string) {
+    const { active } = workout();
+    if (active) scroll.toCard(cardIdOf(active, entryId), dueSet(active, entryId)?.id);
   }
 
   function askWeight(entryId: string, setId: string) {
     const { active, catalogById } = workout();
     const ref = { exerciseId: entryId, setId };
     const { entry, set } = find(ref);
-    // A slow phone still asks for the weight that has just been typed.
+    // A slow phone may still ask for a weight that was typed just now: then the set can be ticked.
     if (entry && set && canLog(set, catalogById.get(entry.exercise_id)?.kind)) return tickOpen(ref);
     const { isOpen, select, onTick } = flow();
-    // A folded card has no field to type in.
+    // A folded card has no field to type in, so it is opened.
     (active && !isOpen(cardIdOf(active, entryId)) ? onTick : select)(entryId);
     scrollTo(ref);
     place.set(now => ({ ...now, weightSetId: setId }));
@@ -105,7 +113,10 @@ export function createTicking({ workout, flow, place, scroll, toast, done, follo
   const editSet = (editingSetId: string | null) =>
     place.set(now => (now.editingSetId === editingSetId ? now : { ...now, editingSetId }));
 
-  /** Under a closing menu a cell cannot keep the keyboard. */
+  /**
+   * Opens the cell for which the menu was left: under a closing menu it could not keep the
+   * keyboard.
+   */
   function setMenuGone() {
     if (waitingForMenu) editSet(waitingForMenu);
     waitingForMenu = null;
@@ -127,6 +138,7 @@ export function createTicking({ workout, flow, place, scroll, toast, done, follo
     tickOpen,
     removeSet,
     scrollTo,
+    scrollToCard,
     reveal,
     askWeight,
     openSetMenu,
@@ -157,3 +169,6 @@ function slotAfterTick(
   );
   return slot && { exerciseId: slot.exercise.id, setId: slot.set.id };
 }
+
+const dueSet = (workout: LocalWorkout, entryId: string) =>
+  workout.exercises.find(({ id }) => id === entryId)?.sets.find(set => !set.completed_at);

@@ -10,7 +10,7 @@ interface ChainBarProps {
   onSide: () => void;
 }
 
-/** In a round the next exercise follows without rest. */
+/** The bar inside of a superset's round, where the next exercise follows without a rest. */
 export function ChainBar({ title, detail, sideLabel, sideAria, onNext, onSide }: ChainBarProps) {
   const { colors } = useTheme();
   return (

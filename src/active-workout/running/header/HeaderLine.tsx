@@ -41,7 +41,7 @@ export function HeaderLine({
 }: HeaderLineProps) {
   const clock = useElapsed(startedAt);
   const { colors } = useTheme();
-  // Enlarged words may give back what they have grown: the count matters more than their size.
+  // Enlarged words may shrink to their usual size here, because the whole count matters more.
   const smallest = 0.8 / Math.max(1, useTextScale());
   const crowded = useCrowded();
   // On a narrow phone the word has no room, and the panel below says it.

@@ -19,7 +19,7 @@ interface Shown {
   side: HeaderSide;
 }
 
-/** Carries what a tick changes past the panel, which stays as it is. */
+/** Hands what a tick changes past the panel, so that the panel isn't redrawn. */
 export const ShownContext = createContext({} as Shown);
 
 export interface FigureProps {
@@ -88,7 +88,7 @@ export function Metric() {
   );
 }
 
-/** Of large text. */
+/** The one-rep max in the layout for large text. */
 export function WrappedMetric() {
   const { metric } = useContext(ShownContext).side;
   const { colors } = useTheme();

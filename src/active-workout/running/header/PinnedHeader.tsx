@@ -26,7 +26,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular, useSurface } from '@/foundation/ui/useWorkoutStyles';
-import { ExpandFigureButton } from '@/sets/SetKit';
+import { ExpandFigureButton } from '@/sets/ExpandFigureButton';
 
 interface PinnedHeaderProps {
   data: PinnedHeaderData;
@@ -95,7 +95,8 @@ function Slim(props: FormProps) {
 function Full(props: FormProps) {
   const { id, word } = props;
   const { colors } = useTheme();
-  // As high when its text is smaller or missing: the cards below stay where they are.
+  // The line has the same height when its text is smaller or missing, so that the cards below don't
+  // move.
   const line = [styles.line, { height: METRIC_LINE * useTextScale() }];
   return (
     <View style={styles.full}>
@@ -194,12 +195,7 @@ function TopLine({ whole, title, startedAt }: FormProps) {
     );
   }
   return (
-    <Text
-      numberOfLines={1}
-      adjustsFontSizeToFit
-      minimumFontScale={0.8}
-      style={[styles.title, { color: colors.text }]}
-    >
+    <Text numberOfLines={1} style={[styles.title, { color: colors.text }]}>
       {title}
     </Text>
   );
@@ -223,7 +219,8 @@ function Dots({ whole }: FormProps) {
           style={[
             styles.dot,
             { backgroundColor: lit ? colors.text : colors.border },
-            // There the border has the colour of the text.
+            // In high contrast the border has the colour of the text, so an unlit dot is only an
+            // outline.
             !lit && contrast === 'high' && [styles.hollow, { borderColor: colors.border }],
           ]}
         />

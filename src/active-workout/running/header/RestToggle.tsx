@@ -4,7 +4,7 @@ import { useTouchSize } from '@/foundation/settings/useA11y';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { trainingCardActions } from '@/foundation/ui/trainingCardActions';
-import { TimerIcon } from '@/workout-ui/WorkoutAtoms';
+import { TimerIcon } from '@/workout-ui/TimerIcon';
 
 interface RestToggleProps {
   enabled: boolean;
@@ -12,7 +12,7 @@ interface RestToggleProps {
   onSettings: () => void;
 }
 
-/** Above it dark ink is easier to see. */
+/** On a colour brighter than this, dark ink is easier to see. */
 const LIGHT = 0.6;
 
 /** Whether a rest is timed. Holding it opens the settings of the rest. */
@@ -44,7 +44,7 @@ export function RestToggle({ enabled, onToggle, onSettings }: RestToggleProps) {
   );
 }
 
-/** Of "#rrggbb", from 0 to 1. */
+/** The brightness of "#rrggbb", from 0 to 1. */
 function luminance(color: string): number {
   const [red = 0, green = 0, blue = 0] = [1, 3, 5].map(at => parseInt(color.slice(at, at + 2), 16));
   return (0.299 * red + 0.587 * green + 0.114 * blue) / 255;

@@ -86,7 +86,7 @@ function progressOf({ workout, totals, planned, wide }: RunningWorkout) {
   };
 }
 
-/** Only of somebody who may change the workout. */
+/** The buttons, for somebody who may change the workout. */
 function Buttons({ running, large = false }: TopBarProps & { large?: boolean }) {
   const canEdit = useStore(running, now => now.canEdit);
   const finish = useStore(running, now => now.actions.confirmFinish);
@@ -108,7 +108,7 @@ function Buttons({ running, large = false }: TopBarProps & { large?: boolean }) 
   );
 }
 
-/** The same for who needs large letters: the clock takes the place of the name. */
+/** The same in large letters: the clock takes the place of the name. */
 export function LargeTopBar({ running }: TopBarProps) {
   const startedAt = useStore(running, ({ workout }) => startOf(workout));
   return (

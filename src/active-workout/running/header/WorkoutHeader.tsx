@@ -25,12 +25,15 @@ export function WorkoutHeader({ running }: HeaderProps) {
   const { colors } = useTheme();
   const sex = useBodySex();
   const typing = useCellEditing();
-  // Where the keyboard leaves room for both, the card stays right below the panel.
-  const givesWay = useFoldLayout().height < ROOMY_HEIGHT && hasScreenKeyboard();
+  const isHinted = useStore(running, ({ hints }) => hints.top !== null);
+  // In a low window the panel gives way to a hint or the keyboard. Where there is room for both,
+  // the card stays right below the panel.
+  const givesWay =
+    useFoldLayout().height < ROOMY_HEIGHT && (isHinted || (typing && hasScreenKeyboard()));
   const view = useStore(pinViewStore, state => state.view);
   return (
     <PinnedHeader
-      variant={wide ? 'landscape' : low || (typing && givesWay) ? 'slim' : 'full'}
+      variant={wide ? 'landscape' : low || givesWay ? 'slim' : 'full'}
       data={{
         ...progress,
         sex,

@@ -39,7 +39,7 @@ interface HeaderExercise {
 
 /** What the header shows of the whole workout or of one exercise. */
 export interface HeaderSide {
-  /** Another side fades in. */
+  /** A side with another id fades in. */
   id: string;
   whole: boolean;
   title: string;

@@ -55,7 +55,7 @@ export function useReports({ onSaved, onRead }: ReportsOptions) {
     addPdf,
     readPhoto,
     problem,
-    /** Shown when nobody else says why. */
+    /** Shown when no other text says what went wrong. */
     unread: unread ? 'Не удалось распознать фото.' : '',
     forget() {
       setProblem('');

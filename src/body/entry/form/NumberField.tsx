@@ -10,7 +10,7 @@ interface NumberFieldProps {
   label: string;
   value: string;
   onText: (text: string) => void;
-  /** The keyboard's own key. */
+  /** Called when the keyboard's own key is pressed. */
   onNext: () => void;
   last: boolean;
   style?: StyleProp<TextStyle>;

@@ -52,7 +52,7 @@ export function useManualEntry(props: ManualEntryProps) {
   function type(key: string, text: string, judgement?: string) {
     if (!draft || saving) return;
     const next: Record<string, string> = { ...draft, [key]: text };
-    // The analyser has not judged what is typed by hand.
+    // Drops the analyser's verdict, which doesn't hold for a value that is typed by hand.
     if (judgement) delete next[judgement];
     setProblem('');
     change(next);

@@ -9,6 +9,7 @@ import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { readAs } from '@/platform/accessibility';
 import type { SegmentReading, Tissue } from '@/records/accountRecords';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
@@ -58,7 +59,7 @@ function Pair({ row, tissue }: { row: BalanceRow; tissue: Tissue }) {
   const { label, verdict, bad, heavier } = row;
   const color = bad ? colors.worse : heavier ? colors.muted : colors.faint;
   return (
-    <View accessible accessibilityLabel={row.spoken} style={styles.pair}>
+    <View {...readAs(row.spoken)} style={styles.pair}>
       <View style={styles.head}>
         <Text style={[styles.label, { color: colors.text }]}>{label}</Text>
         <Text style={[styles.verdict, bad && styles.heavy, { color }]}>{verdict}</Text>

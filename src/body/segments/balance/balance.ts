@@ -72,7 +72,7 @@ export function balanceRows(readings: Readings, tissue: Tissue): BalanceRow[] {
       verdict,
       difference,
       heavier: even ? null : rightIsHeavier ? 'right' : 'left',
-      // As it is written: a red "5%" above the words "до 5% — норма" would be odd.
+      // Compared as it is written, because a red "5%" above the words "до 5% — норма" would be odd.
       bad: tissue === 'muscle' && round(difference, 1) > NORMAL,
       spoken: `${pair.label}: правая ${rightText}, левая ${leftText}, ${verdict}`,
     };

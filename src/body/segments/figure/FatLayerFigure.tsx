@@ -29,7 +29,10 @@ interface FatLayerFigureProps {
   accessibilityLabel?: string;
 }
 
-/** A body in its fat: the thicker a band, the more of it against the norm, whose end is the dashed line. */
+/**
+ * A body with bands of fat around it: a thicker band means more fat against the norm, whose end is
+ * the dashed line.
+ */
 export const FatLayerFigure = memo(function FatLayerFigure({
   gap = 6,
   accessibilityLabel,

@@ -23,14 +23,14 @@ export type FatLayers = Readonly<Record<SegmentKey, FatLayer>>;
 /** Where the norm ends, in percent of it. */
 export type NormTop = Readonly<Partial<Record<Region, number>>>;
 
-/** All measures of the figure belong to this height. */
+/** The height of the figure for which the measures below are made. */
 const DESIGN_HEIGHT = 290;
 /** How thick a band is at 100 percent. */
 const THICKNESS: Readonly<Record<Region, number>> = { trunk: 5, leg: 4, arm: 3.2 };
 const MOST_PERCENT = 300;
-/** Parts the body from its bands. */
+/** The gap between the body and its bands. */
 const BASE = 2.4;
-/** The thickest band still finds room. */
+/** Room around the body for the thickest band. */
 const MARGIN = (THICKNESS.trunk * MOST_PERCENT) / 100 + BASE + 3;
 const EDGE = 1;
 const NORM_LINE = 1.4;
@@ -78,7 +78,7 @@ interface FatInputs {
   /** The ground under the figure, into which the bands are mixed. */
   tile: string;
   share: number;
-  /** Of the body itself and of what has no band. */
+  /** The colour of the body itself and of what has no band. */
   muscle: string;
   off: string;
 }
@@ -141,7 +141,7 @@ export function fatDrawing(inputs: FatInputs): FatDrawing {
   };
 }
 
-/** In units of the design. */
+/** The thickness of a band around a figure of the design's height. */
 function bandThickness(region: Region, percent: number | null | undefined): number {
   return (THICKNESS[region] * Math.max(0, Math.min(MOST_PERCENT, percent ?? 100))) / 100;
 }

@@ -8,6 +8,7 @@ import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { readAs } from '@/platform/accessibility';
 import type { SegmentReading, Tissue } from '@/records/accountRecords';
 import { ESTIMATE_BAND, type FatCuts } from '@/training-data/bodyNorms';
 import { CardHead } from '@/workout-ui/progress/CardHead';
@@ -60,7 +61,7 @@ function Row({ row }: { row: NormRow }) {
   const text = useProgressStyles();
   const weight = row.bad ? styles.heavy : styles.plain;
   return (
-    <View accessible accessibilityLabel={row.spoken} style={styles.row}>
+    <View {...readAs(row.spoken)} style={styles.row}>
       <View style={styles.words}>
         <Text style={[styles.name, { color: colors.text }]}>{row.name}</Text>
         {row.verdict !== '' && <Text style={[weight, { color: row.color }]}>{row.verdict}</Text>}

@@ -2,12 +2,12 @@ import { StyleSheet, View } from 'react-native';
 
 import { cellText } from '@/body/segments/screen/cellTexts';
 import type { Readings, ShownSegments } from '@/body/segments/screen/useShownSegments';
-import { useUnits } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { useCrowded } from '@/foundation/useCrowded';
+import { readAs } from '@/platform/accessibility';
 import type { SegmentKey } from '@/records/accountRecords';
 import { SEGMENT_KEYS } from '@/training-data/bodyNorms';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
@@ -25,7 +25,6 @@ interface SegmentCellsProps {
 }
 
 export function SegmentCells({ shown, segments }: SegmentCellsProps) {
-  useUnits();
   const columns = useCrowded() ? [SEGMENT_KEYS] : COLUMNS;
   return (
     <View style={styles.row}>
@@ -47,7 +46,7 @@ function Cell({ segment, shown, segments }: SegmentCellsProps & { segment: Segme
   const facts = { segment, tissue, segments, before: prevSegments, norm: norms[segment] };
   const { name, mass, aside, asideColor, spoken } = cellText(facts, colors);
   return (
-    <View accessible accessibilityLabel={spoken} style={styles.cell}>
+    <View {...readAs(spoken)} style={styles.cell}>
       <View style={[styles.tone, { backgroundColor: tones[segment] }]} />
       <View style={styles.words}>
         <Text style={text.tiny}>{name}</Text>

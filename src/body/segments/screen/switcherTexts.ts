@@ -4,19 +4,17 @@ import { NBSP } from '@/foundation/language/russian';
 
 type Shown = Pick<
   ShownSegments,
-  'measurement' | 'segments' | 'previous' | 'previousIsComing' | 'loading'
+  'measurement' | 'segments' | 'previous' | 'previousIsComing' | 'loading' | 'failure'
 >;
 
 /** Which measurement is shown, and with which it is compared. */
 export function switcherTexts(shown: Shown): { title: string; note: string } {
-  const { measurement, segments, previous, previousIsComing, loading } = shown;
-  if (!measurement) {
-    return loading
-      ? { title: 'Замер', note: '' }
-      : { title: 'Замеров пока нет', note: 'без сегментов' };
-  }
+  const { measurement, segments, previous, previousIsComing, loading, failure } = shown;
+  // The selected measurement may have no segments: then an earlier one is shown.
+  if (loading || (!measurement && failure)) return { title: 'Замер', note: '' };
+  if (!measurement) return { title: 'Замеров пока нет', note: 'без сегментов' };
   const title = `Замер ${dateLong(measurement.measured_on)}`;
-  if (!segments) return { title, note: loading ? '' : 'без сегментов' };
+  if (!segments) return { title, note: failure ? '' : 'без сегментов' };
   if (previous) return { title, note: `к${NBSP}${dateLong(previous.measured_on)}` };
   return { title, note: previousIsComing ? '' : 'первый замер' };
 }

@@ -12,7 +12,9 @@ import {
   useSegmentsOf,
 } from '@/training-data/useSegments';
 
-/** So many of the newest measurements show where this diary's fat parts into low, normal and high. */
+/**
+ * How many of the newest measurements show where this diary's fat parts into low, normal and high.
+ */
 const JUDGED = 24;
 const NONE: readonly string[] = [];
 
@@ -54,11 +56,11 @@ export function useShownSegments(tissue: Tissue) {
     segments,
     previous: found ? previous.measurement : null,
     prevSegments: found ? previous.segments : null,
-    /** Nothing is known yet of what lies before. */
+    /** True while earlier measurements are being looked at. */
     previousIsComing: previous.loading,
     next: found ? next.measurement : null,
     loading,
-    /** Why nothing is known. */
+    /** Why there are no segments; empty when nothing has failed. */
     failure: loading ? '' : !bodyLoaded ? error : isUnreachable(selected) ? UNREACHABLE : '',
     cuts,
     norms,
@@ -75,7 +77,8 @@ function useOwnCuts(
 ): FatCuts | null {
   const ids = tissue === 'fat' ? measurements.slice(-JUDGED).map(({ id }) => id) : NONE;
   const { byId, loading } = useSegmentsOf(token, ids);
-  // Cuts of half the readings would colour the figure anew with each answer.
+  // Waits for all readings: limits from half of them would change the figure's colours with each
+  // answer.
   return useMemo(
     () => (tissue === 'fat' && !loading ? ownFatCuts(Object.values(byId)) : null),
     [tissue, loading, byId],

@@ -2,8 +2,9 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { dateLong, dayKey, parseDay } from '@/foundation/language/days';
-import { Button } from '@/foundation/ui/Button';
+import { useTextScale, useTouchSize } from '@/foundation/settings/useA11y';
 import { MonthCalendar } from '@/foundation/ui/calendar/MonthCalendar';
+import { Chip } from '@/foundation/ui/Chip';
 import { useToday } from '@/foundation/useToday';
 import { hideKeyboard } from '@/platform/keyboard';
 
@@ -17,6 +18,12 @@ export function SheetDate({ date, onChange }: SheetDateProps) {
   const [open, setOpen] = useState(false);
   const today = useToday();
   const isToday = date === today;
+  const enoughForWords = { flexBasis: 118 * useTextScale() };
+  const look = {
+    role: 'button',
+    minHeight: useTouchSize(),
+    style: [styles.day, enoughForWords],
+  } as const;
   const choose = (next: string) => {
     setOpen(false);
     onChange(next);
@@ -24,22 +31,15 @@ export function SheetDate({ date, onChange }: SheetDateProps) {
   return (
     <>
       <View style={styles.row}>
-        <Button
-          label={isToday ? '✓ Сегодня' : 'Сегодня'}
-          kind={isToday ? 'soft' : 'outlined'}
-          size="small"
-          onPress={() => choose(today)}
-          style={styles.day}
-        />
-        <Button
+        <Chip {...look} ticked label="Сегодня" on={isToday} onPress={() => choose(today)} />
+        <Chip
+          {...look}
           label={isToday ? 'Другая дата' : dateLong(date)}
-          kind={isToday ? 'outlined' : 'soft'}
-          size="small"
+          on={!isToday}
           onPress={() => {
             hideKeyboard();
             setOpen(!open);
           }}
-          style={styles.day}
         />
       </View>
       {open && (
@@ -50,6 +50,6 @@ export function SheetDate({ date, onChange }: SheetDateProps) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', gap: 8 },
-  day: { flex: 1 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  day: { flexGrow: 1 },
 });

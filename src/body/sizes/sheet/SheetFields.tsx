@@ -30,7 +30,7 @@ export function SheetFields({ entry, sizes, diary, register, focus }: SheetField
 
   const chooseSide = (point: string, side: MeasuredSide) => {
     sizes.setSide(point, side);
-    // Its field comes with the next drawing.
+    // The field is there only after the next drawing.
     requestAnimationFrame(() => focus(`${point}:${side}`));
   };
 

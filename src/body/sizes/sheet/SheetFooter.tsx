@@ -4,6 +4,7 @@ import type { FieldMessage } from '@/body/sizes/sheet/checkFields';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
+import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Text } from '@/foundation/ui/Text';
 
 interface SheetFooterProps {
@@ -11,7 +12,7 @@ interface SheetFooterProps {
   /** Values that may be slips; they are confirmed one by one. */
   jumps: readonly FieldMessage[];
   saveLabel: string;
-  /** `sure`: the first of them is right. */
+  /** `sure`: the user has confirmed the first of these values. */
   onSave: (sure: boolean) => void;
   onCorrect: () => void;
 }
@@ -22,11 +23,7 @@ export function SheetFooter({ error, jumps, saveLabel, onSave, onCorrect }: Shee
   const more = others.length > 0 ? ` и ещё ${others.length}` : '';
   return (
     <View style={styles.footer}>
-      {error !== '' && (
-        <Text accessibilityRole="alert" style={[styles.message, { color: colors.worse }]}>
-          {error}
-        </Text>
-      )}
+      <ErrorText>{error}</ErrorText>
       {first ? (
         <>
           <Text accessibilityRole="alert" style={[styles.message, { color: colors.text }]}>

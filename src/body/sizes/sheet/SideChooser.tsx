@@ -38,6 +38,6 @@ export function SideChooser({ point, value, onChange }: SideChooserProps) {
 }
 
 const styles = StyleSheet.create({
-  sides: { paddingTop: 8, flexDirection: 'row', gap: 8 },
+  sides: { paddingTop: 16, flexDirection: 'row', gap: 8 },
   stacked: { flexDirection: 'column', alignItems: 'flex-start' },
 });

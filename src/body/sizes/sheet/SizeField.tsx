@@ -17,13 +17,13 @@ import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 interface SizeFieldProps {
   ref: Ref<TextInputInstance>;
   field: SheetField;
-  /** Who writes this diary, but for the coach. */
+  /** Who writes this diary besides the coach. */
   owner: string;
   autoFocus: boolean;
   last: boolean;
   wrong: boolean;
   onText: (text: string) => void;
-  /** The keyboard's own key. */
+  /** Called when the keyboard's own key is pressed. */
   onNext: () => void;
   /** Between the words and the field. */
   picture?: ReactNode;

@@ -4,6 +4,7 @@ import type { ComponentProps } from 'react';
 import { SizesSheet } from '@/body/sizes/sheet/SizesSheet';
 import { useSizesEditor } from '@/body/tab/useSizesEditor';
 import { addDays, dayKey } from '@/foundation/language/days';
+import { setUnitSystem } from '@/foundation/language/units';
 import { createStore } from '@/foundation/store/store';
 import type { Profile } from '@/records/accountRecords';
 import type { BodySizesDay } from '@/records/operationTypes';
@@ -27,6 +28,7 @@ const days: BodySizesDay[] = [
 const sizes = {
   days,
   ready: true,
+  known: true,
   waiting: 0,
   bothSides: false,
   sides: {},
@@ -39,7 +41,7 @@ const sizes = {
 
 let people = 0;
 
-/** Each time another diary: what was typed into one waits there. */
+/** Opens another diary each time, because what was typed into one waits there. */
 async function open(
   relationship: 'self' | 'coach',
   props: Partial<ComponentProps<typeof SizesSheet>> = {},
@@ -97,6 +99,11 @@ test('what was typed waits for its day, also when the sheet was closed by mistak
   screen.getByText(/^Вес · от/);
   await type('Вес', '81');
   await close();
+  setUnitSystem('imperial');
+  const inPounds = await openAgain();
+  screen.getByDisplayValue('178,6');
+  await inPounds.unmount();
+  setUnitSystem('metric');
   await openAgain();
   screen.getByDisplayValue('81');
   await press('Сохранить');

@@ -8,7 +8,6 @@ import { useSizesEntry } from '@/body/sizes/sheet/useSizesEntry';
 import type { BodySizesOfDiary } from '@/body/sizes/useBodySizes';
 import { dateLong } from '@/foundation/language/days';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { useUnits } from '@/foundation/settings/useAppSettings';
 import { Button } from '@/foundation/ui/Button';
 import { Sheet, SheetColumnContext } from '@/foundation/ui/sheet/Sheet';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
@@ -51,7 +50,6 @@ function OpenSheet({
   visible = true,
   onDismiss,
 }: SizesSheetProps & { diary: Profile }) {
-  useUnits();
   const measurements = useVandelorix(session => session.measurements);
   const large = useLargeText();
   const today = useToday();

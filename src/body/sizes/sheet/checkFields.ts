@@ -37,7 +37,7 @@ function jumpOf(field: SheetField): FieldMessage[] {
   return [{ key, text: `${label} · было ${before}, стало ${printed(field, value)}` }];
 }
 
-/** Of all fields, also of those that are not shown; the first wrong one ends it. */
+/** Checks all fields, also those that are not shown, up to the first wrong one. */
 export function checkFields(fields: readonly SheetField[]): Checked | { wrong: FieldMessage } {
   const changed = fields.filter(field => field.changed);
   const wrong = changed.find(field => !isValid(field));

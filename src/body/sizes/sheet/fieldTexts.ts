@@ -6,7 +6,10 @@ import { weightUnit } from '@/foundation/language/units';
 export const labelWithUnit = ({ slot, label }: SheetField): string =>
   `${label}, ${slot ? 'см' : weightUnit()}`;
 
-/** What becomes of the stored value, and whose it is. `owner`: who writes this diary, but for the coach. */
+/**
+ * What becomes of the stored value, and whose it is. `owner`: who writes this diary besides the
+ * coach.
+ */
 export function storedText(field: SheetField, owner: string): string | null {
   const { stored, text, changed } = field;
   if (!stored) return null;

@@ -28,7 +28,7 @@ interface KnownField {
   previous: SizePoint | null;
 }
 
-/** The same with what stands in it. */
+/** A known field with the text that stands in it. */
 export interface SheetField extends KnownField {
   text: string;
   changed: boolean;

@@ -1,16 +1,24 @@
 import { useMemo, useState } from 'react';
 
 import { checkFields, type FieldMessage } from '@/body/sizes/sheet/checkFields';
-import { ALL_SLOTS, knownFields, type TypedTexts, withTexts } from '@/body/sizes/sheet/knownFields';
+import {
+  ALL_SLOTS,
+  knownFields,
+  type TypedTexts,
+  WEIGHT,
+  withTexts,
+} from '@/body/sizes/sheet/knownFields';
 import { patchFrom } from '@/body/sizes/sizeDays';
 import type { BodySizesOfDiary } from '@/body/sizes/useBodySizes';
+import { parseDecimal } from '@/foundation/language/russian';
+import { type UnitSystem, unitSystem, weightNumber, weightToKg } from '@/foundation/language/units';
 import { hideKeyboard } from '@/platform/keyboard';
 import type { Measurement } from '@/records/accountRecords';
 
 interface Entry {
   sizes: BodySizesOfDiary;
   measurements: readonly Measurement[];
-  /** Of the diary: what is typed and not saved waits for it until the app ends. */
+  /** What is typed and not saved waits for this diary until the app ends. */
   diaryId: string;
   initialDate: string;
   initialWeight?: string;
@@ -22,7 +30,19 @@ export type SizesEntry = ReturnType<typeof useSizesEntry>;
 
 type TextsByDate = Readonly<Record<string, TypedTexts>>;
 
-const unsaved = new Map<string, TextsByDate>();
+const unsaved = new Map<string, { units: UnitSystem; texts: TextsByDate }>();
+
+/** What was left unsaved, its weights in today's units. */
+function leftUnsaved(diaryId: string): TextsByDate {
+  const { units = unitSystem(), texts = {} } = unsaved.get(diaryId) ?? {};
+  if (units === unitSystem()) return texts;
+  const days = Object.entries(texts).map(([date, typed]) => {
+    const weight = parseDecimal(typed[WEIGHT] ?? '');
+    if (weight === null) return [date, typed];
+    return [date, { ...typed, [WEIGHT]: weightNumber(weightToKg(weight, units)) }];
+  });
+  return Object.fromEntries(days) as TextsByDate;
+}
 
 /** What is typed into the sheet, by date, and the way it is saved. */
 export function useSizesEntry(entry: Entry) {
@@ -32,7 +52,7 @@ export function useSizesEntry(entry: Entry) {
   const [wrong, setWrong] = useState<FieldMessage | null>(null);
   const [jumps, setJumps] = useState<readonly FieldMessage[]>([]);
   const [texts, setTexts] = useState<TextsByDate>(() => {
-    const kept = unsaved.get(diaryId) ?? {};
+    const kept = leftUnsaved(diaryId);
     if (initialWeight === undefined) return kept;
     return { ...kept, [initialDate]: { ...kept[initialDate], weight: initialWeight } };
   });
@@ -47,7 +67,7 @@ export function useSizesEntry(entry: Entry) {
     setJumps([]);
   };
   const keep = (next: TextsByDate) => {
-    unsaved.set(diaryId, next);
+    unsaved.set(diaryId, { units: unitSystem(), texts: next });
     setTexts(next);
   };
 

@@ -55,7 +55,8 @@ export function CompactChart({
                 pair={null}
               />
             </View>
-            {/* In browsers a text of a fixed width would shrink together with it. */}
+            {/* The view has the width, because in browsers a text's own width would shrink together
+                with its letters. */}
             <View style={styles.change}>
               <Text
                 numberOfLines={1}

@@ -13,6 +13,7 @@ import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { readAs } from '@/platform/accessibility';
 import { GROUPS, groupLabels } from '@/training-data/strength';
 import { CardHead } from '@/workout-ui/progress/CardHead';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
@@ -45,11 +46,7 @@ export function FullChart({
         const { last, change, since } = state;
         return (
           <View key={group} style={[styles.group, { borderTopColor: colors.panelSoft }]}>
-            <View
-              accessible
-              accessibilityLabel={groupSpoken(group, state, false)}
-              style={text.rowBetween}
-            >
+            <View {...readAs(groupSpoken(group, state, false))} style={text.rowBetween}>
               <Text style={[styles.name, { color: colors.text }]}>{groupLabels[group]}</Text>
               <Text numberOfLines={1} style={text.small}>
                 <Text style={[styles.mass, tabular, { color: colors.text }]}>

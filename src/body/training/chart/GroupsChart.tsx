@@ -5,7 +5,6 @@ import { FullChart } from '@/body/training/chart/FullChart';
 import { useWeeklyVolumes } from '@/body/training/chart/useWeeklyVolumes';
 import { axisOf } from '@/body/training/chart/weekAxis';
 import type { SegmentPoint } from '@/body/training/segmentPoints';
-import { useUnits } from '@/foundation/settings/useAppSettings';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 
 interface GroupsChartProps {
@@ -28,7 +27,6 @@ export const GroupsChart = memo(function GroupsChart({
   onPick,
   grow = false,
 }: GroupsChartProps) {
-  useUnits();
   const ids = points.map(({ m }) => m.id).join(' ');
   // oxlint-disable-next-line react/exhaustive-deps -- the axis holds as long as the measurements are the same
   const axis = useMemo(() => axisOf(points), [ids]);

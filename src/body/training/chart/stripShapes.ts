@@ -15,7 +15,7 @@ const INSET = 6;
 export interface StripDot {
   x: number;
   y: number;
-  /** Of the point in the whole list. */
+  /** The point's place in the whole list. */
   index: number;
   mass: number;
 }

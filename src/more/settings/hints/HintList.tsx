@@ -10,7 +10,7 @@ import type { HintGroup } from '@/more/settings/hints/hintGroups';
 
 interface HintGroupRowsProps {
   groups: readonly HintGroup[];
-  /** The one whose hints stand beside the list. */
+  /** The group whose hints are shown beside the list. */
   open?: HintGroup;
   onOpen: (title: HintGroup['title']) => void;
 }

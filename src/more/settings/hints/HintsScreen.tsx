@@ -6,6 +6,7 @@ import { typo } from '@/foundation/language/russian';
 import { spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useToast } from '@/foundation/toast/useToast';
+import { BackHeader } from '@/foundation/ui/BackHeader';
 import { GroupTitle } from '@/foundation/ui/Group';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { useGoBack } from '@/foundation/useGoBack';
@@ -16,7 +17,6 @@ import { type HintGroup, hintGroups } from '@/more/settings/hints/hintGroups';
 import { HintGroupRows, HintSection } from '@/more/settings/hints/HintList';
 import { HintSettings } from '@/more/settings/hints/HintSettings';
 import { useVandelorix } from '@/session/useVandelorix';
-import { BackHeader } from '@/workout-ui/progress/ProgressKit';
 
 export function HintsScreen() {
   const { colors } = useTheme();
@@ -32,7 +32,7 @@ export function HintsScreen() {
   const open = groups.find(({ title }) => title === selected) ?? (isWide ? groups[0] : undefined);
 
   const toList = () => select(null);
-  // The system's back leads where the arrow does.
+  // The system's back button does the same as the arrow.
   useStepsBack(open && !isWide ? toList : null, false);
 
   const main = (

@@ -23,7 +23,7 @@ export function DevRestNotification({ native }: { native: TrialModule }) {
 
   function choose(mode: string) {
     native.setTrialMode(mode);
-    // The module may not know it.
+    // Asked again, because the module may not know the chosen mode.
     setChosen(native.getTrialMode());
   }
 

@@ -10,6 +10,7 @@ import { Row } from '@/foundation/ui/Row';
 import { Text } from '@/foundation/ui/Text';
 import { Toggle } from '@/foundation/ui/Toggle';
 import { BoostChoice } from '@/more/settings/vision/BoostChoice';
+import { readAs } from '@/platform/accessibility';
 
 /** What the app does on top of the phone's own settings. */
 export function AppVisionRows() {
@@ -59,8 +60,7 @@ function SwitchedOn() {
   const { colors } = useTheme();
   return (
     <View
-      accessible
-      accessibilityLabel="Повышенный контраст включён в настройках телефона"
+      {...readAs('Повышенный контраст включён в настройках телефона')}
       style={[styles.track, { backgroundColor: colors.accent }]}
     >
       <View style={[styles.thumb, { backgroundColor: colors.panel }]} />

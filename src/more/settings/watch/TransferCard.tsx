@@ -8,7 +8,7 @@ import { useRowDivider } from '@/foundation/ui/Row';
 import { Text } from '@/foundation/ui/Text';
 import type { TransferView } from '@/more/settings/watch/transferTexts';
 
-/** The way of the watch app to the watch, as a row of a group. */
+/** Shows how far the watch app has been sent to the watch. */
 export function TransferCard({ state }: { state: TransferView }) {
   const { colors } = useTheme();
   const line = useRowDivider();

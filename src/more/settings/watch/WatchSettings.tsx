@@ -10,7 +10,7 @@ import { isInTouch } from '@/more/settings/watch/watchApp';
 import { WatchAppRows } from '@/more/settings/watch/WatchAppRows';
 
 export function WatchSettings() {
-  // The connection tells nobody of its changes.
+  // Compared with the time again and again, because nothing tells when the connection ends.
   const now = useNow();
   const connected = isInTouch(connection, now);
   return (

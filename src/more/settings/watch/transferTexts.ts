@@ -7,12 +7,12 @@ export interface TransferView {
   hint: string;
   /** Whole, from 0 to 100; absent while nobody can tell. */
   percent?: number;
-  /** It needs to be started again. */
+  /** True when the transfer has to be started again. */
   retry?: boolean;
 }
 
 const STUCK_AFTER_MS = 900_000;
-/** From it on, the watch asks by itself whether to install. */
+/** The first version of the watch app that asks by itself whether to install an update. */
 const ASKS_BY_ITSELF = '0.1.5';
 
 export function describeTransfer(

@@ -3,7 +3,10 @@ import { useEffect, useState } from 'react';
 import { wear, type WearTransfer } from '@/engine/watch/wearStore';
 import { laterTransfer, type WatchApp } from '@/more/settings/watch/watchApp';
 
-/** What the phone app carries for those that cannot fetch a newer one. */
+/**
+ * The version of the watch app that is packed into the phone app, for phones that can't fetch a
+ * newer one.
+ */
 const CARRIED_VERSION = '0.1.5';
 const POLL_MS = 2500;
 const POLL_WHILE_SENDING_MS = 400;

@@ -13,11 +13,11 @@ export interface WatchApp {
   checkFailed: boolean;
   sending: boolean;
   transfer: WearTransfer | null;
-  /** Whether a transfer is under way already. */
+  /** False until the phone has told whether a transfer is under way. */
   statusKnown: boolean;
 }
 
-/** A status on its way while a newer transfer was started is out of date. */
+/** Keeps the present transfer when the told status is from before it began. */
 export function laterTransfer(held: WearTransfer | null, told: WearTransfer | null | undefined) {
   if (!told?.phase || (held && held.time > told.time)) return held;
   return told;

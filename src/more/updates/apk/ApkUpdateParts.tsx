@@ -42,7 +42,7 @@ export function ApkButton({ view, run }: { view: ApkUpdateView; run: ApkUpdateHa
       lines={large ? undefined : 1}
       label={action.label}
       icon={action.external ? OutsideIcon : undefined}
-      hint={action.external ? 'Откроется браузер' : undefined}
+      accessibilityHint={action.external ? 'Откроется браузер' : undefined}
       onPress={() => run(action.run)}
     />
   );

@@ -2,7 +2,7 @@
 export interface ApkInfo {
   version: string;
   versionCode: number;
-  /** Of the native code that the package carries. */
+  /** The version of the native code in the package. */
   runtimeVersion: string;
   /** Bytes. */
   size: number;

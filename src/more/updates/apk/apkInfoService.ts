@@ -14,7 +14,7 @@ export async function fetchApkInfo(): Promise<unknown> {
   }
 }
 
-/** Somebody else's server: it must not see the token. */
+/** The server is somebody else's and must not see the token. */
 async function fetchFrom(url: string): Promise<unknown> {
   const headers = { Accept: 'application/json', 'Cache-Control': 'no-cache' };
   const answer = await fetch(url, { headers });

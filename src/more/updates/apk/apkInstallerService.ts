@@ -18,7 +18,7 @@ export interface ApkInstaller {
   findDownloaded: (sha256: string) => Promise<boolean> | boolean;
   /** Only starts it: "onInstallStatus" tells how it ended, and a success replaces the app. */
   install: (sha256: string) => Promise<unknown>;
-  /** Of the running download. */
+  /** Ends the running download. */
   cancel: () => unknown;
   /** The system's screen where the user allows installations from this app. */
   openInstallSettings: () => unknown;

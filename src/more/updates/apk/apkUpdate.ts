@@ -48,7 +48,10 @@ export type ApkUpdateAction =
 
 export const NO_APK_UPDATE: ApkUpdateState = { kind: 'none' };
 
-/** The road of a package from the offer to its installation. The very same state when nothing changes. */
+/**
+ * The state of an update after `action`, from the offer to the installation; the same object when
+ * nothing changes.
+ */
 export function reduceApkUpdate(state: ApkUpdateState, action: ApkUpdateAction): ApkUpdateState {
   if (action.type === 'checked') return afterCheck(state, action);
   if (state.kind === 'none') return state;
@@ -103,7 +106,7 @@ function afterCheck(state: ApkUpdateState, checked: Checked): ApkUpdateState {
 function afterFailure(state: ApkUpdateState, error: ApkUpdateError): ApkUpdateState {
   switch (state.kind) {
     case 'downloading': {
-      // A broken file is of no use for going on.
+      // A broken file is downloaded again from its beginning.
       const received = error === 'checksum' ? 0 : state.received;
       return { kind: 'error', info: state.info, error, step: 'download', received };
     }

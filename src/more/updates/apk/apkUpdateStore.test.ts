@@ -137,7 +137,7 @@ test('what befalls the download of a former package says nothing of the one offe
   await app.refresh();
   expect(state()).toMatchObject({ kind: 'available', info: { sha256: apk('b').sha256 } });
 
-  // The first one ends by itself at the very moment in which it is stopped for the second.
+  // The first download ends by itself just when it is stopped for the second.
   it.end = () => {};
   void app.download();
   it.send.onProgress?.({ received: 44_000_000, total: SIZE });

@@ -68,7 +68,7 @@ export function createApkUpdates(tools: Tools) {
     if (next !== state) change({ state: next });
   }
 
-  /** A check may have offered another package meanwhile: what befalls the former one no longer counts. */
+  /** Ignores what happens to a package once a check has offered another one. */
   function tell(kind: 'downloading' | 'installing', sha256: string, action: ApkUpdateAction) {
     const { state } = store.get();
     if (state.kind === kind && state.info.sha256 === sha256) dispatch(action);
@@ -89,7 +89,7 @@ export function createApkUpdates(tools: Tools) {
       };
       dispatch({ type: 'checked', info, installed, downloaded });
     } catch {
-      // Nobody has asked for a check that needs an answer: the next one tries again.
+      // Nobody waits for this check, so a failure isn't shown; the next check tries again.
     } finally {
       refreshing = false;
     }
@@ -174,7 +174,10 @@ export function createApkUpdates(tools: Tools) {
       dispatch({ type: 'download' });
       await runDownload();
     },
-    /** The state changes once the installer has stopped, or at once while another file holds this one up. */
+    /**
+     * The state changes once the installer has stopped, or at once if this download still waits for
+     * another one.
+     */
     cancel() {
       void installer?.cancel();
       const { state } = store.get();
@@ -201,7 +204,7 @@ export function createApkUpdates(tools: Tools) {
       const { state, openedInBrowser } = store.get();
       if (state.kind === 'none') return;
       if (!openedInBrowser) change({ openedInBrowser: true });
-      // The button stays there for another try.
+      // If no browser opens, the button is still there for another try.
       await tools.openLink(state.info.url).catch(() => undefined);
     },
     dismiss: () => change({ dismissed: true }),

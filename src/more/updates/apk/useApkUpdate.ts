@@ -78,10 +78,12 @@ export function useApkUpdate(): ApkUpdateHandle {
 
 const whole = (updates: ApkUpdates) => updates;
 
-/** Only where the update is seen: the steps of a download redraw nobody. */
+/**
+ * Tells only whether the update is shown, so that the steps of a download don't redraw the caller.
+ */
 export function useApkUpdateSight(): Pick<ApkUpdateHandle, 'visible' | 'dot' | 'row'> {
   const row = useStore(apkUpdates.store, ({ state }) => state.kind !== 'none');
-  // Without an update a workout that begins changes nothing.
+  // Without an update, the start of a workout needn't redraw the caller.
   const workoutActive = useWorkout(store => row && store.active !== null);
   const visible = useStore(apkUpdates.store, ({ state, dismissed }) =>
     apkUpdateVisible(state, { workoutActive, dismissed }),

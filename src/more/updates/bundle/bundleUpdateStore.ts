@@ -2,17 +2,19 @@ import { createStore } from '@/foundation/store/store';
 import { NO_RELEASE, releaseOf } from '@/more/updates/notes/releaseNotes';
 import { updates, type Updates } from '@/platform/updates';
 
-/** Of the running code; empty for what came with the installed package. */
+/**
+ * The release notes of the running code; empty for the code that came with the installed package.
+ */
 export function currentRelease(client: Updates = updates) {
   return client.enabled && !client.embeddedLaunch ? releaseOf(client.manifest) : NO_RELEASE;
 }
 
-/** Forgotten with the end of the app, so that the next start offers a waiting update again. */
+/** Not stored, so that the next start of the app offers a waiting update again. */
 export const updateDismissal = createStore({ dismissed: false });
 
 export const dismissUpdate = () => updateDismissal.set({ dismissed: true });
 
-/** Whatever fails leaves the bar as it is, for another try. */
+/** If the restart fails, the bar stays for another try. */
 export const restartIntoUpdate = () => void updates.reload().catch(() => undefined);
 
 /** True when a newer update has been downloaded: the client then tells of it. */

@@ -3,7 +3,7 @@ import { parseDecimal, typo } from '@/foundation/language/russian';
 import { kgToShown, weightToKg, weightUnit } from '@/foundation/language/units';
 import type { ExtractedReport, ManualMeasurement } from '@/records/accountRecords';
 import { BODY_METRICS } from '@/training-data/bodyMetrics';
-import { HEIGHT_RANGE, WEIGHT_RANGE } from '@/training-data/goals/questionnaire';
+import { formatDecimal, HEIGHT_RANGE, WEIGHT_RANGE } from '@/training-data/goals/questionnaire';
 
 export interface BodyNumbers {
   /** Centimetres. */
@@ -12,20 +12,30 @@ export interface BodyNumbers {
   weight: number | null;
 }
 
-/** Blank fields are fine: both numbers may be left out. */
+export const heightText = (cm: number | null | undefined) => (cm ? formatDecimal(cm) : '');
+export const weightText = (kg: number | null | undefined) =>
+  kg ? formatDecimal(kgToShown(kg)) : '';
+
+/**
+ * Blank fields are fine: both numbers may be left out. A field that still shows what is `known`
+ * stands for exactly that: shown, it is rounded.
+ */
 export function readNumbers(
-  heightText: string,
-  weightText: string,
+  typedHeight: string,
+  typedWeight: string,
+  known: BodyNumbers = { height: null, weight: null },
 ): BodyNumbers | { error: string } {
-  const height = parseDecimal(heightText);
-  if (heightText.trim() && !isWithin(HEIGHT_RANGE, height)) {
+  const height =
+    typedHeight === heightText(known.height) ? known.height : parseDecimal(typedHeight);
+  if (typedHeight.trim() && !isWithin(HEIGHT_RANGE, height)) {
     const { min, max } = HEIGHT_RANGE;
     return { error: typo(`Рост должен быть от ${min} до ${max} см`) };
   }
-  const shown = parseDecimal(weightText);
-  const weight = shown === null ? null : weightToKg(shown);
-  if (weightText.trim() && !isWithin(WEIGHT_RANGE, weight)) {
-    // Whole pounds that the check itself accepts.
+  const shown = parseDecimal(typedWeight);
+  const typed = shown === null ? null : weightToKg(shown);
+  const weight = typedWeight === weightText(known.weight) ? known.weight : typed;
+  if (typedWeight.trim() && !isWithin(WEIGHT_RANGE, weight)) {
+    // The limits in whole pounds, rounded so that the check accepts them.
     const min = Math.ceil(kgToShown(WEIGHT_RANGE.min));
     const max = Math.floor(kgToShown(WEIGHT_RANGE.max));
     return { error: typo(`Вес должен быть от ${min} до ${max} ${weightUnit()}`) };

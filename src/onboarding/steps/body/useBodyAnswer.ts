@@ -2,22 +2,21 @@ import { useRef, useState } from 'react';
 
 import { dayKey } from '@/foundation/language/days';
 import { typo } from '@/foundation/language/russian';
-import { kgToShown } from '@/foundation/language/units';
 import { removeMistakenWeight } from '@/onboarding/correctedWeightService';
 import {
   type BodyNumbers,
+  heightText,
   measurementFromPhoto,
   readNumbers,
+  weightText,
 } from '@/onboarding/steps/body/bodyNumbers';
 import { useOnboarding, useOnboardingStore } from '@/onboarding/useOnboarding';
 import { pickPdf, pickPhoto } from '@/platform/pickers';
 import type { ExtractedReport, Profile } from '@/records/accountRecords';
 import { useVandelorix } from '@/session/useVandelorix';
-import { formatDecimal, type OnboardingAnswers } from '@/training-data/goals/questionnaire';
+import type { OnboardingAnswers } from '@/training-data/goals/questionnaire';
 
 export type BodySource = NonNullable<OnboardingAnswers['bodySource']>;
-
-const decimalText = (value: number | null | undefined) => (value ? formatDecimal(value) : '');
 
 /** Height and weight, typed or taken from a report of the analyser. */
 export function useBodyAnswer(goOn: () => void) {
@@ -41,11 +40,10 @@ export function useBodyAnswer(goOn: () => void) {
   );
   const height = useOnboarding(
     ({ answers }) =>
-      answers.typed?.height ?? decimalText(answers.heightCm ?? own?.default_height_cm),
+      answers.typed?.height ?? heightText(answers.heightCm ?? own?.default_height_cm),
   );
   const weight = useOnboarding(
-    ({ answers }) =>
-      answers.typed?.weight ?? decimalText(answers.weightKg && kgToShown(answers.weightKg)),
+    ({ answers }) => answers.typed?.weight ?? weightText(answers.weightKg),
   );
 
   const type = (typed: OnboardingAnswers['typed']) =>
@@ -114,7 +112,7 @@ export function useBodyAnswer(goOn: () => void) {
     const read = await during(session.extractPhoto(picked.file));
     if (!read) return 'Не удалось распознать фото. Попробуйте ещё раз или введите вес вручную.';
     setReport(read);
-    if (read.weight_kg) type({ weight: decimalText(kgToShown(read.weight_kg)) });
+    if (read.weight_kg) type({ weight: weightText(read.weight_kg) });
     setNote('Проверьте вес и нажмите «Сохранить». Остальные цифры отчёта попадут в раздел «Тело».');
     return '';
   }
@@ -145,7 +143,11 @@ export function useBodyAnswer(goOn: () => void) {
   async function next() {
     if (running.current) return;
     setError('');
-    const numbers = readNumbers(height, weight);
+    const { heightCm, weightKg } = onboarding.get().answers;
+    const numbers = readNumbers(height, weight, {
+      height: heightCm ?? own?.default_height_cm ?? null,
+      weight: report?.weight_kg ?? weightKg ?? null,
+    });
     if ('error' in numbers) return setError(numbers.error);
     running.current = true;
     try {
@@ -161,7 +163,7 @@ export function useBodyAnswer(goOn: () => void) {
     }
   }
 
-  /** What was wrong with the text before no longer holds for the new one. */
+  /** Typing removes the error, which was about the text before. */
   const corrected = (field: 'height' | 'weight') => (text: string) => {
     type({ [field]: text });
     setError('');

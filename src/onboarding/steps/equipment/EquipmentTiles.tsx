@@ -5,6 +5,7 @@ import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { ChoiceMark } from '@/foundation/ui/ChoiceMark';
 import { Pressable } from '@/foundation/ui/Pressable';
+import { useInSheet } from '@/foundation/ui/sheet/useInSheet';
 import { Text } from '@/foundation/ui/Text';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
 import type { EquipmentItem } from '@/records/workoutRecords';
@@ -35,13 +36,14 @@ function EquipmentTile({ label, on, onPress }: EquipmentTileProps) {
   const { colors } = useTheme();
   const look = useOnboardingStyles();
   const large = useLargeText();
+  const inSheet = useInSheet() && look.optionInSheet;
   return (
     <Pressable
       accessibilityRole="checkbox"
       aria-checked={on}
       pressedLook="filled"
       onPress={onPress}
-      style={[look.option, styles.tile, large && styles.whole, on && look.optionOn]}
+      style={[look.option, inSheet, styles.tile, large && styles.whole, on && look.optionOn]}
     >
       <Text
         numberOfLines={1}
@@ -63,7 +65,7 @@ const styles = StyleSheet.create({
     flexBasis: '45%',
     flexGrow: 1,
     maxWidth: '49%',
-    paddingHorizontal: 14,
+    paddingHorizontal: 12,
     paddingVertical: 8,
     gap: 8,
   },

@@ -1,7 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
+import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Option } from '@/foundation/ui/Option';
-import { FormError, FormHint } from '@/onboarding/steps/profile/FormText';
+import { FormHint } from '@/onboarding/steps/profile/FormHint';
 
 interface ChoiceFormProps<Id extends string> {
   label: string;
@@ -29,7 +30,7 @@ export function ChoiceForm<Id extends string>(props: ChoiceFormProps<Id>) {
           />
         ))}
       </View>
-      <FormError text={error} />
+      <ErrorText>{error}</ErrorText>
     </>
   );
 }

@@ -1,17 +1,17 @@
 import { useState } from 'react';
 
 import { toggled } from '@/foundation/toggled';
-import { MainButton } from '@/foundation/ui/MainButton';
-import { Option } from '@/foundation/ui/Option';
 import { GYM } from '@/onboarding/steps/equipment/chosenEquipment';
+import { EquipmentTiles } from '@/onboarding/steps/equipment/EquipmentTiles';
 import { PresetPills } from '@/onboarding/steps/equipment/PresetPills';
-import { FormError, FormHint } from '@/onboarding/steps/profile/FormText';
+import { FormHint } from '@/onboarding/steps/profile/FormHint';
+import { SaveAnswer } from '@/onboarding/steps/profile/SaveAnswer';
 import type { ProfileSaves } from '@/onboarding/steps/profile/useProfileSaves';
 import type { EquipmentItem } from '@/records/workoutRecords';
-import { equipmentFromApi, equipmentItems } from '@/training-data/goals/questionnaire';
+import { equipmentFromApi } from '@/training-data/goals/questionnaire';
 
 interface EquipmentFormProps {
-  /** The server's words. */
+  /** The equipment in the server's words. */
   known: readonly string[] | undefined;
   saves: ProfileSaves;
 }
@@ -24,21 +24,8 @@ export function EquipmentForm({ known, saves }: EquipmentFormProps) {
     <>
       <FormHint>Отметьте доступное оборудование для подбора упражнений в наборах.</FormHint>
       <PresetPills items={items} role="radio" onChange={setItems} />
-      {equipmentItems.map(({ id, label }) => (
-        <Option
-          key={id}
-          multiple
-          title={label}
-          on={items.includes(id)}
-          onPress={() => setItems(toggled(items, id))}
-        />
-      ))}
-      <FormError text={saves.error} />
-      <MainButton
-        label="Сохранить"
-        busy={saves.busy}
-        onPress={() => saves.saveAnswers({ equipment: [...items] })}
-      />
+      <EquipmentTiles items={items} onPress={id => setItems(toggled(items, id))} />
+      <SaveAnswer saves={saves} onPress={() => saves.saveAnswers({ equipment: [...items] })} />
     </>
   );
 }

@@ -1,8 +1,7 @@
 import { useState } from 'react';
 
-import { MainButton } from '@/foundation/ui/MainButton';
 import { GoalChoices } from '@/onboarding/steps/GoalChoices';
-import { FormError } from '@/onboarding/steps/profile/FormText';
+import { SaveAnswer } from '@/onboarding/steps/profile/SaveAnswer';
 import type { ProfileSaves } from '@/onboarding/steps/profile/useProfileSaves';
 import { normalizeGoals } from '@/training-data/goals/questionnaire';
 
@@ -16,10 +15,8 @@ export function GoalForm({ known, saves }: GoalFormProps) {
   return (
     <>
       <GoalChoices selected={goals[0]} onSelect={goal => setGoals([goal])} />
-      <FormError text={saves.error} />
-      <MainButton
-        label="Сохранить"
-        busy={saves.busy}
+      <SaveAnswer
+        saves={saves}
         disabled={goals.length === 0}
         onPress={() => saves.saveAnswers({ goals })}
       />

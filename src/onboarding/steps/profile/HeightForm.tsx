@@ -6,11 +6,11 @@ import { NBSP, parseDecimal, withUnit } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { MainButton } from '@/foundation/ui/MainButton';
 import { Text } from '@/foundation/ui/Text';
 import { TextField } from '@/foundation/ui/TextField';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
-import { FormError, FormHint } from '@/onboarding/steps/profile/FormText';
+import { FormHint } from '@/onboarding/steps/profile/FormHint';
+import { SaveAnswer } from '@/onboarding/steps/profile/SaveAnswer';
 import type { ProfileSaves } from '@/onboarding/steps/profile/useProfileSaves';
 import { formatDecimal, HEIGHT_RANGE } from '@/training-data/goals/questionnaire';
 
@@ -57,8 +57,7 @@ export function HeightForm({ known, saves }: HeightFormProps) {
         />
         <Text style={[styles.unit, { color: colors.muted }]}>см</Text>
       </View>
-      <FormError text={error || saves.error} />
-      <MainButton label="Сохранить" busy={saves.busy} disabled={!text.trim()} onPress={submit} />
+      <SaveAnswer saves={saves} error={error} disabled={!text.trim()} onPress={submit} />
     </>
   );
 }

@@ -6,11 +6,11 @@ import type { ProfilePart } from '@/onboarding/steps/profile/profileRows';
 import type { ProfilePatch } from '@/records/operationTypes';
 import { useVandelorix } from '@/session/useVandelorix';
 import {
-  loadedPreferences,
   loadPreferences,
   patchProfile,
   savePreferences,
 } from '@/training-data/goals/preferencesService';
+import { preferencesOf } from '@/training-data/goals/preferencesStore';
 import { buildPreferences, type OnboardingAnswers } from '@/training-data/goals/questionnaire';
 
 /** The sheet that is open, and the saves that it starts: one after the other, each closes its sheet. */
@@ -20,39 +20,45 @@ export function useProfileSaves(profileId: string) {
   const refresh = useVandelorix(session => session.refresh);
   const [opened, setOpened] = useState<ProfilePart | null>(null);
   const [busy, setBusy] = useState(false);
-  const [error, setError] = useState('');
+  /** The part whose save has failed: another sheet may be open by then. */
+  const [failed, setFailed] = useState<ProfilePart | null>(null);
   const last = useRef<Promise<void>>(Promise.resolve());
 
   function runSave(save: () => Promise<void>) {
     const part = opened;
     setBusy(true);
-    setError('');
+    setFailed(null);
     last.current = last.current
       .then(async () => {
-        // Sent later, an older answer of the questionnaire would take this one's place.
+        // Answers of the questionnaire that still wait go first: sent later, they would take this
+        // one's place.
         if (token) await flushDraft(token);
         await save();
         setOpened(now => (now === part ? null : now));
       })
-      .catch(() => setError(typo('Не сохранилось. Проверьте интернет и попробуйте ещё раз.')))
+      .catch(() => setFailed(part))
       .finally(() => setBusy(false));
   }
 
   return {
     opened,
     busy,
-    error,
+    error:
+      failed !== null && failed === opened
+        ? typo('Не сохранилось. Проверьте интернет и попробуйте ещё раз.')
+        : '',
     close: () => setOpened(null),
     open: (part: ProfilePart) => {
-      setError('');
+      setFailed(null);
       setOpened(part);
     },
 
     saveAnswers: (answers: OnboardingAnswers) =>
       runSave(async () => {
         const fresh = await loadPreferences(profileId).catch(() => null);
-        const known = fresh ?? loadedPreferences.get()[profileId];
-        // They are written whole: without the stored ones the other answers would be emptied.
+        const known = fresh ?? preferencesOf(profileId);
+        // Preferences are written as a whole: without the stored ones, the other answers would be
+        // emptied.
         if (!known) throw new Error('The preferences are not known');
         await savePreferences(profileId, buildPreferences(known, answers, false));
       }),

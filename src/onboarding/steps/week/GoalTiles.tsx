@@ -50,7 +50,10 @@ export function GoalTiles({ goal, onPick }: GoalTilesProps) {
   );
 }
 
-/** The longest of them then keeps the size of the others on a small phone. */
+/**
+ * Up to this text size, four tiles beside one another have room for the longest word on a small
+ * phone.
+ */
 const FOUR_ABREAST = 1.15;
 
 const styles = StyleSheet.create({

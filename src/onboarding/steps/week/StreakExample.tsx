@@ -9,7 +9,7 @@ import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { useCrowded } from '@/foundation/useCrowded';
 import { trainingsWord } from '@/training-data/goals/questionnaire';
-import { Flame } from '@/workout-ui/progress/ProgressKit';
+import { Flame } from '@/workout-ui/progress/Flame';
 
 interface ExampleWeek {
   label: string;

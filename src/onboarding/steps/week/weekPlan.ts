@@ -5,6 +5,7 @@ import { weekDays } from '@/training-data/goals/firstWeek';
 import {
   goalForDays,
   normalizeDays,
+  type OnboardingAnswers,
   weekdays,
   weekOptions,
 } from '@/training-data/goals/questionnaire';
@@ -20,12 +21,31 @@ export interface WeekPlan {
 
 const clampChoice = (goal: number) => Math.min(5, Math.max(2, Math.round(goal)));
 
-/** From what was answered before, here or elsewhere. */
+/** The plan from earlier answers, given here or elsewhere. */
 export function knownPlan(
   goal: number | null | undefined,
   days: readonly number[] | null | undefined,
 ): WeekPlan {
   return { goal: clampChoice(goal ?? 3), days: normalizeDays(days), message: '' };
+}
+
+interface StoredPlan {
+  goal: number | null | undefined;
+  days: readonly number[] | undefined;
+}
+
+/** What the page answers: a stored value that nobody has touched stays as it is, also one that is still to come. */
+export function planAnswers(
+  plan: WeekPlan,
+  touched: Partial<WeekPlan>,
+  stored: StoredPlan | null,
+): Pick<OnboardingAnswers, 'weekGoal' | 'trainingDays'> {
+  const lacksGoal = stored !== null && stored.goal == null;
+  const lacksDays = stored !== null && stored.days === undefined;
+  return {
+    ...((touched.goal !== undefined || lacksGoal) && { weekGoal: plan.goal }),
+    ...((touched.days !== undefined || lacksDays) && { trainingDays: plan.days }),
+  };
 }
 
 export function toggleDay({ goal: before, days: chosen }: WeekPlan, day: number): WeekPlan {

@@ -1,9 +1,9 @@
 import { typo } from '@/foundation/language/russian';
+import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { summaryTitle } from '@/training-data/workoutTitles';
 import { MenuRow } from '@/workout-ui/sheets/MenuRow';
-import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
 
 interface WorkoutActionsSheetProps {
   visible: boolean;
@@ -11,7 +11,7 @@ interface WorkoutActionsSheetProps {
   onClose: () => void;
   onDismiss: () => void;
   onCopy: (workout: WorkoutListItem) => void;
-  /** Only of a plan that may be deleted. */
+  /** Null unless the workout is a plan that may be deleted. */
   onDelete: ((workout: WorkoutListItem) => void) | null;
 }
 

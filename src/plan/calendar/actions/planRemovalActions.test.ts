@@ -1,31 +1,28 @@
 import { ApiError, NetworkError } from '@/api/errors';
-import { STAYS_FINISHED } from '@/engine/sync/syncErrors';
+import { STAYS_CHANGED, STAYS_FINISHED } from '@/engine/sync/syncErrors';
 import { removePlan } from '@/plan/calendar/actions/planRemovalActions';
-import type { WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
+import type { WorkoutListItem } from '@/records/workoutRecords';
 import type { LocalWorkout } from '@/records/workoutTypes';
 
-const detail = (status: string) => async () => ({ id: 'plan', status }) as WorkoutDetail;
-const failure = (error: Error) => async () => Promise.reject(error);
-const NO_ANSWER = 'Нет связи — тренировка не удалена';
+const conflict = (status: string) =>
+  new ApiError(409, { code: 'version_conflict', workout: { id: 'plan', status } });
+const NOT_DELETED = 'Нет связи — тренировка не удалена';
 
 test.each([
-  ['still planned', 3, detail('planned'), '', true],
-  ['finished on another phone', 3, detail('done'), STAYS_FINISHED, false],
-  ['unknown to the server', 3, failure(new ApiError(404, 'Not found')), '', true],
-  ['no connection', 3, failure(new NetworkError()), NO_ANSWER, false],
-  ['the server is in trouble', 3, failure(new ApiError(500, '')), NO_ANSWER, false],
-  ['saved offline and never sent', 0, failure(new NetworkError()), '', true],
-])('%s', async (_, version, read, text, isDeleted) => {
+  ['still planned', 3, null, ''],
+  ['finished on another phone', 3, conflict('done'), STAYS_FINISHED],
+  ['changed on another phone', 3, conflict('planned'), STAYS_CHANGED],
+  ['running on another phone', 3, new ApiError(409, 'Идёт'), STAYS_CHANGED],
+  ['unknown to the server', 3, new ApiError(404, 'Not found'), ''],
+  ['no connection', 3, new NetworkError(), NOT_DELETED],
+  ['not to be changed by this coach any more', 3, new ApiError(403, ''), NOT_DELETED],
+  ['saved offline and never sent', 0, new NetworkError(), ''],
+])('%s', async (_, version, failure, text) => {
   const deletePlan = jest.fn();
   const refreshHistory = jest.fn(async () => undefined);
-  const store = () => ({
-    active: null as LocalWorkout | null,
-    history: [],
-    deletePlan,
-    refreshHistory,
-  });
+  const store = () => ({ active: null as LocalWorkout | null, deletePlan, refreshHistory });
   const row = { id: 'plan', version } as WorkoutListItem;
-  expect(await removePlan(row, store, read)).toBe(text);
-  expect(deletePlan).toHaveBeenCalledTimes(isDeleted ? 1 : 0);
-  expect(refreshHistory).toHaveBeenCalledTimes(text === STAYS_FINISHED ? 1 : 0);
+  const remove = async () => failure && Promise.reject(failure);
+  expect(await removePlan(row, store, remove)).toBe(text);
+  expect(deletePlan).toHaveBeenCalledTimes(text ? 0 : 1);
 });

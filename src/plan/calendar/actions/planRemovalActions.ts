@@ -1,33 +1,38 @@
-import { ApiError } from '@/api/errors';
-import { getWorkoutWorkoutsWorkoutIdGet } from '@/api/operations';
-import { STAYS_FINISHED } from '@/engine/sync/syncErrors';
-import type { WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
+import { deleteWorkoutWorkoutsWorkoutIdDelete } from '@/api/operations';
+import { conflictOf, STAYS_CHANGED, STAYS_FINISHED } from '@/engine/sync/syncErrors';
+import { asApiError } from '@/foundation/store/failures';
+import type { WorkoutListItem } from '@/records/workoutRecords';
 import type { WorkoutStore } from '@/records/workoutTypes';
 
 const NOT_DELETED = 'Нет связи — тренировка не удалена';
 
-type Store = () => Pick<WorkoutStore, 'active' | 'deletePlan' | 'history' | 'refreshHistory'>;
+type Store = () => Pick<WorkoutStore, 'active' | 'deletePlan' | 'refreshHistory'>;
+
+const deleteSeen = (id: string, version: number) =>
+  deleteWorkoutWorkoutsWorkoutIdDelete(id, { base_version: version });
 
 /**
- * Deletes a plan unless another phone has finished it since the list was read. Gives a text for the
- * user when the plan stays.
+ * Deletes a plan unless another phone has finished or changed it since the list was read. Gives a
+ * text for the user when the plan stays.
  */
 export async function removePlan(
   { id, version, profile_id }: WorkoutListItem,
   store: Store,
-  read: (id: string) => Promise<WorkoutDetail> = getWorkoutWorkoutsWorkoutIdGet,
+  remove: (id: string, version: number) => Promise<unknown> = deleteSeen,
 ): Promise<string> {
-  // Version 0: it has never left this phone.
-  if (version > 0) {
-    const isGone = (error: unknown) => error instanceof ApiError && error.status === 404;
-    const found = await read(id).catch(error => (isGone(error) ? null : NOT_DELETED));
-    if (typeof found === 'string') return found;
-    if (found?.status === 'done') {
+  if (store().active?.id === id) return ''; // Started while the question was open.
+  try {
+    // With version 0 the server has never seen the plan.
+    if (version > 0) await remove(id, version);
+  } catch (failure) {
+    const status = asApiError(failure)?.status;
+    if (status === 409) {
       await store().refreshHistory();
-      return STAYS_FINISHED;
+      return conflictOf(failure)?.workout.status === 'done' ? STAYS_FINISHED : STAYS_CHANGED;
     }
+    if (status !== 404) return NOT_DELETED;
   }
-  // Started here while the question stood.
+  // Deletes the phone's own copy too, which would bring the plan back.
   if (store().active?.id !== id) store().deletePlan(id, profile_id);
   return '';
 }

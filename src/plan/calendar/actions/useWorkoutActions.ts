@@ -26,7 +26,7 @@ export function useWorkoutActions(diary: string | null, tell: (failure: string) 
   );
 
   async function remove(workout: WorkoutListItem) {
-    // The question may have outlived the diary in which it was asked.
+    // Another diary may have been opened while the question was open.
     if (!store || workout.profile_id !== diary) return;
     tell('');
     tell(await removePlan(workout, store.get));

@@ -42,7 +42,7 @@ export function useWorkoutCopies(diary: string | null, tell: (failure: string) =
   const request = useRef({});
   useEffect(
     () => () => {
-      request.current = {}; // What still loads belongs to the diary that was left.
+      request.current = {}; // Answers that are still to come belong to the diary before.
     },
     [diary],
   );
@@ -54,7 +54,7 @@ export function useWorkoutCopies(diary: string | null, tell: (failure: string) =
     copying,
     pasteDay: takes(pasteDay, copied) ? pasteDay : null,
     canPasteOn: (day: string) => !copying && takes(day, copied),
-    /** Of the copied workout; without any there is nothing to choose. */
+    /** The sets of the copied workout; without any, there is nothing to choose when pasting. */
     setCount: (copied?.exercises ?? []).reduce(
       (sum, { sets }) => sum + (copied ? setsForCopy(copied, sets).length : 0),
       0,
@@ -78,7 +78,7 @@ export function useWorkoutCopies(diary: string | null, tell: (failure: string) =
     dontPaste: () => setHeld({ ...held, pasteDay: null }),
     paste(mode: CopyMode) {
       if (!copied || !pasteDay || !takes(pasteDay, copied) || pasted.current) return;
-      pasted.current = true; // A second tap comes before anything is drawn anew.
+      pasted.current = true; // A second tap may come before the screen is drawn again.
       savePlan(copyTrainingPlan(copied, pasteDay, mode, templates));
       setHeld(nothingIn(diary));
     },

@@ -2,7 +2,8 @@ import { StyleSheet } from 'react-native';
 
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { DashedOutline, PlusIcon } from '@/foundation/ui/icons/Glyphs';
+import { DashedOutline } from '@/foundation/ui/DashedOutline';
+import { PlusIcon } from '@/foundation/ui/icons/Glyphs';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 

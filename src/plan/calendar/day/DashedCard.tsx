@@ -5,7 +5,7 @@ import { typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { DashedOutline } from '@/foundation/ui/icons/Glyphs';
+import { DashedOutline } from '@/foundation/ui/DashedOutline';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { trainingCardActions } from '@/foundation/ui/trainingCardActions';
@@ -20,13 +20,13 @@ export interface DashedCardProps {
 }
 
 interface Look {
-  /** Follows the title. */
+  /** What a screen reader says after the title. */
   spoken: string;
   hint: string;
   /** Its day has gone by. */
   pale?: boolean;
   tag: string;
-  /** Takes the tag's place. */
+  /** Shown instead of the tag. */
   pill?: ReactNode;
   meta: string;
 }
@@ -42,6 +42,7 @@ export function DashedCard({ workout, onOpen, onActions, ...look }: DashedCardPr
     <Pressable
       accessibilityLabel={`${title}, ${spoken}`}
       accessibilityHint={onActions ? `${hint}. Долгое нажатие — действия с тренировкой` : hint}
+      details={meta}
       pressedLook="card"
       onPress={() => onOpen(workout.id)}
       {...trainingCardActions(onActions && (() => onActions(workout)))}

@@ -21,6 +21,8 @@ import { glance } from '@/training-data/weekGlance';
 
 export interface DayPaneProps {
   day: CalendarDay;
+  /** It is known what the day has. */
+  isKnown: boolean;
   details: readonly WorkoutDetail[];
   today: string;
   canEdit: boolean;
@@ -48,6 +50,7 @@ export const DayPane = memo(function DayPane(props: DayPaneProps) {
   const glances = useGlances(day.done, props.details);
   const offers = dayOffers({
     day,
+    isKnown: props.isKnown,
     canEdit: props.canEdit,
     hasOffer: offer !== null,
     hasClipboard: Boolean(clipboard),

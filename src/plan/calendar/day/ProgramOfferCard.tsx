@@ -6,7 +6,7 @@ import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
-import { Over } from '@/foundation/ui/icons/Glyphs';
+import { Over } from '@/foundation/ui/Over';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
@@ -24,8 +24,7 @@ export function ProgramOfferCard({ offer }: { offer: ProgramOffer }) {
       )}
       <Button
         label={`${offer.title} — на\u00A0этот\u00A0день`}
-        fill={colors.heroButton}
-        ink={colors.onHeroButton}
+        kind="hero"
         onPress={() => void offer.place()}
         style={styles.button}
       />

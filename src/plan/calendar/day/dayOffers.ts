@@ -3,6 +3,8 @@ import type { WorkoutListItem } from '@/records/workoutRecords';
 
 interface DayOffersInputs {
   day: CalendarDay;
+  /** It is known what the day has. */
+  isKnown: boolean;
   canEdit: boolean;
   /** The program has a next workout for the day. */
   hasOffer: boolean;
@@ -14,11 +16,11 @@ interface DayOffersInputs {
 
 /** What the pane of a day offers to do. */
 export function dayOffers(inputs: DayOffersInputs) {
-  const { day, canEdit, hasOffer, hasClipboard, canPaste, isOfProgram } = inputs;
+  const { day, isKnown, canEdit, hasOffer, hasClipboard, canPaste, isOfProgram } = inputs;
   const { done, plans, missed, past, today } = day;
   const mayOffer = canEdit && !past && hasOffer && done.length === 0 && !hasClipboard;
   const card = mayOffer && plans.length === 0;
-  const isEmpty = done.length + plans.length + missed.length === 0;
+  const isEmpty = isKnown && done.length + plans.length + missed.length === 0;
   return {
     program: card
       ? ('card' as const)

@@ -15,7 +15,8 @@ export function useOpenDone(tell: (failure: string) => void) {
   const show = useCallback(
     async (id: string) => {
       await store?.get().showFinished(id);
-      // The summary shows the workout that was loaded last, and that may be another one.
+      // The summary shows the workout that was loaded last, so this must be the one that was asked
+      // for.
       if (store?.get().lastFinished?.id !== id) throw new Error('Another workout is shown');
     },
     [store],

@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 
 import { monthShort } from '@/foundation/language/days';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { useUnits } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -33,14 +32,14 @@ export const DayCell = memo(function DayCell({
 }: DayCellProps) {
   const { colors, themeName } = useTheme();
   const large = useLargeText();
-  useUnits(); // The spoken label names the volume.
   const { box, ink, mark } = madeStyles(cellLook(day, record, colors, themeName === 'dark'));
   return (
     <Pressable
       accessibilityLabel={dayLabel(day, record)}
       aria-selected={selected}
       aria-pressed={selected}
-      // A press would brighten a faint one, and turns to its month at once anyway.
+      // A pressed look would brighten a faint day of a neighbouring month, whose month opens at
+      // once anyway.
       pressedLook={outside ? 'none' : 'card'}
       onPress={() => onPress(day.key)}
       style={[styles.cell, large && styles.largeCell, box, outside && styles.outside]}
@@ -64,7 +63,7 @@ export const DayCell = memo(function DayCell({
 
 const made = new Map<string, ReturnType<typeof makeStyles>>();
 
-/** There are few looks: made once, they cost nothing when a month turns. */
+/** Styles are kept by look: there are few looks, and making styles slows the turning of a month. */
 function madeStyles(look: CellLook) {
   const key = Object.values(look).join();
   const known = made.get(key) ?? makeStyles(look);

@@ -26,17 +26,21 @@ interface RowInputs {
   /** From 0, folded to one week, to 1. */
   open: SharedValue<number>;
   onSelect: (key: string) => void;
-  onOpenStreak: () => void;
+  /** Null: the rings only show. */
+  onOpenStreak: (() => void) | null;
 }
 
 interface GridRowProps extends RowInputs {
   week: CalendarWeek;
   isFocus: boolean;
-  /** Its ring makes room for the button that folds the month. */
+  /** The button that folds the month stands in the place of this week's ring. */
   ringless: boolean;
 }
 
-/** In a browser `pointerEvents` keeps no keyboard away. */
+/**
+ * In a browser, `pointerEvents` doesn't keep the keyboard from hidden rows, so they are made
+ * invisible too.
+ */
 const OUT_OF_REACH =
   Platform.OS === 'web' &&
   ({
@@ -98,7 +102,8 @@ interface GridRowsProps extends RowInputs {
 }
 
 export function GridRows({ weeks, focus, ringless, ...row }: GridRowsProps) {
-  // By place, not by date: the next month then only changes these cells instead of making new ones.
+  // The key is the row's place, so that another month changes these cells instead of making new
+  // ones.
   return weeks.map((week, index) => (
     <GridRow
       key={index}

@@ -13,7 +13,7 @@ import { useCrowded } from '@/foundation/useCrowded';
 import type { CalendarPeriod } from '@/plan/calendar/calendarPeriod';
 
 export interface LegendSlot {
-  /** Lies over the page. */
+  /** Stands under the days. */
   content: ReactNode;
   toggle: () => void;
 }
@@ -129,7 +129,7 @@ const styles = StyleSheet.create({
   rows: { gap: 10 },
   row: { flexDirection: 'row', alignItems: 'center' },
   arrow: { width: 40, height: 44, alignItems: 'center', justifyContent: 'center' },
-  // Its point stands on the page's edge.
+  // The tip of the arrow stands on the edge of the page.
   back: { marginLeft: -12 },
   largeArrow: {
     width: 56,
@@ -143,7 +143,7 @@ const styles = StyleSheet.create({
   title: { minWidth: 138, textAlign: 'center', ...face('heavy', 18) },
   shrinking: { minWidth: 0, flexShrink: 1 },
   largeTitle: { flex: 1 },
-  // On a narrow phone the whole row just fits, with the longest month too.
+  // The negative margins make the row just fit on a narrow phone, with the longest month too.
   legend: {
     width: 44,
     height: 44,

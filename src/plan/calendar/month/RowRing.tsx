@@ -6,11 +6,11 @@ import { Pressable } from '@/foundation/ui/Pressable';
 import { weekGoalText } from '@/plan/calendar/calendarTexts';
 import type { CalendarWeek } from '@/plan/calendar/calendarWeeks';
 import { CELL, RING_COLUMN } from '@/plan/calendar/month/gridSize';
-import { GoalRing } from '@/workout-ui/progress/StreakMarks';
+import { GoalRing } from '@/workout-ui/progress/GoalRing';
 
 interface RowRingProps {
   week: CalendarWeek;
-  onPress: () => void;
+  onPress: (() => void) | null;
 }
 
 const REACH = { left: 4, right: 4 };
@@ -20,21 +20,32 @@ export const RowRing = memo(function RowRing({ week, onPress }: RowRingProps) {
   const { colors } = useTheme();
   if (!week.started) return <View style={styles.column} />;
   const { goal, sub } = weekGoalText(week);
+  const spoken = `Неделя ${week.range}: ${goal}, ${sub}`;
+  const ring = (
+    <Ring
+      week={week.streak}
+      goal={week.goal}
+      size={24}
+      number={week.state === 'frozen' ? '' : String(week.done)}
+      numberColor={week.state === 'missed' ? colors.muted : colors.text}
+    />
+  );
+  if (!onPress) {
+    return (
+      <View accessible accessibilityRole="image" accessibilityLabel={spoken} style={styles.column}>
+        {ring}
+      </View>
+    );
+  }
   return (
     <Pressable
-      accessibilityLabel={`Неделя ${week.range}: ${goal}, ${sub}. Открыть серию`}
+      accessibilityLabel={`${spoken}. Открыть серию`}
       hitSlop={REACH}
       pressedLook="card"
       onPress={onPress}
       style={styles.column}
     >
-      <Ring
-        week={week.streak}
-        goal={week.goal}
-        size={24}
-        number={week.state === 'frozen' ? '' : String(week.done)}
-        numberColor={week.state === 'missed' ? colors.muted : colors.text}
-      />
+      {ring}
     </Pressable>
   );
 });

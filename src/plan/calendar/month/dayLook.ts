@@ -11,7 +11,7 @@ export interface CellLook {
   bg: string;
   border: string;
   dashed: boolean;
-  /** Of the number, the month's name and the mark of today. */
+  /** The colour of the number, the month's name and the mark of today. */
   fg: string;
   font: string;
 }

@@ -28,7 +28,7 @@ test('of a month only the days before the list are kept', async () => {
     date_from: '2024-02-25',
     date_to: '2024-04-01',
   });
-  // What the list itself must hold and does not was deleted elsewhere.
+  // A workout within the list's days that the list lacks was deleted elsewhere.
   asked[0]?.answer([finished('deleted', '2024-03-21'), finished('old', '2024-03-19')]);
   await loaded;
   expect(shown()).toEqual(['old']);
@@ -40,7 +40,8 @@ test('what was deleted on this phone does not come back, whenever the server ans
   deletes.set({ pendingDeletes: ['a'] });
   const loaded = load('diary', MARCH, '2024-05-01');
   deletes.set({ pendingDeletes: ['a', 'b'] });
-  deletes.set({ pendingDeletes: [] }); // The server has heard of both, after it had answered.
+  // The server learned of both deletions after it had answered.
+  deletes.set({ pendingDeletes: [] });
   asked[0]?.answer(march);
   await loaded;
   expect(shown()).toEqual(['c', 'd']);

@@ -10,11 +10,11 @@ import type { WorkoutListItem } from '@/records/workoutRecords';
 /** A month's workouts from before the diary's list begins. */
 interface OlderMonth {
   items: WorkoutListItem[];
-  /** The list's first day when they were asked for. */
+  /** The first day of the diary's list when this month was loaded. */
   listFrom: string;
 }
 
-/** Of the workout store: what was deleted on this phone. */
+/** The part of the workout store that tells what was deleted on this phone. */
 type Deletes = Pick<Store<{ pendingDeletes: string[] }>, 'get' | 'subscribe'>;
 
 export const olderMonthKey = (profileId: string, month: Date): string =>
@@ -46,7 +46,7 @@ export function createOlderWorkouts(
     });
   });
 
-  /** Rejects without an answer; what was known then stays. */
+  /** Rejects when the server doesn't answer; the workouts known before then stay. */
   async function load(profile_id: string, month: Date, listFrom: string): Promise<void> {
     const { first, last } = monthSpan(month);
     const known = removed.length;

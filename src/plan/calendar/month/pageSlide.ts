@@ -1,6 +1,6 @@
 const OUT_MS = 180;
 const SHORTEST_MS = 60;
-/** Share of the width from which a period comes that was not swiped to. */
+/** A period that was opened without a swipe slides in from this share of the width. */
 const STEP_SHARE = 0.4;
 
 /** How long a page that stands `shift` from its place takes to leave. */

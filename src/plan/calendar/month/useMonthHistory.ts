@@ -8,19 +8,18 @@ import { monthSpan } from '@/plan/calendar/calendarPeriod';
 import { olderMonthKey, olderWorkouts } from '@/plan/calendar/month/olderWorkoutsStore';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 
-/** A month that is only swiped past is not asked for. */
+/** A month is loaded only when it stays in view this long, not when it is swiped past. */
 const STILL_MS = 250;
 
 /** The diary's list, and before it what the server knows of the shown month. */
 export function useMonthHistory(
   profileId: string | null,
   history: WorkoutListItem[],
-  historyLoaded: boolean,
+  isKnown: boolean,
   month: Date,
 ): { history: WorkoutListItem[]; reload: () => Promise<void> } {
   const listFrom = useMemo(() => oldestDay(history), [history]);
-  const reachesBack =
-    historyLoaded && listFrom !== null && dayKey(monthSpan(month).first) < listFrom;
+  const reachesBack = isKnown && listFrom !== null && dayKey(monthSpan(month).first) < listFrom;
   const wanted = profileId !== null && reachesBack ? olderMonthKey(profileId, month) : null;
   const older = useStore(olderWorkouts.store, months => (wanted ? months[wanted] : undefined));
 

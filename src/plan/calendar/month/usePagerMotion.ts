@@ -93,7 +93,8 @@ export function usePagerMotion({ collapsed, focus, page, period, weeks }: Calend
     shown.current = period.key;
     const from = reduceMotion ? 0 : slideFrom(before, period.key, measured.current, swiped.current);
     swiped.current = false;
-    // At once, not on the interface thread's next turn: the new month must not flash in its place.
+    // Moves the page at once: on the interface thread's next turn, the new month would first flash
+    // at its final place.
     const held = jump(from);
     if (from !== 0 && !held) {
       offset.set(withTiming(0, { duration: SLIDE_MS, easing: EASE_OUT }));

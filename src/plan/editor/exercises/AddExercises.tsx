@@ -3,11 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import { useStore } from '@/foundation/store/useStore';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
-import { DashedOutline } from '@/foundation/ui/icons/Glyphs';
+import { DashedOutline } from '@/foundation/ui/DashedOutline';
 import { useExercisePicker } from '@/plan/editor/exercises/useExercisePicker';
 import type { PlanEditor } from '@/plan/editor/usePlanEditor';
 
-/** The way on from an empty list; later it steps back behind the exercises. */
+/** Adds exercises: the main button while the list is empty, a quiet one later. */
 export function AddExercises({ editor }: { editor: PlanEditor }) {
   const { colors } = useTheme();
   const isEmpty = useStore(editor.store, ({ plan }) => plan.exercises.length === 0);

@@ -4,7 +4,6 @@ import { swapOptions } from '@/active-workout/running/actions/swapOptions';
 import { useWorkout } from '@/engine/useWorkout';
 import { relativeDay } from '@/foundation/language/planDays';
 import { NBSP } from '@/foundation/language/russian';
-import { useUnits } from '@/foundation/settings/useAppSettings';
 import { useStore } from '@/foundation/store/useStore';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useShown } from '@/foundation/ui/sheet/useShown';
@@ -31,7 +30,8 @@ const entryOf = (sheet: EditorSheet | null) => (sheet && 'entryId' in sheet ? sh
 /** What opens from the card of an exercise. */
 export function ExerciseSheets({ editor, noWeight }: ExerciseSheetsProps) {
   const open = useStore(editor.store, ({ sheet }) => entryOf(sheet));
-  // While a sheet slides away its entry stays to be seen: up to date, or as it was before another took its place.
+  // While a sheet slides away, it still shows its entry: up to date, or as it was last if the entry
+  // is gone.
   const { content: shown } = useShown(open);
   const found = useStore(editor.store, ({ plan }) =>
     plan.exercises.find(({ id }) => id === shown?.entryId),
@@ -84,7 +84,6 @@ function Targets({
 
 function Intensity({ editor: { actions }, entry, visible }: EntrySheetProps) {
   const { colors } = useTheme();
-  useUnits();
   const { exercise, oneRm } = useExerciseOf(entry);
   return (
     <IntensitySheet
@@ -114,7 +113,7 @@ function Replacements({ editor, entry, visible }: EntrySheetProps) {
   const { pickInstead } = useExercisePicker(editor);
   const exercise = catalogById.get(entry.exercise_id);
   const model = useMemo(() => {
-    if (!visible || !exercise) return null;
+    if (!visible || !exercise || !catalog) return null;
     const offer = { workout: { exercises }, catalog, catalogById, equipment, lastDone };
     const options = swapOptions(entry, offer);
     const when = relativeDay(day, today).toLowerCase();

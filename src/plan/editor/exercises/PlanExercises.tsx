@@ -5,7 +5,7 @@ import { withUnit } from '@/foundation/language/russian';
 import { useStore } from '@/foundation/store/useStore';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { Over } from '@/foundation/ui/icons/Glyphs';
+import { Over } from '@/foundation/ui/Over';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { PlannedExercise } from '@/plan/editor/exercises/PlannedExercise';

@@ -4,7 +4,6 @@ import { StyleSheet, View } from 'react-native';
 import { useWorkout } from '@/engine/useWorkout';
 import { isCardio } from '@/foundation/language/exerciseWords';
 import { spaced, typo } from '@/foundation/language/russian';
-import { useUnits } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Panel } from '@/foundation/ui/Panel';
@@ -20,7 +19,7 @@ import { IconButton } from '@/plan/editor/IconButton';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import { lastHint, type LastTime } from '@/training-data/lastTimes';
 import { muscleLine } from '@/training-data/workout/cardTexts';
-import { ReplacedTag } from '@/workout-ui/card/CardParts';
+import { ReplacedTag } from '@/workout-ui/card/ReplacedTag';
 import { MenuGlyph } from '@/workout-ui/sheets/MenuGlyph';
 
 interface PlannedExerciseProps {
@@ -39,11 +38,10 @@ export const PlannedExercise = memo(function PlannedExercise(props: PlannedExerc
   const { entry, own, lastTime, locked, noWeight, actions } = props;
   const { colors } = useTheme();
   const crowded = useCrowded();
-  useUnits();
   const exercise = useWorkout(store => store.catalogById.get(entry.exercise_id));
   const oneRm = useWorkout(store => oneRmOf(entry, store.oneRms));
   const before = useWorkout(store => entry.replaces && store.catalogById.get(entry.replaces)?.name);
-  // Beside the buttons, large names of two words may have to break.
+  // With plain spaces, because beside the buttons a large name of two words must be able to wrap.
   const muscles = spaced(muscleLine(exercise) ?? '');
   const kind = exercise?.kind ?? 'weight_reps';
   const known = entry.server?.previous_sets ?? [];
@@ -53,7 +51,7 @@ export const PlannedExercise = memo(function PlannedExercise(props: PlannedExerc
     <Panel style={styles.card}>
       <View style={styles.head}>
         <Text
-          numberOfLines={crowded ? undefined : 1}
+          numberOfLines={crowded ? undefined : 2}
           style={[styles.muscles, { color: colors.faint }]}
         >
           {typo(muscles)}

@@ -3,9 +3,9 @@ import { StyleSheet } from 'react-native';
 import { useWeightSteps } from '@/engine/useWeightSteps';
 import { shownStep } from '@/engine/weightSteps';
 import { shownWeightStep, weightRangeText } from '@/foundation/language/units';
-import { useUnits } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
@@ -15,7 +15,6 @@ import type { CatalogExercise } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import { weightStep, zoneKg, zoneText } from '@/training-data/planEntries';
 import { intensityLabels } from '@/training-data/trainingMath';
-import { PrimaryPill } from '@/workout-ui/WorkoutAtoms';
 
 interface TargetFormProps {
   exercise: LocalWorkoutExercise;
@@ -63,8 +62,7 @@ export function TargetForm({
   noWeight = false,
   closing,
 }: TargetFormProps) {
-  const { colors } = useTheme();
-  const units = useUnits();
+  const { colors, units } = useTheme();
   const ownStep = useWeightSteps().stepOf(catalogEntry?.id);
   const step = ownStep ? shownStep(ownStep, units) : shownWeightStep(weightStep(catalogEntry));
   const note = noWeight ? '' : zoneNote(exercise, catalogEntry, oneRm);

@@ -12,7 +12,7 @@ import type { Tile } from '@/plan/editor/exercises/exerciseTiles';
 
 /** Characters that a third of a phone's width holds. */
 const ROOM = 8;
-/** "102,5–107,5" stays on one line, however narrow; two times are longer. */
+/** Texts up to this length, such as "102,5–107,5", stay on one line; a range of times is longer. */
 const WHOLE = 11;
 
 interface TargetTilesProps {

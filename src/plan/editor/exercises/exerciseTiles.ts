@@ -27,7 +27,7 @@ export interface Tile {
 interface TileFacts {
   own: OwnTargets | undefined;
   oneRm: number | null;
-  /** A set takes its weights from the one-rep max of whoever trains by it. */
+  /** True for a template: its weights come from the one-rep max of whoever trains by it. */
   noWeight: boolean;
 }
 

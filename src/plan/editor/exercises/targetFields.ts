@@ -33,15 +33,15 @@ interface TargetField extends ValueLimits {
   label: string;
   value: number | null;
   step: number;
-  /** Once set, a new intensity leaves this target alone. */
+  /** The name of this target when a value set by hand must survive a new intensity. */
   own?: OwnTarget;
   change: (value: number | null) => Entry;
 }
 
 interface FieldOptions {
-  /** Of the shown unit. */
+  /** The step between two weights in the shown unit. */
   weightStep: number;
-  /** A set takes its weights from the one-rep max of whoever trains by it. */
+  /** True for a template: its weights come from the one-rep max of whoever trains by it. */
   noWeight: boolean;
 }
 
@@ -95,7 +95,7 @@ function distance(entry: Entry): TargetField {
   };
 }
 
-/** The ends push each other along, so that the range never turns over. */
+/** An end that passes the other one moves it along, so that the range is never reversed. */
 function repsFields(entry: Entry): TargetField[] {
   const [low, high] = repsRange(entry) ?? [null, null];
   const ends = { min: 1, max: 100, step: 1, own: 'reps' } as const;
@@ -129,7 +129,7 @@ function weight(entry: Entry, step: number): TargetField {
     own: 'weight',
     change: value =>
       withTargets(entry, {
-        // Whole pounds reach a little beyond the heaviest weight.
+        // The highest value in whole pounds is slightly above the limit in kilograms.
         target_weight_kg: value === null ? null : Math.min(SET_LIMITS.weight_kg, weightToKg(value)),
       }),
   };

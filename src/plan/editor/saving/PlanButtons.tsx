@@ -3,6 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { useWorkout } from '@/engine/useWorkout';
 import { relativeDay } from '@/foundation/language/planDays';
 import { useStore } from '@/foundation/store/useStore';
+import { OutlineButton } from '@/foundation/ui/OutlineButton';
+import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import { Text } from '@/foundation/ui/Text';
 import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 import { useToday } from '@/foundation/useToday';
@@ -10,7 +12,6 @@ import type { OpenPlan } from '@/plan/editor/saving/usePlan';
 import type { PlanEditor } from '@/plan/editor/usePlanEditor';
 import type { useSaveAsSet } from '@/sets/own/useSaveAsSet';
 import { autoTitle, copyableTitle } from '@/training-data/workoutTitles';
-import { OutlineButton, PrimaryPill } from '@/workout-ui/WorkoutAtoms';
 
 interface PlanButtonsProps {
   editor: PlanEditor;

@@ -6,10 +6,12 @@ import { disk } from '@/platform/disk';
 interface UnsavedPlan {
   /** Of the plan or template; null for a new plan. */
   id: string | null;
-  /** What the server had of it. */
+  /** The server's version from which the edits started. */
   version: number | null;
+  /** The day for which a new plan was begun; null when none was chosen before. */
+  forDay?: string | null;
   plan: EditedPlan;
 }
 
-/** One for each diary. */
+/** One unsaved plan for each diary. */
 export const unsavedPlans = phoneCopies<UnsavedPlan>(disk, 'vandelorix.unsaved-plan.v1.');

@@ -5,8 +5,8 @@ import { useWorkout } from '@/engine/useWorkout';
 import { newId } from '@/foundation/store/newId';
 import { useStore } from '@/foundation/store/useStore';
 import { confirmAction } from '@/foundation/ui/sheet/confirmActionService';
-import { useLeaveGuard } from '@/foundation/ui/sheet/useLeaveGuard';
 import { useGoBack } from '@/foundation/useGoBack';
+import { useStepsBack } from '@/foundation/useStepsBack';
 import { isChanged } from '@/plan/editor/editorState';
 import { planStanding } from '@/plan/editor/saving/planStanding';
 import { savePlan } from '@/plan/editor/saving/savingActions';
@@ -31,9 +31,10 @@ export function usePlan({ store, actions, workouts }: PlanEditor) {
   const [busy, setBusy] = useState(false);
   const { canEdit, isHere } = diary;
   const standing = planStanding({ id, held, canEdit, isHere, userId, activeId, isEmpty, changed });
-  // Whoever takes a ready template instead, from the library above, has no use for an empty plan's title.
+  // When a template from the library above is taken instead, an empty plan is left without a
+  // question, even if it has a title.
   const matters = useIsFocused() || !isEmpty;
-  const letGo = useLeaveGuard(changed && matters && !standing.locked);
+  const letGo = useStepsBack(null, changed && matters && !standing.locked);
 
   const save = () => savePlan(store, workouts, id, diary.id);
 
@@ -49,7 +50,8 @@ export function usePlan({ store, actions, workouts }: PlanEditor) {
     setBusy(true);
     try {
       await workouts.get().startPlanned(id);
-      // It stays a plan while a coach leads another workout of this diary, and nobody is called back from another screen.
+      // The workout stays a plan if a coach leads another one in this diary, and a user who has
+      // left this screen isn't called back.
       const isStarted = workouts.get().active?.id === id;
       if (isStarted && navigation.isFocused()) {
         letGo();

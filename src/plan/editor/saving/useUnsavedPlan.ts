@@ -9,13 +9,18 @@ import type { PlanEditor } from '@/plan/editor/usePlanEditor';
 interface EditedRecord {
   id: string | null;
   version?: number | null;
+  /** The day for which a new plan is begun; null when none was chosen before. */
+  forDay?: string | null;
 }
 
-/** What the system has closed with the app comes back when the same editor opens again. */
+/**
+ * Keeps the edits on the phone: if the system closes the app, they come back when the same editor
+ * opens again.
+ */
 export function useUnsavedPlan(
   { store, actions }: PlanEditor,
   diaryId: string | null,
-  { id, version = null }: EditedRecord,
+  { id, version = null, forDay = null }: EditedRecord,
   restores = true,
 ) {
   const ready = useWorkout(workouts => workouts.ready);
@@ -25,20 +30,21 @@ export function useUnsavedPlan(
     void unsavedPlans.read(diaryId).then(kept => {
       const state = store.get();
       if (isChanged(state) || kept?.id !== id || kept.version !== version) return;
-      // A new plan isn't for a day that has gone by meanwhile.
-      const isPast = !id && kept.plan.day < state.plan.day;
-      actions.replace(isPast ? { ...kept.plan, day: state.plan.day } : kept.plan);
+      // A new plan that is restored moves to the editor's day if the editor was opened for another
+      // day, or if the plan's own day has gone by.
+      const hasOtherDay = forDay ? kept.forDay !== forDay : kept.plan.day < state.plan.day;
+      actions.replace(!id && hasOtherDay ? { ...kept.plan, day: state.plan.day } : kept.plan);
     });
-  }, [store, actions, diaryId, id, version, ready, restores]);
+  }, [store, actions, diaryId, id, version, forDay, ready, restores]);
 
   useEffect(() => {
     if (!diaryId) return undefined;
     const forget = () => void unsavedPlans.remove(diaryId);
     const write = () => {
       const state = store.get();
-      if (isChanged(state)) void unsavedPlans.write(diaryId, { id, version, plan: state.plan });
-      else forget();
+      if (!isChanged(state)) return forget();
+      void unsavedPlans.write(diaryId, { id, version, forDay, plan: state.plan });
     };
     return keepUnsaved(store, write, forget);
-  }, [store, diaryId, id, version]);
+  }, [store, diaryId, id, version, forDay]);
 }

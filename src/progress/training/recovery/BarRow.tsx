@@ -5,6 +5,7 @@ import { face } from '@/foundation/theme/face';
 import { intensityTone } from '@/foundation/theme/intensityLook';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
+import { readAs } from '@/platform/accessibility';
 import { Bar } from '@/progress/training/recovery/Bar';
 import { FirstLine } from '@/progress/training/recovery/FirstLine';
 import { RECOVERY_LOOK } from '@/progress/training/recovery/recoveryLook';
@@ -26,11 +27,7 @@ export const BarRow = memo(function BarRow({ row, now, stacked, first }: BarRowP
   const nameWidth = useNameWidth();
   const rule = { borderTopColor: first ? 'transparent' : colors.panelSoft };
   return (
-    <View
-      accessible
-      accessibilityLabel={barSpoken(row, now)}
-      style={stacked ? [styles.stacked, rule] : styles.beside}
-    >
+    <View {...readAs(barSpoken(row, now))} style={stacked ? [styles.stacked, rule] : styles.beside}>
       <View style={!stacked && { width: nameWidth }}>
         <Text style={[styles.muscle, { color: colors.text }]}>{row.name}</Text>
         <View style={styles.since}>

@@ -6,6 +6,7 @@ import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
+import { useUnfinished } from '@/foundation/ui/Together';
 import { useMeasured } from '@/foundation/useMeasured';
 import { BarRow } from '@/progress/training/recovery/BarRow';
 import { DayScale } from '@/progress/training/recovery/DayScale';
@@ -40,10 +41,11 @@ export function RecoveryBlock({ rows, wide = false, ...load }: RecoveryBlockProp
   const room = RECOVERY_LOOK.sideBySideFrom * Math.max(1, useTextScale());
   const stacked = large || (width > 0 && inner < room);
   const split = useMemo(() => recoverySummary(rows), [rows]);
-  // The page is made anew with every day.
+  useUnfinished(load.loading);
+  // Read once, because the page is made anew with every day.
   const [now] = useState(() => new Date());
   const message = loadMessage(rows.length > 0, load);
-  const { resting, readyLine } = split;
+  const { resting, bars, readyLine } = split;
   return (
     <View onLayout={onLayout} style={[text.card, text.filled, styles.card]}>
       <Text accessibilityRole="header" style={text.title}>
@@ -55,7 +57,7 @@ export function RecoveryBlock({ rows, wide = false, ...load }: RecoveryBlockProp
         <>
           <DayScale stacked={stacked} now={now} />
           <View style={stacked ? styles.stackedRows : styles.rows}>
-            {resting.map((row, index) => (
+            {bars.map((row, index) => (
               <BarRow key={row.muscle} row={row} now={now} stacked={stacked} first={index === 0} />
             ))}
           </View>

@@ -5,6 +5,7 @@ import { workedFills } from '@/foundation/figure/figureFills';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
+import { readAs } from '@/platform/accessibility';
 import { RECOVERY_LOOK } from '@/progress/training/recovery/recoveryLook';
 import type { RecoverySplit } from '@/progress/training/recovery/recoveryTexts';
 import { useBodySex } from '@/session/useBodySex';
@@ -51,8 +52,7 @@ function Count({ label, count }: { label: string; count: number }) {
   const text = useProgressStyles();
   return (
     <View
-      accessible
-      accessibilityLabel={`${label}: ${count}`}
+      {...readAs(`${label}: ${count}`)}
       style={[styles.tile, { backgroundColor: colors.panelSoft }]}
     >
       <Text style={text.small}>{label}</Text>

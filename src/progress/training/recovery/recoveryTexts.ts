@@ -15,8 +15,12 @@ const ON_WEEKDAY = [
 
 type Rest = Pick<RecoveryRow, 'name' | 'level' | 'date' | 'left' | 'stacked'>;
 
+const MOST_BARS = 8;
+
 export interface RecoverySplit<Row> {
   resting: Row[];
+  /** Those of the resting muscles that are drawn: the ones that need longest. */
+  bars: Row[];
   ready: Row[];
   readyLine: string | null;
   figureLabel: string;
@@ -32,6 +36,7 @@ export function recoverySummary<Row extends Pick<RecoveryRow, 'name' | 'left'>>(
   const start = resting.length > 0 ? 'Готовы' : 'Готовы все';
   return {
     resting,
+    bars: resting.slice(0, MOST_BARS),
     ready,
     readyLine: ready.length > 0 ? `${start}: ${names(ready)}` : null,
     figureLabel:

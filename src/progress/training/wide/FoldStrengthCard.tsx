@@ -3,9 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { typo } from '@/foundation/language/russian';
-import { useUnits } from '@/foundation/settings/useAppSettings';
 import { Text } from '@/foundation/ui/Text';
-import { HintSpot } from '@/hints/FloatingHint';
 import {
   frequentLines,
   growthLines,
@@ -24,12 +22,11 @@ const ROWS = 5;
 
 /** The exercises in which the user has got stronger, else those done most often. */
 export const FoldStrengthCard = memo(function FoldStrengthCard() {
-  useUnits();
   const text = useProgressStyles();
   const catalogById = useWorkout(store => store.catalogById);
   const oneRms = useWorkout(store => store.oneRms);
   const { rows, sessions, loading, failed, candidates } = useStrengthGrowth();
-  const { openExercise, openList, hint } = useExerciseLinks('top');
+  const { openExercise, openList, hint } = useExerciseLinks();
 
   const grown = growthLines(rows, ROWS);
   // Before everything is known nobody can say that nothing has grown.
@@ -46,6 +43,7 @@ export const FoldStrengthCard = memo(function FoldStrengthCard() {
     <View style={[gridCard, text.outlined]}>
       <CardHead title="Рост силы" note={STRENGTH_WINDOW} />
       <Text style={[text.small, styles.subtitle]}>{subtitle}</Text>
+      {lines.length > 0 && hint && <View style={styles.hint}>{hint}</View>}
       <View style={styles.rows}>
         {lines.map((line, index) => (
           <StrengthRow
@@ -56,8 +54,6 @@ export const FoldStrengthCard = memo(function FoldStrengthCard() {
             onOpen={openExercise}
           />
         ))}
-        {/* Below the rows: above them it would hide the heading and the goal's button. */}
-        <HintSpot hangs>{lines.length > 0 && hint}</HintSpot>
       </View>
       <CardAction label="Все упражнения" onPress={openList} />
     </View>
@@ -66,5 +62,6 @@ export const FoldStrengthCard = memo(function FoldStrengthCard() {
 
 const styles = StyleSheet.create({
   subtitle: { marginTop: 2 },
+  hint: { marginTop: 6 },
   rows: { flexGrow: 1, marginTop: 6 },
 });

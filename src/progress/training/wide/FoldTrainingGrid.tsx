@@ -1,11 +1,13 @@
 import { StyleSheet, View } from 'react-native';
 
 import { TrainingBodyCard } from '@/body/training/TrainingBodyCard';
+import { Together } from '@/foundation/ui/Together';
 import type { WeekPair } from '@/progress/training/weekStats';
 import { FoldRecoveryCard } from '@/progress/training/wide/FoldRecoveryCard';
 import { FoldStreakCard } from '@/progress/training/wide/FoldStreakCard';
 import { FoldStrengthCard } from '@/progress/training/wide/FoldStrengthCard';
 import { FoldWeekCard } from '@/progress/training/wide/FoldWeekCard';
+import { Awaited } from '@/workout-ui/Awaited';
 
 /** The training page where there is room for two cards side by side. */
 export function FoldTrainingGrid({ week }: { week: WeekPair }) {
@@ -19,7 +21,7 @@ export function FoldTrainingGrid({ week }: { week: WeekPair }) {
           <FoldWeekCard week={week} />
         </View>
       </View>
-      <View style={styles.row}>
+      <Together meanwhile={<Awaited list="history" />} style={styles.row}>
         <View style={styles.cell}>
           <FoldStrengthCard />
         </View>
@@ -27,7 +29,7 @@ export function FoldTrainingGrid({ week }: { week: WeekPair }) {
           <FoldRecoveryCard />
           <TrainingBodyCard grow />
         </View>
-      </View>
+      </Together>
     </View>
   );
 }

@@ -3,11 +3,11 @@ import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
-import { useUnits } from '@/foundation/settings/useAppSettings';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { readAs } from '@/platform/accessibility';
 import {
   thisWeekRange,
   type WeekPair,
@@ -19,7 +19,6 @@ import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
 /** This week against the same part of the last one. */
 export const FoldWeekCard = memo(function FoldWeekCard({ week }: { week: WeekPair }) {
-  useUnits();
   const text = useProgressStyles();
   return (
     <View style={[gridCard, text.filled, styles.card]}>
@@ -47,8 +46,7 @@ function WeekRow({ tile, first }: { tile: WeekTile; first: boolean }) {
   const { label, value, delta, lower } = tile;
   return (
     <View
-      accessible
-      accessibilityLabel={`${label}: ${value}, к прошлой неделе ${delta}`}
+      {...readAs(`${label}: ${value}, к прошлой неделе ${delta}`)}
       style={[styles.row, { borderTopColor: first ? colors.border : colors.panelSoft }]}
     >
       <Text style={[styles.label, { color: colors.muted }]}>{label}</Text>

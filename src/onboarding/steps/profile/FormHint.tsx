@@ -11,17 +11,4 @@ export function FormHint({ children }: { children: string }) {
   return <Text style={[styles.hint, { color: colors.muted }]}>{typo(children)}</Text>;
 }
 
-export function FormError({ text }: { text: string }) {
-  const { colors } = useTheme();
-  if (!text) return null;
-  return (
-    <Text accessibilityLiveRegion="polite" style={[styles.error, { color: colors.worse }]}>
-      {text}
-    </Text>
-  );
-}
-
-const styles = StyleSheet.create({
-  hint: { marginBottom: 4, ...face('regular', 14) },
-  error: face('semibold', 14),
-});
+const styles = StyleSheet.create({ hint: { marginBottom: 4, ...face('regular', 14) } });
