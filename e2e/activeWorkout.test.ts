@@ -130,7 +130,7 @@ test('without a network from the second set to the summary nothing is lost', asy
 test('neither Enter pressed twice nor the way back cancels a workout', async () => {
   const page = await stage.newcomer();
   const browser = await page.context().newCDPSession(page);
-  // Answers of this size stand under one another.
+  // With text of this size the buttons of a dialog stand under one another.
   await browser.send('Page.setFontSizes', { fontSizes: { standard: 24 } });
   await page.reload();
   await press(page, 'Другая тренировка');

@@ -17,7 +17,7 @@ export const PHONE: BrowserContextOptions = {
   timezoneId: 'Europe/Moscow',
 };
 
-/** Another build than the usual one can be walked through too. */
+/** The tests can also walk through another build than the usual one. */
 const WEB_FOLDER = process.env.WEB_FOLDER || 'dist/web';
 
 /** The web build on a server of its own, and a browser to walk through it. */
@@ -39,7 +39,8 @@ export async function openApp({ onlyPages, ...options }: AppOptions = {}): Promi
   if (!existsSync(`${WEB_FOLDER}/index.html`)) throw new Error('Run "npm run web" first');
   const server = await createServer({ ...options, webFolder: WEB_FOLDER });
   const browser = await chromium.launch(browserOptions(onlyPages));
-  // The demo's days are those of this machine: its plan for today must not be yesterday's in the browser.
+  // The browser gets this machine's time zone, because the demo's plan for today must not be
+  // yesterday's there.
   const { timeZone } = Intl.DateTimeFormat().resolvedOptions();
   const phone = options.demo ? { ...PHONE, timezoneId: timeZone } : PHONE;
   return {
@@ -61,7 +62,7 @@ export const browserOptions = (onlyPages = false): LaunchOptions => ({
   args: ['--disable-background-networking'],
 });
 
-/** None lets Playwright take the browser that it has downloaded. */
+/** A browser of this machine; without one, Playwright takes the browser that it has downloaded. */
 function installedBrowser(onlyPages: boolean): string | undefined {
   const names = ['chromium', 'chromium-browser', 'google-chrome'];
   names.splice(onlyPages ? 0 : names.length, 0, 'chromium-headless-shell');

@@ -58,7 +58,7 @@ test('a report of 31 values is typed, left, found again and saved', async () => 
   await press(page, 'Сохранить');
 
   await seen(page, 'Измерение сохранено.');
-  await page.getByLabel(/^Мышцы: 35,1.кг/).waitFor();
+  await page.getByRole('img', { name: /^Мышцы: 35,1.кг/ }).waitFor();
   await page.getByLabel(/^Вес по замерам: .*; выбран замер .*, 72,5.кг$/).waitFor();
   await page.getByRole('button', { name: /Мышцы по сегментам/ }).click();
   await seen(page, /^левая рука слабее правой на.9,1%$/);
@@ -105,14 +105,14 @@ test('reports come from a file and from a photo', async () => {
   await field(page, 'Жир, %').fill('21');
   await press(page, 'Назад');
 
-  // This server reads no photos; another one may.
+  // This server reads no photos, so the answer of one that does is made here.
   const answer = { parsed: {} };
   await page.route('**/uploads/photo-extract', route => route.fulfill({ json: answer }));
   await choose('Выбрать из галереи', photo);
   await seen(page, 'Не удалось распознать фото.');
   answer.parsed = { measured_on: '2026-01-15', weight_kg: 77.7, skeletal_muscle_mass_kg: 36 };
   await choose('Выбрать из галереи', photo);
-  // The form of before may still be on its way out.
+  // The earlier form may still be on its way out, so this waits for the new value.
   await field(page, 'Вес, кг').and(page.locator('[value="77.7"]')).waitFor();
   await press(page, 'Сохранить');
   await seen(page, 'Измерение сохранено.');

@@ -18,7 +18,7 @@ const loseConnection = (page: Page) =>
     ['fetch', 'xhr'].includes(route.request().resourceType()) ? route.abort() : route.continue(),
   );
 
-/** On a day of last month. */
+/** Enters a weight for a day of last month. */
 async function weigh(page: Page, day: number, kg: string) {
   await press(page, 'Записать вес и обхваты');
   await press(page, 'Другая дата');

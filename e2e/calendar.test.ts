@@ -13,7 +13,7 @@ const button = (page: Page, name: string | RegExp) =>
 const confirm = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true }).last().click();
 
-/** What a browser makes of that key, which one without a window doesn't know. */
+/** Sends what a browser makes of the menu key, which a browser without a window doesn't know. */
 const pressMenuKey = (target: Locator) =>
   target.evaluate(card => {
     card.dispatchEvent(new MouseEvent('contextmenu', { bubbles: true, cancelable: true }));

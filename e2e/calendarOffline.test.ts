@@ -67,7 +67,8 @@ test('what is planned without a signal outlives a restart and reaches the server
 test('a plan that another phone may have finished is not deleted unseen', async () => {
   const { page, email } = await planner(stage);
   await openSection(page, 'Календарь');
-  // What never left the phone could be deleted without asking.
+  // Waits until the server has the plan, because one that never left the phone is deleted without a
+  // question.
   const taken = page.waitForResponse(
     answer => answer.request().method() === 'PUT' && answer.url().includes('/workouts/'),
   );

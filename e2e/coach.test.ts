@@ -52,7 +52,7 @@ test('on a wide screen the list stays where it was while the coach goes through 
   await logIn(page, demo?.accounts[9]?.email ?? '', demo?.password);
   await openSection(page, 'Спортсмены');
   await press(page, 'Понятно');
-  // What asks for the coach's attention is known: the list has its order.
+  // The list has its final order once it tells what asks for the coach's attention.
   const first = athlete(page, /^Марина Орлова\. Проверить/);
   await first.scrollIntoViewIfNeeded();
   await comesTrue(page, SCROLLED);
@@ -86,7 +86,7 @@ test('a plan that the coach has taken away is gone from his list too', async () 
   await page.getByRole('tab', { name: 'План' }).click();
   await athlete(page, /^Действия: (?!Анна-Мария)/).click();
   await press(page, 'Убрать');
-  await press(page, 'Назад'); // Nobody waits for the end of the toast.
+  await press(page, 'Назад'); // Leaves before the toast has ended.
   await athlete(page, /^Анна-Мария.*Без плана.*Дальше: Ничего не назначено/).waitFor();
 });
 

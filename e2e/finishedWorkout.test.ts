@@ -37,10 +37,10 @@ test('a finished workout gets its real time, becomes a set, is corrected and del
     .click();
   await press(page, 'Изменить тренировку');
   await type(page, 'Вес подхода 1', '70');
-  // The way back out of the question leads to what it asks about.
+  // Going back while the question is open only closes the question.
   await page.goBack();
   await sees(page, 'Выйти без сохранения?');
-  // It is a dialog only once it has come to rest.
+  // The question counts as a dialog only when its animation is over.
   await page.getByRole('dialog').waitFor();
   await page.goBack();
   await page.getByRole('dialog').waitFor({ state: 'detached' });

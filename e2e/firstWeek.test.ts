@@ -7,7 +7,10 @@ const stage = openStage({ demo: true });
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name }).filter({ visible: true });
 
-/** Late in the evening the first week would begin tomorrow. */
+/**
+ * A time zone where it is morning now, because late in the evening the first week would begin
+ * tomorrow.
+ */
 function whereItIsMorning(): string {
   const offset = 11 - new Date().getUTCHours();
   return `Etc/GMT${offset > 0 ? '-' : '+'}${Math.abs(offset)}`;

@@ -6,6 +6,11 @@ import { pressLike, seen, tick } from './training';
 const stage = openStage({ demo: true });
 
 const NAME = 'Александра Иванова';
+const PARTED = 'Полина Журавлёва';
+const LOCKED = 'Глеб Сорокин';
+const ENDED = 'Тимур Алиев';
+const COPIED = 'Сергей Волков';
+const PLANNED = 'Александр Петров';
 
 async function signIn(email: string): Promise<Page> {
   const page = await stage.newPerson();
@@ -29,17 +34,51 @@ async function comesTo(page: Page, text: string) {
   }, text);
 }
 
-async function openAthlete(coach: Page) {
+async function openAthlete(coach: Page, name = NAME) {
   await openSection(coach, 'Спортсмены');
-  await coach.getByRole('button', { name: new RegExp(`^${NAME}`) }).click();
+  await coach.getByRole('textbox', { name: 'Поиск по имени' }).fill(name);
+  await coach.getByRole('button', { name: new RegExp(`^${name}`) }).click();
+}
+
+/** A coach starts what he has planned for today. */
+async function lead(name: string): Promise<Page> {
+  const coach = await signIn('viktor@demo.local');
+  await openAthlete(coach, name);
+  await openSection(coach, 'План');
+  await press(coach, 'Провести сейчас');
+  await coach.waitForURL('**/active-workout');
+  return coach;
+}
+
+/** The athlete goes on with what the coach records. */
+async function takeOver(email: string): Promise<Page> {
+  const athlete = await signIn(email);
+  await press(athlete, 'Продолжить у себя');
+  await press(athlete, 'Забрать тренировку');
+  await athlete.waitForURL('**/active-workout');
+  return athlete;
+}
+
+/** What the server holds of the athlete's newest workout. */
+const holds = (name: string, status: string, sets: number) =>
+  until(async () => {
+    const { db } = stage.app.server;
+    const found = db.one<{ status: string; sets: number }>(
+      `SELECT status, completed_sets AS sets FROM workouts WHERE status <> 'planned' AND profile_id =
+         (SELECT id FROM profiles WHERE display_name = ?) ORDER BY updated_at DESC LIMIT 1`,
+      name,
+    );
+    return found?.status === status && found.sets === sets;
+  }, `${name}: ${status}, ${sets}`);
+
+async function finish(page: Page) {
+  await press(page, 'Завершить');
+  await press(page, 'Завершить без них');
+  await seen(page, 'Тренировка завершена');
 }
 
 test('a coach leads a workout while the athlete looks on, each losing the signal in turn', async () => {
-  const coach = await signIn('viktor@demo.local');
-  await openAthlete(coach);
-  await coach.getByRole('tab', { name: 'План' }).click();
-  await press(coach, 'Провести сейчас');
-  await coach.waitForURL('**/active-workout');
+  const coach = await lead(NAME);
   await tick(coach, 1);
 
   const athlete = await signIn('athlete2@demo.local');
@@ -60,7 +99,7 @@ test('a coach leads a workout while the athlete looks on, each losing the signal
   await athlete.context().setOffline(false);
   await comesTo(athlete, 'Подходы · 3 из 18');
 
-  // The coach's own workout has to wait for the athlete's.
+  // The coach must end the athlete's workout before his own can start.
   await press(coach, 'К списку');
   await openSection(coach, 'Тренировка');
   await pressLike(coach, /^Начать/);
@@ -68,7 +107,7 @@ test('a coach leads a workout while the athlete looks on, each losing the signal
   await press(coach, 'Завершить тренировку (3 из 18 подходов)');
   await seen(coach, `Тренировка завершена · ${NAME}`);
 
-  // Too early: one set more.
+  // The coach takes the end back and records one set more.
   await press(coach, 'Вернуть');
   await coach.waitForURL('**/active-workout');
   await tick(coach, 1);
@@ -85,4 +124,123 @@ test('a coach leads a workout while the athlete looks on, each losing the signal
     .click();
   await athlete.waitForURL('**/workout-summary**');
   await comesTo(athlete, volume);
+});
+
+test('a coach without a signal learns that the athlete has taken the workout and finished it', async () => {
+  const coach = await lead(PARTED);
+  await tick(coach, 1);
+  await holds(PARTED, 'in_progress', 1);
+  await coach.context().setOffline(true);
+  await tick(coach, 2);
+
+  const athlete = await takeOver('athlete24@demo.local');
+  await tick(athlete, 3);
+  await finish(athlete);
+  await holds(PARTED, 'done', 2);
+
+  await coach.context().setOffline(false);
+  await wake(coach);
+  await seen(coach, 'Полина завершила тренировку на своём телефоне');
+  await holds(PARTED, 'done', 3);
+  await pressLike(coach, /^Полина завершила/);
+  await seen(coach, /^3 из \d+$/);
+  await press(athlete, 'Готово');
+  await comesTo(athlete, ' · 3 подх. · ');
+});
+
+test('an athlete who goes on alone learns that the coach has ended the workout', async () => {
+  const athlete = await signIn('athlete23@demo.local');
+  await seen(athlete, '18 подходов'); // The plan is on the phone.
+  await athlete.context().setOffline(true);
+  await pressLike(athlete, /^Начать/);
+  await tick(athlete, 1);
+
+  const coach = await lead(ENDED);
+  await tick(coach, 2);
+  await finish(coach);
+  await holds(ENDED, 'done', 1);
+
+  await athlete.context().setOffline(false);
+  await wake(athlete);
+  await seen(athlete, 'Тренер уже завершил эту тренировку');
+  await holds(ENDED, 'done', 2);
+  await athlete.goBack();
+  await seen(athlete, 'Продолжить');
+  expect(await athlete.getByText(' 2 подх. · ').count()).toBe(0);
+  await athlete.getByText('Продолжить').first().click();
+  await finish(athlete);
+  await press(athlete, 'Готово');
+  await comesTo(athlete, ' · 2 подх. · ');
+  await press(coach, 'Готово');
+  await openAthlete(coach, ENDED);
+  await coach.getByRole('tab', { name: /^Результаты/ }).click();
+  await comesTo(coach, '2 подхода');
+});
+
+test('a led workout that was refused goes out once the coach has the diary back', async () => {
+  const coach = await lead(LOCKED);
+  await tick(coach, 1);
+  await holds(LOCKED, 'in_progress', 1);
+
+  const athlete = await signIn('athlete17@demo.local');
+  await openSection(athlete, 'Ещё');
+  await pressLike(athlete, /^Мой тренер/);
+  await pressLike(athlete, /^Отключить: /);
+  await press(athlete, 'Отключить');
+  await seen(athlete, 'Не подключён');
+
+  await tick(coach, 2);
+  await seen(coach, 'Сервер не принимает запись: Нет доступа');
+  await finish(coach);
+  await seen(coach, 'сервер не принял');
+  await press(coach, 'Повторить');
+
+  await press(athlete, 'Пригласить тренера');
+  const code = await athlete.getByLabel(/^Код [A-Z0-9]+$/).textContent();
+  await coach.goto(`/join?code=${code}`);
+  await seen(coach, 'Спортсмен подключён');
+  await holds(LOCKED, 'done', 2);
+  await press(athlete, 'Закрыть');
+  await openSection(athlete, 'Тренировка');
+  await comesTo(athlete, ' · 2 подх. · ');
+});
+
+test('taking back the second copy of a workout leaves the first', async () => {
+  const coach = await signIn('viktor@demo.local');
+  await openAthlete(coach, PLANNED);
+  await openSection(coach, 'План');
+  await press(coach, 'Действия: Верх');
+  await press(coach, 'Копировать другим');
+  const copyFor = async (hint: string) => {
+    await coach.getByRole('checkbox', { name: `${COPIED}, ${hint}` }).click();
+    await pressLike(coach, /^Назначить одному/);
+  };
+  await copyFor('свободно');
+  await copyFor('уже есть: Верх');
+  await coach.getByRole('checkbox', { name: `${COPIED}, уже есть: Верх, Верх` }).waitFor();
+  await press(coach, 'Отменить');
+  await coach.getByRole('checkbox', { name: `${COPIED}, уже есть: Верх`, exact: true }).waitFor();
+  const left = stage.app.server.db.one<{ plans: number }>(
+    `SELECT count(*) AS plans FROM workouts WHERE status = 'planned' AND profile_id =
+       (SELECT id FROM profiles WHERE display_name = ?)`,
+    COPIED,
+  );
+  expect(left?.plans).toBe(1);
+
+  const athlete = await signIn('athlete13@demo.local');
+  await seen(athlete, /от тренера/i);
+});
+
+test('a coach who ends a workout that the athlete has taken over reads that it goes on', async () => {
+  const coach = await lead(PLANNED);
+  await tick(coach, 1);
+  await holds(PLANNED, 'in_progress', 1);
+  await coach.context().setOffline(true);
+  await takeOver('athlete3@demo.local');
+  await finish(coach);
+
+  await coach.context().setOffline(false);
+  await comesTo(coach, 'Тренировку записывают на другом телефоне');
+  expect(await coach.getByText('Тренировка завершена').count()).toBe(0);
+  await holds(PLANNED, 'in_progress', 1);
 });

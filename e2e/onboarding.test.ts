@@ -38,7 +38,7 @@ test('a newcomer answers without a server, with hasty fingers, an app that close
     await how();
     await shown(page, button).dblclick();
   };
-  /** The phone has closed the app; it opens where it was. */
+  /** Opens the app as after the phone has closed it: it must show the same step. */
   const reopen = async (step: number, again = () => page.goto('/')) => {
     await sees(page, `Шаг ${step} из 7`);
     await isKept(page, 'vandelorix-onboarding-draft', `"route":"${new URL(page.url()).pathname}"`);
@@ -90,7 +90,7 @@ test('a newcomer answers without a server, with hasty fingers, an app that close
     equipment: ['dumbbell', 'bodyweight', 'band'],
   });
   await sees(page, 'Первая неделя в\u00A0календаре');
-  // No way leads back into the questions, nor to those from before the page was loaded anew.
+  // Nothing leads back into the questions, not even to those from before the page was loaded anew.
   await comesTrue(page, '!navigation.entries()[navigation.currentEntry.index - 1]?.sameDocument');
 });
 

@@ -1,5 +1,7 @@
 import type { Page } from 'playwright-core';
 
+import { addDays, dayKey } from '@/foundation/language/days';
+
 import { isKept, logIn, openStage, press } from './stage';
 import { type } from './training';
 
@@ -36,7 +38,8 @@ const openPlan = (page: Page, title: string) =>
 
 test('a workout is planned from exercises without a signal, opened again, changed and started', async () => {
   const page = await open('/workout');
-  // Nobody can choose among exercises that the phone has never got.
+  // Waits for the catalogue, because nobody can choose among exercises that the phone has never
+  // got.
   const catalogue = page.waitForResponse(answer => new URL(answer.url()).pathname === '/exercises');
   await page.goto('/plan');
   await (await catalogue).finished();
@@ -53,7 +56,7 @@ test('a workout is planned from exercises without a signal, opened again, change
 
   await openPlan(page, 'Тяжёлый день');
   await targets(page, /^Подходы: 5, .*Вес, кг: 102,5$/).click();
-  // Typed and not left: it counts all the same.
+  // The typed weight counts although its field was never left.
   await page.getByRole('textbox', { name: 'Вес, кг' }).fill('105');
   await press(page, 'Готово');
   await page.goBack();
@@ -80,12 +83,18 @@ test('a plan comes from a ready set, or from what was done before', async () => 
   await targets(page, /^Подходы:/).waitFor();
   const title = page.getByRole('textbox', { name: 'Название тренировки' });
   await title.fill('Ещё раз');
-  // The system closes the app in the middle of it.
+  // The page is loaded anew, as if the system had closed the app in the middle of an edit.
   page.on('dialog', question => void question.accept());
   await isKept(page, 'vandelorix.unsaved-plan', 'Ещё раз');
   await page.reload();
   await targets(page, /^Подходы:/).waitFor();
   expect(await title.inputValue()).toBe('Ещё раз');
+  // When the editor is opened for another day, the unsaved plan moves to that day.
+  await page.goto(`/plan-edit?date=${dayKey(addDays(new Date(), 2))}`);
+  await targets(page, /^Подходы:/).waitFor();
+  const days = page.getByRole('radio');
+  expect(await days.nth(2).isChecked()).toBe(true);
+  await days.first().click();
   await press(page, 'Сохранить');
   await page.waitForURL('**/plan');
   await page

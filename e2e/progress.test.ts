@@ -33,7 +33,9 @@ test('a finished workout changes the week, the streak and the strength without a
   await page.getByText(/расчётный максимум не.вырос/).waitFor();
 
   await openSection(page, 'Тренировка');
-  await button(page, /^Повторить/).click();
+  // Browsers know no hints; they are said as a description.
+  const description = /упр.*Начать такую же тренировку$/;
+  await page.getByRole('button', { name: /^Повторить/, description }).click();
   await page.waitForURL('**/active-workout');
   await benchAndFinish(page, '80');
 

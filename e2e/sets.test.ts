@@ -29,7 +29,7 @@ test('somebody without a plan finds a template, keeps one of his own and follows
   await train(page, '100');
   await press(page, 'Готово');
 
-  // The legs still rest: the library has something else for them.
+  // The legs still need rest, so the preview offers another exercise for them.
   await press(page, 'Все наборы');
   await shown(page, 'Своих наборов пока нет').waitFor();
   await button(page, /^Сила 5×5/).click();

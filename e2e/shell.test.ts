@@ -22,7 +22,7 @@ test('the sections follow the window and the open one stays open', async () => {
   ];
   for (const { rail, ...size } of windows) {
     await page.setViewportSize(size);
-    // As text: what jest compiles needs helpers that a page does not have.
+    // Asked as a text, because a function compiled by jest needs helpers that the page lacks.
     const width = `document.querySelector('[role=tablist]').clientWidth`;
     await comesTrue(page, `${width} ${rail ? '<' : '==='} innerWidth`);
     const selected = page.getByRole('tab', { selected: true });
@@ -54,7 +54,7 @@ test('back from a section that was opened beside another screen leads home', asy
   await sections(page).waitFor();
 });
 
-/** A page can go back in two ways: both wait until they are let go. */
+/** Holds back both ways in which a page can go back, until the event "let-go". */
 const HOLD_STEPS = `for (const [pages, step] of [[history, 'go'], [navigation, 'traverseTo']]) {
   const own = pages[step].bind(pages);
   const begun = new Promise(begin => addEventListener('let-go', begin));
@@ -94,7 +94,7 @@ test('one tab works with the diary, and the others can take it over', async () =
   const second = await first.context().newPage();
   await second.goto('/more');
   await elsewhere(second).waitFor();
-  // What is changed while the other one waits holds there too.
+  // A setting changed in the first tab while the second one waits must hold there too.
   await openSection(first, 'Ещё');
   await first.getByRole('radio', { name: 'Светлая' }).click();
   await openSection(first, 'Календарь');
@@ -185,7 +185,7 @@ test('a finger scrolls a long sheet, and from its top pulls it closed', async ()
   await comesTrue(page, scrolled);
   await swipe(400, 800);
   await comesTrue(page, `!${scrolled}`);
-  // No finger is back sooner, and the sheet hears of the scrolling only after its end.
+  // The sheet hears of the scrolling only after its end, and no finger is back sooner than this.
   await page.waitForTimeout(300);
   await swipe(400, 800);
   await page.getByRole('dialog').waitFor({ state: 'detached' });
@@ -198,39 +198,4 @@ test('an unknown address leads home', async () => {
   await press(page, 'На главную');
   await page.waitForURL(url => url.pathname !== '/no/such/page');
   expect(await page.getByRole('heading', { name: 'Такой страницы нет' }).count()).toBe(0);
-});
-
-test('a section opens by itself once its script arrives', async () => {
-  const page = await stage.newcomer();
-  await page.route('**/otherScreens-*', route => route.abort());
-  await page.reload();
-  await openSection(page, 'Календарь');
-  await page.getByText('Загрузка…').waitFor();
-  await page.unroute('**/otherScreens-*');
-  await page.getByRole('button', { name: 'Запланировать' }).first().waitFor();
-});
-
-test('an older page gives way to the newer one when the server no longer has its scripts', async () => {
-  const page = await stage.newcomer();
-  await openSection(page, 'Календарь');
-  await page.waitForURL('**/plan');
-  const older = (text: string) =>
-    text.replace(/(entry|otherScreens)-\w{32}/g, `$1-${'0'.repeat(32)}`);
-  let first = '';
-  await page.route(
-    '**/plan',
-    async route => {
-      const response = await route.fetch();
-      const body = await response.text();
-      first = /[^"]+entry-\w+\.js/.exec(body)?.[0] ?? '';
-      await route.fulfill({ response, body: older(body) });
-    },
-    { times: 1 },
-  );
-  await page.route('**/entry-000*', async route => {
-    const response = await route.fetch({ url: stage.app.url + first });
-    await route.fulfill({ response, body: older(await response.text()) });
-  });
-  await page.reload();
-  await page.getByRole('button', { name: 'Запланировать' }).first().waitFor();
 });

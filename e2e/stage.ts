@@ -6,7 +6,10 @@ import { type App, openApp } from './app';
 
 export const PASSWORD = 'secret12';
 
-/** Only for what never comes: a busy machine may need half a minute for one page. */
+/**
+ * Long, because a busy machine may need half a minute for one page; only what never comes takes all
+ * of it.
+ */
 const PATIENCE_MS = 60_000;
 
 interface Stage {
@@ -28,11 +31,11 @@ export function openStage(options: { demo?: boolean } = {}): Stage {
   jest.setTimeout(300_000);
   beforeAll(async () => void (app = await openApp({ ...options, onlyPages: true })));
   afterAll(() => app?.close());
-  // A screen that throws may still look right.
+  // Errors of the page fail the test, because a screen that throws may still look right.
   afterEach(async () => {
     const left = pages;
     pages = [];
-    // Their clocks would go on and slow down the next test.
+    // The pages are closed, because their timers would slow down the next test.
     await Promise.all(left.map(page => page.context().close()));
     const seen = crashes;
     crashes = [];
@@ -47,7 +50,7 @@ export function openStage(options: { demo?: boolean } = {}): Stage {
     async newPerson(more) {
       const page = await stage.app.newPerson(more);
       pages.push(page);
-      // Sooner than the test itself, so that the message names what was missing.
+      // Shorter than the time for the test itself, so that the message names what was missing.
       page.setDefaultTimeout(PATIENCE_MS);
       page.on('pageerror', error => void crashes.push(error.stack ?? error.message));
       return page;
@@ -102,7 +105,8 @@ export const isForgotten = (page: Page, key: string, text: string): Promise<void
 
 const holds = (page: Page, key: string, text: string): Promise<boolean> =>
   page.evaluate(
-    // No list taken apart here: the page lacks what that is translated into.
+    // Arrays are not destructured here, because the compiled code would need a helper that the page
+    // lacks.
     ({ start, part }) =>
       new Promise<boolean>((resolve, reject) => {
         const opening = indexedDB.open('vandelorix');
@@ -159,7 +163,7 @@ export async function register(page: Page, name: string): Promise<string> {
   return email;
 }
 
-/** From any screen without an account. */
+/** Logs in, from any screen without an account. */
 export async function logIn(page: Page, email: string, password = PASSWORD): Promise<void> {
   await page.goto('/login');
   await page.getByRole('textbox', { name: 'Почта' }).fill(email);

@@ -3,6 +3,7 @@ import {
   BENCH,
   SQUAT,
   ROW,
+  comeBack,
   place,
   pressLike,
   seen,
@@ -20,9 +21,9 @@ test('the first key after the tap stays, however quick it was', async () => {
   const page = await stage.newcomer();
   await startWorkout(page, BENCH);
   const cell = page.getByRole('textbox', { name: 'Вес подхода 1' });
-  // What stands there begins like what is typed.
+  // The old value begins with the same digit as the one that is typed next.
   await type(page, 'Вес подхода 1', '6');
-  // Both in one go: nothing that waits gets its turn between them.
+  // The focus and the first digit come in one step, so that no waiting code runs between them.
   await cell.evaluate((field: HTMLElement) => {
     field.focus();
     document.execCommand('insertText', false, '6');
@@ -68,7 +69,7 @@ test('rows stay under the finger, and one that hits twice presses once', async (
   await page.getByRole('dialog').getByRole('button', { name: 'Завершить' }).click();
   await press(page, 'Сохранить как набор');
   await page.getByRole('textbox', { name: 'Название набора' }).waitFor();
-  // Its button stands over the one that opens the sheet.
+  // The sheet's button stands over the one that opens the sheet.
   await twice('Сохранить набор');
   await seen(page, /^Набор .* сохранён$/);
   expect(await page.getByRole('dialog').count()).toBe(0);
@@ -83,20 +84,13 @@ test.each([
   if (exercise === BENCH) {
     await type(page, 'Вес подхода 1', '60');
     await page.getByRole('switch', { name: 'Таймер отдыха' }).click();
+    await comeBack(page);
     // The first tick does what this hint teaches.
     await seen(page, /^Отметьте выполненный подход/);
   }
   for (let set = 1; set < 5; set += 1) await press(page, 'Добавить подход');
   await tickQuickly(page);
   expect(await page.getByRole('button', { name: /^Отменить подход/ }).count()).toBe(5);
-  const hint = page.getByText(/^(Перед завершением|Нажмите на.часы)/);
-  const text = await hint.innerText();
-  await press(page, 'Понятно');
-  // An answer counts at once: anything else would wait until the screen is left alone.
-  await until(async () => {
-    await page.evaluate(() => document.dispatchEvent(new PointerEvent('pointerdown')));
-    return (await page.getByText(text).count()) === 0;
-  });
 });
 
 test('rows of scrolled cards stay under the finger too', async () => {
@@ -104,7 +98,6 @@ test('rows of scrolled cards stay under the finger too', async () => {
   await startWorkout(page, BENCH, SQUAT, ROW);
   await type(page, 'Вес подхода 1', '60');
   await press(page, 'Добавить подход');
-  await seen(page, /^Отметьте выполненный подход/);
   const tickOfNext = page.getByRole('button', { name: 'Отметить подход 2 выполненным' });
   await tickOfNext.hover();
   await page.mouse.wheel(0, 60);

@@ -25,6 +25,13 @@ export async function startWorkout(page: Page, ...exercises: string[]): Promise<
   await page.waitForURL('**/active-workout');
 }
 
+/** Leaves the running workout and comes back to it. */
+export async function comeBack(page: Page): Promise<void> {
+  await press(page, 'Свернуть тренировку');
+  await pressLike(page, /^Идёт тренировка/);
+  await page.waitForURL('**/active-workout');
+}
+
 /** Types a value into a cell of the open card, as "Вес подхода 1". */
 export async function type(page: Page, cell: string, value: string): Promise<void> {
   await page.getByRole('textbox', { name: cell, exact: true }).click();
@@ -43,7 +50,10 @@ interface Box {
   height: number;
 }
 
-/** Where something stands once it has come to rest: the mouse itself waits for nothing. */
+/**
+ * Where something stands once it has stopped moving, because the mouse itself doesn't wait for
+ * that.
+ */
 export async function place(target: Locator): Promise<Box> {
   let box = await target.boundingBox();
   for (;;) {
@@ -57,7 +67,8 @@ export async function place(target: Locator): Promise<Box> {
 /** Opens the sheet behind a long press. */
 export async function hold(page: Page, target: Locator): Promise<void> {
   await pressDown(page, target);
-  // Not a fixed time: a busy machine would see the finger leave before the press was long.
+  // Waits for the sheet and not for a fixed time, after which a busy machine might not have seen a
+  // long press.
   await page.getByRole('dialog').waitFor();
   await page.mouse.up();
 }

@@ -1,0 +1,44 @@
+import { logIn, openStage } from './stage';
+
+const stage = openStage({ demo: true });
+
+/** Notes what moves up or down by itself; a text, because the page can't run compiled functions. */
+const WATCH = `
+  window.moved = [];
+  new PerformanceObserver(list => {
+    for (const { sources } of list.getEntries())
+      for (const { node, previousRect: from, currentRect: to } of sources)
+        if (from.height && to.height && Math.abs(to.y - from.y) > 4)
+          window.moved.push((node?.textContent ?? '').slice(0, 60) + ': ' + (to.y - from.y));
+  }).observe({ type: 'layout-shift', buffered: true });
+`;
+
+test.each([
+  { width: 412, height: 915 },
+  { width: 884, height: 1104 },
+])('pages stand still while their data comes: %j', async viewport => {
+  const { demo } = stage.app.server;
+  const page = await stage.newPerson({ viewport });
+  await logIn(page, demo?.accounts[0]?.email ?? '', demo?.password);
+  await page.getByRole('tablist', { name: 'Разделы' }).waitFor();
+  await page.addInitScript(WATCH);
+  const shown = {
+    '/dashboard': 'Восстановление',
+    '/dashboard?section=body': 'Состав тела',
+    '/more': 'Единицы',
+    '/account': 'Сменить пароль',
+  };
+  for (const [path, text] of Object.entries(shown)) {
+    // The second time, the phone has the data.
+    for (const visit of ['first', 'second']) {
+      await page.goto(path);
+      await page.getByText(text, { exact: true }).filter({ visible: true }).first().waitFor();
+      await page.waitForTimeout(1000);
+      expect({ path, visit, moved: await page.evaluate('window.moved') }).toEqual({
+        path,
+        visit,
+        moved: [],
+      });
+    }
+  }
+});

@@ -1,0 +1,47 @@
+import type { Page } from 'playwright-core';
+
+import { PHONE } from './app';
+import { logIn, openSection, openStage } from './stage';
+
+const stage = openStage({ demo: true });
+
+const KILOGRAMS = /(^|\d\s?)(кг|км|т)(?![а-яё])/;
+const POUNDS = /\d\s?(lb|mi)(?![a-z])/;
+
+/** All such texts of the page, also out of sight or for screen readers only. */
+const written = (page: Page, units: RegExp): Promise<string[]> =>
+  page.evaluate(pattern => {
+    const texts = [...document.querySelectorAll('body *')].flatMap(({ ariaLabel, childNodes }) => [
+      ariaLabel ?? '',
+      ...[...childNodes].filter(node => node instanceof Text).map(({ data }) => data),
+    ]);
+    return texts.filter(text => new RegExp(pattern).test(text));
+  }, units.source);
+
+test.each([
+  ['a phone', PHONE.viewport, 0, 'Тренировки'],
+  ['an unfolded phone', { width: 1104, height: 884 }, 1, 'Тело'],
+] as const)(
+  'other units leave no old one in any section of %s',
+  async (...[, viewport, who, part]) => {
+    const page = await stage.newPerson({ viewport });
+    const { demo } = stage.app.server;
+    await logIn(page, demo?.accounts[who]?.email ?? '', demo?.password);
+    await openSection(page, 'Прогресс');
+    await page.getByRole('tab', { name: part }).click();
+    await openSection(page, 'Календарь');
+    await page
+      .getByRole('button', { name: /объём .* т/ })
+      .first()
+      .waitFor();
+    await openSection(page, 'Ещё');
+    const before = await written(page, KILOGRAMS);
+    expect(before.length).toBeGreaterThan(20);
+
+    await page.getByRole('button', { name: /^Единицы/ }).click();
+    await page.getByRole('radio', { name: /^Фунты/ }).click();
+    await page.getByRole('dialog').waitFor({ state: 'detached' });
+    expect(await written(page, KILOGRAMS)).toEqual([]);
+    expect((await written(page, POUNDS)).length).toBeGreaterThan(20);
+  },
+);
