@@ -83,7 +83,7 @@ test('a plan that the coach has taken away is gone from his list too', async () 
   await openSection(page, 'Спортсмены');
   await page.getByRole('textbox', { name: 'Поиск по имени' }).fill('анна-м');
   await athlete(page, /^Анна-Мария.*Дальше: Завтра/).click();
-  await page.getByRole('tab', { name: 'План' }).click();
+  await page.getByRole('tab', { name: 'План', exact: true }).click();
   await athlete(page, /^Действия: (?!Анна-Мария)/).click();
   await press(page, 'Убрать');
   await press(page, 'Назад'); // Leaves before the toast has ended.

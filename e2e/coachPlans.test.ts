@@ -21,7 +21,7 @@ test('an athlete trains with the loads that the coach has set, and the coach rea
   await press(coach, 'Понятно');
   await type(coach, 'Поиск по имени', 'alex');
   await push(coach, /^Alex Kim/);
-  await coach.getByRole('tab', { name: 'План' }).click();
+  await coach.getByRole('tab', { name: 'План', exact: true }).click();
 
   await push(coach, 'Выдать набор');
   await choose(coach, /^Сила 5×5/);
