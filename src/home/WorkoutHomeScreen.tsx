@@ -17,7 +17,6 @@ import { useUnsentAnswers } from '@/onboarding/useUnsentAnswers';
 import { noDiaryText } from '@/session/noDiaryText';
 import { useVandelorix } from '@/session/useVandelorix';
 import { useOwnSets } from '@/sets/own/useOwnSets';
-import { useActiveProgram } from '@/sets/programs/useActiveProgram';
 import { useSelectedWeekGoal } from '@/training-data/goals/useWeekGoal';
 
 /** What to do now in the open diary. */
@@ -43,7 +42,6 @@ function ReadAhead() {
   useHints();
   useSelectedWeekGoal();
   useOwnSets(null);
-  useActiveProgram();
   return null;
 }
 

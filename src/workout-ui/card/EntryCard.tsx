@@ -15,6 +15,7 @@ import { CardLoad } from '@/workout-ui/card/CardLoad';
 import { SetRowInCard } from '@/workout-ui/card/SetRowInCard';
 import { SetTableHead } from '@/workout-ui/card/SetTableHead';
 import { useFocusedCell } from '@/workout-ui/card/useFocusedCell';
+import { Later } from '@/workout-ui/Later';
 import type { LiftGesture } from '@/workout-ui/lift/reorderTypes';
 import {
   columnsFor,
@@ -102,15 +103,17 @@ function OpenCard(props: OpenCardProps) {
 
   return (
     <>
-      <CardLoad
-        view={view}
-        size={size}
-        editable={editable}
-        finished={finished}
-        levelByCoach={props.levelByCoach ?? false}
-        editedSetId={focused?.setId}
-        actions={actions}
-      />
+      <Later>
+        <CardLoad
+          view={view}
+          size={size}
+          editable={editable}
+          finished={finished}
+          levelByCoach={props.levelByCoach ?? false}
+          editedSetId={focused?.setId}
+          actions={actions}
+        />
+      </Later>
       {props.hint?.(hintAnchors(cols, table))}
       <SetTableHead
         cols={cols}

@@ -1,4 +1,4 @@
-import { memo, useMemo } from 'react';
+import { memo, useDeferredValue, useMemo } from 'react';
 
 import type { SetRecord } from '@/records/workoutRecords';
 import type { SetView } from '@/records/workoutTypes';
@@ -33,42 +33,49 @@ interface SetRowInCardProps {
 
 /** A set row of a card. */
 export const SetRowInCard = memo(
-  function SetRowInCard({
-    entryId,
-    row,
-    kind,
-    finished = false,
-    focusedColumn,
-    editing,
-    actions,
-    onFocusCell,
-    onLayoutY,
-    ...shown
-  }: SetRowInCardProps) {
-    const { set, done } = row;
-    const { onNeedWeight, ...calls } = useRowCalls(
-      entryId,
-      set.id,
-      actions,
-      onFocusCell,
-      onLayoutY,
-    );
-    const lacksWeight = !done && kind === 'weight_reps' && set.actual_weight_kg == null;
-    return (
-      <SetRow
-        {...shown}
-        {...calls}
-        row={row}
-        finished={finished}
-        canTick={done || canLog(set, kind)}
-        editingRow={focusedColumn}
-        editingDone={editing && done}
-        onNeedWeight={lacksWeight ? onNeedWeight : undefined}
-      />
-    );
+  function SetRowInCard(props: SetRowInCardProps) {
+    const before = useDeferredValue(props);
+    const { row, focusedColumn, editing, focusWeight } = props;
+    // A tick changes the other rows of its card too; they follow a moment after the ticked one.
+    const canWait =
+      row.done === before.row.done &&
+      !focusedColumn &&
+      !before.focusedColumn &&
+      editing === before.editing &&
+      focusWeight === before.focusWeight;
+    return <DrawnSet {...(canWait ? before : props)} />;
   },
   sameProps('row', 'badge'),
 );
+
+const DrawnSet = memo(function DrawnSet({
+  entryId,
+  row,
+  kind,
+  finished = false,
+  focusedColumn,
+  editing,
+  actions,
+  onFocusCell,
+  onLayoutY,
+  ...shown
+}: SetRowInCardProps) {
+  const { set, done } = row;
+  const { onNeedWeight, ...calls } = useRowCalls(entryId, set.id, actions, onFocusCell, onLayoutY);
+  const lacksWeight = !done && kind === 'weight_reps' && set.actual_weight_kg == null;
+  return (
+    <SetRow
+      {...shown}
+      {...calls}
+      row={row}
+      finished={finished}
+      canTick={done || canLog(set, kind)}
+      editingRow={focusedColumn}
+      editingDone={editing && done}
+      onNeedWeight={lacksWeight ? onNeedWeight : undefined}
+    />
+  );
+});
 
 /** The actions of one set, made once: only what a tick changes in the row is then drawn again. */
 function useRowCalls(

@@ -4,6 +4,7 @@ import { StyleSheet } from 'react-native';
 import { Pressable } from '@/foundation/ui/Pressable';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { SetView } from '@/records/workoutTypes';
+import { Later } from '@/workout-ui/Later';
 import { cellOf } from '@/workout-ui/set/cellOf';
 import { settleOpenCell } from '@/workout-ui/set/cellStepperStore';
 import { NumberCell } from '@/workout-ui/set/NumberCell';
@@ -146,29 +147,31 @@ function Content() {
         onToggle={tick}
         onUpdate={onUpdate}
       />
-      <PreviousResult
-        previous={row.previous}
-        delta={row.delta}
-        isRecord={row.isRecord}
-        estimatedOneRm={row.isRecord ? row.estimatedOneRm : null}
-        cols={cols}
-        fontSize={layout.prevFont}
-      />
-      {cols.map((column, index) => (
-        <NumberCell
-          key={column}
-          {...cellOf({ column, row, badge, note: weightNote, weightStepKg, onUpdate })}
-          editable={open}
-          appearance={{
-            height: layout.cell,
-            fontSize: layout.cellFont,
-            width: columnWidth(column, layout),
-            outline: outline(column),
-          }}
-          focusNow={(editingDone && index === 0) || (focusWeight && column === 'weight')}
-          onFocusChange={focused => focusCell(column, focused)}
+      <Later held={editingRow !== null || editingDone || focusWeight}>
+        <PreviousResult
+          previous={row.previous}
+          delta={row.delta}
+          isRecord={row.isRecord}
+          estimatedOneRm={row.isRecord ? row.estimatedOneRm : null}
+          cols={cols}
+          fontSize={layout.prevFont}
         />
-      ))}
+        {cols.map((column, index) => (
+          <NumberCell
+            key={column}
+            {...cellOf({ column, row, badge, note: weightNote, weightStepKg, onUpdate })}
+            editable={open}
+            appearance={{
+              height: layout.cell,
+              fontSize: layout.cellFont,
+              width: columnWidth(column, layout),
+              outline: outline(column),
+            }}
+            focusNow={(editingDone && index === 0) || (focusWeight && column === 'weight')}
+            onFocusChange={focused => focusCell(column, focused)}
+          />
+        ))}
+      </Later>
       <SetTick
         setId={row.set.id}
         done={row.done}
