@@ -166,16 +166,19 @@ export function createDiaryData(
    * Loads everything from the server. Lists that the phone has never had are asked for until they
    * come.
    */
-  async function refresh(turn: number) {
-    await refreshCatalog();
-    await refreshHistory();
+  async function refresh(turn: number, isRetry = false) {
+    const held = desk.get();
+    if (!isRetry || !held.exercises || !held.historyLoaded) {
+      await refreshCatalog();
+      await refreshHistory();
+    }
     const { diary, exercises, templates, historyLoaded } = desk.get();
     if (turn !== opened || (exercises && templates && historyLoaded)) return;
     stopWaiting();
     stopWaiting = clock.after(RETRY_MS, () => {
       if (turn !== opened) return;
       if (diary && !templates) void refreshTemplates(diary);
-      void refresh(turn);
+      void refresh(turn, true);
     });
   }
 

@@ -154,8 +154,7 @@ export function firstStepsView(facts: FirstStepsFacts, force = false): FirstStep
   if (shown(FIRST_STEPS_KEYS.hidden)) return null;
   const steps = firstSteps(facts);
   const count = steps.filter(({ state }) => state === 'done').length;
-  // Somebody who has done something before needs no checklist, unless the questionnaire has offered
-  // it.
+  // Somebody who has done something before needs no checklist, unless the questionnaire offered it.
   if (!shown(FIRST_STEPS_KEYS.started) && count > 0) return null;
   if (count < steps.length) return { kind: 'card', steps, count };
   return force || !shown(FIRST_STEPS_KEYS.finished) ? { kind: 'finished' } : null;

@@ -2,7 +2,6 @@ import { View } from 'react-native';
 
 import type { SizeRowView } from '@/body/sizes/sizeRows';
 import { ValueLine, valueText } from '@/body/sizes/ValueLine';
-import { typo } from '@/foundation/language/russian';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
@@ -33,7 +32,7 @@ export function SizeRow({ row, alone, onPress }: SizeRowProps) {
               <Text style={[valueText.tag, { color: colors.muted }]}>{` · ${row.tag}`}</Text>
             )}
           </Text>
-          {alone && <Text style={text.small}>{typo(row.origin)}</Text>}
+          {alone && <Text style={text.small}>{row.origin}</Text>}
         </>
       }
       right={

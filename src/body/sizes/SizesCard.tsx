@@ -106,7 +106,7 @@ function Origin({ rows, between = false }: { rows: readonly SizeRowView[]; betwe
   const text = useProgressStyles();
   return (
     <Text aria-hidden style={[text.small, between && styles.between]}>
-      {typo(rows[0]?.origin ?? '')}
+      {rows[0]?.origin}
     </Text>
   );
 }

@@ -19,7 +19,7 @@ import {
   type WeightPoint,
 } from '@/body/sizes/sizeSeries';
 import { dateLong, dateShort } from '@/foundation/language/days';
-import { spaced, withUnit } from '@/foundation/language/russian';
+import { closingDots, spaced, typo, withUnit } from '@/foundation/language/russian';
 import { kgToShown, weightUnit } from '@/foundation/language/units';
 import type { BodySizesDay } from '@/records/operationTypes';
 
@@ -55,7 +55,7 @@ function rowOf({ name, note, ...row }: RowStart, { date, byCoach }: SizePoint): 
   return {
     ...row,
     date,
-    origin: joined(dateShort(date), byCoach && 'внёс тренер', note),
+    origin: closingDots(typo(joined(dateShort(date), byCoach && 'внёс тренер', note))),
     spoken: `${name}: ${spaced(row.value)}, ${change}, ${dateLong(date)}${coach}${note && ` ${note}`}`,
   };
 }

@@ -36,11 +36,13 @@ function Tile({
   const { colors } = useTheme();
   const text = useProgressStyles();
   const shown = tileText(tile, selectedId, sharedPrev);
+  const note = tile.cur ? tile.note : undefined;
   const ink = shown.worse ? colors.worse : shown.changed ? colors.text : colors.faint;
   return (
     <View
       {...readAs(shown.spoken)}
-      {...hinted(tile.cur ? tile.note : undefined)}
+      accessibilityHint={note}
+      {...hinted(note)}
       style={[text.panel, styles.tile]}
     >
       <View style={text.rowBetween}>
@@ -54,9 +56,7 @@ function Tile({
       <Text style={[styles.change, tabular, { color: ink }]}>
         {shown.change}
         {shown.worse && <Text style={styles.regular}> · хуже</Text>}
-        {tile.note && tile.cur && (
-          <Text style={[styles.regular, { color: colors.faint }]}>{` · ${tile.note}`}</Text>
-        )}
+        {note && <Text style={[styles.regular, { color: colors.faint }]}>{` · ${note}`}</Text>}
       </Text>
       {shown.comparison !== '' && <Text style={text.small}>{shown.comparison}</Text>}
     </View>

@@ -6,7 +6,7 @@ import {
   weekOf,
   withPendingPlans,
 } from '@/coach/list/athleteRow';
-import { orderAthletes, shownAthletes } from '@/coach/list/athletesFilter';
+import { type AthletesFilter, orderAthletes, shownAthletes } from '@/coach/list/athletesFilter';
 import type { Profile } from '@/records/accountRecords';
 import type { CoachAthleteRow } from '@/records/operationTypes';
 import type { OutboxEntry } from '@/records/workoutTypes';
@@ -131,4 +131,15 @@ test('the list begins with who needs attention, then who trained last, then by n
   expect(all.map(({ profile }) => profile.id)).toEqual(['Ёлкин', 'Яна', 'новый']);
   expect(shownAthletes(all, ' ЕЛК ', 'all').map(({ profile }) => profile.id)).toEqual(['Ёлкин']);
   expect(shownAthletes(all, '', 'noPlan')).toEqual([]);
+});
+
+test('without an answer of the server the list still finds the invited, and hides nobody else', () => {
+  const joined = { id: 'joined', role: 'owner', subject_user_id: 'her' } as Profile;
+  const invited = { id: 'invited', role: 'owner', subject_user_id: null } as Profile;
+  const shown = (filter: AthletesFilter) =>
+    shownAthletes([{ profile: joined }, { profile: invited }], '', filter).map(
+      ({ profile }) => profile.id,
+    );
+  expect(shown('invited')).toEqual(['invited']);
+  expect(shown('check')).toEqual(['joined', 'invited']);
 });

@@ -46,14 +46,16 @@ const CHIPS: readonly Omit<AthletesChip, 'count'>[] = [
   { id: 'invited', label: 'Приглашённые' },
 ];
 
-const isAwaited = (athletes: readonly Athlete[]) =>
-  athletes.length > 0 && !athletes.some(({ row }) => row);
+/** Whom these filters pass can't be told until the server has told of the athletes. */
+const isUnknown = (athletes: readonly Athlete[], filter: AthletesFilter) =>
+  (filter === 'check' || filter === 'noPlan') &&
+  athletes.length > 0 &&
+  !athletes.some(({ row }) => row);
 
 export function athletesChips(athletes: readonly Athlete[]): AthletesChip[] {
-  const unknown: AthletesFilter[] = isAwaited(athletes) ? ['check', 'noPlan'] : [];
   return CHIPS.map(chip => ({
     ...chip,
-    count: unknown.includes(chip.id) ? undefined : athletes.filter(PASSES[chip.id]).length,
+    count: isUnknown(athletes, chip.id) ? undefined : athletes.filter(PASSES[chip.id]).length,
   })).filter(({ id, count }) => id !== 'invited' || count);
 }
 
@@ -71,7 +73,7 @@ export function shownAthletes(
   filter: AthletesFilter,
 ): Athlete[] {
   const isNamed = named(query);
-  const passes = PASSES[isAwaited(athletes) ? 'all' : filter];
+  const passes = PASSES[isUnknown(athletes, filter) ? 'all' : filter];
   return athletes.filter(athlete => isNamed(athlete.profile) && passes(athlete));
 }
 

@@ -138,12 +138,14 @@ export function RegisterScreen() {
 function useInvite() {
   const { invite: linked } = useAuthLinkParams();
   const [kept, setKept] = useState('');
-  const [isDead, setDead] = useState(false);
+  const [dead, setDead] = useState('');
   useEffect(() => void loadDraft().then(draft => setKept(openInvite(draft))), []);
+  const invite = [kept, linked].find(code => code && code !== dead) ?? '';
   /** A code that is no longer valid would make every later attempt on this phone fail. */
   const forgetInvite = () => {
-    setDead(true);
+    setKept('');
+    setDead(invite);
     void saveDraft({ invite: undefined });
   };
-  return { invite: isDead ? '' : kept || linked, forgetInvite };
+  return { invite, forgetInvite };
 }

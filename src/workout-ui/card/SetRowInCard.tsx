@@ -1,5 +1,6 @@
 import { memo, useDeferredValue, useMemo } from 'react';
 
+import { sameContent } from '@/foundation/store/sameContent';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { SetView } from '@/records/workoutTypes';
 import { canLog } from '@/training-data/workout/localWorkout';
@@ -36,9 +37,10 @@ export const SetRowInCard = memo(
   function SetRowInCard(props: SetRowInCardProps) {
     const before = useDeferredValue(props);
     const { row, focusedColumn, editing, focusWeight } = props;
-    // A tick changes the other rows of its card too; they follow a moment after the ticked one.
+    // A tick changes the other rows of its card too; they follow a moment after the ticked one. A
+    // changed set can't wait: its tick would still go by the old values.
     const canWait =
-      row.done === before.row.done &&
+      sameContent(row.set, before.row.set) &&
       !focusedColumn &&
       !before.focusedColumn &&
       editing === before.editing &&
