@@ -22,7 +22,10 @@ test.each([
   await logIn(page, demo?.accounts[0]?.email ?? '', demo?.password);
   await page.getByRole('tablist', { name: 'Разделы' }).waitFor();
   await page.addInitScript(WATCH);
+  const pulse = stage.app.server.db.one<{ id: string }>('SELECT workout_id AS id FROM pulses');
   const shown = {
+    [`/workout-summary?id=${pulse?.id}`]: 'По подходам ›',
+    '/workout': 'Повторить',
     '/dashboard': 'Восстановление',
     '/dashboard?section=body': 'Состав тела',
     '/more': 'Единицы',

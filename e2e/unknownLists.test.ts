@@ -106,7 +106,7 @@ const NEUTRAL = [
   // Where a maximum comes from, as far as that is known.
   /^расчётный, \d+ [а-я]+$/,
   // A measurement before the one that it is compared with.
-  /^Фигура без сегментов$|^\d+,\d( \/ \d+,\d)? кг$/,
+  /^Фигура без сегментов$|^([А-Я][а-я ]+: )?\d+,\d( \/ \d+,\d)? кг(, (ниже |выше )?норм[аы])?$/,
   // A first week before its weights are known.
   /^(Собираем неделю|Укажите вес в первом подходе\.)$/,
   // The body before its own scale and tape are known.

@@ -105,7 +105,7 @@ test('whatever is said of a workout comes back, also through a conflict', async 
   const edited = withTakenBack(phone, { ...phone, exercises: [first, own] });
   const merged = await put(rebaseOnServer(edited, theirs));
   expect(merged).toMatchObject(fieldsOf(sample(2), EDITED_IN_WORKOUT));
-  expect(merged.exercises?.[0]).toMatchObject(fieldsOf(sample(2).entry, EDITED_IN_ENTRY));
+  expect(merged.exercises?.[0]).toMatchObject(fieldsOf(sample(2).entry, EDITED_IN_ENTRY.flat()));
   expect(fieldsIn(merged).set).toEqual(sample(2).set);
   expect(merged.exercises?.[1]?.note).toBe('Своя');
   expect(merged.exercises?.[1]?.sets).toHaveLength(2);

@@ -109,6 +109,7 @@ export function workoutDetail(db: Database, workout: StoredWorkout) {
   return {
     ...(row && listItem(row)),
     ...fieldsOf(workout, WORKOUT_FIELDS),
+    has_pulse: db.one('SELECT 1 FROM pulses WHERE workout_id = ?', id) !== undefined,
     exercises: workout.exercises.map(entry => {
       const previous_sets = room > 0 ? previousSets(db, workout, entry.exercise_id) : [];
       room -= previous_sets.length;

@@ -1,25 +1,24 @@
 import { useFocusEffect, useRouter } from 'expo-router';
 import { memo, type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 
-import { FoldLayout } from '@/active-workout/running/FoldLayout';
+import { FoldLayout, WIDE_EDGE } from '@/active-workout/running/FoldLayout';
 import { LargeLayout } from '@/active-workout/running/LargeLayout';
 import { PhoneLayout } from '@/active-workout/running/PhoneLayout';
-import { type RunningStore, useRunningWorkout } from '@/active-workout/running/useRunningWorkout';
-import { useWatchedWorkout } from '@/active-workout/running/useWatchedWorkout';
-import { useWatchLink } from '@/active-workout/running/useWatchLink';
-import { WatchedWorkout } from '@/active-workout/running/WatchedWorkout';
+import { type RunningProps, useRunningWorkout } from '@/active-workout/running/useRunningWorkout';
+import { useWatchedWorkout, WatchedWorkout } from '@/active-workout/running/WatchedWorkout';
 import { WorkoutSheets } from '@/active-workout/running/WorkoutSheets';
+import { usePanes } from '@/active-workout/TwoPanes';
 import { useWorkout, useWorkoutByPriority } from '@/engine/useWorkout';
+import { selection } from '@/engine/watch/wearStore';
 import { WorkoutTextScope } from '@/foundation/settings/WorkoutTextScope';
 import { useAsStore } from '@/foundation/store/useAsStore';
 import { useFacts } from '@/foundation/store/useFacts';
 import { Afterwards } from '@/foundation/ui/Afterwards';
 import { SheetColumnContext } from '@/foundation/ui/sheet/Sheet';
-import { useSheetColumn } from '@/foundation/ui/sheet/useSheetColumn';
 import { keepAwake } from '@/platform/keepAwake';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import { resetTo } from '@/session/resetTo';
-import { useVandelorix } from '@/session/useVandelorix';
+import { useEnsureLoaded, useVandelorix } from '@/session/useVandelorix';
 import { Working } from '@/session/Working';
 import { CellStepperProvider } from '@/workout-ui/set/CellStepper';
 
@@ -52,30 +51,33 @@ function Scope({ children }: { children: ReactNode }) {
 function Content() {
   const active = useWorkoutByPriority(store => store.active);
   const watched = useWatchedWorkout(active?.id);
-  const ensureLoaded = useVandelorix(session => session.ensureLoaded);
+  useEnsureLoaded();
   const [finishedHere, setFinishedHere] = useState(false);
-  const finish = useCallback(() => setFinishedHere(true), []);
-  useEffect(ensureLoaded, [ensureLoaded]);
   useEffect(() => keepAwake('active-workout'), []);
 
   if (watched?.status === 'in_progress') return <WatchedWorkout workout={watched} />;
-  if (active) return <Running workout={active} onFinish={finish} />;
+  if (active) return <Running workout={active} onFinish={() => setFinishedHere(true)} />;
   return <Leaving finishedHere={finishedHere} athleteId={watched?.profile_id} />;
 }
 
 function Running({ workout, onFinish }: { workout: LocalWorkout; onFinish: () => void }) {
   const running = useRunningWorkout(workout, onFinish);
-  useWatchLink(workout.id, running.flow);
+  const { currentId, advance } = running.flow;
+  // The watch shows the exercise that is current here, and the other way round.
+  useEffect(() => {
+    Object.assign(selection, { id: workout.id, exercise: currentId ?? '', select: advance });
+    return () => void Object.assign(selection, { select: null });
+  }, [workout.id, currentId, advance]);
   return <Layout running={useAsStore(running)} />;
 }
 
-const Layout = memo(function Layout({ running }: { running: RunningStore }) {
+const Layout = memo(function Layout({ running }: RunningProps) {
   const { wide, large } = useFacts(running, now => ({ wide: now.wide, large: now.large }));
-  const { column, setLeft } = useSheetColumn(wide);
+  const panes = usePanes(WIDE_EDGE, 304);
   return (
-    <SheetColumnContext value={column}>
+    <SheetColumnContext value={panes.sheets}>
       {wide ? (
-        <FoldLayout running={running} onSheetColumn={setLeft} />
+        <FoldLayout running={running} panes={panes} />
       ) : large ? (
         <LargeLayout running={running} />
       ) : (

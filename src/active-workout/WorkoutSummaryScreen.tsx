@@ -7,45 +7,46 @@ import { hasTimes } from '@/active-workout/edit/pastTimes';
 import { TimeEditor } from '@/active-workout/edit/TimeEditor';
 import { LoadPanel } from '@/active-workout/load/LoadPanel';
 import { loadItemFills, muscleLoads } from '@/active-workout/load/muscleLoads';
+import { NoWorkout } from '@/active-workout/NoWorkout';
 import { PulsePanel } from '@/active-workout/pulse/PulsePanel';
 import { useWorkoutPulse } from '@/active-workout/pulse/useWorkoutPulse';
 import { CoachNote } from '@/active-workout/running/WorkoutNotes';
-import { ByExerciseLink } from '@/active-workout/summary/ByExerciseLink';
 import { recordCards } from '@/active-workout/summary/exerciseResults';
 import { ExerciseRows } from '@/active-workout/summary/ExerciseRows';
 import { headlineFigures, watchFigures } from '@/active-workout/summary/headlineFigures';
-import { NoWorkout } from '@/active-workout/summary/NoWorkout';
 import { RecordCards } from '@/active-workout/summary/RecordCards';
 import { ShareWorkoutButton } from '@/active-workout/summary/ShareWorkoutButton';
 import { SummaryHead } from '@/active-workout/summary/SummaryHead';
 import { SummaryHero } from '@/active-workout/summary/SummaryHero';
-import { SummaryTopBar } from '@/active-workout/summary/SummaryTopBar';
-import { useFirstWorkout } from '@/active-workout/summary/useFirstWorkout';
-import { useKeptWorkout } from '@/active-workout/summary/useKeptWorkout';
+import { useKeptWorkout } from '@/active-workout/summary/useNamedWorkout';
 import { useSaveWorkout } from '@/active-workout/summary/useSaveWorkout';
 import { type ShownWorkout, useShownWorkout } from '@/active-workout/summary/useShownWorkout';
 import { workoutTitle } from '@/active-workout/summary/workoutTitle';
 import { useWorkout } from '@/engine/useWorkout';
-import { useLargeText } from '@/foundation/settings/useA11y';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Button } from '@/foundation/ui/Button';
 import { OutlineButton } from '@/foundation/ui/OutlineButton';
 import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
+import { TopBar } from '@/foundation/ui/TopBar';
+import { useCalmStart } from '@/foundation/useCalmStart';
 import { FIRST_STEPS_KEYS } from '@/hints/firstSteps';
 import { useHint } from '@/hints/useHint';
 import { useHints } from '@/hints/useHints';
+import type { LocalWorkout } from '@/records/workoutTypes';
 import { resetTo } from '@/session/resetTo';
 import { useBodySex } from '@/session/useBodySex';
-import { useVandelorix } from '@/session/useVandelorix';
+import { useEnsureLoaded, useVandelorix } from '@/session/useVandelorix';
 import { Working } from '@/session/Working';
+import { doneWorkouts } from '@/training-data/weekStreak';
 
 const HINT = 'summary.progress';
+const PULSE_PATIENCE_MS = 1500;
 
 /** One finished workout: what was done, what was new, how it felt to the heart. */
 export function WorkoutSummaryScreen() {
   const shown = useShownWorkout();
-  const ensureLoaded = useVandelorix(session => session.ensureLoaded);
-  useEffect(ensureLoaded, [ensureLoaded]);
+  useEnsureLoaded();
   useViewedByCoach(shown?.record.status === 'done');
   const opening = useKeptWorkout(shown?.record.id);
   // Only the catalogue tells the names and muscles that most of the page is made of.
@@ -64,12 +65,22 @@ function useViewedByCoach(done: boolean) {
   }, [coach, done, markShown]);
 }
 
+/** Whether the workout that has just been finished is the diary's very first. */
+function useFirstWorkout({ started_at: start }: LocalWorkout, finished: boolean): boolean {
+  return useWorkout(
+    ({ history }) =>
+      finished &&
+      start !== null &&
+      history !== undefined &&
+      !doneWorkouts(history).some(({ finished_at: end }) => end !== null && end < start),
+  );
+}
+
 function Summary({ record, server, views, loadItems }: ShownWorkout) {
   const router = useRouter();
   const finished = useLocalSearchParams<{ finished?: string }>().finished === '1';
-  const { colors, units } = useTheme();
+  const { colors } = useTheme();
   const { top, bottom } = useSafeAreaInsets();
-  const large = useLargeText();
   const sex = useBodySex();
   const profile = useVandelorix(session => session.selectedProfile);
   const canEdit = useWorkout(store => store.canEdit);
@@ -77,14 +88,16 @@ function Summary({ record, server, views, loadItems }: ShownWorkout) {
   const editTimes = useWorkout(store => store.editFinishedTimes);
   const dismissNotice = useWorkout(store => store.dismissSyncNotice);
   const [timesOpen, setTimesOpen] = useState(false);
-  const [listOpen, setListOpen] = useState(false);
 
   const firstWorkout = useFirstWorkout(record, finished);
   const hint = useHint({ screen: 'summary', firstWorkout });
   const save = useSaveWorkout(record);
   const ownDiary = profile?.relationship === 'self' && profile.id === record.profile_id;
   const trace = useWorkoutPulse(ownDiary ? record : null);
-  const { stats, done, planned } = headlineFigures(record, catalogById, units);
+  const awaitsPulse = ownDiary && server?.has_pulse === true && !trace;
+  // The pulse stands above the exercises and would push them away.
+  const canList = useCalmStart(awaitsPulse, PULSE_PATIENCE_MS);
+  const { stats, done, planned } = headlineFigures(record, catalogById);
   const loads = muscleLoads(loadItems);
   const canRetime = finished && record.status === 'done' && canEdit && record.started_at !== null;
 
@@ -98,12 +111,21 @@ function Summary({ record, server, views, loadItems }: ShownWorkout) {
   return (
     <View style={[styles.screen, { backgroundColor: colors.background, paddingTop: top }]}>
       {!finished && (
-        <SummaryTopBar
+        <TopBar
+          back="Назад"
           onBack={close}
-          onEdit={
-            canEdit
-              ? () => router.push({ pathname: '/workout-edit', params: { id: record.id } })
-              : undefined
+          right={
+            canEdit && (
+              <Button
+                kind="quiet"
+                label="Изменить"
+                spoken="Изменить тренировку"
+                ink={colors.now}
+                onPress={() =>
+                  router.push({ pathname: '/workout-edit', params: { id: record.id } })
+                }
+              />
+            )
           }
         />
       )}
@@ -119,14 +141,14 @@ function Summary({ record, server, views, loadItems }: ShownWorkout) {
           />
           <SummaryHero
             stats={stats}
-            watchStats={watchFigures(trace)}
+            watchStats={watchFigures(trace, awaitsPulse)}
             done={done}
             planned={planned}
           />
           {/* The coach's comment. It is left out right after the end, because it stood over the
               exercises until then. */}
           {!finished && <CoachNote note={record.coach_note} />}
-          <RecordCards records={recordCards(views, units)} />
+          <RecordCards records={recordCards(views)} />
           {hint.plate(HINT, { edge: 'top', at: 40 })}
           {loads.length > 0 && (
             <LoadPanel
@@ -140,10 +162,7 @@ function Summary({ record, server, views, loadItems }: ShownWorkout) {
           {trace && (
             <PulsePanel key={record.id} workout={record} catalog={catalogById} trace={trace} />
           )}
-          {large && views.length > 0 && (
-            <ByExerciseLink open={listOpen} onPress={() => setListOpen(!listOpen)} />
-          )}
-          {views.length > 0 && (!large || listOpen) && <ExerciseRows views={views} />}
+          {canList && views.length > 0 && <ExerciseRows views={views} />}
           {server?.status === 'done' && server.profile_id === profile?.id && (
             <ShareWorkoutButton sourceId={server.id} profileId={server.profile_id} />
           )}

@@ -3,15 +3,9 @@ import type { SecureStore } from '@/platform/secureStore';
 
 const KEY = 'vandelorix-auth-token';
 
-export interface AuthToken {
-  getAuthToken: () => Promise<string | null>;
-  setAuthToken: (token: string) => Promise<void>;
-  clearAuthToken: () => Promise<void>;
-  /** Changes with every sign-in and sign-out: an answer asked for under another number belongs to another account. */
-  signInNumber: () => number;
-}
+export type AuthToken = ReturnType<typeof createAuthToken>;
 
-export function createAuthToken(secure: SecureStore): AuthToken {
+export function createAuthToken(secure: SecureStore) {
   /** Holds the token where there is no secure store. */
   let slot: string | null = null;
   let signIn = 0;
@@ -19,17 +13,17 @@ export function createAuthToken(secure: SecureStore): AuthToken {
   let signedOut = false;
 
   return {
+    /** Changes with every sign-in and sign-out: an answer asked for under another number belongs to another account. */
     signInNumber: () => signIn,
 
-    async getAuthToken() {
+    getAuthToken: async (): Promise<string | null> => {
       const available = await secure.isAvailable();
       if (signedOut) return null;
       return available ? secure.get(KEY) : slot;
     },
 
-    // The number rises before and after the write, because who reads the token meanwhile may get
-    // the old one.
-    async setAuthToken(token) {
+    // The number rises before and after the write: meanwhile readers may get the old token.
+    setAuthToken: async (token: string) => {
       signIn += 1;
       if (await secure.isAvailable()) await secure.set(KEY, token);
       else slot = token;
@@ -37,7 +31,7 @@ export function createAuthToken(secure: SecureStore): AuthToken {
       signIn += 1;
     },
 
-    async clearAuthToken() {
+    clearAuthToken: async () => {
       signIn += 1;
       signedOut = true;
       if (await secure.isAvailable()) await secure.remove(KEY);

@@ -2,18 +2,12 @@ import * as server from '@/api/operations';
 import { recordOf, send, urlOf } from '@/api/transport';
 import { filePart } from '@/platform/filePart';
 import type {
-  AuthSession,
-  Measurement,
-  MeasurementSaved,
-  Profile,
-  ProfileAccessEntry,
-  ProfileInvite,
-  SegmentReading,
-  UploadFile,
   ExtractedReport,
   ManualMeasurement,
+  MeasurementSaved,
+  UploadFile,
 } from '@/records/accountRecords';
-import type { InviteRedeemResult, Items, Registration, SignedIn } from '@/records/operationTypes';
+import type { Registration } from '@/records/operationTypes';
 
 const UPLOAD_TIMEOUT_MS = 120_000;
 
@@ -21,8 +15,7 @@ const bearer = (token: string) => ({ headers: { Authorization: `Bearer ${token}`
 
 /** Calls on the account, its diaries and their body data that name their token themselves. */
 export const apiClient = {
-  login: (email: string, password: string): Promise<SignedIn> =>
-    server.authLoginAuthLoginPost({ email, password }),
+  login: (email: string, password: string) => server.authLoginAuthLoginPost({ email, password }),
 
   register(
     display_name: string,
@@ -30,97 +23,92 @@ export const apiClient = {
     password: string,
     create_self_profile: boolean,
     invite_code?: string | null,
-  ): Promise<SignedIn> {
+  ) {
     const body: Registration = { create_self_profile, display_name, email, password };
     if (invite_code) body.invite_code = invite_code;
     return server.authRegisterAuthRegisterPost(body);
   },
 
   /** `token` is the one-time token of the set-up link. */
-  setupPassword: (token: string, password: string): Promise<SignedIn> =>
+  setupPassword: (token: string, password: string) =>
     server.authSetupPasswordAuthSetupPasswordPost({ password, token }),
 
-  session: (token: string): Promise<AuthSession> => server.authSessionAuthSessionGet(bearer(token)),
+  session: (token: string) => server.authSessionAuthSessionGet(bearer(token)),
 
-  logout: (token: string): Promise<void> => server.authLogoutAuthLogoutPost(bearer(token)),
+  logout: (token: string) => server.authLogoutAuthLogoutPost(bearer(token)),
 
-  changePassword: (
-    token: string,
-    current_password: string,
-    new_password: string,
-  ): Promise<AuthSession> =>
+  changePassword: (token: string, current_password: string, new_password: string) =>
     server.authChangePasswordAuthChangePasswordPost(
       { current_password, new_password },
       bearer(token),
     ),
 
-  updateMe: (token: string, body: { display_name: string }): Promise<AuthSession> =>
+  updateMe: (token: string, body: { display_name: string }) =>
     server.authUpdateMeAuthMePatch(body, bearer(token)),
 
-  createProfile: (token: string, body: { display_name: string }): Promise<Profile> =>
+  createProfile: (token: string, body: { display_name: string }) =>
     server.createProfileProfilesPost(body, bearer(token)),
 
-  createSelfProfile: (token: string, body: object = {}): Promise<Profile> =>
+  createSelfProfile: (token: string, body: object = {}) =>
     server.createSelfProfileProfilesSelfPost(body, bearer(token)),
 
-  measurements: (token: string, profile_id: string): Promise<Items<Measurement>> =>
+  measurements: (token: string, profile_id: string) =>
     server.listMeasurementsMeasurementsGet({ profile_id }, bearer(token)),
 
-  segments: (token: string, measurementId: string): Promise<Items<SegmentReading>> =>
+  segments: (token: string, measurementId: string) =>
     server.getMeasurementSegmentsMeasurementsMeasurementIdSegmentsGet(measurementId, bearer(token)),
 
-  createManualMeasurement: (token: string, body: ManualMeasurement): Promise<MeasurementSaved> =>
+  createManualMeasurement: (token: string, body: ManualMeasurement) =>
     server.createManualMeasurementMeasurementsManualPost(body, bearer(token)),
 
-  deleteMeasurement: (token: string, measurementId: string): Promise<void> =>
+  deleteMeasurement: (token: string, measurementId: string) =>
     server.deleteMeasurementMeasurementsMeasurementIdDelete(measurementId, bearer(token)),
 
-  restoreMeasurement: (token: string, measurementId: string): Promise<MeasurementSaved> =>
+  restoreMeasurement: (token: string, measurementId: string) =>
     server.restoreMeasurementMeasurementsMeasurementIdRestorePost(measurementId, bearer(token)),
 
-  profileAccess: (token: string, profileId: string): Promise<Items<ProfileAccessEntry>> =>
+  profileAccess: (token: string, profileId: string) =>
     server.listProfileAccessProfilesProfileIdAccessGet(profileId, bearer(token)),
 
-  profileInvites: (token: string, profileId: string): Promise<Items<ProfileInvite>> =>
+  profileInvites: (token: string, profileId: string) =>
     server.listProfileInvitesProfilesProfileIdInviteCodesGet(profileId, bearer(token)),
 
-  createProfileInvite: (
-    token: string,
-    profileId: string,
-    relationship = 'self',
-    role = 'owner',
-  ): Promise<ProfileInvite> =>
+  createProfileInvite: (token: string, profileId: string, relationship = 'self', role = 'owner') =>
     server.createProfileInviteProfilesProfileIdInviteCodesPost(
       profileId,
       { expires_in_days: 14, relationship, role },
       bearer(token),
     ),
 
-  redeemInvite: (token: string, code: string): Promise<InviteRedeemResult> =>
+  redeemInvite: (token: string, code: string) =>
     server.redeemProfileInviteProfileInvitesRedeemPost({ code }, bearer(token)),
 
-  deleteProfileAccess: (token: string, profileId: string, userId: string): Promise<void> =>
+  deleteProfileAccess: (token: string, profileId: string, userId: string) =>
     server.deleteProfileAccessProfilesProfileIdAccessTargetUserIdDelete(
       profileId,
       userId,
       bearer(token),
     ),
 
-  archiveProfile: (token: string, profileId: string): Promise<Profile> =>
+  archiveProfile: (token: string, profileId: string) =>
     server.archiveProfileProfilesProfileIdArchivePost(profileId, bearer(token)),
 
-  unarchiveProfile: (token: string, profileId: string): Promise<Profile> =>
+  unarchiveProfile: (token: string, profileId: string) =>
     server.unarchiveProfileProfilesProfileIdUnarchivePost(profileId, bearer(token)),
 
-  uploadPdf: (token: string, profileId: string, file: UploadFile): Promise<MeasurementSaved> =>
-    upload(token, server.getUploadPdfUploadsPdfPostUrl({ profile_id: profileId }), {
-      uri: file.uri,
-      name: file.name || 'upload.pdf',
-      mimeType: file.mimeType || 'application/pdf',
-    }),
+  uploadPdf: (token: string, profileId: string, file: UploadFile) =>
+    upload<MeasurementSaved>(
+      token,
+      server.getUploadPdfUploadsPdfPostUrl({ profile_id: profileId }),
+      {
+        uri: file.uri,
+        name: file.name || 'upload.pdf',
+        mimeType: file.mimeType || 'application/pdf',
+      },
+    ),
 
-  extractPhoto: (token: string, file: UploadFile): Promise<{ parsed: ExtractedReport }> =>
-    upload(token, server.getExtractPhotoUploadsPhotoExtractPostUrl(), {
+  extractPhoto: (token: string, file: UploadFile) =>
+    upload<{ parsed: ExtractedReport }>(token, server.getExtractPhotoUploadsPhotoExtractPostUrl(), {
       uri: file.uri,
       name: file.name || 'photo.jpg',
       mimeType: file.mimeType || 'image/jpeg',

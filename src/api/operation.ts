@@ -76,9 +76,7 @@ export function route<P extends Route>(methodAndPath: P) {
   };
 }
 
-/**
- * Ids also come from links that anybody can send, so none of them may change the rest of the path.
- */
+/** Ids also come from links that anybody can send: none may change the rest of the path. */
 function fillPath(path: string, ids: string[]): string {
   let next = 0;
   return path.replace(/\{\w+\}/g, () => {

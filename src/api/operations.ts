@@ -25,7 +25,6 @@ import type {
   InviteRedeemResult,
   IssuedTemplate,
   Items,
-  NewExercise,
   NewInvite,
   NewOneRm,
   OfProfile,
@@ -50,7 +49,7 @@ import type {
   IntensityPreset,
   PreferencesPayload,
 } from '@/records/workoutRecords';
-import type { CoachNotePayload, WorkoutPayload } from '@/records/workoutTypes';
+import type { CoachNotePayload, NewExercise, WorkoutPayload } from '@/records/workoutTypes';
 
 /**
  * Every operation of the server with its URL builder. Arguments: the ids of the path, the body, the query, the
@@ -121,7 +120,7 @@ export const [listExercisesExercisesGet, getListExercisesExercisesGetUrl] = rout
 ).query<OfProfile & { include_archived: boolean }, Items<CatalogExercise>>();
 export const [createExerciseExercisesPost, getCreateExerciseExercisesPostUrl] = route(
   'POST /exercises',
-).json<NewExercise, CatalogExercise>();
+).json<OfProfile & NewExercise, CatalogExercise>();
 export const [
   archiveExerciseExercisesExerciseIdDelete,
   getArchiveExerciseExercisesExerciseIdDeleteUrl,

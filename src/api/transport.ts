@@ -7,10 +7,7 @@ const TIMEOUT_MS = 15_000;
 const NO_CONTENT = 204;
 const TOO_LARGE = 413;
 const ABSOLUTE = /^https?:\/\//i;
-/**
- * These requests need no token, so a secure store that can't be read must not keep anybody from
- * signing in.
- */
+/** They need no token, so an unreadable secure store keeps nobody from signing in. */
 const WAYS_IN = new Set(['/auth/login', '/auth/register', '/auth/setup-password']);
 
 interface Answer {
@@ -48,8 +45,7 @@ export async function send(
   init: RequestInit,
   timeoutMs: number | null,
 ): Promise<Answer> {
-  // The diary is now open in another tab, and waiting changes of this one would overwrite what is
-  // typed there.
+  // The diary is open in another tab now: this one would overwrite what is typed there.
   if (diaryPlace() === 'elsewhere') throw new NetworkError();
   const timeout = new AbortController();
   const timer = timeoutMs === null ? undefined : setTimeout(() => timeout.abort(), timeoutMs);

@@ -4,7 +4,10 @@ const STEP = 20;
 
 /** How many rows to draw now: years of them come in steps, so that the page never stands still. */
 export function useGrowing(wanted: number): number {
-  const [count, setCount] = useState(Math.min(wanted, STEP));
+  const [count, setCount] = useState(STEP);
+  // A list that was folded comes in steps again.
+  const most = Math.max(wanted, STEP);
+  if (count > most) setCount(most);
   useEffect(() => {
     if (count >= wanted) return undefined;
     const timer = setTimeout(() => setCount(count + STEP), 16);

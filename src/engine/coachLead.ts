@@ -1,4 +1,5 @@
 import { dayKey } from '@/foundation/language/days';
+import { sameContent } from '@/foundation/store/sameContent';
 import type { WorkoutDetail, WorkoutLead, WorkoutListItem } from '@/records/workoutRecords';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import { allPlannedSets, isWarmup } from '@/training-data/workout/localWorkout';
@@ -31,10 +32,7 @@ export function coachIsLeading(lead: WorkoutLead | null | undefined, now: number
   return Boolean(lead?.coach && lead.active) && now - Date.parse(lead?.last_at ?? '') < LEAD_MS;
 }
 
-/**
- * True when the athlete has taken the workout back and everything recorded on the coach's phone was
- * sent: that phone may then let it go.
- */
+/** True when the athlete has taken the workout back and the coach's phone has sent all of it. */
 export function shouldRelease(
   coachView: boolean,
   ledByCoach: boolean | null | undefined,
@@ -92,17 +90,7 @@ export function nextLed(previous: LedWorkout | null, facts: LedWorkoutFacts): Le
   if (!activeId) return previous?.profileId === profileId ? null : previous;
   const counts = facts.total == null ? {} : { done: facts.done ?? 0, total: facts.total };
   const next: LedWorkout = { profileId, name, workoutId: activeId, ...counts };
-  return previous && sameLed(previous, next) ? previous : next;
-}
-
-function sameLed(a: LedWorkout, b: LedWorkout): boolean {
-  return (
-    a.profileId === b.profileId &&
-    a.workoutId === b.workoutId &&
-    a.name === b.name &&
-    a.done === b.done &&
-    a.total === b.total
-  );
+  return previous && sameContent(previous, next) ? previous : next;
 }
 
 export function blockedByLed(

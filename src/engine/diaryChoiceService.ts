@@ -2,10 +2,10 @@ import type {
   EnginePorts,
   OpenDiary,
   RememberedProfile,
-  WorkoutDesk,
   WorkoutSession,
 } from '@/engine/enginePorts';
-import { shortHash } from '@/engine/shortHash';
+import type { WorkoutDesk } from '@/engine/workoutDeskStore';
+import { sameContent } from '@/foundation/store/sameContent';
 
 const SIGNED_OUT: WorkoutSession = {
   token: null,
@@ -19,7 +19,7 @@ const SIGNED_OUT: WorkoutSession = {
 /** Decides whose diary is open: the selected one, or the last one until the session is known. */
 export function createDiaryChoice(
   desk: WorkoutDesk,
-  { storage }: Pick<EnginePorts, 'storage'>,
+  { storage }: EnginePorts,
   { openDiary, backOnline }: { openDiary: (next: OpenDiary) => void; backOnline: () => void },
 ) {
   let session = SIGNED_OUT;
@@ -34,8 +34,7 @@ export function createDiaryChoice(
 
   function choose() {
     const { token, profile } = session;
-    // The remembered diary opens only for the sign-in that selected it, because the next person
-    // must not get it.
+    // The remembered diary opens only for the sign-in that selected it, not for the next person.
     const isOurs = token !== null && remembered?.signIn === shortHash(token);
     const last = !profile && isOurs ? remembered : null;
     const next: OpenDiary = {
@@ -62,13 +61,9 @@ export function createDiaryChoice(
       session = next;
       if (before.token && !next.token) remember(null);
       const { token, account, profile, canEdit } = next;
-      const isNew =
-        profile?.id !== before.profile?.id ||
-        canEdit !== before.canEdit ||
-        account !== before.account ||
-        token !== before.token;
-      if (profile && token && isNew) {
-        remember({ id: profile.id, canEdit, account, signIn: shortHash(token) });
+      if (profile && token) {
+        const selected = { id: profile.id, canEdit, account, signIn: shortHash(token) };
+        if (!sameContent(selected, remembered)) remember(selected);
       }
       choose();
       if (before.offline && !next.offline && desk.get().diary) backOnline();
@@ -78,4 +73,18 @@ export function createDiaryChoice(
       choose();
     },
   };
+}
+
+/** 53 bits: enough to recognise a text again, too few to get it back. */
+function shortHash(text: string): string {
+  let high = 0xdeadbeef;
+  let low = 0x41c6ce57;
+  for (let at = 0; at < text.length; at += 1) {
+    const code = text.charCodeAt(at);
+    high = Math.imul(high ^ code, 2654435761);
+    low = Math.imul(low ^ code, 1597334677);
+  }
+  high = Math.imul(high ^ (high >>> 16), 2246822507) ^ Math.imul(low ^ (low >>> 13), 3266489909);
+  low = Math.imul(low ^ (low >>> 16), 2246822507) ^ Math.imul(high ^ (high >>> 13), 3266489909);
+  return ((low >>> 0) * 0x200000 + ((high >>> 0) & 0x1fffff)).toString(36);
 }

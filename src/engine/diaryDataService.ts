@@ -1,7 +1,7 @@
-import type { EnginePorts, OpenDiary, WorkoutDesk } from '@/engine/enginePorts';
+import type { EnginePorts, OpenDiary } from '@/engine/enginePorts';
 import { settleStored } from '@/engine/sync/settleStored';
 import type { SyncLoop } from '@/engine/sync/syncLoopService';
-import { ALL_LOADING } from '@/engine/workoutDeskStore';
+import { ALL_LOADING, type WorkoutDesk } from '@/engine/workoutDeskStore';
 import { noAnswer } from '@/foundation/store/failures';
 import { sameContent } from '@/foundation/store/sameContent';
 import type { TemplateRecord } from '@/records/templateTypes';
@@ -50,10 +50,7 @@ export function createDiaryData(
     return queue.filter((_, index) => isNewest[index]);
   }
 
-  /**
-   * Also reads the newest workouts whole, so that the home draws them at once and isn't redrawn
-   * when they come.
-   */
+  /** Also reads the newest workouts whole, so that the home is drawn only once. */
   async function loadHistory(diary: string) {
     const history = await storage.loadHistory(diary);
     if (history) await details.warmWorkoutsFromPhone(history);
@@ -75,7 +72,6 @@ export function createDiaryData(
       doubtfulDeletes: new Set(),
       active: null,
       rest: null,
-      ready: false,
       syncState: syncState === 'error' ? 'idle' : syncState,
       syncError: '',
       syncNotice: account === before ? syncNotice : '',
@@ -100,27 +96,27 @@ export function createDiaryData(
     do {
       // What is queued meanwhile is stored on the phone at once, so everything is read again then.
       changes = storage.queueChanges();
-      training = await Promise.all([
+      const [active, outbox, deletes, deleted, stored] = await Promise.all([
         storage.loadActive(diary),
         storage.loadQueue(diary, account),
         storage.loadPendingDeletes(diary),
         storage.loadDeleted(diary),
         values,
       ]);
+      const wanted = deletes.length > 0 ? await storage.loadQueuedByCoaches(diary) : null;
+      const settled = settleStored({
+        active,
+        outbox: await withoutOlder(outbox, diary),
+        // What a coach's queue still holds isn't deleted: the app has ended during the delete.
+        deletes: deletes.filter(id => !wanted?.has(id)),
+      });
+      training = { found: { active, outbox, deletes }, settled, deleted, stored };
     } while (changes !== storage.queueChanges());
-    const [storedActive, storedOutbox, storedDeletes, deleted, stored] = training;
-    const queued = await withoutOlder(storedOutbox, diary);
-    const wanted = storedDeletes.length > 0 ? await storage.loadQueuedByCoaches(diary) : null;
     if (turn !== opened) return false;
 
+    const { found, settled, deleted, stored } = training;
+    const { active, outbox, deletes } = settled;
     const [exercises, templates, oneRms, recordBars, recent, history, storedRest] = stored;
-    const { active, outbox, deletes } = settleStored({
-      active: storedActive,
-      outbox: queued,
-      // A workout that a coach's queue still holds isn't deleted: the app has ended before the
-      // delete was complete.
-      deletes: storedDeletes.filter(id => !wanted?.has(id)),
-    });
     const rest = restoreRest(active, storedRest);
     desk.publish({
       scope: { profile: diary, account },
@@ -142,13 +138,15 @@ export function createDiaryData(
       recordBars: recordBars ?? {},
       recentExerciseIds: recent ?? [],
       ...(history && { serverRows: history, historyLoaded: true }),
-      ready: true,
     });
-    if (outbox.length !== storedOutbox.length || !active !== !storedActive) {
-      storage.saveActive(diary, active);
-      void storage.saveQueue(diary, account, outbox);
+    const isSettled =
+      !active === !found.active &&
+      outbox.length === found.outbox.length &&
+      deletes.length === found.deletes.length;
+    if (!isSettled) {
+      if (found.active) storage.saveActive(diary, active);
+      storage.saveChange(diary, account, found, { outbox, deletes });
     }
-    if (deletes.length !== storedDeletes.length) void storage.savePendingDeletes(diary, deletes);
     if (rest !== storedRest) storage.saveRest(diary, rest);
     return true;
   }
@@ -162,10 +160,7 @@ export function createDiaryData(
     void refresh(opened);
   }
 
-  /**
-   * Loads everything from the server. Lists that the phone has never had are asked for until they
-   * come.
-   */
+  /** Loads everything from the server; lists that the phone has never had, until they come. */
   async function refresh(turn: number, isRetry = false) {
     const held = desk.get();
     if (!isRetry || !held.exercises || !held.historyLoaded) {
@@ -255,8 +250,8 @@ export function createDiaryData(
       desk.publish({
         serverRows: isNew ? workouts.items : held.serverRows,
         historyLoaded: true,
-        oneRms: isSameRecord(held.oneRms, oneRms) ? held.oneRms : oneRms,
-        recordBars: isSameRecord(held.recordBars, recordBars) ? held.recordBars : recordBars,
+        oneRms: sameContent(held.oneRms, oneRms) ? held.oneRms : oneRms,
+        recordBars: sameContent(held.recordBars, recordBars) ? held.recordBars : recordBars,
       });
       if (isNew) storage.saveHistory(diary, workouts.items);
       storage.saveOneRms(diary, oneRms);
@@ -333,8 +328,7 @@ export function createDiaryData(
       const waiting = outbox.find(({ id }) => id === workoutId);
       const lastFinished = waiting ?? (await operations.fetchWorkout(workoutId));
       const now = desk.get();
-      // By now the summary may show another workout, and must not turn to this one under the user's
-      // finger.
+      // A summary that shows another workout by now must not turn under the user's finger.
       if (asked !== finishedAsked || now.lastFinished?.id !== before?.id) return;
       if (now.diary === diary) desk.publish({ lastFinished });
     },
@@ -361,11 +355,6 @@ function isSameList(held: WorkoutListItem[], items: WorkoutListItem[]): boolean 
       return item?.id === id && item.updated_at === updated_at;
     })
   );
-}
-
-function isSameRecord(held: Record<string, number>, next: Record<string, number>): boolean {
-  const ids = Object.keys(next);
-  return ids.length === Object.keys(held).length && ids.every(id => held[id] === next[id]);
 }
 
 export type DiaryData = ReturnType<typeof createDiaryData>;

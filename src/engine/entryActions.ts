@@ -1,6 +1,7 @@
 import type { DiaryData } from '@/engine/diaryDataService';
-import type { EnginePorts, WorkoutDesk } from '@/engine/enginePorts';
+import type { EnginePorts } from '@/engine/enginePorts';
 import type { RestKeeper } from '@/engine/rest/restService';
+import type { WorkoutDesk } from '@/engine/workoutDeskStore';
 import type { LocalWorkout, WorkoutOperations } from '@/records/workoutTypes';
 import { replaceExercise, undoReplace } from '@/training-data/workout/exerciseSwap';
 import {
@@ -21,7 +22,7 @@ import { withReturned } from '@/training-data/workout/takenBack';
 /** The exercises of the active workout: their order, supersets, intensity and replacement. */
 export function createEntryActions(
   desk: WorkoutDesk,
-  { details }: Pick<EnginePorts, 'details'>,
+  { details }: EnginePorts,
   data: DiaryData,
   rest: RestKeeper,
 ) {

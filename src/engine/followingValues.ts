@@ -9,10 +9,7 @@ import { localResponse } from '@/training-data/workout/serverWorkout';
 
 type Exercises = EngineValues['exercises'];
 
-/**
- * Completes the state with all that follows from it. Each value is worked out only when something
- * that it is made of has changed, and stays the same object until then.
- */
+/** Completes the state. A value stays the same object until what it is made of has changed. */
 export function createFollowingValues(
   /** A screen that opens a waiting workout must see the phone's copy. */
   showWaiting: (detail: WorkoutDetail) => void,
@@ -81,12 +78,15 @@ export function createFollowingValues(
     );
     const isRestShown = values.active && values.canEdit && settings.restTimerEnabled;
     const following: FollowingValues = {
+      ready: values.scope !== null,
       catalog: catalogOf(exercises),
       catalogById,
       coachQueue: coachQueueOf(outbox, account),
       pendingUploads: uploads.length,
       failedUploads: failures.length,
-      uploadError: failures[0]?.syncFailure?.message ?? '',
+      // The user's own first: the list of athletes tells of what was queued as a coach.
+      uploadError:
+        (failures.find(entry => !entry.coachAccount) ?? failures[0])?.syncFailure?.message ?? '',
       rows,
       history: values.historyLoaded ? rows : undefined,
       restTimerEnabled: settings.restTimerEnabled,

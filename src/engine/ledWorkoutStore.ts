@@ -51,10 +51,7 @@ export function createLedWorkout({ disk, session, askSession, storage }: LedTool
     }
   }
 
-  /**
-   * Forgets a led workout whose diary nobody here can open, because it would block every start for
-   * good.
-   */
+  /** Forgets a led workout whose diary nobody here can open: it would block every start. */
   function follow() {
     const { token, loading, session: signedIn } = session.get();
     if (!token && !loading) {
@@ -70,10 +67,7 @@ export function createLedWorkout({ disk, session, askSession, storage }: LedTool
     else if (token && !lists(signedIn, led)) void dropUnlisted(led, token);
   }
 
-  /**
-   * Looks for an athlete's workout that still runs on this phone, after a coach has signed in again
-   * or got a diary back.
-   */
+  /** After a coach has signed in or got a diary back, his athlete's workout may still run here. */
   async function findLeft({ user, profiles }: AuthSession) {
     const athletes = profiles.filter(profile => !isOwnProfile(profile, user.id));
     const place = [user.id, ...athletes.map(({ id }) => id)].join();
@@ -109,10 +103,7 @@ export function createLedWorkout({ disk, session, askSession, storage }: LedTool
     follow();
   }
 
-  session.subscribe((now, before) => {
-    const names = ['token', 'session', 'loading', 'offline'] as const;
-    if (names.some(name => now[name] !== before[name])) follow();
-  });
+  session.subscribe(follow);
   void read();
 
   return {

@@ -1,4 +1,4 @@
-import type { DeletedWorkout, EnginePorts, WorkoutDesk } from '@/engine/enginePorts';
+import type { DeletedWorkout, EnginePorts } from '@/engine/enginePorts';
 import type { RestKeeper } from '@/engine/rest/restService';
 import {
   queueDelete,
@@ -9,6 +9,7 @@ import {
 } from '@/engine/sync/outbox';
 import { STAYS_FINISHED } from '@/engine/sync/syncErrors';
 import type { SyncLoop } from '@/engine/sync/syncLoopService';
+import type { WorkoutDesk } from '@/engine/workoutDeskStore';
 import type { LocalWorkout, OutboxEntry, WorkoutOperations } from '@/records/workoutTypes';
 import { withNote } from '@/training-data/workout/coachNote';
 import { autoIntensity } from '@/training-data/workout/exerciseView';
@@ -21,7 +22,7 @@ export function createSavedWorkoutActions(
   desk: WorkoutDesk,
   { clock, storage, details, deletePulse, onCoachPlan }: EnginePorts,
   rest: RestKeeper,
-  { schedule, release }: Pick<SyncLoop, 'schedule' | 'release'>,
+  { schedule, release }: SyncLoop,
   refreshHistory: () => Promise<void>,
 ) {
   function endRestAndHold() {
@@ -34,10 +35,7 @@ export function createSavedWorkoutActions(
     entry,
   ];
 
-  /**
-   * Queues a workout for its upload. An earlier delete of it is dropped, because the workout is
-   * wanted again.
-   */
+  /** Queues a workout for its upload. It is wanted again, so an earlier delete is dropped. */
   function queue(entry: OutboxEntry, change = atEnd(entry)) {
     desk.beforeAnswer.delete(entry.id);
     const { diary } = desk.get();
@@ -61,19 +59,14 @@ export function createSavedWorkoutActions(
     schedule();
   }
 
-  /**
-   * Deletes a workout that somebody else has finished, according to the list. It stays in sight
-   * until the server has told whether that is so.
-   */
+  /** Deletes what the list says is finished elsewhere: in sight until the server has told. */
   function leaveFinished({ id, profile_id }: LocalWorkout) {
     const doubtfulDeletes = new Set([...desk.get().doubtfulDeletes, id]);
     desk.publish({ syncNotice: STAYS_FINISHED, doubtfulDeletes });
     remove(profile_id, { id, isFinished: false });
   }
 
-  /**
-   * Deletes a plan of a diary that was open when the user chose to delete it and isn't any more.
-   */
+  /** Deletes a plan of a diary that isn't open any more since the user chose to delete it. */
   function removeElsewhere(diary: string, workoutId: string) {
     remove(diary, { id: workoutId, isFinished: false });
     const { scope, outbox } = desk.get();
@@ -85,9 +78,7 @@ export function createSavedWorkoutActions(
     }));
   }
 
-  /**
-   * The version of the server that the user has seen; undefined for a workout that was never sent.
-   */
+  /** The server's version that the user has seen; undefined if the workout was never sent. */
   function seenVersion(workoutId: string): number | undefined {
     const { outbox, serverRows } = desk.get();
     const waiting = outbox.find(({ id }) => id === workoutId);
@@ -106,10 +97,7 @@ export function createSavedWorkoutActions(
     if (lastFinished?.id === workoutId) desk.publish({ lastFinished: null });
   }
 
-  /**
-   * Adds to an edited workout what the phone knows of the copy before it: its version, and what the
-   * server may have got of it.
-   */
+  /** Adds to an edited workout what is known of the copy before it, such as its version. */
   function onTopOfWaiting(edited: LocalWorkout): LocalWorkout {
     const { outbox } = desk.get();
     const waiting = outbox.find(({ id }) => id === edited.id);
@@ -124,8 +112,7 @@ export function createSavedWorkoutActions(
     const timesFrom = edited.timesFrom ?? waiting?.timesFrom;
     const known = { ...edited, version, takenBack, ...(timesFrom && { timesFrom }) };
     const noted = withTakenBack(before, known);
-    // If no copy waits any more, differences may come from the server and are no edits of this
-    // phone.
+    // If no copy waits any more, differences may be the server's and no edits of this phone.
     const { untouched } = waiting ? noted : edited;
     return withQueuedNote(outbox, { ...noted, untouched });
   }

@@ -1,6 +1,7 @@
-import type { EnginePorts, WorkoutDesk } from '@/engine/enginePorts';
+import type { EnginePorts } from '@/engine/enginePorts';
 import type { RestKeeper } from '@/engine/rest/restService';
 import type { SyncLoop } from '@/engine/sync/syncLoopService';
+import type { WorkoutDesk } from '@/engine/workoutDeskStore';
 import { isCardio } from '@/foundation/language/exerciseWords';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise, WorkoutOperations } from '@/records/workoutTypes';
@@ -16,9 +17,9 @@ const HANDED_ON: (string | undefined)[] = ['weight_reps', 'bodyweight_reps', und
 /** The sets of the active workout. */
 export function createSetRowActions(
   desk: WorkoutDesk,
-  { clock, onTick }: Pick<EnginePorts, 'clock' | 'onTick'>,
+  { clock, onTick }: EnginePorts,
   rest: RestKeeper,
-  loop: Pick<SyncLoop, 'hold' | 'release'>,
+  loop: SyncLoop,
 ) {
   const { updateEntry } = desk;
   let removals = 0;

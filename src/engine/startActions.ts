@@ -1,7 +1,8 @@
 import { blockedByLed } from '@/engine/coachLead';
 import type { DiaryData } from '@/engine/diaryDataService';
-import type { EnginePorts, WorkoutDesk } from '@/engine/enginePorts';
+import type { EnginePorts } from '@/engine/enginePorts';
 import { takePlanToStart } from '@/engine/sync/outbox';
+import type { WorkoutDesk } from '@/engine/workoutDeskStore';
 import { isCardio } from '@/foundation/language/exerciseWords';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout, WorkoutOperations } from '@/records/workoutTypes';
@@ -52,13 +53,11 @@ export function createStartActions(
     ask: () => Promise<WorkoutDetail>,
   ) {
     const isFree = () => {
-      const { diary, active, ready, outbox, pendingDeletes } = desk.get();
+      const { outbox, pendingDeletes } = desk.get();
       const waits = outbox.some(({ id }) => id === workoutId) || pendingDeletes.includes(workoutId);
-      return Boolean(profileId) && profileId === diary && ready && !active && !waits;
+      return profileId !== null && !waits && freeDiary() === profileId;
     };
-    if (!profileId || !isFree() || isLedElsewhere(profileId)) {
-      throw new Error('Workout unavailable');
-    }
+    if (!isFree()) throw new Error('Workout unavailable');
     const answer = await ask();
     if (!isFree() || answer.profile_id !== profileId || answer.status !== 'in_progress') {
       throw new Error('Workout changed');
@@ -78,10 +77,10 @@ export function createStartActions(
       if (!diary) return;
       const queued = takePlanToStart(desk.get().outbox, workoutId);
       const plan = queued?.plan ?? fromServer(await data.operations.fetchWorkout(workoutId));
-      const { diary: open, ready, active, catalogById, oneRms } = desk.get();
-      if (open !== diary || !ready || active) return;
+      if (freeDiary() !== diary) return;
       // Finished elsewhere since the user saw it as a plan.
       if (plan.status === 'done') throw new Error('Workout changed');
+      const { catalogById, oneRms } = desk.get();
       begin({
         ...plan,
         plan,
@@ -107,8 +106,7 @@ export function createStartActions(
       const diary = freeDiary();
       if (!diary) return;
       const past = await data.operations.fetchWorkout(workoutId);
-      const { diary: open, ready, active, templates } = desk.get();
-      if (open !== diary || !ready || active) return;
+      if (freeDiary() !== diary) return;
       const entries = [...(past.exercises ?? [])].sort((a, b) => a.position - b.position);
       data.rememberRecent(entries.map(entry => entry.exercise_id));
       const exercises = entries.map((entry, index) => ({
@@ -124,7 +122,7 @@ export function createStartActions(
       begin(
         normalizeSupersets({
           ...fresh(diary),
-          title: copyableTitle(past, templates),
+          title: copyableTitle(past, desk.get().templates),
           source_template_id: past.source_template_id ?? null,
           exercises,
         }),

@@ -1,6 +1,6 @@
 import { type Fate, PhoneWorld } from '@/engine/simulation/phoneWorldService';
 import type { SetRecord } from '@/records/workoutRecords';
-import type { LocalWorkout } from '@/records/workoutTypes';
+import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
 import { newExercise, newSet, newWorkout } from '@/training-data/workout/localWorkout';
 import { fromServer } from '@/training-data/workout/serverWorkout';
 import { withTakenBack } from '@/training-data/workout/takenBack';
@@ -108,6 +108,19 @@ test('a plan that is renamed and put in order there and moved to another day her
     scheduled_on: '2024-05-20',
     exercises: [{ exercise_id: 'press' }, { exercise_id: 'squat' }],
   });
+});
+
+test('an exercise keeps the intensity from here and the rest of its superset from there', async () => {
+  const here = await opened(phone);
+  const there = await opened(tablet);
+  const all = (change: Partial<LocalWorkoutExercise>) =>
+    here.held.exercises.map(entry => ({ ...entry, ...change }));
+  there.save({ exercises: all({ superset_group: 1, superset_rest_s: 90 }) });
+  await pass(2);
+  here.save({ exercises: all({ intensity_level: 'heavy', intensity_source: 'user' }) });
+  await pass(60);
+  const both = { intensity_level: 'heavy', superset_group: 1, superset_rest_s: 90 };
+  expect(stored()?.exercises).toMatchObject([both, both]);
 });
 
 test('what came from the other device with a refused upload is nobody’s edit here', async () => {
@@ -296,6 +309,15 @@ describe('in a workout that both record', () => {
     storeOf(phone).removeExercise(squat?.id ?? '');
     await pass(60);
     expect(there()?.toSorted()).toEqual(['press', 'squat']);
+  });
+
+  test('what was done there is seen here as soon as the phone looks at its list', async () => {
+    const [squat] = exercisesOf(tablet);
+    storeOf(tablet).updateSet(squat?.id ?? '', squat?.sets[0]?.id ?? '', { actual_weight_kg: 20 });
+    await pass(2);
+    await through(storeOf(phone).refreshHistory());
+    await pass(1);
+    expect(exercisesOf(phone)[0]?.sets[0]?.actual_weight_kg).toBe(20);
   });
 
   test('an exercise that comes back with an undo is not taken for removed there', async () => {

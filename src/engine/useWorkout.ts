@@ -20,7 +20,8 @@ export function useWorkoutByPriority<T>(select: (store: WorkoutStore) => T): T {
   return useStoreByPriority(useWorkoutStore(), select);
 }
 
-function useWorkoutStore(): Store<WorkoutStore> {
+/** The store itself, for what is read only when something happens. */
+export function useWorkoutStore(): Store<WorkoutStore> {
   const store = useContext(WorkoutContext);
   if (!store) throw new Error('useWorkout must be used inside WorkoutProvider');
   return store;

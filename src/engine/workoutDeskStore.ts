@@ -1,7 +1,9 @@
-import type { EnginePorts, EngineValues, WorkoutDesk } from '@/engine/enginePorts';
+import type { EnginePorts, EngineValues, WorkoutQueue } from '@/engine/enginePorts';
 import { createFollowingValues } from '@/engine/followingValues';
 import { DEFAULT_APP_SETTINGS } from '@/foundation/settings/appSettings';
 import { createStore } from '@/foundation/store/store';
+import type { WorkoutListItem } from '@/records/workoutRecords';
+import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
 import { withTakenBack } from '@/training-data/workout/takenBack';
 
 /** For lists that are not known yet. */
@@ -31,7 +33,6 @@ const EMPTY: EngineValues = {
     refresh: async () => undefined,
     setFavorite: async () => undefined,
   },
-  ready: false,
   templates: null,
   oneRms: {},
   recordBars: {},
@@ -47,12 +48,17 @@ const EMPTY: EngineValues = {
   canEdit: false,
 };
 
-/** The service's one state, and the writers through which it changes. */
+export type WorkoutDesk = ReturnType<typeof createWorkoutDesk>;
+
+/**
+ * The service's one state, and the writers through which it changes: each changes the state at once
+ * and stores it without waiting.
+ */
 export function createWorkoutDesk(
-  { storage, details }: Pick<EnginePorts, 'storage' | 'details'>,
+  { storage, details }: EnginePorts,
   /** Called when something is about to be queued in a diary that is not on this desk. */
   onOtherDiary: (profileId: string) => void = () => undefined,
-): WorkoutDesk {
+) {
   const complete = createFollowingValues(detail => void details.primeWorkout(detail));
   const store = createStore(complete(EMPTY));
 
@@ -63,30 +69,35 @@ export function createWorkoutDesk(
     if (names.some(name => next[name] !== before[name])) store.set(complete(next));
   }
 
-  const desk: WorkoutDesk = {
+  const desk = {
     get: store.get,
     subscribe: store.subscribe,
     publish,
-    beforeAnswer: new Map(),
+    /**
+     * By id, the queued copy of a workout from before an answer of the server has changed or removed
+     * it. An editor that was opened before the answer has started from this copy.
+     */
+    beforeAnswer: new Map<string, LocalWorkout>(),
+    /** The numbers of the newest request for the history and of the one whose answer is held. */
     rows: { asked: 0, held: 0 },
-    setActive(workout) {
+    /** Takes the workout as it is; the user's edits go through `updateActive`. */
+    setActive(workout: LocalWorkout | null) {
       const { diary, active } = store.get();
       if (workout === active) return;
       publish({ active: workout });
       if (diary) storage.saveActive(diary, workout);
     },
-    updateActive(change) {
+    updateActive: (change: (workout: LocalWorkout) => LocalWorkout) => {
       const { active } = store.get();
       if (!active) return;
       desk.setActive({ ...withTakenBack(active, change(active)), revision: active.revision + 1 });
     },
-    updateEntry(entryId, change) {
+    updateEntry: (id: string, change: (entry: LocalWorkoutExercise) => LocalWorkoutExercise) =>
       desk.updateActive(workout => ({
         ...workout,
-        exercises: workout.exercises.map(entry => (entry.id === entryId ? change(entry) : entry)),
-      }));
-    },
-    changeQueue(profileId, change) {
+        exercises: workout.exercises.map(entry => (entry.id === id ? change(entry) : entry)),
+      })),
+    changeQueue(profileId: string, change: (queue: WorkoutQueue) => WorkoutQueue) {
       const { scope, outbox, pendingDeletes, account } = store.get();
       if (scope?.profile !== profileId) {
         onOtherDiary(profileId);
@@ -98,7 +109,8 @@ export function createWorkoutDesk(
       publish({ outbox: next.outbox, pendingDeletes: next.deletes });
       storage.saveChange(profileId, scope.account, before, next);
     },
-    changeRows(change) {
+    /** What an upload or a delete has changed in the server's list, until it is read again. */
+    changeRows(change: (rows: WorkoutListItem[]) => WorkoutListItem[]) {
       const { diary, serverRows, historyLoaded } = store.get();
       const rows = change(serverRows);
       desk.rows.held = desk.rows.asked;

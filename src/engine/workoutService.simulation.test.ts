@@ -16,11 +16,11 @@ test('with two phones, neither replaces what was typed on the other and it had n
   await fc.assert(isKept, { numRuns: 1000, seed: 1 });
 }, 600_000);
 
-test.each(Object.entries(KNOWN_STORIES))('%s, and the app ends at any moment', async (_, story) => {
-  for (const [at, last] of story.steps.entries()) {
+test.each(KNOWN_STORIES)('%s, and the app ends at any moment', async (_, opening, steps) => {
+  for (const [at, last] of steps.entries()) {
     for (let dies = 0; dies < 8; dies += 1) {
       for (const away of [false, true, 'as the athlete'] as const) {
-        await play({ ...story, steps: story.steps.with(at, { ...last, dies, away }), fates: [] });
+        await play({ opening, steps: steps.with(at, { ...last, dies, away }), fates: [] });
       }
     }
   }

@@ -605,6 +605,16 @@ describe('the sync loop', () => {
     ]);
   });
 
+  test('says why a led workout was refused, not why an earlier plan was', async () => {
+    world.open(DIARIES[1]);
+    world.server.put = (_, { status }) => refuse(422, status === 'planned' ? 'План' : 'Запись');
+    await train({ squat: 1 });
+    store().savePlan({ ...(store().active as LocalWorkout), id: 'plan', status: 'planned' });
+    store().finish();
+    await world.pass(MINUTE);
+    expect(store()).toMatchObject({ failedUploads: 2, uploadError: 'Запись' });
+  });
+
   test('tries once more what was refused when the athlete’s diary is opened again', async () => {
     world.open(DIARIES[1]);
     const refused = jest.spyOn(world.server, 'put').mockImplementation(() => refuse(403, 'нет'));
@@ -719,6 +729,26 @@ describe('the sync loop', () => {
 });
 
 describe('the diary', () => {
+  test('whose queue the phone cannot read for long has it again at the next start', async () => {
+    world.setOnline(false);
+    const finishOne = async () => {
+      await train({ squat: 1 });
+      store().finish();
+      await world.pass(10);
+    };
+    await finishOne();
+    world.failedReads = 6;
+    world.boot();
+    await world.pass(5000);
+    expect(store()).toMatchObject({ ready: true, pendingUploads: 0 });
+    await finishOne();
+    await finishOne();
+    world.failedReads = 0;
+    world.boot();
+    await world.pass(10);
+    expect(store().pendingUploads).toBe(3);
+  });
+
   const [profile] = DIARIES;
   const none = { account: null, profile: null, canEdit: false, offline: false, diaries: [] };
 

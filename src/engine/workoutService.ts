@@ -4,12 +4,11 @@ import { createDiaryData } from '@/engine/diaryDataService';
 import type {
   EnginePorts,
   EngineState,
-  WorkoutDesk,
   WorkoutSession,
   WorkoutSettings,
 } from '@/engine/enginePorts';
 import { createEntryActions } from '@/engine/entryActions';
-import { askAboutLed, getLed } from '@/engine/ledWorkoutStore';
+import { ledWorkout } from '@/engine/ledWorkoutStore';
 import { createRest } from '@/engine/rest/restService';
 import { createSavedWorkoutActions } from '@/engine/savedWorkoutActions';
 import { createSetRowActions } from '@/engine/setRowActions';
@@ -20,32 +19,17 @@ import { createSyncLoop } from '@/engine/sync/syncLoopService';
 import { workoutServer } from '@/engine/sync/workoutServerService';
 import { workoutStorage } from '@/engine/sync/workoutStorageStore';
 import { deletePulse } from '@/engine/watch/pulseStore';
-import { createWorkoutDesk } from '@/engine/workoutDeskStore';
-import { createStore, type Store } from '@/foundation/store/store';
+import { createWorkoutDesk, type WorkoutDesk } from '@/engine/workoutDeskStore';
+import { createStore } from '@/foundation/store/store';
 import { onForeground } from '@/platform/appState';
 import { lightTap, successTap } from '@/platform/haptics';
 import type { ExerciseFavorites, WorkoutOperations, WorkoutStore } from '@/records/workoutTypes';
-import {
-  cachedWorkout,
-  keepWorkoutsOffline,
-  loadWorkout,
-  localLastDone,
-  localPreviousSets,
-  primeWorkout,
-  warmWorkoutsFromPhone,
-} from '@/training-data/workoutDetailsStore';
+import * as details from '@/training-data/workoutDetailsStore';
 
-export interface WorkoutService {
-  store: Store<WorkoutStore>;
-  /** Returns the function that stops it. */
-  start: () => () => void;
-  follow: (session: WorkoutSession) => void;
-  configure: (settings: WorkoutSettings) => void;
-  setFavorites: (favorites: ExerciseFavorites) => void;
-}
+export type WorkoutService = ReturnType<typeof createWorkoutService>;
 
 /** The one service through which the app reads and changes the training of the open diary. */
-export function createWorkoutService(ports: EnginePorts): WorkoutService {
+export function createWorkoutService(ports: EnginePorts) {
   const others = createOtherDiaries(ports, syncNotice => desk.publish({ syncNotice }));
   const desk = createWorkoutDesk(ports, diary => others.changes(diary));
   const data = createDiaryData(desk, ports);
@@ -92,6 +76,7 @@ export function createWorkoutService(ports: EnginePorts): WorkoutService {
 
   return {
     store,
+    /** Returns the function that stops it. */
     start() {
       void choice.start();
       const stopListening = ports.onForeground(() => {
@@ -104,17 +89,17 @@ export function createWorkoutService(ports: EnginePorts): WorkoutService {
         rest.stop();
       };
     },
-    follow(session) {
+    follow(session: WorkoutSession) {
       const { isNew, hasJoined } = others.follow(session);
       choice.follow(session);
       // What was refused while a diary was closed to this account may be accepted now.
       if (isNew) schedule(hasJoined);
     },
-    configure({ settings, ready, update, goal }) {
+    configure({ settings, ready, update, goal }: WorkoutSettings) {
       updateSettings = update;
       desk.publish({ settings, settingsReady: ready, goal });
     },
-    setFavorites: favorites => desk.publish({ favorites }),
+    setFavorites: (favorites: ExerciseFavorites) => desk.publish({ favorites }),
   };
 }
 
@@ -167,16 +152,8 @@ export const workout = createWorkoutService({
       return () => clearTimeout(timer);
     },
   },
-  details: {
-    loadWorkout,
-    cachedWorkout,
-    primeWorkout,
-    keepWorkoutsOffline,
-    warmWorkoutsFromPhone,
-    localLastDone,
-    localPreviousSets,
-  },
-  led: { getLed, askAboutLed },
+  details,
+  led: ledWorkout,
   onTick: lightTap,
   onRestDue: successTap,
   onForeground,

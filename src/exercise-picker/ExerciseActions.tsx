@@ -11,7 +11,6 @@ import { OutlineButton } from '@/foundation/ui/OutlineButton';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useShown } from '@/foundation/ui/sheet/useShown';
 import { Text } from '@/foundation/ui/Text';
-import type { CatalogExercise } from '@/records/workoutRecords';
 import { MenuRow } from '@/workout-ui/sheets/MenuRow';
 
 interface ExerciseActionsProps {
@@ -24,89 +23,78 @@ interface ExerciseActionsProps {
 type Step = 'menu' | 'confirm' | 'saving' | 'error';
 
 /** What can be done with an exercise of the list besides picking it. */
-export function ExerciseActions({ exerciseId, onClose, ...calls }: ExerciseActionsProps) {
+export function ExerciseActions({
+  exerciseId,
+  onClose,
+  onProgress,
+  onArchived,
+}: ExerciseActionsProps) {
   const known = useWorkout(store => (exerciseId ? store.catalogById.get(exerciseId) : undefined));
-  const exercise = known && !known.is_archived ? known : null;
-  const { content, opening } = useShown(exercise, exercise?.id ?? null);
-  const [saving, setSaving] = useState(false);
-  return (
-    <Sheet
-      visible={exercise !== null}
-      title={content?.name}
-      onClose={() => {
-        if (!saving) onClose();
-      }}
-    >
-      {content && (
-        <Actions
-          key={opening}
-          {...calls}
-          exercise={content}
-          onClose={onClose}
-          onSaving={setSaving}
-        />
-      )}
-    </Sheet>
+  const isShown = known !== undefined && !known.is_archived;
+  const { content: exercise, opening } = useShown(
+    isShown ? known : null,
+    isShown ? known.id : null,
   );
-}
-
-interface ActionsProps extends Omit<ExerciseActionsProps, 'exerciseId'> {
-  exercise: CatalogExercise;
-  onSaving: (saving: boolean) => void;
-}
-
-function Actions({ exercise, onClose, onProgress, onArchived, onSaving }: ActionsProps) {
-  const { id } = exercise;
-  const isFavorite = useWorkout(store => store.favorites.ids.has(id));
+  const isFavorite = useWorkout(({ favorites }) => favorites.ids.has(exercise?.id ?? ''));
   const archiveExercise = useWorkout(store => store.archiveExercise);
   const changeFavorite = useFavoriteChange();
-  const [step, setStep] = useState<Step>('menu');
-  const isOwn = exercise.is_custom === true && exercise.is_own === true;
+  // Each opening begins with the menu.
+  const [last, setLast] = useState<{ opening: number; step: Step }>();
+  const step = last?.opening === opening ? last.step : 'menu';
+  const go = (next: Step) => setLast({ opening, step: next });
+  const { id = '', is_custom, is_own } = exercise ?? {};
+  const isOwn = is_custom === true && is_own === true;
 
   async function archive() {
-    setStep('saving');
-    onSaving(true);
+    go('saving');
     try {
       await archiveExercise(id);
       onArchived(id);
     } catch {
-      setStep('error');
-    } finally {
-      onSaving(false);
+      go('error');
     }
   }
 
-  if (isOwn && step !== 'menu') {
-    return <Archive step={step} onCancel={onClose} onConfirm={() => void archive()} />;
-  }
   return (
-    <View>
-      <MenuRow
-        icon="bookmark"
-        label={isFavorite ? 'Убрать из избранного' : 'Добавить в избранное'}
-        onPress={() => {
-          onClose();
-          changeFavorite(id, !isFavorite);
-        }}
-      />
-      <MenuRow
-        icon="progress"
-        label="Прогресс в упражнении"
-        onPress={() => {
-          onClose();
-          onProgress(id);
-        }}
-      />
-      {isOwn && (
-        <MenuRow
-          icon="archive"
-          label="В архив"
-          danger
-          separated
-          onPress={() => setStep('confirm')}
-        />
+    <Sheet
+      visible={isShown}
+      title={exercise?.name}
+      onClose={() => {
+        if (step !== 'saving') onClose();
+      }}
+    >
+      {isOwn && step !== 'menu' ? (
+        <Archive step={step} onCancel={onClose} onConfirm={() => void archive()} />
+      ) : (
+        <View>
+          <MenuRow
+            icon="bookmark"
+            label={isFavorite ? 'Убрать из избранного' : 'Добавить в избранное'}
+            onPress={() => {
+              onClose();
+              changeFavorite(id, !isFavorite);
+            }}
+          />
+          <MenuRow
+            icon="progress"
+            label="Прогресс в упражнении"
+            onPress={() => {
+              onClose();
+              onProgress(id);
+            }}
+          />
+          {isOwn && (
+            <MenuRow
+              icon="archive"
+              label="В архив"
+              danger
+              separated
+              onPress={() => go('confirm')}
+            />
+          )}
+        </View>
       )}
-    </View>
+    </Sheet>
   );
 }
 
@@ -117,22 +105,20 @@ interface ArchiveProps {
 }
 
 function Archive({ step, onCancel, onConfirm }: ArchiveProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   return (
     <View style={styles.archive}>
-      <Text accessibilityRole="header" style={[styles.question, { color: colors.text }]}>
+      <Text accessibilityRole="header" style={[styles.question, ink.text]}>
         Убрать упражнение из каталога?
       </Text>
-      <Text style={[styles.note, { color: colors.muted }]}>
-        {typo('В прошлых тренировках оно останется.')}
-      </Text>
+      <Text style={[styles.note, ink.muted]}>{typo('В прошлых тренировках оно останется.')}</Text>
       {step === 'error' && (
         <ErrorText>
           Не удалось убрать упражнение. Проверьте подключение и попробуйте ещё раз.
         </ErrorText>
       )}
       {step === 'saving' ? (
-        <Text accessibilityLiveRegion="polite" style={[styles.saving, { color: colors.muted }]}>
+        <Text accessibilityLiveRegion="polite" style={[styles.saving, ink.muted]}>
           Сохраняем…
         </Text>
       ) : (
@@ -153,11 +139,7 @@ const styles = StyleSheet.create({
   archive: { gap: 8 },
   question: face('bold', 17),
   note: face('regular', 14),
-  saving: {
-    minHeight: 48,
-    paddingTop: 14,
-    ...face('semibold', 15),
-  },
+  saving: { minHeight: 48, paddingTop: 14, ...face('semibold', 15) },
   buttons: { flexDirection: 'row', gap: 10, paddingTop: 6 },
   button: { flex: 1 },
 });

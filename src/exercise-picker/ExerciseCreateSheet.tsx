@@ -85,7 +85,7 @@ interface OpenSheetProps extends Omit<ExerciseCreateSheetProps, 'onCreated'> {
 }
 
 function OpenSheet({ visible, initialName, saving, onSave, onClose }: OpenSheetProps) {
-  const { colors } = useTheme();
+  const { ink, lines } = useTheme();
   const [form, setForm] = useState(() => emptyForm(initialName));
   const [failed, setFailed] = useState(false);
   const change = (part: Partial<ExerciseForm>) => setForm(now => ({ ...now, ...part }));
@@ -112,14 +112,21 @@ function OpenSheet({ visible, initialName, saving, onSave, onClose }: OpenSheetP
         </>
       }
     >
-      <Text style={[styles.note, { color: colors.faint }]}>
+      <Text style={[styles.note, ink.faint]}>
         {typo('Будет видно только в вашем дневнике и у вашего тренера.')}
       </Text>
-      <NameField
-        value={form.name}
-        onChange={name => change({ name })}
-        autoFocus={initialName.trim() === ''}
-      />
+      <View style={styles.field}>
+        <Overline>Название</Overline>
+        <TextField
+          value={form.name}
+          onChangeText={name => change({ name })}
+          placeholder="Название упражнения"
+          accessibilityLabel="Название"
+          maxLength={NAME_LENGTH}
+          autoFocus={initialName.trim() === ''}
+          style={[styles.input, { borderWidth: lines.hairline }]}
+        />
+      </View>
       <RadioChips
         label="Что записываем"
         options={KINDS}
@@ -143,30 +150,6 @@ function OpenSheet({ visible, initialName, saving, onSave, onClose }: OpenSheetP
         onChange={equipment => change({ equipment })}
       />
     </Sheet>
-  );
-}
-
-interface NameFieldProps {
-  value: string;
-  onChange: (name: string) => void;
-  autoFocus: boolean;
-}
-
-function NameField({ value, onChange, autoFocus }: NameFieldProps) {
-  const { lines } = useTheme();
-  return (
-    <View style={styles.field}>
-      <Overline>Название</Overline>
-      <TextField
-        value={value}
-        onChangeText={onChange}
-        placeholder="Название упражнения"
-        accessibilityLabel="Название"
-        maxLength={NAME_LENGTH}
-        autoFocus={autoFocus}
-        style={[styles.input, { borderWidth: lines.hairline }]}
-      />
-    </View>
   );
 }
 

@@ -36,6 +36,8 @@ async function open(url: string, state: Partial<WorkoutStore> = {}) {
     ensureLoaded: () => undefined,
   } as unknown as SessionContext);
   const workout = createStore({
+    ready: true,
+    absences: {},
     catalog,
     catalogById: new Map(catalog.map(it => [it.id, it])),
     history: [],

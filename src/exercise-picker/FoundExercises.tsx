@@ -1,37 +1,51 @@
-import { memo, useCallback } from 'react';
+import { memo, useCallback, useDeferredValue, useMemo } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
-import { type FilterStore, hasFilters, noFilters } from '@/exercise-picker/filters/pickerFilters';
+import { type FilterStore, noFilters } from '@/exercise-picker/filters/pickerFilters';
+import { buildPickerItems } from '@/exercise-picker/pickerItems';
 import { PickerList, type PickerListProps } from '@/exercise-picker/PickerList';
-import { usePickerItems } from '@/exercise-picker/usePickerItems';
-import { Awaited } from '@/workout-ui/Awaited';
+import { buildExerciseUsage } from '@/exercises/search/exerciseUsage';
+import { useStore } from '@/foundation/store/useStore';
+import type { CatalogExercise } from '@/records/workoutRecords';
+import { cachedWorkout } from '@/training-data/workoutDetailsStore';
 
-interface FoundExercisesProps extends Omit<
-  PickerListProps,
-  'items' | 'filters' | 'resetShown' | 'onMore'
-> {
+interface FoundExercisesProps extends Omit<PickerListProps, 'items' | 'filters' | 'onMore'> {
   filters: FilterStore;
   /** Muscles that still recover. */
   tired: ReadonlySet<string>;
 }
 
-/** The exercises that pass the filters. */
+const NONE: CatalogExercise[] = [];
+
+/** The exercises that pass the filters; while somebody types, they come after the letters. */
 export const FoundExercises = memo(function FoundExercises({
   filters: newest,
   tired,
   ...list
 }: FoundExercisesProps) {
-  const { items, filters } = usePickerItems(newest, tired);
-  const showAll = useCallback(() => newest.set(now => noFilters(now.query)), [newest]);
-  const isAwaited = useWorkout(store => store.catalog === undefined);
-  if (isAwaited) return <Awaited list="catalog" page />;
-  return (
-    <PickerList
-      {...list}
-      items={items}
-      filters={filters}
-      resetShown={hasFilters(filters)}
-      onMore={showAll}
-    />
+  const filters = useDeferredValue(useStore(newest, now => now));
+  const catalog = useWorkout(store => store.catalog) ?? NONE;
+  const catalogById = useWorkout(store => store.catalogById);
+  const favoriteIds = useWorkout(store => store.favorites.ids);
+  const recentIds = useWorkout(store => store.recentExerciseIds);
+  const history = useWorkout(store => store.history);
+  const canCreate = useWorkout(store => store.canEdit);
+
+  const usage = useMemo(() => buildExerciseUsage((history ?? []).map(cachedWorkout)), [history]);
+  const items = useMemo(
+    () =>
+      buildPickerItems({
+        ...filters,
+        catalog,
+        catalogById,
+        favoriteIds,
+        usage,
+        recentIds,
+        tired,
+        canCreate,
+      }),
+    [filters, catalog, catalogById, favoriteIds, usage, recentIds, tired, canCreate],
   );
+  const showAll = useCallback(() => newest.set(now => noFilters(now.query)), [newest]);
+  return <PickerList {...list} items={items} filters={filters} onMore={showAll} />;
 });

@@ -14,7 +14,7 @@ interface PickMarkProps {
 
 /** The number under which an exercise will be added. */
 export function PickMark({ index, large = false }: PickMarkProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const picked = index >= 0;
   return (
     <View
@@ -27,7 +27,7 @@ export function PickMark({ index, large = false }: PickMarkProps) {
       {picked ? (
         <Text
           maxFontSizeMultiplier={large ? 1.4 : 1.1}
-          style={[styles.number, tabular, { color: colors.background }]}
+          style={[styles.number, tabular, ink.background]}
         >
           {index + 1}
         </Text>

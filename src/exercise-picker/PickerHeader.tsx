@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { IconButton } from '@/foundation/ui/IconButton';
@@ -17,7 +17,7 @@ interface PickerHeaderProps {
 const TITLE = 'Упражнения';
 
 export function PhoneHeader({ onCancel, onCreate }: PickerHeaderProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   return (
     <View style={styles.header}>
       <Button
@@ -33,22 +33,20 @@ export function PhoneHeader({ onCancel, onCreate }: PickerHeaderProps) {
         accessibilityRole="header"
         numberOfLines={1}
         maxFontSizeMultiplier={1.4}
-        style={[styles.title, styles.centred, { color: colors.text }]}
+        style={[styles.title, styles.centred, ink.text]}
       >
         {TITLE}
       </Text>
-      {onCreate ? (
-        <View style={[styles.side, styles.right]}>
+      <View style={[styles.side, styles.right]}>
+        {onCreate && (
           <IconButton
             edge="right"
             label="Создать своё упражнение"
             icon={PlusIcon}
             onPress={onCreate}
           />
-        </View>
-      ) : (
-        <View style={styles.side} />
-      )}
+        )}
+      </View>
     </View>
   );
 }
@@ -58,16 +56,16 @@ interface WideHeaderProps extends PickerHeaderProps {
 }
 
 export function WideHeader({ onCancel, onCreate, workoutTitle }: WideHeaderProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   return (
     <View style={[styles.header, styles.wide]}>
       <IconButton edge="left" label="Закрыть" icon={CloseIcon} onPress={onCancel} />
       <View style={styles.titles}>
-        <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+        <Text accessibilityRole="header" style={[styles.title, ink.text]}>
           {TITLE}
         </Text>
         {workoutTitle ? (
-          <Text numberOfLines={1} style={[styles.subtitle, { color: colors.muted }]}>
+          <Text numberOfLines={1} style={[styles.subtitle, ink.muted]}>
             {`в\u00A0тренировку «${workoutTitle}»`}
           </Text>
         ) : null}
@@ -80,7 +78,7 @@ export function WideHeader({ onCancel, onCreate, workoutTitle }: WideHeaderProps
 }
 
 const styles = StyleSheet.create({
-  header: { minHeight: 44, paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center' },
+  header: { ...inRow, minHeight: 44, paddingHorizontal: 16 },
   // Both sides grow alike, so that the title stays centred beside large words too.
   side: { flexGrow: 1, flexBasis: 72, minHeight: 44, justifyContent: 'center' },
   left: { justifyContent: 'flex-start' },

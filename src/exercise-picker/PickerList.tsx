@@ -1,11 +1,11 @@
-import { memo, useCallback } from 'react';
+import { memo } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 
 import { ExerciseRow, type ExerciseRowCalls } from '@/exercise-picker/ExerciseRow';
-import type { PickerFilters } from '@/exercise-picker/filters/pickerFilters';
+import { hasFilters, type PickerFilters } from '@/exercise-picker/filters/pickerFilters';
 import type { PickerItem } from '@/exercise-picker/pickerItems';
 import { NBSP, typo } from '@/foundation/language/russian';
-import { face } from '@/foundation/theme/face';
+import { centred, face, inRow } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Overline } from '@/foundation/ui/Overline';
@@ -26,8 +26,6 @@ export interface PickerListProps extends ExerciseRowCalls {
   onCreate: (name: string) => void;
   /** Removes the filters. */
   onMore: () => void;
-  /** Some filter is on. */
-  resetShown: boolean;
   /** When the filters change, the new list begins at its top. */
   filters: PickerFilters;
   place: ListPlace;
@@ -40,57 +38,47 @@ export const PickerList = memo(function PickerList({
   selected,
   onCreate,
   onMore,
-  resetShown,
   filters,
   place,
   wide,
-  onToggle,
-  onInfo,
-  onMenu,
-  onSave,
+  ...calls
 }: PickerListProps) {
+  const { ink } = useTheme();
   const list = JSON.stringify(filters);
   const { rowsAbove, scroll } = useListPlace<PickerItem>(place, list, LOWEST_ROW);
-  const firstHeader = items.find(item => item.type === 'header')?.key;
+  const firstHeader = items.find(item => item.type === 'header');
 
-  const drawItem = useCallback(
-    ({ item }: { item: PickerItem }) => {
-      switch (item.type) {
-        case 'exercise':
-          return (
-            <ExerciseRow
-              row={item}
-              index={selected.indexOf(item.exercise.id)}
-              wide={wide}
-              onToggle={onToggle}
-              onInfo={onInfo}
-              onMenu={onMenu}
-              onSave={onSave}
-            />
-          );
-        case 'header': {
-          const isFirst = item.key === firstHeader;
-          return (
-            <Header
-              title={item.title}
-              count={item.count}
-              isFirst={isFirst}
-              onReset={isFirst && resetShown ? onMore : undefined}
-            />
-          );
-        }
-        case 'layout':
-          return <LayoutNote from={item.from} to={item.to} />;
-        case 'empty':
-          return <EmptyNote text={item.text} />;
-        case 'create':
-          return <CreateRow name={item.name} onPress={() => onCreate(item.name)} />;
-        case 'more':
-          return <MoreRow label={item.label} onPress={onMore} />;
+  function drawItem(item: PickerItem) {
+    switch (item.type) {
+      case 'exercise': {
+        const index = selected.indexOf(item.exercise.id);
+        return <ExerciseRow {...calls} row={item} index={index} wide={wide} />;
       }
-    },
-    [selected, firstHeader, resetShown, wide, onToggle, onInfo, onMenu, onSave, onCreate, onMore],
-  );
+      case 'header': {
+        const { title, count } = item;
+        const isFirst = item === firstHeader;
+        const onReset = isFirst && hasFilters(filters) ? onMore : undefined;
+        return <Header title={title} count={count} isFirst={isFirst} onReset={onReset} />;
+      }
+      case 'layout':
+        return (
+          <Text style={[styles.note, ink.muted]}>
+            {`Раскладка: ${item.from} → `}
+            <Text style={[styles.strong, ink.text]}>{item.to}</Text>
+          </Text>
+        );
+      case 'empty':
+        return <Text style={[styles.empty, ink.muted]}>{typo(item.text)}</Text>;
+      case 'create':
+        return <CreateRow name={item.name} onPress={() => onCreate(item.name)} />;
+      case 'more':
+        return (
+          <Pressable onPress={onMore} style={styles.more}>
+            <Text style={[styles.moreLabel, ink.muted]}>{item.label}</Text>
+          </Pressable>
+        );
+    }
+  }
 
   return (
     <FlatList
@@ -98,7 +86,7 @@ export const PickerList = memo(function PickerList({
       {...scroll}
       data={items}
       keyExtractor={item => item.key}
-      renderItem={drawItem}
+      renderItem={({ item }) => drawItem(item)}
       initialNumToRender={FIRST_ROWS + rowsAbove}
       windowSize={5}
       keyboardDismissMode="on-drag"
@@ -117,7 +105,7 @@ interface HeaderProps {
 }
 
 function Header({ title, count, isFirst, onReset }: HeaderProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const crowded = useCrowded();
   return (
     <View style={[styles.header, { paddingTop: isFirst ? 4 : 18 }]}>
@@ -127,34 +115,19 @@ function Header({ title, count, isFirst, onReset }: HeaderProps) {
         style={styles.overline}
       >
         {title}
-        {count !== null && <Text style={{ color: colors.faint }}>{`${NBSP}· ${count}`}</Text>}
+        {count !== null && <Text style={ink.faint}>{`${NBSP}· ${count}`}</Text>}
       </Overline>
       {onReset && (
         <Pressable hitSlop={{ top: 13, bottom: 13, left: 10, right: 10 }} onPress={onReset}>
-          <Text style={[styles.reset, { color: colors.muted }]}>Сбросить фильтры</Text>
+          <Text style={[styles.reset, ink.muted]}>Сбросить фильтры</Text>
         </Pressable>
       )}
     </View>
   );
 }
 
-function LayoutNote({ from, to }: { from: string; to: string }) {
-  const { colors } = useTheme();
-  return (
-    <Text style={[styles.note, { color: colors.muted }]}>
-      {`Раскладка: ${from} → `}
-      <Text style={[styles.strong, { color: colors.text }]}>{to}</Text>
-    </Text>
-  );
-}
-
-function EmptyNote({ text }: { text: string }) {
-  const { colors } = useTheme();
-  return <Text style={[styles.empty, { color: colors.muted }]}>{typo(text)}</Text>;
-}
-
 function CreateRow({ name, onPress }: { name: string; onPress: () => void }) {
-  const { colors, lines, radius } = useTheme();
+  const { colors, ink, lines, radius } = useTheme();
   return (
     <Pressable
       onPress={onPress}
@@ -168,21 +141,12 @@ function CreateRow({ name, onPress }: { name: string; onPress: () => void }) {
         },
       ]}
     >
-      <Text numberOfLines={1} style={[styles.createName, { color: colors.text }]}>
+      <Text numberOfLines={1} style={[styles.createName, ink.text]}>
         {`+ Создать «${name}»`}
       </Text>
-      <Text style={[styles.createNote, { color: colors.faint }]}>
+      <Text style={[styles.createNote, ink.faint]}>
         {typo('Нет в списке? Добавьте своё упражнение')}
       </Text>
-    </Pressable>
-  );
-}
-
-function MoreRow({ label, onPress }: { label: string; onPress: () => void }) {
-  const { colors } = useTheme();
-  return (
-    <Pressable onPress={onPress} style={styles.more}>
-      <Text style={[styles.moreLabel, { color: colors.muted }]}>{label}</Text>
     </Pressable>
   );
 }
@@ -193,8 +157,7 @@ const styles = StyleSheet.create({
   header: {
     paddingHorizontal: 4,
     paddingBottom: 6,
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...inRow,
     justifyContent: 'space-between',
     // Beside long words the link moves to a line of its own.
     flexWrap: 'wrap',
@@ -203,11 +166,7 @@ const styles = StyleSheet.create({
   },
   overline: { flexShrink: 1, lineHeight: 18 },
   reset: face('heavy', 13),
-  note: {
-    paddingHorizontal: 4,
-    paddingVertical: 6,
-    ...face('regular', 13),
-  },
+  note: { paddingHorizontal: 4, paddingVertical: 6, ...face('regular', 13) },
   strong: { fontFamily: fonts.heavy },
   empty: {
     paddingHorizontal: 24,
@@ -218,6 +177,6 @@ const styles = StyleSheet.create({
   create: { margin: 4, marginBottom: 8, paddingHorizontal: 16, paddingVertical: 12, gap: 2 },
   createName: face('heavy', 16),
   createNote: face('regular', 13),
-  more: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
+  more: { ...centred, minHeight: 44 },
   moreLabel: face('heavy', 14),
 });

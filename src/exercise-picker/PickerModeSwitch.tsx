@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { face } from '@/foundation/theme/face';
+import { centred, face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
@@ -56,12 +56,6 @@ export function PickerModeSwitch({ value, onChange }: PickerModeSwitchProps) {
 
 const styles = StyleSheet.create({
   frame: { flexDirection: 'row', padding: 4, gap: 4 },
-  tab: {
-    flex: 1,
-    minHeight: 36,
-    paddingHorizontal: 8,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  tab: { ...centred, flex: 1, minHeight: 36, paddingHorizontal: 8 },
   label: { ...face('bold', 14), textAlign: 'center' },
 });

@@ -5,7 +5,7 @@ import type { FilterStore } from '@/exercise-picker/filters/pickerFilters';
 import { spaced, typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { useStore } from '@/foundation/store/useStore';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Overline } from '@/foundation/ui/Overline';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -28,7 +28,7 @@ interface PickerSetListProps {
 /** Templates that can be added as a whole. */
 export function PickerSetList({ cards, data, filters, selected, onSelect }: PickerSetListProps) {
   const query = useStore(filters, now => now.query);
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const fitFirst = Boolean(data.fitLabel);
   const shown = useMemo(() => searchSets(cards, query, fitFirst), [cards, query, fitFirst]);
   const list = useRef<FlatList<SetCardModel>>(null);
@@ -47,9 +47,7 @@ export function PickerSetList({ cards, data, filters, selected, onSelect }: Pick
           {`Наборы · ${shown.length}`}
         </Overline>
       }
-      ListEmptyComponent={
-        <Text style={[styles.empty, { color: colors.muted }]}>Таких наборов нет.</Text>
-      }
+      ListEmptyComponent={<Text style={[styles.empty, ink.muted]}>Таких наборов нет.</Text>}
       keyboardDismissMode="on-drag"
       keyboardShouldPersistTaps="handled"
       style={styles.list}
@@ -65,7 +63,7 @@ interface TemplateRowProps {
 }
 
 const TemplateRow = memo(function TemplateRow({ card, chosen, onSelect }: TemplateRowProps) {
-  const { colors, radius } = useTheme();
+  const { colors, ink, radius } = useTheme();
   const large = useLargeText();
   const { template, entries, intensity, primary, secondary } = card;
   const { id, name, focus } = template;
@@ -83,18 +81,18 @@ const TemplateRow = memo(function TemplateRow({ card, chosen, onSelect }: Templa
     >
       {!large && <SetFigure primary={primary} secondary={secondary} height={40} />}
       <View style={styles.texts}>
-        <Text numberOfLines={lines} style={[styles.name, { color: colors.text }]}>
+        <Text numberOfLines={lines} style={[styles.name, ink.text]}>
           {`${typo(name)} `}
-          <Text style={[styles.focus, { color: colors.muted }]}>{focus}</Text>
+          <Text style={[styles.focus, ink.muted]}>{focus}</Text>
         </Text>
         <View style={styles.metaLine}>
           <IntensityGlyph level={intensity} />
-          <Text numberOfLines={lines} style={[styles.meta, tabular, { color: colors.muted }]}>
+          <Text numberOfLines={lines} style={[styles.meta, tabular, ink.muted]}>
             {meta}
           </Text>
         </View>
         {exercises.length > 0 && (
-          <Text numberOfLines={2} style={[styles.exercises, { color: colors.faint }]}>
+          <Text numberOfLines={2} style={[styles.exercises, ink.faint]}>
             {typo(exercises.join(', '))}
           </Text>
         )}
@@ -115,22 +113,12 @@ const styles = StyleSheet.create({
   list: { flex: 1 },
   content: { paddingHorizontal: 12, paddingTop: 10, paddingBottom: 16 },
   overline: { paddingHorizontal: 4, paddingTop: 4, paddingBottom: 6, lineHeight: 18 },
-  empty: {
-    paddingHorizontal: 4,
-    paddingVertical: 12,
-    ...face('regular', 15),
-  },
-  row: {
-    paddingHorizontal: 8,
-    paddingVertical: 10,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-  },
+  empty: { paddingHorizontal: 4, paddingVertical: 12, ...face('regular', 15) },
+  row: { ...inRow, paddingHorizontal: 8, paddingVertical: 10, gap: 12 },
   texts: { flex: 1, gap: 2 },
   name: face('heavy', 16),
   focus: face('regular', 14),
-  metaLine: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  metaLine: { ...inRow, gap: 6 },
   meta: { flexShrink: 1, ...face('regular', 13) },
   exercises: face('regular', 13),
   radio: { width: 22, height: 22, borderRadius: 11, borderWidth: 2 },

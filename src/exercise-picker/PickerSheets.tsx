@@ -1,5 +1,4 @@
 import { useRouter } from 'expo-router';
-import { memo } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { ExerciseActions } from '@/exercise-picker/ExerciseActions';
@@ -14,45 +13,39 @@ export type OpenSheet =
 
 interface PickerSheetsProps {
   open: OpenSheet | null;
-  onChange: (change: (now: OpenSheet | null) => OpenSheet | null) => void;
+  onClose: () => void;
   onCreated: (exerciseId: string) => void;
   onArchived: (exerciseId: string) => void;
 }
 
-export const PickerSheets = memo(function PickerSheets({
-  open,
-  onChange,
-  onCreated,
-  onArchived,
-}: PickerSheetsProps) {
+export function PickerSheets({ open, onClose, onCreated, onArchived }: PickerSheetsProps) {
   const router = useRouter();
   const techniqueId = open?.type === 'technique' ? open.exerciseId : null;
   const technique = useWorkout(store => techniqueId && store.catalogById.get(techniqueId));
-  const close = () => onChange(() => null);
   const openProgress = (id: string) => router.push({ pathname: '/exercise', params: { id } });
   return (
     <>
       <ExerciseCreateSheet
         visible={open?.type === 'create'}
         initialName={open?.type === 'create' ? open.name : ''}
-        onClose={close}
+        onClose={onClose}
         onCreated={({ id }) => onCreated(id)}
       />
       <TechniqueSheet
         exercise={technique || null}
-        onClose={close}
+        onClose={onClose}
         onProgress={({ id }) => openProgress(id)}
         showFavorite
       />
       <ExerciseActions
         exerciseId={open?.type === 'actions' ? open.exerciseId : null}
-        onClose={close}
+        onClose={onClose}
         onProgress={openProgress}
         onArchived={id => {
-          close();
+          onClose();
           onArchived(id);
         }}
       />
     </>
   );
-});
+}

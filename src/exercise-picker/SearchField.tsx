@@ -1,10 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
 import { NAME_LENGTH } from '@/exercise-picker/newExercise';
-import { MagnifierIcon } from '@/exercise-picker/PickerIcons';
+import { centred } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { CloseIcon } from '@/foundation/ui/icons/Icons';
+import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { TextInput } from '@/foundation/ui/TextInput';
 import { useFocusKept } from '@/foundation/ui/useFocusKept';
@@ -53,7 +54,11 @@ export function SearchField({
         ]}
       />
       <View pointerEvents="none" style={styles.magnifier}>
-        <MagnifierIcon color={colors.muted} />
+        <LineIcon
+          color={colors.muted}
+          size={18}
+          path="M10.5 4a6.5 6.5 0 1 0 0 13a6.5 6.5 0 0 0 0-13M15.5 15.5L20.5 20.5"
+        />
       </View>
       {value !== '' && (
         <Pressable
@@ -80,13 +85,6 @@ const styles = StyleSheet.create({
     fontSize: 16,
   },
   magnifier: { position: 'absolute', left: 14 },
-  clear: {
-    position: 'absolute',
-    right: 1,
-    width: 44,
-    height: 44,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  dot: { width: 22, height: 22, borderRadius: 11, alignItems: 'center', justifyContent: 'center' },
+  clear: { ...centred, position: 'absolute', right: 1, width: 44, height: 44 },
+  dot: { ...centred, width: 22, height: 22, borderRadius: 11 },
 });

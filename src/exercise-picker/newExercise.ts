@@ -1,7 +1,7 @@
 import { equipmentLabels, isCardio, muscleLabels } from '@/foundation/language/exerciseWords';
 import { upperFirst } from '@/foundation/language/russian';
 import type { ExerciseKind } from '@/records/workoutRecords';
-import type { NewExercisePayload } from '@/records/workoutTypes';
+import type { NewExercise } from '@/records/workoutTypes';
 
 export const NAME_LENGTH = 120;
 
@@ -45,7 +45,7 @@ export const primaryMuscle = ({ kind, muscle }: ExerciseForm): string | null =>
   isCardio(kind) ? 'cardio' : muscle;
 
 /** Null while something is missing. */
-export function newExercise(form: ExerciseForm): NewExercisePayload | null {
+export function newExercise(form: ExerciseForm): NewExercise | null {
   const name = form.name.trim();
   const primary = primaryMuscle(form);
   if (!name || !primary) return null;

@@ -1,3 +1,4 @@
+import { hasFilters, type PickerFilters } from '@/exercise-picker/filters/pickerFilters';
 import type { ExerciseItem } from '@/exercise-picker/pickerRow';
 import { choicesByName } from '@/exercises/nameOrder';
 import {
@@ -14,15 +15,11 @@ import type { CatalogExercise } from '@/records/workoutRecords';
 
 export { exercisesCount };
 
-export interface PickerInput {
+export interface PickerInput extends PickerFilters {
   catalog: readonly CatalogExercise[];
   /** Archived exercises included. */
   catalogById: ReadonlyMap<string, CatalogExercise>;
-  query: string;
-  muscleIds: readonly string[];
-  equipment: readonly string[];
   favoriteIds: ReadonlySet<string>;
-  favoritesOnly: boolean;
   usage: ExerciseUsage;
   /** Newest first. */
   recentIds: readonly string[];
@@ -53,11 +50,8 @@ export function buildPickerItems(input: PickerInput): PickerItem[] {
     return [{ key: 'loading', type: 'empty', text: 'Каталог загружается…' }];
   }
   if (input.query.trim()) return foundItems(input);
-  return isFiltered(input) ? filteredItems(input) : browsingItems(input);
+  return hasFilters(input) ? filteredItems(input) : browsingItems(input);
 }
-
-const isFiltered = ({ favoritesOnly, muscleIds, equipment }: PickerInput) =>
-  favoritesOnly || muscleIds.length > 0 || equipment.length > 0;
 
 const header = (key: string, title: string, count?: number): PickerItem => ({
   key,
@@ -117,7 +111,7 @@ function foundItems(input: PickerInput): PickerItem[] {
   const options = optionsOf(input);
   const found = searchExercisesDetailed(pool, query, options);
   const { results } = found;
-  const everywhere = isFiltered(input)
+  const everywhere = hasFilters(input)
     ? searchExercises(input.catalog, query, { usage: input.usage })
     : results;
   const hidden = Math.max(0, everywhere.length - results.length);

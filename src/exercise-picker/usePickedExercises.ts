@@ -21,11 +21,8 @@ export function usePickedExercises(onlyOne: boolean) {
     },
     [onlyOne],
   );
-  const add = useCallback(
-    (id: string) => setPicked(now => (onlyOne ? [id] : now.includes(id) ? now : [...now, id])),
-    [onlyOne],
-  );
-  const remove = useCallback((id: string) => setPicked(now => now.filter(it => it !== id)), []);
+  const add = (id: string) => setPicked(now => (onlyOne ? [id] : [...new Set([...now, id])]));
+  const remove = (id: string) => setPicked(now => now.filter(it => it !== id));
 
   return { ids, toggle, add, remove };
 }

@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { useState } from 'react';
 
 import { useSetCards } from '@/sets/useSetCards';
 import { useSetsData } from '@/sets/useSetsData';
@@ -10,6 +10,6 @@ export function usePickedTemplate() {
   const cards = useSetCards(data);
   const card = templateId ? cards.find(({ template }) => template.id === templateId) : undefined;
   /** Without the lines whose exercise the catalogue lacks. */
-  const entries = useMemo(() => card?.entries.filter(entry => entry.exercise) ?? [], [card]);
+  const entries = card?.entries.filter(entry => entry.exercise) ?? [];
   return { data, cards, templateId, setTemplateId, template: card?.template, entries };
 }

@@ -3,6 +3,7 @@ import Svg, { Path } from 'react-native-svg';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { useFavoriteChange } from '@/exercises/useFavoriteChange';
+import { centred } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
 
@@ -61,7 +62,7 @@ export function BookmarkRibbon({ color }: { color: string }) {
 }
 
 const styles = StyleSheet.create({
-  bookmark: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  bookmark: { ...centred, width: 44, height: 44 },
   dimmed: { opacity: 0.6 },
   ribbon: { position: 'absolute', top: 0, right: 7 },
 });

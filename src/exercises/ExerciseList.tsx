@@ -9,7 +9,7 @@ import { type ListedExercise, listedExercises, rowLine, trendIds } from '@/exerc
 import { exercisesWord, spaced, typo } from '@/foundation/language/russian';
 import { massText } from '@/foundation/language/units';
 import { useTextScale } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { BackHeader } from '@/foundation/ui/BackHeader';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -24,11 +24,21 @@ import { Awaited } from '@/workout-ui/Awaited';
 import { MiniSpark } from '@/workout-ui/progress/MiniSpark';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
-/** The rows are ordered by their last workouts, so they wait for these a moment, but not for the server. */
-const PATIENCE_MS = 1000;
+/** The rows are ordered by their last workouts: without these they would change places later. */
+const PATIENCE_MS = 3000;
 
 /** Every exercise of the selected diary that has a one-rep maximum. */
 export function ExerciseList() {
+  const absent = useWorkout(absentList);
+  return (
+    <View style={styles.fill}>
+      <BackHeader backLabel="Прогресс" title="Упражнения" />
+      {absent ? <Awaited page list={absent} /> : <Rows />}
+    </View>
+  );
+}
+
+function Rows() {
   const router = useRouter();
   const text = useProgressStyles();
   const { spacing } = useTheme();
@@ -36,7 +46,6 @@ export function ExerciseList() {
   const history = useWorkout(store => store.history);
   const catalogById = useWorkout(store => store.catalogById);
   const oneRms = useWorkout(store => store.oneRms);
-  const absent = useWorkout(absentList);
   const diaryId = useVandelorix(session => session.selectedProfile?.id ?? null);
   const [since] = useState(() => windowStart());
 
@@ -46,45 +55,37 @@ export function ExerciseList() {
     () => listedExercises(oneRms, catalogById, sessions),
     [oneRms, catalogById, sessions],
   );
-  const asked = useMemo(() => trendIds(rows), [rows]);
-  const { histories } = useOneRmHistories(diaryId, asked, oneRms);
+  const { histories } = useOneRmHistories(diaryId, trendIds(rows), oneRms);
   const open = useCallback(
     (id: string) => router.push({ pathname: '/exercise', params: { id, from: 'list' } }),
     [router],
   );
-
+  if (!isCalm || (loading && rows.length === 0)) return <Awaited page list="history" />;
   return (
-    <View style={styles.fill}>
-      <BackHeader backLabel="Прогресс" title="Упражнения" />
-      {absent || !isCalm || (loading && rows.length === 0) ? (
-        <Awaited page list={absent ?? 'history'} />
-      ) : (
-        <FlatList
-          data={rows}
-          keyExtractor={row => row.exercise.id}
-          contentContainerStyle={{ paddingHorizontal: spacing.page, paddingBottom: bottom + 24 }}
-          ListHeaderComponent={
-            <View style={styles.head}>
-              <Text style={text.overline}>{typo('ПО ПОСЛЕДНЕЙ ТРЕНИРОВКЕ')}</Text>
-              <Text style={text.small}>{exercisesWord(rows.length)}</Text>
-            </View>
-          }
-          ListEmptyComponent={
-            <Text style={text.body}>{typo('Пока нет упражнений с рассчитанным максимумом.')}</Text>
-          }
-          renderItem={({ item, index }) => (
-            <ExerciseRow
-              row={item}
-              oneRm={oneRms[item.exercise.id] ?? 0}
-              history={histories[item.exercise.id]}
-              since={since}
-              first={index === 0}
-              onOpen={open}
-            />
-          )}
+    <FlatList
+      data={rows}
+      keyExtractor={row => row.exercise.id}
+      contentContainerStyle={{ paddingHorizontal: spacing.page, paddingBottom: bottom + 24 }}
+      ListHeaderComponent={
+        <View style={styles.head}>
+          <Text style={text.overline}>{typo('ПО ПОСЛЕДНЕЙ ТРЕНИРОВКЕ')}</Text>
+          <Text style={text.small}>{exercisesWord(rows.length)}</Text>
+        </View>
+      }
+      ListEmptyComponent={
+        <Text style={text.body}>{typo('Пока нет упражнений с рассчитанным максимумом.')}</Text>
+      }
+      renderItem={({ item, index }) => (
+        <ExerciseRow
+          row={item}
+          oneRm={oneRms[item.exercise.id] ?? 0}
+          history={histories[item.exercise.id]}
+          since={since}
+          first={index === 0}
+          onOpen={open}
         />
       )}
-    </View>
+    />
   );
 }
 
@@ -105,10 +106,9 @@ const ExerciseRow = memo(function ExerciseRow({
   first,
   onOpen,
 }: ExerciseRowProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const enoughForName = { flexBasis: 160 * useTextScale() };
   const { exercise, sessions } = row;
-  const points = useMemo(() => trendPoints(sessions, history, since), [sessions, history, since]);
   const mass = massText(oneRm);
   const record = sessions.at(-1)?.record ? ', рекорд' : '';
   return (
@@ -120,12 +120,12 @@ const ExerciseRow = memo(function ExerciseRow({
       style={[styles.row, !first && { borderTopWidth: 1, borderTopColor: colors.panelSoft }]}
     >
       <View style={[styles.words, enoughForName]}>
-        <Text style={[styles.name, { color: colors.text }]}>{typo(exercise.name)}</Text>
-        <Text style={[styles.line, { color: colors.muted }]}>{rowLine(row)}</Text>
+        <Text style={[styles.name, ink.text]}>{typo(exercise.name)}</Text>
+        <Text style={[styles.line, ink.muted]}>{rowLine(row)}</Text>
       </View>
       <View style={styles.figures}>
-        <MiniSpark points={points} />
-        <Text style={[styles.mass, tabular, { color: colors.text }]}>{mass}</Text>
+        <MiniSpark points={trendPoints(sessions, history, since)} />
+        <Text style={[styles.mass, tabular, ink.text]}>{mass}</Text>
       </View>
     </Pressable>
   );
@@ -142,21 +142,10 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     columnGap: 12,
   },
-  row: {
-    minHeight: 64,
-    paddingVertical: 10,
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    columnGap: 12,
-  },
+  row: { ...inRow, minHeight: 64, paddingVertical: 10, flexWrap: 'wrap', columnGap: 12 },
   words: { flexGrow: 1, flexShrink: 1, gap: 1 },
-  figures: { marginLeft: 'auto', flexDirection: 'row', alignItems: 'center', gap: 12 },
+  figures: { ...inRow, marginLeft: 'auto', gap: 12 },
   name: face('bold', 15),
   line: face('regular', 12),
-  mass: {
-    minWidth: 64,
-    ...face('heavy', 14),
-    textAlign: 'right',
-  },
+  mass: { minWidth: 64, ...face('heavy', 14), textAlign: 'right' },
 });

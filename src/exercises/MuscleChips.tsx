@@ -1,8 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
-import { muscleSummary } from '@/exercises/muscleSummary';
 import { captionMuscles, muscleLabels } from '@/foundation/language/exerciseWords';
-import { NBSP } from '@/foundation/language/russian';
+import { NBSP, spaced } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -35,6 +34,14 @@ export function MuscleChips({ exercise }: { exercise: CatalogExercise }) {
       })}
     </View>
   );
+}
+
+/** What a screen reader says for the muscles of an exercise. */
+export function muscleSummary(exercise: CatalogExercise): string {
+  const spoken = (muscle: string) => spaced(muscleLabels[muscle] ?? '').toLowerCase();
+  const [, ...others] = captionMuscles(exercise);
+  const main = `Основная мышца: ${spoken(exercise.primary_muscle)}`;
+  return others.length > 0 ? `${main}. Также: ${others.map(spoken).join(', ')}` : main;
 }
 
 const styles = StyleSheet.create({

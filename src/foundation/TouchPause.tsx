@@ -10,23 +10,16 @@ import { TouchCover } from '@/foundation/ui/sheet/TouchCover';
 export function TouchPause({ children }: { children: ReactNode }) {
   const address = usePathname();
   useEffect(pauseTouches, [address]);
+  // Drawn at the second hit of a double tap, so that whatever the first one has asked for is drawn
+  // before the second one counts.
+  const [, draw] = useReducer((times: number) => times + 1, 0);
+  useEffect(() => onSecondHit(draw), []);
   return (
     <View style={styles.screens} {...notesTouches}>
       {children}
       <TouchCover />
-      <FirstHitFirst />
     </View>
   );
-}
-
-/**
- * Redraws at the second hit of a double tap, so that whatever the first one has asked for is drawn
- * before the second one counts.
- */
-function FirstHitFirst() {
-  const [, draw] = useReducer((times: number) => times + 1, 0);
-  useEffect(() => onSecondHit(draw), []);
-  return null;
 }
 
 const styles = StyleSheet.create({ screens: { flex: 1 } });

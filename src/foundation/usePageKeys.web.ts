@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 
-const SPACE_PRESSES = ['switch', 'checkbox', 'radio', 'tab'];
+const SPACE_PRESSES = ['switch', 'checkbox', 'radio', 'tab', 'menuitem'];
 const STEPS: Readonly<Record<string, number>> = {
   ArrowLeft: -1,
   ArrowUp: -1,

@@ -1,18 +1,8 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useState } from 'react';
 
-export function usePullRefresh(refresh: () => unknown): {
-  refreshing: boolean;
-  onRefresh: () => void;
-} {
+export function usePullRefresh(refresh: () => unknown) {
   const [refreshing, setRefreshing] = useState(false);
-  const shown = useRef(true);
-
-  useEffect(() => {
-    shown.current = true;
-    return () => void (shown.current = false);
-  }, []);
-
-  const onRefresh = useCallback(() => {
+  function onRefresh() {
     setRefreshing(true);
     // In a task of its own, because the indicator must appear before a heavy reload begins.
     setTimeout(async () => {
@@ -21,9 +11,8 @@ export function usePullRefresh(refresh: () => unknown): {
       } catch {
         // The caller tells its own errors; the indicator only has to stop.
       }
-      if (shown.current) setRefreshing(false);
+      setRefreshing(false);
     }, 0);
-  }, [refresh]);
-
+  }
   return { refreshing, onRefresh };
 }

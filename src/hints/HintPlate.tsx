@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useRef } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { useTextScale, useTouchSize } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { centred, face, inRow } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -36,7 +36,7 @@ const LINE = 20;
 /** A small plate that explains the control at which it points. */
 export function HintPlate(props: HintPlateProps) {
   const { text, tail = null, onOk, onOff, offAllowed = true, onShown, children, style } = props;
-  const { colors, radius, themeName } = useTheme();
+  const { colors, ink, radius, themeName } = useTheme();
   const height = Math.max(36, useTouchSize() - 8);
   const reach = (44 - height) / 2;
   const hitSlop = reach > 0 ? { top: reach, bottom: reach } : undefined;
@@ -84,7 +84,7 @@ export function HintPlate(props: HintPlateProps) {
             pressedLook="card"
             style={[styles.button, { minHeight: height }]}
           >
-            <Text style={[styles.label, { color: colors.muted }]}>Без подсказок</Text>
+            <Text style={[styles.label, ink.muted]}>Без подсказок</Text>
           </Pressable>
         )}
       </View>
@@ -93,19 +93,19 @@ export function HintPlate(props: HintPlateProps) {
 }
 
 function HintText({ text }: { text: string }) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const besideFirstLine = { marginTop: (LINE * useTextScale() - LINE) / 2 };
   return (
     <View style={styles.content}>
       <View aria-hidden style={[styles.badge, besideFirstLine, { borderColor: colors.now }]}>
-        <Text allowFontScaling={false} style={[styles.badgeLetter, { color: colors.now }]}>
+        <Text allowFontScaling={false} style={[styles.badgeLetter, ink.now]}>
           i
         </Text>
       </View>
       <Text
         accessibilityLabel={`Подсказка. ${text}`}
         accessibilityLiveRegion="polite"
-        style={[styles.text, { color: colors.text }]}
+        style={[styles.text, ink.text]}
       >
         {text}
       </Text>
@@ -132,17 +132,10 @@ const styles = StyleSheet.create({
   roomAbove: { marginTop: 12 },
   roomBelow: { marginBottom: 12 },
   content: { flexDirection: 'row', gap: 10 },
-  badge: {
-    width: 20,
-    height: 20,
-    borderRadius: 10,
-    borderWidth: 1.5,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  badge: { ...centred, width: 20, height: 20, borderRadius: 10, borderWidth: 1.5 },
   badgeLetter: face('heavy', 12),
   text: { flex: 1, fontFamily: fonts.regular, fontSize: 14, lineHeight: LINE },
-  actions: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 4 },
+  actions: { ...inRow, flexWrap: 'wrap', gap: 4 },
   button: { justifyContent: 'center', paddingHorizontal: 14 },
   label: face('bold', 14),
   tail: { position: 'absolute', width: TAIL, height: TAIL, transform: [{ rotate: '45deg' }] },

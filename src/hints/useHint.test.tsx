@@ -1,15 +1,18 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
+import type { ReactNode } from 'react';
 import { View } from 'react-native';
 
 import { DiaryFrame } from '@/engine/simulation/DiaryFrame';
+import { useWorkout } from '@/engine/useWorkout';
 import { createStore } from '@/foundation/store/store';
 import { useHint } from '@/hints/useHint';
-import { useHints } from '@/hints/useHints';
 import type { HintsUpdate } from '@/records/operationTypes';
+import type { TrainingPreferences } from '@/records/workoutRecords';
 import type { WorkoutStore } from '@/records/workoutTypes';
 import type { SessionContext } from '@/session/sessionTypes';
+import { preferences } from '@/training-data/goals/preferencesStore';
 
 const session = createStore({
   session: { user: { id: 'coach' } },
@@ -20,9 +23,7 @@ const session = createStore({
 const workout = createStore({} as WorkoutStore);
 
 function Athletes() {
-  // The list comes after what the account has answered.
-  const isDrawn = useHints().ready;
-  const hint = useHint(isDrawn ? { screen: 'athletes', athletes: 1 } : null);
+  const hint = useHint({ screen: 'athletes', athletes: 1 });
   return (
     <View>
       {hint.plate('athletes.open', { edge: 'bottom', at: -30 })}
@@ -31,9 +32,14 @@ function Athletes() {
   );
 }
 
+function Summary() {
+  const firstWorkout = useWorkout(({ history }) => history !== undefined);
+  return useHint({ screen: 'summary', firstWorkout }).plate('summary.progress');
+}
+
 const button = (name: string) => screen.queryByRole('button', { name });
 
-beforeEach(async () => {
+beforeEach(() => {
   const kept = ['home.start'];
   jest.spyOn(globalThis, 'fetch').mockImplementation(async (_, init) => {
     const update = JSON.parse((init?.body as string) ?? '{}') as Partial<HintsUpdate>;
@@ -41,21 +47,24 @@ beforeEach(async () => {
     const shown = kept.map(key => ({ key }));
     return Response.json({ disabled: update.disabled ?? false, shown });
   });
-  await renderRouter(
+});
+
+const open = (Screen: () => ReactNode) =>
+  renderRouter(
     {
       index: () => (
         <DiaryFrame session={session} workout={workout}>
-          <Athletes />
+          <Screen />
         </DiaryFrame>
       ),
       more: () => <View />,
     },
     { initialUrl: '/' },
   );
-  await waitFor(() => expect(button('Понятно')).toBeTruthy());
-});
 
 test('hints are switched off and on again, and go after three visits without an answer', async () => {
+  await open(Athletes);
+  await waitFor(() => expect(button('Понятно')).toBeTruthy());
   await fireEvent.press(screen.getByRole('button', { name: 'Без подсказок' }));
   expect(button('Понятно')).toBeNull();
   await fireEvent.press(screen.getByRole('button', { name: 'Отменить' }));
@@ -67,4 +76,15 @@ test('hints are switched off and on again, and go after three visits without an 
     await act(async () => router.back());
   }
   expect(button('Понятно')).toBeNull();
+});
+
+test('a hint that hangs on the history comes as late as the history', async () => {
+  const own = { id: 'own', relationship: 'self' };
+  session.set(now => ({ ...now, profiles: [own], selectedProfile: own }) as SessionContext);
+  preferences.remember('own', { equipment: [] } as unknown as TrainingPreferences);
+  await open(Summary);
+  await act(() => jest.advanceTimersByTimeAsync(50));
+  expect(button('Понятно')).toBeNull();
+  await act(async () => workout.set({ history: [{ status: 'done' }] } as WorkoutStore));
+  await waitFor(() => expect(button('Понятно')).toBeTruthy());
 });

@@ -17,6 +17,8 @@ import { hintViews, noteHintView } from '@/hints/hintViewsStore';
 import { useHintAccount } from '@/hints/useHintAccount';
 
 export interface ScreenHint {
+  /** Another number each time that the screen opens. */
+  visit: number;
   /** The hint of this visit, until it is closed. */
   key: string | null;
   /** Stands wherever the hint can appear; draws only the picked one. */
@@ -45,7 +47,7 @@ interface HintOptions {
 }
 
 interface Visit {
-  /** The screen is in front and has drawn its content. */
+  /** The screen is in front, has drawn its content and can tell what the user needs. */
   isOpen: boolean;
   number: number;
   hint: { key: string; text: string; offAllowed: boolean } | null;
@@ -60,13 +62,14 @@ export function useHint(
   facts: HintScreenFacts | null,
   { blocked = false, toast: screenToast, seen = true }: HintOptions = {},
 ): ScreenHint {
-  const access = useHintAccount();
-  const { account, switchOff, switchOn, markShown } = access;
+  const { account, userId, switchOff, switchOn, markShown } = useHintAccount();
   const ownToast = useToast();
   const toast = screenToast ?? ownToast;
-  const countView = useViewCount(access);
+  const countView = useViewCount(userId, markShown);
 
-  const isOpen = useIsFocused() && facts !== null;
+  const { ready, own, doneWorkouts } = account;
+  const isKnown = ready && (!own || doneWorkouts !== null);
+  const isOpen = useIsFocused() && facts !== null && isKnown;
   const visitAfter = (last: Visit): Visit => {
     if (!isOpen) return { ...last, isOpen };
     const picked = pickHint(facts, account, blocked || toast.visible);
@@ -78,19 +81,15 @@ export function useHint(
   if (visit.isOpen !== isOpen) setVisit(visitAfter(visit));
   const { number, hint } = visit;
 
-  const latest = useRef({ account, markShown });
+  // When the hint comes or goes, something else is under the finger.
   useEffect(() => {
-    latest.current = { account, markShown };
-  });
-  const target = useCallback((key: string) => {
-    const { account: now, markShown: mark } = latest.current;
-    if (now.ready && !now.shown.includes(key)) mark(key);
-  }, []);
+    if (!hint) return undefined;
+    pauseTouches();
+    return pauseTouches;
+  }, [hint]);
 
-  const close = useCallback(() => {
-    pauseTouches(); // What lay under the hint is under the finger now.
-    setVisit(now => ({ ...now, hint: null }));
-  }, []);
+  const target = useCallback((key: string) => ready && markShown(key), [ready, markShown]);
+  const close = useCallback(() => setVisit(now => ({ ...now, hint: null })), []);
 
   // The same as long as it draws the same: a card need not be drawn again for it.
   const plate = useCallback<ScreenHint['plate']>(
@@ -128,6 +127,7 @@ export function useHint(
   );
 
   return {
+    visit: number,
     key: hint?.key ?? null,
     plate,
     target,
@@ -138,27 +138,19 @@ export function useHint(
 }
 
 /** A hint counts once in each visit, and is retired after too many without an answer. */
-function useViewCount(access: ReturnType<typeof useHintAccount>) {
+function useViewCount(userId: string | null, markShown: (key: string) => void) {
   const displayed = useRef(new Set<string>());
-  const latest = useRef(access);
-  useEffect(() => {
-    latest.current = access;
-  });
-
   useFocusEffect(
     useCallback(() => {
       const keys = displayed.current;
       return () => {
-        const { userId, isShown, markShown } = latest.current;
         for (const key of keys) {
-          if (userId && !isShown(key) && hintViews(userId, key) >= MAX_UNANSWERED) markShown(key);
+          if (userId && hintViews(userId, key) >= MAX_UNANSWERED) markShown(key);
         }
         keys.clear();
       };
-    }, []),
+    }, [userId, markShown]),
   );
-
-  const { userId } = access;
   return useCallback(
     (key: string) => {
       if (!userId || displayed.current.has(key)) return;

@@ -33,17 +33,19 @@ export function useHintAccount(): HintAccountAccess {
     () => (own && history ? history.filter(({ status }) => status === 'done').length : null),
     [own, history],
   );
-  const experienced = experienceFromApi(preferences?.experience) === 'pro';
-  const isReady = ready && (!ownId || preferences !== null);
-
-  const account = useMemo<HintAccount>(
-    () => ({ ready: isReady, disabled, shown, experienced, doneWorkouts, own, coach }),
-    [isReady, disabled, shown, experienced, doneWorkouts, own, coach],
-  );
+  const account = {
+    ready: ready && (!ownId || preferences !== null),
+    disabled,
+    shown,
+    experienced: experienceFromApi(preferences?.experience) === 'pro',
+    doneWorkouts,
+    own,
+    coach,
+  };
   const switchOn = useCallback(() => setDisabled(false), [setDisabled]);
   const switchOff = useCallback(() => setDisabled(true), [setDisabled]);
 
-  const resetAll = useCallback(() => {
+  function resetAll() {
     const answered = HINTS.map(({ key }) => key).filter(key => shown.includes(key));
     answered.forEach(forget);
     if (disabled) switchOn();
@@ -52,7 +54,7 @@ export function useHintAccount(): HintAccountAccess {
       answered.forEach(markShown);
       if (disabled) switchOff();
     };
-  }, [shown, disabled, userId, forget, markShown, switchOn, switchOff]);
+  }
 
   return { account, userId, markShown, forget, isShown, switchOn, switchOff, resetAll };
 }

@@ -34,17 +34,15 @@ export function useHints(): Hints {
 
   const operations = useMemo(() => {
     const forUser =
-      <T>(operation: (userId: string, value: T) => void) =>
-      (value: T) => {
-        if (userId) operation(userId, value);
+      <T extends unknown[]>(operation: (userId: string, ...args: T) => void) =>
+      (...args: T) => {
+        if (userId) operation(userId, ...args);
       };
     return {
       markShown: forUser(hintStore.markShown),
       setDisabled: forUser(hintStore.setDisabled),
       forget: forUser(hintStore.forget),
-      reset: () => {
-        if (userId) hintStore.reset(userId);
-      },
+      reset: forUser(hintStore.reset),
     };
   }, [userId]);
 

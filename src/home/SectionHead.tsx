@@ -9,14 +9,14 @@ import { tabular } from '@/foundation/ui/useWorkoutStyles';
 
 /** The caption of a block with a short remark at its right. */
 export function SectionHead({ children, note }: { children: ReactNode; note: string }) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   return (
     <View style={styles.head}>
       <Overline accessibilityRole="header" style={styles.caption}>
         {children}
       </Overline>
       {note !== '' && (
-        <Text numberOfLines={1} style={[styles.note, tabular, { color: colors.muted }]}>
+        <Text numberOfLines={1} style={[styles.note, tabular, ink.muted]}>
           {note}
         </Text>
       )}

@@ -21,7 +21,7 @@ const OFFLINE = typo('Нет связи с сервером. Всё записы
 
 /** What a user has to know about the way of his workouts to the server. */
 export function SyncNotices({ openError }: { openError: string }) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const waiting = useWorkout(store => store.pendingUploads - store.failedUploads);
   const refused = useWorkout(store => store.failedUploads);
   const notice = useWorkout(store => store.syncNotice);
@@ -51,7 +51,7 @@ export function SyncNotices({ openError }: { openError: string }) {
         </Notice>
       )}
       <OutcomeNotices />
-      {offline && <Text style={[styles.text, { color: colors.faint }]}>{OFFLINE}</Text>}
+      {offline && <Text style={[styles.text, ink.faint]}>{OFFLINE}</Text>}
       <ErrorText>{openError}</ErrorText>
     </View>
   );

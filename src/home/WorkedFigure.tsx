@@ -20,8 +20,6 @@ export function WorkedFigure({ glance, height, gap = 2 }: WorkedFigureProps) {
       sex={sex}
       height={height}
       gap={gap}
-      idle={colors.figureIdle}
-      off={colors.figureOff}
     />
   );
 }

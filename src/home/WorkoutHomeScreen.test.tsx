@@ -72,7 +72,8 @@ beforeEach(() => {
 test('of two slow openings only the newer one leads to its screen', async () => {
   const ends: Record<string, () => void> = {};
   const showFinished = (id: string) => new Promise<void>(end => void (ends[id] = end));
-  await openHome({ showFinished });
+  const lastFinished = { id: 'Спина' } as WorkoutStore['lastFinished'];
+  await openHome({ showFinished, lastFinished });
   await press(/^Ноги/);
   await press(/^Спина/);
   await act(async () => ends['Ноги']?.());

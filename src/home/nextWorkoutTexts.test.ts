@@ -1,4 +1,5 @@
-import { goalLine, lastText, setsText } from '@/home/nextWorkoutTexts';
+import { lastText, setsText } from '@/home/nextWorkoutTexts';
+import { goalLine } from '@/plan/calendar/calendarTexts';
 import type { ExerciseKind, SetRecord, WorkoutExerciseRecord } from '@/records/workoutRecords';
 
 const entry = (sets: Partial<SetRecord>[], more: Partial<WorkoutExerciseRecord> = {}) =>

@@ -3,7 +3,6 @@ import { isCardio, usesWeight } from '@/foundation/language/exerciseWords';
 import { exercisesWord, typo, withUnit, TIMES } from '@/foundation/language/russian';
 import { formatDistance, formatWeight, weightText } from '@/foundation/language/units';
 import { sumOf } from '@/foundation/sumOf';
-import { planned } from '@/plan/calendar/calendarTexts';
 import type {
   CatalogExercise,
   ExerciseKind,
@@ -13,8 +12,7 @@ import type {
   WorkoutListItem,
 } from '@/records/workoutRecords';
 import { inOrder } from '@/training-data/inOrder';
-import type { LastTime, LastTimeSet } from '@/training-data/lastTimes';
-import { topSet } from '@/training-data/lastTimes';
+import { type LastTime, type LastTimeSet, topSet } from '@/training-data/lastTimes';
 import { estimateMinutes } from '@/training-data/planEntries';
 import { fromServer } from '@/training-data/workout/serverWorkout';
 
@@ -117,11 +115,4 @@ export function nextMeta(
 export function nextDay(item: WorkoutListItem, repeat: boolean): string {
   const day = repeat ? null : item.scheduled_on?.slice(0, 10);
   return shortDay(day ?? workoutDayKey(item));
-}
-
-/** How the week stands against its goal. */
-export function goalLine(done: number, goal: number, ahead: number): string {
-  if (done >= goal) return 'цель недели выполнена';
-  if (ahead === 0) return `цель недели · осталось ${goal - done}`;
-  return `цель недели · ещё ${ahead} ${planned(ahead)}`;
 }

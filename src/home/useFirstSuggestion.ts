@@ -28,9 +28,7 @@ export function useFirstSuggestion(first: boolean, role: FirstStepsRole): FirstS
   );
   const { week, source } = useFirstWeek(answers);
   const template = week?.slots[0]?.template;
-  return useMemo(() => {
-    if (!template) return null;
-    const { primary } = templateMuscles(resolveTemplate(template, source.bySlug));
-    return { template, muscles: primary };
-  }, [template, source]);
+  if (!template) return null;
+  const { primary } = templateMuscles(resolveTemplate(template, source.bySlug));
+  return { template, muscles: primary };
 }

@@ -2,7 +2,6 @@ import { useMemo } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { finishedWorkouts } from '@/foundation/language/planDays';
-import { useUnits } from '@/foundation/settings/useAppSettings';
 import { chooseNext, doneThisWeek, nextPlanThisWeek, plansAheadThisWeek } from '@/home/homePlans';
 import { useHomeRecovery } from '@/home/useHomeRecovery';
 import type { WorkoutListItem } from '@/records/workoutRecords';
@@ -15,7 +14,7 @@ import { streakModel, type StreakWeek } from '@/training-data/weekStreak';
 const RECENT = 20;
 const REPEATS = 4;
 
-/** What the home shows of the open diary. Each value is worked out anew only when its own inputs change. */
+/** What the home shows of the open diary. A long history is looked through only when it changes. */
 export function useHomeDiary() {
   const history = useWorkout(store => store.history);
   const rows = useWorkout(store => store.rows);
@@ -42,27 +41,14 @@ export function useHomeDiary() {
     [history, activeId],
   );
   const progress = useWeek(history);
-  const thisWeek = useThisWeek(recent);
 
-  const listed = useMemo(
-    () => [todaysPlan, laterPlan, ...recent].filter(item => item !== null),
-    [todaysPlan, laterPlan, recent],
-  );
+  const listed = [todaysPlan, laterPlan, ...recent].filter(item => item !== null);
   const { details, loading } = useWorkoutDetails(listed);
-  const detailsById = useMemo(() => new Map(details.map(one => [one.id, one])), [details]);
   const glances = useMemo(
     () => new Map(details.map(one => [one.id, glance(one, catalogById)])),
     [details, catalogById],
   );
-  const lastSets = useMemo(
-    () => lastTimes(details.filter(({ status }) => status === 'done')),
-    [details],
-  );
-  const repeats = useMemo(() => repeatCandidates(recent, glances, REPEATS), [recent, glances]);
-  const next = useMemo(
-    () => chooseNext(todaysPlan, laterPlan, repeats, glances, hasActive),
-    [todaysPlan, laterPlan, repeats, glances, hasActive],
-  );
+  const repeats = repeatCandidates(recent, glances, REPEATS);
   const hasHistory = recent.length > 0;
   const recovery = useHomeRecovery(hasHistory);
 
@@ -80,12 +66,13 @@ export function useHomeDiary() {
     /** The week and its goal; absent until both are known. */
     progress,
     /** This week's finished workouts with their totals; none before the first. */
-    thisWeek,
-    detailsById,
+    thisWeek: doneThisWeek(recent),
+    detailsById: new Map(details.map(one => [one.id, one])),
     glances,
-    lastSets,
+    /** What each exercise was last done with. */
+    lastSets: lastTimes(details.filter(({ status }) => status === 'done')),
     repeats,
-    next,
+    next: chooseNext(todaysPlan, laterPlan, repeats, glances, hasActive),
     recovery,
   };
 }
@@ -104,13 +91,4 @@ function useWeek(history: History | undefined) {
     const thisWeek = model.weeks.at(-1) as StreakWeek; // There always is a present week.
     return { streak: model.series, week: thisWeek, goal: model.goal };
   }, [history, goal, changes, known]);
-}
-
-function useThisWeek(recent: History) {
-  const units = useUnits();
-  return useMemo(
-    () => doneThisWeek(recent),
-    // oxlint-disable-next-line react/exhaustive-deps -- the totals are written in the chosen units
-    [recent, units],
-  );
 }

@@ -16,7 +16,7 @@ export function useHomeProgram() {
   const data = useSetsData();
   const cards = useSetCards(data);
   const history = useWorkout(store => store.history);
-  const { programId } = useActiveProgram();
+  const { programId, known } = useActiveProgram();
   const { error, start } = useSetActions();
   const standStill = useStandStill();
   const card = useMemo(
@@ -24,6 +24,8 @@ export function useHomeProgram() {
     [cards, history, programId],
   );
   return {
+    /** False while the phone doesn't know yet which program is followed. */
+    known,
     card,
     /** Why the last start failed, or an empty text. */
     error,

@@ -1,25 +1,20 @@
 import { useMemo } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
-import { recoverySummary, type RecoverySummary } from '@/training-data/readiness';
+import { recoverySummary } from '@/training-data/readiness';
 import { useRecentRecovery } from '@/training-data/useWorkoutDetails';
 
-export interface HomeRecovery {
-  /** The muscles' recovery can be shown. */
-  known: boolean;
-  /** The workouts that it needs did not load. */
-  failed: boolean;
-  summary: RecoverySummary;
-}
+export type HomeRecovery = ReturnType<typeof useHomeRecovery>;
 
-interface LoadedRecovery {
-  rows: readonly unknown[];
-  complete: boolean;
-  failed: boolean;
-  empty: boolean;
-}
+type LoadedRecovery = Pick<
+  ReturnType<typeof useRecentRecovery>,
+  'rows' | 'complete' | 'failed' | 'empty'
+>;
 
-/** Recovery is shown as soon as some of the workouts are loaded. */
+/**
+ * Recovery is shown as soon as some of the workouts are loaded; `failed` when those that it needs
+ * did not load.
+ */
 export function recoveryState(
   enabled: boolean,
   { rows, complete, failed, empty }: LoadedRecovery,
@@ -29,11 +24,10 @@ export function recoveryState(
 }
 
 /** `enabled` once the diary has a finished workout. */
-export function useHomeRecovery(enabled: boolean): HomeRecovery {
+export function useHomeRecovery(enabled: boolean) {
   const history = useWorkout(store => store.history);
   const catalogById = useWorkout(store => store.catalogById);
   const recovery = useRecentRecovery(history, catalogById);
   const summary = useMemo(() => recoverySummary(recovery.rows), [recovery.rows]);
-  const { known, failed } = recoveryState(enabled, recovery);
-  return useMemo(() => ({ known, failed, summary }), [known, failed, summary]);
+  return { ...recoveryState(enabled, recovery), summary };
 }

@@ -7,21 +7,21 @@ import { Row } from '@/foundation/ui/Row';
 import { LicensesSheet } from '@/more/LicensesSheet';
 import { rowDividers } from '@/more/rowDividers';
 import { ApkUpdateRow } from '@/more/updates/apk/ApkUpdateRow';
+import { refreshApkUpdate } from '@/more/updates/apk/apkUpdateStore';
 import { useApkUpdateSight } from '@/more/updates/apk/useApkUpdate';
 import { usePendingUpdate } from '@/more/updates/bundle/usePendingUpdate';
 import { useUpdateCheck } from '@/more/updates/bundle/useUpdateCheck';
-import { UpdateCheckRow } from '@/more/updates/UpdateCheckRow';
 import { DEV_SCREENS } from '@/platform/build';
+import { updates } from '@/platform/updates';
 
 const TEST_HINT = 'Только в тестовой сборке';
 
 export function AboutRows() {
   const router = useRouter();
   const [licensesOpen, setLicensesOpen] = useState(false);
-  const updateCheck = useUpdateCheck();
   const { pending, restart } = usePendingUpdate();
   const { row: apkWaits } = useApkUpdateSight();
-  const canCheck = updateCheck.available && !pending;
+  const canCheck = updates.enabled && !pending;
   const divider = rowDividers([
     ['check', canCheck],
     ['apk', apkWaits],
@@ -33,7 +33,7 @@ export function AboutRows() {
     <>
       <GroupTitle>О приложении</GroupTitle>
       <Group>
-        {canCheck && <UpdateCheckRow {...updateCheck} apkWaits={apkWaits} />}
+        {canCheck && <UpdateCheckRow apkWaits={apkWaits} />}
         <ApkUpdateRow divider={divider.apk} />
         {pending && (
           <Row
@@ -63,5 +63,27 @@ export function AboutRows() {
       </Group>
       <LicensesSheet visible={licensesOpen} onClose={() => setLicensesOpen(false)} />
     </>
+  );
+}
+
+/** `apkWaits`: a newer app package is offered right below. */
+function UpdateCheckRow({ apkWaits }: { apkWaits: boolean }) {
+  const { state, check } = useUpdateCheck();
+  const hints = {
+    idle: undefined,
+    checking: 'Проверяю…',
+    latest: apkWaits ? undefined : 'Установлена последняя',
+    error: 'Нет связи',
+  };
+  const checkAll = () => {
+    void check();
+    void refreshApkUpdate();
+  };
+  return (
+    <Row
+      title="Проверить обновления"
+      hint={hints[state]}
+      onPress={state === 'checking' ? undefined : checkAll}
+    />
   );
 }

@@ -10,19 +10,26 @@ import { useGoBack } from '@/foundation/useGoBack';
 interface MorePageProps {
   title?: string;
   children: ReactNode;
+  /** Shared links are opened from elsewhere. */
+  from?: 'more' | 'home';
 }
 
 /** A page that the section "Ещё" opens. */
-export function MorePage({ title, children }: MorePageProps) {
+export function MorePage({ title, children, from = 'more' }: MorePageProps) {
   const { colors } = useTheme();
   const { top, bottom } = useSafeAreaInsets();
-  const goBack = useGoBack('/more');
+  const isFromMore = from === 'more';
+  const goBack = useGoBack(isFromMore ? '/more' : '/workout');
   return (
     <View style={[styles.page, { paddingTop: top, backgroundColor: colors.background }]}>
-      <BackHeader backLabel="Ещё" title={title} onBack={goBack} />
+      <BackHeader title={title} backLabel={isFromMore ? 'Ещё' : undefined} onBack={goBack} />
       <ScrollView
         keyboardShouldPersistTaps="handled"
-        contentContainerStyle={[styles.content, { paddingBottom: 24 + bottom }]}
+        contentContainerStyle={[
+          styles.content,
+          !isFromMore && styles.airy,
+          { paddingBottom: 24 + bottom },
+        ]}
       >
         {children}
       </ScrollView>
@@ -33,4 +40,5 @@ export function MorePage({ title, children }: MorePageProps) {
 const styles = StyleSheet.create({
   page: { flex: 1 },
   content: { paddingHorizontal: spacing.page, gap: 8 },
+  airy: { paddingTop: 4, gap: 12 },
 });

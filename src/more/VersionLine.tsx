@@ -1,20 +1,21 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
+import { NBSP } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
-import { appVersion } from '@/more/appVersion';
 import { currentRelease } from '@/more/updates/bundle/bundleUpdateStore';
 import { WhatsNewSheet } from '@/more/updates/notes/WhatsNewSheet';
+import { appVersion as version, buildNumber } from '@/platform/build';
 
 /** Opens the notes of the running version when it has some. */
 export function VersionLine() {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const [newsOpen, setNewsOpen] = useState(false);
   const release = currentRelease();
-  const version = <Text style={[styles.version, { color: colors.faint }]}>{appVersion()}</Text>;
+  const version = <Text style={[styles.version, ink.faint]}>{appVersion()}</Text>;
   if (!release.notes) return version;
   return (
     <>
@@ -24,11 +25,18 @@ export function VersionLine() {
         style={styles.button}
       >
         {version}
-        <Text style={[styles.news, { color: colors.muted }]}>Что нового</Text>
+        <Text style={[styles.news, ink.muted]}>Что нового</Text>
       </Pressable>
       <WhatsNewSheet release={release} visible={newsOpen} onClose={() => setNewsOpen(false)} />
     </>
   );
+}
+
+// oxlint-disable-next-line no-restricted-imports -- What was built is as good as a constant.
+
+export function appVersion(): string {
+  const build = buildNumber && ` (сборка${NBSP}${buildNumber})`;
+  return `Vandelorix ${version}${build}`.trim();
 }
 
 const styles = StyleSheet.create({

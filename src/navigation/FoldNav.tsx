@@ -2,7 +2,6 @@ import { type NavPlacement, NavStrip } from '@/navigation/NavStrip';
 import { NavTab } from '@/navigation/NavTab';
 import { type SectionId, SECTIONS } from '@/navigation/sections';
 import { useOpenSection } from '@/navigation/useOpenSection';
-import { useRailLabel } from '@/navigation/useRailLabel';
 import { useIsCoach } from '@/session/useDiaries';
 
 interface FoldNavProps {
@@ -14,9 +13,6 @@ interface FoldNavProps {
 export function FoldNav({ current, placement = 'bar' }: FoldNavProps) {
   const open = useOpenSection();
   const isCoach = useIsCoach();
-  const railLabel = useRailLabel();
-  const rail = placement === 'rail';
-
   return (
     <NavStrip placement={placement}>
       {SECTIONS.filter(section => isCoach || !section.coachOnly).map(({ id, title }) => (
@@ -24,11 +20,9 @@ export function FoldNav({ current, placement = 'bar' }: FoldNavProps) {
           key={id}
           id={id}
           placement={placement}
-          name={title}
-          label={rail ? railLabel(title) : title}
-          heavy={rail && id === current}
+          title={title}
           selected={id === current}
-          onPress={open}
+          onPress={() => open(id)}
         />
       ))}
     </NavStrip>

@@ -1,5 +1,3 @@
-import { useCallback } from 'react';
-
 import { layoutScale } from '@/foundation/settings/textScale';
 import { useTextScaleInputs } from '@/foundation/settings/useA11y';
 
@@ -15,5 +13,5 @@ const BROKEN: Readonly<Record<string, string>> = {
 export function useRailLabel(): (title: string) => string {
   const { system, boost } = useTextScaleInputs();
   const broken = layoutScale(system, boost) >= BROKEN_AT;
-  return useCallback(title => (broken && BROKEN[title]) || title, [broken]);
+  return title => (broken && BROKEN[title]) || title;
 }

@@ -5,10 +5,13 @@ import { removeMistakenWeight } from '@/onboarding/correctedWeightService';
 import {
   answersForGaps,
   claimDraft,
+  clearSentDraft,
   isEmptyDraft,
+  loadDraft,
+  markSent,
   type OnboardingDraft,
-} from '@/onboarding/onboardingDraft';
-import { clearSentDraft, loadDraft, markSent, saveDraft } from '@/onboarding/onboardingDraftStore';
+  saveDraft,
+} from '@/onboarding/onboardingDraftStore';
 import { setOnboardingScenario } from '@/onboarding/onboardingScenarioStore';
 import type { AccountUser, Profile } from '@/records/accountRecords';
 import type { ProfilePatch } from '@/records/operationTypes';

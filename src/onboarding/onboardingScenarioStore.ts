@@ -1,11 +1,11 @@
-import { createKeptTexts, secureSlots } from '@/foundation/store/keptTextsStore';
+import { createKeptTexts } from '@/foundation/store/keptTextsStore';
 import { secureStore } from '@/platform/secureStore';
 
 /** How the user trains; "invite" means with a coach. */
 export type OnboardingScenario = 'self' | 'invite' | 'coach';
 
 const KEY = 'vandelorix-onboarding-scenario';
-const texts = createKeptTexts(secureSlots(secureStore));
+const texts = createKeptTexts(secureStore);
 
 export const getOnboardingScenario = (): Promise<string | null> => texts.read(KEY);
 

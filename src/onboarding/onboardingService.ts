@@ -1,11 +1,13 @@
 import { getAuthToken } from '@/api/authToken';
 import { createStore, type Store } from '@/foundation/store/store';
 import { flushDraft } from '@/onboarding/flushDraftService';
-import { type GivenAnswers, keptAnswers, openInvite } from '@/onboarding/onboardingDraft';
 import {
   clearDraft,
+  type GivenAnswers,
   keepForAccount,
+  keptAnswers,
   loadDraft,
+  openInvite,
   saveDraft,
 } from '@/onboarding/onboardingDraftStore';
 import {
@@ -18,13 +20,9 @@ import type { Profile } from '@/records/accountRecords';
 import type { ProfilePatch } from '@/records/operationTypes';
 import type { TrainingPreferences } from '@/records/workoutRecords';
 import type { SessionContext } from '@/session/sessionTypes';
-import {
-  loadPreferences,
-  patchProfile,
-  savePreferences,
-} from '@/training-data/goals/preferencesService';
-import { preferencesOf } from '@/training-data/goals/preferencesStore';
-import { buildPreferences, type OnboardingAnswers } from '@/training-data/goals/questionnaire';
+import { patchProfile, saveAnswers } from '@/training-data/goals/preferencesService';
+import { preferences, preferencesOf } from '@/training-data/goals/preferencesStore';
+import type { OnboardingAnswers } from '@/training-data/goals/questionnaire';
 import { findSelfProfile } from '@/training-data/goals/trainingFit';
 
 export type Role = NonNullable<OnboardingAnswers['role']>;
@@ -79,8 +77,6 @@ const SCENARIOS: Record<Role, OnboardingScenario> = {
 export function createOnboarding(session: Store<SessionContext>): Onboarding {
   let probe = {};
   let draftMerged = false;
-  /** What the server has; a save without it would empty every question that was not answered now. */
-  let known: { profileId: string; value: TrainingPreferences } | null = null;
   let writes: Promise<void> = Promise.resolve();
   let finished: Promise<void> | null = null;
   let hasKept = false;
@@ -90,7 +86,7 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
     ready: false,
     answers: {},
     base: {},
-    selfProfile: findSelfProfile(session.get().profiles),
+    selfProfile: null,
     initialRole: 'self',
     invite: '',
 
@@ -106,7 +102,7 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
 
     savePreferencesSoon(answers) {
       const own = store.get().selfProfile;
-      if (own) void inTurn(() => sendPreferences(own.id, answers));
+      if (own) void inTurn(() => saveAnswers(own.id, answers));
     },
 
     saveProfileSoon(patch) {
@@ -117,7 +113,7 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
     finish() {
       const { selfProfile: own, answers, initialRole } = store.get();
       if (!own) return Promise.resolve();
-      finished ??= sendAll(own.id, { ...answers, role: answers.role ?? initialRole });
+      finished ??= sendAll({ ...answers, role: answers.role ?? initialRole });
       return withPatience(finished);
     },
 
@@ -175,33 +171,16 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
     return result;
   }
 
-  async function knownPreferences(profileId: string): Promise<TrainingPreferences> {
-    if (known?.profileId === profileId) return known.value;
-    const value = await loadPreferences(profileId);
-    known = { profileId, value };
-    return value;
-  }
-
-  async function sendPreferences(profileId: string, answers: OnboardingAnswers) {
-    const payload = buildPreferences(await knownPreferences(profileId), answers, false);
-    known = { profileId, value: await savePreferences(profileId, payload) };
-  }
-
   /**
    * Sends by way of the draft, so that neither a silent server nor a closed app loses an answer.
    */
-  async function sendAll(profileId: string, answers: OnboardingAnswers) {
+  async function sendAll(answers: OnboardingAnswers) {
     const { token, session: account } = session.get();
     if (!token || !account) return;
     const kept = keepForAccount(account.user.id, { answers, completed: true });
     const sent = await inTurn(async () => {
       await kept;
       if (!(await flushDraft(token))) throw new Error('The answers are still to be sent');
-      const value = preferencesOf(profileId);
-      if (value) {
-        known = { profileId, value };
-        change({ base: value });
-      }
       await session.get().refresh();
     });
     if (!sent) finished = null;
@@ -245,11 +224,12 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
     if (scenario === 'coach') change({ initialRole: 'coach' });
   }
 
-  async function showPreferences({ id }: Profile) {
-    await inTurn(async () => {
-      const base = await knownPreferences(id);
-      if (store.get().selfProfile?.id === id) change({ base });
-    });
+  const showPreferences = () => change({ base: preferencesOf(store.get().selfProfile?.id) ?? {} });
+
+  function follow(selfProfile: Profile | null) {
+    change({ selfProfile });
+    showPreferences();
+    if (selfProfile) void preferences.refresh(selfProfile.id);
   }
 
   return {
@@ -258,18 +238,16 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
       const stop = session.subscribe((now, before) => {
         if (now.token !== before.token) void probeToken();
         else if (now.session?.user.id !== before.session?.user.id) void showKept();
-        const known = store.get().selfProfile;
-        const selfProfile = findSelfProfile(now.profiles);
-        if (selfProfile === known) return;
-        change({ selfProfile });
-        if (selfProfile && selfProfile.id !== known?.id) void showPreferences(selfProfile);
+        const own = findSelfProfile(now.profiles);
+        if (own !== store.get().selfProfile) follow(own);
       });
-      const { selfProfile } = store.get();
-      if (selfProfile) void showPreferences(selfProfile);
+      const stopPreferences = preferences.store.subscribe(showPreferences);
+      follow(findSelfProfile(session.get().profiles));
       void probeToken();
       void offerStoredRole();
       return () => {
         stop();
+        stopPreferences();
         probe = {};
         sendKept();
       };

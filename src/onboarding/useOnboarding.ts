@@ -14,12 +14,8 @@ export function useOnboardingStore(): Store<OnboardingContext> {
 }
 
 /** The questionnaire's state, or the part of it that `select` picks. */
-export function useOnboarding(): OnboardingContext;
-export function useOnboarding<T>(select: (state: OnboardingContext) => T): T;
-export function useOnboarding(select: (state: OnboardingContext) => unknown = whole): unknown {
-  return useStore(useOnboardingStore(), select);
-}
+export const useOnboarding = <T = OnboardingContext>(
+  select = whole as (state: OnboardingContext) => T,
+): T => useStore(useOnboardingStore(), select);
 
-function whole(state: OnboardingContext): OnboardingContext {
-  return state;
-}
+const whole = (state: OnboardingContext): unknown => state;

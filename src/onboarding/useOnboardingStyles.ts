@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 
-import { face } from '@/foundation/theme/face';
+import { centred, face, inRow } from '@/foundation/theme/face';
 import { type Palette, radius, spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 
@@ -25,8 +25,8 @@ function makeStyles(colors: Palette) {
     flex: { flex: 1 },
     pressed: { opacity: 0.85 },
 
-    header: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
-    back: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+    header: { ...inRow, minHeight: 44, gap: spacing.sm },
+    back: { ...centred, width: 44, height: 44 },
     skip: { minHeight: 44, paddingHorizontal: spacing.sm, justifyContent: 'center' },
     skipText: { color: colors.faint, ...face('semibold', 15) },
     track: { height: 4, borderRadius: 2, backgroundColor: colors.border },
@@ -43,12 +43,7 @@ function makeStyles(colors: Palette) {
       textAlign: 'center',
     },
     top: { marginTop: spacing.lg, marginBottom: spacing.sm },
-    title: {
-      marginTop: spacing.sm,
-      color: colors.text,
-      ...face('heavy', 28),
-      textAlign: 'center',
-    },
+    title: { marginTop: spacing.sm, color: colors.text, ...face('heavy', 28), textAlign: 'center' },
     titleAlone: { marginTop: spacing.xl },
     lead: {
       marginTop: spacing.sm,
@@ -64,8 +59,7 @@ function makeStyles(colors: Palette) {
       minHeight: 76,
       paddingHorizontal: 18,
       paddingVertical: 14,
-      flexDirection: 'row',
-      alignItems: 'center',
+      ...inRow,
       gap: spacing.md,
       backgroundColor: colors.panel,
       borderColor: colors.panel,
@@ -81,13 +75,12 @@ function makeStyles(colors: Palette) {
     optionTitle: { color: colors.text, ...face('bold', 17) },
     optionHint: { color: colors.muted, ...face('regular', 14) },
     radio: {
+      ...centred,
       width: 26,
       height: 26,
       borderRadius: 13,
       borderWidth: 2,
       borderColor: colors.controlBorder,
-      alignItems: 'center',
-      justifyContent: 'center',
     },
     radioOn: { borderColor: colors.text, backgroundColor: colors.text },
     tile: {
@@ -100,14 +93,11 @@ function makeStyles(colors: Palette) {
     },
     tileOn: { backgroundColor: colors.panelSoft, borderColor: colors.text },
 
-    fieldLabel: {
-      color: colors.muted,
-      ...face('semibold', 14),
-    },
+    fieldLabel: { color: colors.muted, ...face('semibold', 14) },
     note: { color: colors.faint, ...face('regular', 13) },
     error: { color: colors.danger, ...face('semibold', 14) },
     card: { padding: spacing.lg, backgroundColor: colors.panel, borderRadius: radius.xl },
-    secondaryLink: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
+    secondaryLink: { ...centred, minHeight: 44 },
     secondaryLinkText: { color: colors.muted, ...face('semibold', 15), textAlign: 'center' },
   });
 }

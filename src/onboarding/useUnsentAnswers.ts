@@ -1,8 +1,7 @@
 import { useEffect } from 'react';
 
 import { flushDraft } from '@/onboarding/flushDraftService';
-import { isEmptyDraft } from '@/onboarding/onboardingDraft';
-import { loadDraft } from '@/onboarding/onboardingDraftStore';
+import { isEmptyDraft, loadDraft } from '@/onboarding/onboardingDraftStore';
 import { onForeground } from '@/platform/appState';
 import { useVandelorix } from '@/session/useVandelorix';
 

@@ -1,23 +1,26 @@
 import { useLocalSearchParams } from 'expo-router';
-import { useEffect, useState } from 'react';
+import { useState, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { dayKey, fromDayKey, isDayKey } from '@/foundation/language/days';
 import { Button } from '@/foundation/ui/Button';
+import { Text } from '@/foundation/ui/Text';
+import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
+import { useGoBack } from '@/foundation/useGoBack';
 import { useToday } from '@/foundation/useToday';
-import { EditorWaiting } from '@/plan/editor/EditorWaiting';
+import { EditorPage } from '@/plan/editor/EditorPage';
 import { PlanPage } from '@/plan/editor/PlanPage';
 import { TemplatePage } from '@/plan/editor/TemplatePage';
 import { useOpenedPlan } from '@/plan/editor/useOpenedPlan';
 import { useOpenedTemplate } from '@/plan/editor/useOpenedTemplate';
 import { noDiaryText } from '@/session/noDiaryText';
 import { linkParam } from '@/session/useAuthLinkParams';
-import { useVandelorix } from '@/session/useVandelorix';
+import { useEnsureLoaded, useVandelorix } from '@/session/useVandelorix';
 
 /** The editor of a planned workout, and of a template that the user made himself. */
 export function PlanEditScreen({ mode = 'plan' }: { mode?: 'plan' | 'set' }) {
-  const ensureLoaded = useVandelorix(session => session.ensureLoaded);
-  useEffect(ensureLoaded, [ensureLoaded]);
+  useEnsureLoaded();
   return mode === 'set' ? <EditedTemplate /> : <PlannedWorkout />;
 }
 
@@ -69,3 +72,29 @@ function useParams(): Record<Param, string | null> {
   const first = (name: Param) => linkParam(params[name]) || null;
   return { id: first('id'), date: first('date'), from: first('from'), draft: first('draft') };
 }
+
+interface EditorWaitingProps {
+  title: string;
+  /** Why there is nothing to edit. */
+  text: string;
+  children?: ReactNode;
+}
+
+function EditorWaiting({ title, text, children }: EditorWaitingProps) {
+  const { muted } = useWorkoutStyles();
+  return (
+    <EditorPage title={title} onClose={useGoBack('/plan')}>
+      <View style={styles.place}>
+        <Text accessibilityLiveRegion="polite" style={[muted, styles.text]}>
+          {text}
+        </Text>
+        {children}
+      </View>
+    </EditorPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  place: { paddingTop: 96, gap: 16 },
+  text: { textAlign: 'center', lineHeight: 20 },
+});

@@ -1,9 +1,3 @@
 import { setStringAsync } from 'expo-clipboard';
 
-export async function copyText(text: string): Promise<boolean> {
-  try {
-    return await setStringAsync(text);
-  } catch {
-    return false;
-  }
-}
+export const copyText = (text: string): Promise<boolean> => setStringAsync(text).catch(() => false);

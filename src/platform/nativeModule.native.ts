@@ -1,5 +1,1 @@
-import { requireOptionalNativeModule } from 'expo';
-
-export function nativeModule<T>(name: string): T | null {
-  return requireOptionalNativeModule<T>(name);
-}
+export { requireOptionalNativeModule as nativeModule } from 'expo';

@@ -1,5 +1,1 @@
-import { getRandomValues } from 'expo-crypto';
-
-export function fillWithRandomBytes(bytes: Uint8Array): Uint8Array {
-  return getRandomValues(bytes);
-}
+export { getRandomValues as fillWithRandomBytes } from 'expo-crypto';

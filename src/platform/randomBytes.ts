@@ -1,3 +1,2 @@
-export function fillWithRandomBytes(bytes: Uint8Array): Uint8Array {
-  return globalThis.crypto.getRandomValues(bytes as Uint8Array<ArrayBuffer>);
-}
+export const fillWithRandomBytes = (bytes: Uint8Array<ArrayBuffer>) =>
+  globalThis.crypto.getRandomValues(bytes);

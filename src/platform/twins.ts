@@ -35,7 +35,5 @@ export type Twins = [
   Twin<typeof import('./share'), typeof import('./share.native')>,
   Twin<typeof import('./share'), typeof import('./share.web')>,
   Twin<typeof import('./tabLock'), typeof import('./tabLock.web')>,
-  Twin<typeof import('./typeface'), typeof import('./typeface.native')>,
-  Twin<typeof import('./typeface'), typeof import('./typeface.web')>,
   Twin<typeof import('./updates'), typeof import('./updates.native')>,
 ];

@@ -1,5 +1,5 @@
-import { Children, type ReactNode } from 'react';
-import { Platform, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Children, type ReactNode, useCallback } from 'react';
+import { Platform, ScrollView, StyleSheet, View, type ViewStyle } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated, {
   Easing,
@@ -9,9 +9,13 @@ import Animated, {
 } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 
+import type { PageDrag } from '@/foundation/pageSwipe';
 import { useReduceMotion } from '@/foundation/settings/useA11y';
 import { motionMs } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { PullToRefresh } from '@/foundation/ui/PullToRefresh';
 import { usePageSwipe } from '@/foundation/usePageSwipe';
+import { usePullRefresh } from '@/foundation/usePullRefresh';
 import { useSwipeFrame } from '@/foundation/useSwipeFrame';
 import { followedPosition, PROGRESS_SECTIONS, settledPage } from '@/progress/sections';
 
@@ -30,7 +34,7 @@ export function slideTo(page: number, duration: number) {
 interface SectionPagerProps {
   /** 0 at the first page; the tabs above follow it too. */
   position: SharedValue<number>;
-  /** On every release, also when no page has turned. */
+  /** On every release, also when no page has turned. Must stay the same function. */
   onSwipe: (page: number) => void;
   /** The pages. */
   children: ReactNode;
@@ -41,24 +45,28 @@ export function SectionPager({ position, onSwipe, children }: SectionPagerProps)
   const duration = useSlideMs();
   const still = useReduceMotion();
   const { frame, markSwipe } = useSwipeFrame();
-  const { gesture, width, onLayout } = usePageSwipe({
-    position,
-    activation: ACTIVATION,
-    onStart: () => {
-      'worklet';
-      scheduleOnRN(markSwipe);
-    },
-    follow: drag => {
+  const onStart = useCallback(() => {
+    'worklet';
+    scheduleOnRN(markSwipe);
+  }, [markSwipe]);
+  const follow = useCallback(
+    (drag: PageDrag) => {
       'worklet';
       return followedPosition(drag, still);
     },
-    onRelease: drag => {
+    [still],
+  );
+  const onRelease = useCallback(
+    (drag: PageDrag) => {
       'worklet';
       const page = settledPage(drag);
       position.set(slideTo(page, duration));
       scheduleOnRN(onSwipe, page);
     },
-  });
+    [position, duration, onSwipe],
+  );
+  const swipe = { position, activation: ACTIVATION, onStart, follow, onRelease };
+  const { gesture, width, onLayout } = usePageSwipe(swipe);
   const shifted = useAnimatedStyle(() => ({
     transform: [{ translateX: -position.get() * width.get() }],
   }));
@@ -96,8 +104,40 @@ function Place({ index, position, children }: PlaceProps) {
   return <Animated.View style={[styles.page, seen]}>{children}</Animated.View>;
 }
 
+interface PageProps {
+  /** True for the open page, the only one that a screen reader finds. */
+  active: boolean;
+  /** Free at both sides. */
+  pad: number;
+  onRefresh: () => unknown;
+  children: ReactNode;
+}
+
+/** One section of the progress. */
+export function Page({ active, pad, onRefresh, children }: PageProps) {
+  const { colors } = useTheme();
+  const refresh = usePullRefresh(onRefresh);
+  return (
+    <View
+      aria-hidden={!active}
+      importantForAccessibility={active ? 'auto' : 'no-hide-descendants'}
+      style={styles.page}
+    >
+      <ScrollView
+        refreshControl={
+          <PullToRefresh {...refresh} colors={[colors.muted]} tintColor={colors.muted} />
+        }
+        contentContainerStyle={[styles.content, { paddingHorizontal: pad }]}
+      >
+        {children}
+      </ScrollView>
+    </View>
+  );
+}
+
 const styles = StyleSheet.create({
   frame: { flex: 1, overflow: 'hidden' },
   pages: { flex: 1, width: `${100 * PROGRESS_SECTIONS.length}%`, flexDirection: 'row' },
   page: { flex: 1, minWidth: 0 },
+  content: { paddingTop: 14, paddingBottom: 40, gap: 10 },
 });

@@ -1,12 +1,7 @@
 /** Bodies, queries and answers of the server's operations, where no other file owns the record. Types only. */
-import type { AuthSession, Profile } from '@/records/accountRecords';
+import type { AuthSession, Gender, Profile } from '@/records/accountRecords';
 import type { TemplateExerciseLine, TemplatePayload } from '@/records/templateTypes';
-import type {
-  ExerciseKind,
-  IntensityLevel,
-  WorkoutStatus,
-  IntensityPreset,
-} from '@/records/workoutRecords';
+import type { IntensityLevel, WorkoutStatus, IntensityPreset } from '@/records/workoutRecords';
 
 export interface Items<T> {
   items: T[];
@@ -40,7 +35,7 @@ export type ProfilePatch = Partial<Pick<Profile, 'display_name' | 'gender' | 'de
 export interface CoachAthleteRow {
   profile_id: string;
   display_name: string;
-  gender: 'male' | 'female' | null;
+  gender: Gender | null;
   photo_version: string | number | null;
   new_count?: number;
   unviewed_workout_ids: string[];
@@ -54,18 +49,18 @@ export interface CoachAthleteRow {
   next: CoachNextWorkout | null;
   note: string | null;
 }
-interface CoachLastWorkout {
-  day: string;
+interface Titled {
   title: string | null;
   computed_title: string | null;
+}
+interface CoachLastWorkout extends Titled {
+  day: string;
   sets_done: number;
   sets_total: number;
 }
-interface CoachNextWorkout {
+interface CoachNextWorkout extends Titled {
   id: string;
   day: string;
-  title: string | null;
-  computed_title: string | null;
   status: 'planned' | 'in_progress';
   assigned: boolean;
   assigned_by_me: boolean;
@@ -75,11 +70,7 @@ export interface CoachAthletes extends Items<CoachAthleteRow> {
 }
 export interface CoachDay {
   profile_id: string;
-  workouts?: {
-    status: WorkoutStatus | 'skipped';
-    title: string | null;
-    computed_title: string | null;
-  }[];
+  workouts?: (Titled & { status: WorkoutStatus | 'skipped' })[];
 }
 export interface IssuedTemplate {
   source_template_id: string;
@@ -87,12 +78,6 @@ export interface IssuedTemplate {
   exercises: TemplatePayload['exercises'];
 }
 
-export interface NewExercise extends OfProfile {
-  name: string;
-  kind: ExerciseKind;
-  primary_muscle: string;
-  equipment: string | null;
-}
 export interface ExerciseNote {
   exercise_id: string;
   note: string;
@@ -154,14 +139,10 @@ export interface WeekGoalChange {
   time_zone?: string;
 }
 
-export interface ShareLink {
+export interface ShareLink extends Omit<ShareRequest, 'profile_id'> {
   id: string;
   token: string;
   expires_at: string;
-  include_weights: boolean;
-  include_notes: boolean;
-  source_type: string;
-  source_id: string;
 }
 export interface SharePreview {
   name: string;

@@ -54,9 +54,7 @@ export interface LocalWorkout extends WorkoutFields {
   syncFailure?: SyncFailure;
   revertToPlan?: boolean;
   coachAction?: 'plan' | 'note';
-  /**
-   * The comment that the coach saw while writing a new one on this phone; absent once that is sent.
-   */
+  /** The comment that the coach saw while writing a new one here; absent once that is sent. */
   coachNoteSeen?: string | null;
   /** The same in copies of an older app, which didn't keep what the coach saw. */
   coachNoteWritten?: boolean;
@@ -103,9 +101,7 @@ export type OutboxEntry = LocalWorkout;
 export interface WorkoutPayload extends WorkoutFields {
   /** Sets that are done on the server and that the phone has unticked. */
   unlog_ids?: string[];
-  /**
-   * After a lost answer, the server tells the phone with this id which of its changes it has taken.
-   */
+  /** By this id the server tells a phone after a lost answer what it has taken from it. */
   phone_id?: string;
   profile_id: string;
   source_template_id?: string | null;
@@ -145,9 +141,7 @@ export type FailureClass =
 export interface WorkoutConflict {
   code: string;
   workout: WorkoutDetail;
-  /**
-   * The workout as this phone last changed it, if that was after the version that the phone named.
-   */
+  /** The workout as this phone last changed it, if that was after the version it has named. */
   yours?: WorkoutDetail;
 }
 
@@ -266,7 +260,7 @@ export interface ExerciseFavorites {
   setFavorite: (exerciseId: string, isFavorite: boolean) => Promise<void>;
 }
 
-export interface NewExercisePayload {
+export interface NewExercise {
   name: string;
   kind: ExerciseKind;
   primary_muscle: string;
@@ -277,10 +271,7 @@ export interface NewExercisePayload {
 export interface WorkoutStore extends WorkoutState, WorkoutOperations {}
 
 export interface WorkoutState {
-  /**
-   * The diary whose training this is. After another one was selected, this changes a moment later,
-   * once that one has been read.
-   */
+  /** The diary whose training this is: a newly selected one, once it has been read. */
   diary: string | null;
   favorites: ExerciseFavorites;
   /** The stored data of the current diary has been read; nothing can be started before. */
@@ -316,7 +307,7 @@ export interface WorkoutState {
 }
 
 export interface WorkoutOperations {
-  createExercise: (payload: NewExercisePayload) => Promise<CatalogExercise>;
+  createExercise: (payload: NewExercise) => Promise<CatalogExercise>;
   archiveExercise: (exerciseId: string) => Promise<void>;
   refreshTemplates: (profileId: string) => Promise<void>;
   applyTemplate: (profileId: string, templateId: string, template: TemplateRecord | null) => void;

@@ -22,7 +22,7 @@ const OLD_BUILD = { runtimeVersion: '1', versionCode: null };
 /** Shows every state of a package update through the app's own bar, row and sheet. */
 export function ApkUpdatePage() {
   const router = useRouter();
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const { top, bottom } = useSafeAreaInsets();
   const { mode, visible, dot, canInstall, state } = useApkUpdate();
   const facts = {
@@ -50,7 +50,7 @@ export function ApkUpdatePage() {
       style={{ backgroundColor: colors.background }}
       contentContainerStyle={[styles.page, { paddingTop: top + 16, paddingBottom: bottom + 24 }]}
     >
-      <Text selectable style={[styles.facts, { color: colors.text }]}>
+      <Text selectable style={[styles.facts, ink.text]}>
         {JSON.stringify(facts, null, 2)}
       </Text>
       <View style={styles.buttons}>

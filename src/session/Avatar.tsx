@@ -1,11 +1,13 @@
-import { memo } from 'react';
+import { memo, useEffect, useState } from 'react';
 import { Image, StyleSheet, View } from 'react-native';
 
+import { centred } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { Text } from '@/foundation/ui/Text';
 import type { Profile } from '@/records/accountRecords';
 import { avatarColor, initials } from '@/session/avatarLook';
-import { useProfilePhoto } from '@/session/useProfilePhoto';
+import { loadProfilePhoto } from '@/session/profilePhotoService';
+import { useVandelorix } from '@/session/useVandelorix';
 
 export type PhotoOwner = Pick<Profile, 'id' | 'display_name' | 'photo_version'>;
 
@@ -39,7 +41,27 @@ export const Avatar = memo(function Avatar({ profile, size = 44 }: AvatarProps) 
   );
 });
 
+/** The photo once it is loaded, else null. */
+export function useProfilePhoto(
+  profileId: string,
+  version: Profile['photo_version'],
+): string | null {
+  const key = version ? `${profileId}:${version}` : '';
+  const [loaded, setLoaded] = useState<{ key: string; photo: string | null }>();
+  // A photo that did not come is asked for again when the server is back.
+  const offline = useVandelorix(session => session.offline);
+
+  useEffect(() => {
+    if (!version) return undefined;
+    let current = true;
+    void loadProfilePhoto(profileId, version).then(photo => current && setLoaded({ key, photo }));
+    return () => void (current = false);
+  }, [profileId, version, key, offline]);
+
+  return key && loaded?.key === key ? loaded.photo : null;
+}
+
 const styles = StyleSheet.create({
-  circle: { overflow: 'hidden', alignItems: 'center', justifyContent: 'center' },
+  circle: { ...centred, overflow: 'hidden' },
   letters: { color: '#ffffff', fontFamily: fonts.heavy, letterSpacing: 0.5 },
 });

@@ -1,8 +1,8 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
-import { face } from '@/foundation/theme/face';
+import { messageOf } from '@/foundation/store/failures';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Group } from '@/foundation/ui/Group';
@@ -10,6 +10,7 @@ import { Row } from '@/foundation/ui/Row';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useSameOpening } from '@/foundation/ui/sheet/useSameOpening';
 import { Text } from '@/foundation/ui/Text';
+import { useRequest } from '@/foundation/useRequest';
 import type { Profile } from '@/records/accountRecords';
 import { Avatar, type PhotoOwner } from '@/session/Avatar';
 import {
@@ -28,32 +29,28 @@ interface PhotoSheetProps {
 }
 
 export function PhotoSheet({ profile, visible, onClose, onChanged }: PhotoSheetProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const updateSession = useVandelorix(session => session.updateSession);
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState('');
+  const { busy, error, setError, run } = useRequest(failure => messageOf(failure, ''));
   const isSameOpening = useSameOpening(visible);
   const { id } = profile;
 
-  async function run(change: () => Promise<PhotoChange>) {
-    if (busy) return;
-    setBusy(true);
-    setError('');
-    const result = await change();
-    setBusy(false);
-    if ('error' in result) setError(result.error);
-    if (!('profile' in result)) return;
-    const photo_version = result.profile.photo_version ?? null;
-    updateSession(withPhoto(id, photo_version));
-    onChanged?.(photo_version);
-    if (isSameOpening()) onClose();
-  }
+  const make = (change: () => Promise<PhotoChange>) =>
+    run(async () => {
+      const result = await change();
+      if ('error' in result) throw new Error(result.error);
+      if (!('profile' in result)) return;
+      const photo_version = result.profile.photo_version ?? null;
+      updateSession(withPhoto(id, photo_version));
+      onChanged?.(photo_version);
+      if (isSameOpening()) onClose();
+    });
 
   return (
     <Sheet visible={visible} title="Фото профиля" onClose={onClose} onDismiss={() => setError('')}>
       <View style={styles.head}>
         <Avatar profile={profile} size={72} />
-        <Text style={[styles.note, { color: colors.muted }]}>
+        <Text style={[styles.note, ink.muted]}>
           {typo('Видно тренеру и тем, у кого есть доступ к дневнику.')}
         </Text>
       </View>
@@ -61,20 +58,20 @@ export function PhotoSheet({ profile, visible, onClose, onChanged }: PhotoSheetP
         <Row
           title={busy ? 'Сохраняем…' : 'Выбрать фото'}
           chevron={false}
-          onPress={() => void run(() => pickProfilePhoto(id, 'library'))}
+          onPress={() => void make(() => pickProfilePhoto(id, 'library'))}
         />
         <Row
           divider
           title="Сделать фото"
           chevron={false}
-          onPress={() => void run(() => pickProfilePhoto(id, 'camera'))}
+          onPress={() => void make(() => pickProfilePhoto(id, 'camera'))}
         />
         {profile.photo_version ? (
           <Row
             divider
             title="Убрать фото"
             chevron={false}
-            onPress={() => void run(() => removeProfilePhoto(id))}
+            onPress={() => void make(() => removeProfilePhoto(id))}
           />
         ) : null}
       </Group>
@@ -84,6 +81,6 @@ export function PhotoSheet({ profile, visible, onClose, onChanged }: PhotoSheetP
 }
 
 const styles = StyleSheet.create({
-  head: { paddingBottom: 8, flexDirection: 'row', alignItems: 'center', gap: 16 },
+  head: { ...inRow, paddingBottom: 8, gap: 16 },
   note: { flex: 1, ...face('regular', 14) },
 });

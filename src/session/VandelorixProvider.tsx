@@ -8,7 +8,6 @@ import {
 import { useEffect, useEffectEvent } from 'react';
 import type { ReactNode } from 'react';
 
-import { onForeground } from '@/platform/appState';
 import { forgetOlderPages } from '@/platform/pageHistory';
 import { leftDiaries } from '@/session/leftDiariesStore';
 import { saveLostPhoto } from '@/session/profilePhotoService';
@@ -22,7 +21,7 @@ export function VandelorixProvider({ children }: { children: ReactNode }) {
   const screens = useNavigationContainerRef();
   useEffect(() => takeScreensFrom(() => screens.getRootState(), forgetOlderPages), [screens]);
   const toOnboarding = useEffectEvent(() => resetTo(router, sharedLink ?? '/onboarding'));
-  useEffect(() => session.start({ toOnboarding: () => toOnboarding(), onForeground }), []);
+  useEffect(() => session.start(() => toOnboarding()), []);
   useEffect(() => leftDiaries.start(), []);
   useEffect(() => {
     saveLostPhoto(session.store.get().updateSession).catch(() => undefined); // It can be taken again.

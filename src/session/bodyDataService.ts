@@ -4,42 +4,12 @@ import type { Measurement, Profile } from '@/records/accountRecords';
 import type { Items } from '@/records/operationTypes';
 import { accessErrorMessage, measurementErrorMessage } from '@/session/accessErrors';
 import type { SessionCaches } from '@/session/sessionCacheStore';
-import { byDay, sameOr } from '@/session/sessionFacts';
-import type { Account, SessionFactsStore } from '@/session/sessionFactsStore';
+import { type Account, byDay, sameOr, type SessionFactsStore } from '@/session/sessionFactsStore';
 import type { SessionOperations } from '@/session/sessionTypes';
 
-type Operations = Pick<
-  SessionOperations,
-  | 'selectMeasurement'
-  | 'refreshMeasurements'
-  | 'uploadPdf'
-  | 'extractPhoto'
-  | 'saveManual'
-  | 'deleteMeasurement'
-  | 'restoreMeasurement'
->;
-
-interface BodyData {
-  /** False when nothing is stored or another diary has been selected meanwhile. */
-  showStored: (account: Account, profileId: string) => Promise<boolean>;
-  load: (account: Account, profile: Profile) => Promise<void>;
-  operations: Operations;
-}
-
 export interface BodyDataTools {
-  api: Pick<
-    typeof apiClient,
-    | 'measurements'
-    | 'segments'
-    | 'profileAccess'
-    | 'profileInvites'
-    | 'createManualMeasurement'
-    | 'deleteMeasurement'
-    | 'restoreMeasurement'
-    | 'uploadPdf'
-    | 'extractPhoto'
-  >;
-  caches: Pick<SessionCaches, 'loadProfileData' | 'saveProfileData'>;
+  api: typeof apiClient;
+  caches: SessionCaches;
   /** Drops the kept segments of a measurement that the server has replaced. */
   forgetSegments: (measurementId: string) => Promise<void>;
   now?: () => number;
@@ -48,13 +18,22 @@ export interface BodyDataTools {
 const FRESH_MS = 60_000;
 
 /** The body data of the selected diary. An answer for a diary that was left meanwhile changes nothing on screen. */
-export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools): BodyData {
+export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools) {
   const { api, caches, forgetSegments, now = Date.now } = tools;
   let listed = { profileId: '', at: 0 };
+  /** Counts what was saved or deleted: an answer to a request from before would undo it. */
+  let changes = 0;
 
   const isShown = (account: Account, profileId: string | null) =>
     account.isCurrent() && facts.get().profileId === profileId;
 
+  async function newestList(token: string, profileId: string): Promise<Measurement[]> {
+    const asOf = changes;
+    const { items } = await api.measurements(token, profileId);
+    return asOf === changes ? byDay(items) : newestList(token, profileId);
+  }
+
+  /** False when nothing is stored or another diary has been selected meanwhile. */
   async function showStored(account: Account, profileId: string): Promise<boolean> {
     const stored = await caches.loadProfileData(profileId);
     if (!stored || !isShown(account, profileId)) return false;
@@ -66,7 +45,7 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools): 
     const { token } = account;
     let measurements: Measurement[];
     try {
-      measurements = byDay((await api.measurements(token, profile.id)).items);
+      measurements = await newestList(token, profile.id);
     } catch (failure) {
       const stored = noAnswer(failure) && (await showStored(account, profile.id));
       if (!isShown(account, profile.id)) return;
@@ -131,15 +110,11 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools): 
     } catch (failure) {
       return measurementErrorMessage(failure, fallback);
     }
-    if (!isShown(account, diaryId)) return null;
+    changes += 1;
     const { bodyLoaded, measurements, selectedMeasurementId } = facts.get();
-    const profile = facts.state().selectedProfile;
-    if (bodyLoaded) {
+    // A diary that was opened again just now is still loading, and the list will have the change.
+    if (isShown(account, diaryId) && bodyLoaded) {
       applyList(account, ...edit(measurements, selectedMeasurementId));
-    } else if (profile) {
-      // The diary was opened again just now and isn't loaded yet: a list of this one measurement
-      // would replace the stored list.
-      void load(account, profile).catch(() => {}); // The diary's own load reports its failure.
     }
     return null;
   }
@@ -167,6 +142,7 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools): 
    * save it twice.
    */
   async function saved(account: Account, id: string, profile: Profile | null, notice: string) {
+    changes += 1;
     try {
       await forgetSegments(id);
       if (profile) await load(account, profile);
@@ -177,7 +153,7 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools): 
     return true;
   }
 
-  const operations: Operations = {
+  const operations = {
     async selectMeasurement(measurementId) {
       const account = facts.account();
       if (!account) return;
@@ -187,9 +163,9 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools): 
 
     async refreshMeasurements() {
       const account = facts.account();
-      const { profileId, bodyLoaded, measurements, error } = facts.get();
-      const profile = facts.state().selectedProfile;
-      if (!account || !profileId || !profile) return;
+      const { selectedProfile: profile, bodyLoaded, measurements, error } = facts.get();
+      if (!account || !profile) return;
+      const profileId = profile.id;
       if (!bodyLoaded) {
         if (!error) return; // The first load is still on its way.
         const clear = () => isShown(account, profileId) && facts.change({ error: '' });
@@ -200,13 +176,13 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools): 
       const isFresh = listed.profileId === profileId && Math.abs(now() - listed.at) < FRESH_MS;
       if (isFresh) return;
       // Asked again when the screen is next shown.
-      const answer = await api.measurements(account.token, profileId).catch(() => null);
-      // What was saved or deleted during the request is newer than its answer.
+      const answer = await newestList(account.token, profileId).catch(() => null);
+      // A list that has been loaded meanwhile may be newer.
       if (!answer || !isShown(account, profileId) || facts.get().measurements !== measurements) {
         return;
       }
       listed = { profileId, at: now() };
-      const list = sameOr(measurements, byDay(answer.items));
+      const list = sameOr(measurements, answer);
       if (list === measurements) return;
       const { selectedMeasurementId: selected } = facts.get();
       const isOlder =
@@ -215,7 +191,7 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools): 
     },
 
     async uploadPdf(file) {
-      const profile = facts.state().selectedProfile;
+      const profile = facts.get().selectedProfile;
       if (!profile) return false;
       const upload = async (account: Account) => {
         const { measurement_id } = await api.uploadPdf(account.token, profile.id, file);
@@ -231,7 +207,7 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools): 
     },
 
     saveManual(body) {
-      const selected = facts.state().selectedProfile;
+      const selected = facts.get().selectedProfile;
       const profile = selected?.id === body.profile_id ? selected : null;
       const save = async (account: Account) => {
         const { measurement_id } = await api.createManualMeasurement(account.token, body);
@@ -265,15 +241,14 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools): 
         ],
       );
     },
-  };
+  } satisfies Partial<SessionOperations>;
 
   return { showStored, load, operations };
 }
 
 /** For lists that a diary can do without: one that fails to load is empty. */
-async function listOf<T>(answer: Promise<Items<T>>): Promise<T[]> {
-  return answer.then(
+const listOf = <T>(answer: Promise<Items<T>>): Promise<T[]> =>
+  answer.then(
     ({ items }) => items,
     () => [],
   );
-}

@@ -12,45 +12,34 @@ export function createSegments(
   const copies = createServerCopies<SegmentReading[]>(disk, { key: 'vandelorix.segments.v1.' });
   const failed = new Set<string>();
 
-  async function loadSegments(token: string, id: string): Promise<void> {
-    try {
-      await copies.load(id, '', async () => [...(await fetchSegments(token, id)).items]);
-      failed.delete(id);
-    } catch {
-      failed.add(id);
-    }
-  }
-
-  const cachedSegments = (id: string) => copies.cached(id);
-  const segmentsFailed = (id: string) => failed.has(id);
-
-  /** Nothing is left to wait for: each measurement's segments are loaded or have failed. */
-  function segmentsSettled(ids: readonly string[]): boolean {
-    return ids.every(id => copies.cached(id) || failed.has(id));
-  }
-
-  function forgetMeasurementSegments(id: string): Promise<void> {
-    failed.delete(id);
-    return copies.forget(id);
-  }
-
-  /**
-   * Loads the segments again that could not be loaded, for example without a connection. Call when
-   * segments are shown.
-   */
-  function retryFailedSegments(): void {
-    if (failed.size === 0) return;
-    failed.clear();
-    copies.forgotten.set(({ version }) => ({ version: version + 1 }));
-  }
-
   return {
-    loadSegments,
-    cachedSegments,
-    segmentsFailed,
-    segmentsSettled,
-    forgetMeasurementSegments,
-    retryFailedSegments,
+    loadSegments: async (token: string, id: string): Promise<void> => {
+      try {
+        await copies.load(id, '', async () => (await fetchSegments(token, id)).items);
+        failed.delete(id);
+      } catch {
+        failed.add(id);
+      }
+    },
+    cachedSegments: (id: string) => copies.cached(id),
+    segmentsFailed: (id: string) => failed.has(id),
+    /** Nothing is left to wait for: each measurement's segments are loaded or have failed. */
+    segmentsSettled: (ids: readonly string[]) =>
+      ids.every(id => copies.cached(id) || failed.has(id)),
+
+    forgetMeasurementSegments: (id: string): Promise<void> => {
+      failed.delete(id);
+      return copies.forget(id);
+    },
+    /**
+     * Loads the segments again that could not be loaded, for example without a connection. Call
+     * when segments are shown.
+     */
+    retryFailedSegments: (): void => {
+      if (failed.size === 0) return;
+      failed.clear();
+      copies.forgotten.set(({ version }) => ({ version: version + 1 }));
+    },
     forgottenSegments: copies.forgotten,
   };
 }

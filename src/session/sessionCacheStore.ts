@@ -20,39 +20,25 @@ export interface ProfileDataCache {
   selectedMeasurementId: string | null;
 }
 
-/** None of them rejects. */
-export interface SessionCaches {
-  loadSessionCache: () => Promise<SessionCache | null>;
-  saveSessionCache: (session: AuthSession, profileId: string | null) => Promise<void>;
-  clearSessionCache: () => Promise<void>;
-  loadProfileData: (profileId: string) => Promise<ProfileDataCache | null>;
-  saveProfileData: (profileId: string, data: ProfileDataCache) => Promise<void>;
-}
+export type SessionCaches = ReturnType<typeof createSessionCaches>;
 
-/** The last session and the body data of every opened diary: for the start and for times without a server. */
-export function createSessionCaches(disk: Disk): SessionCaches {
+/**
+ * The last session and the body data of every opened diary: for the start and for times without a
+ * server. No call rejects.
+ */
+export function createSessionCaches(disk: Disk) {
   const profiles = phoneCopies<ProfileDataCache>(disk, PROFILE_PREFIX);
   const sessions = phoneCopies<SessionCache>(disk, SESSION_KEY);
 
   return {
     loadSessionCache: () => sessions.read(''),
-
-    saveSessionCache({ token: _secret, ...session }, profileId) {
-      return sessions.write('', { session, profileId });
+    saveSessionCache: ({ token: _secret, ...session }: AuthSession, profileId: string | null) =>
+      sessions.write('', { session, profileId }),
+    clearSessionCache: async (): Promise<void> => {
+      await Promise.all([sessions.remove(''), profiles.removeOthers('', new Set())]);
     },
-
-    async clearSessionCache() {
-      try {
-        const keys = await disk.keys();
-        const diaries = keys.filter(key => key.startsWith(PROFILE_PREFIX));
-        await disk.removeMany([SESSION_KEY, ...diaries]);
-      } catch {
-        // Signing out goes on without a working disk.
-      }
-    },
-
-    loadProfileData: profileId => profiles.read(profileId),
-    saveProfileData: (profileId, data) => profiles.write(profileId, data),
+    loadProfileData: (profileId: string) => profiles.read(profileId),
+    saveProfileData: (profileId: string, data: ProfileDataCache) => profiles.write(profileId, data),
   };
 }
 

@@ -1,9 +1,59 @@
 import type { AuthToken } from '@/api/authToken';
+import { sameContent } from '@/foundation/store/sameContent';
 import { createStore } from '@/foundation/store/store';
-import type { Store } from '@/foundation/store/store';
-import { AT_START, NO_BODY, sessionState } from '@/session/sessionFacts';
-import type { SessionFacts } from '@/session/sessionFacts';
-import type { SessionContext, SessionOperations, SessionState } from '@/session/sessionTypes';
+import type { AuthSession, Measurement, Profile } from '@/records/accountRecords';
+import type { SessionFacts, SessionState } from '@/session/sessionTypes';
+
+const NO_BODY = {
+  bodyLoaded: false,
+  measurements: [],
+  segments: [],
+  profileAccess: [],
+  profileInvites: [],
+  selectedMeasurementId: null,
+} satisfies Partial<SessionFacts>;
+
+export const SIGNED_OUT = {
+  ...NO_BODY,
+  token: null,
+  session: null,
+  profileId: null,
+  offline: false,
+} satisfies Partial<SessionFacts>;
+
+const AT_START: SessionFacts = {
+  ...SIGNED_OUT,
+  signIn: 0,
+  loading: true,
+  refreshing: false,
+  busy: false,
+  error: '',
+  notice: '',
+};
+
+/**
+ * As long as the session is the same, the lists of diaries are taken from `before`, so that their
+ * readers are not redrawn.
+ */
+function sessionState(facts: SessionFacts, before?: SessionState): SessionState {
+  const { session, profileId, measurements, selectedMeasurementId } = facts;
+  const diaries = session?.profiles ?? [];
+  const kept = before?.session === session ? before : null;
+  const selectedProfile = diaries.find(profile => profile.id === profileId) ?? null;
+  const latest = measurements.at(-1) ?? null;
+  const selected = measurements.findIndex(({ id }) => id === selectedMeasurementId);
+  const position = selected < 0 ? measurements.length - 1 : selected;
+  return {
+    ...facts,
+    profiles: kept?.profiles ?? diaries.filter(profile => !profile.archived_at),
+    archivedProfiles: kept?.archivedProfiles ?? diaries.filter(profile => profile.archived_at),
+    selectedProfile,
+    canEdit: selectedProfile?.role === 'owner' || selectedProfile?.role === 'editor',
+    latest,
+    selectedMeasurement: measurements[position] ?? null,
+    previousMeasurement: measurements[position - 1] ?? null,
+  };
+}
 
 /** The account for which something was started. What ends after another sign-in or a sign-out is dropped. */
 export interface Account {
@@ -11,48 +61,42 @@ export interface Account {
   isCurrent: () => boolean;
 }
 
-export interface SessionFactsStore {
-  get: () => SessionFacts;
-  /** What follows from the facts, as screens read it. */
-  state: () => SessionState;
-  change: (patch: Partial<SessionFacts>) => void;
-  /** A newly selected diary starts without body data. */
-  select: (profileId: string | null, patch?: Partial<SessionFacts>) => void;
-  account: () => Account | null;
-  /** Facts and operations together, as screens read them. */
-  publish: (operations: SessionOperations) => Store<SessionContext>;
-}
+export type SessionFactsStore = ReturnType<typeof createSessionFacts>;
 
-export function createSessionFacts(signInNumber: AuthToken['signInNumber']): SessionFactsStore {
-  let facts = AT_START;
-  let state = sessionState(facts);
-  let published: Store<SessionContext> | null = null;
-
-  function change(patch: Partial<SessionFacts>) {
-    const next = { ...facts, ...patch };
-    state = sessionState(next, { facts, state });
-    facts = next;
-    published?.set(now => {
-      const keys = Object.keys(state) as (keyof typeof state)[];
-      return keys.every(key => now[key] === state[key]) ? now : { ...now, ...state };
-    });
-  }
-
+export function createSessionFacts(signInNumber: AuthToken['signInNumber']) {
+  const { get, set, subscribe } = createStore(sessionState(AT_START));
+  const change = (patch: Partial<SessionFacts>) =>
+    set(now => sessionState({ ...now, ...patch }, now));
   return {
-    get: () => facts,
-    state: () => state,
+    get,
+    subscribe,
     change,
-    select(profileId, patch = {}) {
-      change(profileId === facts.profileId ? patch : { ...NO_BODY, ...patch, profileId });
+
+    /** A newly selected diary starts without body data. */
+    select(profileId: string | null, patch: Partial<SessionFacts> = {}) {
+      change(profileId === get().profileId ? patch : { ...NO_BODY, ...patch, profileId });
     },
-    account() {
-      const { token, signIn } = facts;
+
+    account(): Account | null {
+      const { token, signIn } = get();
       const isCurrent = () => signInNumber() === signIn;
       return token && isCurrent() ? { token, isCurrent } : null;
     },
-    publish(operations) {
-      published = createStore({ ...state, ...operations });
-      return published;
-    },
   };
+}
+
+/** The wanted diary, else the first one; archived ones are never chosen. */
+export function pickProfile(session: AuthSession, wantedId?: string | null): Profile | null {
+  const open = session.profiles.filter(profile => !profile.archived_at);
+  return open.find(profile => profile.id === wantedId) ?? open[0] ?? null;
+}
+
+/** Measurements of one day keep their order. */
+export function byDay(measurements: Measurement[]): Measurement[] {
+  return [...measurements].sort((a, b) => a.measured_on.localeCompare(b.measured_on));
+}
+
+/** Gives the old record when the new one is equal, so that nothing is redrawn. */
+export function sameOr<T>(old: T | null, read: T): T {
+  return old && sameContent(old, read) ? old : read;
 }

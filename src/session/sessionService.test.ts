@@ -30,6 +30,7 @@ function fakeServer() {
       measured('m1', 'own', '2026-01-01'),
       measured('k1', 'katya', '2026-01-01'),
     ],
+    deleted: new Set<string>(),
     failure: null as Error | null,
     time: 0,
     asked: [] as string[],
@@ -52,20 +53,24 @@ function fakeServer() {
     server.asked.push(call);
     const { failure, holding } = server;
     const session = server.accounts[token];
+    // What is held back has been worked out already.
+    const known = session && !failure ? value() : null;
     if (holding && call.startsWith(holding.call)) {
       await new Promise<void>(go => holding.waiting.push(go));
     }
     if (failure) throw failure;
     if (!session) throw new ApiError(401, 'Not authenticated');
-    return value();
+    return known as T;
   }
-  const api: SessionTools['api'] = {
+  const api: Partial<SessionTools['api']> = {
     session: token =>
       answer('session', token, () => ({ ...server.accounts[token], token }) as never),
     logout: token => answer('logout', token, () => {}),
     measurements: (token, id) =>
       answer(`measurements ${id}`, token, () => ({
-        items: server.measurements.filter(({ profile_id }) => profile_id === id),
+        items: server.measurements.filter(
+          measurement => measurement.profile_id === id && !server.deleted.has(measurement.id),
+        ),
       })),
     segments: (token, id) =>
       answer(`segments ${id}`, token, () => ({ items: [{ segment: id } as never] })),
@@ -76,13 +81,17 @@ function fakeServer() {
         server.measurements.push(measured('new', body.profile_id, '2026-03-03'));
         return { measurement_id: 'new' };
       }),
-    deleteMeasurement: (token, id) => answer(`delete ${id}`, token, () => {}),
+    deleteMeasurement: (token, id) =>
+      answer(`delete ${id}`, token, () => void server.deleted.add(id)),
     restoreMeasurement: (token, id) =>
-      answer(`restore ${id}`, token, () => ({ measurement_id: id })),
+      answer(`restore ${id}`, token, () => {
+        server.deleted.delete(id);
+        return { measurement_id: id };
+      }),
     uploadPdf: token => answer('pdf', token, () => ({ measurement_id: 'new' })),
     extractPhoto: token => answer('photo', token, () => ({ parsed: {} })),
   };
-  return { server, api };
+  return { server, api: api as SessionTools['api'] };
 }
 
 const noConnection = new TypeError('Network request failed');
@@ -110,7 +119,7 @@ async function phone(token: string | null = 'ilya') {
       every: (_ms, task) => repeat(task),
       now: () => server.time,
     });
-    service.start({ toOnboarding: () => places.push('/onboarding'), onForeground: () => () => {} });
+    service.start(() => places.push('/onboarding'));
     const now = service.store.get;
     return { auth, now, repeats, selected: () => now().selectedProfile?.id ?? null };
   }
@@ -303,6 +312,46 @@ test('what somebody else has measured comes with the next look, a minute later',
   await letGo();
   await looked;
   expect(now().measurements).toHaveLength(3);
+});
+
+test('a refresh that was on its way does not undo what has been done since', async () => {
+  const { now, server } = await phone();
+  const letGo = server.hold();
+  const refreshed = now().refresh();
+  await settled();
+  server.holding = null;
+  const [own, katya] = server.accounts.ilya?.profiles ?? [];
+  if (!own || !katya) throw new Error('two diaries');
+  const rename = (session: AuthSession) => ({
+    ...session,
+    profiles: session.profiles.map(each => ({ ...each, display_name: 'Новое имя' })),
+  });
+  server.accounts.ilya = rename(server.accounts.ilya as AuthSession);
+  now().updateSession(rename);
+  await letGo();
+  await refreshed;
+  expect(now().profiles[0]?.display_name).toBe('Новое имя');
+
+  const letListGo = server.hold('measurements');
+  const again = now().refresh();
+  await settled();
+  server.holding = null;
+  await now().deleteMeasurement('m2');
+  await letListGo();
+  await again;
+  expect(now().measurements.map(({ id }) => id)).toEqual(['m1']);
+
+  // A look that began before a refresh brings no older list after it.
+  server.time = 60_000;
+  const letLookGo = server.hold('measurements');
+  const looked = now().refreshMeasurements();
+  await settled();
+  server.holding = null;
+  server.measurements.push(measured('m3', 'own', '2026-03-03'));
+  await now().refresh();
+  await letLookGo();
+  await looked;
+  expect(now().measurements.map(({ id }) => id)).toEqual(['m1', 'm3']);
 });
 
 test('measurements that a server has refused come with the next look', async () => {

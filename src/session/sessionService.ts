@@ -2,16 +2,22 @@ import { clearAuthToken, getAuthToken, signInNumber } from '@/api/authToken';
 import type { AuthToken } from '@/api/authToken';
 import { apiClient } from '@/api/client';
 import { asApiError, messageOf, noAnswer } from '@/foundation/store/failures';
+import { createStore } from '@/foundation/store/store';
+import { onForeground } from '@/platform/appState';
 import type { AuthSession } from '@/records/accountRecords';
 import { createBodyData } from '@/session/bodyDataService';
 import type { BodyDataTools } from '@/session/bodyDataService';
 import { forgetMeasurementSegments } from '@/session/segmentsStore';
 import * as phoneCaches from '@/session/sessionCacheStore';
-import type { SessionCache, SessionCaches } from '@/session/sessionCacheStore';
-import { pickProfile, sameOr, SIGNED_OUT } from '@/session/sessionFacts';
-import { createSessionFacts } from '@/session/sessionFactsStore';
-import type { Account } from '@/session/sessionFactsStore';
-import type { SessionOperations, SessionService, SessionShell } from '@/session/sessionTypes';
+import type { SessionCache } from '@/session/sessionCacheStore';
+import {
+  type Account,
+  createSessionFacts,
+  pickProfile,
+  sameOr,
+  SIGNED_OUT,
+} from '@/session/sessionFactsStore';
+import type { SessionContext, SessionOperations } from '@/session/sessionTypes';
 
 const RETRY_MS = 30_000;
 /** The time between two tries while there is nothing to show. */
@@ -20,24 +26,25 @@ const LOAD_FAILED = 'Не удалось загрузить данные.';
 
 export interface SessionTools extends BodyDataTools {
   auth: Pick<AuthToken, 'getAuthToken' | 'clearAuthToken' | 'signInNumber'>;
-  api: BodyDataTools['api'] & Pick<typeof apiClient, 'session' | 'logout'>;
-  caches: SessionCaches;
-  /** Repeats a task until the returned function is called. */
+  /** Repeats a task, also when the app comes to the front, until the returned function is called. */
   every: (ms: number, task: () => void) => () => void;
 }
 
 /** Who is signed in, which diary is selected, and whether the server answers. */
-export function createSessionService(tools: SessionTools): SessionService {
+export function createSessionService(tools: SessionTools) {
   const { auth, api, caches, every } = tools;
   const facts = createSessionFacts(auth.signInNumber);
   const body = createBodyData(facts, tools);
 
-  let shell: SessionShell | null = null;
+  /** Replaces the whole history by "/onboarding"; there while the app runs. */
+  let toOnboarding: (() => void) | null = null;
   /** The sign-in whose first load has been started. */
   let startedFor: number | null = null;
   let storedSessionShown = false;
   /** Counts the diaries opened by hand: a load that is under way must not close one again. */
   let opened = 0;
+  /** Counts the changes of the session: an answer to a request from before one would undo it. */
+  let changes = 0;
   /** Only the newest first load may end `loading`. */
   let firstLoad = {};
   let retrying = false;
@@ -59,7 +66,7 @@ export function createSessionService(tools: SessionTools): SessionService {
 
     let session: AuthSession;
     try {
-      session = await api.session(token);
+      session = await newestSession(token);
     } catch (failure) {
       if (!isCurrent()) return;
       if (stored && noAnswer(failure)) return facts.change({ offline: true });
@@ -80,6 +87,12 @@ export function createSessionService(tools: SessionTools): SessionService {
     if (choice) await body.load(account, choice);
   }
 
+  async function newestSession(token: string): Promise<AuthSession> {
+    const asOf = changes;
+    const session = await api.session(token);
+    return asOf === changes ? session : newestSession(token);
+  }
+
   async function showStored(account: Account, stored: SessionCache, wantedId: string | null) {
     storedSessionShown = true;
     const choice = pickProfile(stored.session, wantedId ?? stored.profileId);
@@ -97,7 +110,7 @@ export function createSessionService(tools: SessionTools): SessionService {
 
   function leave() {
     forget();
-    shell?.toOnboarding();
+    toOnboarding?.();
   }
 
   async function signOut(): Promise<void> {
@@ -142,13 +155,11 @@ export function createSessionService(tools: SessionTools): SessionService {
   function watchForServer() {
     const { offline, token, session, loading } = facts.get();
     const isEmpty = token !== null && session === null && !loading;
-    if (!shell || !(offline || isEmpty)) {
+    if (!toOnboarding || !(offline || isEmpty)) {
       stopRetries?.();
       stopRetries = null;
     } else if (!stopRetries) {
-      const again = () => void retry();
-      const stops = [every(isEmpty ? FIRST_RETRY_MS : RETRY_MS, again), shell.onForeground(again)];
-      stopRetries = () => stops.forEach(stop => stop());
+      stopRetries = every(isEmpty ? FIRST_RETRY_MS : RETRY_MS, () => void retry());
     }
   }
 
@@ -189,6 +200,7 @@ export function createSessionService(tools: SessionTools): SessionService {
       const account = facts.account();
       const { session, profileId } = facts.get();
       if (!account || !session) return;
+      changes += 1;
       const next = patch(session);
       const choice = pickProfile(next, profileId);
       facts.select(choice?.id ?? null, { session: next });
@@ -208,17 +220,20 @@ export function createSessionService(tools: SessionTools): SessionService {
     },
   };
 
-  const store = facts.publish(operations);
-  store.subscribe(watchForServer);
+  const store = createStore<SessionContext>({ ...facts.get(), ...operations });
+  facts.subscribe(state => store.set(now => ({ ...now, ...state })));
+  facts.subscribe(watchForServer);
 
   return {
     store,
+    /** Drops the account that is shown, before another one takes its place. */
     forget,
-    start(running) {
-      shell = running;
+    /** Returns the function that stops it. */
+    start(goToOnboarding: () => void) {
+      toOnboarding = goToOnboarding;
       watchForServer();
       return () => {
-        shell = null;
+        toOnboarding = null;
         watchForServer();
       };
     },
@@ -233,6 +248,10 @@ export const session = createSessionService({
   forgetSegments: forgetMeasurementSegments,
   every(ms, task) {
     const timer = setInterval(task, ms);
-    return () => clearInterval(timer);
+    const stopListening = onForeground(task);
+    return () => {
+      clearInterval(timer);
+      stopListening();
+    };
   },
 });

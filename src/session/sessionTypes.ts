@@ -1,4 +1,3 @@
-import type { Store } from '@/foundation/store/store';
 import type {
   AuthSession,
   Measurement,
@@ -14,28 +13,24 @@ import type {
 /** What `useVandelorix` gives: the account, its diaries, the selected diary and its body data. */
 export interface SessionContext extends SessionState, SessionOperations {}
 
-export interface SessionState {
+/** What the session service is told; the rest of its state follows from it. */
+export interface SessionFacts {
   token: string | null;
+  /** The sign-in that the token belongs to. */
+  signIn: number;
   session: AuthSession | null;
-  /** Diaries that are not archived, in the server's order. */
-  profiles: Profile[];
-  archivedProfiles: Profile[];
-  /** May be an archived one. */
-  selectedProfile: Profile | null;
-  /** The selected diary may be changed. */
-  canEdit: boolean;
+  /** The selected diary. */
+  profileId: string | null;
   /** The body data of the selected diary is known; until then its lists are empty. */
   bodyLoaded: boolean;
   /** Ascending by day. */
   measurements: Measurement[];
+  /** Null stands for the latest one. */
+  selectedMeasurementId: string | null;
   /** Of the selected measurement. */
   segments: SegmentReading[];
   profileAccess: ProfileAccessEntry[];
   profileInvites: ProfileInvite[];
-  latest: Measurement | null;
-  selectedMeasurement: Measurement | null;
-  /** The one before the selected measurement. */
-  previousMeasurement: Measurement | null;
   /** Nothing can be shown yet. */
   loading: boolean;
   /** The server gives no answer; stored data is shown. */
@@ -46,6 +41,20 @@ export interface SessionState {
   /** Texts of the last operation; empty for none. */
   error: string;
   notice: string;
+}
+
+export interface SessionState extends SessionFacts {
+  /** Diaries that are not archived, in the server's order. */
+  profiles: Profile[];
+  archivedProfiles: Profile[];
+  /** May be an archived one. */
+  selectedProfile: Profile | null;
+  /** The selected diary may be changed. */
+  canEdit: boolean;
+  latest: Measurement | null;
+  selectedMeasurement: Measurement | null;
+  /** The one before the selected measurement. */
+  previousMeasurement: Measurement | null;
 }
 
 /** None of them rejects, except `logout` when the secure store refuses to delete the token. */
@@ -74,19 +83,4 @@ export interface SessionOperations {
   /** Null on success, else a text for the user. */
   deleteMeasurement: (measurementId: string) => Promise<string | null>;
   restoreMeasurement: (measurement: Measurement, select: boolean) => Promise<string | null>;
-}
-
-/** What the service needs of the running app. */
-export interface SessionShell {
-  /** Replaces the whole history by "/onboarding". */
-  toOnboarding: () => void;
-  onForeground: (listener: () => void) => () => void;
-}
-
-export interface SessionService {
-  store: Store<SessionContext>;
-  /** Drops the account that is shown, before another one takes its place. */
-  forget: () => void;
-  /** Returns the function that stops it. */
-  start: (shell: SessionShell) => () => void;
 }

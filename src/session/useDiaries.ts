@@ -24,10 +24,10 @@ const isCoached = (profile: Profile, userId: string | undefined) =>
 /** Newest in the archive first. */
 export function useArchivedAthletes(): Profile[] {
   const archived = useVandelorix(state => state.archivedProfiles);
-  return useMemo(() => {
-    const archivedAt = (profile: Profile) => profile.archived_at ?? '';
-    return [...archived].sort((a, b) => compare(archivedAt(b), archivedAt(a)));
-  }, [archived]);
+  return useMemo(
+    () => [...archived].sort((a, b) => (b.archived_at ?? '').localeCompare(a.archived_at ?? '')),
+    [archived],
+  );
 }
 
 export function useIsCoach(): boolean {
@@ -35,9 +35,4 @@ export function useIsCoach(): boolean {
     const userId = session?.user.id;
     return archivedProfiles.length > 0 || profiles.some(profile => isCoached(profile, userId));
   });
-}
-
-function compare(a: string, b: string): number {
-  if (a === b) return 0;
-  return a < b ? -1 : 1;
 }

@@ -1,4 +1,4 @@
-import { createContext, useContext } from 'react';
+import { createContext, useContext, useEffect } from 'react';
 
 import type { Store } from '@/foundation/store/store';
 import { useStore } from '@/foundation/store/useStore';
@@ -8,14 +8,18 @@ import type { SessionContext } from '@/session/sessionTypes';
 export const SessionStore = createContext<Store<SessionContext> | null>(null);
 
 /** The session, or the part of it that `select` picks. A selector returns something that is in the session. */
-export function useVandelorix(): SessionContext;
-export function useVandelorix<T>(select: (session: SessionContext) => T): T;
-export function useVandelorix(select: (session: SessionContext) => unknown = whole): unknown {
+export function useVandelorix<T = SessionContext>(
+  select = whole as (session: SessionContext) => T,
+): T {
   const store = useContext(SessionStore);
   if (!store) throw new Error('useVandelorix must be used within VandelorixProvider');
   return useStore(store, select);
 }
 
-function whole(session: SessionContext): SessionContext {
-  return session;
+const whole = (session: SessionContext): unknown => session;
+
+/** For screens that may be the first to open: starts the first load of the session. */
+export function useEnsureLoaded(): void {
+  const ensureLoaded = useVandelorix(session => session.ensureLoaded);
+  useEffect(ensureLoaded, [ensureLoaded]);
 }

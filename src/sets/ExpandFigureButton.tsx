@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { centred } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -52,14 +53,7 @@ const styles = StyleSheet.create({
   plain: { alignSelf: 'flex-start', paddingRight: 22 },
   compact: { alignSelf: 'flex-start', paddingRight: 5 },
   centered: { alignSelf: 'stretch', alignItems: 'center' },
-  badge: {
-    position: 'absolute',
-    width: 30,
-    height: 30,
-    borderRadius: 15,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  badge: { ...centred, position: 'absolute', width: 30, height: 30, borderRadius: 15 },
   badgeInCorner: { right: 0, bottom: 0 },
   badgeOutside: { right: -6, bottom: -4 },
 });

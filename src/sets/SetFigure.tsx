@@ -19,8 +19,6 @@ export function SetFigure({ primary, secondary, recovering, height }: SetFigureP
       sex={sex}
       height={height}
       gap={3}
-      idle={colors.figureIdle}
-      off={colors.figureOff}
     />
   );
 }

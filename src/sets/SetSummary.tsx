@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import type { CatalogExercise } from '@/records/workoutRecords';
@@ -19,9 +19,9 @@ interface SetSummaryProps {
 
 /** The first exercises of a template, and how much it holds. */
 export function SetSummary({ exercises, sets, figuresOnly = false, onOpenLoad }: SetSummaryProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const [exerciseCount, setCount] = setCountText(exercises.length, sets);
-  const figures = (
+  const row = (
     <View style={[styles.figures, onOpenLoad && styles.besideBadge]}>
       {exercises
         .slice(0, SHOWN_FIGURES)
@@ -30,28 +30,27 @@ export function SetSummary({ exercises, sets, figuresOnly = false, onOpenLoad }:
         )}
     </View>
   );
-  if (figuresOnly && !onOpenLoad) return figures;
+  const figures = onOpenLoad ? (
+    <ExpandFigureButton compact label="Открыть нагрузку набора" onPress={onOpenLoad}>
+      {row}
+    </ExpandFigureButton>
+  ) : (
+    row
+  );
+  if (figuresOnly) return figures;
   return (
     <View style={styles.summary}>
-      {onOpenLoad ? (
-        <ExpandFigureButton compact label="Открыть нагрузку набора" onPress={onOpenLoad}>
-          {figures}
-        </ExpandFigureButton>
-      ) : (
-        figures
-      )}
-      {!figuresOnly && (
-        <View>
-          <Text style={[styles.exerciseCount, { color: colors.text }]}>{exerciseCount}</Text>
-          <Text style={[styles.setCount, { color: colors.muted }]}>{setCount}</Text>
-        </View>
-      )}
+      {figures}
+      <View>
+        <Text style={[styles.exerciseCount, ink.text]}>{exerciseCount}</Text>
+        <Text style={[styles.setCount, ink.muted]}>{setCount}</Text>
+      </View>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  summary: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 14 },
+  summary: { ...inRow, flexWrap: 'wrap', gap: 14 },
   figures: { flexDirection: 'row', gap: 8 },
   // The badge would hide the legs of the last figure.
   besideBadge: { paddingRight: 22 },

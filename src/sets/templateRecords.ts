@@ -14,6 +14,7 @@ import { BUILTIN_SETS } from '@/training-data/library/builtinSets';
 import { resolveTemplate, supersetNumbers } from '@/training-data/library/templateResolution';
 import { templateExercises } from '@/training-data/library/workoutFromTemplate';
 import { MAX_SETS } from '@/training-data/planEntries';
+import { isWarmup } from '@/training-data/workout/localWorkout';
 
 /** The most lines of a template that the server takes. */
 export const MAX_LINES = 40;
@@ -23,6 +24,9 @@ type PayloadLine = TemplatePayload['exercises'][number];
 
 const isAssigned = (record: TemplateRecord) =>
   Boolean(record.is_assigned || record.assigned_by_user_id);
+
+export const isOwnSet = (record: TemplateRecord): boolean =>
+  Boolean(record.is_own && !record.is_system && !isAssigned(record) && !record.program);
 
 const hasWeight = (line: TemplateExerciseLine) =>
   Boolean(line.sets?.some(set => set.target_weight_kg != null));
@@ -75,13 +79,19 @@ export function exerciseFromApi(line: TemplateExerciseLine): TemplateItem {
   };
 }
 
+/** Null when neither an end of the range nor `otherwise` is known. */
+export function repsRange(
+  { target_reps_min: min, target_reps_max: max }: TemplateSetLine,
+  otherwise?: number | null,
+): [low: number, high: number] | null {
+  const low = min ?? max ?? otherwise;
+  const high = max ?? min ?? otherwise;
+  return low == null || high == null ? null : [low, high];
+}
+
 /** One range when all sets share it, else one number for each set. */
 function repsOf(sets: TemplateSetLine[]): Pick<TemplateItem, 'reps' | 'reps_by_set'> {
-  const ranges = sets.map(set => {
-    const low = set.target_reps_min ?? set.target_reps_max;
-    const high = set.target_reps_max ?? set.target_reps_min;
-    return low == null || high == null ? null : ([low, high] as [number, number]);
-  });
+  const ranges = sets.map(set => repsRange(set));
   const known = ranges.find(range => range !== null);
   if (!known) return {};
   const same = ranges.every(range => range?.[0] === known[0] && range[1] === known[1]);
@@ -131,32 +141,29 @@ export function setPayloadFrom(
   const weighted = new Set(source?.exercises?.filter(hasWeight).map(line => line.exercise_id));
   const keepsNotes = Boolean(source?.is_own && !isAssigned(source));
   const groups = supersetNumbers(exercises.flatMap(({ superset_group }) => superset_group ?? []));
-  const lines: PayloadLine[] = [];
-  for (const exercise of exercises) {
-    if (lines.length === MAX_LINES) break;
-    const sets = exercise.sets.filter(set => set.set_type !== 'warmup').slice(0, MAX_SETS);
-    if (sets.length === 0) continue;
-    lines.push({
-      exercise_id: exercise.exercise_id,
-      superset_group:
-        (exercise.superset_group != null && groups.get(exercise.superset_group)) || null,
-      intensity_level: exercise.intensity_level ?? null,
-      note: (keepsNotes && exercise.note?.trim()) || null,
-      sets: sets.map(set => payloadSet(set, weighted.has(exercise.exercise_id))),
-    });
-  }
+  const lines = exercises
+    .map(({ exercise_id, superset_group: group, intensity_level, note, sets }) => ({
+      exercise_id,
+      superset_group: (group != null && groups.get(group)) || null,
+      intensity_level: intensity_level ?? null,
+      note: (keepsNotes && note?.trim()) || null,
+      sets: sets
+        .filter(set => !isWarmup(set))
+        .slice(0, MAX_SETS)
+        .map(set => payloadSet(set, weighted.has(exercise_id))),
+    }))
+    .filter(line => line.sets.length > 0)
+    .slice(0, MAX_LINES);
   const focus = setFocus(lines.map(line => catalogById.get(line.exercise_id)));
   return { name: name.trim(), focus, exercises: lines };
 }
 
 function payloadSet(set: SetRecord, weighted: boolean): PayloadLine['sets'][number] {
-  const low = set.target_reps_min ?? set.target_reps_max ?? set.actual_reps;
-  const high = set.target_reps_max ?? set.target_reps_min ?? set.actual_reps;
-  const reps = low == null || high == null ? null : { low, high };
+  const reps = repsRange(set, set.actual_reps);
   return {
     ...(weighted && { target_weight_kg: set.target_weight_kg ?? null }),
-    target_reps_min: reps && Math.min(reps.low, reps.high),
-    target_reps_max: reps && Math.max(reps.low, reps.high),
+    target_reps_min: reps && Math.min(...reps),
+    target_reps_max: reps && Math.max(...reps),
     target_duration_s: set.target_duration_s ?? set.actual_duration_s ?? null,
     target_distance_m: set.target_distance_m ?? set.actual_distance_m ?? null,
   };

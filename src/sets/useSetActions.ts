@@ -3,8 +3,7 @@ import { useCallback, useContext, useState } from 'react';
 
 import { useWorkout, WorkoutContext } from '@/engine/useWorkout';
 import type { WorkoutTemplate } from '@/records/templateTypes';
-import type { WorkoutListItem } from '@/records/workoutRecords';
-import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
+import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import { useVandelorix } from '@/session/useVandelorix';
 import { assignedNote } from '@/sets/setActionTexts';
 import { putSetDraft } from '@/sets/setDraftStore';
@@ -18,36 +17,25 @@ type Entries = readonly TemplateEntry[];
 export const NO_PROFILE = 'Профиль ещё не загружен';
 export const NO_CATALOG = 'Каталог упражнений ещё не загружен';
 
-const previousSets = (history: WorkoutListItem[] | undefined, exerciseId: string) =>
-  history ? localPreviousSets(history, exerciseId, null) : null;
-
 /** Makes the exercises of a workout from a resolved template. */
 export function useSetCopy(): (entries: Entries) => LocalWorkoutExercise[] {
   const store = useContext(WorkoutContext);
-  const oneRms = useWorkout(({ oneRms: known }) => known);
   return useCallback(
-    entries =>
-      // The history is read only here, because otherwise every change of it would redraw all
-      // templates.
-      templateExercises(entries, oneRms, exerciseId =>
-        previousSets(store?.get().history, exerciseId),
-      ),
-    [store, oneRms],
+    entries => {
+      // Read only here, because otherwise every change of the history would redraw all templates.
+      const { oneRms = {}, history } = store?.get() ?? {};
+      const previousSets = (id: string) => (history ? localPreviousSets(history, id, null) : null);
+      return templateExercises(entries, oneRms, previousSets);
+    },
+    [store],
   );
 }
 
-type MakePlan = (
-  diaryId: string,
-  entries: Entries,
-  template: WorkoutTemplate,
-  day: string,
-) => LocalWorkout | null;
-
 /** Makes the plan of a template, which the caller saves; null while the catalogue knows none of its exercises. */
-export function useSetPlan(): MakePlan {
+export function useSetPlan() {
   const copy = useSetCopy();
   return useCallback(
-    (diaryId, entries, template, day) => {
+    (diaryId: string, entries: Entries, template: WorkoutTemplate, day: string) => {
       const exercises = copy(entries);
       if (exercises.length === 0) return null;
       return {
@@ -61,20 +49,17 @@ export function useSetPlan(): MakePlan {
 }
 
 /** Puts a template on a day of the calendar; answers with what went wrong, or an empty text. */
-export function usePlanSet(): (entries: Entries, template: WorkoutTemplate, day: string) => string {
+export function usePlanSet() {
   const makePlan = useSetPlan();
   const diaryId = useVandelorix(session => session.selectedProfile?.id);
   const savePlan = useWorkout(store => store.savePlan);
-  return useCallback(
-    (entries, template, day) => {
-      if (!diaryId) return NO_PROFILE;
-      const plan = makePlan(diaryId, entries, template, day);
-      if (!plan) return NO_CATALOG;
-      savePlan(plan);
-      return '';
-    },
-    [makePlan, diaryId, savePlan],
-  );
+  return (entries: Entries, template: WorkoutTemplate, day: string): string => {
+    if (!diaryId) return NO_PROFILE;
+    const plan = makePlan(diaryId, entries, template, day);
+    if (!plan) return NO_CATALOG;
+    savePlan(plan);
+    return '';
+  };
 }
 
 /**
@@ -84,8 +69,10 @@ export function usePlanSet(): (entries: Entries, template: WorkoutTemplate, day:
 export function useSetFailure(): [failure: string, tell: (failure: string) => void] {
   const catalog = useWorkout(store => store.catalog);
   const [failed, setFailed] = useState({ failure: '', catalog });
-  const tell = useCallback((failure: string) => setFailed({ failure, catalog }), [catalog]);
-  return [failed.catalog === catalog ? failed.failure : '', tell];
+  return [
+    failed.catalog === catalog ? failed.failure : '',
+    failure => setFailed({ failure, catalog }),
+  ];
 }
 
 /** What can be done with a template; `error` belongs under the buttons. */

@@ -42,8 +42,8 @@ test('the library with the user’s own sets; a tick of a set leaves all of it a
   const tick = (revision: number) =>
     act(async () => workout.set(now => ({ ...now, active: { revision } as LocalWorkout })));
   await tick(1);
-  const before = result.current;
-  expect(before.hasActive).toBe(true);
+  const before = Object.values(result.current);
+  expect(result.current.hasActive).toBe(true);
   await tick(2);
-  expect(result.current).toBe(before);
+  expect(Object.values(result.current).every((part, at) => part === before[at])).toBe(true);
 });

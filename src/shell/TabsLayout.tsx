@@ -1,5 +1,5 @@
 import { useIsFocused } from 'expo-router';
-import { type BottomTabBarProps, Tabs } from 'expo-router/js-tabs';
+import { Tabs } from 'expo-router/js-tabs';
 import type { ReactElement } from 'react';
 import { Platform, StyleSheet, View, type ViewStyle } from 'react-native';
 
@@ -18,9 +18,6 @@ import { SECTIONS } from '@/navigation/sections';
 import { useIsCoach } from '@/session/useDiaries';
 import { ScreenRescue } from '@/shell/ScreenRescue';
 import { WorkoutAhead } from '@/shell/WorkoutAhead';
-
-const drawBar = (props: BottomTabBarProps) => <NavBar {...props} />;
-const drawRail = (props: BottomTabBarProps) => <NavRail {...props} />;
 
 /**
  * In a browser the rail stands after the page in the document and only looks first: a page that
@@ -68,7 +65,7 @@ export function TabsLayout() {
   return (
     <>
       <Tabs
-        tabBar={rail ? drawRail : drawBar}
+        tabBar={props => (rail ? <NavRail {...props} /> : <NavBar {...props} />)}
         screenLayout={drawScene}
         screenOptions={{
           headerShown: false,

@@ -27,14 +27,6 @@ export type FatCuts = Record<SegmentGroup, Cuts>;
 
 type Readings = readonly SegmentReading[] | null | undefined;
 
-export const SEGMENT_KEYS: readonly SegmentKey[] = [
-  'right_arm',
-  'left_arm',
-  'trunk',
-  'right_leg',
-  'left_leg',
-];
-
 export const segmentNames: Readonly<Record<SegmentKey, string>> = {
   right_arm: 'Правая рука',
   left_arm: 'Левая рука',
@@ -42,15 +34,13 @@ export const segmentNames: Readonly<Record<SegmentKey, string>> = {
   right_leg: 'Правая нога',
   left_leg: 'Левая нога',
 };
+export const SEGMENT_KEYS = Object.keys(segmentNames) as readonly SegmentKey[];
 
 /**
  * What counts as normal, in percent of the standard, where the analyser's own verdicts give no
  * limits.
  */
-export const ESTIMATE_BAND = {
-  muscle: { lo: 90, hi: 114 },
-  fat: { lo: 103, hi: 115 },
-} as const;
+export const ESTIMATE_BAND = { muscle: { lo: 90, hi: 114 }, fat: { lo: 103, hi: 115 } } as const;
 
 /** Ranges of the charts. */
 export const NORM_SCALE = { muscle: { lo: 70, hi: 130 }, fat: { lo: 40, hi: 200 } } as const;

@@ -38,12 +38,7 @@ export function lastTimes(details: readonly WorkoutDetail[]): Map<string, LastTi
     const done = (entry.sets ?? []).filter(set => set.completed_at);
     if (done.length === 0) continue;
     found.set(entry.exercise_id, {
-      sets: done.map(set => ({
-        weight_kg: set.actual_weight_kg ?? null,
-        reps: set.actual_reps ?? null,
-        duration_s: set.actual_duration_s ?? null,
-        distance_m: set.actual_distance_m ?? null,
-      })),
+      sets: done.map(previousSet),
       intensity: entry.intensity_level ?? null,
     });
   }
@@ -59,10 +54,7 @@ export function topSet(
     if (usesWeight(kind)) return (set.weight_kg ?? 0) * 1000 + (set.reps ?? 0);
     return set.reps ?? 0;
   };
-  return sets.reduce<LastTimeSet | null>(
-    (top, set) => (top && score(top) >= score(set) ? top : set),
-    null,
-  );
+  return [...sets].sort((a, b) => score(b) - score(a))[0] ?? null;
 }
 
 function lastSetText(set: LastTimeSet, kind: Maybe<ExerciseKind>): string {

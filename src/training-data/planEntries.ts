@@ -3,6 +3,7 @@ import { NBSP } from '@/foundation/language/russian';
 import { snapWeight } from '@/foundation/language/units';
 import { newId } from '@/foundation/store/newId';
 import type {
+  Catalog,
   CatalogExercise,
   ExerciseKind,
   IntensityLevel,
@@ -266,7 +267,7 @@ export function formatRange(range: Maybe<Range>, text: (value: number) => string
  */
 export function estimateMinutes(
   entries: readonly Pick<Entry, 'exercise_id' | 'sets'>[],
-  catalogById: ReadonlyMap<string, CatalogExercise>,
+  catalogById: Catalog,
 ): number {
   let minutes = 0;
   for (const entry of entries) {

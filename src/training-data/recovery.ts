@@ -2,12 +2,7 @@ import { DAY_MS, daysBetween } from '@/foundation/language/days';
 import type { WorkoutTimes } from '@/foundation/language/days';
 import { muscleLabels } from '@/foundation/language/exerciseWords';
 import { newestFirst } from '@/foundation/language/planDays';
-import type {
-  CatalogExercise,
-  IntensityLevel,
-  SetRecord,
-  WorkoutDetail,
-} from '@/records/workoutRecords';
+import type { Catalog, IntensityLevel, SetRecord, WorkoutDetail } from '@/records/workoutRecords';
 import { DEFAULT_INTENSITY } from '@/training-data/trainingMath';
 import { doneWorkouts, workoutDate } from '@/training-data/weekStreak';
 
@@ -93,7 +88,7 @@ export function readyDay(rows: readonly { day: number; need: number }[]) {
 /** How long each muscle worked lately still needs, the longest first. */
 export function recoveryRows(
   workouts: readonly WorkoutDetail[],
-  catalogById: ReadonlyMap<string, CatalogExercise>,
+  catalogById: Catalog,
   now = new Date(),
 ): RecoveryRow[] {
   return [...sessionsByMuscle(workouts, catalogById, now)]
@@ -102,11 +97,7 @@ export function recoveryRows(
 }
 
 /** Muscle → day → what was done there; all of a day adds up, its hardest exercise gives the need. */
-function sessionsByMuscle(
-  workouts: readonly WorkoutDetail[],
-  catalogById: ReadonlyMap<string, CatalogExercise>,
-  now: Date,
-) {
+function sessionsByMuscle(workouts: readonly WorkoutDetail[], catalogById: Catalog, now: Date) {
   const byMuscle = new Map<string, Map<number, SessionEntry>>();
   for (const workout of doneWorkouts(workouts)) {
     const date = workoutDate(workout);

@@ -1,7 +1,8 @@
 import { DAY_MS } from '@/foundation/language/days';
+import { muscleFilters } from '@/foundation/language/exerciseWords';
 import { newestFirst } from '@/foundation/language/planDays';
 import type {
-  CatalogExercise,
+  Catalog,
   ExerciseKind,
   OneRmEntry,
   SetRecord,
@@ -24,23 +25,6 @@ export const groupLabels: Readonly<Record<BodyGroup, string>> = {
   arm: 'Руки',
   trunk: 'Корпус',
   leg: 'Ноги',
-};
-
-const GROUP_MUSCLES: Readonly<Record<BodyGroup, readonly string[]>> = {
-  arm: ['biceps', 'triceps', 'forearms'],
-  trunk: [
-    'chest',
-    'upper_back',
-    'lats',
-    'lower_back',
-    'traps',
-    'abs',
-    'obliques',
-    'front_delts',
-    'side_delts',
-    'rear_delts',
-  ],
-  leg: ['glutes', 'quads', 'hamstrings', 'adductors', 'abductors', 'calves'],
 };
 
 export type GroupTotals = Record<BodyGroup, { workouts: number; volume: number }>;
@@ -79,7 +63,6 @@ export interface TrendPoint {
   record: boolean;
 }
 
-type Catalog = ReadonlyMap<string, CatalogExercise>;
 type OneRms = Readonly<Record<string, number | null>>;
 
 /** Warm-ups count: they were lifted too. */
@@ -88,8 +71,12 @@ export function setTonnage(kind: ExerciseKind, set: SetRecord): number {
   return (set.actual_weight_kg ?? 0) * (set.actual_reps ?? 0);
 }
 
+/** The shoulders belong to the trunk. */
 export function groupOfMuscle(muscle: string): BodyGroup | null {
-  return GROUPS.find(group => GROUP_MUSCLES[group].includes(muscle)) ?? null;
+  const filter = muscleFilters.find(({ muscles }) => muscles.includes(muscle));
+  if (!filter || filter.region === 'all') return null;
+  if (filter.region === 'legs') return 'leg';
+  return filter.id === 'arms' ? 'arm' : 'trunk';
 }
 
 /** Pass done workouts; each counts once for every group that it worked. */
@@ -150,12 +137,8 @@ export function exerciseSessions(
     for (const entry of workout.exercises ?? []) {
       if ((catalogById.get(entry.exercise_id)?.kind ?? 'weight_reps') !== 'weight_reps') continue;
       const sets = strengthSets(entry);
-      const [first, ...rest] = sets;
-      if (!first) continue;
-      const bestSet = rest.reduce(
-        (best, set) => ((set.e1rm ?? 0) > (best.e1rm ?? 0) ? set : best),
-        first,
-      );
+      const [bestSet] = [...sets].sort((a, b) => (b.e1rm ?? 0) - (a.e1rm ?? 0));
+      if (!bestSet) continue;
       const list = sessions.get(entry.exercise_id) ?? [];
       sessions.set(entry.exercise_id, list);
       list.push({

@@ -1,4 +1,4 @@
-import { useEffect, useReducer, useState } from 'react';
+import { useEffect, useMemo, useReducer, useState } from 'react';
 
 /** The earlier list while it holds the same things, so that nothing is loaded or computed again. */
 export function useSameList<T>(
@@ -10,6 +10,22 @@ export function useSameList<T>(
     kept.length === list.length && list.every((item, index) => same(item, kept[index] as T));
   if (!unchanged) keep(list);
   return unchanged ? kept : list;
+}
+
+/** What `read` knows of each id; the same record until it knows something else. */
+export function useKnown<T>(
+  ids: readonly string[],
+  read: (id: string) => T | undefined,
+): Readonly<Record<string, T>> {
+  const known = useSameList(ids.map(read));
+  return useMemo(() => {
+    const byId: Record<string, T> = {};
+    ids.forEach((id, index) => {
+      const item = known[index];
+      if (item) byId[id] = item;
+    });
+    return byId;
+  }, [ids, known]);
 }
 
 /**

@@ -1,4 +1,4 @@
-import { useCallback, useMemo } from 'react';
+import { useCallback } from 'react';
 
 import { useStore } from '@/foundation/store/useStore';
 import type { Measurement, SegmentReading, Tissue } from '@/records/accountRecords';
@@ -10,7 +10,7 @@ import {
   segmentsSettled,
 } from '@/session/segmentsStore';
 import { hasSegments } from '@/training-data/bodyNorms';
-import { useLoadRound, useSameList } from '@/training-data/useLoadRound';
+import { useKnown, useLoadRound, useSameList } from '@/training-data/useLoadRound';
 
 /** How many measurements the search for segments looks at. */
 const WALK = 12;
@@ -19,21 +19,13 @@ const WALK = 12;
 export function useSegmentsOf(token: string | null, measurementIds: readonly string[]) {
   const version = useStore(forgottenSegments, state => state.version);
   const ids = useSameList(measurementIds);
-  const known = useSameList(ids.map(cachedSegments));
+  const byId = useKnown(ids, cachedSegments);
   const loading = token !== null && !segmentsSettled(ids);
   const load = useCallback(async () => {
     const missing = ids.filter(id => !segmentsSettled([id]));
     if (token) await Promise.all(missing.map(id => loadSegments(token, id)));
   }, [token, ids]);
   useLoadRound(loading, load, version);
-  const byId = useMemo(() => {
-    const found: Record<string, SegmentReading[]> = {};
-    ids.forEach((id, index) => {
-      const segments = known[index];
-      if (segments) found[id] = segments;
-    });
-    return found;
-  }, [ids, known]);
   return { byId, loading, failed: token !== null && !loading && ids.some(segmentsFailed) };
 }
 

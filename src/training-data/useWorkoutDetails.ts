@@ -6,7 +6,7 @@ import { useInSight } from '@/foundation/store/useInSight';
 import { useStore } from '@/foundation/store/useStore';
 import { useToday } from '@/foundation/useToday';
 import { onForeground } from '@/platform/appState';
-import type { CatalogExercise, OneRmEntry, WorkoutListItem } from '@/records/workoutRecords';
+import type { Catalog, WorkoutListItem } from '@/records/workoutRecords';
 import {
   cachedOneRmHistory,
   forgottenHistories,
@@ -23,7 +23,7 @@ import {
   STRENGTH_MAX_REQUESTS,
   STRENGTH_WINDOW_DAYS,
 } from '@/training-data/strength';
-import { useLoadRound, useSameList } from '@/training-data/useLoadRound';
+import { useKnown, useLoadRound, useSameList } from '@/training-data/useLoadRound';
 import { cachedWorkout, loadWorkout } from '@/training-data/workoutDetailsStore';
 
 export const DETAILS_RETRY_MS = 30_000;
@@ -31,7 +31,6 @@ export const DETAILS_RETRY_MS = 30_000;
 const NOTHING: readonly WorkoutListItem[] = [];
 
 type History = readonly WorkoutListItem[] | undefined;
-type Catalog = ReadonlyMap<string, CatalogExercise>;
 
 const sameVersion = (a: WorkoutListItem, b: WorkoutListItem) =>
   a.id === b.id && a.updated_at === b.updated_at;
@@ -100,14 +99,6 @@ export function useStrengthSessions(history: History, catalogById: Catalog) {
   return { sessions, loading, complete, empty: recent?.length === 0 };
 }
 
-interface WantedHistory {
-  exerciseId: string;
-  oneRm: number | null;
-}
-
-const sameHistory = (a: WantedHistory, b: WantedHistory) =>
-  a.exerciseId === b.exerciseId && a.oneRm === b.oneRm;
-
 /** One-rep-max histories by exercise id, oldest entry first; an exercise without an answer is missing. */
 export function useOneRmHistories(
   profileId: string | null,
@@ -115,33 +106,15 @@ export function useOneRmHistories(
   oneRms: Readonly<Record<string, number | null>>,
 ) {
   const version = useStore(forgottenHistories, state => state.version);
-  const wanted = useSameList(
-    exerciseIds.map(exerciseId => ({ exerciseId, oneRm: oneRms[exerciseId] ?? null })),
-    sameHistory,
+  const ids = useSameList(exerciseIds);
+  const histories = useKnown(ids, id =>
+    profileId ? cachedOneRmHistory(profileId, id, oneRms[id] ?? null) : undefined,
   );
-  const known = useSameList(
-    wanted.map(({ exerciseId, oneRm }) =>
-      profileId ? cachedOneRmHistory(profileId, exerciseId, oneRm) : undefined,
-    ),
-  );
-  const missing = Boolean(profileId) && known.includes(undefined);
+  const missing = profileId !== null && ids.some(id => !histories[id]);
   const load = useCallback(async () => {
     if (!profileId) return;
-    const unknown = wanted.filter(
-      ({ exerciseId, oneRm }) => !cachedOneRmHistory(profileId, exerciseId, oneRm),
-    );
-    await Promise.all(
-      unknown.map(({ exerciseId, oneRm }) => loadOneRmHistory(profileId, exerciseId, oneRm)),
-    );
-  }, [profileId, wanted]);
+    await Promise.all(ids.map(id => loadOneRmHistory(profileId, id, oneRms[id] ?? null)));
+  }, [profileId, ids, oneRms]);
   const { ended } = useLoadRound(missing, load, version);
-  const histories = useMemo(() => {
-    const byId: Record<string, OneRmEntry[]> = {};
-    wanted.forEach(({ exerciseId }, index) => {
-      const items = known[index];
-      if (items) byId[exerciseId] = items;
-    });
-    return byId;
-  }, [wanted, known]);
   return { histories, loading: missing && !ended };
 }

@@ -15,7 +15,7 @@ import { finishedWorkouts } from '@/foundation/language/planDays';
 import { NBSP, withUnit, workoutsWord } from '@/foundation/language/russian';
 import { formatDistance, formatVolume, formatVolumeShort } from '@/foundation/language/units';
 import { sumOf } from '@/foundation/sumOf';
-import type { CatalogExercise, WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
+import type { Catalog, WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import { doneWorkouts, workoutDate } from '@/training-data/weekStreak';
 import { summaryTitle, titleWords } from '@/training-data/workoutTitles';
 
@@ -143,7 +143,7 @@ export function chooseToday(flags: {
 
 export function glance(
   workout: Pick<WorkoutDetail, 'title' | 'status' | 'exercises'>,
-  catalogById: ReadonlyMap<string, CatalogExercise>,
+  catalogById: Catalog,
 ): WorkoutGlance {
   const finished = workout.status === 'done';
   const entries = workout.exercises ?? [];

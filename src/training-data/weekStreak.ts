@@ -11,6 +11,7 @@ import {
   workoutMoment,
 } from '@/foundation/language/days';
 import { membersOf, parseStored } from '@/foundation/store/storedValue';
+import { sumOf } from '@/foundation/sumOf';
 import type { GoalChange, TrainingPreferences, WeekGoal } from '@/records/workoutRecords';
 
 /** What the counting of weeks reads of a workout. */
@@ -141,10 +142,7 @@ export function streakModel(
     goal: goalForWeek(mondayOf(thisWeek)),
     goalForWeek,
     current,
-    best: runs.reduce<StreakRun | null>(
-      (best, run) => (best && best.len >= run.len ? best : run),
-      null,
-    ),
+    best: runs.sort((a, b) => b.len - a.len)[0] ?? null,
     series: current?.len ?? 0,
     today: daysSinceMonday(now),
   };
@@ -189,14 +187,11 @@ export function workoutSeconds(
   return seconds > 0 && Number.isFinite(seconds) ? seconds : null;
 }
 
-function totals(workouts: readonly CountedWorkout[]): WeekTotals {
-  const sum = { count: workouts.length, seconds: 0, volume: 0 };
-  for (const workout of workouts) {
-    sum.seconds += workoutSeconds(workout) ?? 0;
-    sum.volume += workout.volume_kg ?? 0;
-  }
-  return sum;
-}
+const totals = (workouts: readonly CountedWorkout[]): WeekTotals => ({
+  count: workouts.length,
+  seconds: sumOf(workouts.map(workoutSeconds)),
+  volume: sumOf(workouts.map(workout => workout.volume_kg)),
+});
 
 /** This week so far against the same part of last week. */
 export function weekComparison(workouts: readonly CountedWorkout[], now = new Date()) {

@@ -1,5 +1,5 @@
 import type { TemplateRecord } from '@/records/templateTypes';
-import type { CatalogExercise, WorkoutStatus } from '@/records/workoutRecords';
+import type { Catalog, CatalogExercise, WorkoutStatus } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 
 const GROUPS: readonly (readonly [label: string, muscles: readonly string[]])[] = [
@@ -35,7 +35,7 @@ export function titleWords(items: readonly TitleItem[]): string[] {
 
 export function autoTitle(
   entries: readonly Pick<LocalWorkoutExercise, 'exercise_id' | 'sets'>[],
-  catalogById: ReadonlyMap<string, CatalogExercise>,
+  catalogById: Catalog,
 ): string {
   const items = entries.map(entry => ({
     exercise: catalogById.get(entry.exercise_id),

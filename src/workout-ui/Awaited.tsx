@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
+import { centred } from '@/foundation/theme/face';
 import { Button } from '@/foundation/ui/Button';
 import { Text } from '@/foundation/ui/Text';
 import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
@@ -64,7 +65,7 @@ export function Awaited({ list, page = false, style }: AwaitedProps) {
 
 const styles = StyleSheet.create({
   block: { alignItems: 'flex-start', gap: 12 },
-  page: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: 24 },
+  page: { ...centred, flex: 1, padding: 24 },
   centred: { textAlign: 'center' },
   quiet: { opacity: 0 },
 });

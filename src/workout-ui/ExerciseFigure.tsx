@@ -23,8 +23,6 @@ export function ExerciseFigure({ exercise, height, style }: ExerciseFigureProps)
       side={primarySide([exercise.primary_muscle])}
       sex={sex}
       height={height}
-      idle={colors.figureIdle}
-      off={colors.figureOff}
       style={style}
     />
   );

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { DashedOutline } from '@/foundation/ui/DashedOutline';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
@@ -24,7 +24,7 @@ interface LevelPillProps {
 
 /** How hard an exercise is to be. */
 export function LevelPill({ level, spoken, hint, note, arrow = false, onPress }: LevelPillProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   return (
     <Pressable
       accessibilityLabel={spoken}
@@ -36,10 +36,10 @@ export function LevelPill({ level, spoken, hint, note, arrow = false, onPress }:
     >
       {note && <DashedOutline color={colors.controlBorder} radius={18} width={1} />}
       <IntensityGlyph level={level} />
-      <Text style={[styles.level, { color: level ? colors.text : colors.muted }]}>
+      <Text style={[styles.level, level ? ink.text : ink.muted]}>
         {level ? intensityLabels[level] : 'Интенсивность'}
       </Text>
-      {note && <Text style={[styles.note, { color: colors.muted }]}>{note}</Text>}
+      {note && <Text style={[styles.note, ink.muted]}>{note}</Text>}
       {arrow && <Chevron down size={14} color={colors.muted} />}
     </Pressable>
   );
@@ -47,13 +47,12 @@ export function LevelPill({ level, spoken, hint, note, arrow = false, onPress }:
 
 const styles = StyleSheet.create({
   pill: {
+    ...inRow,
     minHeight: 36,
     paddingHorizontal: 10,
     paddingVertical: 6,
-    flexDirection: 'row',
     flexWrap: 'wrap',
     alignContent: 'center',
-    alignItems: 'center',
     alignSelf: 'flex-start',
     columnGap: 6,
     borderRadius: 18,

@@ -3,7 +3,7 @@ import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated from 'react-native-reanimated';
 import Svg, { Defs, G, Path, RadialGradient, Stop } from 'react-native-svg';
 
-import { face } from '@/foundation/theme/face';
+import { centred, face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { WHOLE_ICON } from '@/foundation/ui/icons/LineIcon';
 import { Text } from '@/foundation/ui/Text';
@@ -87,7 +87,7 @@ export const PlateGlyph = memo(function PlateGlyph({
           </Svg>
         </Animated.View>
       )}
-      {motion.flashes && <PlateFlash size={size} onEnd={motion.endFlash} />}
+      {motion.flashes > 0 && <PlateFlash key={motion.flashes} size={size} />}
       {over > 0 && <OverBadge count={over} large={size >= 48} background={background} />}
     </View>
   );
@@ -138,7 +138,7 @@ interface OverBadgeProps {
 
 /** Sets beyond the plan. */
 function OverBadge({ count, large, background }: OverBadgeProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   return (
     <View
       pointerEvents="none"
@@ -148,11 +148,7 @@ function OverBadge({ count, large, background }: OverBadgeProps) {
         { backgroundColor: colors.done, borderColor: background ?? colors.panel },
       ]}
     >
-      <Text
-        allowFontScaling={false}
-        numberOfLines={1}
-        style={[styles.badgeText, { color: colors.onDone }]}
-      >
+      <Text allowFontScaling={false} numberOfLines={1} style={[styles.badgeText, ink.onDone]}>
         +{count}
       </Text>
     </View>
@@ -162,13 +158,7 @@ function OverBadge({ count, large, background }: OverBadgeProps) {
 const styles = StyleSheet.create({
   withBadge: { marginRight: 8 },
   layer: { position: 'absolute', top: 0, left: 0 },
-  badge: {
-    position: 'absolute',
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 999,
-    borderWidth: 2,
-  },
+  badge: { ...centred, position: 'absolute', borderRadius: 999, borderWidth: 2 },
   largeBadge: { height: 24, paddingHorizontal: 6, right: -10, top: -4 },
   smallBadge: { height: 17, paddingHorizontal: 3, right: -13, top: -9 },
   badgeText: face('heavy', 9),

@@ -1,3 +1,5 @@
+import { round } from '@/foundation/language/round';
+
 /** How far the sets have come: in quarters of the plan, where 4 is all of it. */
 export interface PlateState {
   done: number;
@@ -111,9 +113,7 @@ const NO_DISC = {
   facets: '',
 };
 
-function hundredths(value: number): number {
-  return Math.round(value * 100) / 100;
-}
+const hundredths = (value: number) => round(value, 2);
 
 /** Angles run clockwise from twelve o'clock. */
 function point(r: number, degrees: number): string {

@@ -1,9 +1,8 @@
-import { useCallback, useLayoutEffect, useRef, useState } from 'react';
-import { useReducedMotion } from 'react-native-reanimated';
+import { useState } from 'react';
+import { css, type CSSKeyframesRule, cubicBezier, useReducedMotion } from 'react-native-reanimated';
 
 import { useReduceMotion } from '@/foundation/settings/useA11y';
 import { type PlateState, radiusOf } from '@/workout-ui/plateState';
-import { usePop } from '@/workout-ui/usePop';
 
 interface PlateCount {
   done: number;
@@ -16,29 +15,51 @@ interface PlateCount {
 export function usePlateMotion({ done, planned, state, animate }: PlateCount) {
   const appReduces = useReduceMotion();
   const systemReduces = useReducedMotion();
-  const { look, pop } = usePop();
-  const [flashes, setFlashes] = useState(false);
-  const endFlash = useCallback(() => setFlashes(false), []);
-
   const frozen = Boolean(state.frozen);
   const still = !animate || appReduces || systemReduces || frozen;
   const radius = radiusOf(state);
-  const before = useRef<{ done: number; planned: number; radius: number; full: boolean }>(null);
+  const full = !frozen && planned > 0 && done >= planned;
 
-  useLayoutEffect(() => {
-    const last = before.current;
-    const full = !frozen && planned > 0 && done >= planned;
-    before.current = { done, planned, radius, full };
-    if (!last || (last.done === done && last.planned === planned) || still) return;
-
-    if (radius > 0) {
+  const [last, setLast] = useState({ done, planned, radius, full });
+  const [pop, setPop] = useState({ count: 0, scale: 1, angle: 0 });
+  const [flashes, setFlashes] = useState(0);
+  const isCounted = last.done !== done || last.planned !== planned;
+  if (isCounted || last.radius !== radius || last.full !== full) {
+    setLast({ done, planned, radius, full });
+    if (isCounted && !still) {
       const fell = share(done, planned) < share(last.done, last.planned);
-      pop(last.radius > 0 ? last.radius / radius : 0.3, fell ? 40 : -70);
+      const scale = last.radius > 0 ? last.radius / radius : 0.3;
+      if (radius > 0) setPop({ count: pop.count + 1, scale, angle: fell ? 40 : -70 });
+      if (full && !last.full) setFlashes(flashes + 1);
     }
-    if (full && !last.full) setFlashes(true);
-  }, [done, planned, radius, frozen, still, pop]);
-
-  return { look, flashes, endFlash };
+  }
+  return { look: pop.count > 0 && popping(pop), flashes };
 }
 
 const share = (done: number, planned: number) => (planned > 0 ? done / planned : done);
+
+const POP = { animationDuration: 550, animationTimingFunction: cubicBezier(0.25, 1.6, 0.45, 1) };
+
+/** Lets the view grow and turn to its place, from a scale and from an angle in degrees. */
+function popping({ count, scale, angle }: { count: number; scale: number; angle: number }) {
+  // The same animation wouldn't begin again, so every second one ends a whole turn further.
+  return {
+    ...POP,
+    animationName: keyframes(Math.round(scale * 20) / 20, angle, (count % 2) * 360),
+  };
+}
+
+const known = new Map<string, CSSKeyframesRule>();
+
+/** Kept, because every new rule makes browsers look through the whole page. */
+function keyframes(scale: number, angle: number, end: number): CSSKeyframesRule {
+  const name = `${scale} ${angle} ${end}`;
+  const rule =
+    known.get(name) ??
+    css.keyframes({
+      from: { transform: [{ scale }, { rotate: `${end + angle}deg` }] },
+      to: { transform: [{ scale: 1 }, { rotate: `${end}deg` }] },
+    });
+  known.set(name, rule);
+  return rule;
+}

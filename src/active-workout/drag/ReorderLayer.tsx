@@ -5,11 +5,12 @@ import Animated, { useAnimatedStyle } from 'react-native-reanimated';
 import {
   draggedItem,
   type DragScene,
+  type DragState,
   hiddenEdges,
   isInside,
 } from '@/active-workout/drag/dragLayout';
+import { ordinalPlace } from '@/active-workout/drag/dropGeometry';
 import { EdgeHint } from '@/active-workout/drag/EdgeHint';
-import { heldText } from '@/active-workout/drag/heldText';
 import { LayerRows } from '@/active-workout/drag/LayerRows';
 import { LiftedCard } from '@/active-workout/drag/LiftedCard';
 import { COLUMN_LEFT, MemberBody, RowBody } from '@/active-workout/drag/ReorderRow';
@@ -108,6 +109,23 @@ function HeldMember({ scene: { items, drag }, slot }: { scene: DragScene; slot: 
       zone={member?.zone}
     />
   );
+}
+
+/** What a screen reader says of the card in the hand. */
+function heldText(state: DragState, scene: DragScene): string {
+  const { drag, items } = scene;
+  const { join, pulled, slot } = state;
+  const held = `${draggedItem(scene)?.name} в руке, `;
+  const place = `встанет ${ordinalPlace(join ? join.place : slot)}`;
+  if (join) {
+    const target = items.find(item => item.key === join.key)?.name;
+    const leaves = drag.group === null ? '' : 'выйдет из суперсета и ';
+    return `${held}${leaves}объединится в суперсет с «${target}», ${place}`;
+  }
+  if (pulled) return `${held}выйдет из суперсета, ${place}`;
+  if (!isInside(state, scene)) return held + place;
+  const letter = items.find(item => item.key === drag.group)?.letter;
+  return `${held}${place} в суперсете, ${letter}${slot + 1}`;
 }
 
 const styles = StyleSheet.create({

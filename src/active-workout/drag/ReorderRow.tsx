@@ -2,7 +2,7 @@ import { memo, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { centred, face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { CheckIcon } from '@/foundation/ui/icons/Icons';
 import { Text } from '@/foundation/ui/Text';
@@ -43,20 +43,19 @@ interface RowBodyProps {
   numberColor?: string;
 }
 
+/** In the gap it stays the same on the whole way. */
 export const RowBody = memo(function RowBody({ item, number, numberColor }: RowBodyProps) {
   const { colors } = useTheme();
   const { name, sub, done, members } = item;
-  const subColor = done ? colors.done : colors.muted;
-  const color = numberColor ?? colors.muted;
   if (members) {
     return (
       <>
         <TitleLine
           number={number}
-          numberColor={color}
+          numberColor={numberColor}
           title={name}
           note={sub}
-          noteColor={subColor}
+          noteColor={done ? colors.done : colors.muted}
         />
         <View style={styles.column}>
           <ColumnBracket />
@@ -69,21 +68,19 @@ export const RowBody = memo(function RowBody({ item, number, numberColor }: RowB
   }
   return (
     <View style={styles.single}>
-      <Text style={[styles.number, tabular, { color }]}>{number}</Text>
+      <Text style={[styles.number, tabular, { color: numberColor ?? colors.muted }]}>{number}</Text>
       <Words name={name} sub={sub} done={done} />
     </View>
   );
 });
 
-type WordsProps = Pick<ReorderItem, 'name' | 'sub' | 'done'>;
-
 /** A component of its own, because the number beside it changes all along the way. */
-const Words = memo(function Words({ name, sub, done }: WordsProps) {
-  const { colors } = useTheme();
+const Words = memo(function Words({ name, sub, done }: Pick<ReorderItem, 'name' | 'sub' | 'done'>) {
+  const { ink, colors } = useTheme();
   const subColor = done ? colors.done : colors.muted;
   return (
     <View style={styles.words}>
-      <Text numberOfLines={1} style={[styles.name, { color: colors.text }]}>
+      <Text numberOfLines={1} style={[styles.name, ink.text]}>
         {name}
       </Text>
       {sub !== '' && (
@@ -100,28 +97,20 @@ const Words = memo(function Words({ name, sub, done }: WordsProps) {
 
 /** The dragged row's place in the list: as large as the row, with only its number. */
 export function GapRow({ item, number }: { item: ReorderItem; number: number }) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   return (
     <View>
-      <Unseen item={item} />
+      <View aria-hidden style={styles.unseen}>
+        <Row>
+          <RowBody item={item} number={0} />
+        </Row>
+      </View>
       <GapFrame>
-        <Text style={[styles.number, styles.gapNumber, tabular, { color: colors.now }]}>
-          {number}
-        </Text>
+        <Text style={[styles.number, styles.gapNumber, tabular, ink.now]}>{number}</Text>
       </GapFrame>
     </View>
   );
 }
-
-const Unseen = memo(function Unseen({ item }: { item: ReorderItem }) {
-  return (
-    <View aria-hidden style={styles.unseen}>
-      <Row>
-        <RowBody item={item} number={0} />
-      </Row>
-    </View>
-  );
-});
 
 /** Fills what it stands in. */
 export function GapFrame({ children }: { children?: ReactNode }) {
@@ -144,11 +133,11 @@ interface TitleLineProps {
 
 /** The head of a superset. */
 export function TitleLine({ number, numberColor, title, note, noteColor }: TitleLineProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   return (
     <View style={styles.title}>
       <Text style={[styles.number, tabular, { color: numberColor ?? colors.muted }]}>{number}</Text>
-      <Text numberOfLines={1} style={[styles.name, styles.grow, { color: colors.text }]}>
+      <Text numberOfLines={1} style={[styles.name, styles.grow, ink.text]}>
         {title}
         <Text style={[styles.note, tabular, { color: noteColor ?? colors.muted }]}>
           {` · ${note}`}
@@ -171,7 +160,7 @@ interface MemberBodyProps extends Pick<ReorderMember, 'label' | 'name'> {
 }
 
 export function MemberBody({ label, name, zone, held = false }: MemberBodyProps) {
-  const { colors, radius } = useTheme();
+  const { colors, ink, radius } = useTheme();
   const large = useLargeText();
   return (
     <View style={styles.member}>
@@ -183,16 +172,16 @@ export function MemberBody({ label, name, zone, held = false }: MemberBodyProps)
       >
         <Text
           maxFontSizeMultiplier={1.5}
-          style={[styles.label, tabular, { color: held ? colors.background : colors.muted }]}
+          style={[styles.label, tabular, held ? ink.background : ink.muted]}
         >
           {label}
         </Text>
       </View>
-      <Text numberOfLines={1} style={[styles.memberName, { color: colors.text }]}>
+      <Text numberOfLines={1} style={[styles.memberName, ink.text]}>
         {name}
       </Text>
       {zone && !large ? (
-        <Text numberOfLines={1} style={[styles.note, tabular, { color: colors.muted }]}>
+        <Text numberOfLines={1} style={[styles.note, tabular, ink.muted]}>
           {zone}
         </Text>
       ) : null}
@@ -202,8 +191,8 @@ export function MemberBody({ label, name, zone, held = false }: MemberBodyProps)
 
 const styles = StyleSheet.create({
   row: { paddingHorizontal: 12, paddingVertical: 10 },
-  single: { minHeight: 42, flexDirection: 'row', alignItems: 'center', gap: 8 },
-  title: { minHeight: 28, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  single: { ...inRow, minHeight: 42, gap: 8 },
+  title: { ...inRow, minHeight: 28, gap: 8 },
   number: {
     minWidth: 24,
     ...face('heavy', 15),
@@ -212,7 +201,7 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: 1 },
   grow: { flex: 1 },
   name: face('bold', 15),
-  sub: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  sub: { ...inRow, gap: 5 },
   note: { flexShrink: 1, ...face('regular', 13) },
   unseen: { opacity: 0 },
   gap: { borderWidth: 2, borderStyle: 'dashed', justifyContent: 'center' },
@@ -229,8 +218,8 @@ const styles = StyleSheet.create({
     borderTopLeftRadius: 6,
     borderBottomLeftRadius: 6,
   },
-  member: { minHeight: 34, flexDirection: 'row', alignItems: 'center', gap: 10 },
-  chip: { minWidth: 32, minHeight: 24, alignItems: 'center', justifyContent: 'center' },
+  member: { ...inRow, minHeight: 34, gap: 10 },
+  chip: { ...centred, minWidth: 32, minHeight: 24 },
   label: face('heavy', 13),
   memberName: { flex: 1, ...face('semibold', 14) },
 });

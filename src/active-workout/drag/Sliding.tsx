@@ -1,10 +1,10 @@
-import { memo, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 
 import { Appearing } from '@/active-workout/drag/Appearing';
 
-interface SlidingProps {
+export interface SlidingProps {
   id: string;
   top: number;
   height: number;
@@ -15,7 +15,7 @@ interface SlidingProps {
 }
 
 /** One of several rows over each other, whose places are worked out from their heights. */
-export function Sliding({ top, height, ...content }: SlidingProps) {
+export function Sliding({ id, top, height, ms, onMeasure, children }: SlidingProps) {
   return (
     <Animated.View
       style={[
@@ -23,30 +23,19 @@ export function Sliding({ top, height, ...content }: SlidingProps) {
         { height, transform: [{ translateY: top }] },
         {
           transitionProperty: ['transform', 'height'],
-          transitionDuration: content.ms,
+          transitionDuration: ms,
           transitionTimingFunction: 'ease-out',
         },
       ]}
     >
-      <Content {...content} />
-    </Animated.View>
-  );
-}
-
-/** Isn't redrawn on the way to another place; `ms` counts only where something new appears. */
-const Content = memo(
-  function Content({ id, ms, onMeasure, children }: Omit<SlidingProps, 'top' | 'height'>) {
-    return (
       <Appearing key={id} ms={ms} style={styles.content}>
         <View onLayout={({ nativeEvent }) => onMeasure(id, nativeEvent.layout.height)}>
           {children}
         </View>
       </Appearing>
-    );
-  },
-  (before, now) =>
-    before.id === now.id && before.onMeasure === now.onMeasure && before.children === now.children,
-);
+    </Animated.View>
+  );
+}
 
 const styles = StyleSheet.create({
   frame: { position: 'absolute', top: 0, left: 0, right: 0 },

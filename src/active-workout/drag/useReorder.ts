@@ -1,5 +1,7 @@
-import { type RefObject, useLayoutEffect, useMemo, useState } from 'react';
+import { type RefObject, useMemo, useState } from 'react';
 
+import type { Store } from '@/foundation/store/store';
+import { useAsStore } from '@/foundation/store/useAsStore';
 import { mediumTap } from '@/platform/haptics';
 import type {
   Lift,
@@ -45,20 +47,16 @@ export function useReorder({
   canPull = false,
 }: ReorderInputs): Reorder {
   const [drag, setDrag] = useState<ReorderDrag | null>(null);
-  const [{ update, actions }] = useState(() => createReorder(setDrag));
-  useLayoutEffect(() => update({ items, enabled, onDrop, canJoin, canPull }));
+  const inputs = useAsStore({ items, enabled, onDrop, canJoin, canPull });
+  const [actions] = useState(() => createReorder(inputs, setDrag));
   return useMemo(() => ({ drag, ...actions }), [drag, actions]);
 }
 
 /** Its gestures are made once and read the latest inputs. */
-function createReorder(show: (drag: ReorderDrag | null) => void) {
-  let latest: Required<ReorderInputs> = {
-    items: [],
-    enabled: false,
-    onDrop: () => undefined,
-    canJoin: null,
-    canPull: false,
-  };
+function createReorder(
+  inputs: Store<Required<ReorderInputs>>,
+  show: (drag: ReorderDrag | null) => void,
+): ReorderActions {
   let drag: ReorderDrag | null = null;
   let settling = false;
   const layerRef: ReorderActions['layerRef'] = { current: null };
@@ -66,8 +64,9 @@ function createReorder(show: (drag: ReorderDrag | null) => void) {
   const gestures = new Map<string, LiftGesture>();
 
   function begin(key: string, y: number, inner: boolean) {
-    if (!latest.enabled || drag || settling) return;
-    drag = findDrag(latest.items, key, inner);
+    const { enabled, items } = inputs.get();
+    if (!enabled || drag || settling) return;
+    drag = findDrag(items, key, inner);
     if (!drag) return;
     startY.current = y;
     show(drag);
@@ -87,7 +86,7 @@ function createReorder(show: (drag: ReorderDrag | null) => void) {
       settling = false;
       drag = null;
       show(null);
-      if (drop) latest.onDrop(drop);
+      if (drop) inputs.get().onDrop(drop);
     };
     if (!layer || layer.join()) {
       finish();
@@ -106,21 +105,21 @@ function createReorder(show: (drag: ReorderDrag | null) => void) {
     return gesture;
   };
 
-  const actions: ReorderActions = {
+  return {
     lift,
     layerRef,
     startY,
     joinable(targetKey) {
-      if (!drag || !latest.canJoin) return false;
+      const { items, canJoin } = inputs.get();
+      if (!drag || !canJoin) return false;
       const { key, group } = drag;
       // A whole superset has the key of its first member, who alone could join.
       const isSuperset =
-        group === null && latest.items.some(item => item.key === key && item.members !== null);
-      return !isSuperset && latest.canJoin(key, targetKey);
+        group === null && items.some(item => item.key === key && item.members !== null);
+      return !isSuperset && canJoin(key, targetKey);
     },
-    pullable: () => latest.canPull,
+    pullable: () => inputs.get().canPull,
   };
-  return { actions, update: (inputs: Required<ReorderInputs>) => void (latest = inputs) };
 }
 
 function findDrag(items: readonly ReorderItem[], key: string, inner: boolean): ReorderDrag | null {

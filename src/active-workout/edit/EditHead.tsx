@@ -4,7 +4,7 @@ import { workoutTitle } from '@/active-workout/summary/workoutTitle';
 import { useWorkout } from '@/engine/useWorkout';
 import { whenLine } from '@/foundation/language/dayAndTime';
 import { spaced, wholeRanges } from '@/foundation/language/russian';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -21,7 +21,7 @@ interface EditHeadProps {
 
 /** Which workout is being edited; its time opens the editor of times. */
 export function EditHead({ workout, inPage, onTimes }: EditHeadProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const catalogById = useWorkout(store => store.catalogById);
   const when = whenLine(workout.started_at, workout.finished_at);
   return (
@@ -29,7 +29,7 @@ export function EditHead({ workout, inPage, onTimes }: EditHeadProps) {
       <Text
         accessibilityRole="header"
         numberOfLines={inPage ? undefined : 1}
-        style={[styles.title, { color: colors.text }]}
+        style={[styles.title, ink.text]}
       >
         {workoutTitle(workout, catalogById)}
       </Text>
@@ -41,7 +41,7 @@ export function EditHead({ workout, inPage, onTimes }: EditHeadProps) {
         onPress={onTimes}
         style={styles.when}
       >
-        <Text style={[styles.time, tabular, { color: colors.muted }]}>{wholeRanges(when)}</Text>
+        <Text style={[styles.time, tabular, ink.muted]}>{wholeRanges(when)}</Text>
         {onTimes && <Chevron size={20} down />}
       </Pressable>
     </View>
@@ -50,6 +50,6 @@ export function EditHead({ workout, inPage, onTimes }: EditHeadProps) {
 
 const styles = StyleSheet.create({
   title: face('heavy', 17),
-  when: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: 2 },
+  when: { ...inRow, minHeight: 24, gap: 2 },
   time: { flexShrink: 1, ...face('regular', 13) },
 });

@@ -1,13 +1,15 @@
 import { StyleSheet, View } from 'react-native';
 
-import { countsOf } from '@/active-workout/edit/editedWorkout';
 import type { WorkoutEditor } from '@/active-workout/edit/useWorkoutEditor';
 import { BodyFigure } from '@/foundation/figure/BodyFigure';
-import { duration, NBSP, plural } from '@/foundation/language/russian';
-import { face } from '@/foundation/theme/face';
+import { duration, exercisesWord, NBSP, plural, spaced } from '@/foundation/language/russian';
+import { sumOf } from '@/foundation/sumOf';
+import { face, inRow } from '@/foundation/theme/face';
+import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Panel } from '@/foundation/ui/Panel';
 import { Text } from '@/foundation/ui/Text';
-import { tabular, useSurface, useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
+import { tabular, useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 import { readAs } from '@/platform/accessibility';
 import type { ExerciseView } from '@/records/workoutTypes';
 import { useBodySex } from '@/session/useBodySex';
@@ -15,13 +17,14 @@ import { workoutSeconds } from '@/training-data/weekStreak';
 import { workoutFigure } from '@/training-data/workout/cardTexts';
 
 function textsOf(views: readonly ExerciseView[]) {
-  const { done, total, exercises } = countsOf(views);
-  const word = plural(exercises, 'упражнение', 'упражнения', 'упражнений');
+  const exercises = exercisesWord(views.length);
+  const done = sumOf(views.map(view => view.doneCount));
+  const total = sumOf(views.map(view => view.setCount));
   return {
-    exercises: exercises + NBSP + word,
-    count: `${done}${NBSP}из${NBSP}${total}`,
+    exercises,
+    count: [done, 'из', total].join(NBSP),
     sets: plural(total, 'подхода', 'подходов', 'подходов'),
-    spoken: `${exercises} ${word}, сделано ${done} из ${total} подходов`,
+    spoken: spaced(`${exercises}, сделано ${done} из ${total} подходов`),
   };
 }
 
@@ -42,24 +45,23 @@ export function EditStrip({ editor: { views } }: { editor: WorkoutEditor }) {
 
 /** The card over the list of exercises on a wide screen. */
 export function EditCard({ editor: { views, workout } }: { editor: WorkoutEditor }) {
-  const { colors, radius } = useTheme();
-  const surface = useSurface();
+  const { ink } = useTheme();
   const text = useWorkoutStyles();
   const seconds = workoutSeconds(workout);
   const { exercises, count, sets, spoken } = textsOf(views);
   return (
-    <View style={[surface, styles.card, { borderRadius: radius.xl }]}>
+    <Panel style={styles.card}>
       <DoneFigure views={views} height={176} gap={10} />
       <View {...readAs(spoken)} style={styles.cardWords}>
         <Text style={[text.muted, styles.line]}>
           {seconds === null ? exercises : `${exercises} · ${duration(seconds)}`}
         </Text>
-        <Text scaleRole="heading" style={[styles.sets, { color: colors.muted }]}>
-          <Text style={[styles.count, tabular, { color: colors.text }]}>{count}</Text>
+        <Text scaleRole="heading" style={[styles.sets, ink.muted]}>
+          <Text style={[styles.count, tabular, ink.text]}>{count}</Text>
           {` ${sets}`}
         </Text>
       </View>
-    </View>
+    </Panel>
   );
 }
 
@@ -88,10 +90,10 @@ function DoneFigure({ views, height, gap }: DoneFigureProps) {
 }
 
 const styles = StyleSheet.create({
-  strip: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  strip: { ...inRow, gap: 12 },
   words: { flex: 1 },
   line: { lineHeight: 20 },
-  card: { padding: 16, alignItems: 'center', gap: 14 },
+  card: { borderRadius: radius.xl, padding: 16, alignItems: 'center', gap: 14 },
   cardWords: { alignItems: 'center', gap: 2 },
   count: face('heavy', 24),
   sets: { ...face('semibold', 15, 31), textAlign: 'center' },

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { WorkoutEditor } from '@/active-workout/edit/useWorkoutEditor';
+import { EmptyNote } from '@/active-workout/running/WorkoutNotes';
 import { useOffline } from '@/engine/useOffline';
 import { typo } from '@/foundation/language/russian';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
-import { DashedOutline } from '@/foundation/ui/DashedOutline';
 import { Text } from '@/foundation/ui/Text';
 import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 
@@ -21,17 +21,7 @@ export function OfflineNote() {
 }
 
 export function EmptyPlate() {
-  const { colors, radius } = useTheme();
-  const text = useWorkoutStyles();
-  return (
-    <View style={styles.plate}>
-      <DashedOutline color={colors.controlBorder} radius={radius.xl} />
-      <Text style={[text.h3, styles.words]}>Пустая тренировка</Text>
-      <Text style={[text.muted, styles.words, styles.centred]}>
-        {typo('Добавьте упражнения и подходы, которые сделали в этот день.')}
-      </Text>
-    </View>
-  );
+  return <EmptyNote text="Добавьте упражнения и подходы, которые сделали в этот день." />;
 }
 
 /** What stands under the exercises. */
@@ -57,8 +47,6 @@ export function EditActions({ editor }: { editor: WorkoutEditor }) {
 
 const styles = StyleSheet.create({
   words: { lineHeight: 20 },
-  centred: { textAlign: 'center' },
-  plate: { paddingHorizontal: 24, paddingVertical: 32, alignItems: 'center', gap: 6 },
   actions: { alignItems: 'flex-start', gap: 8 },
   last: { alignSelf: 'stretch', alignItems: 'flex-start', paddingTop: 8, borderTopWidth: 1 },
 });

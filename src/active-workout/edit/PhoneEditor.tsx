@@ -1,15 +1,13 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { KeyboardAwareScrollView, KeyboardStickyView } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { EditedCard } from '@/active-workout/edit/EditedCard';
+import { EditedCard, EditedCards } from '@/active-workout/edit/EditedCards';
 import { EditStrip } from '@/active-workout/edit/EditOverview';
 import { EditActions, EmptyPlate, OfflineNote } from '@/active-workout/edit/EditParts';
 import type { WorkoutEditor } from '@/active-workout/edit/useWorkoutEditor';
+import type { TwoPanesProps } from '@/active-workout/TwoPanes';
 import type { CardActions } from '@/workout-ui/card/cardActions';
-import { CellStepperBar, STEPPER_BAR_HEIGHT } from '@/workout-ui/set/CellStepper';
-import { useCellEditing } from '@/workout-ui/set/useCellStepper';
 
 export interface EditorLayoutProps {
   editor: WorkoutEditor;
@@ -18,15 +16,13 @@ export interface EditorLayoutProps {
   /** What the top bar has no room for. */
   pageHead: ReactNode;
   toast: ReactNode;
-  /** The wide layout tells where sheets open. */
-  onSheetColumn: (left: number) => void;
+  panes: TwoPanesProps['panes'];
 }
 
 /** All exercises under each other. */
 export function PhoneEditor(props: EditorLayoutProps) {
   const { editor, onCard, topBar, pageHead, toast } = props;
   const { top, bottom } = useSafeAreaInsets();
-  const editing = useCellEditing();
   return (
     <View style={[styles.screen, { paddingTop: top }]}>
       {topBar}
@@ -35,11 +31,7 @@ export function PhoneEditor(props: EditorLayoutProps) {
           <EditStrip editor={editor} />
         </View>
       )}
-      <KeyboardAwareScrollView
-        bottomOffset={40 + (editing ? STEPPER_BAR_HEIGHT : 0)}
-        keyboardShouldPersistTaps="handled"
-        contentContainerStyle={[styles.content, { paddingBottom: bottom + 96 }]}
-      >
+      <EditedCards style={[styles.content, { paddingBottom: bottom + 96 }]}>
         {pageHead}
         {pageHead && <EditStrip editor={editor} />}
         <OfflineNote />
@@ -48,10 +40,7 @@ export function PhoneEditor(props: EditorLayoutProps) {
         ))}
         {editor.views.length === 0 && <EmptyPlate />}
         <EditActions editor={editor} />
-      </KeyboardAwareScrollView>
-      <KeyboardStickyView>
-        <CellStepperBar />
-      </KeyboardStickyView>
+      </EditedCards>
       {toast}
     </View>
   );

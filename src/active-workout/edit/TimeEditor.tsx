@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { durationText, editedTimes } from '@/active-workout/edit/pastTimes';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { MonthCalendar } from '@/foundation/ui/calendar/MonthCalendar';
@@ -23,7 +23,7 @@ interface TimeEditorProps {
 
 /** Corrects the day and the duration of a finished workout. */
 export function TimeEditor({ startedAt, finishedAt, onSave }: TimeEditorProps) {
-  const { colors, lines } = useTheme();
+  const { colors, ink, lines } = useTheme();
   const text = useWorkoutStyles();
   const [initial] = useState({ startedAt, finishedAt });
   const [date, setDate] = useState(() => new Date(startedAt));
@@ -67,7 +67,7 @@ export function TimeEditor({ startedAt, finishedAt, onSave }: TimeEditorProps) {
       >
         <Text style={[text.body, styles.caption]}>Дата</Text>
         <View style={styles.chosen}>
-          <Text style={[styles.date, tabular, { color: colors.text }]}>
+          <Text style={[styles.date, tabular, ink.text]}>
             {date.toLocaleDateString('ru-RU', { day: 'numeric', month: 'long', year: 'numeric' })}
           </Text>
           <Chevron size={20} up={calendar} down={!calendar} />
@@ -93,18 +93,17 @@ export function TimeEditor({ startedAt, finishedAt, onSave }: TimeEditorProps) {
 const styles = StyleSheet.create({
   editor: { gap: 4 },
   row: {
+    ...inRow,
     minHeight: 60,
     paddingVertical: 6,
-    flexDirection: 'row',
     flexWrap: 'wrap',
-    alignItems: 'center',
     alignContent: 'center',
     columnGap: 8,
   },
   caption: { flexGrow: 1, lineHeight: 21 },
   input: { width: 120, fontFamily: fonts.bold, fontSize: 18, textAlign: 'center' },
   error: { paddingBottom: 8 },
-  chosen: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  chosen: { ...inRow, flexShrink: 1, gap: 8 },
   date: { flexShrink: 1, ...face('bold', 15) },
   save: { paddingTop: 12 },
 });

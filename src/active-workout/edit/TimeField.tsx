@@ -26,10 +26,10 @@ export function TimeField({
   keyboard = 'numbers-and-punctuation',
   maxLength = 5,
 }: TimeFieldProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   return (
     <View style={styles.field}>
-      <Text aria-hidden style={[styles.label, { color: colors.faint }]}>
+      <Text aria-hidden style={[styles.label, ink.faint]}>
         {label}
       </Text>
       <TextField

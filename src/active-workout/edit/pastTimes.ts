@@ -82,13 +82,13 @@ export function editedTimes({
   const moved = new Date(startedAt);
   moved.setFullYear(date.getFullYear(), date.getMonth(), date.getDate());
   const start = moved.toISOString();
-  const endAfter = (ms: number) => new Date(moved.getTime() + ms).toISOString();
   if (duration.trim() === '') return { start, end: null };
-  // An untouched duration keeps its seconds.
-  if (finishedAt && duration === durationText(startedAt, finishedAt)) {
-    return { start, end: endAfter(spanMs(startedAt, finishedAt)) };
-  }
   const typed = /^(\d{1,5}):([0-5]\d)$/.exec(duration.trim());
   if (!typed) return 'Введите длительность в формате чч:мм, например 1:15';
-  return { start, end: endAfter((Number(typed[1]) * 60 + Number(typed[2])) * MINUTE_MS) };
+  // An untouched duration keeps its seconds.
+  const isSame = finishedAt && duration === durationText(startedAt, finishedAt);
+  const ms = isSame
+    ? spanMs(startedAt, finishedAt)
+    : (Number(typed[1]) * 60 + Number(typed[2])) * MINUTE_MS;
+  return { start, end: new Date(moved.getTime() + ms).toISOString() };
 }

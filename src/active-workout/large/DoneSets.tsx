@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { LargeText } from '@/active-workout/large/LargeText';
 import { largeSetText, setRowLabel } from '@/active-workout/large/largeTexts';
 import { NBSP } from '@/foundation/language/russian';
+import { inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { CheckIcon } from '@/foundation/ui/icons/Icons';
@@ -91,6 +92,6 @@ function DoneSet({ view, row, editable, onToggle, onMenu }: DoneSetProps) {
 }
 
 const styles = StyleSheet.create({
-  row: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  row: { ...inRow, minHeight: 56, gap: 10 },
   grow: { flex: 1 },
 });

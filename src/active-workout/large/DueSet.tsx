@@ -18,21 +18,14 @@ interface DueSetProps {
   /** The set is the round of a superset. */
   inRound: boolean;
   editable: boolean;
-  focusWeight: boolean;
+  focusWeight?: boolean;
   onUpdateSet: (setId: string, patch: Partial<SetRecord>) => void;
   onSetMenu?: (setId: string) => void;
 }
 
 /** The set to do next, with its values ready to be changed. */
-export function DueSet({
-  view,
-  row,
-  inRound,
-  editable,
-  focusWeight,
-  onUpdateSet,
-  onSetMenu,
-}: DueSetProps) {
+export function DueSet(props: DueSetProps) {
+  const { view, row, inRound, editable, focusWeight, onUpdateSet, onSetMenu } = props;
   const { colors, radius } = useTheme();
   const { stepOf } = useWeightSteps();
   const previous = previousLine(row, view);

@@ -2,6 +2,7 @@ import { StyleSheet } from 'react-native';
 
 import { LargeText } from '@/active-workout/large/LargeText';
 import { NBSP } from '@/foundation/language/russian';
+import { inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { CheckIcon } from '@/foundation/ui/icons/Icons';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -38,12 +39,11 @@ export function LargeExerciseRow({ view, label, onPress }: LargeExerciseRowProps
 
 const styles = StyleSheet.create({
   row: {
+    ...inRow,
     minHeight: 64,
     paddingHorizontal: 14,
     paddingVertical: 10,
     borderWidth: 1.5,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 10,
   },
   grow: { flex: 1, minWidth: 0 },

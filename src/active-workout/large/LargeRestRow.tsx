@@ -4,6 +4,7 @@ import { LargeText } from '@/active-workout/large/LargeText';
 import { restClockText } from '@/active-workout/rest/restTexts';
 import { useRestSeconds } from '@/active-workout/rest/useRestSeconds';
 import { typo } from '@/foundation/language/russian';
+import { centred, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { CloseIcon } from '@/foundation/ui/icons/Icons';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -58,20 +59,7 @@ function LargeClock({ startedAt, lo }: Pick<LargeRestRowProps, 'startedAt' | 'lo
 }
 
 const styles = StyleSheet.create({
-  rest: {
-    minHeight: 64,
-    paddingLeft: 14,
-    borderWidth: 1.5,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 8,
-  },
+  rest: { ...inRow, minHeight: 64, paddingLeft: 14, borderWidth: 1.5, gap: 8 },
   grow: { flex: 1, minWidth: 0 },
-  tool: {
-    minWidth: 56,
-    minHeight: 56,
-    paddingHorizontal: 8,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  tool: { ...centred, minWidth: 56, minHeight: 56, paddingHorizontal: 8 },
 });

@@ -13,11 +13,13 @@ import { type FigureFills, loadColor } from '@/foundation/figure/figureFills';
 import { muscleLabels } from '@/foundation/language/exerciseWords';
 import { NBSP, setsWord, spaced } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { INTENSITY_LEVELS } from '@/foundation/theme/intensityLook';
+import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Panel } from '@/foundation/ui/Panel';
 import { Text } from '@/foundation/ui/Text';
-import { useSurface, useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
+import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 import { useCrowded } from '@/foundation/useCrowded';
 
 interface LoadPanelProps {
@@ -47,8 +49,7 @@ export function LoadPanel({
   emptyNote,
   style,
 }: LoadPanelProps) {
-  const { colors, radius } = useTheme();
-  const surface = useSurface();
+  const { colors } = useTheme();
   const text = useWorkoutStyles();
   const crowded = useCrowded();
   const plan = variant === 'plan';
@@ -62,22 +63,12 @@ export function LoadPanel({
   const showsRows = rows.length > 0 && (levelled.length > 0 || !emptyNote);
 
   return (
-    <View
-      style={[
-        surface,
-        styles.panel,
-        tight && styles.tightPanel,
-        { borderRadius: radius.xl },
-        style,
-      ]}
-    >
+    <Panel style={[styles.panel, tight && styles.tightPanel, style]}>
       <View style={[styles.content, tight && styles.tight, crowded && styles.stacked]}>
         <BodyFigure
           accessibilityLabel={spoken ? `${label}: ${spoken}` : label}
           fills={fills}
           sex={sex}
-          idle={colors.figureIdle}
-          off={colors.figureOff}
           gap={plan ? 5 : 6}
           height={plan ? 110 : 112}
         />
@@ -95,7 +86,7 @@ export function LoadPanel({
           <Legend />
         </View>
       )}
-    </View>
+    </Panel>
   );
 }
 
@@ -108,42 +99,34 @@ interface MuscleRowProps {
   tight: boolean;
 }
 
-function MuscleRow({ load, plan, tight }: MuscleRowProps) {
-  const { colors } = useTheme();
-  const { muscle, level, sets } = load;
+function MuscleRow({ load: { muscle, level, sets }, plan, tight }: MuscleRowProps) {
+  const { colors, ink } = useTheme();
   const scale = useTextScale();
-  const lineHeight = styles.name.lineHeight * scale;
-  const dot = { backgroundColor: level ? loadColor(level, colors) : colors.figureIdle };
   const wraps = tight || scale > 1;
-  const name = (
-    <Text
-      numberOfLines={wraps ? undefined : 1}
-      style={[styles.name, plan && styles.free, { color: colors.text }]}
-    >
-      {wraps ? spaced(muscleName(muscle)) : muscleName(muscle)}
-    </Text>
-  );
-  if (plan) {
-    return (
-      <View style={[styles.row, tight && styles.tightRow]}>
-        <View style={[styles.dot, dot]} />
-        {name}
-        <Text style={[styles.detail, { color: colors.muted }]}>
-          {level ? levelWords[level] : '—'}
-        </Text>
-      </View>
-    );
-  }
+  const name = muscleName(muscle);
+  const word = level && levelWords[level];
   const count = sets + NBSP + setsWord(sets);
+  const close = plan && tight && styles.close;
   return (
-    <View style={styles.row}>
-      <View style={[styles.firstLine, { height: lineHeight }]}>
-        <View style={[styles.dot, dot]} />
+    <View style={[styles.row, close]}>
+      {/* In the summary the dot stands beside the first line. */}
+      <View style={!plan && [styles.firstLine, { height: styles.name.lineHeight * scale }]}>
+        <View
+          style={[
+            styles.dot,
+            { backgroundColor: level ? loadColor(level, colors) : colors.figureIdle },
+          ]}
+        />
       </View>
-      <View style={styles.free}>
-        {name}
-        <Text style={[styles.detail, { color: colors.muted }]}>
-          {level ? `${levelWords[level]} · ${count}` : count}
+      <View style={[styles.free, plan && [styles.row, close]]}>
+        <Text
+          numberOfLines={wraps ? undefined : 1}
+          style={[styles.name, plan && styles.free, ink.text]}
+        >
+          {wraps ? spaced(name) : name}
+        </Text>
+        <Text style={[styles.detail, ink.muted]}>
+          {plan ? (word ?? '—') : word ? `${word} · ${count}` : count}
         </Text>
       </View>
     </View>
@@ -151,13 +134,13 @@ function MuscleRow({ load, plan, tight }: MuscleRowProps) {
 }
 
 function Legend() {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   return (
     <View aria-hidden importantForAccessibility="no-hide-descendants" style={styles.legend}>
       {INTENSITY_LEVELS.map(level => (
         <View key={level} style={styles.sign}>
           <View style={[styles.swatch, { backgroundColor: loadColor(level, colors) }]} />
-          <Text style={[styles.signText, { color: colors.muted }]}>{levelWords[level]}</Text>
+          <Text style={[styles.signText, ink.muted]}>{levelWords[level]}</Text>
         </View>
       ))}
     </View>
@@ -165,18 +148,18 @@ function Legend() {
 }
 
 const styles = StyleSheet.create({
-  panel: { padding: 16, gap: 12 },
-  content: { flexDirection: 'row', alignItems: 'center', gap: 18 },
+  panel: { borderRadius: radius.xl, padding: 16, gap: 12 },
+  content: { ...inRow, gap: 18 },
   tightPanel: { padding: 12 },
   tight: { gap: 12 },
-  tightRow: { gap: 6 },
   // Beside the figure large words have no room.
   stacked: { flexDirection: 'column' },
   list: { gap: 8 },
   beside: { flex: 1 },
   wide: { alignSelf: 'stretch' },
   note: { lineHeight: 20 },
-  row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  row: { ...inRow, gap: 10 },
+  close: { gap: 6 },
   free: { flex: 1 },
   dot: { width: 10, height: 10, borderRadius: 5 },
   firstLine: { alignSelf: 'flex-start', justifyContent: 'center' },
@@ -184,7 +167,7 @@ const styles = StyleSheet.create({
   detail: face('regular', 13),
   foot: { paddingTop: 12, borderTopWidth: 1 },
   legend: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 14, rowGap: 4 },
-  sign: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  sign: { ...inRow, gap: 6 },
   swatch: { width: 9, height: 9, borderRadius: 2 },
   signText: face('regular', 12),
 });

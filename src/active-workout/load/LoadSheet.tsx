@@ -11,7 +11,7 @@ import type { FigureSex } from '@/foundation/figure/anatomy';
 import { BodyFigure } from '@/foundation/figure/BodyFigure';
 import { typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Overline } from '@/foundation/ui/Overline';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
@@ -74,7 +74,7 @@ export function LoadSheet({ visible, onClose, rows, done, planned, sex, wide }: 
 }
 
 function MuscleLine({ row, first }: { row: LoadRow; first: boolean }) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const large = useLargeText();
   const now = row.state === 'now';
   return (
@@ -93,14 +93,10 @@ function MuscleLine({ row, first }: { row: LoadRow; first: boolean }) {
         color={now ? colors.muscleTarget : colors.workoutFigureDone}
       />
       <View style={styles.words}>
-        <Text style={[styles.name, { color: colors.text }]}>{row.name}</Text>
+        <Text style={[styles.name, ink.text]}>{row.name}</Text>
         <View style={styles.counts}>
-          {now && (
-            <Text style={[styles.count, { color: colors.muscleTarget }]}>{typo('в работе')}</Text>
-          )}
-          <Text style={[styles.count, tabular, { color: colors.muted }]}>
-            {setsOf(row.done, row.total)}
-          </Text>
+          {now && <Text style={[styles.count, ink.muscleTarget]}>{typo('в работе')}</Text>}
+          <Text style={[styles.count, tabular, ink.muted]}>{setsOf(row.done, row.total)}</Text>
         </View>
       </View>
     </View>
@@ -110,7 +106,7 @@ function MuscleLine({ row, first }: { row: LoadRow; first: boolean }) {
 const styles = StyleSheet.create({
   figure: { alignSelf: 'center', marginVertical: 8 },
   caption: { paddingVertical: 6 },
-  line: { minHeight: 60, paddingVertical: 8, flexDirection: 'row', alignItems: 'center', gap: 14 },
+  line: { ...inRow, minHeight: 60, paddingVertical: 8, gap: 14 },
   largeLine: { minHeight: 72 },
   words: { flex: 1, gap: 2 },
   name: face('bold', 16),

@@ -1,4 +1,3 @@
-import { useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Svg, { G, Line, Path, Rect, Text as SvgText } from 'react-native-svg';
 
@@ -43,11 +42,7 @@ interface ChartProps {
 /** The heart rate of one time window. */
 export function Chart({ trace, span, phases, markers }: ChartProps) {
   const text = useWorkoutStyles();
-  const { start, end } = span;
-  const drawn = useMemo(
-    () => graph(trace.samples, { start, end }, phases),
-    [trace, start, end, phases],
-  );
+  const drawn = graph(trace.samples, span, phases);
   if (drawn.mean === null) return <Text style={text.muted}>Нет замеров пульса</Text>;
   return (
     <View style={styles.chart}>
@@ -62,10 +57,10 @@ export function Chart({ trace, span, phases, markers }: ChartProps) {
 }
 
 function Figure({ value, name }: { value: number; name: string }) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   return (
-    <Text style={[styles.name, { color: colors.muted }]}>
-      <Text style={[styles.value, tabular, { color: colors.text }]}>{value}</Text> {name}
+    <Text style={[styles.name, ink.muted]}>
+      <Text style={[styles.value, tabular, ink.text]}>{value}</Text> {name}
     </Text>
   );
 }
@@ -78,15 +73,15 @@ interface DrawingProps {
 
 function Drawing({ drawn, span, markers }: DrawingProps) {
   const { colors } = useTheme();
-  const { start, end } = span;
+  const length = span.end - span.start;
   const [{ width: measured }, onLayout] = useMeasured();
   const width = Math.max(LEAST_WIDTH, measured);
-  const scale = useMemo(() => chartScale(drawn, { start, end }, width), [drawn, start, end, width]);
+  const scale = chartScale(drawn, span, width);
   const label = face('semibold', 12);
   const times = [
     { x: scale.left, anchor: 'start', at: 0 },
-    { x: (scale.left + scale.right) / 2, anchor: 'middle', at: (end - start) / 2 },
-    { x: scale.right, anchor: 'end', at: end - start },
+    { x: (scale.left + scale.right) / 2, anchor: 'middle', at: length / 2 },
+    { x: scale.right, anchor: 'end', at: length },
   ] as const;
 
   return (
@@ -161,16 +156,12 @@ function Drawing({ drawn, span, markers }: DrawingProps) {
 
 function Lines({ drawn, scale }: { drawn: PulseGraph; scale: ChartScale }) {
   const { colors } = useTheme();
-  const paths = useMemo(
-    () => drawn.series.map(({ points }) => curve(points, scale.x, scale.y)),
-    [drawn, scale],
-  );
   return (
     <>
-      {drawn.series.map(({ phase }, index) => (
+      {drawn.series.map(({ phase, points }, index) => (
         <Path
           key={index}
-          d={paths[index]}
+          d={curve(points, scale.x, scale.y)}
           fill="none"
           stroke={colors[PHASES[phase].color]}
           strokeWidth={2.2}
@@ -197,19 +188,17 @@ function Lines({ drawn, scale }: { drawn: PulseGraph; scale: ChartScale }) {
 }
 
 function Legend({ drawn }: { drawn: PulseGraph }) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const phases = [...new Set(drawn.series.map(({ phase }) => phase))];
   return (
     <View style={styles.legend}>
       {phases.map(phase => (
-        <Text key={phase} style={[styles.legendText, { color: colors.muted }]}>
+        <Text key={phase} style={[styles.legendText, ink.muted]}>
           <Text style={{ color: colors[PHASES[phase].color] }}>● </Text>
           {PHASES[phase].name}
         </Text>
       ))}
-      {drawn.gaps.length > 0 && (
-        <Text style={[styles.legendText, { color: colors.muted }]}>┄ Нет данных</Text>
-      )}
+      {drawn.gaps.length > 0 && <Text style={[styles.legendText, ink.muted]}>┄ Нет данных</Text>}
     </View>
   );
 }

@@ -1,19 +1,20 @@
-import { useMemo, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { ExerciseButton } from '@/active-workout/pulse/ExerciseButton';
-import { ExerciseOptions } from '@/active-workout/pulse/ExerciseOptions';
+import { ExerciseButton, ExerciseOptions } from '@/active-workout/pulse/ExerciseOptions';
 import { Chart } from '@/active-workout/pulse/PulseChart';
 import { clockRange, exerciseMarkers, timedWorkout } from '@/active-workout/pulse/pulseTimes';
 import { SetPulse } from '@/active-workout/pulse/SetPulse';
 import { typo } from '@/foundation/language/russian';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
+import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Panel } from '@/foundation/ui/Panel';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useShown } from '@/foundation/ui/sheet/useShown';
 import { Text } from '@/foundation/ui/Text';
-import { useSurface, useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
+import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 import type { PulseUpload } from '@/records/operationTypes';
 import type { CatalogExercise } from '@/records/workoutRecords';
 import type { LocalWorkout } from '@/records/workoutTypes';
@@ -26,15 +27,13 @@ interface PulsePanelProps {
 
 /** The heart rate of a finished workout, and of each set in a sheet. */
 export function PulsePanel({ trace, workout, catalog }: PulsePanelProps) {
-  const { colors, radius } = useTheme();
-  const surface = useSurface();
+  const { ink } = useTheme();
   const text = useWorkoutStyles();
   const [sheet, setSheet] = useState<'exercises' | 'sets' | null>(null);
   const [chosen, setChosen] = useState({ exercise: 0, set: 0 });
   const { content: page } = useShown(sheet);
 
-  const timed = useMemo(() => timedWorkout(trace, workout, catalog), [trace, workout, catalog]);
-  const markers = useMemo(() => exerciseMarkers(timed, chosen.exercise), [timed, chosen.exercise]);
+  const timed = timedWorkout(trace, workout, catalog);
   const { span, phases, exercises } = timed;
   const exercise = exercises[chosen.exercise] ?? exercises[0];
   const selector = exercise && (
@@ -46,11 +45,16 @@ export function PulsePanel({ trace, workout, catalog }: PulsePanelProps) {
   );
 
   return (
-    <View style={[surface, styles.panel, { borderRadius: radius.xl }]}>
+    <Panel style={styles.panel}>
       <Text accessibilityRole="header" style={[text.h3, styles.title]}>
-        Пульс <Text style={[styles.unit, { color: colors.muted }]}>уд/мин</Text>
+        Пульс <Text style={[styles.unit, ink.muted]}>уд/мин</Text>
       </Text>
-      <Chart trace={trace} span={span} phases={phases} markers={markers} />
+      <Chart
+        trace={trace}
+        span={span}
+        phases={phases}
+        markers={exerciseMarkers(timed, chosen.exercise)}
+      />
       {selector}
       {(trace.kcal !== 0 || exercise) && (
         <View style={styles.foot}>
@@ -65,7 +69,7 @@ export function PulsePanel({ trace, workout, catalog }: PulsePanelProps) {
               onPress={() => setSheet('sets')}
               style={styles.bySets}
             >
-              <Text style={[styles.bySetsText, { color: colors.done }]}>По подходам ›</Text>
+              <Text style={[styles.bySetsText, ink.done]}>По подходам ›</Text>
             </Pressable>
           )}
         </View>
@@ -99,15 +103,15 @@ export function PulsePanel({ trace, workout, catalog }: PulsePanelProps) {
           </>
         )}
       </Sheet>
-    </View>
+    </Panel>
   );
 }
 
 const styles = StyleSheet.create({
-  panel: { padding: 16, gap: 12 },
+  panel: { borderRadius: radius.xl, padding: 16, gap: 12 },
   title: { lineHeight: 22 },
   unit: face('regular', 13),
-  foot: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 16 },
+  foot: { ...inRow, flexWrap: 'wrap', columnGap: 16 },
   energy: { flexGrow: 1, lineHeight: 20 },
   bySets: { minHeight: 44, marginLeft: 'auto', justifyContent: 'center' },
   bySetsText: face('bold', 15),

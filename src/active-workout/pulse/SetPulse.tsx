@@ -1,4 +1,3 @@
-import { useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import {
@@ -7,9 +6,8 @@ import {
   setStats,
 } from '@/active-workout/pulse/pulseAnalysis';
 import { Chart } from '@/active-workout/pulse/PulseChart';
-import { type PulseExerciseSpan, setMarkers } from '@/active-workout/pulse/pulseTimes';
-import { setResult } from '@/active-workout/pulse/setResult';
-import { useUnits } from '@/foundation/settings/useAppSettings';
+import { clock, type PulseExerciseSpan, setMarkers } from '@/active-workout/pulse/pulseTimes';
+import { formatWeight, weightUnit } from '@/foundation/language/units';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Chip } from '@/foundation/ui/Chip';
@@ -17,6 +15,7 @@ import { Text } from '@/foundation/ui/Text';
 import { tabular, useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 import { readAs } from '@/platform/accessibility';
 import type { PulseUpload } from '@/records/operationTypes';
+import type { SetRecord } from '@/records/workoutRecords';
 
 interface SetPulseProps {
   trace: PulseUpload;
@@ -30,16 +29,18 @@ interface SetPulseProps {
 /** How the heart answered to one set of an exercise. */
 export function SetPulse({ trace, phases, exercise, selected, onSelect }: SetPulseProps) {
   const text = useWorkoutStyles();
-  const units = useUnits();
-  const markers = useMemo(() => setMarkers(exercise, selected), [exercise, selected]);
   const shown = exercise.sets[selected] ?? exercise.sets[0];
   const setId = shown?.set.id ?? '';
-  const stats = useMemo(() => setStats(trace.samples, phases, setId), [trace, phases, setId]);
 
   return (
     <View style={styles.detail}>
       {exercise.end > exercise.start ? (
-        <Chart trace={trace} span={exercise} phases={phases} markers={markers} />
+        <Chart
+          trace={trace}
+          span={exercise}
+          phases={phases}
+          markers={setMarkers(exercise, selected)}
+        />
       ) : (
         <Text style={text.muted}>Нет отметки начала нагрузки</Text>
       )}
@@ -56,12 +57,22 @@ export function SetPulse({ trace, phases, exercise, selected, onSelect }: SetPul
           />
         ))}
       </View>
-      {shown && (
-        <Text style={[text.h3, styles.result, tabular]}>{setResult(shown.set, units)}</Text>
-      )}
-      <Figures stats={stats} />
+      {shown && <Text style={[text.h3, styles.result, tabular]}>{setResult(shown.set)}</Text>}
+      <Figures stats={setStats(trace.samples, phases, setId)} />
     </View>
   );
+}
+
+/** "60 кг × 10 повт.", or how long the set took. */
+function setResult(set: SetRecord): string {
+  const { actual_duration_s: seconds, actual_weight_kg: weight, actual_reps: reps } = set;
+  if (seconds) return clock(seconds * 1000);
+  return [
+    weight == null ? '' : `${formatWeight(weight)} ${weightUnit()}`,
+    reps ? `${reps} повт.` : '',
+  ]
+    .filter(Boolean)
+    .join(' × ');
 }
 
 function Figures({ stats }: { stats: SetPulseStats }) {

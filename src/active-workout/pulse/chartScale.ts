@@ -6,22 +6,14 @@ export const LEAST_WIDTH = 360;
 const PLOT = { left: 36, top: 30, bottom: 128 } as const;
 const RIGHT_MARGIN = 4;
 
-export interface ChartScale {
-  /** Bounds of the shown heart rates. */
-  lo: number;
-  hi: number;
-  left: number;
-  right: number;
-  x: (time: number) => number;
-  y: (bpm: number) => number;
-}
+export type ChartScale = ReturnType<typeof chartScale>;
 
 /** Full tens with some air above and below. */
 export function chartScale(
   { low, peak }: PulseGraph,
   { start, end }: PulseSpan,
   width = LEAST_WIDTH,
-): ChartScale {
+) {
   const lo = Math.floor((low ?? 80) / 10) * 10 - 5;
   const hi = Math.ceil((peak ?? 150) / 10) * 10 + 5;
   const length = Math.max(end - start, 1);
@@ -32,23 +24,14 @@ export function chartScale(
     hi,
     left,
     right,
-    x: time => left + ((right - left) * (time - start)) / length,
-    y: bpm => top + ((bottom - top) * (hi - bpm)) / (hi - lo),
+    x: (time: number) => left + ((right - left) * (time - start)) / length,
+    y: (bpm: number) => top + ((bottom - top) * (hi - bpm)) / (hi - lo),
   };
 }
 
-interface MarkerLabel {
-  x: number;
-  text: string;
-  selected: boolean;
-}
-
 /** The labels that fit beside each other. */
-export function markerLabels(
-  markers: readonly ChartMarker[],
-  { x, left, right }: ChartScale,
-): MarkerLabel[] {
-  const labels: MarkerLabel[] = [];
+export function markerLabels(markers: readonly ChartMarker[], { x, left, right }: ChartScale) {
+  const labels: { x: number; text: string; selected: boolean }[] = [];
   for (const { start, end, label, selected } of markers) {
     const centre = (x(start) + x(end)) / 2;
     const last = labels.at(-1)?.x ?? -100;

@@ -2,7 +2,7 @@ import { memo, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { spaced } from '@/foundation/language/russian';
-import { face } from '@/foundation/theme/face';
+import { centred, face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -49,34 +49,6 @@ export function NextButton({
       ]}
     >
       {children}
-      <Words
-        title={title}
-        detail={detail}
-        detailLines={detailLines}
-        arrow={arrow}
-        ink={ink}
-        detailInk={detailInk}
-      />
-    </Pressable>
-  );
-}
-
-type WordsProps = Pick<
-  NextButtonProps,
-  'title' | 'detail' | 'detailLines' | 'arrow' | 'ink' | 'detailInk'
->;
-
-/** A component of its own, because the next rest often has the same words. */
-const Words = memo(function Words({
-  title,
-  detail,
-  detailLines,
-  arrow,
-  ink,
-  detailInk,
-}: WordsProps) {
-  return (
-    <>
       <View style={styles.line}>
         <Text
           adjustsFontSizeToFit
@@ -98,9 +70,9 @@ const Words = memo(function Words({
           {detail}
         </Text>
       ) : null}
-    </>
+    </Pressable>
   );
-});
+}
 
 interface SideButtonProps {
   label: string;
@@ -110,7 +82,7 @@ interface SideButtonProps {
 
 /** Moves on to the next exercise, or ends the workout. */
 export const SideButton = memo(function SideButton({ label, spoken, onPress }: SideButtonProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   return (
     <Pressable
       accessibilityLabel={spoken}
@@ -118,11 +90,7 @@ export const SideButton = memo(function SideButton({ label, spoken, onPress }: S
       pressedLook="card"
       style={[styles.side, { backgroundColor: colors.panelSoft, borderColor: colors.border }]}
     >
-      <Text
-        numberOfLines={1}
-        maxFontSizeMultiplier={1.5}
-        style={[styles.sideLabel, { color: colors.text }]}
-      >
+      <Text numberOfLines={1} maxFontSizeMultiplier={1.5} style={[styles.sideLabel, ink.text]}>
         {label}
       </Text>
     </Pressable>
@@ -136,25 +104,17 @@ export function BarRow({ children }: { children: ReactNode }) {
 const styles = StyleSheet.create({
   row: { minHeight: 60, flexDirection: 'row', alignItems: 'stretch', gap: 8 },
   next: {
+    ...centred,
     flex: 1,
     paddingHorizontal: 8,
     paddingVertical: 8,
     borderRadius: 30,
     overflow: 'hidden',
-    alignItems: 'center',
-    justifyContent: 'center',
   },
   outlined: { borderWidth: 1.5 },
-  line: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: 4 },
+  line: { ...inRow, maxWidth: '100%', gap: 4 },
   title: { flexShrink: 1, ...face('heavy', 16) },
   detail: { ...face('semibold', 14), textAlign: 'center' },
-  side: {
-    minWidth: 108,
-    paddingHorizontal: 14,
-    borderRadius: 30,
-    borderWidth: 1.5,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  side: { ...centred, minWidth: 108, paddingHorizontal: 14, borderRadius: 30, borderWidth: 1.5 },
   sideLabel: face('bold', 15),
 });

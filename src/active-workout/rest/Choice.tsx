@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 
 import { spaced } from '@/foundation/language/russian';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Chip } from '@/foundation/ui/Chip';
 import { ChoiceMark } from '@/foundation/ui/ChoiceMark';
@@ -18,7 +18,7 @@ interface ChoiceProps {
 }
 
 export function Choice({ title, active, onPress, radio = false }: ChoiceProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const crowded = useCrowded();
   if (!radio) {
     return (
@@ -44,13 +44,13 @@ export function Choice({ title, active, onPress, radio = false }: ChoiceProps) {
       style={styles.row}
     >
       <ChoiceMark on={active} form="dot" size={22} color={colors.now} idle={colors.faint} />
-      <Text style={[styles.title, { color: colors.text }]}>{title}</Text>
+      <Text style={[styles.title, ink.text]}>{title}</Text>
     </Pressable>
   );
 }
 
 const styles = StyleSheet.create({
-  row: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  row: { ...inRow, minHeight: 44, gap: 12 },
   title: { flexShrink: 1, ...face('bold', 16) },
   chip: { minWidth: 64, flexGrow: 1 },
   half: { minWidth: '43%' },

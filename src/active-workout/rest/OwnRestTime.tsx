@@ -16,6 +16,11 @@ interface OwnRestTimeProps {
   wrong: boolean;
 }
 
+const FIELDS = [
+  ['minutes', 'Минуты'],
+  ['seconds', 'Секунды'],
+] as const;
+
 /** Two fields for a rest of the user's own. */
 export function OwnRestTime({ time, onChange, wrong }: OwnRestTimeProps) {
   const hint =
@@ -23,44 +28,23 @@ export function OwnRestTime({ time, onChange, wrong }: OwnRestTimeProps) {
   return (
     <View style={styles.body}>
       <View style={styles.fields}>
-        <TimeText
-          autoFocus
-          label="Минуты"
-          value={time.minutes}
-          onChange={minutes => onChange({ ...time, minutes })}
-        />
-        <TimeText
-          label="Секунды"
-          value={time.seconds}
-          onChange={seconds => onChange({ ...time, seconds })}
-        />
+        {FIELDS.map(([part, caption]) => (
+          <View key={part} style={styles.field}>
+            <TextField
+              caption={caption}
+              accessibilityLabel={caption}
+              autoFocus={part === 'minutes'}
+              inputMode="numeric"
+              maxLength={2}
+              selectTextOnFocus
+              value={time[part]}
+              onChangeText={text => onChange({ ...time, [part]: text })}
+              style={[styles.input, tabular]}
+            />
+          </View>
+        ))}
       </View>
       {wrong && <ErrorText>{hint}</ErrorText>}
-    </View>
-  );
-}
-
-interface TimeTextProps {
-  label: string;
-  value: string;
-  onChange: (text: string) => void;
-  autoFocus?: boolean;
-}
-
-function TimeText({ label, value, onChange, autoFocus }: TimeTextProps) {
-  return (
-    <View style={styles.field}>
-      <TextField
-        caption={label}
-        accessibilityLabel={label}
-        autoFocus={autoFocus}
-        inputMode="numeric"
-        maxLength={2}
-        selectTextOnFocus
-        value={value}
-        onChangeText={onChange}
-        style={[styles.input, tabular]}
-      />
     </View>
   );
 }

@@ -5,7 +5,7 @@ import { BarRow, NextButton, SideButton } from '@/active-workout/rest/BarButtons
 import { restClockText, roundRestText } from '@/active-workout/rest/restTexts';
 import { useRestSeconds } from '@/active-workout/rest/useRestSeconds';
 import { typo } from '@/foundation/language/russian';
-import { face } from '@/foundation/theme/face';
+import { centred, face, inRow } from '@/foundation/theme/face';
 import { withAlpha } from '@/foundation/theme/intensityLook';
 import type { Palette } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -85,7 +85,7 @@ const Bar = memo(function Bar(props: BarProps) {
 
 /** A component of its own, because these buttons are the same in the next rest. */
 const Tools = memo(function Tools({ onExtend, onStop }: Pick<RestBarProps, 'onExtend' | 'onStop'>) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
 
   /** Touches pause, because the bar goes at once and a card comes under the finger. */
   function skip() {
@@ -96,7 +96,7 @@ const Tools = memo(function Tools({ onExtend, onStop }: Pick<RestBarProps, 'onEx
   return (
     <>
       <Tool label="Добавить 30 секунд к отдыху" onPress={onExtend}>
-        <Text maxFontSizeMultiplier={1.5} style={[styles.extend, tabular, { color: colors.text }]}>
+        <Text maxFontSizeMultiplier={1.5} style={[styles.extend, tabular, ink.text]}>
           {typo('+30 с')}
         </Text>
       </Tool>
@@ -108,9 +108,9 @@ const Tools = memo(function Tools({ onExtend, onStop }: Pick<RestBarProps, 'onEx
 });
 
 function Clock() {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   return (
-    <Text accessibilityRole="timer" style={[styles.clockText, tabular, { color: colors.text }]}>
+    <Text accessibilityRole="timer" style={[styles.clockText, tabular, ink.text]}>
       {useRestClock(restClockText)}
     </Text>
   );
@@ -191,16 +191,10 @@ function Tool({ label, onPress, children }: ToolProps) {
 
 const styles = StyleSheet.create({
   bar: { gap: 8 },
-  tools: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  tools: { ...inRow, minHeight: 44, gap: 8 },
   clock: { flex: 1, paddingLeft: 4 },
   clockText: face('heavy', 20),
-  tool: {
-    minWidth: 44,
-    minHeight: 44,
-    borderRadius: 22,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  tool: { ...centred, minWidth: 44, minHeight: 44, borderRadius: 22 },
   extend: { paddingHorizontal: 16, ...face('bold', 15) },
   progress: { position: 'absolute', top: 0, bottom: 0, left: 0, borderRightWidth: 2 },
 });

@@ -6,7 +6,7 @@ import { OwnRestTime, type TypedTime } from '@/active-workout/rest/OwnRestTime';
 import { useWorkout } from '@/engine/useWorkout';
 import { NBSP } from '@/foundation/language/russian';
 import { useAppSettings } from '@/foundation/settings/useAppSettings';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { INTENSITY_LEVELS } from '@/foundation/theme/intensityLook';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
@@ -46,9 +46,7 @@ export function RestSettingsSheet({ visible, onClose, view }: RestSettingsSheetP
     });
   }
 
-  function leaveTyping() {
-    setTyped(null);
-  }
+  const leaveTyping = () => setTyped(null);
 
   function save() {
     if (seconds !== null) update({ restMode: 'fixed', restFixedS: seconds });
@@ -88,7 +86,7 @@ export function RestSettingsSheet({ visible, onClose, view }: RestSettingsSheetP
 }
 
 function MainPage({ view, onOther }: { view?: ExerciseView | null; onOther: () => void }) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const { settings, update } = useAppSettings();
   const setEnabled = useWorkout(store => store.setRestTimerEnabled);
   const { restTimerEnabled, restMode, restFixedS, restAutoStop } = settings;
@@ -138,7 +136,7 @@ function MainPage({ view, onOther }: { view?: ExerciseView | null; onOther: () =
         </>
       )}
       <Block>
-        <Text style={[styles.title, { color: colors.text }]}>Скрывать после сигнала</Text>
+        <Text style={[styles.title, ink.text]}>Скрывать после сигнала</Text>
         <View
           accessibilityRole="radiogroup"
           accessibilityLabel="Скрывать после сигнала"
@@ -159,10 +157,10 @@ function MainPage({ view, onOther }: { view?: ExerciseView | null; onOther: () =
 }
 
 function Head({ title, children }: { title: string; children?: ReactNode }) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   return (
     <View style={styles.head}>
-      <Text accessibilityRole="header" style={[styles.heading, { color: colors.text }]}>
+      <Text accessibilityRole="header" style={[styles.heading, ink.text]}>
         {title}
       </Text>
       {children}
@@ -176,17 +174,15 @@ function Block({ children }: { children: ReactNode }) {
 }
 
 function LevelTimes({ view }: { view?: ExerciseView | null }) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const lit = { light: colors.done, medium: colors.now, heavy: colors.intensity };
   return (
     <View style={styles.levels}>
       {INTENSITY_LEVELS.map(level => (
         <View key={level} style={styles.level}>
           <IntensityGlyph level={level} color={lit[level]} />
-          <Text style={[styles.note, styles.grow, { color: colors.muted }]}>
-            {intensityLabels[level]}
-          </Text>
-          <Text style={[styles.time, tabular, { color: colors.text }]}>
+          <Text style={[styles.note, styles.grow, ink.muted]}>{intensityLabels[level]}</Text>
+          <Text style={[styles.time, tabular, ink.text]}>
             {formatClock(restForLevel(level, null, view))}
           </Text>
         </View>
@@ -196,31 +192,31 @@ function LevelTimes({ view }: { view?: ExerciseView | null }) {
 }
 
 function OtherTime({ time, onPress }: { time: string | null; onPress: () => void }) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   return (
     <Pressable
       accessibilityLabel={time ? `Другое время, ${time}` : 'Другое время'}
       onPress={onPress}
       style={styles.other}
     >
-      <Text style={[styles.title, styles.grow, { color: colors.now }]}>Другое время</Text>
-      {time && <Text style={[styles.time, tabular, { color: colors.text }]}>{time}</Text>}
+      <Text style={[styles.title, styles.grow, ink.now]}>Другое время</Text>
+      {time && <Text style={[styles.time, tabular, ink.text]}>{time}</Text>}
       <Chevron />
     </Pressable>
   );
 }
 
 const styles = StyleSheet.create({
-  head: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  head: { ...inRow, minHeight: 48, gap: 12 },
   heading: { flex: 1, ...face('heavy', 20) },
   block: { gap: 8, marginTop: 6, paddingTop: 12, borderTopWidth: 1 },
   title: face('bold', 16),
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   levels: { paddingLeft: 34, paddingBottom: 4, gap: 4 },
-  level: { minHeight: 28, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  level: { ...inRow, minHeight: 28, gap: 10 },
   note: face('semibold', 15),
   time: face('bold', 15),
-  other: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  other: { ...inRow, minHeight: 48, gap: 8 },
   buttons: { flexDirection: 'row', gap: 10 },
   grow: { flex: 1 },
 });

@@ -12,18 +12,15 @@ import {
   type KeyboardAwareScrollViewRef,
 } from 'react-native-keyboard-controller';
 
-import { EdgeFade } from '@/active-workout/running/EdgeFade';
-import { useCorrecting } from '@/active-workout/running/useCorrecting';
-import type { RunningStore, RunningWorkout } from '@/active-workout/running/useRunningWorkout';
-import { useFacts } from '@/foundation/store/useFacts';
+import { EdgeFade } from '@/active-workout/EdgeFade';
+import type { RunningProps } from '@/active-workout/running/useRunningWorkout';
 import { useStore } from '@/foundation/store/useStore';
 import { Afterwards } from '@/foundation/ui/Afterwards';
 import { STEPPER_BAR_HEIGHT } from '@/workout-ui/set/CellStepper';
 import { isCellOpen } from '@/workout-ui/set/cellStepperStore';
 import { useCellEditing } from '@/workout-ui/set/useCellStepper';
 
-interface CardAreaProps {
-  running: RunningStore;
+interface CardAreaProps extends RunningProps {
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
@@ -33,14 +30,17 @@ interface Frame {
 }
 
 const ROOM = 40;
+/** As high as the space over the first card, so that this card isn't faded. */
+export const FADE = 8;
 
 const topOf = (frame: Frame) => frame.current?.getBoundingClientRect().top ?? 0;
 
 /** Scrolls the cards, and keeps the field that is typed in above the keyboard. It opens at the set that is due. */
 export function CardArea({ running, style, children }: CardAreaProps) {
-  const { scroll, bar, actions, drags } = useFacts(running, partsOf);
+  const { scroll, bar, actions } = running.get();
+  const drags = useStore(running, ({ reorder }) => reorder.drag !== null);
   const typing = useCellEditing();
-  const correcting = useCorrecting(running);
+  const correcting = useStore(running, now => now.correcting);
   const room = useStore(bar, ({ height }) => (correcting ? height + 16 : ROOM));
   const frame = useRef<ViewInstance>(null);
   const area = useRef<KeyboardAwareScrollViewRef>(null);
@@ -84,22 +84,15 @@ export function CardArea({ running, style, children }: CardAreaProps) {
         </View>
       </KeyboardAwareScrollView>
       <Afterwards>
-        <EdgeFade edge="top" />
-        <EdgeFade edge="bottom" />
+        <EdgeFade edge="top" height={FADE} />
+        <EdgeFade edge="bottom" height={FADE} />
       </Afterwards>
     </View>
   );
 }
 
-const partsOf = ({ scroll, bar, actions, reorder }: RunningWorkout) => ({
-  scroll,
-  bar,
-  actions,
-  drags: reorder.drag !== null,
-});
-
 /** Scrolls to what a change has brought, before anybody sees it. */
-function AfterDrawing({ running }: { running: RunningStore }) {
+function AfterDrawing({ running }: RunningProps) {
   const { scroll } = useStore(running, now => now);
   useLayoutEffect(() => scroll.drawn());
   return null;

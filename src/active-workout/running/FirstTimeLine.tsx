@@ -1,9 +1,15 @@
 import { StyleSheet, View } from 'react-native';
 
-import { firstTimeText } from '@/active-workout/running/firstTimeText';
+import { NBSP, plural, typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
+
+/** Tells somebody who has never done the exercise how to choose the weight. */
+export function firstTimeText(reps: number): string {
+  const times = reps + NBSP + plural(reps, 'повтор', 'повтора', 'повторов');
+  return typo(`Выберите вес, с которым сможете сделать ${times} с запасом.`);
+}
 
 interface FirstTimeLineProps {
   reps: number;
@@ -17,7 +23,7 @@ const TAIL = 12;
 
 /** How to choose the very first weight. */
 export function FirstTimeLine({ reps, at, isPast }: FirstTimeLineProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const start = Math.abs(at) - TAIL / 2;
   return (
     <View
@@ -32,7 +38,7 @@ export function FirstTimeLine({ reps, at, isPast }: FirstTimeLineProps) {
           at >= 0 ? { left: start } : { right: start },
         ]}
       />
-      <Text style={[styles.text, { color: colors.muted }]}>{firstTimeText(reps)}</Text>
+      <Text style={[styles.text, ink.muted]}>{firstTimeText(reps)}</Text>
     </View>
   );
 }

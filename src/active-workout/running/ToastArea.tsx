@@ -1,17 +1,15 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
-import type { RunningStore } from '@/active-workout/running/useRunningWorkout';
+import type { RunningProps } from '@/active-workout/running/useRunningWorkout';
 import { useStore } from '@/foundation/store/useStore';
 
-interface ToastAreaProps {
-  running: RunningStore;
+interface ToastAreaProps extends RunningProps {
   style?: StyleProp<ViewStyle>;
 }
 
 /** Toasts stand on the bar at the bottom, whatever its height. */
 export function ToastArea({ running, style }: ToastAreaProps) {
-  const bar = useStore(running, now => now.bar);
-  const toast = useStore(running, now => now.toast);
+  const { bar, toast } = running.get();
   const bottom = useStore(bar, ({ height }) => height);
   return (
     <View pointerEvents="box-none" style={[styles.area, style, { bottom }]}>

@@ -1,13 +1,15 @@
 import { StyleSheet, View } from 'react-native';
 
-import type { RunningStore, RunningWorkout } from '@/active-workout/running/useRunningWorkout';
-import { useFacts } from '@/foundation/store/useFacts';
+import type { RunningProps } from '@/active-workout/running/useRunningWorkout';
+import { useStore } from '@/foundation/store/useStore';
 import { Button } from '@/foundation/ui/Button';
 import { OutlineButton } from '@/foundation/ui/OutlineButton';
 
 /** Ends the list of exercises. */
-export function WorkoutFooter({ running }: { running: RunningStore }) {
-  const { canEdit, wide, actions } = useFacts(running, partsOf);
+export function WorkoutFooter({ running }: RunningProps) {
+  const { actions } = running.get();
+  const canEdit = useStore(running, now => now.canEdit);
+  const wide = useStore(running, now => now.wide);
   if (!canEdit) return null;
   return (
     <View style={styles.footer}>
@@ -21,8 +23,6 @@ export function WorkoutFooter({ running }: { running: RunningStore }) {
     </View>
   );
 }
-
-const partsOf = ({ canEdit, wide, actions }: RunningWorkout) => ({ canEdit, wide, actions });
 
 const styles = StyleSheet.create({
   footer: { gap: 12, paddingTop: 4 },

@@ -4,14 +4,13 @@ import { setMenuOf } from '@/active-workout/running/actions/setMenuOf';
 import { swapOptions } from '@/active-workout/running/actions/swapOptions';
 import { roundPlace } from '@/active-workout/running/actions/workoutFacts';
 import { WorkoutLoad } from '@/active-workout/running/header/WorkoutHeader';
-import type { RunningStore, RunningWorkout } from '@/active-workout/running/useRunningWorkout';
+import type { RunningProps, RunningWorkout } from '@/active-workout/running/useRunningWorkout';
 import { useWeightSteps } from '@/engine/useWeightSteps';
 import { useWorkout } from '@/engine/useWorkout';
 import { TechniqueSheet } from '@/exercises/technique/TechniqueSheet';
 import { usesWeight } from '@/foundation/language/exerciseWords';
 import { NBSP, typo } from '@/foundation/language/russian';
 import { useStore } from '@/foundation/store/useStore';
-import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import { useUserEquipment } from '@/training-data/goals/useTrainingPreferences';
 import { joinCandidates } from '@/training-data/workout/regroup';
 import { unitPosition } from '@/training-data/workout/supersets';
@@ -26,7 +25,7 @@ interface MenuProps {
 }
 
 /** Everything that opens over the running workout. While nothing is open it is not drawn again. */
-export function WorkoutSheets({ running }: { running: RunningStore }) {
+export function WorkoutSheets({ running }: RunningProps) {
   const opened = useStore(running, now => (now.here.sheet ? now : null));
   return <Sheets running={opened ?? running.get()} />;
 }
@@ -79,11 +78,11 @@ function Sheets({ running }: MenuProps) {
 }
 
 function SetMenu({ running }: MenuProps) {
-  const { here, actions } = running;
+  const { workout, views, here, actions, large, wide } = running;
   const set = here.sheet?.type === 'set' ? here.sheet.set : null;
   return (
     <SetMenuSheet
-      menu={set && setMenuOf(set, running)}
+      menu={set && setMenuOf(set, { workout, views, hasCells: wide || !large })}
       onAction={action => set && actions.chooseInSetMenu(set, action)}
       onClose={() => actions.openSheet(null)}
       onDismiss={actions.setMenuGone}
@@ -93,54 +92,42 @@ function SetMenu({ running }: MenuProps) {
 
 function ExerciseMenu({ running }: MenuProps) {
   const { workout, groups, here, catalogById, actions } = running;
-  const { joinSuperset, removeExercise } = useWorkoutOperations();
   const steps = useWeightSteps();
   const swapFor = useSwapOptions(running);
-  const entryId = here.sheet?.type === 'exercise' ? here.sheet.entryId : null;
-  const index = workout.exercises.findIndex(({ id }) => id === entryId);
+  const id = here.sheet?.type === 'exercise' ? here.sheet.entryId : '';
+  const index = workout.exercises.findIndex(entry => entry.id === id);
   const entry = workout.exercises[index];
-  const shared = { workout, catalog: catalogById, onClose: () => actions.openSheet(null) };
-  if (!entry) {
-    return (
-      <ExerciseMenuSheet
-        {...shared}
-        exercise={null}
-        nextLetterIndex={0}
-        candidates={[]}
-        onJoin={() => undefined}
-        onRemove={() => undefined}
-      />
-    );
-  }
-  const { id, exercise_id } = entry;
-  const isBefore = (other: LocalWorkoutExercise | undefined) =>
-    other !== undefined && workout.exercises.indexOf(other) < index;
+  const exerciseId = entry?.exercise_id ?? '';
+  const before = workout.exercises.slice(0, index);
   return (
     <ExerciseMenuSheet
-      {...shared}
-      exercise={entry}
-      nextLetterIndex={groups.filter(({ members }) => isBefore(members[0])).length}
+      exercise={entry ?? null}
+      workout={workout}
+      catalog={catalogById}
+      nextLetterIndex={
+        groups.filter(({ members: [first] }) => first && before.includes(first)).length
+      }
       candidates={joinCandidates(workout, id)}
       place={placeOf(id, running)}
       swap={swapFor(id)}
       weightStep={
-        steps.canEdit && usesWeight(catalogById.get(exercise_id)?.kind ?? 'weight_reps')
-          ? { kg: steps.stepOf(exercise_id), onSave: kg => steps.save(exercise_id, kg) }
+        steps.canEdit && usesWeight(catalogById.get(exerciseId)?.kind ?? 'weight_reps')
+          ? { kg: steps.stepOf(exerciseId), onSave: kg => steps.save(exerciseId, kg) }
           : null
       }
       dragHint={dragHint(running)}
-      onJoin={other => joinSuperset(id, other)}
+      onJoin={other => actions.store().joinSuperset(id, other)}
       onMove={delta => actions.move(id, delta)}
       onReplace={other => actions.replace(id, other)}
       onSearch={() => actions.searchReplacement(id)}
-      onRemove={() => removeExercise(id)}
+      onRemove={() => actions.store().removeExercise(id)}
+      onClose={() => actions.openSheet(null)}
     />
   );
 }
 
 function SupersetMenu({ running }: MenuProps) {
   const { workout, groups, here, catalogById, actions } = running;
-  const { joinSuperset, swapSuperset } = useWorkoutOperations();
   const swapFor = useSwapOptions(running);
   const opened = here.sheet?.type === 'superset' ? here.sheet.group : null;
   const superset = groups.find(({ group }) => group === opened);
@@ -158,21 +145,13 @@ function SupersetMenu({ running }: MenuProps) {
       onMove={delta => actions.move(first, delta)}
       onReplace={actions.replace}
       onSearch={actions.searchReplacement}
-      onSwap={() => swapSuperset(group)}
-      onAddThird={entryId => joinSuperset(first, entryId)}
+      onSwap={() => actions.store().swapSuperset(group)}
+      onAddThird={entryId => actions.store().joinSuperset(first, entryId)}
       onSplit={() => actions.split(group)}
       onRemove={actions.removeMember}
       onClose={() => actions.openSheet(null)}
     />
   );
-}
-
-function useWorkoutOperations() {
-  return {
-    joinSuperset: useWorkout(store => store.joinSuperset),
-    removeExercise: useWorkout(store => store.removeExercise),
-    swapSuperset: useWorkout(store => store.swapSuperset),
-  };
 }
 
 /** Worked out only for a menu that is open. */

@@ -1,12 +1,8 @@
-import type { CatalogExercise } from '@/records/workoutRecords';
-import type { ExerciseView, LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
+import type { ExerciseView, LocalWorkout, WorkoutStore } from '@/records/workoutTypes';
 import { exerciseView } from '@/training-data/workout/exerciseView';
 
-interface Known {
+interface Known extends Pick<WorkoutStore, 'catalogById' | 'oneRms' | 'recordBars'> {
   workout: LocalWorkout;
-  catalogById: ReadonlyMap<string, CatalogExercise>;
-  oneRms: Readonly<Record<string, number>>;
-  recordBars: Readonly<Record<string, number>>;
   /** The set that is due. */
   activeSetId: string | null;
 }
@@ -21,7 +17,7 @@ export function createExerciseViews() {
       const exercise = catalogById.get(entry.exercise_id);
       const oneRm = oneRms[entry.exercise_id] ?? null;
       const recordBar = recordBars[entry.exercise_id] ?? null;
-      const due = hasSet(entry, activeSetId) ? activeSetId : null;
+      const due = entry.sets.some(set => set.id === activeSetId) ? activeSetId : null;
       const inputs = [entry, exercise, oneRm, recordBar, due];
       const before = made.get(entry.id);
       const view =
@@ -35,6 +31,3 @@ export function createExerciseViews() {
     return views;
   };
 }
-
-const hasSet = (entry: LocalWorkoutExercise, setId: string | null) =>
-  entry.sets.some(set => set.id === setId);

@@ -1,5 +1,6 @@
-import { useEffect, useMemo, useRef, useState } from 'react';
+import { useMemo, useState } from 'react';
 
+import { useAsStore } from '@/foundation/store/useAsStore';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import {
   advanceCard,
@@ -32,14 +33,11 @@ type Change = (
 /** Which card of the active workout is current and which are unfolded. The four actions never change. */
 export function useCardFlow(workout: LocalWorkout | null | undefined): CardFlow {
   const [choices, setChoices] = useState(NO_CHOICES);
-  const drawn = useRef(workout);
-  useEffect(() => {
-    drawn.current = workout;
-  }, [workout]);
+  const drawn = useAsStore({ workout });
 
   const actions = useMemo(() => {
     const action = (change: Change) => (id: string) => {
-      const now = drawn.current;
+      const { workout: now } = drawn.get();
       // The newest choices are changed, because those of a tick may not be drawn yet.
       setChoices(choices => change(now, choices, id));
     };
@@ -49,7 +47,7 @@ export function useCardFlow(workout: LocalWorkout | null | undefined): CardFlow 
       advance: action(advanceCard),
       select: action((_, now, entryId) => ({ ...now, selectedId: entryId })),
     };
-  }, []);
+  }, [drawn]);
 
   return useMemo(
     () => ({

@@ -1,22 +1,23 @@
 import { useRouter } from 'expo-router';
-import { startTransition, useContext, useLayoutEffect, useMemo, useState } from 'react';
+import { startTransition, useContext, useMemo, useState } from 'react';
 
 import { reorderItems } from '@/active-workout/drag/dropGeometry';
 import { useReorder } from '@/active-workout/drag/useReorder';
 import { createCardScroll } from '@/active-workout/running/actions/cardScrollService';
 import { createRunningActions } from '@/active-workout/running/actions/runningActions';
-import type { OtherScreen, Place, Running } from '@/active-workout/running/actions/runningTypes';
+import type { Place } from '@/active-workout/running/actions/runningTypes';
 import { createExerciseViews } from '@/active-workout/running/exerciseViews';
-import { type CardFlow, useCardFlow } from '@/active-workout/running/useCardFlow';
+import { useCardFlow } from '@/active-workout/running/useCardFlow';
 import { useWorkoutHints } from '@/active-workout/running/useWorkoutHints';
 import { useWorkout, useWorkoutByPriority, WorkoutContext } from '@/engine/useWorkout';
 import { useA11y, useLargeText } from '@/foundation/settings/useA11y';
 import { useFixedRestS, useUnits } from '@/foundation/settings/useAppSettings';
 import { createStore, type Store } from '@/foundation/store/store';
+import { useAsStore } from '@/foundation/store/useAsStore';
 import { useStoreByPriority } from '@/foundation/store/useStoreByPriority';
-import { type ToastHandle, useToast } from '@/foundation/toast/useToast';
+import { useToast } from '@/foundation/toast/useToast';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
-import type { LocalWorkout, WorkoutStore } from '@/records/workoutTypes';
+import type { LocalWorkout } from '@/records/workoutTypes';
 import { useVandelorix } from '@/session/useVandelorix';
 import { workingSetCount } from '@/training-data/workout/localWorkout';
 import { canDropJoin, canMoveToSuperset } from '@/training-data/workout/regroup';
@@ -33,8 +34,15 @@ const START: Place = {
 
 export type RunningWorkout = ReturnType<typeof useRunningWorkout>;
 
-/** Each block of the screen selects what it shows, so that a tick draws only what it changes. */
+/**
+ * Each block of the screen selects what it shows, so that a tick draws only what it changes. The
+ * last four of its members never change and can just be taken.
+ */
 export type RunningStore = Store<RunningWorkout>;
+
+export interface RunningProps {
+  running: RunningStore;
+}
 
 /** All that the three layouts of the running workout draw, and what can be done with it. */
 export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
@@ -52,7 +60,6 @@ export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
   const fixedRest = useFixedRestS();
   const canEdit = useWorkout(store => store.canEdit);
   const catalogById = useWorkout(store => store.catalogById);
-  const restTimerOn = useWorkout(store => store.restTimerEnabled);
   const rest = useWorkoutByPriority(store => store.rest);
   const restWindow = useWorkoutByPriority(store => store.restWindow);
   const { currentId } = flow;
@@ -68,11 +75,39 @@ export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
   const planned = workout.exercises.reduce((sum, entry) => sum + workingSetCount(entry), 0);
   const current = views.find(view => view.local.id === currentId);
 
-  const open = useOtherScreens();
+  const hints = useWorkoutHints({
+    workout,
+    flow,
+    views,
+    totals,
+    planned,
+    canEdit,
+    toast,
+    alone: large && !wide,
+    wide,
+  });
+
+  const router = useRouter();
   const store = useContext(WorkoutContext);
-  const [{ actions, scroll, bar, update }] = useState(() =>
-    createScreen(store, place, { flow, toast, open, onFinish, wide, done: () => undefined }),
-  );
+  const drawn = useAsStore({ flow, wide });
+  const [{ actions, scroll, bar }] = useState(() => {
+    if (!store) throw new Error('A running workout needs the workout store');
+    const scroll = createCardScroll();
+    const actions = createRunningActions({
+      workout: store.get,
+      flow: () => drawn.get().flow,
+      place,
+      scroll,
+      toast: toast.show,
+      done: hints.done,
+      open: router.push,
+      isPhone: () => !drawn.get().wide,
+      follow: startTransition,
+      onFinish,
+    });
+    /** A store of its own, because only toasts need the bar's height. */
+    return { actions, scroll, bar: createStore({ height: 0 }) };
+  });
 
   const canDrag = canEdit && !system.screenReader;
   const reorder = useReorder({
@@ -85,20 +120,6 @@ export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
           (supersetOf(workout, key) ? canMoveToSuperset : canDropJoin)(workout, key, target),
     canPull: !large,
   });
-  const hints = useWorkoutHints({
-    workout,
-    flow,
-    views,
-    totals,
-    planned,
-    restTimerOn,
-    canEdit,
-    toast,
-    alone: large && !wide,
-    wide,
-  });
-  useLayoutEffect(() => update({ flow, toast, open, onFinish, wide, done: hints.done }));
-
   const { assigned_by_user_id } = workout;
   return {
     workout,
@@ -115,6 +136,8 @@ export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
     here,
     rest,
     restWindow,
+    /** A done set is corrected during its rest, which then stays in sight. */
+    correcting: rest !== null && here.editingSetId !== null,
     canEdit,
     canDrag,
     fixedRest,
@@ -133,34 +156,6 @@ export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
   };
 }
 
-interface Drawn extends Pick<Running, 'open' | 'onFinish' | 'done'> {
-  flow: CardFlow;
-  toast: ToastHandle;
-  wide: boolean;
-}
-
-/** What stays the same as long as the screen is open. The actions read what was drawn last. */
-function createScreen(store: Store<WorkoutStore> | null, place: Store<Place>, first: Drawn) {
-  if (!store) throw new Error('A running workout needs the workout store');
-  let drawn = first;
-  const scroll = createCardScroll();
-  const actions = createRunningActions({
-    workout: store.get,
-    flow: () => drawn.flow,
-    place,
-    scroll,
-    toast: request => drawn.toast.show(request),
-    done: hint => drawn.done(hint),
-    open: screen => drawn.open(screen),
-    isPhone: () => !drawn.wide,
-    follow: startTransition,
-    onFinish: () => drawn.onFinish(),
-  });
-  /** A store of its own, because only toasts need the bar's height. */
-  const bar = createStore({ height: 0 });
-  return { actions, scroll, bar, update: (next: Drawn) => void (drawn = next) };
-}
-
 function useViews(workout: LocalWorkout, currentId: string | null) {
   const catalogById = useWorkout(store => store.catalogById);
   const oneRms = useWorkoutByPriority(store => store.oneRms);
@@ -172,16 +167,4 @@ function useViews(workout: LocalWorkout, currentId: string | null) {
     () => viewsOf({ workout, catalogById, oneRms, recordBars, activeSetId }),
     [viewsOf, workout, catalogById, oneRms, recordBars, activeSetId],
   );
-}
-
-function useOtherScreens() {
-  const router = useRouter();
-  return (screen: OtherScreen) => {
-    if (screen.name === 'picker') return router.push('/exercise-picker');
-    if (screen.name === 'exercise') {
-      return router.push(`/exercise?id=${screen.exerciseId}&from=workout`);
-    }
-    const muscle = screen.muscle ? `&muscle=${screen.muscle}` : '';
-    router.push(`/exercise-picker?mode=select&one=1&from=workout${muscle}`);
-  };
 }

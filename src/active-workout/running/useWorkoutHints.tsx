@@ -2,6 +2,7 @@ import { type ReactNode, useCallback, useMemo, useState } from 'react';
 
 import { FirstTimeLine } from '@/active-workout/running/FirstTimeLine';
 import type { CardFlow } from '@/active-workout/running/useCardFlow';
+import { useWorkout } from '@/engine/useWorkout';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import type { ToastHandle } from '@/foundation/toast/useToast';
 import { useHint } from '@/hints/useHint';
@@ -15,7 +16,6 @@ interface HintInputs {
   views: readonly ExerciseView[];
   totals: WorkoutTotals;
   planned: number;
-  restTimerOn: boolean;
   canEdit: boolean;
   toast: ToastHandle;
   /** The screen shows the current exercise alone, even of a superset. */
@@ -26,20 +26,10 @@ interface HintInputs {
 /** The same function as long as it draws the same, so that the card need not be drawn again. */
 type OverSets = (anchors: HintAnchors) => ReactNode;
 
-interface WorkoutHints {
-  /** Under the top bar. */
-  top: ReactNode;
-  /** Over this card, towards its menu. */
-  card: ReactNode;
-  cardId: string | null;
-  /** Over the sets of an exercise. */
-  setsOf: (entryId: string) => OverSets | undefined;
-  done: (hint: string) => void;
-}
-
-export function useWorkoutHints(inputs: HintInputs): WorkoutHints {
-  const { workout, flow, totals, planned, restTimerOn, canEdit, toast, alone, wide } = inputs;
-  const { key, plate, target, account } = useHint(
+export function useWorkoutHints(inputs: HintInputs) {
+  const { workout, flow, totals, planned, canEdit, toast, alone, wide } = inputs;
+  const restTimerOn = useWorkout(store => store.restTimerEnabled);
+  const { visit, key, plate, target, account } = useHint(
     canEdit
       ? {
           screen: 'workout',
@@ -52,10 +42,10 @@ export function useWorkoutHints(inputs: HintInputs): WorkoutHints {
       : null,
     { toast },
   );
-  // The hint stays with its card when another one becomes the current one.
+  // Until the next visit the hint stays with its card when another one becomes the current one.
   const inWork = alone ? flow.currentId : flow.currentCard;
-  const [place, setPlace] = useState({ key, id: inWork });
-  if (place.key !== key) setPlace({ key, id: inWork });
+  const [place, setPlace] = useState({ visit, id: inWork });
+  if (place.visit !== visit) setPlace({ visit, id: inWork });
 
   const { own, doneWorkouts, experienced } = account;
   const isFirst = canEdit && own && doneWorkouts === 0 && !experienced;
@@ -65,10 +55,11 @@ export function useWorkoutHints(inputs: HintInputs): WorkoutHints {
   const wider = FINISH_WORD * (useTextScale() - 1);
   const plates = useMemo(
     () => ({
+      /** Under the top bar. */
       top:
         plate('workout.rest', { edge: 'top', at: -141 - wider }) ??
         plate('workout.finish', { edge: 'top', at: -57 - wider / 2 }),
-      // On a phone the button that folds the card stands beside its menu.
+      /** Over a card, towards its menu; on a phone the button that folds the card comes after it. */
       card: plate('workout.superset', { edge: 'bottom', at: wide ? -34 : -78 }),
     }),
     [plate, wider, wide],
@@ -83,7 +74,8 @@ export function useWorkoutHints(inputs: HintInputs): WorkoutHints {
   return {
     ...plates,
     cardId: place.id,
-    setsOf: entryId => {
+    /** Over the sets of an exercise. */
+    setsOf: (entryId: string) => {
       if (teachesSets && entryId === place.id) return sets;
       return entryId === advice.entryId ? advice.line : undefined;
     },

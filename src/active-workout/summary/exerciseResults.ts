@@ -2,7 +2,7 @@ import { NBSP, setsWord, TIMES } from '@/foundation/language/russian';
 import {
   formatDistance,
   formatWeight,
-  type UnitSystem,
+  massText,
   volumeNumber,
   weightNumber,
   weightUnit,
@@ -36,42 +36,31 @@ export function changeFromLastTime(view: ExerciseView): number | null {
   return oneRmChange(now, then);
 }
 
-const setText = ({ actual_weight_kg, actual_reps }: SetRecord, units: UnitSystem) =>
-  formatWeight(actual_weight_kg, units) + TIMES + (actual_reps ?? '—');
-
-export interface RecordCard {
-  id: string;
-  title: string;
-  details: string;
-}
+const setText = ({ actual_weight_kg, actual_reps }: SetRecord) =>
+  formatWeight(actual_weight_kg) + TIMES + (actual_reps ?? '—');
 
 /** One for each exercise with a record. */
-export function recordCards(views: readonly ExerciseView[], units: UnitSystem): RecordCard[] {
+export function recordCards(views: readonly ExerciseView[]) {
   return views.flatMap(view => {
     const record = bestRecord(view);
     if (!record) return [];
     const oneRm = record.estimatedOneRm ?? 0;
     const bar = view.recordBarKg;
-    const gain = bar && weightNumber(oneRm - bar, units);
+    const gain = bar && weightNumber(oneRm - bar);
     return {
       id: view.local.id,
-      title: `Новый 1ПМ — ${weightNumber(oneRm, units)}${NBSP}${weightUnit(units)}`,
+      title: `Новый 1ПМ — ${massText(oneRm)}`,
       details: [
         view.exercise?.name ?? 'Упражнение',
-        setText(record.set, units),
-        ...(bar ? [`было${NBSP}${weightNumber(bar, units)}, +${gain}`] : []),
+        setText(record.set),
+        ...(bar ? [`было${NBSP}${weightNumber(bar)}, +${gain}`] : []),
       ].join(' · '),
     };
   });
 }
 
-interface ExerciseLines {
-  stats: string[];
-  best: string | null;
-}
-
 /** What was done of one exercise, in words. */
-export function exerciseLines(view: ExerciseView, units: UnitSystem): ExerciseLines {
+export function exerciseLines(view: ExerciseView) {
   const { doneCount } = view;
   const planned = plannedSets(view.local);
   const count = doneCount + NBSP + setsWord(doneCount);
@@ -81,15 +70,15 @@ export function exerciseLines(view: ExerciseView, units: UnitSystem): ExerciseLi
     const seconds = sumOf(done.map(set => set.actual_duration_s));
     const meters = sumOf(done.map(set => set.actual_distance_m));
     if (seconds) stats.push(formatClock(seconds));
-    if (meters) stats.push(formatDistance(meters, units));
+    if (meters) stats.push(formatDistance(meters));
     return { stats, best: null };
   }
   if (view.exercise?.kind === 'weight_reps') {
     const volume = sumOf(done.map(set => (set.actual_weight_kg ?? 0) * (set.actual_reps ?? 0)));
-    if (volume) stats.push(volumeNumber(volume, units) + NBSP + weightUnit(units));
+    if (volume) stats.push(volumeNumber(volume) + NBSP + weightUnit());
   }
   const best = view.rows.find(row => row.isBest);
-  if (best) return { stats, best: `лучший ${setText(best.set, units)}` };
+  if (best) return { stats, best: `лучший ${setText(best.set)}` };
   const reps = view.rows.flatMap(row =>
     row.done && row.workingNumber !== null ? (row.set.actual_reps ?? []) : [],
   );

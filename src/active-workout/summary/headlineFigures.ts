@@ -1,12 +1,6 @@
 import type { HeroStat } from '@/active-workout/summary/SummaryHero';
 import { formatRu, plural } from '@/foundation/language/russian';
-import {
-  distanceUnit,
-  metersToShown,
-  type UnitSystem,
-  volumeNumber,
-  weightUnit,
-} from '@/foundation/language/units';
+import { distanceUnit, metersToShown, volumeNumber, weightUnit } from '@/foundation/language/units';
 import type { PulseUpload } from '@/records/operationTypes';
 import type { CatalogExercise } from '@/records/workoutRecords';
 import type { LocalWorkout } from '@/records/workoutTypes';
@@ -14,27 +8,21 @@ import { workoutSeconds } from '@/training-data/weekStreak';
 import { allPlannedSets } from '@/training-data/workout/localWorkout';
 import { workoutTotals } from '@/training-data/workout/workoutTotals';
 
-interface HeadlineFigures {
-  stats: HeroStat[];
-  /** Working sets. */
-  done: number;
-  planned: number;
-}
+const PULSE = { key: 'pulse', label: 'ср. пульс, уд/мин' } as const;
 
 /** What the summary shows first: how much, how long, how many sets. */
 export function headlineFigures(
   workout: LocalWorkout,
   catalogById: ReadonlyMap<string, CatalogExercise>,
-  units: UnitSystem,
-): HeadlineFigures {
+) {
   const { volume, sets, cardioMeters } = workoutTotals(workout, catalogById);
   const stats: HeroStat[] = [];
   if (volume > 0) {
-    const label = `объём, ${weightUnit(units)}`;
-    stats.push({ key: 'volume', value: volumeNumber(volume, units), label });
+    const label = `объём, ${weightUnit()}`;
+    stats.push({ key: 'volume', value: volumeNumber(volume), label });
   } else if (cardioMeters > 0) {
-    const value = formatRu(metersToShown(cardioMeters, units), 2);
-    stats.push({ key: 'distance', value, label: distanceUnit(units) });
+    const value = formatRu(metersToShown(cardioMeters), 2);
+    stats.push({ key: 'distance', value, label: distanceUnit() });
   }
   const seconds = workoutSeconds(workout);
   if (seconds !== null) {
@@ -46,12 +34,13 @@ export function headlineFigures(
   return { stats, done: sets, planned: Math.max(planned, sets) };
 }
 
-/** What the watch adds. */
-export function watchFigures(trace: PulseUpload | null): HeroStat[] {
+/** What the watch adds. A trace that is still to come has its place already. */
+export function watchFigures(trace: PulseUpload | null, isAwaited = false): HeroStat[] {
+  if (!trace && isAwaited) return [{ ...PULSE, value: '—' }];
   if (!trace || trace.samples.length === 0) return [];
   const beats = trace.samples.reduce((total, [, bpm]) => total + bpm, 0);
   const mean = formatRu(Math.round(beats / trace.samples.length));
-  const stats: HeroStat[] = [{ key: 'pulse', value: mean, label: 'ср. пульс, уд/мин' }];
+  const stats: HeroStat[] = [{ ...PULSE, value: mean }];
   if (trace.kcal) {
     stats.push({ key: 'energy', value: `≈ ${formatRu(trace.kcal)}`, label: 'всего, ккал' });
   }

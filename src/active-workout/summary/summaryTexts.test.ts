@@ -48,7 +48,7 @@ function view(
 }
 
 const lines = (...args: Parameters<typeof view>) => {
-  const { stats, best } = exerciseLines(view(...args), 'metric');
+  const { stats, best } = exerciseLines(view(...args));
   return [shown(stats.join(' · ')), shown(best)];
 };
 
@@ -75,9 +75,7 @@ test('what was done of an exercise', () => {
 
 test('records, and the change since the last time', () => {
   const cards = (...args: Parameters<typeof view>) =>
-    recordCards([view(...args)], 'metric').map(({ title, details }) =>
-      shown(`${title}: ${details}`),
-    );
+    recordCards([view(...args)]).map(({ title, details }) => shown(`${title}: ${details}`));
   const sets = [lifted('1', 90, 10), lifted('2', 100, 6)];
   expect(cards(sets, { bar: 110 })).toEqual(['Новый 1ПМ — 120_кг: Жим · 90_×_10 · было_110, +10']);
   expect(cards(sets)).toEqual(['Новый 1ПМ — 120_кг: Жим · 90_×_10']);
@@ -114,7 +112,7 @@ test('the headline figures', () => {
   });
   const bench = sampleEntry('bench', '', { sets: [lifted('1', 100, 10), sampleSet('2')] });
   const figures = (...args: Parameters<typeof sampleWorkout>) => {
-    const { stats, done, planned } = headlineFigures(sampleWorkout(...args), catalog, 'metric');
+    const { stats, done, planned } = headlineFigures(sampleWorkout(...args), catalog);
     return [...stats.map(({ value, label }) => shown(`${value} ${label}`)), `${done}/${planned}`];
   };
   expect(figures([bench, run], times)).toEqual(['1_000 объём, кг', '0 минут', '2/3']);
@@ -133,4 +131,5 @@ test('the headline figures', () => {
   };
   expect(watchFigures(trace).map(({ value }) => shown(value))).toEqual(['101', '≈ 1_200']);
   expect(watchFigures({ ...trace, samples: [] })).toEqual([]);
+  expect(watchFigures(null, true).map(({ value }) => value)).toEqual(['—']);
 });

@@ -1,3 +1,4 @@
+import { useLocalSearchParams, useNavigation } from 'expo-router';
 import { useEffect, useState } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
@@ -19,4 +20,20 @@ export function useNamedWorkout(id: string | undefined): boolean {
   }, [ready, wanted, showFinished]);
 
   return wanted !== undefined;
+}
+
+/**
+ * Notes the shown workout in the address, so that a reloaded page shows it again. True while it is
+ * being opened.
+ */
+export function useKeptWorkout(shownId: string | undefined): boolean {
+  const navigation = useNavigation<{ setParams: (params: object) => void }>();
+  const { id } = useLocalSearchParams<{ id?: string }>();
+  const opening = useNamedWorkout(shownId ? undefined : id);
+
+  useEffect(() => {
+    if (shownId && shownId !== id) navigation.setParams({ id: shownId });
+  }, [shownId, id, navigation]);
+
+  return !shownId && opening;
 }

@@ -2,10 +2,10 @@ import { useMemo } from 'react';
 
 import type { LoadItem } from '@/active-workout/load/muscleLoads';
 import { levelOf } from '@/active-workout/summary/exerciseResults';
-import { useFinishedViews } from '@/active-workout/summary/useFinishedViews';
 import { useWorkout } from '@/engine/useWorkout';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { ExerciseView, LocalWorkout } from '@/records/workoutTypes';
+import { exerciseView } from '@/training-data/workout/exerciseView';
 import { asLocal } from '@/training-data/workout/pastWorkout';
 
 export interface ShownWorkout {
@@ -26,4 +26,21 @@ export function useShownWorkout(): ShownWorkout | null {
     .filter(view => view.doneCount > 0)
     .map(view => ({ exercise: view.exercise, level: levelOf(view), sets: view.doneCount }));
   return { record, server: 'revision' in shown ? null : shown, views, loadItems };
+}
+
+const NONE: ExerciseView[] = [];
+
+/** The exercises of a workout in which no set is due any more. */
+export function useFinishedViews(workout: LocalWorkout | null): ExerciseView[] {
+  const catalogById = useWorkout(store => store.catalogById);
+  const oneRms = useWorkout(store => store.oneRms);
+  const recordBars = useWorkout(store => store.recordBars);
+  return useMemo(
+    () =>
+      workout?.exercises.map(entry => {
+        const id = entry.exercise_id;
+        return exerciseView(entry, catalogById.get(id), oneRms[id], null, recordBars[id]);
+      }) ?? NONE,
+    [workout, catalogById, oneRms, recordBars],
+  );
 }

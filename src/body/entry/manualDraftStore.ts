@@ -1,28 +1,23 @@
 import type { MeasurementDraft } from '@/body/entry/measurementDraft';
-import { createKeptTexts, type KeptTexts, secureSlots } from '@/foundation/store/keptTextsStore';
+import { createKeptTexts, type KeptTexts } from '@/foundation/store/keptTextsStore';
 import { secureStore } from '@/platform/secureStore';
 
 const keyOf = (profileId: string) => `vandelorix-manual-draft.${profileId}`;
 
-interface ManualDrafts {
-  getManualDraft: (profileId: string) => Promise<MeasurementDraft>;
-  setManualDraft: (profileId: string, draft: MeasurementDraft) => Promise<void>;
-  clearManualDraft: (profileId: string) => Promise<void>;
-}
-
 /** Half-typed measurements, one for each diary. None of the calls fails. */
-export function createManualDrafts(texts: KeptTexts): ManualDrafts {
+export function createManualDrafts(texts: KeptTexts) {
   let writes: Promise<void> = Promise.resolve();
   const write = (profileId: string, text: string | null) =>
     (writes = writes.then(() => texts.write(keyOf(profileId), text)));
 
   return {
-    async getManualDraft(profileId) {
+    getManualDraft: async (profileId: string) => {
       await writes;
       return parseDraft(await texts.read(keyOf(profileId)));
     },
-    setManualDraft: (profileId, draft) => write(profileId, JSON.stringify(draft)),
-    clearManualDraft: profileId => write(profileId, null),
+    setManualDraft: (profileId: string, draft: MeasurementDraft) =>
+      write(profileId, JSON.stringify(draft)),
+    clearManualDraft: (profileId: string) => write(profileId, null),
   };
 }
 
@@ -39,5 +34,5 @@ function parseDraft(text: string | null): MeasurementDraft {
 }
 
 export const { getManualDraft, setManualDraft, clearManualDraft } = createManualDrafts(
-  createKeptTexts(secureSlots(secureStore)),
+  createKeptTexts(secureStore),
 );

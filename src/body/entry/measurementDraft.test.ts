@@ -7,7 +7,7 @@ import {
   onlyWeight,
 } from '@/body/entry/measurementDraft';
 import { setUnitSystem, type UnitSystem } from '@/foundation/language/units';
-import { createKeptTexts, secureSlots } from '@/foundation/store/keptTextsStore';
+import { createKeptTexts } from '@/foundation/store/keptTextsStore';
 import { secureStore } from '@/platform/secureStore';
 
 const TODAY = '2026-03-10';
@@ -65,14 +65,18 @@ test('a weight alone is told from a whole measurement', () => {
 
 test('a draft outlives a secure store that fails', async () => {
   let broken = false;
-  const secure = {
-    ...secureStore,
-    isAvailable: async () => {
+  const unlessBroken = <Args extends unknown[], T>(call: (...args: Args) => Promise<T>) => {
+    return async (...args: Args) => {
       if (broken) throw new Error('locked');
-      return true;
-    },
+      return call(...args);
+    };
   };
-  const drafts = createManualDrafts(createKeptTexts(secureSlots(secure)));
+  const secure = {
+    get: unlessBroken(secureStore.get),
+    set: unlessBroken(secureStore.set),
+    remove: unlessBroken(secureStore.remove),
+  };
+  const drafts = createManualDrafts(createKeptTexts(secure));
   void drafts.setManualDraft('a', { weight: '80' });
   expect(await drafts.getManualDraft('a')).toEqual({ weight: '80' });
 

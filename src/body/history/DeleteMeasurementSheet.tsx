@@ -22,86 +22,69 @@ interface DeleteMeasurementSheetProps {
   onConfirm: (measurement: Measurement) => Promise<string | null>;
 }
 
-export function DeleteMeasurementSheet({
-  measurement,
-  onClose,
-  onConfirm,
-}: DeleteMeasurementSheetProps) {
+export function DeleteMeasurementSheet({ measurement, ...answers }: DeleteMeasurementSheetProps) {
   const { content, opening } = useShown(measurement, measurement?.id);
-  const [deleting, setDeleting] = useState<number | null>(null);
   if (!content) return null;
-  const busy = deleting === opening;
-  const confirm = async () => {
-    setDeleting(opening);
-    const failed = await onConfirm(content);
-    // After a success nothing can be pressed until the sheet has gone.
-    if (failed) setDeleting(null);
-    return failed;
-  };
-  const close = () => {
-    if (!busy) onClose();
-  };
-  return (
-    <Sheet visible={measurement !== null} label="Удалить замер" onClose={close}>
-      <Question
-        key={opening}
-        measurement={content}
-        busy={busy}
-        onConfirm={confirm}
-        onClose={close}
-      />
-    </Sheet>
-  );
+  return <Question key={opening} visible={!!measurement} measurement={content} {...answers} />;
 }
 
-interface QuestionProps {
+interface QuestionProps extends DeleteMeasurementSheetProps {
+  /** False while it slides away. */
+  visible: boolean;
   measurement: Measurement;
-  busy: boolean;
-  onConfirm: () => Promise<string | null>;
-  onClose: () => void;
 }
 
-function Question({ measurement, busy, onConfirm, onClose }: QuestionProps) {
-  const { colors } = useTheme();
+function Question({ visible, measurement, onClose, onConfirm }: QuestionProps) {
+  const { colors, ink } = useTheme();
   const text = useProgressStyles();
+  const [busy, setBusy] = useState(false);
   const [error, setError] = useState('');
   const figures = figuresOf(measurement);
   const figure = { flexBasis: 70 * useTextScale(), backgroundColor: colors.panelSoft };
+  const close = () => {
+    if (!busy) onClose();
+  };
   const confirm = async () => {
+    setBusy(true);
     setError('');
-    setError((await onConfirm()) ?? '');
+    const failed = await onConfirm(measurement);
+    // After a success nothing can be pressed until the sheet has gone.
+    setBusy(!failed);
+    setError(failed ?? '');
   };
   return (
-    <View style={styles.question}>
-      <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
-        {`Удалить замер ${dateLong(measurement.measured_on)}?`}
-      </Text>
-      {figures.length > 0 && (
-        <View style={[text.tileGrid3, styles.figures]}>
-          {figures.map(({ label, value }) => (
-            <View key={label} style={[text.tile, figure]}>
-              <Text style={text.small}>{label}</Text>
-              <Text style={text.strong}>{value}</Text>
-            </View>
-          ))}
-        </View>
-      )}
-      <Text style={[styles.words, { color: colors.muted }]}>
-        {typo(
-          'Графики и сравнения пересчитаются без него. Сразу после удаления замер можно вернуть.',
+    <Sheet visible={visible} label="Удалить замер" onClose={close}>
+      <View style={styles.question}>
+        <Text accessibilityRole="header" style={[styles.title, ink.text]}>
+          {`Удалить замер ${dateLong(measurement.measured_on)}?`}
+        </Text>
+        {figures.length > 0 && (
+          <View style={[text.tileGrid3, styles.figures]}>
+            {figures.map(({ label, value }) => (
+              <View key={label} style={[text.tile, figure]}>
+                <Text style={text.small}>{label}</Text>
+                <Text style={text.strong}>{value}</Text>
+              </View>
+            ))}
+          </View>
         )}
-      </Text>
-      <ErrorText>{error}</ErrorText>
-      <Button
-        label={busy ? `Удаляем${NBSP}…` : 'Удалить замер'}
-        kind="outlined"
-        size="large"
-        danger
-        disabled={busy}
-        onPress={() => void confirm()}
-      />
-      <Button label="Отмена" kind="quiet" size="small" disabled={busy} onPress={onClose} />
-    </View>
+        <Text style={[styles.words, ink.muted]}>
+          {typo(
+            'Графики и сравнения пересчитаются без него. Сразу после удаления замер можно вернуть.',
+          )}
+        </Text>
+        <ErrorText>{error}</ErrorText>
+        <Button
+          label={busy ? `Удаляем${NBSP}…` : 'Удалить замер'}
+          kind="outlined"
+          size="large"
+          danger
+          disabled={busy}
+          onPress={() => void confirm()}
+        />
+        <Button label="Отмена" kind="quiet" size="small" disabled={busy} onPress={onClose} />
+      </View>
+    </Sheet>
   );
 }
 

@@ -4,7 +4,7 @@ import { StyleSheet, View, type ViewInstance } from 'react-native';
 import { rowDay, rowFigures } from '@/body/history/historyRows';
 import { dateShort } from '@/foundation/language/days';
 import { useTextScale } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
 import type { RowFrame } from '@/foundation/ui/sheet/menuPlace';
@@ -114,14 +114,13 @@ function Columns({ day, figures }: { day: ReactNode; figures: readonly ReactNode
 
 const styles = StyleSheet.create({
   row: {
+    ...inRow,
     minHeight: 44,
     marginHorizontal: -8,
     paddingHorizontal: 8,
     paddingVertical: 6,
     borderRadius: 10,
-    flexDirection: 'row',
     flexWrap: 'wrap',
-    alignItems: 'center',
   },
   labels: { flexDirection: 'row', flexWrap: 'wrap' },
   day: { flexGrow: 1 },

@@ -1,7 +1,6 @@
 import { memo, useCallback, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { focusNote, plotSpoken, valueText } from '@/body/history/chartTexts';
 import { MetricPills } from '@/body/history/MetricPills';
 import { MetricPlot } from '@/body/history/MetricPlot';
 import {
@@ -9,7 +8,10 @@ import {
   type ChartSeries,
   type ChartWindow,
   chartWindow,
+  focusNote,
   metricSeries,
+  plotSpoken,
+  valueText,
 } from '@/body/history/metricSeries';
 import type { WeightPoint } from '@/body/sizes/sizeSeries';
 import type { BodySizesOfDiary } from '@/body/sizes/useBodySizes';
@@ -45,7 +47,7 @@ export const MetricChart = memo(function MetricChart({
   const height = usePlotHeight(wide);
   const selectMeasurement = useVandelorix(session => session.selectMeasurement);
   const [metric, setMetric] = useState('weight');
-  const [touchedDay, setTouchedDay] = useState<string | null>(null);
+  const [touched, setTouched] = useState<ChartPoint['m']>();
   const offered = useMemo(
     () => metricSeries(measurements, days, weights),
     [measurements, days, weights],
@@ -53,23 +55,20 @@ export const MetricChart = memo(function MetricChart({
 
   const series = offered.find(({ id }) => id === metric) ?? offered[0];
   const selected = measurements.find(({ id }) => id === selectedId);
-  const focusDay = series?.composition ? selected?.measured_on : touchedDay;
-  const part = useMemo(
-    () => series && chartWindow(series.all, focusDay ?? null),
-    [series, focusDay],
-  );
+  const focus = series?.composition ? selected : touched;
+  const part = useMemo(() => series && chartWindow(series.all, focus), [series, focus]);
   const isComposition = series?.composition === true;
   const pick = useCallback(
     ({ m }: ChartPoint) => {
       if (isComposition) void selectMeasurement(m.id);
-      else setTouchedDay(m.measured_on);
+      else setTouched(m);
     },
     [isComposition, selectMeasurement],
   );
-  const choose = useCallback((id: string) => {
+  const choose = (id: string) => {
     setMetric(id);
-    setTouchedDay(null);
-  }, []);
+    setTouched(undefined);
+  };
   if (!series || !part) return null;
 
   const pills = <MetricPills series={offered} chosen={series.id} wide={wide} onChoose={choose} />;
@@ -92,15 +91,13 @@ function usePlotHeight(wide: boolean): number {
 }
 
 function ChartHead({ series, part }: { series: ChartSeries; part: ChartWindow }) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const text = useProgressStyles();
   return (
     <View>
       <View style={[text.rowBetween, styles.head]}>
-        <Text style={[styles.value, tabular, { color: colors.text }]}>
-          {valueText(series, part.focus.v)}
-        </Text>
-        <Text style={[text.small, { color: colors.muted }]}>{focusNote(series, part)}</Text>
+        <Text style={[styles.value, tabular, ink.text]}>{valueText(series, part.focus.v)}</Text>
+        <Text style={[text.small, ink.muted]}>{focusNote(series, part)}</Text>
       </View>
       {part.focus.inbody && <Text style={text.small}>Вес из InBody</Text>}
       {part.points.length === 1 && (

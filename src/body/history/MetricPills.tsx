@@ -1,4 +1,3 @@
-import { memo } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { GestureDetector, useNativeGesture } from 'react-native-gesture-handler';
 
@@ -12,12 +11,7 @@ interface MetricPillsProps {
   wide: boolean;
 }
 
-export const MetricPills = memo(function MetricPills({
-  series,
-  chosen,
-  onChoose,
-  wide,
-}: MetricPillsProps) {
+export function MetricPills({ series, chosen, onChoose, wide }: MetricPillsProps) {
   // A finger on the row moves the row, not the pages under it.
   const gesture = useNativeGesture({ disallowInterruption: true });
   return (
@@ -36,7 +30,7 @@ export const MetricPills = memo(function MetricPills({
       </ScrollView>
     </GestureDetector>
   );
-});
+}
 
 const styles = StyleSheet.create({
   row: { flexGrow: 0 },

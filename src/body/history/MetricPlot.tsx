@@ -114,7 +114,7 @@ interface DayLabelsProps {
 }
 
 function DayLabels({ part, xOfFocus, width }: DayLabelsProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const large = useLargeText();
   const room = large ? 100 : 56;
   const box = large ? 100 : 60;
@@ -130,11 +130,7 @@ function DayLabels({ part, xOfFocus, width }: DayLabelsProps) {
           <View key={at} style={[styles.day, placeOf(at)]}>
             <Text
               numberOfLines={1}
-              style={
-                at === part.focusAt
-                  ? [styles.focus, { color: colors.text }]
-                  : [styles.other, { color: colors.faint }]
-              }
+              style={at === part.focusAt ? [styles.focus, ink.text] : [styles.other, ink.faint]}
             >
               {dateShort(part.points[at]?.m.measured_on ?? '')}
             </Text>

@@ -1,10 +1,5 @@
 import type { ChartWindow } from '@/body/history/metricSeries';
 
-interface PlotPlace {
-  x: number;
-  y: number;
-}
-
 /** Room between the lowest point and the baseline, and above the highest point. */
 const FOOT = 10;
 const HEAD = 16;
@@ -13,7 +8,7 @@ const SIDE = 8;
 export const baselineOf = (height: number): number => height - 12;
 
 /** The points of a plot; equal values run in the middle. */
-export function plotPlaces(values: readonly number[], width: number, height: number): PlotPlace[] {
+export function plotPlaces(values: readonly number[], width: number, height: number) {
   const bottom = baselineOf(height) - FOOT;
   const lowest = Math.min(...values);
   const range = Math.max(...values) - lowest;

@@ -1,6 +1,9 @@
 import { POINT_IDS, pointLabel } from '@/body/sizes/girthPoints';
 import { sideLabel, slotKey, slotsOf } from '@/body/sizes/girthSlots';
 import { girthSeries, type WeightPoint } from '@/body/sizes/sizeSeries';
+import { dateLong, dateShort, periodLabel } from '@/foundation/language/days';
+import { fixed1, NBSP, signed, withUnit } from '@/foundation/language/russian';
+import { fixedWeightText, signedWeightText } from '@/foundation/language/units';
 import type { Measurement } from '@/records/accountRecords';
 import type { BodySizesDay } from '@/records/operationTypes';
 
@@ -67,30 +70,51 @@ export function metricSeries(
 
 export const CHART_MAX_POINTS = 12;
 
-export interface ChartWindow {
-  points: readonly ChartPoint[];
-  /** Its place among them. */
-  focusAt: number;
-  focus: ChartPoint;
-  /** The focus is the newest point of the series. */
-  isLatest: boolean;
-}
+export type ChartWindow = NonNullable<ReturnType<typeof chartWindow>>;
 
-/** Up to twelve points around the focus day; without one around the newest. */
-export function chartWindow(
-  all: readonly ChartPoint[],
-  focusDay: string | null,
-): ChartWindow | null {
+/**
+ * Up to twelve points around the chosen one, or around the last one before it where it has no value;
+ * without one around the newest.
+ */
+export function chartWindow(all: readonly ChartPoint[], chosen: ChartPoint['m'] | undefined) {
   const last = all.length - 1;
-  const upTo = focusDay ? all.findLastIndex(({ m }) => m.measured_on <= focusDay) : last;
-  const index = Math.max(0, upTo);
+  // A day may have several measurements.
+  const exact = all.findIndex(({ m }) => m.id === chosen?.id);
+  const isUpTo = ({ m }: ChartPoint) => !chosen || m.measured_on <= chosen.measured_on;
+  const index = exact < 0 ? Math.max(0, all.findLastIndex(isUpTo)) : exact;
   const start = Math.max(0, Math.min(all.length - CHART_MAX_POINTS, index));
   const focus = all[index];
   if (!focus) return null;
   return {
     points: all.slice(start, start + CHART_MAX_POINTS),
+    /** The place of the focus among them. */
     focusAt: index - start,
     focus,
+    /** The focus is the newest point of the series. */
     isLatest: index === last,
   };
+}
+
+const isMass = ({ unit }: Pick<ChartSeries, 'unit'>) => unit === 'кг';
+
+export const valueText = (series: ChartSeries, value: number): string =>
+  isMass(series) ? fixedWeightText(value) : withUnit(fixed1(value), series.unit);
+
+/** The change since the first point, or the day of an older one. */
+export function focusNote(series: ChartSeries, { focus, isLatest }: ChartWindow): string {
+  const [first] = series.all;
+  if (!isLatest) return `на${NBSP}${dateShort(focus.m.measured_on)}`;
+  if (!first || first === focus) return '';
+  const change = focus.v - first.v;
+  const text = isMass(series)
+    ? signedWeightText(change)
+    : withUnit(signed(change), series.deltaUnit);
+  return `${text} за${NBSP}${periodLabel(first.m.measured_on, focus.m.measured_on)}`;
+}
+
+export function plotSpoken(series: ChartSeries, { points, focus }: ChartWindow): string {
+  const from = valueText(series, points[0]?.v ?? focus.v);
+  const to = valueText(series, points.at(-1)?.v ?? focus.v);
+  const chosen = `${dateLong(focus.m.measured_on)}, ${valueText(series, focus.v)}`;
+  return `${series.label} по замерам: с ${from} до ${to}; выбран замер ${chosen}`;
 }

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import Svg, { Line } from 'react-native-svg';
 
+import { inRow } from '@/foundation/theme/face';
 import { Text } from '@/foundation/ui/Text';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
@@ -53,7 +54,7 @@ export function Legend({ entries }: { entries: readonly LegendEntry[] }) {
 
 const styles = StyleSheet.create({
   legend: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', columnGap: 14 },
-  entry: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  entry: { ...inRow, gap: 5 },
   swatch: { width: 9, height: 9, borderRadius: 2 },
   wide: { width: 16 },
 });

@@ -1,21 +1,26 @@
 import { View } from 'react-native';
 
-import { UNREACHABLE } from '@/body/segments/useSegmentRetries';
 import { typo } from '@/foundation/language/russian';
 import { Text } from '@/foundation/ui/Text';
+import type { Measurement } from '@/records/accountRecords';
+import { segmentsFailed } from '@/session/segmentsStore';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
 interface NoSegmentsCardProps {
   loading: boolean;
-  unreachable: boolean;
+  selected: Measurement | undefined;
   /** The height of the card that is expected, so that the page doesn't jump when it comes. */
   height: number;
 }
 
 const NONE = 'В замерах нет сегментов. Они есть в PDF-отчёте InBody или вводятся вручную.';
 
+/** Why a measurement's segments are missing, if they could not be loaded; else empty. */
+export const unreachableText = (measurement: Measurement | null | undefined): string =>
+  measurement && segmentsFailed(measurement.id) ? 'Сегменты загрузятся, когда появится связь.' : '';
+
 /** Shown in the place of the segments, as long as none are known. */
-export function NoSegmentsCard({ loading, unreachable, height }: NoSegmentsCardProps) {
+export function NoSegmentsCard({ loading, selected, height }: NoSegmentsCardProps) {
   const text = useProgressStyles();
   return (
     <View style={[text.panel, { gap: 4 }, loading && { minHeight: height }]}>
@@ -23,7 +28,7 @@ export function NoSegmentsCard({ loading, unreachable, height }: NoSegmentsCardP
         {typo('Мышцы по сегментам')}
       </Text>
       <Text style={text.body}>
-        {loading ? 'Загрузка сегментов…' : typo(unreachable ? UNREACHABLE : NONE)}
+        {loading ? 'Загрузка сегментов…' : typo(unreachableText(selected) || NONE)}
       </Text>
     </View>
   );

@@ -4,31 +4,26 @@ import type { Palette } from '@/foundation/theme/palettes';
 import type { SegmentReading } from '@/records/accountRecords';
 import { groupMass, segmentMass } from '@/training-data/bodyNorms';
 
-/** In the shown unit, without its name. */
-interface MassChange {
-  text: string;
-  direction: 'same' | 'more' | 'less';
-}
+const SAME = '0,0';
 
-export function massChange(now: number | null, before: number | null): MassChange | null {
+/** In the shown unit, without its name. */
+export function massChange(now: number | null, before: number | null): string | null {
   if (now === null || before === null) return null;
-  const change = kgToShown(now - before);
-  const text = signed(change);
-  if (text === '0') return { text: '0,0', direction: 'same' };
-  return { text, direction: change > 0 ? 'more' : 'less' };
+  const text = signed(kgToShown(now - before));
+  return text === '0' ? SAME : text;
 }
 
 /** For muscle, where less is worse. */
-export function changeColor({ direction }: MassChange, colors: Palette): string {
-  if (direction === 'same') return colors.faint;
-  return direction === 'less' ? colors.worse : colors.text;
+export function changeColor(change: string, colors: Palette): string {
+  if (change === SAME) return colors.faint;
+  return change.startsWith('−') ? colors.worse : colors.text;
 }
 
 export interface GroupMuscle {
   group: 'arm' | 'trunk' | 'leg';
   /** Kilograms, of a pair the right side first; what the analyser did not give is left out. */
   masses: number[];
-  change: MassChange | null;
+  change: string | null;
 }
 
 type Readings = readonly SegmentReading[] | null;

@@ -11,6 +11,11 @@ import {
   segmentNorm,
 } from '@/training-data/bodyNorms';
 
+export const TISSUES = [
+  { id: 'muscle', label: 'Мышцы' },
+  { id: 'fat', label: 'Жир' },
+] as const;
+
 export type SegmentNorms = Readonly<Record<SegmentKey, NormVerdict | null>>;
 
 export function bySegment<T>(valueOf: (segment: SegmentKey) => T): Record<SegmentKey, T> {

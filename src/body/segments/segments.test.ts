@@ -111,11 +111,11 @@ test('a pair that lacks a side shows the other one and no change', () => {
   const before = masses('muscle', { right_arm: 3, left_leg: 8.4, right_leg: 8.3, trunk: 25.04 });
   expect(groupMuscles(now, before)).toEqual([
     { group: 'arm', masses: [3.1], change: null },
-    { group: 'trunk', masses: [25], change: { text: '0,0', direction: 'same' } },
-    { group: 'leg', masses: [8.1, 8], change: { text: '−0,6', direction: 'less' } },
+    { group: 'trunk', masses: [25], change: '0,0' },
+    { group: 'leg', masses: [8.1, 8], change: '−0,6' },
   ]);
   setUnitSystem('imperial');
-  expect(groupMuscles(now, before)[1]?.change?.text).toBe('−0,1');
+  expect(groupMuscles(now, before)[1]?.change).toBe('−0,1');
 });
 
 function judged(tissue: Tissue, values: Values) {

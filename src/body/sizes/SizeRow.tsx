@@ -1,7 +1,10 @@
-import { View } from 'react-native';
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
 
 import type { SizeRowView } from '@/body/sizes/sizeRows';
-import { ValueLine, valueText } from '@/body/sizes/ValueLine';
+import { spaced } from '@/foundation/language/russian';
+import { useTextScale } from '@/foundation/settings/useA11y';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
@@ -18,7 +21,7 @@ interface SizeRowProps {
 }
 
 export function SizeRow({ row, alone, onPress }: SizeRowProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const text = useProgressStyles();
   const { change } = row;
   const line = (
@@ -26,23 +29,21 @@ export function SizeRow({ row, alone, onPress }: SizeRowProps) {
       swatch={row.isGirth ? colors.now : undefined}
       left={
         <>
-          <Text style={[valueText.label, { color: colors.text }]}>
+          <Text style={[styles.label, ink.text]}>
             {row.label}
-            {row.tag !== '' && (
-              <Text style={[valueText.tag, { color: colors.muted }]}>{` · ${row.tag}`}</Text>
-            )}
+            {row.tag !== '' && <Text style={[styles.tag, ink.muted]}>{` · ${row.tag}`}</Text>}
           </Text>
           {alone && <Text style={text.small}>{row.origin}</Text>}
         </>
       }
       right={
         <>
-          <Text style={[valueText.value, tabular, { color: colors.text }]}>{row.value}</Text>
+          <Text style={[styles.value, tabular, ink.text]}>{row.value}</Text>
           <Text
             style={[
-              valueText.change,
+              styles.change,
               tabular,
-              { color: !change ? colors.faint : change.toward ? colors.done : colors.muted },
+              !change ? ink.faint : change.toward ? ink.done : ink.muted,
             ]}
           >
             {change ? change.text : 'первый замер'}
@@ -65,3 +66,67 @@ export function SizeRow({ row, alone, onPress }: SizeRowProps) {
     </Pressable>
   );
 }
+
+interface RatioRowProps {
+  label: string;
+  value: number;
+  /** The norm. */
+  note: string | null;
+  over: boolean;
+}
+
+export function RatioRow({ label, value, note, over }: RatioRowProps) {
+  const { ink } = useTheme();
+  const text = useProgressStyles();
+  const shown = value.toFixed(2).replace('.', ',');
+  const norm = note ? `, ${spaced(note)}` : '';
+  return (
+    <View {...readAs(`${label}: ${shown}${norm}${over ? ', выше нормы' : ''}`)}>
+      <ValueLine
+        left={<Text style={[styles.label, ink.text]}>{label}</Text>}
+        right={
+          <>
+            <Text style={[styles.value, tabular, over ? ink.worse : ink.text]}>{shown}</Text>
+            {note && (
+              <Text style={[text.tiny, over && ink.worse]}>
+                {over ? `выше нормы · ${note}` : note}
+              </Text>
+            )}
+          </>
+        }
+      />
+    </View>
+  );
+}
+
+interface ValueLineProps {
+  /** The colour of the swatch; the tapes on the figure have the same one. */
+  swatch?: string;
+  left: ReactNode;
+  right: ReactNode;
+}
+
+/** What was measured at the left, the value at the right. */
+function ValueLine({ swatch = 'transparent', left, right }: ValueLineProps) {
+  const scale = useTextScale();
+  const besideLabel = { top: 4 + 3 * scale, height: 14 * scale };
+  return (
+    <View style={styles.line}>
+      <View style={[styles.swatch, besideLabel, { backgroundColor: swatch }]} />
+      <View style={styles.left}>{left}</View>
+      <View style={styles.right}>{right}</View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  label: face('bold', 14),
+  tag: face('regular', 13),
+  value: face('heavy', 15),
+  change: { ...face('semibold', 12), textAlign: 'right' },
+  line: { minHeight: 44, paddingVertical: 4, flexDirection: 'row', gap: 8 },
+  // Lies in the card's margin, so that all words begin at one line.
+  swatch: { position: 'absolute', left: -9, width: 3, borderRadius: 2 },
+  left: { flex: 1, minWidth: 0 },
+  right: { flexShrink: 1, alignItems: 'flex-end' },
+});

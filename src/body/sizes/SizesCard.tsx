@@ -1,16 +1,14 @@
-import { Fragment, memo, useMemo } from 'react';
+import { Fragment, memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { waistHeightRatio, waistHipRatio } from '@/body/sizes/bodyRatios';
 import { measuredPoints } from '@/body/sizes/girthSlots';
-import { RatioRow } from '@/body/sizes/RatioRow';
-import { SizeRow } from '@/body/sizes/SizeRow';
+import { RatioRow, SizeRow } from '@/body/sizes/SizeRow';
 import { sizeGroups, sizeRows, type SizeRowView } from '@/body/sizes/sizeRows';
 import type { WeightPoint } from '@/body/sizes/sizeSeries';
 import { TapeFigure } from '@/body/sizes/TapeFigure';
 import { NBSP, typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { useUnits } from '@/foundation/settings/useAppSettings';
 import { Button } from '@/foundation/ui/Button';
 import { Text } from '@/foundation/ui/Text';
 import type { BodySizesDay } from '@/records/operationTypes';
@@ -46,13 +44,8 @@ export const SizesCard = memo(function SizesCard({
 }: SizesCardProps) {
   const text = useProgressStyles();
   const large = useLargeText();
-  const units = useUnits();
-  const measured = useMemo(() => new Set(measuredPoints(days)), [days]);
-  const rows = useMemo(
-    () => sizeRows(days, weights, goal, bothSides),
-    // oxlint-disable-next-line react/exhaustive-deps -- the rows are written in these units
-    [days, weights, goal, bothSides, units],
-  );
+  const measured = new Set(measuredPoints(days));
+  const rows = sizeRows(days, weights, goal, bothSides);
   const groups = sizeGroups(rows);
   const [first] = groups;
   const hasGirths = measured.size > 0;

@@ -61,13 +61,13 @@ interface DayRowProps {
 }
 
 const DayRow = memo(function DayRow({ day, divided, onPress }: DayRowProps) {
-  const { colors, lines } = useTheme();
+  const { colors, ink, lines } = useTheme();
   const text = useProgressStyles();
   const edge = {
     borderTopWidth: lines.hairline,
     borderTopColor: divided ? colors.panelSoft : 'transparent',
   };
-  const heading = [styles.date, { color: colors.text }];
+  const heading = [styles.date, ink.text];
   const date = dateLong(day.measured_on);
   const crowded = useCrowded();
   const written = valuesText(day);
@@ -76,27 +76,28 @@ const DayRow = memo(function DayRow({ day, divided, onPress }: DayRowProps) {
       written.replaceAll(/ (?=см|·|\d)/g, NBSP)
     : // Lines end between two values.
       written.replaceAll(' ', NBSP).replaceAll(`·${NBSP}`, '· ');
-  if (!onPress) {
-    return (
-      <View accessible style={[styles.row, edge]}>
-        <Text style={heading}>{date}</Text>
-        <Text style={text.body}>{values}</Text>
-      </View>
-    );
-  }
-  return (
+  const words = (
+    <>
+      <Text style={heading}>
+        {date}
+        {onPress && <Text style={ink.faint}>{'  ›'}</Text>}
+      </Text>
+      <Text style={text.body}>{values}</Text>
+    </>
+  );
+  return onPress ? (
     <Pressable
       accessibilityLabel={spaced(`${date}: ${values}`)}
       pressedLook="card"
       onPress={() => onPress(day.measured_on)}
       style={[styles.row, edge]}
     >
-      <Text style={heading}>
-        {date}
-        <Text style={{ color: colors.faint }}>{'  ›'}</Text>
-      </Text>
-      <Text style={text.body}>{values}</Text>
+      {words}
     </Pressable>
+  ) : (
+    <View accessible style={[styles.row, edge]}>
+      {words}
+    </View>
   );
 });
 

@@ -1,8 +1,13 @@
 import { waistHeightRatio, waistHipRatio } from '@/body/sizes/bodyRatios';
 import { parseCm, sideLabel, slotKey, slotLabel, slotsOf } from '@/body/sizes/girthSlots';
 import { checkFields } from '@/body/sizes/sheet/checkFields';
-import { storedText } from '@/body/sizes/sheet/fieldTexts';
-import { ALL_SLOTS, knownFields, visibleFields, withTexts } from '@/body/sizes/sheet/knownFields';
+import {
+  ALL_SLOTS,
+  knownFields,
+  storedText,
+  visibleFields,
+  withTexts,
+} from '@/body/sizes/sheet/knownFields';
 import { applyPatch, patchFrom, refusedStatus, withOps } from '@/body/sizes/sizeDays';
 import { sizeGroups, sizeRows } from '@/body/sizes/sizeRows';
 import { sizeChange, sizeDirection, weightComparison, weightSeries } from '@/body/sizes/sizeSeries';
@@ -181,7 +186,7 @@ describe('the sheet', () => {
 
   test('asks about every value that may be a slip', () => {
     const checked = checkFields(fields({ weight: '86', 'thigh:left': '70', waist: '' }));
-    expect('jumps' in checked && checked.jumps.map(({ text }) => spaced(text))).toEqual([
+    expect(checked.jumps?.map(({ text }) => spaced(text))).toEqual([
       'Вес · было 80 за 1 мар, стало 86',
       'Левое бедро · было 55 за 1 мар, стало 70',
     ]);

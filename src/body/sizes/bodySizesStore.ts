@@ -8,7 +8,7 @@ import type { GirthSide } from '@/body/sizes/girthSlots';
 import { type BodySizesOp, refusedStatus, withDay, withOps } from '@/body/sizes/sizeDays';
 import { createDiaryStore, type StorePhone } from '@/foundation/store/diaryStore';
 import { newId } from '@/foundation/store/newId';
-import type { BodySizesDay, BodySizesPatch, Items } from '@/records/operationTypes';
+import type { BodySizesDay, BodySizesPatch } from '@/records/operationTypes';
 
 export type MeasuredSide = Exclude<GirthSide, 'none'>;
 
@@ -20,14 +20,7 @@ interface BodySizes {
   bothSides: boolean;
 }
 
-interface SizesServer {
-  list: (diaryId: string) => Promise<Items<BodySizesDay>>;
-  put: (diaryId: string, date: string, patch: BodySizesPatch) => Promise<BodySizesDay | null>;
-  remove: (diaryId: string, date: string) => Promise<unknown>;
-  restore: (diaryId: string, date: string) => Promise<unknown>;
-}
-
-const appServer: SizesServer = {
+const appServer = {
   list: listBodySizesProfilesProfileIdBodySizesGet,
   put: putBodySizesProfilesProfileIdBodySizesMeasuredOnPut,
   remove: deleteBodySizesProfilesProfileIdBodySizesMeasuredOnDelete,
@@ -98,11 +91,10 @@ export function createBodySizesStore(server = appServer, phone: StorePhone = {})
     /** Sends what waits, then asks for the newest. */
     load: diaries.refresh,
 
-    save(diaryId: string, date: string, patch: BodySizesPatch, byCoach: boolean) {
-      add(diaryId, { date, kind: 'put', patch, byCoach });
-    },
+    save: (diaryId: string, date: string, patch: BodySizesPatch, byCoach: boolean) =>
+      add(diaryId, { date, kind: 'put', patch, byCoach }),
 
-    remove(diaryId: string, date: string) {
+    remove: (diaryId: string, date: string) => {
       const days = diaries.store.get()[diaryId]?.shown.days;
       const day = days?.find(({ measured_on }) => measured_on === date) ?? null;
       taken.set(`${diaryId} ${date}`, day);
@@ -110,7 +102,7 @@ export function createBodySizesStore(server = appServer, phone: StorePhone = {})
     },
 
     /** Takes the last deletion of the day back. */
-    restore(diaryId: string, date: string) {
+    restore: (diaryId: string, date: string) => {
       const queue = queueOf(diaryId);
       const deletion = queue.findLast(op => op.kind === 'delete' && op.date === date);
       // The first edit of the queue is not taken out, because it may have reached the server
@@ -127,13 +119,10 @@ export function createBodySizesStore(server = appServer, phone: StorePhone = {})
       });
     },
 
-    setSide(diaryId: string, point: string, side: MeasuredSide) {
-      diaries.accept(diaryId, sizes => ({ ...sizes, sides: { ...sizes.sides, [point]: side } }));
-    },
-
-    setBothSides(diaryId: string, bothSides: boolean) {
-      diaries.accept(diaryId, sizes => ({ ...sizes, bothSides }));
-    },
+    setSide: (diaryId: string, point: string, side: MeasuredSide) =>
+      diaries.accept(diaryId, sizes => ({ ...sizes, sides: { ...sizes.sides, [point]: side } })),
+    setBothSides: (diaryId: string, bothSides: boolean) =>
+      diaries.accept(diaryId, sizes => ({ ...sizes, bothSides })),
   };
 }
 

@@ -58,17 +58,11 @@ export function lastTwo<T>(series: readonly T[]): { now: T | null; before: T | n
   return { now: series.at(-1) ?? null, before: series.at(-2) ?? null };
 }
 
-interface WeightComparison {
-  now: number;
-  before: number;
-  /** Means of two weeks instead of two single weights. */
-  weekly: boolean;
-}
-
 const mean = (points: readonly SizePoint[]) =>
   points.reduce((sum, { v }) => sum + v, 0) / points.length;
 
-export function weightComparison(weights: readonly SizePoint[]): WeightComparison | null {
+/** `weekly`: they are the means of two weeks instead of two single weights. */
+export function weightComparison(weights: readonly SizePoint[]) {
   const { now, before } = lastTwo(weights);
   if (!now || !before) return null;
   const last = parseDay(now.date).getTime();

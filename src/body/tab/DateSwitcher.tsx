@@ -2,9 +2,10 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { MeasurementStep } from '@/body/MeasurementStep';
+import { sharedComparison, tileValues } from '@/body/tab/bodyTiles';
 import { dateLong, dateShort } from '@/foundation/language/days';
 import { NBSP } from '@/foundation/language/russian';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { Text } from '@/foundation/ui/Text';
@@ -15,43 +16,39 @@ import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
 interface DateSwitcherProps {
   measurements: readonly Measurement[];
-  selectedIndex: number;
-  compareTo: Measurement | null;
+  selected: Measurement;
 }
 
 /** Steps through the analyser's measurements; the whole page follows. */
 export const DateSwitcher = memo(function DateSwitcher({
   measurements,
-  selectedIndex,
-  compareTo,
+  selected,
 }: DateSwitcherProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const text = useProgressStyles();
   const selectMeasurement = useVandelorix(session => session.selectMeasurement);
-  const selected = measurements[selectedIndex];
-  if (!selected) return null;
-
+  const index = measurements.indexOf(selected);
+  const before = measurements[index - 1];
   const last = measurements.at(-1);
-  const isFirst = selectedIndex === 0;
-  const note = compareTo
-    ? `к${NBSP}${dateShort(compareTo.measured_on)}`
-    : isFirst
-      ? 'первый замер'
-      : '';
-  const spokenNote = isFirst
-    ? ', первый замер'
-    : compareTo
-      ? `, сравнение с ${dateLong(compareTo.measured_on)}`
-      : '';
+  const compareTo = sharedComparison(tileValues(measurements, index), selected.id) ?? before;
+  const [note, spokenNote] = compareTo
+    ? [
+        `к${NBSP}${dateShort(compareTo.measured_on)}`,
+        `сравнение с ${dateLong(compareTo.measured_on)}`,
+      ]
+    : ['первый замер', 'первый замер'];
 
   return (
     <View role="group" accessibilityLabel="Замер" style={styles.row}>
-      <MeasurementStep back to={measurements[selectedIndex - 1]} />
-      <View {...readAs(`Замер ${dateLong(selected.measured_on)}${spokenNote}`)} style={styles.day}>
-        <Text style={[styles.date, { color: colors.text }]}>{dateShort(selected.measured_on)}</Text>
-        {note !== '' && <Text style={text.small}>{note}</Text>}
+      <MeasurementStep back to={before} />
+      <View
+        {...readAs(`Замер ${dateLong(selected.measured_on)}, ${spokenNote}`)}
+        style={styles.day}
+      >
+        <Text style={[styles.date, ink.text]}>{dateShort(selected.measured_on)}</Text>
+        <Text style={text.small}>{note}</Text>
       </View>
-      <MeasurementStep to={measurements[selectedIndex + 1]} />
+      <MeasurementStep to={measurements[index + 1]} />
       <View style={styles.end}>
         {!last || last === selected ? (
           <Text style={text.small}>последний</Text>
@@ -69,7 +66,7 @@ export const DateSwitcher = memo(function DateSwitcher({
 });
 
 const styles = StyleSheet.create({
-  row: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 4 },
+  row: { ...inRow, minHeight: 48, gap: 4 },
   day: { minWidth: 84, alignItems: 'center' },
   date: face('heavy', 16),
   end: { flex: 1, alignItems: 'flex-end' },

@@ -9,13 +9,10 @@ interface NoticeProps {
 
 /** One line that says what has just happened. */
 export function Notice({ text, tone = 'plain' }: NoticeProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const styles = useProgressStyles();
   return (
-    <Text
-      accessibilityLiveRegion="polite"
-      style={[styles.body, tone === 'worse' && { color: colors.worse }]}
-    >
+    <Text accessibilityLiveRegion="polite" style={[styles.body, tone === 'worse' && ink.worse]}>
       {text}
     </Text>
   );

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import type { BodyTileValue } from '@/body/tab/bodyTiles';
+import { type BodyTileValue, sharedComparison, tileValues } from '@/body/tab/bodyTiles';
 import { tileText } from '@/body/tab/tileTexts';
 import { NBSP } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
@@ -9,33 +9,37 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { hinted, readAs } from '@/platform/accessibility';
+import type { Measurement } from '@/records/accountRecords';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
 interface TilesProps {
-  tiles: readonly BodyTileValue[];
-  selectedId: string;
-  /** True when all tiles compare with one measurement, whose day stands elsewhere. */
-  sharedPrev: boolean;
+  measurements: readonly Measurement[];
+  selected: Measurement;
 }
 
-export const Tiles = memo(function Tiles({ tiles, selectedId, sharedPrev }: TilesProps) {
+export const Tiles = memo(function Tiles({ measurements, selected }: TilesProps) {
+  const tiles = tileValues(measurements, measurements.indexOf(selected));
+  const isShared = sharedComparison(tiles, selected.id) !== null;
   return (
     <View style={styles.tiles}>
       {tiles.map(tile => (
-        <Tile key={tile.key} tile={tile} selectedId={selectedId} sharedPrev={sharedPrev} />
+        <Tile key={tile.key} tile={tile} selectedId={selected.id} isShared={isShared} />
       ))}
     </View>
   );
 });
 
-function Tile({
-  tile,
-  selectedId,
-  sharedPrev,
-}: Omit<TilesProps, 'tiles'> & { tile: BodyTileValue }) {
+interface TileProps {
+  tile: BodyTileValue;
+  selectedId: string;
+  /** All tiles compare with one measurement, whose day stands elsewhere. */
+  isShared: boolean;
+}
+
+function Tile({ tile, selectedId, isShared }: TileProps) {
   const { colors } = useTheme();
   const text = useProgressStyles();
-  const shown = tileText(tile, selectedId, sharedPrev);
+  const shown = tileText(tile, selectedId, isShared);
   const note = tile.cur ? tile.note : undefined;
   const ink = shown.worse ? colors.worse : shown.changed ? colors.text : colors.faint;
   return (

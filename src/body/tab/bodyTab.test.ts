@@ -1,7 +1,6 @@
 import { plotPlaces } from '@/body/history/chartPlot';
-import { focusNote } from '@/body/history/chartTexts';
 import { historyRows, yearOver } from '@/body/history/historyRows';
-import { chartWindow, metricSeries } from '@/body/history/metricSeries';
+import { chartWindow, focusNote, metricSeries } from '@/body/history/metricSeries';
 import { weightSeries } from '@/body/sizes/sizeSeries';
 import { sharedComparison, tileValues } from '@/body/tab/bodyTiles';
 import { tileText } from '@/body/tab/tileTexts';
@@ -82,19 +81,25 @@ describe('the chart', () => {
   });
 
   test.each([
-    ['the newest', null, 12, 11, '−21 кг за 1,9 г.'],
+    ['the newest', undefined, 12, 11, '−21 кг за 1,9 г.'],
     ['a day in sight', '2026-03-20', 12, 2, 'на 5 мар'],
     ['a day long ago', '2025-04-05', 3, 0, 'на 5 апр'],
     ['a day before all', '2024-01-01', 0, 0, 'на 5 янв'],
   ])('shows twelve points around %s', (_, day, start, focusAt, note) => {
     const [weight] = offered;
-    const part = weight && chartWindow(weight.all, day);
+    const part = weight && chartWindow(weight.all, day ? { id: day, measured_on: day } : undefined);
     expect(part?.points).toHaveLength(12);
     expect(part?.points[0]).toBe(weight?.all[start]);
     expect([part?.focusAt, part && weight && spaced(focusNote(weight, part))]).toEqual([
       focusAt,
       note,
     ]);
+  });
+
+  test('of two measurements of a day it shows the chosen one', () => {
+    const twice = ['before', 'after'].map(id => ({ ...report(1, { fat: 20 }), id }));
+    const [fat] = metricSeries(twice, [], []);
+    expect(twice.map(m => chartWindow(fat?.all ?? [], m)?.focusAt)).toEqual([0, 1]);
   });
 
   test('keeps its points inside, equal ones in the middle', () => {

@@ -3,20 +3,6 @@ import { dateShort } from '@/foundation/language/days';
 import { fixed1, NBSP, num, signed, withUnit } from '@/foundation/language/russian';
 import { kgToShown, weightUnit } from '@/foundation/language/units';
 
-interface TileText {
-  value: string;
-  /** Empty without a value. */
-  unit: string;
-  /** The day of a value that comes from another measurement. */
-  date: string;
-  change: string;
-  changed: boolean;
-  worse: boolean;
-  /** Empty where the comparison is told once for all tiles. */
-  comparison: string;
-  spoken: string;
-}
-
 function changeText({ cur, digits, deltaUnit }: BodyTileValue, change: number | null): string {
   if (change === null) {
     if (!cur) return 'нет данных';
@@ -27,7 +13,7 @@ function changeText({ cur, digits, deltaUnit }: BodyTileValue, change: number | 
   return deltaUnit ? withUnit(text, deltaUnit) : text;
 }
 
-export function tileText(tile: BodyTileValue, selectedId: string, sharedPrev: boolean): TileText {
+export function tileText(tile: BodyTileValue, selectedId: string, sharedPrev: boolean) {
   const { label, cur, prev, digits, good } = tile;
   const isMass = tile.unit === 'кг';
   const shown = (v: number) => (isMass ? kgToShown(v) : v);
@@ -44,11 +30,14 @@ export function tileText(tile: BodyTileValue, selectedId: string, sharedPrev: bo
       : `, ${line}${worse ? ', хуже по цели' : ''}${comparison && ` ${comparison}`}`;
   return {
     value,
+    /** Empty without a value. */
     unit: cur ? unit : '',
+    /** The day of a value that comes from another measurement. */
     date,
     change: line,
     changed: change !== null,
     worse,
+    /** Empty where the comparison is told once for all tiles. */
     comparison,
     spoken: `${label}: ${cur ? withUnit(value, unit) : 'нет данных'}${date && `, замер ${date}`}${spokenChange}`,
   };

@@ -1,4 +1,4 @@
-import { useCallback, useState } from 'react';
+import { useState } from 'react';
 
 import { DeleteMeasurementSheet } from '@/body/history/DeleteMeasurementSheet';
 import { dateLong } from '@/foundation/language/days';
@@ -11,17 +11,16 @@ export function useMeasurementDeletion(showToast: (request: ToastRequest) => voi
   const selectedId = useVandelorix(session => session.selectedMeasurement?.id);
   const deleteMeasurement = useVandelorix(session => session.deleteMeasurement);
   const restoreMeasurement = useVandelorix(session => session.restoreMeasurement);
-  const [pending, setPending] = useState<Measurement | null>(null);
+  const [pending, ask] = useState<Measurement | null>(null);
 
   async function confirmDelete(measurement: Measurement): Promise<string | null> {
-    const wasSelected = measurement.id === selectedId;
     const failed = await deleteMeasurement(measurement.id);
     if (failed) return failed;
     const restore = async () => {
-      const message = await restoreMeasurement(measurement, wasSelected);
+      const message = await restoreMeasurement(measurement, measurement.id === selectedId);
       if (message) showToast({ message });
     };
-    setPending(null);
+    ask(null);
     showToast({
       message: `Замер ${dateLong(measurement.measured_on)} удалён`,
       actionLabel: 'Вернуть',
@@ -30,11 +29,10 @@ export function useMeasurementDeletion(showToast: (request: ToastRequest) => voi
     return null;
   }
 
-  const ask = useCallback((measurement: Measurement) => setPending(measurement), []);
   const sheet = (
     <DeleteMeasurementSheet
       measurement={pending}
-      onClose={() => setPending(null)}
+      onClose={() => ask(null)}
       onConfirm={confirmDelete}
     />
   );

@@ -4,36 +4,22 @@ import { SizesSheet } from '@/body/sizes/sheet/SizesSheet';
 import type { BodySizesOfDiary } from '@/body/sizes/useBodySizes';
 import { dateLong, dayKey } from '@/foundation/language/days';
 import type { ToastRequest } from '@/foundation/toast/toastSlot';
-import { useVandelorix } from '@/session/useVandelorix';
-
-interface Target {
-  diaryId: string;
-  date: string;
-  /** False while the sheet slides away. */
-  open: boolean;
-  /** Another one for every opening. */
-  key: number;
-}
+import { useSheet } from '@/foundation/ui/sheet/useSheet';
 
 /** The sheet with a day's weight and girths: the way to open it, and its place on the page. */
 export function useSizesEditor(
   sizes: BodySizesOfDiary,
   showToast: (request: ToastRequest) => void,
 ) {
-  const diaryId = useVandelorix(session => session.selectedProfile?.id);
-  const canEdit = useVandelorix(session => session.canEdit);
-  const [target, setTarget] = useState<Target | null>(null);
-
+  const { open: show, close, props } = useSheet();
+  const [day, setDay] = useState('');
   const open = useCallback(
     (date = dayKey(new Date())) => {
-      if (!diaryId || !canEdit) return;
-      setTarget(last => ({ diaryId, date, open: true, key: (last?.key ?? 0) + 1 }));
+      setDay(date);
+      show();
     },
-    [diaryId, canEdit],
+    [show],
   );
-  const close = () => setTarget(last => last && { ...last, open: false });
-  // Only a closed sheet is removed, because a press may have opened it again at that very moment.
-  const gone = () => setTarget(last => (last?.open ? last : null));
   const remove = (date: string) => {
     sizes.remove(date);
     close();
@@ -43,18 +29,6 @@ export function useSizesEditor(
       onAction: () => sizes.restore(date),
     });
   };
-
-  const isShown = target?.diaryId === diaryId && canEdit;
-  const sheet = isShown && target && (
-    <SizesSheet
-      key={target.key}
-      sizes={sizes}
-      initialDate={target.date}
-      visible={target.open}
-      onDelete={remove}
-      onClose={close}
-      onDismiss={gone}
-    />
-  );
+  const sheet = <SizesSheet sizes={sizes} initialDate={day} {...props} onDelete={remove} />;
   return { open, sheet };
 }

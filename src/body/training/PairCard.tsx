@@ -1,7 +1,6 @@
-import { memo, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { BigLine } from '@/body/training/BigLine';
+import { CardStart } from '@/body/training/CardStart';
 import { spanLong, totalsNote } from '@/body/training/measurementTexts';
 import { PairRow } from '@/body/training/PairRow';
 import { PairWorkouts } from '@/body/training/PairWorkouts';
@@ -11,12 +10,10 @@ import { dayAfter, workoutsIn } from '@/body/training/workoutWindow';
 import { daysBetween, parseDay } from '@/foundation/language/days';
 import { daysWord, workoutsWord } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
-import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { useCrowded } from '@/foundation/useCrowded';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { GROUPS } from '@/training-data/strength';
-import { CardHead } from '@/workout-ui/progress/CardHead';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
 interface PairCardProps {
@@ -27,32 +24,37 @@ interface PairCardProps {
 }
 
 /** What was trained between two measurements, and what has changed in the body. */
-export const PairCard = memo(function PairCard({ prev, cur, done }: PairCardProps) {
-  const { colors } = useTheme();
+export function PairCard({ prev, cur, done }: PairCardProps) {
   const text = useProgressStyles();
   const scale = useTextScale();
   const crowded = useCrowded();
   const start = dayAfter(prev.m);
   const end = dayAfter(cur.m);
-  const workouts = useMemo(() => workoutsIn(done, start, end), [done, start, end]);
+  const workouts = workoutsIn(done, start, end);
   const { totals, tooMany, loading } = useGroupTotals(workouts);
   const days = Math.max(1, daysBetween(parseDay(prev.m.measured_on), parseDay(cur.m.measured_on)));
   const hasWorkouts = workouts.length > 0;
   return (
     <View style={[text.card, text.outlined, hasWorkouts && styles.flushEnd]}>
-      <CardHead title="Тренировки и мышцы" note="между замерами" />
-      <BigLine>{spanLong(prev.m.measured_on, cur.m.measured_on)}</BigLine>
-      <Text style={[text.small, styles.line, { color: colors.muted }]}>
-        {`${workoutsWord(workouts.length)} за ${daysWord(days)} · мышцы и\u00A0жир по\u00A0InBody`}
-      </Text>
+      <CardStart
+        title="Тренировки и мышцы"
+        note="между замерами"
+        big={spanLong(prev.m.measured_on, cur.m.measured_on)}
+        lines={[
+          `${workoutsWord(workouts.length)} за ${daysWord(days)} · мышцы и\u00A0жир по\u00A0InBody`,
+        ]}
+      />
       <View aria-hidden style={[styles.heads, { marginLeft: crowded ? 0 : 66 * scale }]}>
         <Text style={[text.tiny, styles.training]}>тренировки · объём</Text>
-        <Text maxFontSizeMultiplier={1.7} style={[text.tiny, styles.mass, crowded && styles.wider]}>
-          мышцы
-        </Text>
-        <Text maxFontSizeMultiplier={1.7} style={[text.tiny, styles.mass, crowded && styles.wider]}>
-          жир
-        </Text>
+        {['мышцы', 'жир'].map(tissue => (
+          <Text
+            key={tissue}
+            maxFontSizeMultiplier={1.7}
+            style={[text.tiny, styles.mass, crowded && styles.wider]}
+          >
+            {tissue}
+          </Text>
+        ))}
       </View>
       {GROUPS.map(group => (
         <PairRow
@@ -70,11 +72,10 @@ export const PairCard = memo(function PairCard({ prev, cur, done }: PairCardProp
       {hasWorkouts && <PairWorkouts key={`${start}-${end}`} workouts={workouts} />}
     </View>
   );
-});
+}
 
 const styles = StyleSheet.create({
   flushEnd: { paddingBottom: 0 },
-  line: { marginTop: 2, lineHeight: 17 },
   heads: { marginTop: 10, marginBottom: 4, flexDirection: 'row' },
   training: { flex: 1, minWidth: 0 },
   mass: { width: 66, textAlign: 'right' },

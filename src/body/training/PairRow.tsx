@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { FittedFigure } from '@/body/training/FittedFigure';
 import { deltaColor, deltaOf, rowNote } from '@/body/training/massChange';
 import type { BodyGroup, GroupMasses } from '@/body/training/segmentPoints';
 import { typo } from '@/foundation/language/russian';
@@ -23,7 +24,7 @@ interface PairRowProps {
 
 /** One body group: its training, and how its muscle and fat have changed. */
 export function PairRow({ group, totals, before, after }: PairRowProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const text = useProgressStyles();
   const scale = useTextScale();
   const crowded = useCrowded();
@@ -50,23 +51,19 @@ export function PairRow({ group, totals, before, after }: PairRowProps) {
             styles.training,
             crowded && styles.below,
             tabular,
-            { color: totals?.workouts ? colors.text : colors.faint },
+            totals?.workouts ? ink.text : ink.faint,
           ]}
         >
           {trainingCell(totals)}
         </Text>
         {changes.map(({ tissue, change }) => (
-          // The view has the width, because in browsers a text's own width would shrink together
-          // with its letters.
-          <View key={tissue} style={[styles.mass, crowded && styles.wider]}>
-            <Text
-              numberOfLines={1}
-              adjustsFontSizeToFit
-              style={[styles.massText, tabular, { color: deltaColor(change, tissue, colors) }]}
-            >
-              {change?.text ?? '—'}
-            </Text>
-          </View>
+          <FittedFigure
+            key={tissue}
+            width={crowded ? 76 : 66}
+            color={deltaColor(change, tissue, colors)}
+          >
+            {change?.text ?? '—'}
+          </FittedFigure>
         ))}
       </View>
       {note !== '' && <Text style={[text.small, styles.note]}>{typo(note)}</Text>}
@@ -88,9 +85,6 @@ const styles = StyleSheet.create({
   wrapping: { flexWrap: 'wrap' },
   label: face('bold', 14),
   training: { flex: 1, minWidth: 0, ...face('regular', 13) },
-  mass: { width: 66 },
-  massText: { ...face('heavy', 13), textAlign: 'right' },
   below: { flexBasis: 80 },
-  wider: { width: 76 },
   note: { marginTop: 2, lineHeight: 16 },
 });

@@ -15,24 +15,17 @@ import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 export function SegmentsTraining({ selectedId }: { selectedId: string | null }) {
   const text = useProgressStyles();
   const measurements = useVandelorix(session => session.measurements);
-  const { points, pending, done, absent, offline, lastAny } = useSegmentPoints();
-  const [picked, setPicked] = useState<{ id: string | null; under: string | null }>({
-    id: null,
-    under: selectedId,
-  });
-  if (picked.under !== selectedId) setPicked({ id: null, under: selectedId });
+  const { points, pending, done, absent, since } = useSegmentPoints();
+  /** Holds only as long as the screen shows the same measurement. */
+  const [picked, setPicked] = useState<{ id?: string; under: string | null } | null>(null);
+  const pickedId = picked?.under === selectedId ? picked.id : undefined;
 
   if (pending) return <Text style={text.small}>Загрузка замеров…</Text>;
   if (absent) return <Awaited list={absent} />;
 
-  const pair = chosenPair(points, measurements, selectedId, picked.id);
+  const pair = chosenPair(points, measurements, selectedId, pickedId);
   const [prev, cur] = [points[pair - 1], points[pair]];
-  if (!prev || !cur) {
-    if (offline) {
-      return <SinceCard last={lastAny} lastAny={lastAny} done={done} bySegments={false} />;
-    }
-    return <SinceCard last={points.at(-1)?.m ?? null} lastAny={lastAny} done={done} />;
-  }
+  if (!prev || !cur) return <SinceCard {...since} />;
   return (
     <View style={styles.cards}>
       {points.length > 2 && (
@@ -40,7 +33,7 @@ export function SegmentsTraining({ selectedId }: { selectedId: string | null }) 
           points={points}
           done={done}
           pair={pair}
-          onPick={index => setPicked({ id: points[index]?.m.id ?? null, under: selectedId })}
+          onPick={index => setPicked({ id: points[index]?.m.id, under: selectedId })}
         />
       )}
       <PairCard prev={prev} cur={cur} done={done} />

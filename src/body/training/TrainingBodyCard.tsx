@@ -10,8 +10,8 @@ import type { Measurement } from '@/records/accountRecords';
 /** An older last measurement says little: the card then reminds of a new one. */
 const FRESH_DAYS = 28;
 
-function isFresh(last: Measurement | null, now = new Date()): boolean {
-  return last !== null && daysBetween(parseDay(last.measured_on), now) <= FRESH_DAYS;
+function isFresh(last: Measurement | undefined, now = new Date()): boolean {
+  return last !== undefined && daysBetween(parseDay(last.measured_on), now) <= FRESH_DAYS;
 }
 
 /** The training against the body; `grow` fills the rest of a column. */
@@ -20,14 +20,11 @@ export const TrainingBodyCard = memo(function TrainingBodyCard({
 }: {
   grow?: boolean;
 }) {
-  const { points, pending, done, offline, lastAny } = useSegmentPoints();
+  const { points, pending, done, since } = useSegmentPoints();
   useUnfinished(pending);
   if (pending) return null;
-  const last = points.at(-1)?.m ?? null;
-  if (points.length >= 3 && isFresh(last)) {
+  if (points.length >= 3 && isFresh(points.at(-1)?.m)) {
     return <GroupsChart compact points={points} done={done} grow={grow} />;
   }
-  const since = { lastAny, done, grow };
-  if (offline) return <SinceCard {...since} last={lastAny} bySegments={false} />;
-  return <SinceCard {...since} last={last} />;
+  return <SinceCard {...since} grow={grow} />;
 });

@@ -2,9 +2,8 @@ import { chartSize, groupChange, groupSpoken } from '@/body/training/chart/chart
 import { monthStarts, stripBars, stripDots } from '@/body/training/chart/stripShapes';
 import { axisOf, weeklyVolumes } from '@/body/training/chart/weekAxis';
 import { deltaColor, deltaOf, rowNote } from '@/body/training/massChange';
-import { spanLong } from '@/body/training/measurementTexts';
+import { sinceStart, sinceTexts, spanLong } from '@/body/training/measurementTexts';
 import { chosenPair, type SegmentPoint, segmentPoints } from '@/body/training/segmentPoints';
-import { sinceStart, sinceTexts } from '@/body/training/sinceTexts';
 import { dayAfter, workoutsIn } from '@/body/training/workoutWindow';
 import { spaced } from '@/foundation/language/russian';
 import { themePalettes } from '@/foundation/theme/palettes';
@@ -70,7 +69,7 @@ test.each([
   const workouts = workoutsIn([workout('2026-05-19')], sinceStart(last, NOW), Infinity);
   const texts = sinceTexts({ last, lastAny: last, bySegments: true, workouts }, NOW);
   expect([texts.title, spaced(texts.big)]).toEqual([title, big]);
-  if (line) expect(spaced(texts.line)).toBe(line);
+  if (line) expect(texts.lines.map(spaced)).toEqual([line]);
 });
 
 test('a later measurement without segments is named', () => {
@@ -83,7 +82,7 @@ test('a later measurement without segments is named', () => {
     },
     NOW,
   );
-  expect(spaced(texts.newer ?? '')).toMatch(/^10 мая — замер без сегментов/);
+  expect(spaced(texts.lines[1] ?? '')).toMatch(/^10 мая — замер без сегментов/);
 });
 
 const days = ['2026-01-05', '2026-02-02', '2026-03-02', '2026-04-06', '2026-05-04'];

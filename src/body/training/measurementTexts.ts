@@ -1,7 +1,9 @@
-import { CHART_MAX_REQUESTS } from '@/body/training/workoutWindow';
-import { dateLong, parseDay } from '@/foundation/language/days';
-import { NBSP } from '@/foundation/language/russian';
+import { CHART_MAX_REQUESTS, dayAfter } from '@/body/training/workoutWindow';
+import { addDays, dateLong, dateShort, daysBetween, parseDay } from '@/foundation/language/days';
+import { daysWord, NBSP, typo, workoutsWord } from '@/foundation/language/russian';
 import type { Measurement } from '@/records/accountRecords';
+import type { WorkoutListItem } from '@/records/workoutRecords';
+import { workoutDate } from '@/training-data/weekStreak';
 
 /** "5 → 19 мая", joined "5 и 19 мая"; the month stands once where it is the same. */
 export function spanLong(first: string, second: string, joined = false): string {
@@ -11,17 +13,12 @@ export function spanLong(first: string, second: string, joined = false): string 
   return start + between + dateLong(second);
 }
 
-interface SinceHeading {
-  title: string;
-  /** A later measurement that tells nothing by body group. */
-  newer: Measurement | null;
-}
-
+/** `newer` is a later measurement that tells nothing by body group. */
 export function sinceHeading(
   last: Measurement | null,
   lastAny: Measurement | null,
   bySegments = true,
-): SinceHeading {
+): { title: string; newer: Measurement | null } {
   if (!bySegments) return { title: last ? 'С последнего замера' : 'Пока нет замера', newer: null };
   const isNewer =
     lastAny !== null &&
@@ -35,4 +32,50 @@ export function sinceHeading(
 export function totalsNote(tooMany: boolean, loading: boolean): string {
   if (tooMany) return `По группам не посчитано: больше ${CHART_MAX_REQUESTS} тренировок.`;
   return loading ? 'Загрузка тренировок…' : 'Не удалось загрузить тренировки.';
+}
+
+/** Without a measurement the card looks back so many days, with today. */
+const WITHOUT_DAYS = 28;
+
+export function sinceStart(last: Measurement | null, now = new Date()): number {
+  return last ? dayAfter(last) : addDays(now, 1 - WITHOUT_DAYS).getTime();
+}
+
+interface SinceFacts {
+  last: Measurement | null;
+  lastAny: Measurement | null;
+  bySegments: boolean;
+  /** The workouts since then, newest first. */
+  workouts: readonly WorkoutListItem[];
+}
+
+export function sinceTexts({ last, lastAny, bySegments, workouts }: SinceFacts, now = new Date()) {
+  const { title, newer } = sinceHeading(last, lastAny, bySegments);
+  const count = workoutsWord(workouts.length);
+  if (!last) {
+    const period = daysWord(WITHOUT_DAYS);
+    const line = `за последние ${period} · мышцы и жир по группам появятся после замера InBody`;
+    return { title, note: period, big: count, lines: [typo(line)] };
+  }
+  const [newest] = workouts;
+  const lines = [
+    newest
+      ? `${count} без замера · последняя ${dateLong(workoutDate(newest))}`
+      : 'Тренировок после замера не было',
+  ];
+  if (newer) {
+    const day = dateShort(newer.measured_on);
+    lines.push(`${day} — замер без сегментов. Для рук, корпуса и ног нужен InBody`);
+  }
+  return {
+    title,
+    note: `${dateShort(last.measured_on)} → сегодня`,
+    big: agoText(Math.max(0, daysBetween(parseDay(last.measured_on), now))),
+    lines: lines.map(typo),
+  };
+}
+
+function agoText(days: number): string {
+  if (days === 0) return 'Сегодня';
+  return days === 1 ? 'Вчера' : `${daysWord(days)} назад`;
 }

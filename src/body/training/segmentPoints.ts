@@ -72,7 +72,7 @@ export function chosenPair(
   points: readonly SegmentPoint[],
   measurements: readonly Measurement[],
   selectedId: string | null,
-  pickedId: string | null,
+  pickedId: string | null | undefined,
 ): number {
   const placeOf = (id: string | null) => measurements.findIndex(m => m.id === id);
   const picked = points.findIndex(({ m }) => m.id === pickedId);

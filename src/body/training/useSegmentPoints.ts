@@ -1,13 +1,11 @@
 import { useMemo } from 'react';
 
-import { CONSIDERED, type SegmentPoint, segmentPoints } from '@/body/training/segmentPoints';
+import { CONSIDERED, segmentPoints } from '@/body/training/segmentPoints';
 import { absentList } from '@/engine/absentList';
 import { useWorkout } from '@/engine/useWorkout';
 import { useVandelorix } from '@/session/useVandelorix';
 import { useSegmentsOf } from '@/training-data/useSegments';
 import { doneWorkouts } from '@/training-data/weekStreak';
-
-const NO_POINTS: SegmentPoint[] = [];
 
 /** The selected diary's measurements by body group, and its finished workouts beside them. */
 export function useSegmentPoints() {
@@ -18,27 +16,24 @@ export function useSegmentPoints() {
   const absent = useWorkout(absentList);
 
   const newest = useMemo(() => measurements.slice(-CONSIDERED), [measurements]);
-  const ids = useMemo(() => newest.map(({ id }) => id), [newest]);
+  const ids = newest.map(({ id }) => id);
   const { byId, loading, failed } = useSegmentsOf(token, ids);
   const done = useMemo(() => doneWorkouts(history ?? []), [history]);
-  const points = useMemo(() => {
-    const found = segmentPoints(newest, byId, done);
-    return found.length > 0 ? found : NO_POINTS;
-  }, [newest, byId, done]);
+  const points = useMemo(() => segmentPoints(newest, byId, done), [newest, byId, done]);
 
+  // Some segments could not be loaded: nobody knows whether there are more points.
   const offline = token !== null && failed;
+  const lastAny = newest.at(-1) ?? null;
+  const last = offline ? lastAny : (points.at(-1)?.m ?? null);
   return {
     points,
     done,
-    /**
-     * True when some segments could not be loaded, so that nobody knows whether there are more
-     * points.
-     */
     offline,
     absent,
     /** True while nothing is known yet. */
     pending:
       (sessionLoading && measurements.length === 0) || (token !== null && !offline && loading),
-    lastAny: newest.at(-1) ?? null,
+    /** What the card shows that counts from the last measurement. */
+    since: { last, lastAny, done, bySegments: !offline },
   };
 }

@@ -1,8 +1,8 @@
 import { useRouter } from 'expo-router';
-import { useContext, useEffect, useRef } from 'react';
+import { useEffect, useRef } from 'react';
 
 import { notifyCoachFinished } from '@/coach/coachFinishStore';
-import { useWorkout, WorkoutContext } from '@/engine/useWorkout';
+import { useWorkout, useWorkoutStore } from '@/engine/useWorkout';
 import { dayKey } from '@/foundation/language/days';
 import { useOpenSection } from '@/navigation/useOpenSection';
 import type { Profile } from '@/records/accountRecords';
@@ -28,12 +28,12 @@ export function useAskedOfAthlete(
 ) {
   const router = useRouter();
   const openSection = useOpenSection();
-  const store = useContext(WorkoutContext);
+  const store = useWorkoutStore();
   const canEdit = useWorkout(({ canEdit: may }) => may);
   const done = useRef(false);
 
   useEffect(() => {
-    if (!store || !isOpen || done.current) return;
+    if (!isOpen || done.current) return;
     done.current = true;
     const workouts = store.get();
     const led = workouts.active?.profile_id === id ? workouts.active : null;

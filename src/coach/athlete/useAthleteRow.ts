@@ -1,10 +1,7 @@
-import { useFocusEffect } from 'expo-router';
-import { useCallback, useMemo } from 'react';
+import { useEffect, useMemo } from 'react';
 
-import { coachAthletes } from '@/coach/list/coachAthletesStore';
-import { useAskingAgain } from '@/coach/list/useAskingAgain';
-import { useStore } from '@/foundation/store/useStore';
-import { onForeground } from '@/platform/appState';
+import { useCoachAthletes } from '@/coach/list/useCoachAthletes';
+import { useOnReturn } from '@/foundation/useOnReturn';
 import type { CoachAthleteRow } from '@/records/operationTypes';
 import { useVandelorix } from '@/session/useVandelorix';
 
@@ -23,24 +20,12 @@ export interface KnownAthlete {
 /** The athlete's line of the coach's list, asked for anew whenever the screen comes into sight. */
 export function useAthleteRow(id: string): KnownAthlete {
   const userId = useVandelorix(({ session }) => session?.user.id);
-  const snapshot = useStore(coachAthletes.store, memory =>
-    memory.userId === userId ? memory.snapshot : null,
-  );
-  const failed = useStore(coachAthletes.store, memory => memory.userId === userId && memory.failed);
-  const ask = useCallback(() => {
-    if (userId) void coachAthletes.load(userId, true);
-  }, [userId]);
-  useFocusEffect(
-    useCallback(() => {
-      ask();
-      return onForeground(ask);
-    }, [ask]),
-  );
+  const { items, at, status, reload: ask } = useCoachAthletes(userId);
+  useEffect(() => void ask(), [ask]);
+  useOnReturn(ask);
 
-  useAskingAgain(failed, ask);
-
-  const row = snapshot && (snapshot.items.find(item => item.profile_id === id) ?? null);
+  const row = items ? (items.find(item => item.profile_id === id) ?? null) : undefined;
   const unseen = useMemo(() => new Set(row?.unviewed_workout_ids), [row]);
-  const knownAt = row && snapshot ? snapshot.at : null;
-  return { row: snapshot ? row : undefined, unseen, failed, knownAt, ask };
+  const failed = status === 'offline' || status === 'error';
+  return { row, unseen, failed, knownAt: row ? at : null, ask };
 }

@@ -1,5 +1,4 @@
-import { useFocusEffect } from 'expo-router';
-import { useCallback, useMemo, useRef } from 'react';
+import { useMemo } from 'react';
 
 import { workoutsBetween } from '@/coach/athlete/athleteDays';
 import { planWeek } from '@/coach/athlete/planWeek';
@@ -7,7 +6,7 @@ import { resultRows } from '@/coach/athlete/resultRows';
 import { useDiaryOpen } from '@/coach/athlete/useDiaryOpen';
 import { useWorkout } from '@/engine/useWorkout';
 import { dayKey, parseDay, startOfWeek } from '@/foundation/language/days';
-import { onForeground } from '@/platform/appState';
+import { useOnReturn } from '@/foundation/useOnReturn';
 import type { Profile } from '@/records/accountRecords';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -38,24 +37,9 @@ export function useAthleteTraining({ id, gender }: Profile, today: string) {
   const running = facts.workouts.find(
     ({ id: workoutId, status }) => status === 'in_progress' && workoutId !== activeId,
   );
-  useFreshHistory();
+  // The athlete may have trained while the coach was away.
+  useOnReturn(useWorkout(store => store.refreshHistory));
   return { ...facts, isOpen, isLoaded, running };
-}
-
-/**
- * Loads the history when the coach comes back, because the athlete may have trained meanwhile. The
- * first time, opening the diary does so.
- */
-function useFreshHistory() {
-  const refreshHistory = useWorkout(store => store.refreshHistory);
-  const wasAway = useRef(false);
-  useFocusEffect(
-    useCallback(() => {
-      if (wasAway.current) void refreshHistory();
-      wasAway.current = true;
-      return onForeground(() => void refreshHistory());
-    }, [refreshHistory]),
-  );
 }
 
 export type AthleteTraining = ReturnType<typeof useAthleteTraining>;

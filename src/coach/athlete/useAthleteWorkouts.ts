@@ -1,11 +1,11 @@
 import { useFocusEffect } from 'expo-router';
-import { useCallback, useContext, useMemo } from 'react';
+import { useCallback, useMemo } from 'react';
 
 import { getWorkoutWorkoutsWorkoutIdGet } from '@/api/operations';
 import { whenSent } from '@/coach/athlete/sentWorkoutsService';
 import { takeUndo } from '@/coach/coachFinishStore';
 import { canResumeToday } from '@/engine/coachLead';
-import { useWorkout, WorkoutContext } from '@/engine/useWorkout';
+import { useWorkout, useWorkoutStore } from '@/engine/useWorkout';
 import { typo } from '@/foundation/language/russian';
 import { useStore } from '@/foundation/store/useStore';
 import type { ToastHandle } from '@/foundation/toast/useToast';
@@ -36,70 +36,51 @@ export function useAthleteWorkouts(
   isOpen: boolean,
   tell: ToastHandle['show'],
 ): AthleteWorkouts {
-  const store = useContext(WorkoutContext);
+  const store = useWorkoutStore();
   const canEdit = useWorkout(({ canEdit: may }) => may);
   const userId = useVandelorix(({ session }) => session?.user.id);
   const { opened, run } = useOpening();
   const busyId = useStore(opened, now => now.id);
 
   const calls = useMemo(() => {
-    const workouts = () => {
-      if (!store) throw new Error('There are no workouts');
-      return store.get();
-    };
+    const { showFinished, startPlanned, resumeFinished, refreshHistory } = store.get();
     /** Says what went wrong; the screen then stays. */
-    const orTell = (message: string, action: () => Promise<void>) => async () => {
-      try {
-        await action();
-      } catch (failure) {
+    const orTell = (message: string, work: Promise<void>) =>
+      work.catch((failure: unknown) => {
         tell({ message });
-        void workouts().refreshHistory();
+        void refreshHistory();
         throw failure;
-      }
+      });
+    async function summary(id: string) {
+      await showFinished(id);
+      if (store.get().lastFinished?.id !== id) throw new Error('Another workout is shown');
+    }
+    async function resumeSent(id: string) {
+      await whenSent(store);
+      const workout = await getWorkoutWorkoutsWorkoutIdGet(id);
+      const isOurs = workout.profile_id === diary && canResumeToday(workout, userId);
+      if (!isOurs) throw new Error('It cannot go on');
+      await resumeFinished(id, workout.version ?? 0, diary);
+    }
+    async function start(id: string) {
+      await orTell(NOT_OPENED, startPlanned(id));
+      // If another athlete's workout still runs here, the plan isn't started and the app asks about
+      // that workout.
+      if (store.get().active?.id !== id) throw new Error('Not started');
+    }
+
+    return {
+      show: (id: string) => run(id, () => orTell(NOT_OPENED, summary(id)), '/workout-summary'),
+      lead: (id: string) => run(id, start, '/active-workout'),
+      goOn: ({ id, version, profile_id }: WorkoutListItem) =>
+        run(
+          id,
+          () => orTell(NOT_CONTINUED, resumeFinished(id, version, profile_id)),
+          '/active-workout',
+        ),
+      takeBack: (id: string) =>
+        run(id, () => orTell(NOT_UNDONE, resumeSent(id)), '/active-workout'),
     };
-
-    const show = (id: string) =>
-      run(
-        id,
-        orTell(NOT_OPENED, async () => {
-          await workouts().showFinished(id);
-          if (workouts().lastFinished?.id !== id) throw new Error('Another workout is shown');
-        }),
-        '/workout-summary',
-      );
-
-    const lead = (id: string) =>
-      run(
-        id,
-        async () => {
-          await orTell(NOT_OPENED, () => workouts().startPlanned(id))();
-          // If another athlete's workout still runs here, the plan isn't started and the app asks
-          // about that workout.
-          if (workouts().active?.id !== id) throw new Error('Not started');
-        },
-        '/active-workout',
-      );
-
-    const goOn = ({ id, version, profile_id }: WorkoutListItem) =>
-      run(
-        id,
-        orTell(NOT_CONTINUED, () => workouts().resumeFinished(id, version, profile_id)),
-        '/active-workout',
-      );
-
-    const takeBack = (id: string) =>
-      run(
-        id,
-        orTell(NOT_UNDONE, async () => {
-          if (store) await whenSent(store);
-          const workout = await getWorkoutWorkoutsWorkoutIdGet(id);
-          const isOurs = workout.profile_id === diary && canResumeToday(workout, userId);
-          if (!isOurs) throw new Error('It cannot go on');
-          await workouts().resumeFinished(id, workout.version ?? 0, diary);
-        }),
-        '/active-workout',
-      );
-    return { show, lead, goOn, takeBack };
   }, [store, run, tell, diary, userId]);
 
   const { takeBack } = calls;

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { recordsLine } from '@/coach/frame/diaryScope';
 import { NBSP } from '@/foundation/language/russian';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { radius, spacing } from '@/foundation/theme/palettes';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -95,16 +95,15 @@ export function AthleteBand({ profile, top, root, besideList, hideExit }: Athlet
 
 const styles = StyleSheet.create({
   band: {
+    ...inRow,
     paddingHorizontal: spacing.page,
     paddingBottom: 8,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 8,
     backgroundColor: SLATE,
   },
   // The tip of the arrow stands on the edge of the page.
   back: { minWidth: 36, minHeight: 44, marginLeft: -8, justifyContent: 'center' },
-  person: { flex: 1, minWidth: 0, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  person: { ...inRow, flex: 1, minWidth: 0, gap: 10 },
   ring: { borderWidth: 1.5, borderColor: WHITE, borderRadius: 22 },
   words: { flex: 1, minWidth: 0 },
   name: { color: WHITE, ...face('heavy', 16) },

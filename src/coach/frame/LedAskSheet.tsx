@@ -17,7 +17,7 @@ import { Text } from '@/foundation/ui/Text';
 /** One phone records one workout: asks what becomes of the athlete's when another one is to start. */
 export function LedAskSheet() {
   const router = useRouter();
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const led = useLed();
   const asked = useLedAsk();
   const [isSure, setSure] = useState(false);
@@ -52,7 +52,7 @@ export function LedAskSheet() {
   const texts = isSure ? confirmation : question;
   return (
     <Sheet visible={open} title={texts?.title} onClose={close} onDismiss={askAgain}>
-      <Text style={[styles.text, { color: colors.muted }]}>{texts?.text}</Text>
+      <Text style={[styles.text, ink.muted]}>{texts?.text}</Text>
       {isSure ? (
         <View style={styles.buttons}>
           <Button

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { ledLine } from '@/engine/coachLead';
 import { useLed } from '@/engine/useLed';
 import { NBSP } from '@/foundation/language/russian';
-import { face } from '@/foundation/theme/face';
+import { centred, face, inRow } from '@/foundation/theme/face';
 import { radius, spacing } from '@/foundation/theme/palettes';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -51,22 +51,14 @@ export function LedWorkoutBar() {
 
 const styles = StyleSheet.create({
   bar: {
+    ...inRow,
     minHeight: 56,
     paddingHorizontal: spacing.page,
     paddingVertical: 8,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 12,
     backgroundColor: NIGHT,
   },
-  play: {
-    width: 32,
-    height: 32,
-    borderRadius: 16,
-    alignItems: 'center',
-    justifyContent: 'center',
-    backgroundColor: WHITE,
-  },
+  play: { ...centred, width: 32, height: 32, borderRadius: 16, backgroundColor: WHITE },
   line: { flex: 1, minWidth: 0, color: WHITE, ...face('bold', 14), fontVariant: ['tabular-nums'] },
   back: {
     minHeight: 36,

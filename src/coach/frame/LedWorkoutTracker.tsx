@@ -1,9 +1,9 @@
-import { useContext, useEffect } from 'react';
+import { useEffect } from 'react';
 
 import { isForeign } from '@/coach/frame/diaryScope';
 import { doneSets, endedByOthers, nextLed, totalSets } from '@/engine/coachLead';
 import { getLed, setLed, tellEnded } from '@/engine/ledWorkoutStore';
-import { useWorkout, WorkoutContext } from '@/engine/useWorkout';
+import { useWorkout, useWorkoutStore } from '@/engine/useWorkout';
 import type { WorkoutStore } from '@/records/workoutTypes';
 import { useVandelorix } from '@/session/useVandelorix';
 
@@ -20,14 +20,14 @@ export function LedWorkoutTracker() {
   const led = (store: WorkoutStore) => (foreign ? own(store) : null);
   const done = useWorkout(store => doneSets(led(store)));
   const total = useWorkout(store => totalSets(led(store)));
-  const workouts = useContext(WorkoutContext);
+  const workouts = useWorkoutStore();
 
   useEffect(() => {
     const before = getLed();
     const next = nextLed(before, { foreign, profileId, name, activeId, loaded, done, total });
     setLed(next);
     if (!before || next) return;
-    const left = workouts?.get().history?.find(({ id }) => id === before.workoutId);
+    const left = workouts.get().history?.find(({ id }) => id === before.workoutId);
     if (endedByOthers(left, userId)) tellEnded(before.workoutId);
   }, [foreign, profileId, name, activeId, loaded, done, total, userId, workouts]);
   return null;

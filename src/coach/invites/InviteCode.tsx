@@ -28,7 +28,7 @@ interface InviteCodeProps {
 
 /** A fresh invitation with its code and link, to be sent on. */
 export function InviteCode({ code, expiresAt, kind }: InviteCodeProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const crowded = useCrowded();
   const [copied, setCopied] = useState(0);
 
@@ -58,14 +58,10 @@ export function InviteCode({ code, expiresAt, kind }: InviteCodeProps) {
 
   return (
     <View style={[styles.box, { backgroundColor: colors.panelSoft }]}>
-      <Text
-        selectable
-        accessibilityLabel={`Код ${code}`}
-        style={[styles.code, { color: colors.text }]}
-      >
+      <Text selectable accessibilityLabel={`Код ${code}`} style={[styles.code, ink.text]}>
         {code}
       </Text>
-      <Text selectable numberOfLines={2} style={[styles.link, { color: colors.muted }]}>
+      <Text selectable numberOfLines={2} style={[styles.link, ink.muted]}>
         {inviteLink(code)}
       </Text>
       <View style={[styles.buttons, !crowded && styles.beside]}>
@@ -77,7 +73,7 @@ export function InviteCode({ code, expiresAt, kind }: InviteCodeProps) {
         />
         <Button label="Поделиться" onPress={() => void share()} style={!crowded && styles.share} />
       </View>
-      <Text style={[styles.note, { color: colors.faint }]}>
+      <Text style={[styles.note, ink.faint]}>
         {inviteNote(expiresAt).replace(/(\d) /g, `$1${NBSP}`)}
       </Text>
     </View>

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { redeemErrorMessage } from '@/coach/invites/invites';
 import { redeemInvite } from '@/coach/invites/inviteService';
 import { OneLineForm } from '@/coach/invites/OneLineForm';
+import { useRequest } from '@/foundation/useRequest';
 import type { InviteRedeemResult } from '@/records/operationTypes';
 import { useVandelorix } from '@/session/useVandelorix';
 
@@ -20,24 +21,17 @@ export function RedeemCodeForm({
   const token = useVandelorix(session => session.token);
   const refresh = useVandelorix(session => session.refresh);
   const [typed, setTyped] = useState('');
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState('');
+  const { busy, error, setError, run } = useRequest(redeemErrorMessage);
   const code = typed.trim();
 
-  async function redeem() {
-    if (!token || busy || !code) return;
-    setBusy(true);
-    setError('');
-    try {
+  const redeem = () =>
+    run(async () => {
+      if (!token || !code) return;
       const joined = await redeemInvite(token, code);
       await refresh();
       setTyped('');
       onDone?.(joined);
-    } catch (failure) {
-      setError(redeemErrorMessage(failure));
-    }
-    setBusy(false);
-  }
+    });
 
   return (
     <OneLineForm

@@ -50,10 +50,10 @@ function ColumnLine({ label, text, color, strong }: LineProps) {
 }
 
 function WrappedLine({ label, text, color, strong }: LineProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   return (
     <Text style={[styles.text, strong && styles.strong, { color }]}>
-      <Text style={[styles.text, { color: colors.faint }]}>{`${label}: `}</Text>
+      <Text style={[styles.text, ink.faint]}>{`${label}: `}</Text>
       {text}
     </Text>
   );

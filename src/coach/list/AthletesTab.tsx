@@ -6,6 +6,7 @@ import { AthletesTabScreen } from '@/coach/list/AthletesTabScreen';
 import { changeAthletesView } from '@/coach/list/athletesViewStore';
 import { coachPanes } from '@/coach/list/coachPanes';
 import { typo } from '@/foundation/language/russian';
+import { centred } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
@@ -59,6 +60,6 @@ const styles = StyleSheet.create({
   panes: { flex: 1, flexDirection: 'row' },
   whole: { flex: 1 },
   pane: { borderRightWidth: 1 },
-  empty: { flex: 1, padding: 24, alignItems: 'center', justifyContent: 'center' },
+  empty: { ...centred, flex: 1, padding: 24 },
   centred: { textAlign: 'center' },
 });

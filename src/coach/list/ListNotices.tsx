@@ -14,20 +14,18 @@ interface ListNoticesProps {
 }
 
 export function ListNotices({ shownAt, waiting }: ListNoticesProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   if (shownAt === null && waiting === 0) return null;
   return (
     <View style={styles.notices}>
       {shownAt !== null && (
         <View accessibilityLiveRegion="polite" style={styles.offline}>
           <DashedOutline color={colors.controlBorder} radius={radius.sm} />
-          <Text style={[styles.text, { color: colors.muted }]}>
-            {`Нет сети · показано на ${clock(shownAt)}`}
-          </Text>
+          <Text style={[styles.text, ink.muted]}>{`Нет сети · показано на ${clock(shownAt)}`}</Text>
         </View>
       )}
       {waiting > 0 && (
-        <Text accessibilityLiveRegion="polite" style={[styles.text, { color: colors.muted }]}>
+        <Text accessibilityLiveRegion="polite" style={[styles.text, ink.muted]}>
           {`Ждут отправки: ${waiting}`}
         </Text>
       )}

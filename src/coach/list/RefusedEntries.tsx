@@ -17,14 +17,14 @@ interface RefusedEntriesProps {
 
 /** Plans and comments that the server has refused: the coach decides about each. */
 export function RefusedEntries({ entries, today }: RefusedEntriesProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const resolve = useWorkout(store => store.resolveCoachFailure);
   if (entries.length === 0) return null;
   return (
     <View style={styles.entries}>
       {entries.map(entry => (
         <Panel key={entry.id} style={styles.entry}>
-          <Text style={[styles.text, { color: colors.text }]}>{refusalLine(entry, today)}</Text>
+          <Text style={[styles.text, ink.text]}>{refusalLine(entry, today)}</Text>
           <View style={styles.buttons}>
             <Button kind="quiet" label="Повторить" onPress={() => resolve(entry, true)} />
             <Button

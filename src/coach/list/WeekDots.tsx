@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 
@@ -12,7 +12,7 @@ interface WeekDotsProps {
 
 /** This week's workouts against the athlete's goal. */
 export function WeekDots({ done, goal, label }: WeekDotsProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const dots = Array.from({ length: Math.min(7, Math.max(goal, done)) }, (_, index) => index);
   return (
     <View accessible accessibilityRole="image" accessibilityLabel={`Неделя: ${label}`}>
@@ -29,19 +29,13 @@ export function WeekDots({ done, goal, label }: WeekDotsProps) {
           />
         ))}
       </View>
-      <Text style={[styles.label, { color: colors.faint }]}>{label}</Text>
+      <Text style={[styles.label, ink.faint]}>{label}</Text>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  dots: {
-    height: 22,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'flex-end',
-    gap: 3,
-  },
+  dots: { ...inRow, height: 22, justifyContent: 'flex-end', gap: 3 },
   dot: { width: 8, height: 8, borderWidth: 1.5, borderRadius: 4 },
   label: { ...face('regular', 12), textAlign: 'right', fontVariant: ['tabular-nums'] },
 });

@@ -39,7 +39,7 @@ function phone() {
 beforeEach(() => kept.clear());
 
 test('a look within a minute asks once; a change, another day or a pull asks anew', async () => {
-  const { ask, load, wait, requests, shown, athletesChanged, note } = phone();
+  const { ask, load, wait, requests, shown, athletesChanged, noteDiaries } = phone();
   await ask('Анна');
   await load('coach');
   wait(59_000);
@@ -48,13 +48,13 @@ test('a look within a minute asks once; a change, another day or a pull asks ane
   await ask('Борис', true);
   athletesChanged();
   await ask('Вера');
-  note('a,b', 2);
+  noteDiaries('a,b');
   await ask('Глеб');
-  note('a,b', 1);
-  await ask('Дима');
+  noteDiaries('a,b');
+  await load('coach');
   wait(60_000);
   await ask('Егор');
-  expect([requests.length, shown()]).toEqual([6, 'Егор']);
+  expect([requests.length, shown()]).toEqual([5, 'Егор']);
 });
 
 test('two looks share one request, but not one that was sent before a change', async () => {

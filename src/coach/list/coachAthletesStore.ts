@@ -98,24 +98,17 @@ export function createCoachAthletes({ disk, fetch, now = () => new Date() }: Ath
     }
   }
 
-  let noted = { diaries: '', queued: 0 };
+  let noted = '';
 
   return {
     store,
     load,
-    /**
-     * Call with the coach's diaries and the number of plans that wait to be sent, or null while
-     * that is unknown: a change makes the list load anew.
-     */
-    note: (diaries: string, queued: number | null) => {
-      const waiting = queued ?? noted.queued;
-      if (diaries !== noted.diaries || waiting < noted.queued) changes += 1;
-      noted = { diaries, queued: waiting };
+    /** Call with the ids of the coach's diaries: others than before make the list load anew. */
+    noteDiaries: (diaries: string) => {
+      if (diaries !== noted) changes += 1;
+      noted = diaries;
     },
-    /**
-     * Call after a change that went straight to the server, so that the list loads anew when it is
-     * next shown.
-     */
+    /** Call when the server has taken a change, so that the list loads anew when it is next shown. */
     athletesChanged: () => void (changes += 1),
     /**
      * Changes a row at once with what this phone knows. The answer to an earlier request is then

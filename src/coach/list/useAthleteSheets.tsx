@@ -1,49 +1,43 @@
-import { useMemo, useState } from 'react';
+import { useCallback, useState } from 'react';
 
 import { AthleteMenu } from '@/coach/list/actions/AthleteMenu';
 import { LeaveSheet } from '@/coach/list/actions/LeaveSheet';
 import type { AthleteActions } from '@/coach/list/actions/useAthleteActions';
 import { ReinviteSheet } from '@/coach/list/adding/ReinviteSheet';
 import { awaitingAthlete } from '@/coach/list/awaitingAthlete';
+import { changeAthlete } from '@/coach/list/coachAthletesStore';
 import type { RowFrame } from '@/foundation/ui/sheet/menuPlace';
+import { useShown } from '@/foundation/ui/sheet/useShown';
 import type { Profile } from '@/records/accountRecords';
 import { canLeave } from '@/session/diaries';
 import { PhotoSheet } from '@/session/PhotoSheet';
 import { useVandelorix } from '@/session/useVandelorix';
 
-type Kind = 'menu' | 'leave' | 'invite' | 'photo';
+type Sheet = 'menu' | 'leave' | 'invite' | 'photo';
+export type ShowSheet = (sheet: Sheet, profile: Profile, anchor?: RowFrame) => void;
 
 interface Open {
-  kind: Kind;
+  sheet: Sheet;
   profile: Profile;
   anchor?: RowFrame;
   /** Why it failed. */
   error?: string;
 }
 
-/** What opens over one athlete of the list, one at a time. */
-export function useAthleteSheets(actions: AthleteActions, onPhoto: () => void) {
+/** What opens over one athlete of the list or on his own screen, one at a time. */
+export function useAthleteSheets(actions: Pick<AthleteActions, 'archive' | 'leave' | 'pending'>) {
   const userId = useVandelorix(({ session }) => session?.user.id) ?? '';
   const [open, setOpen] = useState<Open | null>(null);
-  // Kept apart, because the photo's sheet needs its diary while it slides away.
-  const [photoOf, setPhotoOf] = useState<Profile | null>(null);
 
-  const calls = useMemo(
-    () => ({
-      menu: (profile: Profile, anchor: RowFrame) => setOpen({ kind: 'menu', profile, anchor }),
-      invite: (profile: Profile) => setOpen({ kind: 'invite', profile }),
-      photo: (profile: Profile) => {
-        setPhotoOf(profile);
-        setOpen({ kind: 'photo', profile });
-      },
-    }),
+  const show = useCallback<ShowSheet>(
+    (sheet, profile, anchor) => setOpen({ sheet, profile, anchor }),
     [],
   );
-
   const close = () => setOpen(null);
-  const of = (kind: Kind) => (open?.kind === kind ? open.profile : null);
+  const of = (sheet: Sheet) => (open?.sheet === sheet ? open.profile : null);
   const menuOf = of('menu');
   const leaving = of('leave');
+  const { content: photoOf } = useShown(of('photo'));
 
   function archive() {
     close();
@@ -61,10 +55,10 @@ export function useAthleteSheets(actions: AthleteActions, onPhoto: () => void) {
         profile={menuOf}
         anchor={open?.anchor ?? null}
         canLeave={menuOf !== null && canLeave(menuOf, userId)}
-        onInvite={menuOf && awaitingAthlete(menuOf) ? () => calls.invite(menuOf) : undefined}
-        onPhoto={menuOf && menuOf.role !== 'viewer' ? () => calls.photo(menuOf) : undefined}
+        onInvite={menuOf && awaitingAthlete(menuOf) ? () => show('invite', menuOf) : undefined}
+        onPhoto={menuOf && menuOf.role !== 'viewer' ? () => show('photo', menuOf) : undefined}
         onArchive={archive}
-        onLeave={() => menuOf && setOpen({ kind: 'leave', profile: menuOf })}
+        onLeave={() => menuOf && show('leave', menuOf)}
         onClose={close}
       />
       <LeaveSheet
@@ -79,12 +73,12 @@ export function useAthleteSheets(actions: AthleteActions, onPhoto: () => void) {
       {photoOf && (
         <PhotoSheet
           profile={photoOf}
-          visible={open?.kind === 'photo'}
+          visible={open?.sheet === 'photo'}
           onClose={close}
-          onChanged={onPhoto}
+          onChanged={photo_version => changeAthlete(photoOf.id, { photo_version })}
         />
       )}
     </>
   );
-  return { calls, sheets, isOpen: open !== null, menuId: menuOf?.id };
+  return { show, sheets, isOpen: open !== null, menuId: menuOf?.id };
 }

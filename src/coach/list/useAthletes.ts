@@ -5,49 +5,43 @@ import { withPendingPlans } from '@/coach/list/athleteRow';
 import { orderAthletes } from '@/coach/list/athletesFilter';
 import { openAthletesView } from '@/coach/list/athletesViewStore';
 import { awaitingAthlete } from '@/coach/list/awaitingAthlete';
-import { athletesChanged, coachAthletes } from '@/coach/list/coachAthletesStore';
-import { useAskingAgain } from '@/coach/list/useAskingAgain';
+import { coachAthletes } from '@/coach/list/coachAthletesStore';
 import { useCoachAthletes } from '@/coach/list/useCoachAthletes';
 import { useWorkout } from '@/engine/useWorkout';
 import { onWorkoutSent } from '@/engine/workoutService';
 import { useInSight } from '@/foundation/store/useInSight';
+import { useOnReturn } from '@/foundation/useOnReturn';
 import { useToday } from '@/foundation/useToday';
 import { onForeground } from '@/platform/appState';
 import type { Profile } from '@/records/accountRecords';
 import type { CoachAthleteRow } from '@/records/operationTypes';
 import { useArchivedAthletes, useCoachedProfiles } from '@/session/useDiaries';
-import { useVandelorix } from '@/session/useVandelorix';
+import { useEnsureLoaded, useVandelorix } from '@/session/useVandelorix';
 
 /** The coach's athletes with what is known of them, asked for anew where it may have changed. */
 export function useAthletes() {
   const day = useToday();
   const userId = useVandelorix(({ session }) => session?.user.id);
-  const ensureLoaded = useVandelorix(session => session.ensureLoaded);
+  useEnsureLoaded();
   const profiles = useCoachedProfiles();
   const archived = useArchivedAthletes();
   const coachQueue = useWorkout(store => store.coachQueue);
-  const isRead = useWorkout(store => store.ready);
-  const { items, today, status, shownAt, load } = useCoachAthletes(userId);
+  const { items, today, status, shownAt, load, reload } = useCoachAthletes(userId);
+  // After the screen is drawn, because even telling its time zone takes a slow phone a while.
+  const loadSoon = useCallback(() => void setTimeout(load), [load]);
   const diaries = profiles.map(({ id }) => id).join();
-  // A plan that the server has refused no longer waits; the athlete may have left.
-  const queued = isRead ? coachQueue.filter(entry => !entry.syncFailure?.parked).length : null;
 
-  useEffect(ensureLoaded, [ensureLoaded]);
   useEffect(() => {
     if (!userId) return;
     openAthletesView(userId);
-    coachAthletes.note(diaries, queued);
-    return soon(load);
-  }, [userId, diaries, queued, load, day]);
-  useFocusEffect(
-    useCallback(() => {
-      const stops = [soon(load), onForeground(() => void load())];
-      return () => stops.forEach(stop => stop());
-    }, [load]),
-  );
-  const loadAnew = useCallback(() => void load(true), [load]);
-  useAskingAgain(status === 'offline' || status === 'error', loadAnew);
-  useSentWorkouts(load);
+    coachAthletes.noteDiaries(diaries);
+    loadSoon();
+  }, [userId, diaries, loadSoon, day]);
+  useOnReturn(loadSoon);
+
+  // A change for an athlete has been sent, such as a deleted plan or an ended workout.
+  const listen = useInSight(onWorkoutSent);
+  useEffect(() => listen(loadSoon), [listen, loadSoon]);
   useNewsOfDiaries(items, [...profiles, ...archived]);
 
   const athletes = useMemo(() => {
@@ -55,7 +49,7 @@ export function useAthletes() {
     return orderAthletes(profiles, rows ?? []);
   }, [items, coachQueue, today, profiles]);
 
-  return { athletes, archived, coachQueue, today, status, shownAt, load };
+  return { athletes, archived, coachQueue, today, status, shownAt, reload };
 }
 
 /**
@@ -80,28 +74,4 @@ function useNewsOfDiaries(rows: readonly CoachAthleteRow[] | null, profiles: rea
       return onForeground(() => void refresh());
     }, [isAwaited, refresh]),
   );
-}
-
-/**
- * Loads the list again when a change for an athlete has been sent, such as a deleted plan or an
- * ended workout.
- */
-function useSentWorkouts(load: () => Promise<void>) {
-  const listen = useInSight(onWorkoutSent);
-  useEffect(
-    () =>
-      listen(() => {
-        athletesChanged();
-        soon(load);
-      }),
-    [listen, load],
-  );
-}
-
-/**
- * Loads after the screen is drawn, because even telling its time zone takes a slow phone a while.
- */
-function soon(load: () => Promise<void>): () => void {
-  const timer = setTimeout(() => void load());
-  return () => clearTimeout(timer);
 }

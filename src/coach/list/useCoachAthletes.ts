@@ -1,28 +1,34 @@
-import { useCallback, useMemo } from 'react';
+import { useCallback } from 'react';
 
 import {
+  athletesChanged,
   coachAthletes,
-  type CoachAthletesMemory,
   type CoachAthletesSnapshot,
 } from '@/coach/list/coachAthletesStore';
+import { useAskingAgain } from '@/coach/list/useAskingAgain';
+import { onWorkoutSent } from '@/engine/workoutService';
 import { useStore } from '@/foundation/store/useStore';
 import { useToday } from '@/foundation/useToday';
 
+onWorkoutSent(athletesChanged);
+
 export interface CoachAthletesState {
   items: CoachAthletesSnapshot['items'] | null;
+  /** When they were fetched. */
+  at: number | null;
   /** Day key that the rows are read against. */
   today: string;
   status: 'loading' | 'ready' | 'offline' | 'error';
-  /** When the shown rows were fetched, if the server doesn't answer now. */
+  /** The same as `at`, but only while the server doesn't answer. */
   shownAt: number | null;
   load: (force?: boolean) => Promise<void>;
+  /** Asks the server even if the rows are new. */
+  reload: () => Promise<void>;
 }
-
-const whole = (memory: CoachAthletesMemory) => memory;
 
 /** `userId` is the signed-in account; before it is known nothing is asked. */
 export function useCoachAthletes(userId: string | null | undefined): CoachAthletesState {
-  const memory = useStore(coachAthletes.store, whole);
+  const memory = useStore(coachAthletes.store, now => now);
   const day = useToday();
   const load = useCallback(
     async (force = false) => {
@@ -30,21 +36,20 @@ export function useCoachAthletes(userId: string | null | undefined): CoachAthlet
     },
     [userId],
   );
-  return useMemo(() => {
-    const isMine = Boolean(userId) && memory.userId === userId;
-    const snapshot = isMine ? memory.snapshot : null;
-    const failed = isMine && memory.failed;
-    return {
-      items: snapshot?.items ?? null,
-      today: snapshot?.today ?? day,
-      status: statusOf(snapshot, failed),
-      shownAt: failed && snapshot ? snapshot.at : null,
-      load,
-    };
-  }, [memory, userId, day, load]);
+  const reload = useCallback(() => load(true), [load]);
+
+  const { snapshot, failed } = memory.userId === userId ? memory : NOTHING;
+  useAskingAgain(failed, reload);
+  const at = snapshot?.at ?? null;
+  return {
+    items: snapshot?.items ?? null,
+    at,
+    today: snapshot?.today ?? day,
+    status: snapshot ? (failed ? 'offline' : 'ready') : failed ? 'error' : 'loading',
+    shownAt: failed ? at : null,
+    load,
+    reload,
+  };
 }
 
-function statusOf(snapshot: CoachAthletesSnapshot | null, failed: boolean) {
-  if (snapshot) return failed ? 'offline' : 'ready';
-  return failed ? 'error' : 'loading';
-}
+const NOTHING = { snapshot: null, failed: false };

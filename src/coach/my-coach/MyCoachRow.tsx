@@ -1,11 +1,10 @@
-import { useFocusEffect } from 'expo-router';
-import { useCallback, useRef, useState } from 'react';
+import { useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 
 import { MyCoachSheet } from '@/coach/my-coach/MyCoachSheet';
 import { useMyCoaches } from '@/coach/my-coach/useMyCoaches';
 import { Row } from '@/foundation/ui/Row';
-import { onForeground } from '@/platform/appState';
+import { useOnReturn } from '@/foundation/useOnReturn';
 import type { ProfileAccessEntry } from '@/records/accountRecords';
 import { useOwnProfile } from '@/session/useDiaries';
 
@@ -23,28 +22,11 @@ interface MyCoachProps {
 export function MyCoach({ profileId, style }: MyCoachProps) {
   const { coaches, load } = useMyCoaches(profileId);
   const [open, setOpen] = useState(false);
-  /** Each opening starts without the error and the code of the one before. */
-  const [opening, setOpening] = useState(0);
+  // The coach may have used the code meanwhile.
+  useOnReturn(load);
 
-  // The coach may have used the code meanwhile, so the list loads at each return; the first time it
-  // does so by itself.
-  const wasAway = useRef(false);
-  useFocusEffect(
-    useCallback(() => {
-      if (wasAway.current) void load();
-      wasAway.current = true;
-      return onForeground(() => void load());
-    }, [load]),
-  );
-
-  function show() {
-    setOpening(opening + 1);
-    setOpen(true);
-    void load();
-  }
-
-  function close() {
-    setOpen(false);
+  function show(visible: boolean) {
+    setOpen(visible);
     void load();
   }
 
@@ -53,16 +35,15 @@ export function MyCoach({ profileId, style }: MyCoachProps) {
       <Row
         title="Мой тренер"
         value={coaches ? namesOf(coaches) : undefined}
-        onPress={show}
+        onPress={() => show(true)}
         style={style}
       />
       <MyCoachSheet
         visible={open}
-        opening={opening}
         profileId={profileId}
         coaches={coaches ?? []}
         load={load}
-        onClose={close}
+        onClose={() => show(false)}
       />
     </>
   );

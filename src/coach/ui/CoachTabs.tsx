@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useLargeText, useTouchSize } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { centred, face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
@@ -58,12 +58,7 @@ const RADIUS = 24;
 const styles = StyleSheet.create({
   tabs: { borderRadius: RADIUS, flexDirection: 'row' },
   stacked: { flexDirection: 'column' },
-  tab: {
-    paddingHorizontal: 12,
-    borderRadius: RADIUS,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  tab: { ...centred, paddingHorizontal: 12, borderRadius: RADIUS },
   // The longest word takes more than its share.
   shared: { flexGrow: 1, flexShrink: 1 },
   label: { ...face('heavy', 14), fontVariant: ['tabular-nums'] },

@@ -5,11 +5,11 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 
 export function Header({ title, sub }: { title: string; sub?: string }) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   return (
     <View>
-      {sub && <Text style={[styles.sub, { color: colors.faint }]}>{sub}</Text>}
-      <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+      {sub && <Text style={[styles.sub, ink.faint]}>{sub}</Text>}
+      <Text accessibilityRole="header" style={[styles.title, ink.text]}>
         {title}
       </Text>
     </View>

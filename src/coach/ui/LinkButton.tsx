@@ -1,7 +1,8 @@
-import { Button } from '@/foundation/ui/Button';
+import { Button, type ButtonProps } from '@/foundation/ui/Button';
 
-export function LinkButton({ label, onPress }: { label: string; onPress: () => void }) {
-  return <Button kind="outlined" size="small" label={label} onPress={onPress} style={SHRINKS} />;
+/** One of the smaller things that can be done on a page. */
+export function LinkButton({ style, ...props }: ButtonProps) {
+  return <Button kind="outlined" size="small" {...props} style={[SHRINKS, style]} />;
 }
 
 /** Lets large words wrap. */

@@ -6,10 +6,10 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Overline } from '@/foundation/ui/Overline';
 
 export function Section({ label, children }: { label: string; children?: ReactNode }) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   return (
     <View style={styles.section}>
-      <Overline numberOfLines={undefined} style={[styles.caption, { color: colors.faint }]}>
+      <Overline numberOfLines={undefined} style={[styles.caption, ink.faint]}>
         {label}
       </Overline>
       {children}

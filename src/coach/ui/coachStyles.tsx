@@ -7,10 +7,6 @@ export const coachStyles = StyleSheet.create({
   root: { flex: 1 },
   content: { gap: 12, paddingHorizontal: 20, paddingTop: 12 },
   footer: {
-    position: 'absolute',
-    right: 0,
-    bottom: 0,
-    left: 0,
     gap: 8,
     paddingHorizontal: 20,
     paddingTop: 12,

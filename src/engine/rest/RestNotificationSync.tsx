@@ -17,12 +17,7 @@ export function RestNotificationSync() {
 function Sync({ native }: { native: RestNotificationNative }) {
   const [notifier] = useState(() => createRestNotifier(native));
   const { settings, ready: settingsReady } = useAppSettings();
-  const ready = useWorkout(store => store.ready) && settingsReady;
-  const rest = useWorkout(store => store.rest);
-  const restWindow = useWorkout(store => store.restWindow);
-  const active = useWorkout(store => store.active);
-  const catalogById = useWorkout(store => store.catalogById);
-  const extendRest = useWorkout(store => store.extendRest);
+  const workout = useWorkout();
   // Read from the settings, because the workout store takes them over a moment later, which would
   // look as if the user had switched the timer.
   const { restTimerEnabled: enabled, restAutoStop: autoStop } = settings;
@@ -36,15 +31,11 @@ function Sync({ native }: { native: RestNotificationNative }) {
   // After every drawing, because other units change the texts too.
   useEffect(() =>
     notifier.follow({
-      ready,
+      ...workout,
+      ready: workout.ready && settingsReady,
       enabled,
-      rest,
-      restWindow,
       autoStop,
-      active,
-      catalogById,
       athleteName,
-      extendRest,
     }),
   );
   return null;

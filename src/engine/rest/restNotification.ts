@@ -1,7 +1,7 @@
 import { isCardio } from '@/foundation/language/exerciseWords';
 import { NBSP, plural, typo, TIMES } from '@/foundation/language/russian';
 import { formatDistance, weightText } from '@/foundation/language/units';
-import type { CatalogExercise, SetRecord } from '@/records/workoutRecords';
+import type { Catalog, SetRecord } from '@/records/workoutRecords';
 import type {
   LocalWorkout,
   LocalWorkoutExercise,
@@ -12,7 +12,6 @@ import { stopRestAt } from '@/training-data/workout/restWindow';
 import { nextSlot } from '@/training-data/workout/rounds';
 import { memberLabel, supersetOf } from '@/training-data/workout/supersets';
 
-type Catalog = ReadonlyMap<string, CatalogExercise>;
 type Maybe<T> = T | null | undefined;
 
 /** Seconds that one press of the notification's button adds. */

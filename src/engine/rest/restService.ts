@@ -1,4 +1,5 @@
-import type { EnginePorts, WorkoutDesk } from '@/engine/enginePorts';
+import type { EnginePorts } from '@/engine/enginePorts';
+import type { WorkoutDesk } from '@/engine/workoutDeskStore';
 import type { LocalWorkout, RestState, RestWindow } from '@/records/workoutTypes';
 import { exerciseView } from '@/training-data/workout/exerciseView';
 import { restoreRest, restTiming, stopRestAt } from '@/training-data/workout/restWindow';
@@ -10,10 +11,7 @@ const REMEMBERED_MS = 120_000;
 export type RestKeeper = ReturnType<typeof createRest>;
 
 /** The pause after a set: its start, its extension, and the two moments at which something happens. */
-export function createRest(
-  desk: WorkoutDesk,
-  { clock, storage, onRestDue }: Pick<EnginePorts, 'clock' | 'storage' | 'onRestDue'>,
-) {
+export function createRest(desk: WorkoutDesk, { clock, storage, onRestDue }: EnginePorts) {
   /** By set: the rest that an untick has ended, or "keep" when it had none. */
   const unticked = new Map<string, { rest: RestState | 'keep'; at: number }>();
   const timers = new Set<() => void>();
@@ -51,20 +49,14 @@ export function createRest(
     setRest(base && { ...rest, base });
   }
 
-  /**
-   * Call when an exercise was removed or replaced: its rest goes on with the one in its place
-   * (`nextId`), and ends if its set is gone.
-   */
+  /** An exercise was removed or replaced: its rest goes on with `nextId`, or ends with its set. */
   function passRest(goneId: string, nextId = goneId) {
     const { active, rest } = desk.get();
     const isOwn = rest?.workoutExerciseId === goneId;
     setRest(restoreRest(active, isOwn ? { ...rest, workoutExerciseId: nextId } : rest));
   }
 
-  /**
-   * Gives the rest back that ended when the set was unticked a moment ago. False when the tick
-   * starts a rest of its own.
-   */
+  /** Gives back the rest that an untick has just ended. False: the tick starts its own rest. */
   function takeBackRest(setId: string): boolean {
     const memo = unticked.get(setId);
     unticked.delete(setId);
@@ -105,10 +97,7 @@ export function createRest(
     else end();
   }
 
-  /**
-   * Looks at the clock anew, because timers have stood still while the phone slept and its clock
-   * may have been set back.
-   */
+  /** Looks at the clock anew: it may be set back, and timers stand still while the phone sleeps. */
   function wake() {
     const { rest } = desk.get();
     const now = clock.now();

@@ -34,9 +34,7 @@ function rewritten(workout: LocalWorkout, which: number, how: number): LocalWork
   };
 }
 
-/**
- * `which` and `how` are any numbers: each deed reads from them what it acts on and what it does.
- */
+/** Each deed reads from `which` and `how`, any numbers, what it acts on and what it does. */
 export type Deed = (player: Player, which: number, how: number) => void | Promise<void>;
 
 /** Everything that the user, other people, the net and the phone can do. */
@@ -49,8 +47,7 @@ export const DEEDS = {
     if (active) player.saw(null, active);
   },
   async startPlan(player, which) {
-    const plans = player.rows.filter(({ status }) => status === 'planned');
-    const row = pick(plans, which);
+    const row = player.row('planned', which);
     const { active, startPlanned } = player.store;
     if (active || !row) return;
     await startPlanned(row.id).catch(() => undefined);
@@ -122,8 +119,7 @@ export const DEEDS = {
     player.saw(active, active.plan);
     if (!known) return;
     player.reverted.set(active.id, known);
-    // The server may have got the plan already: then what others have changed since stays, and both
-    // are right.
+    // The server may have got the plan already: then changes of others may stay or not.
     const returned = new Set([...known.returned, ...known.added, ...known.ticked.keys()]);
     player.know(active.id, { added: new Set(), ticked: new Map(), open: known.open, returned });
     // If others have ticked sets that the user hasn't seen, the workout keeps running.
@@ -160,11 +156,8 @@ export const DEEDS = {
   },
   async editFinished(player, which, how) {
     const opened = await player.inEditor('done', how > 3, async () => {
-      const detail = await player.opened('done', which);
-      if (!detail) return null;
-      await player.store.showFinished(detail.id).catch(() => undefined);
-      const { lastFinished } = player.store;
-      return lastFinished?.id === detail.id ? asLocal(lastFinished) : null;
+      const shown = await player.summary(which);
+      return shown && asLocal(shown);
     });
     if (!opened) return;
     const edited = rewritten(opened, which, how);
@@ -172,18 +165,15 @@ export const DEEDS = {
     player.saw(opened, edited);
   },
   async editTimes(player, which, how) {
-    const detail = await player.opened('done', which);
-    if (!detail) return;
-    await player.store.showFinished(detail.id).catch(() => undefined);
-    const before = player.store.lastFinished;
-    if (before?.id !== detail.id) return;
+    const before = await player.summary(which);
+    if (!before) return;
     const start = Date.parse(before.started_at ?? '') + (how - 4) * 600_000;
     const end = new Date(start + 3_600_000).toISOString();
-    player.store.editFinishedTimes(detail.id, new Date(start).toISOString(), end);
+    player.store.editFinishedTimes(before.id, new Date(start).toISOString(), end);
     const after = player.store.lastFinished;
     if (!after) return;
     player.saw(before, after);
-    player.know(detail.id, { theirTimes: null, isRetimed: true });
+    player.know(before.id, { theirTimes: null, isRetimed: true });
   },
   delete(player, which) {
     const row = pick(player.rows, which);
@@ -191,8 +181,7 @@ export const DEEDS = {
   },
   /** The server is asked before a plan is deleted, and the user doesn't wait for it. */
   deleteAndSwitch(player, which) {
-    const plans = player.rows.filter(({ status }) => status === 'planned');
-    const row = pick(plans, which);
+    const row = player.row('planned', which);
     if (!row) return;
     player.turnAside();
     player.delete(row.id, row.profile_id);
@@ -226,8 +215,7 @@ export const DEEDS = {
     if (id) player.delete(id);
   },
   startPlanAndSwitch(player, which) {
-    const plans = player.rows.filter(({ status }) => status === 'planned');
-    const row = pick(plans, which);
+    const row = player.row('planned', which);
     if (!row || player.store.active) return;
     const started = player.store.startPlanned(row.id).catch(() => undefined);
     const active = player.world.state.active;
@@ -282,8 +270,7 @@ export const DEEDS = {
     if (!workout) return;
     player.world.server.delete(workout.id);
     player.know(workout.id, { mayBeGone: true });
-    // An upload on its way makes the workout anew, even when it was deleted here after that was
-    // sent.
+    // An upload on its way makes the workout anew, even if it was deleted here since.
     if (player.world.underWay.has(workout.id)) player.changed(workout.id);
   },
   theyFinish(player, which) {

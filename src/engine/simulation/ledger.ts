@@ -14,10 +14,7 @@ export interface Expected {
   diary: string;
   /** Returned: deleted here, and changed since by somebody else. */
   status: WorkoutStatus | 'deleted' | 'returned';
-  /**
-   * The delete names a version of the server: changes of others since then, which the user hasn't
-   * seen, bring the workout back.
-   */
+  /** The delete names a version: changes of others since then, unseen, bring the workout back. */
   mayReturn: boolean;
   content: Content;
   times: string;
@@ -37,9 +34,7 @@ export interface Expected {
   mayBeGone: boolean;
   /** Somebody else has ended it: so it stays, though the phone may go on with it, cancel it or plan it again. */
   isEnded: boolean;
-  /**
-   * A plan was started again after others had changed the workout: any mixture of both is right.
-   */
+  /** A plan was started again after others had changed it: any mixture of both is right. */
   isMixed: boolean;
   /** Exercises removed in an editor, which remembers less than a running workout. */
   editedOut: ReadonlySet<string>;

@@ -111,9 +111,7 @@ export class ModelServer {
     return left && left.version > known ? left : undefined;
   }
 
-  /**
-   * True when somebody else has changed the workout after this version: such changes name no phone.
-   */
+  /** Whether somebody else has changed the workout since then: such changes name no phone. */
   hasOthersSince(id: string, version: number): boolean {
     return this.calls.some(({ status, body, workout }) => {
       const isOthers = status === 200 && !(body && 'phone_id' in body);

@@ -19,26 +19,14 @@ export class Owner {
   readonly ended = new Set<string>();
   /** By set: the value typed last. There are several when neither phone had seen the other's. */
   private readonly typed = new Map<string, Set<string>>();
-  /**
-   * Values typed last into a plan, with the plan's id. They are dropped, and the user is told, when
-   * the plan is carried out elsewhere.
-   */
+  /** By value its plan, which drops it and tells so when it is carried out elsewhere. */
   private readonly planned = new Map<string, string>();
   private readonly begun = new Set<string>();
-  /**
-   * Workouts recorded on both phones: they may stay when one phone deletes them without knowing of
-   * the other.
-   */
+  /** Recorded on both phones: they may stay when one deletes them unaware of the other. */
   private readonly shared = new Set<string>();
-  /**
-   * Workouts for which a delete came last. True: the workout must be there all the same, because
-   * the other phone had changed it unseen.
-   */
+  /** Deleted last. True: it must still be there, because the other phone had changed it unseen. */
   private readonly deleted = new Map<string, boolean>();
-  /**
-   * Times that are not compared: a workout deleted on one phone and then ended on the other keeps
-   * those of its first end.
-   */
+  /** Not compared: deleted here and ended there, a workout keeps the times of its first end. */
   private readonly unsure = new Set<string>();
   private said = 0;
 
@@ -157,12 +145,15 @@ const holds = ({ state: { active, outbox } }: PhoneWorld, id: string) =>
 
 const supersetsOf = ({ exercises = [] }: Workout) =>
   exercises.map(entry => entry.superset_group).join();
+const levelsOf = ({ exercises = [] }: Workout) =>
+  exercises.map(entry => [`level of ${entry.id}`, entry.intensity_level ?? ''] as const);
 const commentsOf = ({ coach_note }: Workout) => coach_note?.split('\n') ?? [];
 
 /** The sets of a workout, its day, title and supersets, its times and the lines of the coaches' comments, by id. */
 const partsOf = (workout: Workout) =>
   new Map([
     ...contentOf(workout).sets,
+    ...levelsOf(workout),
     [`day of ${workout.id}`, workout.scheduled_on ?? ''],
     [`title of ${workout.id}`, workout.title ?? ''],
     ...commentsOf(workout).map(line => [`comment ${line} on ${workout.id}`, line] as const),

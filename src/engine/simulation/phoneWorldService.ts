@@ -1,7 +1,8 @@
-import type { EngineState, WorkoutServer } from '@/engine/enginePorts';
+import type { EngineState } from '@/engine/enginePorts';
 import { ModelServer, refuse, type StoredWorkout } from '@/engine/simulation/modelServer';
 import { beginStory, settled, VirtualClock } from '@/engine/simulation/virtualClock';
 import { conflictOf } from '@/engine/sync/syncErrors';
+import type { WorkoutServer } from '@/engine/sync/workoutServerService';
 import { createWorkoutStorage } from '@/engine/sync/workoutStorageStore';
 import { createWorkoutService, type WorkoutService } from '@/engine/workoutService';
 import { DEFAULT_APP_SETTINGS } from '@/foundation/settings/appSettings';
@@ -69,15 +70,9 @@ export interface Phone {
   now: () => number;
   /** Changes whenever somebody signs in. */
   signIn: () => number;
-  /**
-   * A request for data: the answer is worked out at once and arrives later, when it may be
-   * outdated.
-   */
+  /** A request for data: the answer is worked out at once and arrives later, maybe outdated. */
   list: <T>(run: () => T) => Promise<T>;
-  /**
-   * A request that changes something in a diary. If it arrives after newer ones, `late` runs
-   * instead of `run`.
-   */
+  /** A request that changes something in a diary. `late` runs if it arrives after newer ones. */
   write: <T>(diaryId: string | undefined, run: () => T, late?: () => unknown) => Promise<T>;
 }
 
@@ -103,12 +98,9 @@ export class PhoneWorld {
   writeMs = 0;
   /** Writes that have not come to an end. */
   writing = 0;
-  /** Each record can't be read at the first try after a start. */
-  isHardToRead = false;
-  /**
-   * The phone has no room for another text. It happens only without a signal, because otherwise the
-   * server would know more than the phone.
-   */
+  /** How many times each record can't be read after a start. */
+  failedReads = 0;
+  /** No room for more texts; only without a signal, or the server would be ahead of the phone. */
   isFull = false;
   /** Something was refused since the start of the app: it may not be on the phone yet. */
   wasFull = false;
@@ -226,13 +218,12 @@ export class PhoneWorld {
 
   private diskOf(life: PhoneWorld['life']): Disk {
     const { clock, disk } = this;
-    const read = new Set<string>();
+    const tries = new Map<string, number>();
     let calls = 0;
     const step = async <T>(run: () => T): Promise<T> => {
       calls += 1;
       this.writing += 1;
-      // Writes that nobody waits for may overtake each other, so they take different numbers of
-      // turns.
+      // Writes that nobody waits for may overtake each other, so their turns differ.
       for (let turns = (calls * 7) % 5; turns >= 0; turns -= 1) await Promise.resolve();
       if (this.writeMs > 0) await clock.sleep(this.writeMs);
       await this.live(life);
@@ -244,9 +235,9 @@ export class PhoneWorld {
         async key => {
           // The history is long and takes longer to read.
           if (key.includes('history')) await clock.sleep(HISTORY_MS);
-          const isFirstTry = !read.has(key);
-          read.add(key);
-          if (this.isHardToRead && isFirstTry) throw new Error('Locked');
+          const before = tries.get(key) ?? 0;
+          tries.set(key, before + 1);
+          if (before < this.failedReads) throw new Error('Locked');
           return disk.get(key) ?? null;
         },
         ms => clock.sleep(ms),
@@ -339,8 +330,7 @@ export class PhoneWorld {
           throw error;
         });
       },
-      // A late comment doesn't arrive at all, because nothing would tell the server that it is the
-      // older one.
+      // A late comment never arrives: nothing would tell the server that it is the older one.
       putCoachNote: (id, payload) => write(diaryOf(id), () => server.comment(id, payload)),
       deleteWorkout: (id, seen, phone) => {
         this.askedToDelete.add(id);

@@ -8,10 +8,7 @@ import type { LocalWorkout, ReplaceUndo, SetRemoval } from '@/records/workoutTyp
 /** The user with the phone in the hand, and what he has seen on it. */
 export class Player {
   readonly ledger = new Map<string, Expected>();
-  /**
-   * Workouts that were discarded back to their plan, which is then sent as it was, whatever others
-   * do.
-   */
+  /** Workouts discarded back to their plan, which is sent as it was, whatever others do. */
   readonly reverted = new Map<string, Expected>();
   /** The server's copies that the phone has taken in since the app was started. */
   conflicts: WorkoutDetail[] = [];
@@ -94,10 +91,7 @@ export class Player {
     return rows.filter(({ id }) => id !== active?.id && !this.isHidden(id));
   }
 
-  /**
-   * Call when the list is read anew: until the server's has come, it may lack what was sent last or
-   * from another diary.
-   */
+  /** Call when the list is read anew: until the server's has come, it may be incomplete. */
   readList() {
     const { online, clock } = this.world;
     this.listedFrom = online ? clock.time + 1000 : Infinity;
@@ -130,15 +124,29 @@ export class Player {
     if (next) this.open(next);
   }
 
+  row(status: string, which: number) {
+    return pick(
+      this.rows.filter(row => row.status === status),
+      which,
+    );
+  }
+
   entry(which: number) {
     return pick(this.store.active?.exercises ?? [], which);
   }
 
   async opened(status: string, which: number): Promise<WorkoutDetail | null> {
-    if (this.isListOld) return null;
-    const rows = this.rows.filter(item => item.status === status);
-    const row = pick(rows, which);
+    const row = this.isListOld ? undefined : this.row(status, which);
     return row ? this.store.fetchWorkout(row.id).catch(() => null) : null;
+  }
+
+  /** A finished workout as its summary shows it. */
+  async summary(which: number) {
+    const detail = await this.opened('done', which);
+    if (!detail) return null;
+    await this.store.showFinished(detail.id).catch(() => undefined);
+    const { lastFinished } = this.store;
+    return lastFinished?.id === detail.id ? lastFinished : null;
   }
 
   /**

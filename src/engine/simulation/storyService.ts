@@ -12,10 +12,7 @@ import { Player } from '@/engine/simulation/playerService';
 import { settled } from '@/engine/simulation/virtualClock';
 import type { LocalWorkout } from '@/records/workoutTypes';
 
-/**
- * What other parts of the app add to the stories. They lie above the engine, which can't import
- * them.
- */
+/** What parts of the app that lie above the engine add to the stories. */
 export interface OtherThings {
   deeds: Record<string, Deed>;
   /** Called at every start of the app. */
@@ -38,10 +35,7 @@ export interface Step {
   how: number;
   /** The app ends after so many more calls to the phone's memory or the server. */
   dies?: number | null;
-  /**
-   * The app then starts with another diary and with a signal: what was left is sent without being
-   * opened.
-   */
+  /** The app then starts with a signal in another diary: what was left is sent all the same. */
   away?: boolean | 'as the athlete';
 }
 
@@ -52,60 +46,43 @@ interface Story {
   fates: Fate[];
 }
 
-const step = (does: keyof typeof DEEDS, which = 0, how = 0): Step => ({ does, which, how });
-const TRAINING = [
-  step('addExercise', 0),
-  step('addExercise', 1),
-  step('type', 0, 5),
-  step('type', 1, 4),
-  step('tick', 0),
-];
+/** "plan 0 1, wait 3": each deed with its `which` and `how`. */
+const told = (text: string): Step[] =>
+  text.split(', ').map(deed => {
+    const [does = '', which, how] = deed.split(' ');
+    return { does, which: Number(which ?? 0), how: Number(how ?? 0) };
+  });
+
+const TRAINING = 'start, addExercise 0, addExercise 1, type 0 5, type 1 4, tick';
 /** What has happened before the story, because most of the user's deeds need a workout. */
 const OPENINGS: Record<string, Step[]> = {
   nothing: [],
-  training: [step('start'), ...TRAINING],
-  trained: [step('start'), ...TRAINING, step('finish'), step('wait', 2)],
-  planned: [step('plan', 1, 2), step('wait', 2), step('startPlan'), step('wait', 2)],
-  coaching: [step('switchDiary'), step('start'), ...TRAINING, step('finish'), step('wait', 2)],
+  training: told(TRAINING),
+  trained: told(`${TRAINING}, finish, wait 2`),
+  planned: told('plan 1 2, wait 2, startPlan, wait 2'),
+  coaching: told(`switchDiary, ${TRAINING}, finish, wait 2`),
 };
 
 /** Each of these is played with the app ending at every moment: one wrong order of writing loses something. */
-export const KNOWN_STORIES: Record<string, Pick<Story, 'opening' | 'steps'>> = {
-  'a workout is finished': { opening: 'training', steps: [step('wait', 3), step('finish')] },
-  'a workout is finished on a full phone': {
-    opening: 'training',
-    steps: [step('fillUp'), step('finish')],
-  },
-  "a coach's comment waits, and the workout is edited": {
-    opening: 'coaching',
-    steps: [step('wait', 3), step('offline'), step('comment', 0, 1), step('editFinished', 0, 3)],
-  },
-  'a coach starts his plan, discards it and edits it': {
-    opening: 'coaching',
-    steps: [
-      step('plan', 0, 1),
-      step('wait', 3),
-      step('startPlan'),
-      step('type', 0, 3),
-      step('tick'),
-      step('wait', 3),
-      step('offline'),
-      step('discard'),
-      step('editPlan', 0, 3),
-    ],
-  },
-  'a coach deletes a plan that he and somebody else have changed': {
-    opening: 'coaching',
-    steps: [
-      step('plan', 0, 1),
-      step('wait', 3),
-      step('offline'),
-      step('editPlan', 0, 3),
-      step('theyAdd', 1),
-      step('delete', 1),
-    ],
-  },
-};
+export const KNOWN_STORIES: [name: string, opening: string, steps: Step[]][] = [
+  ['a workout is finished', 'training', told('wait 3, finish')],
+  ['a workout is finished on a full phone', 'training', told('fillUp, finish')],
+  [
+    "a coach's comment waits, and the workout is edited",
+    'coaching',
+    told('wait 3, offline, comment 0 1, editFinished 0 3'),
+  ],
+  [
+    'a coach starts his plan, discards it and edits it',
+    'coaching',
+    told('plan 0 1, wait 3, startPlan, type 0 3, tick, wait 3, offline, discard, editPlan 0 3'),
+  ],
+  [
+    'a coach deletes a plan that he and somebody else have changed',
+    'coaching',
+    told('plan 0 1, wait 3, offline, editPlan 0 3, theyAdd 1, delete 1'),
+  ],
+];
 
 /** Deeds that went wrong together and seldom meet by chance. */
 const MEETINGS: [string, (keyof typeof DEEDS)[]][] = [
@@ -205,7 +182,7 @@ async function restart(
   const askedToDelete = new Set(player.world.askedToDelete);
   if (isAway === true) player.turnAside();
   else if (isAway) player.open(PUPIL);
-  player.world.isHardToRead = !player.world.isHardToRead;
+  player.world.failedReads = 1 - player.world.failedReads;
   player.world.boot();
   player.conflicts = [];
   player.leaveEditor();
@@ -304,9 +281,10 @@ export async function play(
   for (const { does, which, how, dies, away } of [...(OPENINGS[opening] ?? []), ...steps]) {
     past.push(new Map(player.ledger));
     if (dies != null) player.world.killAfter(dies);
-    const done = deeds[does]?.(player, which, how);
-    // If the app ends in the middle of a deed, the deed never comes to its end, so nobody waits for
-    // it.
+    const deed = deeds[does];
+    if (!deed) throw new Error(`Nobody can ${does}`);
+    const done = deed(player, which, how);
+    // If the app ends in the middle of a deed, the deed never ends, so nobody waits for it.
     await (does === 'wait' ? done : Promise.race([done, settled()]));
     await player.world.pass(20);
     if (player.world.isDead) {

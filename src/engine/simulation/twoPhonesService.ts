@@ -49,13 +49,16 @@ function row(phone: PhoneWorld, status: string, which: number) {
   );
 }
 
+/** The workout of a row as this phone opens it. */
+const detailOf = async (phone: PhoneWorld, found: ReturnType<typeof row>) =>
+  found
+    ? storeOf(phone)
+        .fetchWorkout(found.id)
+        .catch(() => null)
+    : null;
+
 async function edited(owner: Owner, phone: PhoneWorld, status: string, which: number) {
-  const found = row(phone, status, which);
-  const detail =
-    found &&
-    (await storeOf(phone)
-      .fetchWorkout(found.id)
-      .catch(() => null));
+  const detail = await detailOf(phone, row(phone, status, which));
   if (!detail || detail.status !== status) return null;
   const opened = status === 'done' ? asLocal(detail) : fromServer(detail);
   const [first, ...others] = opened.exercises;
@@ -99,6 +102,11 @@ const DEEDS = {
       // Sets are only ticked here: an unticked one may come back ticked, because the app would
       // rather keep a tick too many than lose one.
       if (set && !set.completed_at) store.toggleSet(entry.id, set.id);
+    }),
+  setIntensity: (owner, phone, which, how) =>
+    owner.edit(phone, store => {
+      const entry = pick(store.active?.exercises ?? [], which);
+      if (entry) store.setIntensity(entry.id, how % 2 ? 'light' : 'heavy');
     }),
   addSet: (owner, phone, which) =>
     owner.edit(phone, store => store.addSet(pick(store.active?.exercises ?? [], which)?.id ?? '')),
@@ -154,7 +162,8 @@ const DEEDS = {
     const edit = await edited(owner, phone, 'done', which);
     if (!edit) return;
     storeOf(phone).saveFinished(edit.next);
-    owner.saw(edit.opened, edit.next);
+    const { lastFinished } = storeOf(phone);
+    if (lastFinished) owner.saw(edit.opened, lastFinished);
   },
   async editTimes(owner, phone, which) {
     const found = row(phone, 'done', which);
@@ -171,11 +180,8 @@ const DEEDS = {
     if (after) owner.saw(before, after);
   },
   async comment(owner, phone, which, how) {
-    const found = row(phone, how % 2 ? 'planned' : 'done', which);
-    if (!found || phone.diary.relationship !== 'coach') return;
-    const shown = await storeOf(phone)
-      .fetchWorkout(found.id)
-      .catch(() => null);
+    if (phone.diary.relationship !== 'coach') return;
+    const shown = await detailOf(phone, row(phone, how % 2 ? 'planned' : 'done', which));
     if (!shown) return;
     const coach_note = `coach ${owner.say()}`;
     storeOf(phone).saveCoachNote(shown, coach_note);
@@ -183,13 +189,10 @@ const DEEDS = {
   },
   async delete(owner, phone, which, how) {
     const found = row(phone, how % 2 ? 'planned' : 'done', which);
-    const shown =
-      found &&
-      (await storeOf(phone)
-        .fetchWorkout(found.id)
-        .catch(() => null));
+    const shown = await detailOf(phone, found);
     // Without a signal the phone may show an older copy than its list does.
-    if (!shown || shown.status !== found.status || (shown.version ?? 0) < found.version) return;
+    if (!found || !shown || shown.status !== found.status || (shown.version ?? 0) < found.version)
+      return;
     if (!phone.state.rows.some(({ id }) => id === shown.id)) return;
     owner.deletes(phone, shown);
     storeOf(phone).deletePlan(shown.id);
@@ -233,10 +236,7 @@ export function anySharedStory(fc: typeof import('fast-check'), maxLength = 25) 
   );
 }
 
-/**
- * Throws when one phone has replaced a value that was typed on the other phone and that it had not
- * seen.
- */
+/** Throws when one phone has replaced a value of the other phone that it had not seen. */
 export async function share({ pair, steps, fates }: SharedStory): Promise<void> {
   newStory();
   const owner = new Owner(pair);

@@ -48,8 +48,7 @@ export class VirtualClock {
 
   private async settled(): Promise<void> {
     await settled();
-    // A story that was given up stands still for ever, because it would share its ids and stores
-    // with the next one.
+    // A story that was given up stands still for ever: it would share its ids with the next.
     if (this.story !== told) await new Promise(() => undefined);
   }
 }

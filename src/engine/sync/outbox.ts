@@ -13,8 +13,7 @@ export function revertToPlan(active: LocalWorkout): OutboxEntry {
   } = active.plan ?? active;
   // Once the server has got the workout, its copy holds values that the plan never had.
   const isUnsent = active.plan && (active.version ?? 0) === (plan.version ?? 0);
-  // What the server has seen since the start is kept, because it matters when the plan is started
-  // or edited again.
+  // What the server has seen since the start matters when the plan is started or edited again.
   const since = new Map(active.exercises.map(entry => [entry.id, entry]));
   const reverted = withTakenBack(active, {
     ...plan,
@@ -86,10 +85,7 @@ export function queueDelete(
   return { outbox: without(outbox, id), deletes: [...deletes.filter(other => other !== id), id] };
 }
 
-/**
- * A coach's comment that waits for this workout is taken over by the workout that replaces the
- * waiting entry.
- */
+/** The workout takes over a coach's waiting comment, whose entry it will replace. */
 export function withQueuedNote(outbox: OutboxEntry[], workout: LocalWorkout): LocalWorkout {
   const queued = outbox.find(entry => entry.id === workout.id);
   if (!queued || !hasOwnNote(queued)) return workout;

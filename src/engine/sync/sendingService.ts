@@ -1,5 +1,5 @@
 import { ApiError } from '@/api/errors';
-import type { EnginePorts, WorkoutDesk, WorkoutServer } from '@/engine/enginePorts';
+import type { EnginePorts } from '@/engine/enginePorts';
 import {
   classify,
   conflictOf,
@@ -7,10 +7,12 @@ import {
   STAYS_CHANGED,
   STAYS_FINISHED,
   STAYS_KEPT,
+  STAYS_NO_PLAN,
   STAYS_OPEN,
 } from '@/engine/sync/syncErrors';
 import { createUploads } from '@/engine/sync/uploadsService';
-import { typo } from '@/foundation/language/russian';
+import type { WorkoutServer } from '@/engine/sync/workoutServerService';
+import type { WorkoutDesk } from '@/engine/workoutDeskStore';
 import { asApiError } from '@/foundation/store/failures';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { FailureClass, LocalWorkout, OutboxEntry, SyncFailure } from '@/records/workoutTypes';
@@ -32,7 +34,7 @@ interface Round extends Sent {
 }
 
 /** Only what is on the phone is sent: a crash must not leave the server ahead of it. */
-function afterStorage({ server, storage }: Pick<EnginePorts, 'server' | 'storage'>): WorkoutServer {
+function afterStorage({ server, storage }: EnginePorts): WorkoutServer {
   async function phone() {
     const id = await storage.phoneId();
     await storage.settled();
@@ -48,14 +50,17 @@ function afterStorage({ server, storage }: Pick<EnginePorts, 'server' | 'storage
   };
 }
 
-export function isDirty(workout: LocalWorkout | null): workout is LocalWorkout {
+export function isDirty(workout: LocalWorkout | null): boolean {
   return workout !== null && workout.syncedRevision < workout.revision;
 }
 
-/** Sends what waits in the diary on the desk: deletes, then the outbox, then the active workout. */
+/**
+ * Sends what waits in the diary on the desk: deletes, then the outbox, then the active workout. Then
+ * it takes in what others have done in that one.
+ */
 export function createSending(
   desk: WorkoutDesk,
-  ports: Pick<EnginePorts, 'server' | 'storage' | 'details'>,
+  ports: EnginePorts,
   /** True while the active workout must wait, because its last change can still be undone. */
   isHeld = () => false,
 ) {
@@ -75,9 +80,18 @@ export function createSending(
     return isDirty(active) && !isHeld() && (force || !isParked);
   }
 
+  /** Somebody else has changed the active workout. If it must be sent, its upload takes that in. */
+  function hasNews(): boolean {
+    const { active, serverRows } = desk.get();
+    if (!active?.version || isDirty(active) || isHeld()) return false;
+    const row = serverRows.find(({ id }) => id === active.id);
+    return row !== undefined && row.version > active.version;
+  }
+
   function hasWork(force: boolean): boolean {
     const { outbox, pendingDeletes } = desk.get();
     return (
+      hasNews() ||
       outbox.some(entry => force || !entry.syncFailure?.parked) ||
       pendingDeletes.some(id => force || !deleteFailures.get(id)?.parked) ||
       mustSendActive(force)
@@ -90,7 +104,7 @@ export function createSending(
     if (!scope) return null;
     const current = () => desk.get().scope === scope;
     const round: Round = { force, current, offline: false, retry: false, changed: false };
-    for (const step of [sendDeletes, sendOutbox, sendActive]) {
+    for (const step of [sendDeletes, sendOutbox, sendActive, takeNews]) {
       if (!current()) return null;
       if (!round.offline) await step(round);
     }
@@ -141,8 +155,7 @@ export function createSending(
       const found = await server.getWorkout(id).catch((error: unknown) => {
         const refusal = classify(error);
         if (refusal.kind === 'network' || !refusal.permanent) throw error;
-        // The server may not know the workout yet, because its upload is on its way: the delete
-        // must follow.
+        // Its upload may still be on its way to the server: the delete must follow.
         return null;
       });
       if (!round.current()) return null;
@@ -196,19 +209,12 @@ export function createSending(
       } catch (error) {
         if (!round.current()) return;
         const conflict = conflictOf(error);
-        if (conflict?.code === 'workout_finished') {
-          uploads.drop(entry);
-          desk.publish({
-            syncNotice: typo('Тренировка уже завершена, поэтому в план она не вернулась'),
-          });
-          round.changed = true;
-          continue;
-        }
+        const isFinished = conflict?.code === 'workout_finished';
         // Somebody else records the workout now, so it doesn't go back to its plan.
-        const isHeld = !conflict && asApiError(error)?.status === 409 && entry.version != null;
-        if (entry.revertToPlan && isHeld) {
+        const isTaken = !conflict && asApiError(error)?.status === 409 && entry.version != null;
+        if (isFinished || (entry.revertToPlan && isTaken)) {
           uploads.drop(entry);
-          desk.publish({ syncNotice: STAYS_OPEN });
+          desk.publish({ syncNotice: isFinished ? STAYS_NO_PLAN : STAYS_OPEN });
           round.changed = true;
           continue;
         }
@@ -269,5 +275,15 @@ export function createSending(
     }
   }
 
-  return { send, hasWork, activeFailure };
+  async function takeNews(round: Round) {
+    const { active } = desk.get();
+    if (!active || !hasNews()) return;
+    const theirs = await server.getWorkout(active.id).catch((error: unknown) => {
+      round.offline = classify(error).kind === 'network';
+      return null;
+    });
+    if (theirs && round.current() && desk.get().active === active) uploads.takeIn(active, theirs);
+  }
+
+  return { send, hasWork, hasNews, activeFailure };
 }

@@ -9,6 +9,9 @@ export const STAYS_FINISHED = typo('Тренировка уже завершен
 /** Told to who has deleted or cancelled a workout without having seen its last change. */
 export const STAYS_CHANGED = typo('Тренировку изменили на другом устройстве, поэтому она осталась');
 
+/** Told to who has cancelled a workout of a plan that somebody has finished elsewhere. */
+export const STAYS_NO_PLAN = typo('Тренировка уже завершена, поэтому в план она не вернулась');
+
 /** Told to who has deleted a workout that the server doesn't give away. */
 export const STAYS_KEPT = typo('Сервер не удалил тренировку, поэтому она осталась');
 

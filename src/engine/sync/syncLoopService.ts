@@ -1,6 +1,7 @@
-import type { EnginePorts, WorkoutDesk } from '@/engine/enginePorts';
+import type { EnginePorts } from '@/engine/enginePorts';
 import type { OtherDiaries } from '@/engine/sync/otherDiariesService';
 import { createSending, isDirty } from '@/engine/sync/sendingService';
+import type { WorkoutDesk } from '@/engine/workoutDeskStore';
 
 const RETRY_MS = 15_000;
 const AFTER_EDIT_MS = 700;
@@ -10,7 +11,7 @@ export type SyncLoop = ReturnType<typeof createSyncLoop>;
 /** Decides when something is sent: first from the open diary, then from the others. Runs never overlap. */
 export function createSyncLoop(
   desk: WorkoutDesk,
-  ports: Pick<EnginePorts, 'server' | 'clock' | 'storage' | 'details'>,
+  ports: EnginePorts,
   others: OtherDiaries,
   refreshHistory: () => Promise<void>,
 ) {
@@ -87,6 +88,7 @@ export function createSyncLoop(
 
   desk.subscribe((now, before) => {
     if (now.scope !== before.scope) isHeld = false;
+    if (now.serverRows !== before.serverRows && sending.hasNews()) schedule();
     if (now.active !== before.active && isDirty(now.active)) afterEdit.start(AFTER_EDIT_MS);
   });
 

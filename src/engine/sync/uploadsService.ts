@@ -1,6 +1,7 @@
-import type { EnginePorts, WorkoutDesk } from '@/engine/enginePorts';
+import type { EnginePorts } from '@/engine/enginePorts';
 import { withRow } from '@/engine/sync/mergedHistory';
 import { conflictOf, STAYS_CHANGED } from '@/engine/sync/syncErrors';
+import type { WorkoutDesk } from '@/engine/workoutDeskStore';
 import type { WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import type { LocalWorkout, OutboxEntry, SyncFailure } from '@/records/workoutTypes';
 import { hasAll, withAnswer, withSentTicks } from '@/training-data/workout/answered';
@@ -18,20 +19,13 @@ import { partsOf } from '@/training-data/workout/untouched';
 
 interface Delivery {
   response: WorkoutDetail;
-  /**
-   * The workout to which the server has answered: after a conflict it is not the one that was
-   * given.
-   */
+  /** What the server has answered to: after a conflict, not the workout that was given. */
   sent: LocalWorkout;
-  rebased: boolean;
   /** True when nothing was left to send: the server's workout stays as others have made it. */
   isTheirs?: boolean;
 }
 
-/**
- * The phone's copy with what the phone knows after an answer. The plan to which the copy may go
- * back stays as it is.
- */
+/** The phone's copy with what is known after an answer. A plan to go back to stays as it is. */
 function onTopOf(answer: WorkoutDetail, copy: LocalWorkout): LocalWorkout {
   const { version, observedFacts, untouched } = fromServer(answer);
   const known = withAnswer(copy, answer);
@@ -44,10 +38,7 @@ function onTopOf(answer: WorkoutDetail, copy: LocalWorkout): LocalWorkout {
 }
 
 /** Sends whole workouts and folds the answers back into the phone's copies. */
-export function createUploads(
-  desk: WorkoutDesk,
-  { server, storage, details }: Pick<EnginePorts, 'server' | 'storage' | 'details'>,
-) {
+export function createUploads(desk: WorkoutDesk, { server, storage, details }: EnginePorts) {
   /** The workout as the phone has it now: it may have been edited or finished during the request. */
   function heldCopy(id: string): LocalWorkout | undefined {
     const { active, outbox } = desk.get();
@@ -55,9 +46,7 @@ export function createUploads(
     return outbox.find(entry => entry.id === id);
   }
 
-  /**
-   * Keeps the workout as it is before the answer, because an editor that is open shows that copy.
-   */
+  /** Keeps the workout from before the answer, because an open editor shows that copy. */
   function keepForEditor(workout: LocalWorkout) {
     if (!desk.beforeAnswer.has(workout.id)) desk.beforeAnswer.set(workout.id, workout);
   }
@@ -85,33 +74,38 @@ export function createUploads(
     return { ...workout, ...sent };
   }
 
+  /** Puts the server's newer copy under the phone's. `known`: the phone's, if more is known of it. */
+  function takeIn(held: LocalWorkout, theirs: WorkoutDetail, known = held): LocalWorkout {
+    const next = onTopOf(theirs, rebaseOnServer(known, theirs));
+    keepForEditor(held);
+    replace(held, next);
+    return next;
+  }
+
   /** After a version conflict the phone's copy takes in the server's and goes up once more. */
   async function putRebased(workout: LocalWorkout): Promise<Delivery> {
     const { scope } = desk.get();
     const sent = workout.version == null ? markAsSent(workout) : workout;
     try {
       const response = await server.putWorkout(workout.id, toPayload(sent));
-      return { response, sent, rebased: false };
+      return { response, sent };
     } catch (error) {
       const conflict = conflictOf(error);
       if (conflict?.code !== 'version_conflict' || desk.get().scope !== scope) throw error;
       const held = heldCopy(workout.id);
-      // The workout was cancelled or deleted meanwhile, so the phone's copy must not replace what
-      // others have made of it.
+      // Cancelled or deleted here meanwhile, it must not replace what others have made of it.
       if (!held) throw error;
       const { workout: theirs, yours } = conflict;
-      const left = { response: theirs, sent: held, rebased: false, isTheirs: true };
+      const left = { response: theirs, sent: held, isTheirs: true };
       if (yours && held.status !== 'in_progress' && hasAll(yours, held)) return left;
       if (held.revertToPlan && theirs.status === 'in_progress' && hasNews(held, theirs)) {
         desk.publish({ syncNotice: STAYS_CHANGED });
         return left;
       }
       const known = yours ? withAnswer(withSentTicks(held, yours), yours) : held;
-      const next = onTopOf(theirs, rebaseOnServer(known, theirs));
-      keepForEditor(held);
-      replace(held, next);
+      const next = takeIn(held, theirs, known);
       const response = await server.putWorkout(workout.id, toPayload(next));
-      return { response, sent: next, rebased: true };
+      return { response, sent: next };
     }
   }
 
@@ -132,8 +126,7 @@ export function createUploads(
     if (isSent) {
       keepForEditor(waiting);
     } else if (waiting && waiting.version === sent.version) {
-      // This copy was queued while the upload was under way: it gets the new version, so that it
-      // doesn't conflict.
+      // Queued while the upload was under way, this copy gets the new version: no conflict.
       const end = firstEnd(waiting, response);
       replace(waiting, onTopOf(response, { ...waiting, ...end }));
     }
@@ -198,8 +191,7 @@ export function createUploads(
   function deleted(id: string, left: WorkoutDetail | null) {
     const { scope } = desk.get();
     if (!scope) return;
-    // The list is written first: if the app ends in between, it must not show the deleted workout
-    // again.
+    // The list comes first: if the app ends in between, it must not show the workout again.
     desk.changeRows(rows =>
       left ? withRow(rows, rowOf(left)) : rows.filter(row => row.id !== id),
     );
@@ -210,5 +202,5 @@ export function createUploads(
     storage.forgetDelete(scope.profile, id);
   }
 
-  return { putRebased, accepted, noteAccepted, drop, failed, deleted };
+  return { putRebased, takeIn, accepted, noteAccepted, drop, failed, deleted };
 }

@@ -12,21 +12,28 @@ import {
   resumeWorkoutWorkoutsWorkoutIdResumePost,
   takeWorkoutLeadWorkoutsWorkoutIdLeadPost,
 } from '@/api/operations';
-import type { WorkoutServer } from '@/engine/enginePorts';
+import type { CoachNotePayload, NewExercise, WorkoutPayload } from '@/records/workoutTypes';
 
-export const workoutServer: WorkoutServer = {
-  listExercises: profile_id => listExercisesExercisesGet({ profile_id, include_archived: true }),
-  createExercise: (profile_id, payload) => createExerciseExercisesPost({ ...payload, profile_id }),
-  archiveExercise: id => archiveExerciseExercisesExerciseIdDelete(id),
-  listTemplates: profile_id => listTemplatesTemplatesGet({ profile_id }),
-  listWorkouts: profile_id => listWorkoutsWorkoutsGet({ profile_id }),
-  listOneRms: listCurrentOneRmsProfilesProfileIdOneRmsGet,
-  getWorkout: id => getWorkoutWorkoutsWorkoutIdGet(id),
-  putWorkout: (id, payload) => putWorkoutWorkoutsWorkoutIdPut(id, payload),
-  putCoachNote: (id, payload) => putWorkoutCoachNoteWorkoutsWorkoutIdCoachNotePut(id, payload),
-  deleteWorkout: (id, base_version, phone_id) =>
+export type WorkoutServer = typeof workoutServer;
+
+/** Every call rejects with `ApiError` when the server refuses, and with any other error without an answer. */
+export const workoutServer = {
+  listExercises: (profile_id: string) =>
+    listExercisesExercisesGet({ profile_id, include_archived: true }),
+  createExercise: (profile_id: string, payload: NewExercise) =>
+    createExerciseExercisesPost({ ...payload, profile_id }),
+  archiveExercise: (id: string) => archiveExerciseExercisesExerciseIdDelete(id),
+  listTemplates: (profile_id: string) => listTemplatesTemplatesGet({ profile_id }),
+  listWorkouts: (profile_id: string) => listWorkoutsWorkoutsGet({ profile_id }),
+  listOneRms: (profile_id: string) => listCurrentOneRmsProfilesProfileIdOneRmsGet(profile_id),
+  getWorkout: (id: string) => getWorkoutWorkoutsWorkoutIdGet(id),
+  putWorkout: (id: string, payload: WorkoutPayload) => putWorkoutWorkoutsWorkoutIdPut(id, payload),
+  putCoachNote: (id: string, payload: CoachNotePayload) =>
+    putWorkoutCoachNoteWorkoutsWorkoutIdCoachNotePut(id, payload),
+  /** Refused with a conflict when the workout is no longer in the version that the user has seen. */
+  deleteWorkout: (id: string, base_version?: number, phone_id?: string) =>
     deleteWorkoutWorkoutsWorkoutIdDelete(id, { base_version, phone_id }),
-  resumeWorkout: (id, base_version, utc_offset_minutes) =>
+  resumeWorkout: (id: string, base_version: number, utc_offset_minutes: number) =>
     resumeWorkoutWorkoutsWorkoutIdResumePost(id, { base_version, utc_offset_minutes }),
-  takeLead: id => takeWorkoutLeadWorkoutsWorkoutIdLeadPost(id),
+  takeLead: (id: string) => takeWorkoutLeadWorkoutsWorkoutIdLeadPost(id),
 };

@@ -2,6 +2,7 @@ import type { DeletedWorkout, RememberedProfile, WorkoutQueue } from '@/engine/e
 import { createPatientDisk } from '@/engine/sync/patientDiskStore';
 import { workoutText } from '@/engine/sync/workoutText';
 import { newId } from '@/foundation/store/newId';
+import { parseStored } from '@/foundation/store/storedValue';
 import { disk as phoneDisk, type Disk } from '@/platform/disk';
 import type { TemplateRecord } from '@/records/templateTypes';
 import type { CatalogExercise, WorkoutListItem } from '@/records/workoutRecords';
@@ -16,6 +17,8 @@ const deletesKey = (profileId: string) => `vandelorix.workout.deletes.v1.${profi
 const historyKey = (profileId: string) => `vandelorix.workout.history.v1.${profileId}`;
 const deletedKey = (profileId: string) => `vandelorix.workout.deleted.v1.${profileId}`;
 
+const idOf = (one: string | { id: string }) => (typeof one === 'string' ? one : one.id);
+
 export type WorkoutStorage = ReturnType<typeof createWorkoutStorage>;
 
 /**
@@ -25,6 +28,8 @@ export type WorkoutStorage = ReturnType<typeof createWorkoutStorage>;
  */
 export function createWorkoutStorage(disk: Disk) {
   const typed = createPatientDisk(disk);
+  /** A record could not be read: the lists may hold more than what is in memory. */
+  let hasFailed = false;
   let turn: Promise<void> = Promise.resolve();
   /** The last write in line, while it waits: a newer copy of the same workout takes its place. */
   let waiting: { profileId: string; workout: LocalWorkout | null } | null = null;
@@ -37,13 +42,13 @@ export function createWorkoutStorage(disk: Disk) {
     return turn;
   }
 
+  /** Missing, unreadable or broken counts as nothing stored. */
   async function read<T>(key: string): Promise<T | null> {
-    try {
-      const text = await typed.get(key);
-      return text === null ? null : (JSON.parse(text) as T);
-    } catch {
-      return null; // Unreadable counts as nothing stored.
-    }
+    const text = await typed.get(key).catch(() => {
+      hasFailed = true;
+      return null;
+    });
+    return parseStored(text) as T | null;
   }
 
   async function readList<T>(key: string): Promise<T[]> {
@@ -51,11 +56,24 @@ export function createWorkoutStorage(disk: Disk) {
     return Array.isArray(list) ? list : [];
   }
 
-  const readDeleted = async (profileId: string, except?: string) =>
-    (await readList<DeletedWorkout>(deletedKey(profileId))).filter(({ id }) => id !== except);
+  /**
+   * Writes `next` in place of `before`. What else the list holds could not be read when the diary was
+   * opened: it stays, so that the next start has it again.
+   */
+  async function writeList<T extends string | { id: string }>(key: string, before: T[], next: T[]) {
+    const known = new Set([...before, ...next].map(idOf));
+    const stored = hasFailed ? await readList<T>(key) : [];
+    const list = [...stored.filter(one => !known.has(idOf(one))), ...next];
+    await typed.write(key, list.length > 0 ? JSON.stringify(list) : null);
+  }
 
-  const writeList = (key: string, list: unknown[]) =>
-    typed.write(key, list.length > 0 ? JSON.stringify(list) : null);
+  function changeDeleted(profileId: string, workoutId: string, noted: DeletedWorkout[]) {
+    void inTurn(async () => {
+      const before = await readList<DeletedWorkout>(deletedKey(profileId));
+      const others = before.filter(({ id }) => id !== workoutId);
+      await writeList(deletedKey(profileId), before, [...others, ...noted]);
+    });
+  }
 
   /** A copy of what the server has: a failed write leaves it in memory until the app ends. */
   const writeCopy = (key: string, value: unknown) =>
@@ -75,28 +93,27 @@ export function createWorkoutStorage(disk: Disk) {
     profileId: string,
     accountId: string | null,
     entries: OutboxEntry[],
-    before = entries,
+    before: OutboxEntry[],
   ) {
-    const ofCoach = (entry: OutboxEntry) => accountId !== null && entry.coachAccount === accountId;
-    const mine = entries.filter(entry => !entry.coachAccount && entry.profile_id === profileId);
-    const coach = entries.filter(ofCoach);
-    const lists: [string, OutboxEntry[]][] = [[outboxKey(profileId), mine]];
-    if (accountId) lists.push([coachKey(accountId), coach]);
+    const isOwn = (entry: OutboxEntry) => !entry.coachAccount && entry.profile_id === profileId;
+    const isCoach = (entry: OutboxEntry) => entry.coachAccount === accountId;
+    const lists = [{ key: outboxKey(profileId), isIn: isOwn }];
+    if (accountId) lists.push({ key: coachKey(accountId), isIn: isCoach });
     // An entry that moves to the other list is written there before it is removed from the first.
-    if (coach.length > before.filter(ofCoach).length) lists.reverse();
-    for (const [key, list] of lists) await writeList(key, list);
+    if (entries.filter(isCoach).length > before.filter(isCoach).length) lists.reverse();
+    for (const { key, isIn } of lists) {
+      await writeList(key, before.filter(isIn), entries.filter(isIn));
+    }
   }
 
-  /**
-   * Writes what is added before it removes what that replaces, because the app may end in between.
-   */
+  /** Writes what is added before it removes what that replaces: the app may end in between. */
   async function writeChange(
     profileId: string,
     accountId: string | null,
     before: WorkoutQueue,
     next: WorkoutQueue,
   ) {
-    const writeDeletes = () => writeList(deletesKey(profileId), next.deletes);
+    const writeDeletes = () => writeList(deletesKey(profileId), before.deletes, next.deletes);
     const grows = next.deletes.length > before.deletes.length;
     if (grows) await writeDeletes();
     if (next.outbox !== before.outbox) {
@@ -126,6 +143,20 @@ export function createWorkoutStorage(disk: Disk) {
   const recordBars = record<Record<string, number>>('vandelorix.record-bars.v1.');
   const recent = record<string[]>('vandelorix.exercises.recent.v1.');
   const rest = record<RestState>('vandelorix.workout.rest.v1.');
+
+  /** Changes the queue of a diary that is not in memory. */
+  function changeQueue(
+    profileId: string,
+    accountId: string | null,
+    change: (queue: WorkoutQueue) => WorkoutQueue,
+  ) {
+    changes += 1;
+    return inTurn(async () => {
+      const outbox = await readQueue(profileId, accountId);
+      const before = { outbox, deletes: await readList<string>(deletesKey(profileId)) };
+      await writeChange(profileId, accountId, before, change(before));
+    });
+  }
 
   return {
     /** Told when the phone begins to refuse what the user does. */
@@ -160,27 +191,21 @@ export function createWorkoutStorage(disk: Disk) {
       await turn;
       return readQueue(profileId, accountId);
     },
-    saveQueue: (profileId: string, accountId: string | null, entries: OutboxEntry[]) =>
-      inTurn(() => writeQueue(profileId, accountId, entries)),
+    saveQueue: (profileId: string, accountId: string | null, outbox: OutboxEntry[]) =>
+      changeQueue(profileId, accountId, queue => ({ ...queue, outbox })),
     async loadPendingDeletes(profileId: string): Promise<string[]> {
       await turn;
       return readList<string>(deletesKey(profileId));
     },
-    savePendingDeletes: (profileId: string, ids: string[]) =>
-      inTurn(() => writeList(deletesKey(profileId), ids)),
+    savePendingDeletes: (profileId: string, deletes: string[]) =>
+      changeQueue(profileId, null, queue => ({ ...queue, deletes })),
     /** Call before the delete is queued. */
     noteDelete: (profileId: string, deleted: DeletedWorkout) =>
-      void inTurn(async () => {
-        const others = await readDeleted(profileId, deleted.id);
-        await writeList(deletedKey(profileId), [...others, deleted]);
-      }),
-    forgetDelete: (profileId: string, workoutId: string) =>
-      void inTurn(async () =>
-        writeList(deletedKey(profileId), await readDeleted(profileId, workoutId)),
-      ),
+      changeDeleted(profileId, deleted.id, [deleted]),
+    forgetDelete: (profileId: string, workoutId: string) => changeDeleted(profileId, workoutId, []),
     async loadDeleted(profileId: string): Promise<DeletedWorkout[]> {
       await turn;
-      return readDeleted(profileId);
+      return readList<DeletedWorkout>(deletedKey(profileId));
     },
     /** What waits in the diary on behalf of its coaches, whoever of them has used this phone. */
     async loadQueuedByCoaches(profileId: string): Promise<Set<string>> {
@@ -196,19 +221,7 @@ export function createWorkoutStorage(disk: Disk) {
       before: WorkoutQueue,
       next: WorkoutQueue,
     ) => void inTurn(() => writeChange(profileId, accountId, before, next)),
-    /** Changes the queue of a diary that is not in memory. */
-    changeQueue(
-      profileId: string,
-      accountId: string | null,
-      change: (queue: WorkoutQueue) => WorkoutQueue,
-    ) {
-      changes += 1;
-      return inTurn(async () => {
-        const outbox = await readQueue(profileId, accountId);
-        const before = { outbox, deletes: await readList<string>(deletesKey(profileId)) };
-        await writeChange(profileId, accountId, before, change(before));
-      });
-    },
+    changeQueue,
     /** The diaries in which something may wait for the server. */
     async waitingDiaries(): Promise<Set<string>> {
       await turn;
@@ -226,6 +239,14 @@ export function createWorkoutStorage(disk: Disk) {
 
     loadCatalog: catalog.load,
     saveCatalog: catalog.save,
+    loadOneRms: oneRms.load,
+    saveOneRms: oneRms.save,
+    loadRecordBars: recordBars.load,
+    saveRecordBars: recordBars.save,
+    loadRecent: recent.load,
+    saveRecent: recent.save,
+    loadRest: rest.load,
+    saveRest: rest.save,
     /** Own sets belong to the account: whoever opens the diary next on this phone doesn't get them. */
     async loadTemplates(profileId: string, accountId: string | null) {
       const stored = await templates.load(profileId);
@@ -239,20 +260,11 @@ export function createWorkoutStorage(disk: Disk) {
         template.is_own && accountId ? { ...template, account: accountId } : template;
       templates.save(profileId, list.map(withOwner));
     },
-    loadOneRms: oneRms.load,
-    saveOneRms: oneRms.save,
-    loadRecordBars: recordBars.load,
-    saveRecordBars: recordBars.save,
-    loadRecent: recent.load,
-    saveRecent: recent.save,
     async loadHistory(profileId: string) {
       await turn;
       return read<WorkoutListItem[]>(historyKey(profileId));
     },
-    /**
-     * Written in line with the queue, because a workout that leaves the queue must be in the
-     * history by then.
-     */
+    /** Written in line with the queue: what leaves the queue must be in the history by then. */
     saveHistory: (profileId: string, rows: WorkoutListItem[]) =>
       void inTurn(() => writeCopy(historyKey(profileId), rows)),
     /** Changes the stored history of a diary that is not in memory. */
@@ -261,8 +273,6 @@ export function createWorkoutStorage(disk: Disk) {
         const rows = await read<WorkoutListItem[]>(historyKey(profileId));
         if (rows) await writeCopy(historyKey(profileId), change(rows));
       }),
-    loadRest: rest.load,
-    saveRest: rest.save,
     loadLastProfile: () => read<RememberedProfile>(LAST_PROFILE),
     saveLastProfile: (profile: RememberedProfile | null) => void writeCopy(LAST_PROFILE, profile),
   };

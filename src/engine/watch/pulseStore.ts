@@ -35,8 +35,7 @@ export function createPulseStore(
       const key = keyOf(trace.profile, trace.id);
       return inTurn(async () => {
         const log = mergeTrace(await read(key), trace);
-        // The mark of a pending upload comes first: without it, the trace would never be sent after
-        // a crash.
+        // The mark comes first: without it, the trace would never be sent after a crash.
         if (log.uploaded !== log.rows.length) await disk.set(PENDING + key, '1');
         await disk.set(key, JSON.stringify(log));
         for (const listener of Array.from(listeners.get(key) ?? [])) listener();

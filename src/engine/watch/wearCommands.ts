@@ -95,8 +95,7 @@ function loggedValues(kind: string, values: LoggedValues): Partial<SetRecord> | 
   }
   const isWeight = typeof weight === 'number' && weight >= 0 && weight <= SET_LIMITS.weight_kg;
   if (!isWeight || !isCount(reps, SET_LIMITS.reps)) return null;
-  // With the body's own weight, 0 means that nothing was added and is stored as null; on a bar, 0
-  // is a weight.
+  // On a bar 0 is a weight; with the body's own weight it stands for none, which is null.
   const hasWeight = weight > 0 || kind === 'weight_reps';
   return { actual_reps: reps, actual_weight_kg: hasWeight ? weight : null };
 }
@@ -122,17 +121,7 @@ export function acceptEntry(
   const shown = snapshot(store, workout, entry.exercise, () => null);
   // The watch sends its sets in the order in which they were due, so any other set is a conflict.
   if (shown.exercise !== entry.exercise || shown.set !== entry.set) return 'conflict';
-  const { weight, reps, seconds } = entry;
-  const command: WearCommand = {
-    v: PROTOCOL_VERSION,
-    seq: 0,
-    op: 'done',
-    key: shown.key,
-    version: 'offline',
-    weight,
-    reps,
-    seconds,
-  };
+  const command = { ...entry, op: 'done', v: PROTOCOL_VERSION, seq: 0, key: shown.key } as const;
   return applyCommand(store, workout, shown, command, entry.at) === false ? 'conflict' : 'applied';
 }
 

@@ -15,7 +15,7 @@ import { offlinePlan, snapshot } from '@/engine/watch/wearSnapshot';
 import type { WearConnection, WearNative, WearSelection } from '@/engine/watch/wearStore';
 import type { Store } from '@/foundation/store/store';
 import { parseStored } from '@/foundation/store/storedValue';
-import type { WorkoutStore } from '@/records/workoutTypes';
+import type { OutboxEntry, WorkoutStore } from '@/records/workoutTypes';
 
 /** A message to the watch must stay below it, in characters and in bytes. */
 const MAX_REPLY = 95_000;
@@ -262,10 +262,10 @@ function readCommand(body: string): WearCommand | null {
 /** Whether the entry's workout was finished, here or on the server, with what the entry tells. */
 function isInFinished(
   { rows: history, lastFinished, pendingUploads }: WorkoutStore,
-  outbox: Awaited<ReturnType<WorkoutStorage['loadQueue']>>,
+  outbox: OutboxEntry[],
   entry: OfflineEntry,
 ): boolean {
-  const isDone = (copy: Pick<(typeof outbox)[number], 'id' | 'profile_id' | 'status'>) =>
+  const isDone = (copy: Pick<OutboxEntry, 'id' | 'profile_id' | 'status'>) =>
     copy.id === entry.id && copy.profile_id === entry.profile && copy.status === 'done';
   const onServer = lastFinished && !('revision' in lastFinished) ? [lastFinished] : [];
   const copies = [...outbox, ...onServer].filter(isDone);

@@ -31,6 +31,7 @@ const workout = createStore({
   history: [done],
   favorites: { ids: new Set(), ready: true, isSaving: () => false, refresh: async () => undefined },
   showFinished,
+  lastFinished: { id: 'done' },
 } as unknown as WorkoutStore);
 
 const App = () => (

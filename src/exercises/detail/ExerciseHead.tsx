@@ -6,7 +6,7 @@ import { BodyFigure } from '@/foundation/figure/BodyFigure';
 import { exerciseFills } from '@/foundation/figure/figureFills';
 import { closingDots, typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { centred, face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
@@ -14,7 +14,7 @@ import type { CatalogExercise } from '@/records/workoutRecords';
 import { useBodySex } from '@/session/useBodySex';
 
 export function ExerciseHead({ exercise }: { exercise: CatalogExercise }) {
-  const { colors, radius } = useTheme();
+  const { colors, ink, radius } = useTheme();
   const sex = useBodySex();
   const { isWide } = useFoldLayout();
   // Beside the figure the pane has no room for long words in large letters.
@@ -33,8 +33,6 @@ export function ExerciseHead({ exercise }: { exercise: CatalogExercise }) {
       >
         <BodyFigure
           fills={exerciseFills(exercise, colors)}
-          idle={colors.figureIdle}
-          off={colors.figureOff}
           sex={sex}
           height={54}
           gap={3}
@@ -42,31 +40,19 @@ export function ExerciseHead({ exercise }: { exercise: CatalogExercise }) {
         />
       </View>
       <View style={[styles.words, stacked && styles.whole]}>
-        <Text
-          accessibilityRole="header"
-          scaleRole="heading"
-          style={[styles.name, { color: colors.text }]}
-        >
+        <Text accessibilityRole="header" scaleRole="heading" style={[styles.name, ink.text]}>
           {typo(exercise.name)}
         </Text>
-        <Text style={[styles.line, { color: colors.muted }]}>
-          {closingDots(exerciseLine(exercise))}
-        </Text>
+        <Text style={[styles.line, ink.muted]}>{closingDots(exerciseLine(exercise))}</Text>
       </View>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  head: { flexDirection: 'row', alignItems: 'center', gap: 14 },
+  head: { ...inRow, gap: 14 },
   stacked: { flexDirection: 'column', alignItems: 'flex-start' },
-  tile: {
-    width: 68,
-    height: 68,
-    borderWidth: StyleSheet.hairlineWidth,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  tile: { ...centred, width: 68, height: 68, borderWidth: StyleSheet.hairlineWidth },
   words: { flex: 1, gap: 3 },
   whole: { flex: 0, flexBasis: 'auto' },
   name: face('heavy', 20),

@@ -5,7 +5,7 @@ import type { OneRmPoint } from '@/exercises/detail/oneRmHistory';
 import { dateOf } from '@/foundation/language/days';
 import { weightNumber, weightUnit } from '@/foundation/language/units';
 import { useTextScale } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Badge } from '@/foundation/ui/Badge';
 import { Text } from '@/foundation/ui/Text';
@@ -22,23 +22,17 @@ interface HistoryRowProps {
 }
 
 export function HistoryRow({ row, canEdit, onMenu }: HistoryRowProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const { entry, set } = row;
   const dateWidth = { minWidth: 48 * useTextScale() };
   const value = `${weightNumber(row.kg)} ${weightUnit()}`;
   return (
     <View style={[styles.row, { borderTopColor: colors.panelSoft }]}>
       <View style={styles.words}>
-        <Text style={[styles.date, dateWidth, tabular, { color: colors.muted }]}>
-          {dateOf(new Date(row.t))}
-        </Text>
-        <Text style={[styles.value, tabular, { color: colors.text }]}>{value}</Text>
+        <Text style={[styles.date, dateWidth, tabular, ink.muted]}>{dateOf(new Date(row.t))}</Text>
+        <Text style={[styles.value, tabular, ink.text]}>{value}</Text>
         {row.record && <RecordBadge />}
-        {set && (
-          <Text style={[styles.source, tabular, { color: colors.muted }]}>
-            из подхода {setText(set)}
-          </Text>
-        )}
+        {set && <Text style={[styles.source, tabular, ink.muted]}>из подхода {setText(set)}</Text>}
         {entry && (
           <Badge
             edge={colors.controlBorder}
@@ -58,16 +52,8 @@ export function HistoryRow({ row, canEdit, onMenu }: HistoryRowProps) {
 }
 
 const styles = StyleSheet.create({
-  row: { minHeight: 48, borderTopWidth: 1, flexDirection: 'row', alignItems: 'center' },
-  words: {
-    flex: 1,
-    paddingVertical: 8,
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    columnGap: 10,
-    rowGap: 2,
-  },
+  row: { ...inRow, minHeight: 48, borderTopWidth: 1 },
+  words: { ...inRow, flex: 1, paddingVertical: 8, flexWrap: 'wrap', columnGap: 10, rowGap: 2 },
   date: face('regular', 13, 20),
   value: face('heavy', 15),
   source: { marginLeft: 'auto', ...face('regular', 13, 20) },

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 
@@ -30,18 +30,18 @@ export function Legend({ manual, record }: { manual: boolean; record: boolean })
 }
 
 function Entry({ text, children }: { text: string; children: ReactNode }) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   return (
     <View style={styles.entry}>
       {children}
-      <Text style={[styles.text, { color: colors.muted }]}>{text}</Text>
+      <Text style={[styles.text, ink.muted]}>{text}</Text>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   legend: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 16, rowGap: 4 },
-  entry: { flexDirection: 'row', alignItems: 'center', gap: 7 },
+  entry: { ...inRow, gap: 7 },
   dot: { width: 9, height: 9, borderRadius: 5 },
   diamond: { width: 9, height: 9, borderWidth: 1.5, transform: [{ rotate: '45deg' }] },
   text: face('regular', 12),

@@ -9,7 +9,7 @@ import { OneRmChart } from '@/exercises/detail/OneRmChart';
 import type { ExerciseMax } from '@/exercises/detail/useExerciseMax';
 import { num, spaced, typo, withUnit } from '@/foundation/language/russian';
 import { kgToShown, weightUnit } from '@/foundation/language/units';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
@@ -33,7 +33,7 @@ interface MaxCardProps {
 
 /** The one-rep maximum: where it stands, how it went there and what was written down. */
 export function MaxCard({ max, logging, canEdit, onRecord, onMenu }: MaxCardProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const text = useProgressStyles();
   const isListed = useWorkout(store => store.history !== undefined);
   const empty = max.state === 'empty' && !max.loading;
@@ -42,7 +42,7 @@ export function MaxCard({ max, logging, canEdit, onRecord, onMenu }: MaxCardProp
     <View style={[text.panel, styles.card]}>
       <View style={styles.head}>
         <View style={styles.words}>
-          <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+          <Text accessibilityRole="header" style={[styles.title, ink.text]}>
             Максимум (1ПМ)
           </Text>
           {isCaptioned && <Text style={text.body}>{maxCaption(max.current)}</Text>}
@@ -85,12 +85,7 @@ function Chart({ points }: Pick<ExerciseMax, 'points'>) {
   return (
     <View style={styles.chart}>
       <OneRmChart
-        points={points.map(({ t, kg, record, manual }) => ({
-          t,
-          y: kgToShown(kg),
-          record,
-          manual,
-        }))}
+        points={points.map(point => ({ ...point, y: kgToShown(point.kg) }))}
         accessibilityLabel={spaced(
           `Максимум за ${WEEKS}: с ${shown(points[0]?.kg)} до ${shown(points.at(-1)?.kg)}`,
         )}
@@ -109,7 +104,7 @@ interface HistoryProps extends Pick<ExerciseMax, 'rows'> {
 }
 
 function History({ rows, canEdit, onMenu }: HistoryProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const [open, setOpen] = useState(false);
   return (
     <View>
@@ -122,7 +117,7 @@ function History({ rows, canEdit, onMenu }: HistoryProps) {
           onPress={() => setOpen(!open)}
           style={[styles.toggle, { borderTopColor: colors.panelSoft }]}
         >
-          <Text style={[styles.toggleText, { color: colors.text }]}>
+          <Text style={[styles.toggleText, ink.text]}>
             {open ? 'Свернуть' : `Вся история\u00A0·\u00A0${rows.length}`}
           </Text>
           <Chevron size={20} color={colors.muted} up={open} down={!open} />
@@ -139,11 +134,10 @@ const styles = StyleSheet.create({
   title: face('heavy', 17),
   chart: { gap: 12 },
   toggle: {
+    ...inRow,
     minHeight: 48,
     marginBottom: -8,
     borderTopWidth: 1,
-    flexDirection: 'row',
-    alignItems: 'center',
     justifyContent: 'space-between',
     gap: 8,
   },

@@ -32,13 +32,6 @@ const DATES_TOP = 135;
 /** The width in which a label is centred on its point. */
 const LABEL_BOX = 80;
 
-/** "112,5" is wider than the usual two or three digits. */
-function labelColumn(labels: readonly string[], large: boolean): number {
-  const wide = labels.some(label => label.length > 4);
-  if (large) return wide ? 48 : 42;
-  return wide ? 36 : 30;
-}
-
 export function OneRmChart({ points, accessibilityLabel }: OneRmChartProps) {
   const [width, setWidth] = useState(0);
   return (
@@ -55,53 +48,39 @@ export function OneRmChart({ points, accessibilityLabel }: OneRmChartProps) {
 }
 
 function Drawing({ points, width }: { points: readonly OneRmChartPoint[]; width: number }) {
-  const { colors, units } = useTheme();
+  const { colors } = useTheme();
   const large = useLargeText();
   const values = points.map(point => point.y);
   const grid = ticks(Math.min(...values), Math.max(...values));
-  const column = labelColumn(
-    grid.map(value => num(value)),
-    large,
-  );
+  // "112,5" is wider than the usual two or three digits.
+  const isWide = grid.some(value => num(value).length > 4);
+  const column = (large ? 42 : 30) + (isWide ? 6 : 0);
   const left = column + 4;
-  const { lines, places } = oneRmScale(points, grid, { left, width });
-  const marks = places.map((place, index) => ({
-    ...points[index],
-    value: values[index],
-    ...place,
-  }));
+  const { lines, marks } = oneRmScale(points, grid, { left, width });
   const record = marks.find(mark => mark.record);
-  const first = points[0];
-  const last = points.at(-1);
+  const first = points[0]?.t ?? 0;
+  const last = points.at(-1)?.t ?? 0;
+  const dateAt = (t: number) => dateShort(new Date(t));
 
   return (
     <>
       <Svg width={width} height={HEIGHT}>
-        {lines.map(line => (
-          <Line
-            key={line.value}
-            x1={column}
-            x2={width}
-            y1={line.y}
-            y2={line.y}
-            stroke={colors.panelSoft}
-          />
+        {lines.map(({ value, y }) => (
+          <Line key={value} x1={column} x2={width} y1={y} y2={y} stroke={colors.panelSoft} />
         ))}
         <Line x1={column} x2={width} y1={BASE_LINE} y2={BASE_LINE} stroke={colors.border} />
-        {marks.length > 1 && (
-          <Polyline
-            points={marks.map(({ x, y }) => `${x.toFixed(1)},${y.toFixed(1)}`).join(' ')}
-            fill="none"
-            stroke={colors.primaryButton}
-            strokeWidth={2.5}
-            strokeLinecap="round"
-            strokeLinejoin="round"
-          />
-        )}
+        <Polyline
+          points={marks.map(({ x, y }) => `${x.toFixed(1)},${y.toFixed(1)}`).join(' ')}
+          fill="none"
+          stroke={colors.primaryButton}
+          strokeWidth={2.5}
+          strokeLinecap="round"
+          strokeLinejoin="round"
+        />
         {marks.map((mark, index) => !mark.record && <Mark key={index} {...mark} />)}
         {record && <Mark {...record} />}
       </Svg>
-      {record?.value !== undefined && (
+      {record && (
         <Label
           style={[
             styles.record,
@@ -111,30 +90,23 @@ function Drawing({ points, width }: { points: readonly OneRmChartPoint[]; width:
               : { left: Math.max(0, record.x - LABEL_BOX / 2), ...styles.centred },
           ]}
         >
-          {withUnit(num(record.value), weightUnit(units))}
+          {withUnit(num(record.value), weightUnit())}
         </Label>
       )}
-      {lines.map(line => (
-        <Label key={line.value} style={{ left: 0, top: line.y - 8, width: column - 2 }}>
-          {num(line.value)}
+      {lines.map(({ value, y }) => (
+        <Label key={value} style={{ left: 0, top: y - 8, width: column - 2 }}>
+          {num(value)}
         </Label>
       ))}
-      {first && last && (
-        <>
-          <Label style={{ left, top: DATES_TOP }}>{dateShort(new Date(first.t))}</Label>
-          {points.length > 2 && (
-            <Label
-              style={[
-                styles.centred,
-                { left: (left + width - 8) / 2 - LABEL_BOX / 2, top: DATES_TOP },
-              ]}
-            >
-              {dateShort(new Date((first.t + last.t) / 2))}
-            </Label>
-          )}
-          <Label style={{ right: 4, top: DATES_TOP }}>{dateShort(new Date(last.t))}</Label>
-        </>
+      <Label style={[styles.date, { left }]}>{dateAt(first)}</Label>
+      {points.length > 2 && (
+        <Label
+          style={[styles.date, styles.centred, { left: (left + width - 8) / 2 - LABEL_BOX / 2 }]}
+        >
+          {dateAt((first + last) / 2)}
+        </Label>
       )}
+      <Label style={[styles.date, styles.right]}>{dateAt(last)}</Label>
     </>
   );
 }
@@ -174,12 +146,12 @@ function Mark({ x, y, record = false, manual = false }: MarkProps) {
 }
 
 function Label({ style, children }: { style: StyleProp<TextStyle>; children: ReactNode }) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   return (
     <Text
       numberOfLines={1}
       maxFontSizeMultiplier={1.3}
-      style={[styles.label, tabular, { color: colors.faint }, style]}
+      style={[styles.label, tabular, ink.faint, style]}
     >
       {children}
     </Text>
@@ -190,5 +162,7 @@ const styles = StyleSheet.create({
   chart: { height: HEIGHT, marginTop: 10 },
   label: { position: 'absolute', ...face('regular', 11) },
   record: face('heavy', 12),
+  date: { top: DATES_TOP },
+  right: { right: 4 },
   centred: { width: LABEL_BOX, textAlign: 'center' },
 });

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { StatTile } from '@/exercises/detail/detailTexts';
 import { spaced } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
@@ -18,36 +18,18 @@ interface TilesProps {
 const ONE_LINE = { numberOfLines: 1, adjustsFontSizeToFit: true, minimumFontScale: 0.6 };
 
 export function Tiles({ tiles, rows }: TilesProps) {
-  const { colors, contrast, lines } = useTheme();
+  const { colors, ink, contrast, lines } = useTheme();
   const enoughForWords = { flexBasis: 80 * useTextScale() };
   const fitted = !rows && ONE_LINE;
   return (
     <View style={rows ? styles.stack : styles.side}>
-      {tiles.map(tile => {
-        const { label, value, unit, sub } = tile;
-        const words = {
-          label: (
-            <Text {...fitted} style={[styles.label, { color: colors.muted }]}>
-              {label}
-            </Text>
-          ),
-          value: (
-            <Text
-              numberOfLines={1}
-              adjustsFontSizeToFit
-              minimumFontScale={0.6}
-              style={[styles.value, tabular, { color: colors.text }]}
-            >
-              {value}
-              {unit !== '' && <Text style={[styles.unit, { color: colors.muted }]}>{unit}</Text>}
-            </Text>
-          ),
-          sub: (
-            <Text {...fitted} style={[styles.sub, { color: colors.faint }]}>
-              {sub}
-            </Text>
-          ),
-        };
+      {tiles.map(({ label, value, unit, sub }) => {
+        const figure = (
+          <Text {...ONE_LINE} style={[styles.value, tabular, ink.text]}>
+            {value}
+            {unit !== '' && <Text style={[styles.unit, ink.muted]}>{unit}</Text>}
+          </Text>
+        );
         return (
           <View
             key={label}
@@ -59,21 +41,16 @@ export function Tiles({ tiles, rows }: TilesProps) {
               rows ? styles.row : styles.fill,
             ]}
           >
-            {rows ? (
-              <>
-                <View style={[styles.words, enoughForWords]}>
-                  {words.label}
-                  {words.sub}
-                </View>
-                {words.value}
-              </>
-            ) : (
-              <>
-                {words.label}
-                {words.value}
-                {words.sub}
-              </>
-            )}
+            <View style={[styles.words, rows && enoughForWords]}>
+              <Text {...fitted} style={[styles.label, ink.muted]}>
+                {label}
+              </Text>
+              {!rows && figure}
+              <Text {...fitted} style={[styles.sub, ink.faint]}>
+                {sub}
+              </Text>
+            </View>
+            {rows && figure}
           </View>
         );
       })}
@@ -85,14 +62,8 @@ const styles = StyleSheet.create({
   side: { flexDirection: 'row', gap: 8 },
   stack: { gap: 8 },
   tile: { borderRadius: 14, paddingHorizontal: 12, paddingVertical: 10 },
-  fill: { flex: 1, gap: 1 },
-  row: {
-    minHeight: 56,
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    columnGap: 12,
-  },
+  fill: { flex: 1 },
+  row: { ...inRow, minHeight: 56, flexWrap: 'wrap', columnGap: 12 },
   words: { flexGrow: 1, flexShrink: 1, gap: 1 },
   label: face('semibold', 12),
   value: { flexShrink: 0, ...face('heavy', 19) },

@@ -22,8 +22,8 @@ interface Value {
 }
 
 /** Places values in a drawing of this width, whose plot begins at `left`. */
-export function oneRmScale(
-  points: readonly Value[],
+export function oneRmScale<Point extends Value>(
+  points: readonly Point[],
   grid: readonly number[],
   { left, width }: { left: number; width: number },
 ) {
@@ -43,6 +43,11 @@ export function oneRmScale(
 
   return {
     lines: grid.map(value => ({ value, y: y(value) })),
-    places: points.map((point, index) => ({ x: x(point.t, index), y: y(point.y) })),
+    marks: points.map((point, index) => ({
+      ...point,
+      value: point.y,
+      x: x(point.t, index),
+      y: y(point.y),
+    })),
   };
 }

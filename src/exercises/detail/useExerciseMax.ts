@@ -1,12 +1,10 @@
-import { useMemo, useState } from 'react';
+import { useState } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { currentMax, exerciseState, historyRows, maxPoints } from '@/exercises/detail/oneRmHistory';
 import { useVandelorix } from '@/session/useVandelorix';
 import { type ExerciseSession, growthOf, windowStart } from '@/training-data/strength';
 import { useOneRmHistories, useStrengthSessions } from '@/training-data/useWorkoutDetails';
-
-const NONE: readonly ExerciseSession[] = [];
 
 /** How strong the selected diary is in one exercise, and how that came about. */
 export function useExerciseMax(id: string) {
@@ -15,38 +13,35 @@ export function useExerciseMax(id: string) {
   const oneRms = useWorkout(store => store.oneRms);
   const diaryId = useVandelorix(session => session.selectedProfile?.id ?? null);
   const [since] = useState(() => windowStart());
-  const ids = useMemo(() => [id], [id]);
 
   const { sessions: all, loading: reading, complete } = useStrengthSessions(workouts, catalogById);
-  const sessions = all.get(id) ?? NONE;
-  const { histories, loading: asking } = useOneRmHistories(diaryId, ids, oneRms);
+  const sessions = all.get(id) ?? [];
+  const { histories, loading: asking } = useOneRmHistories(diaryId, [id], oneRms);
   const history = histories[id];
   const stored = oneRms[id];
   const loading = reading || asking;
 
-  return useMemo(() => {
-    const found = maxPoints(sessions, history, since);
-    // No record is marked while workouts are loading, because one of them may be higher.
-    const points = loading ? found.map(point => ({ ...point, record: false })) : found;
-    const growth = growthOf(history, since);
-    return {
-      sessions,
-      history,
-      loading,
-      /** There is a maximum, but not all about it is known yet. */
-      isComing: loading && stored != null,
-      /** Some workouts could not be loaded, so nothing can be said of their sets. */
-      failed: !loading && !complete,
-      points,
-      rows: historyRows(points, history, since),
-      // Null until the history is loaded, because only that tells whether the maximum was typed in
-      // by hand.
-      current: asking && !history ? null : currentMax(history, sessions, stored),
-      state: exerciseState(points, history, sessions),
-      growth: growth?.baseline ? growth : null,
-      best: loading ? null : bestOf(sessions),
-    };
-  }, [sessions, history, since, stored, asking, loading, complete]);
+  const found = maxPoints(sessions, history, since);
+  // No record is marked while workouts are loading, because one of them may be higher.
+  const points = loading ? found.map(point => ({ ...point, record: false })) : found;
+  const growth = growthOf(history, since);
+  return {
+    sessions,
+    history,
+    loading,
+    /** There is a maximum, but not all about it is known yet. */
+    isComing: loading && stored != null,
+    /** Some workouts could not be loaded, so nothing can be said of their sets. */
+    failed: !loading && !complete,
+    points,
+    rows: historyRows(points, history, since),
+    // Null until the history is loaded, because only that tells whether the maximum was typed in by
+    // hand.
+    current: asking && !history ? null : currentMax(history, sessions, stored),
+    state: exerciseState(points, history, sessions),
+    growth: growth?.baseline ? growth : null,
+    best: loading ? null : bestOf(sessions),
+  };
 }
 
 const bestOf = (sessions: readonly ExerciseSession[]) =>

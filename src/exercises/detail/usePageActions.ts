@@ -1,7 +1,7 @@
 import { useNavigation, useRouter } from 'expo-router';
-import { useContext, useRef } from 'react';
+import { useContext } from 'react';
 
-import { useWorkout, WorkoutContext } from '@/engine/useWorkout';
+import { WorkoutContext } from '@/engine/useWorkout';
 import { massText } from '@/foundation/language/units';
 import type { ToastHandle } from '@/foundation/toast/useToast';
 import type { OneRmEntry } from '@/records/workoutRecords';
@@ -16,8 +16,6 @@ export function usePageActions(
   const router = useRouter();
   const navigation = useNavigation();
   const store = useContext(WorkoutContext);
-  const showFinished = useWorkout(({ showFinished: show }) => show);
-  const opening = useRef(false);
 
   function addToWorkout() {
     // A second tap while the workout opens must not add the exercise again.
@@ -26,20 +24,6 @@ export function usePageActions(
     store.get().addExercises([exerciseId]);
     // Goes back to the workout's screen if it is open already, instead of opening it a second time.
     router.dismissTo('/active-workout');
-  }
-
-  /** The summary screen shows the workout that was loaded last, so this one is loaded first. */
-  async function openWorkout(workoutId: string) {
-    if (opening.current) return;
-    opening.current = true;
-    try {
-      await showFinished(workoutId);
-      if (navigation.isFocused()) router.push('/workout-summary');
-    } catch {
-      toast.show({ message: 'Нет связи — не удалось открыть тренировку' });
-    } finally {
-      opening.current = false;
-    }
   }
 
   async function deleteEntry(listed: OneRmEntry) {
@@ -61,5 +45,5 @@ export function usePageActions(
     if (!outcome.ok) toast.show({ message: outcome.error });
   }
 
-  return { addToWorkout, openWorkout, deleteEntry };
+  return { addToWorkout, deleteEntry };
 }

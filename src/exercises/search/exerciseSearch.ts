@@ -42,15 +42,12 @@ export function searchExercisesDetailed(
   // The beginning of a synonym, such as "военный" for "военный жим", counts only when nothing else
   // is found.
   for (const begun of [false, true]) {
-    const results = rankExercises(index, query, options, begun);
-    if (converted !== null) {
-      const others = rankExercises(index, converted, options, begun);
-      if (topScore(others) > topScore(results)) {
-        return { results: others.map(withoutGroup), query: converted, layoutFixed: true };
-      }
-    }
+    const plain = rankExercises(index, query, options, begun);
+    const other = converted === null ? [] : rankExercises(index, converted, options, begun);
+    const layoutFixed = topScore(other) > topScore(plain);
+    const results = (layoutFixed ? other : plain).map(withoutGroup);
     if (results.length > 0) {
-      return { results: results.map(withoutGroup), query, layoutFixed: false };
+      return { results, query: (layoutFixed && converted) || query, layoutFixed };
     }
   }
   return { results: [], query, layoutFixed: false };

@@ -1,5 +1,4 @@
 import { type ExerciseUsage, compareByUsage, usageBoost } from '@/exercises/search/exerciseUsage';
-import { meantMuscles } from '@/exercises/search/meantMuscles';
 import {
   type MuscleReason,
   type MuscleRole,
@@ -7,8 +6,9 @@ import {
   scoreExercise,
   type SearchReason,
 } from '@/exercises/search/scoreExercise';
-import type { SearchIndex, SearchIndexEntry } from '@/exercises/search/searchIndex';
+import type { SearchIndex, SearchIndexEntry, SearchPhrase } from '@/exercises/search/searchIndex';
 import { muscleFilters, muscleLabels } from '@/foundation/language/exerciseWords';
+import { stem } from '@/foundation/language/searchText';
 import type { CatalogExercise } from '@/records/workoutRecords';
 
 export interface SearchResult {
@@ -63,6 +63,23 @@ function dedupe(reasons: SearchReason[]): SearchReason[] {
   if (reasons.length < 2) return reasons;
   const keys = reasons.map(reasonKey);
   return reasons.filter((_, at) => keys.indexOf(keys[at] ?? '') === at);
+}
+
+/**
+ * The muscles that a query asks for: it names them, perhaps with equipment, and nothing else.
+ * "плечи штанга" does, "ноги в висе" doesn't.
+ */
+function meantMuscles(index: SearchIndex, tokens: readonly string[]): ReadonlySet<string> {
+  const asked = tokens.map(stem);
+  const stemsOf = ({ words }: SearchPhrase) => words.map(word => index.stems[word] ?? '');
+  const equipment = [...index.equipment.values()]
+    .flat()
+    .map(stemsOf)
+    .filter(words => words.every(word => asked.includes(word)))
+    .flat();
+  const rest = asked.filter(word => !equipment.includes(word)).join(' ');
+  const names = (phrase: SearchPhrase) => stemsOf(phrase).join(' ') === rest;
+  return new Set([...index.muscles].flatMap(([id, phrases]) => (phrases.some(names) ? id : [])));
 }
 
 const twoDecimals = (value: number) => Math.round(value * 100) / 100;

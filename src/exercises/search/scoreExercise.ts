@@ -61,7 +61,6 @@ interface TokenHit {
   reason: SearchReason | null;
   /** The name word that the query word means; −1 for none. */
   namePosition: number;
-  strongName: boolean;
 }
 
 export function openPass(index: SearchIndex, query: string, begun: boolean): Pass {
@@ -86,7 +85,7 @@ export function openPass(index: SearchIndex, query: string, begun: boolean): Pas
 }
 
 function nameHit({ index, tokens, matches }: Pass, entry: SearchIndexEntry, at: number): TokenHit {
-  const hit: TokenHit = { weight: 0, reason: null, namePosition: -1, strongName: false };
+  const hit: TokenHit = { weight: 0, reason: null, namePosition: -1 };
   const token = tokens[at] ?? '';
   const match = matches[at];
   if (!match) return hit;
@@ -102,7 +101,6 @@ function nameHit({ index, tokens, matches }: Pass, entry: SearchIndexEntry, at: 
   });
   const word = entry.name[hit.namePosition];
   if (word === undefined) return hit;
-  hit.strongName = hit.weight >= STRONG_NAME_WEIGHT;
   if (viaAlias) {
     const alias = index.aliases[word]?.find(id => (match.quality[id] ?? 0) >= MATCH_FORM);
     const synonym = index.vocab[alias ?? word] ?? '';
@@ -168,7 +166,8 @@ export function scoreExercise(pass: Pass, entry: SearchIndexEntry) {
   }
   const named = new Set(hits.map(hit => hit.namePosition).filter(position => position >= 0));
   let score = hits.reduce((sum, hit) => sum + hit.weight, 0) / hits.length;
-  if (hits.some(hit => hit.strongName && hit.namePosition === 0)) score += FIRST_WORD_BONUS;
+  if (hits.some(hit => hit.namePosition === 0 && hit.weight >= STRONG_NAME_WEIGHT))
+    score += FIRST_WORD_BONUS;
   if (entry.nameKey.startsWith(pass.tokens.join(' '))) score += NAME_PREFIX_BONUS;
   if (entry.name.length > 0) score += (COVERAGE_BONUS * named.size) / entry.name.length;
   if (synonyms.some(hit => hit?.covers)) score += SYNONYM_COVER_BONUS;

@@ -11,11 +11,11 @@ import { TextField } from '@/foundation/ui/TextField';
 
 interface NoteSectionProps {
   note: ExerciseNote;
-  draft: ReturnType<typeof useNoteDraft>;
+  field: ReturnType<typeof useNoteDraft>['field'];
   isCustom: boolean;
 }
 
-export function NoteSection({ note, draft, isCustom }: NoteSectionProps) {
+export function NoteSection({ note, field, isCustom }: NoteSectionProps) {
   const { colors } = useTheme();
   return (
     <View>
@@ -30,10 +30,7 @@ export function NoteSection({ note, draft, isCustom }: NoteSectionProps) {
               : 'Например: хват, высота сиденья, пауза внизу'
           }
           maxLength={NOTE_MAX}
-          value={draft.text}
-          onChangeText={draft.type}
-          onFocus={draft.focus}
-          onBlur={draft.blur}
+          {...field}
         />
       ) : (
         <Text style={[styles.text, { color: note.note ? colors.text : colors.muted }]}>

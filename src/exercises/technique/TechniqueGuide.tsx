@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { techniqueFor, techniqueSections } from '@/exercises/technique/techniqueContent';
 import { typo } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { centred, face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { GroupTitle } from '@/foundation/ui/Group';
 import { Text } from '@/foundation/ui/Text';
@@ -21,11 +21,11 @@ const OWN_EXERCISE = typo(
 
 /** The built-in technique of an exercise. */
 export function TechniqueGuide({ exercise }: { exercise: CatalogExercise }) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const technique = techniqueFor(exercise.slug);
   if (!technique) {
     return (
-      <Text style={[styles.none, { color: colors.muted }]}>
+      <Text style={[styles.none, ink.muted]}>
         {exercise.is_custom ? OWN_EXERCISE : NOT_DESCRIBED}
       </Text>
     );
@@ -42,7 +42,7 @@ export function TechniqueGuide({ exercise }: { exercise: CatalogExercise }) {
           </View>
         </View>
       ))}
-      <Text style={[styles.caveat, { color: colors.faint }]}>{CAVEAT}</Text>
+      <Text style={[styles.caveat, ink.faint]}>{CAVEAT}</Text>
     </>
   );
 }
@@ -73,7 +73,7 @@ const styles = StyleSheet.create({
   none: { paddingTop: 8, ...face('regular', 15) },
   items: { gap: 8 },
   item: { flexDirection: 'row', gap: 10 },
-  badge: { alignItems: 'center', justifyContent: 'center' },
+  badge: centred,
   mark: face('heavy', 12),
   text: { flex: 1, ...face('regular', 15) },
   caveat: { paddingTop: 8, ...face('regular', 12) },

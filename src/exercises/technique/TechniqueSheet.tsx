@@ -7,7 +7,7 @@ import { TechniqueGuide } from '@/exercises/technique/TechniqueGuide';
 import { useExerciseNote } from '@/exercises/technique/useExerciseNote';
 import { useNoteDraft } from '@/exercises/technique/useNoteDraft';
 import { equipmentText } from '@/foundation/language/exerciseWords';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -61,7 +61,7 @@ function OpenSheet({ exercise, visible, onClose, onProgress, showFavorite }: Ope
     >
       <MuscleChips exercise={exercise} />
       <TechniqueGuide exercise={exercise} />
-      <NoteSection note={note} draft={draft} isCustom={exercise.is_custom ?? false} />
+      <NoteSection note={note} field={draft.field} isCustom={exercise.is_custom ?? false} />
       {onProgress && (
         <ProgressLink
           onPress={() => {
@@ -75,23 +75,16 @@ function OpenSheet({ exercise, visible, onClose, onProgress, showFavorite }: Ope
 }
 
 function ProgressLink({ onPress }: { onPress: () => void }) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   return (
     <Pressable accessibilityRole="link" onPress={onPress} style={styles.link}>
-      <Text style={[styles.linkText, { color: colors.text }]}>Прогресс в упражнении</Text>
+      <Text style={[styles.linkText, ink.text]}>Прогресс в упражнении</Text>
       <Chevron size={18} color={colors.text} />
     </Pressable>
   );
 }
 
 const styles = StyleSheet.create({
-  link: {
-    minHeight: 48,
-    marginTop: 4,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-    gap: 12,
-  },
+  link: { ...inRow, minHeight: 48, marginTop: 4, justifyContent: 'space-between', gap: 12 },
   linkText: { flexShrink: 1, ...face('bold', 15) },
 });

@@ -1,4 +1,4 @@
-import { useEffect, useMemo } from 'react';
+import { useEffect } from 'react';
 
 import { exerciseNotesStore, saveExerciseNote } from '@/exercises/technique/exerciseNotesStore';
 import { useStore } from '@/foundation/store/useStore';
@@ -26,14 +26,11 @@ export function useExerciseNote(exerciseId: string | null): ExerciseNote {
     if (diaryId && exerciseId) void exerciseNotesStore.load(diaryId);
   }, [diaryId, exerciseId]);
 
-  return useMemo(
-    () => ({
-      note,
-      canEdit,
-      save(text, base) {
-        if (diaryId && exerciseId && canEdit) saveExerciseNote(diaryId, exerciseId, text, base);
-      },
-    }),
-    [note, canEdit, diaryId, exerciseId],
-  );
+  return {
+    note,
+    canEdit,
+    save(text, base) {
+      if (diaryId && exerciseId && canEdit) saveExerciseNote(diaryId, exerciseId, text, base);
+    },
+  };
 }

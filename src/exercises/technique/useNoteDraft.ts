@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { useCallback, useEffect, useRef, useState } from 'react';
 
 import { cleanNote } from '@/exercises/technique/exerciseNotes';
 import type { ExerciseNote } from '@/exercises/technique/useExerciseNote';
@@ -41,24 +41,23 @@ export function useNoteDraft({ note, save }: ExerciseNote) {
   // reload the page.
   useEffect(() => onBackground(flush), [flush]);
 
-  const type = useCallback(
-    (text: string) => {
-      base.current ??= note;
-      setTyped(text);
-      unsaved.current = { text, save };
-      clearTimeout(timer.current);
-      timer.current = setTimeout(flush, PAUSE_MS);
+  return {
+    flush,
+    /** For the text input. */
+    field: {
+      value: typed ?? note,
+      onChangeText: (text: string) => {
+        base.current ??= note;
+        setTyped(text);
+        unsaved.current = { text, save };
+        clearTimeout(timer.current);
+        timer.current = setTimeout(flush, PAUSE_MS);
+      },
+      onFocus: () => void (isFocused.current = true),
+      onBlur: () => {
+        isFocused.current = false;
+        flush();
+      },
     },
-    [flush, note, save],
-  );
-  const focus = useCallback(() => void (isFocused.current = true), []);
-  const blur = useCallback(() => {
-    isFocused.current = false;
-    flush();
-  }, [flush]);
-
-  return useMemo(
-    () => ({ text: typed ?? note, type, flush, focus, blur }),
-    [typed, note, type, flush, focus, blur],
-  );
+  };
 }

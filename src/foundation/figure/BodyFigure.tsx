@@ -1,25 +1,22 @@
-import { memo, useMemo } from 'react';
+import { memo } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Svg, { Defs, Ellipse, Path, RadialGradient, Stop } from 'react-native-svg';
 
 import { ANATOMY, type BodySide, type FigureSex } from '@/foundation/figure/anatomy';
 import { type FigureFills, fillsKey } from '@/foundation/figure/figureFills';
 import { HeartGlyph } from '@/foundation/figure/HeartGlyph';
-import {
-  heartColor,
-  joinParts,
-  outlineWidth,
-  paintFigure,
-  tenth,
-} from '@/foundation/figure/paintFigure';
+import { heartColor, joinParts, outlineWidth, paintFigure } from '@/foundation/figure/paintFigure';
+import { round } from '@/foundation/language/round';
+import { centred } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { useSvgId } from '@/foundation/ui/useSvgId';
 
 interface BodyFigureProps {
   fills: FigureFills;
-  /** Colour of muscles without a fill. */
-  idle: string;
-  /** Colour of head, hands, feet and the like. */
-  off: string;
+  /** Colour of muscles without a fill; the page's usual one when absent. */
+  idle?: string;
+  /** Colour of head, hands, feet and the like; the page's usual one when absent. */
+  off?: string;
   height: number;
   sex?: FigureSex;
   gap?: number;
@@ -50,12 +47,18 @@ export const BodyFigure = memo(function BodyFigure({
   accessibilityLabel,
   style,
 }: BodyFigureProps) {
-  const painted = usePainted({ fills, idle, off, sex, outlines });
-  const views = SIDES.filter(name => !side || name === side).map(name => ({
-    name,
-    view: ANATOMY[sex][name],
-    width: tenth(height * ANATOMY[sex][name].aspect),
-  }));
+  const { colors } = useTheme();
+  const paints = {
+    fills,
+    idle: idle ?? colors.figureIdle,
+    off: off ?? colors.figureOff,
+    outlines,
+  };
+  const views = SIDES.filter(name => !side || name === side).map(name => {
+    const view = ANATOMY[sex][name];
+    const parts = joinParts(paintFigure(view, name, paints));
+    return { name, parts, viewBox: view.viewBox, width: round(height * view.aspect, 1) };
+  });
   const width = views.reduce((sum, view) => sum + view.width, gap * (views.length - 1));
   const voice = accessibilityLabel
     ? ({ accessible: true, accessibilityRole: 'image', accessibilityLabel } as const)
@@ -63,7 +66,7 @@ export const BodyFigure = memo(function BodyFigure({
 
   const heart = heartColor(fills);
   if (heart) {
-    const size = tenth(height * 0.62);
+    const size = round(height * 0.62, 1);
     return (
       <View {...voice} style={[styles.heart, { height, width: Math.max(width, size) }, style]}>
         <HeartGlyph color={heart} size={size} />
@@ -73,17 +76,15 @@ export const BodyFigure = memo(function BodyFigure({
   return (
     <View {...voice} style={[styles.figure, { height, width, gap }, style]}>
       {glow ? <Halo color={glow} opacity={glowOpacity} width={width} height={height} /> : null}
-      {views.map(({ name, view, width: ownWidth }) => (
-        <Svg key={name} width={ownWidth} height={height} viewBox={view.viewBox}>
-          {painted[name].map(({ d, fill, outline }, index) => (
+      {views.map(({ name, parts, viewBox, width: ownWidth }) => (
+        <Svg key={name} width={ownWidth} height={height} viewBox={viewBox}>
+          {parts.map(({ d, fill, outline }, index) => (
             <Path
               key={index}
               d={d}
               fill={fill}
-              {...(outline && {
-                stroke: outline,
-                strokeWidth: outlineWidth(view.viewBox, height),
-              })}
+              stroke={outline}
+              strokeWidth={outline && outlineWidth(viewBox, height)}
             />
           ))}
         </Svg>
@@ -98,25 +99,6 @@ function looksSame(before: BodyFigureProps, after: BodyFigureProps): boolean {
     name === 'fills' || name === 'outlines'
       ? fillsKey(before[name]) === fillsKey(after[name])
       : before[name] === after[name],
-  );
-}
-
-type Paints = Required<Pick<BodyFigureProps, 'fills' | 'idle' | 'off' | 'sex'>> &
-  Pick<BodyFigureProps, 'outlines'>;
-
-function usePainted({ fills, idle, off, sex, outlines }: Paints) {
-  const colors = fillsKey(fills);
-  const edges = fillsKey(outlines);
-  return useMemo(
-    () => {
-      const paints = { fills, idle, off, outlines };
-      return {
-        front: joinParts(paintFigure(ANATOMY[sex].front, 'front', paints)),
-        back: joinParts(paintFigure(ANATOMY[sex].back, 'back', paints)),
-      };
-    },
-    // oxlint-disable-next-line react/exhaustive-deps -- what the maps hold counts, not the maps
-    [colors, edges, idle, off, sex],
   );
 }
 
@@ -151,6 +133,6 @@ function Halo({ color, opacity, width, height }: HaloProps) {
 
 const styles = StyleSheet.create({
   figure: { flexDirection: 'row', alignItems: 'flex-end' },
-  heart: { alignItems: 'center', justifyContent: 'center' },
+  heart: centred,
   halo: { position: 'absolute', left: -12 },
 });

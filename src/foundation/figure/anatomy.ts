@@ -5,6 +5,8 @@ import { bodyFemaleFront } from 'react-native-body-highlighter/dist/assets/bodyF
 import { bodyFront } from 'react-native-body-highlighter/dist/assets/bodyFront';
 /* oxlint-enable no-restricted-imports */
 
+import { muscleLabels } from '@/foundation/language/exerciseWords';
+
 export type FigureSex = 'male' | 'female';
 export type BodySide = 'front' | 'back';
 
@@ -102,52 +104,18 @@ export function partGroups(slug: string, side: string): readonly string[] {
   return GROUPS[slug] ?? NONE;
 }
 
-export const MUSCLE_SIDE: Readonly<Record<string, BodySide>> = {
-  chest: 'front',
-  front_delts: 'front',
-  side_delts: 'front',
-  biceps: 'front',
-  forearms: 'front',
-  abs: 'front',
-  obliques: 'front',
-  quads: 'front',
-  adductors: 'front',
-  full_body: 'front',
-  cardio: 'front',
-  upper_back: 'back',
-  lats: 'back',
-  lower_back: 'back',
-  traps: 'back',
-  rear_delts: 'back',
-  triceps: 'back',
-  glutes: 'back',
-  abductors: 'back',
-  hamstrings: 'back',
-  calves: 'back',
-};
+const BACK =
+  'upper_back lats lower_back traps rear_delts triceps glutes abductors hamstrings calves'.split(
+    ' ',
+  );
+const MUSCLES = Object.keys(muscleLabels);
+
+export const MUSCLE_SIDE: Readonly<Record<string, BodySide>> = Object.fromEntries(
+  MUSCLES.map(muscle => [muscle, BACK.includes(muscle) ? 'back' : 'front']),
+);
 
 /** The groups that a muscle figure can colour. */
-export const FIGURE_GROUPS = [
-  'chest',
-  'upper_back',
-  'lats',
-  'lower_back',
-  'traps',
-  'front_delts',
-  'side_delts',
-  'rear_delts',
-  'biceps',
-  'triceps',
-  'forearms',
-  'abs',
-  'obliques',
-  'glutes',
-  'quads',
-  'hamstrings',
-  'adductors',
-  'abductors',
-  'calves',
-] as const;
+export const FIGURE_GROUPS = MUSCLES.filter(name => name !== 'full_body' && name !== 'cardio');
 
 /** The drawing that shows most of the muscles; the front when it is a draw. */
 export function primarySide(groups: readonly string[]): BodySide {

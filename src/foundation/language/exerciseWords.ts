@@ -4,6 +4,7 @@ interface MuscleFilter {
   id: string;
   label: string;
   muscles: readonly string[];
+  region: BodyRegion;
 }
 
 /** Screens list muscles in this order. */
@@ -47,34 +48,33 @@ export const equipmentLabels: Readonly<Record<string, string>> = {
 
 /** Every muscle belongs to exactly one chip. */
 export const muscleFilters: readonly MuscleFilter[] = [
-  { id: 'chest', label: 'Грудь', muscles: ['chest'] },
-  { id: 'back', label: 'Спина', muscles: ['upper_back', 'lats', 'lower_back', 'traps'] },
+  { id: 'chest', label: 'Грудь', muscles: ['chest'], region: 'torso' },
+  {
+    id: 'back',
+    label: 'Спина',
+    muscles: ['upper_back', 'lats', 'lower_back', 'traps'],
+    region: 'torso',
+  },
   {
     id: 'legs',
     label: 'Ноги',
     muscles: ['quads', 'hamstrings', 'adductors', 'abductors', 'calves'],
+    region: 'legs',
   },
-  { id: 'glutes', label: 'Ягодицы', muscles: ['glutes'] },
-  { id: 'shoulders', label: 'Плечи', muscles: ['front_delts', 'side_delts', 'rear_delts'] },
-  { id: 'arms', label: 'Руки', muscles: ['biceps', 'triceps', 'forearms'] },
-  { id: 'core', label: 'Пресс', muscles: ['abs', 'obliques'] },
-  { id: 'cardio', label: 'Кардио', muscles: ['cardio', 'full_body'] },
+  { id: 'glutes', label: 'Ягодицы', muscles: ['glutes'], region: 'legs' },
+  {
+    id: 'shoulders',
+    label: 'Плечи',
+    muscles: ['front_delts', 'side_delts', 'rear_delts'],
+    region: 'arms',
+  },
+  { id: 'arms', label: 'Руки', muscles: ['biceps', 'triceps', 'forearms'], region: 'arms' },
+  { id: 'core', label: 'Пресс', muscles: ['abs', 'obliques'], region: 'torso' },
+  { id: 'cardio', label: 'Кардио', muscles: ['cardio', 'full_body'], region: 'all' },
 ];
 
-const CHIP_REGIONS: Readonly<Record<string, BodyRegion>> = {
-  chest: 'torso',
-  back: 'torso',
-  core: 'torso',
-  shoulders: 'arms',
-  arms: 'arms',
-  legs: 'legs',
-  glutes: 'legs',
-};
-
-export function regionOf(muscle: string): BodyRegion {
-  const chip = muscleFilters.find(filter => filter.muscles.includes(muscle));
-  return (chip && CHIP_REGIONS[chip.id]) ?? 'all';
-}
+export const regionOf = (muscle: string): BodyRegion =>
+  muscleFilters.find(filter => filter.muscles.includes(muscle))?.region ?? 'all';
 
 type Word = string | null | undefined;
 

@@ -114,6 +114,10 @@ export function exercisesWord(n: number): string {
   return withUnit(n, plural(n, 'упражнение', 'упражнения', 'упражнений'));
 }
 
+export function supersetsWord(n: number): string {
+  return withUnit(n, plural(n, 'суперсет', 'суперсета', 'суперсетов'));
+}
+
 /** Without the number. */
 export function setsWord(n: number): string {
   return plural(n, 'подход', 'подхода', 'подходов');

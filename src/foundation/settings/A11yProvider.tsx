@@ -2,17 +2,14 @@ import { type ReactNode, useMemo, useSyncExternalStore } from 'react';
 
 import { sanitizeScale } from '@/foundation/settings/textScale';
 import { A11yContext, type A11yState } from '@/foundation/settings/useA11y';
-import { useAppSetting } from '@/foundation/settings/useAppSettings';
+import { useAppSettings } from '@/foundation/settings/useAppSettings';
 import { usePageKeys } from '@/foundation/usePageKeys';
 import { onSystemFlags, systemFlags } from '@/platform/accessibility';
 
 export function A11yProvider({ children }: { children: ReactNode }) {
   const flags = useSyncExternalStore(onSystemFlags, systemFlags, systemFlags);
-  const bigButtons = useAppSetting('bigButtons');
-  const boldText = useAppSetting('boldText');
-  const colorVision = useAppSetting('colorVision');
-  const highContrast = useAppSetting('highContrast');
-  const workoutBoost = useAppSetting('textBoost');
+  const { settings } = useAppSettings();
+  const { bigButtons, boldText, colorVision, highContrast, textBoost: workoutBoost } = settings;
   usePageKeys();
 
   const state = useMemo<A11yState>(() => {

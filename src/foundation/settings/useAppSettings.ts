@@ -1,4 +1,4 @@
-import { createContext, useContext, useMemo } from 'react';
+import { createContext, useContext } from 'react';
 
 import type { UnitSystem } from '@/foundation/language/units';
 import { type AppSettings, DEFAULT_APP_SETTINGS } from '@/foundation/settings/appSettings';
@@ -11,17 +11,10 @@ export const AppSettingsContext = createContext<Pick<SettingsService, 'store' | 
   update: () => undefined,
 });
 
-interface AppSettingsValue {
-  settings: AppSettings;
-  ready: boolean;
-  update: (patch: Partial<AppSettings>) => void;
-}
-
 /** The whole record: the caller redraws on every change of any setting. */
-export function useAppSettings(): AppSettingsValue {
+export function useAppSettings() {
   const { store, update } = useContext(AppSettingsContext);
-  const state = useStore(store, now => now);
-  return useMemo(() => ({ ...state, update }), [state, update]);
+  return { ...useStore(store, state => state), update };
 }
 
 /** One setting; the caller redraws only when that one changes. */

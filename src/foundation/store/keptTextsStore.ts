@@ -1,5 +1,4 @@
 import type { Disk } from '@/platform/disk';
-import type { SecureStore } from '@/platform/secureStore';
 
 type Slots = Pick<Disk, 'get' | 'set' | 'remove'>;
 
@@ -37,18 +36,5 @@ export function createKeptTexts(slots: Slots): KeptTexts {
         held.set(key, text);
       }
     },
-  };
-}
-
-/** The secure store as ordinary slots: each call fails where the phone has none. */
-export function secureSlots(secure: SecureStore): Slots {
-  const ifAvailable = async <T>(call: () => Promise<T>): Promise<T> => {
-    if (!(await secure.isAvailable())) throw new Error('There is no secure store');
-    return call();
-  };
-  return {
-    get: key => ifAvailable(() => secure.get(key)),
-    set: (key, value) => ifAvailable(() => secure.set(key, value)),
-    remove: key => ifAvailable(() => secure.remove(key)),
   };
 }

@@ -1,13 +1,8 @@
-type RandomBytes = (bytes: Uint8Array) => Uint8Array;
+type RandomBytes = (bytes: Uint8Array<ArrayBuffer>) => Uint8Array;
 
 const HEX = Array.from({ length: 256 }, (_, byte) => byte.toString(16).padStart(2, '0'));
 
-let randomBytes: RandomBytes = bytes => {
-  const source = (globalThis as { crypto?: { getRandomValues?: RandomBytes } }).crypto;
-  if (source?.getRandomValues) return source.getRandomValues(bytes);
-  for (let at = 0; at < bytes.length; at += 1) bytes[at] = Math.floor(Math.random() * 256);
-  return bytes;
-};
+let randomBytes: RandomBytes = bytes => globalThis.crypto.getRandomValues(bytes);
 
 /** The phone's script engine has no source of random bytes of its own; the app hands one over when it starts. */
 export function takeRandomBytesFrom(source: RandomBytes) {

@@ -1,9 +1,9 @@
-import { startTransition, useEffect, useReducer, useState } from 'react';
+import { startTransition, useState } from 'react';
 
 import { sameContent } from '@/foundation/store/sameContent';
 import type { Store } from '@/foundation/store/store';
-import { useInSight } from '@/foundation/store/useInSight';
 import { useStore } from '@/foundation/store/useStore';
+import { useStoreByPriority } from '@/foundation/store/useStoreByPriority';
 
 type Facts = object | null;
 
@@ -21,18 +21,8 @@ export function useFacts<T, F extends Facts>(store: Store<T>, read: (state: T) =
  * drawing, so it must not look at anything but the state.
  */
 export function useFactsLater<T, F extends Facts>(store: Store<T>, read: (state: T) => F): F {
-  const [readFacts] = useState(() => {
-    const steady = createSteady<F>();
-    return () => steady(read(store.get()));
-  });
-  const [facts, readAgain] = useReducer(readFacts, undefined, readFacts);
-  const subscribe = useInSight(store.subscribe);
-  useEffect(() => {
-    const follow = () => startTransition(readAgain);
-    follow(); // It may have changed since it was first drawn.
-    return subscribe(follow);
-  }, [subscribe]);
-  return facts;
+  const [steady] = useState(createSteady<F>);
+  return useStoreByPriority(store, state => steady(read(state)), startTransition);
 }
 
 /** Gives the earlier record as long as it says the same. */

@@ -3,18 +3,25 @@ import { useEffect, useState } from 'react';
 import type { Store } from '@/foundation/store/store';
 import { useInSight } from '@/foundation/store/useInSight';
 
+const atOnce = (draw: () => void) => draw();
+
 /**
  * As `useStore`, but a change made within `startTransition` is drawn after what is urgent. `select`
- * is taken from the first drawing, so it must not look at anything but the state.
+ * is taken from the first drawing, so it must not look at anything but the state. `begin` may put
+ * off every change.
  */
-export function useStoreByPriority<T, R>(store: Store<T>, select: (state: T) => R): R {
+export function useStoreByPriority<T, R>(
+  store: Store<T>,
+  select: (state: T) => R,
+  begin = atOnce,
+): R {
   const [read] = useState(() => () => select(store.get()));
   const [value, setValue] = useState(read);
   const subscribe = useInSight(store.subscribe);
   useEffect(() => {
-    const follow = () => setValue(read);
+    const follow = () => begin(() => setValue(read));
     follow(); // It may have changed since it was first drawn.
     return subscribe(follow);
-  }, [subscribe, read]);
+  }, [subscribe, read, begin]);
   return value;
 }

@@ -1,14 +1,12 @@
 import { type ReactNode, useCallback, useEffect, useMemo, useRef, useState } from 'react';
-import { StyleSheet, useColorScheme } from 'react-native';
+import { useColorScheme } from 'react-native';
 
 import { useA11y } from '@/foundation/settings/useA11y';
 import { useUnits } from '@/foundation/settings/useAppSettings';
-import { createKeptTexts, secureSlots } from '@/foundation/store/keptTextsStore';
+import { createKeptTexts } from '@/foundation/store/keptTextsStore';
 import {
   type ColorVision,
   type Contrast,
-  linesFor,
-  paletteFor,
   radius,
   spacing,
   type ThemeName,
@@ -16,11 +14,11 @@ import {
   type ThemeValue,
 } from '@/foundation/theme/palettes';
 import { usePageLook } from '@/foundation/theme/usePageLook';
-import { ThemeContext, useTheme } from '@/foundation/theme/useTheme';
+import { ThemeContext, themeLook, useTheme } from '@/foundation/theme/useTheme';
 import { secureNow, secureStore } from '@/platform/secureStore';
 
 const THEME_KEY = 'vandelorix-theme';
-const texts = createKeptTexts(secureSlots(secureStore));
+const texts = createKeptTexts(secureStore);
 
 export function ThemeProvider({ children }: { children: ReactNode }) {
   const { themePreference, setThemePreference } = useThemePreference();
@@ -34,14 +32,10 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
 
   const theme = useMemo<ThemeValue>(
     () => ({
-      colors: paletteFor(themeName, contrast, colorVision, reduceTransparency),
-      contrast,
-      colorVision,
-      lines: linesFor(contrast, StyleSheet.hairlineWidth),
+      ...themeLook({ themeName, contrast, colorVision }, reduceTransparency),
       radius,
       spacing,
       units,
-      themeName,
       themePreference,
       setThemePreference,
     }),
@@ -68,25 +62,12 @@ interface ThemeScopeProps {
 }
 
 /** Draws a part of a screen in another theme. */
-export function ThemeScope({ themeName, contrast, colorVision, children }: ThemeScopeProps) {
+export function ThemeScope({ themeName, children, ...look }: ThemeScopeProps) {
   const around = useTheme();
   const { reduceTransparency } = useA11y();
-  const scopeContrast = contrast ?? around.contrast;
-  const scopeVision = colorVision ?? around.colorVision;
-
-  const theme = useMemo<ThemeValue>(
-    () => ({
-      ...around,
-      colors: paletteFor(themeName, scopeContrast, scopeVision, reduceTransparency),
-      contrast: scopeContrast,
-      colorVision: scopeVision,
-      lines: linesFor(scopeContrast, StyleSheet.hairlineWidth),
-      themeName,
-    }),
-    [around, themeName, scopeContrast, scopeVision, reduceTransparency],
-  );
-
-  return <ThemeContext.Provider value={theme}>{children}</ThemeContext.Provider>;
+  const { contrast = around.contrast, colorVision = around.colorVision } = look;
+  const scope = themeLook({ themeName, contrast, colorVision }, reduceTransparency);
+  return <ThemeContext value={{ ...around, ...scope }}>{children}</ThemeContext>;
 }
 
 function useThemePreference() {

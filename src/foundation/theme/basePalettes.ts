@@ -16,6 +16,27 @@ export type ThemeName = 'dark' | 'light';
 export type Palette = Readonly<Record<Exclude<keyof typeof darkColors, keyof Ramps>, string>> &
   Readonly<Ramps>;
 
+/** Hero cards are dark blue in both themes. */
+const heroColors = {
+  hero: '#132962', // translucent hero colours are blended over it
+  heroGradient: ['#16306f', '#132962', '#0b1a44'],
+  heroGlowTeal: 'rgba(64, 204, 191, 0.20)',
+  heroGlowBlue: 'rgba(47, 111, 208, 0.24)',
+  heroBorder: 'rgba(120, 170, 255, 0.16)',
+  heroText: '#f2f3f5',
+  heroMuted: '#bccaec',
+  heroSoft: 'rgba(255, 255, 255, 0.08)',
+  heroButton: '#40ccbf',
+  onHeroButton: '#062b27',
+  heroNow: '#a9c8ff', // the tag of a running workout
+  heroFigureTile: '#0c1b47',
+  heroFigureIdle: '#6577ab',
+  heroFigureWorked: '#f2f3f5',
+  heroLoadReady: '#40ccbf',
+  heroLoadAlmost: '#ff9f1c',
+  heroLoadHeavy: '#f0443e',
+} as const;
+
 const darkColors = {
   // Surfaces and text
   background: '#000000',
@@ -84,25 +105,8 @@ const darkColors = {
   segmentFatOff: '#3d424d',
   segmentFatNormLine: '#c4cad4',
 
-  // Hero cards (dark-blue cards in both themes)
-  hero: '#132962', // translucent hero colours are blended over it
-  heroGradient: ['#16306f', '#132962', '#0b1a44'],
-  heroGlowTeal: 'rgba(64, 204, 191, 0.20)',
-  heroGlowBlue: 'rgba(47, 111, 208, 0.24)',
-  heroBorder: 'rgba(120, 170, 255, 0.16)',
+  ...heroColors,
   heroShadow: 'rgba(64, 204, 191, 0.45)',
-  heroText: '#f2f3f5',
-  heroMuted: '#bccaec',
-  heroSoft: 'rgba(255, 255, 255, 0.08)',
-  heroButton: '#40ccbf',
-  onHeroButton: '#062b27',
-  heroNow: '#a9c8ff', // the tag of a running workout
-  heroFigureTile: '#0c1b47',
-  heroFigureIdle: '#6577ab',
-  heroFigureWorked: '#f2f3f5',
-  heroLoadReady: '#40ccbf',
-  heroLoadAlmost: '#ff9f1c',
-  heroLoadHeavy: '#f0443e',
 } as const;
 
 export const dark: Palette = darkColors;
@@ -175,23 +179,6 @@ export const light: Palette = {
   segmentFatOff: '#b4bccd',
   segmentFatNormLine: '#5b6780',
 
-  // Hero cards (dark-blue cards in both themes)
-  hero: '#132962',
-  heroGradient: ['#16306f', '#132962', '#0b1a44'],
-  heroGlowTeal: 'rgba(64, 204, 191, 0.20)',
-  heroGlowBlue: 'rgba(47, 111, 208, 0.24)',
-  heroBorder: 'rgba(120, 170, 255, 0.16)',
+  ...heroColors,
   heroShadow: 'rgba(19, 41, 98, 0.40)',
-  heroText: '#f2f3f5',
-  heroMuted: '#bccaec',
-  heroSoft: 'rgba(255, 255, 255, 0.08)',
-  heroButton: '#40ccbf',
-  onHeroButton: '#062b27',
-  heroNow: '#a9c8ff',
-  heroFigureTile: '#0c1b47',
-  heroFigureIdle: '#6577ab',
-  heroFigureWorked: '#f2f3f5',
-  heroLoadReady: '#40ccbf',
-  heroLoadAlmost: '#ff9f1c',
-  heroLoadHeavy: '#f0443e',
 };

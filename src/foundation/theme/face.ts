@@ -14,3 +14,9 @@ function lineFor(size: number): number {
 export function face(weight: keyof typeof fonts, fontSize: number, lineHeight = lineFor(fontSize)) {
   return { fontFamily: fonts[weight], fontSize, lineHeight };
 }
+
+/** For styles of views: what is in them stands side by side. */
+export const inRow = { flexDirection: 'row', alignItems: 'center' } as const;
+
+/** For styles of views: what is in them stands in the middle. */
+export const centred = { alignItems: 'center', justifyContent: 'center' } as const;

@@ -1,4 +1,4 @@
-import type { Palette } from '@/foundation/theme/palettes';
+import { channels, type Palette } from '@/foundation/theme/palettes';
 import type { IntensityLevel } from '@/records/workoutRecords';
 
 /** In the order in which they are listed everywhere. */
@@ -17,13 +17,6 @@ export function intensityTone(palette: Palette, _level?: IntensityLevel | null):
 
 /** The colour with another opacity; what is neither "#rrggbb" nor rgb(…) comes back unchanged. */
 export function withAlpha(color: string, alpha: number): string {
-  const hex = /^#([0-9a-f]{2})([0-9a-f]{2})([0-9a-f]{2})$/i.exec(color);
-  const channels = hex
-    ? hex.slice(1).map(pair => String(parseInt(pair, 16)))
-    : /^rgba?\(([^)]*)/
-        .exec(color)?.[1]
-        ?.split(',')
-        .slice(0, 3)
-        .map(channel => channel.trim());
-  return channels ? `rgba(${[...channels, alpha].join(', ')})` : color;
+  const [red, green, blue] = channels(color) ?? [];
+  return red === undefined ? color : `rgba(${[red, green, blue, alpha].join(', ')})`;
 }

@@ -15,8 +15,16 @@ interface Lines {
   focus: number;
 }
 
+/** The colours as styles of texts. */
+export type Ink = {
+  readonly [Token in keyof Palette as Palette[Token] extends string ? Token : never]: {
+    color: string;
+  };
+};
+
 export interface ThemeValue {
   colors: Palette;
+  ink: Ink;
   contrast: Contrast;
   colorVision: ColorVision;
   lines: Lines;
@@ -60,6 +68,9 @@ export function paletteFor(
   if (colorVision !== 'normal') palette = { ...palette, ...colorVisions[colorVision]?.[themeName] };
   return reduceTransparency ? solidPalette(palette) : palette;
 }
+
+export const inkOf = (palette: Palette) =>
+  Object.fromEntries(Object.entries(palette).map(([token, color]) => [token, { color }])) as Ink;
 
 /**
  * The colour of an arrow or a day that can't be pressed now. In high contrast the lines are as
@@ -106,7 +117,7 @@ type Channels = [red: number, green: number, blue: number, alpha: number];
 const CHANNEL = String.raw`\s*(\d+(?:\.\d+)?|\.\d+)\s*`;
 const RGB = new RegExp(`^rgba?\\(${CHANNEL},${CHANNEL},${CHANNEL}(?:,${CHANNEL})?\\)$`);
 
-function channels(color: string): Channels | null {
+export function channels(color: string): Channels | null {
   const hex = /^#([0-9a-f]{2})([0-9a-f]{2})([0-9a-f]{2})$/i.exec(color);
   if (hex) return [0, 1, 2].map(i => parseInt(hex[i + 1] ?? '', 16)).concat(1) as Channels;
   const rgb = RGB.exec(color);

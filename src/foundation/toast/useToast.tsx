@@ -14,6 +14,7 @@ export interface ToastHandle {
   show: (request: ToastRequest) => void;
   /** Ends the toast without any of its callbacks. */
   hide: () => void;
+  /** Whether there is a toast at this moment; the caller isn't drawn again when that changes. */
   readonly visible: boolean;
   /** Stands last in the screen, over its content. */
   element: ReactElement;
@@ -22,15 +23,11 @@ export interface ToastHandle {
 /** A toast slot of the calling screen. */
 export function useToast({ bottom = 16 }: { bottom?: number } = {}): ToastHandle {
   const [toasts] = useState(createToasts);
-  // Only a screen that reads `visible` redraws when a toast comes or goes.
-  useStore(toasts.store, ({ toast }) => toasts.watched && toast !== null);
-
   return useMemo(
     () => ({
       show: toasts.show,
       hide: toasts.hide,
       get visible() {
-        toasts.watched = true;
         return toasts.slot.current !== null;
       },
       element: <ToastPlace toasts={toasts} bottom={bottom} />,
@@ -65,7 +62,7 @@ function createToasts() {
     if (expire) toast?.onExpire?.();
     else toast?.onAction?.();
   };
-  return { store, slot, show, hide, end, watched: false };
+  return { store, slot, show, hide, end };
 }
 
 interface ToastPlaceProps {

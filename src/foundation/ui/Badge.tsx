@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text, type TextProps } from '@/foundation/ui/Text';
@@ -53,13 +53,12 @@ export function Badge({
 
 const styles = StyleSheet.create({
   badge: {
+    ...inRow,
     maxWidth: '100%',
     paddingHorizontal: 8,
     paddingVertical: 1,
     borderWidth: 1,
     borderRadius: radius.pill,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 4,
   },
   dashed: { borderStyle: 'dashed' },

@@ -3,7 +3,7 @@ import { ActivityIndicator, StyleSheet } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
 import { useTextScale, useTouchSize } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -146,8 +146,7 @@ const styles = StyleSheet.create({
     maxWidth: '100%',
     borderRadius: radius.pill,
     paddingVertical: 8,
-    flexDirection: 'row',
-    alignItems: 'center',
+    ...inRow,
     justifyContent: 'center',
     gap: 8,
   },

@@ -1,7 +1,7 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { useTextScale } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { fonts, radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { CheckIcon } from '@/foundation/ui/icons/Icons';
@@ -122,14 +122,7 @@ export function Chip({
 const styles = StyleSheet.create({
   // The margin around the chip belongs to its touch area.
   touch: { maxWidth: '100%', marginVertical: -4, paddingVertical: 4 },
-  chip: {
-    paddingHorizontal: 14,
-    borderWidth: 1.5,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 6,
-  },
+  chip: { ...inRow, paddingHorizontal: 14, borderWidth: 1.5, justifyContent: 'center', gap: 6 },
   heavy: { paddingHorizontal: 12.5 },
   snug: { paddingHorizontal: 6 },
   disabled: { opacity: 0.5 },

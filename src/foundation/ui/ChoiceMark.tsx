@@ -1,5 +1,6 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
+import { centred } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { CheckIcon } from '@/foundation/ui/icons/Icons';
 
@@ -49,5 +50,5 @@ export function ChoiceMark({ on, form = 'tick', size = 26, style, ...look }: Cho
 }
 
 const styles = StyleSheet.create({
-  mark: { borderWidth: 2, alignItems: 'center', justifyContent: 'center' },
+  mark: { ...centred, borderWidth: 2 },
 });

@@ -12,13 +12,13 @@ interface ErrorTextProps {
 
 /** Says what went wrong, aloud too; nothing while there are no words. */
 export function ErrorText({ children, style }: ErrorTextProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   if (!children) return null;
   return (
     <Text
       accessibilityRole="alert"
       accessibilityLiveRegion="polite"
-      style={[styles.error, { color: colors.worse }, style]}
+      style={[styles.error, ink.worse, style]}
     >
       {typo(children)}
     </Text>

@@ -32,30 +32,20 @@ interface GroupTitleProps {
 }
 
 export function GroupTitle({ children, heading = false }: GroupTitleProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const flush = useInSheet();
   return heading ? (
-    <Text accessibilityRole="header" style={[styles.heading, { color: colors.text }]}>
+    <Text accessibilityRole="header" style={[styles.heading, ink.text]}>
       {children}
     </Text>
   ) : (
-    <Text style={[styles.caption, !flush && styles.overRows, { color: colors.muted }]}>
-      {children}
-    </Text>
+    <Text style={[styles.caption, !flush && styles.overRows, ink.muted]}>{children}</Text>
   );
 }
 
 const styles = StyleSheet.create({
   clipped: { overflow: 'hidden' },
-  heading: {
-    paddingTop: 12,
-    paddingBottom: 4,
-    ...face('heavy', 20),
-  },
-  caption: {
-    paddingTop: 10,
-    paddingBottom: 6,
-    ...overline,
-  },
+  heading: { paddingTop: 12, paddingBottom: 4, ...face('heavy', 20) },
+  caption: { paddingTop: 10, paddingBottom: 6, ...overline },
   overRows: { paddingHorizontal: 16 },
 });

@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react';
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 
+import { centred } from '@/foundation/theme/face';
 import { spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable, type PressableProps } from '@/foundation/ui/Pressable';
@@ -48,5 +49,5 @@ export function IconButton({
 const TOUCH = 44;
 
 const styles = StyleSheet.create({
-  button: { minWidth: TOUCH, minHeight: TOUCH, alignItems: 'center', justifyContent: 'center' },
+  button: { ...centred, minWidth: TOUCH, minHeight: TOUCH },
 });

@@ -17,12 +17,12 @@ interface OptionProps {
 }
 
 export function Option({ title, hint, on, multiple = false, onPress }: OptionProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   return (
     <ChoiceCard on={on} role={multiple ? 'checkbox' : 'radio'} onPress={onPress}>
       <View style={styles.words}>
-        <Text style={[styles.title, { color: colors.text }]}>{title}</Text>
-        {hint !== undefined && <Text style={[styles.hint, { color: colors.muted }]}>{hint}</Text>}
+        <Text style={[styles.title, ink.text]}>{title}</Text>
+        {hint !== undefined && <Text style={[styles.hint, ink.muted]}>{hint}</Text>}
       </View>
       {multiple ? (
         <ChoiceMark on={on} form="box" size={20} ground={colors.panelSoft} />

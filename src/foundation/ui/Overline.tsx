@@ -6,8 +6,8 @@ import { Text } from '@/foundation/ui/Text';
 
 /** A caption in small capitals. */
 export function Overline({ style, ...rest }: TextProps) {
-  const { colors } = useTheme();
-  return <Text numberOfLines={1} {...rest} style={[overline, { color: colors.muted }, style]} />;
+  const { ink } = useTheme();
+  return <Text numberOfLines={1} {...rest} style={[overline, ink.muted, style]} />;
 }
 
 /** For sets of styles; elsewhere use the component. */

@@ -43,6 +43,7 @@ export function Pressable({
       {...hinted(rest.accessibilityHint, details)}
       {...rest}
       {...touchReach(hitSlop)}
+      {...(!rest.onPressOut && LET_GO_LATER)}
       onLongPress={
         onLongPress &&
         (event => {
@@ -54,6 +55,9 @@ export function Pressable({
     />
   );
 }
+
+/** Browsers then answer a press before they draw the button let go, as phones do. */
+const LET_GO_LATER = { delayPressOut: 100 } as object;
 
 const looks = {
   text: { opacity: 0.6 },

@@ -9,6 +9,7 @@ import {
 } from 'react';
 import { ActivityIndicator, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
+import { centred } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -133,6 +134,7 @@ const styles = StyleSheet.create({
   // around the list would not turn.
   list: { flexGrow: 1, flexShrink: 1, overflow: 'scroll', touchAction: 'pan-y' } as ViewStyle,
   mark: {
+    ...centred,
     position: 'absolute',
     top: 0,
     left: '50%',
@@ -140,8 +142,6 @@ const styles = StyleSheet.create({
     width: SIZE,
     height: SIZE,
     borderRadius: SIZE / 2,
-    alignItems: 'center',
-    justifyContent: 'center',
     boxShadow: '0 2px 8px rgba(0, 0, 0, 0.3)',
   },
   settling: { transitionProperty: 'transform, opacity', transitionDuration: '200ms' } as ViewStyle,

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import Animated from 'react-native-reanimated';
 
 import { useReduceMotion } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { centred, face } from '@/foundation/theme/face';
 import { motionMs } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -78,6 +78,6 @@ const styles = StyleSheet.create({
   bar: { flexDirection: 'row', padding: 3 },
   // The margin around the segment belongs to its touch area.
   segment: { flex: 1, marginVertical: -3, paddingVertical: 3, borderRadius: 999 },
-  fill: { paddingHorizontal: 2, alignItems: 'center', justifyContent: 'center' },
+  fill: { ...centred, paddingHorizontal: 2 },
   label: face('heavy', 14),
 });

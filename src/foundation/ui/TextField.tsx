@@ -55,7 +55,7 @@ export function TextField({
   style,
   ...input
 }: TextFieldProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const { box, focus } = useFieldBox({ wrong, onFocus, onBlur });
   const minHeight = useTouchSize(multiline ? 88 : 52);
   const field = (
@@ -76,7 +76,7 @@ export function TextField({
   if (!caption) return field;
   return (
     <View style={styles.captioned}>
-      <Text aria-hidden style={[styles.caption, { color: colors.muted }]}>
+      <Text aria-hidden style={[styles.caption, ink.muted]}>
         {caption}
       </Text>
       {field}

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
 import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
@@ -30,20 +30,7 @@ export function TopBar({ onBack, back, spokenBack, title, children, right }: Top
   const button = <BackButton words={back} spoken={spokenBack} onPress={onBack} />;
   const heading = title ? <Title beside={!back}>{typo(title)}</Title> : null;
 
-  // Large words need the whole width.
-  if (large && back && heading) {
-    return (
-      <View>
-        <View style={styles.bar}>
-          {button}
-          <View style={styles.rest} />
-          {right}
-        </View>
-        <View style={styles.below}>{heading}</View>
-      </View>
-    );
-  }
-  if (back && heading) {
+  if (back && heading && !large) {
     return (
       <View style={styles.bar}>
         <View style={side}>{button}</View>
@@ -52,11 +39,16 @@ export function TopBar({ onBack, back, spokenBack, title, children, right }: Top
       </View>
     );
   }
+  // Large words need the whole width.
+  const below = back && heading;
   return (
-    <View style={styles.bar}>
-      {button}
-      <View style={styles.rest}>{children ?? heading}</View>
-      {right}
+    <View>
+      <View style={styles.bar}>
+        {button}
+        <View style={styles.rest}>{!below && (children ?? heading)}</View>
+        {right}
+      </View>
+      {below && <View style={styles.below}>{heading}</View>}
     </View>
   );
 }
@@ -68,7 +60,7 @@ interface BackButtonProps {
 }
 
 function BackButton({ words, spoken, onPress }: BackButtonProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const large = useLargeText();
   return (
     <Pressable
@@ -82,7 +74,7 @@ function BackButton({ words, spoken, onPress }: BackButtonProps) {
           numberOfLines={large ? undefined : 1}
           adjustsFontSizeToFit={!large}
           minimumFontScale={0.6}
-          style={[styles.words, { color: colors.text }]}
+          style={[styles.words, ink.text]}
         >
           {words}
         </Text>
@@ -92,13 +84,13 @@ function BackButton({ words, spoken, onPress }: BackButtonProps) {
 }
 
 function Title({ beside, children }: { beside: boolean; children: string }) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const large = useLargeText();
   return (
     <Text
       accessibilityRole="header"
       numberOfLines={large ? undefined : 2}
-      style={[styles.title, !beside && !large && styles.centred, { color: colors.text }]}
+      style={[styles.title, !beside && !large && styles.centred, ink.text]}
     >
       {children}
     </Text>
@@ -106,14 +98,7 @@ function Title({ beside, children }: { beside: boolean; children: string }) {
 }
 
 const styles = StyleSheet.create({
-  bar: {
-    minHeight: 56,
-    paddingHorizontal: spacing.page,
-    paddingVertical: 4,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 8,
-  },
+  bar: { ...inRow, minHeight: 56, paddingHorizontal: spacing.page, paddingVertical: 4, gap: 8 },
   // Wide enough for the arrow, also beside a long title.
   side: { flex: 1, minWidth: 44, flexDirection: 'row' },
   // Wide enough for the arrow and a short word in full size.
@@ -122,15 +107,7 @@ const styles = StyleSheet.create({
   rest: { flex: 1, minWidth: 0 },
   below: { paddingHorizontal: spacing.page, paddingBottom: 8 },
   // The tip of the arrow stands on the edge of the page.
-  back: {
-    flexShrink: 1,
-    minWidth: 44,
-    minHeight: 44,
-    marginLeft: -8,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 2,
-  },
+  back: { ...inRow, flexShrink: 1, minWidth: 44, minHeight: 44, marginLeft: -8, gap: 2 },
   words: { flexShrink: 1, ...face('semibold', 15) },
   title: { flexShrink: 1, ...face('heavy', 18) },
   centred: { textAlign: 'center' },

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useMemo, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { StyleSheet, type TextStyle, type ViewStyle } from 'react-native';
 
 import { useTextScale } from '@/foundation/settings/useA11y';
@@ -50,16 +50,11 @@ export function useOneLine(): typeof ONE_LINE | undefined {
 /** On a dark ground the fill alone sets a card off. */
 export function useSurface(): ViewStyle {
   const { colors, contrast, lines, themeName } = useTheme();
-  return useMemo(
-    () => ({
-      backgroundColor: colors.panel,
-      ...((themeName === 'light' || contrast === 'high') && {
-        borderColor: colors.border,
-        borderWidth: lines.card,
-      }),
-    }),
-    [colors, contrast, lines.card, themeName],
-  );
+  const edge = { borderColor: colors.border, borderWidth: lines.card };
+  return {
+    backgroundColor: colors.panel,
+    ...((themeName === 'light' || contrast === 'high') && edge),
+  };
 }
 
 export function useNow(intervalMs = 1000): number {

@@ -1,22 +1,22 @@
 import { type Href, useRouter } from 'expo-router';
-import { memo, useRef } from 'react';
+import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { pageLines } from '@/foundation/figure/figureFills';
 import { typo } from '@/foundation/language/russian';
-import { face } from '@/foundation/theme/face';
+import { face, inRow, centred } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
+import { DashedOutline } from '@/foundation/ui/DashedOutline';
 import { IconButton } from '@/foundation/ui/IconButton';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
-import { CloseIcon } from '@/foundation/ui/icons/Icons';
+import { CloseIcon, CheckIcon } from '@/foundation/ui/icons/Icons';
 import { Overline } from '@/foundation/ui/Overline';
 import { Panel } from '@/foundation/ui/Panel';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import type { FirstStep } from '@/hints/firstSteps';
-import { StepMark } from '@/home/first-steps/StepMark';
-import { stepPath } from '@/home/first-steps/stepPath';
+import { stepPath } from '@/home/first-steps/firstStepsFacts';
 import type { FirstStepsModel } from '@/home/first-steps/useFirstSteps';
 
 const SECOND_TAP_MS = 600;
@@ -28,9 +28,9 @@ const SPOKEN: Readonly<Record<FirstStep['state'], string>> = {
 };
 
 /** What a newcomer does first. */
-export const FirstStepsCard = memo(function FirstStepsCard({ model }: { model: FirstStepsModel }) {
+export function FirstStepsCard({ model }: { model: FirstStepsModel }) {
   const router = useRouter();
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const pressedAt = useRef(0);
   const { view, athleteId, hide } = model;
 
@@ -46,7 +46,7 @@ export const FirstStepsCard = memo(function FirstStepsCard({ model }: { model: F
     return (
       <Panel style={styles.finished}>
         <StepMark state="done" />
-        <Text style={[styles.finishedText, { color: colors.text }]}>Первые шаги пройдены</Text>
+        <Text style={[styles.finishedText, ink.text]}>Первые шаги пройдены</Text>
         <Button kind="quiet" size="small" label="Скрыть" ink={colors.now} onPress={hide} />
       </Panel>
     );
@@ -71,7 +71,7 @@ export const FirstStepsCard = memo(function FirstStepsCard({ model }: { model: F
       ))}
     </Panel>
   );
-});
+}
 
 interface StepProps {
   step: FirstStep;
@@ -80,9 +80,9 @@ interface StepProps {
 }
 
 function Step({ step: { title, sub, state }, divided, onPress }: StepProps) {
-  const { colors, themeName } = useTheme();
+  const { colors, ink, themeName } = useTheme();
   const line = { borderTopWidth: 1, borderTopColor: pageLines(colors, themeName).divider };
-  const look = state === 'done' ? [styles.done, { color: colors.muted }] : { color: colors.text };
+  const look = state === 'done' ? [styles.done, ink.muted] : { color: colors.text };
   return (
     <Pressable
       accessibilityLabel={`${title}, ${SPOKEN[state]}. ${sub}`}
@@ -93,29 +93,49 @@ function Step({ step: { title, sub, state }, divided, onPress }: StepProps) {
       <StepMark state={state} />
       <View style={styles.words}>
         <Text style={[styles.title, look]}>{typo(title)}</Text>
-        <Text style={[styles.sub, { color: colors.faint }]}>{typo(sub)}</Text>
+        <Text style={[styles.sub, ink.faint]}>{typo(sub)}</Text>
       </View>
       <Chevron />
     </Pressable>
   );
 }
 
+const SIZE = 26;
+
+/** Done, the one to take next, or still to come. */
+export function StepMark({ state }: Pick<FirstStep, 'state'>) {
+  const { colors } = useTheme();
+  if (state === 'done') {
+    return (
+      <View aria-hidden style={[styles.mark, { backgroundColor: colors.done }]}>
+        <CheckIcon size={14} color={colors.onDone} />
+      </View>
+    );
+  }
+  const next = state === 'cur' && { borderWidth: 2.5, borderColor: colors.now };
+  return (
+    <View aria-hidden style={[styles.mark, next]}>
+      {!next && <DashedOutline color={colors.controlBorder} radius={SIZE / 2} />}
+    </View>
+  );
+}
+
 const styles = StyleSheet.create({
   card: { paddingHorizontal: 16, paddingTop: 4, paddingBottom: 4 },
-  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: 8 },
+  head: { ...inRow, justifyContent: 'space-between', gap: 8 },
   caption: { flexShrink: 1 },
-  step: { minHeight: 60, paddingVertical: 10, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  step: { ...inRow, minHeight: 60, paddingVertical: 10, gap: 12 },
   words: { flex: 1, minWidth: 0, gap: 1 },
   title: face('heavy', 15),
   done: face('regular', 15),
   sub: face('regular', 13),
   finished: {
+    ...inRow,
     paddingHorizontal: 16,
     paddingVertical: 8,
-    flexDirection: 'row',
     flexWrap: 'wrap',
-    alignItems: 'center',
     columnGap: 12,
   },
   finishedText: { flexGrow: 1, flexShrink: 1, flexBasis: 120, ...face('bold', 15) },
+  mark: { ...centred, width: SIZE, height: SIZE, borderRadius: SIZE / 2 },
 });

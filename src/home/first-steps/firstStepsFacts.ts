@@ -1,5 +1,5 @@
 import { dayKey, longDay, weekdayOf } from '@/foundation/language/days';
-import type { FirstStepsFacts } from '@/hints/firstSteps';
+import type { FirstStepsFacts, FirstStep } from '@/hints/firstSteps';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { summaryTitle } from '@/training-data/workoutTitles';
 
@@ -35,4 +35,21 @@ export function diaryFacts(history: readonly WorkoutListItem[] = [], userId: str
     planDays: days.map((day, at) => (at ? day.toLowerCase() : day)).join(', ') || null,
     coachPlan: fromCoach ? `${summaryTitle(fromCoach.workout)} · ${longDay(fromCoach.day)}` : null,
   };
+}
+
+const PATHS = {
+  onboarding: '/onboarding',
+  week: '/first-week',
+  start: '/exercise-picker',
+  progress: '/dashboard',
+  plan: '/plan',
+  athletes: '/athletes-tab',
+  coach: '/more',
+} as const;
+
+/** Where a step is taken. What is done for an athlete needs to know which one. */
+export function stepPath(target: FirstStep['target'], athleteId: string | null): string {
+  if (target !== 'assign' && target !== 'athlete') return PATHS[target];
+  if (!athleteId) return PATHS.athletes;
+  return `/athlete?id=${athleteId}${target === 'assign' ? '&assign=1' : ''}`;
 }

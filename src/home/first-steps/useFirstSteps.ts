@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useMemo } from 'react';
+import { useEffect, useMemo } from 'react';
 
 import { useMyCoaches } from '@/coach/my-coach/useMyCoaches';
 import { useWorkout } from '@/engine/useWorkout';
@@ -10,23 +10,13 @@ import { useCoachedProfiles, useIsCoach, useOwnProfile } from '@/session/useDiar
 import { useVandelorix } from '@/session/useVandelorix';
 import { useTrainingPreferences } from '@/training-data/goals/useTrainingPreferences';
 
-export interface FirstStepsModel {
-  view: FirstStepsView;
-  role: FirstStepsRole;
-  /** The coach's next plan, with its day. */
-  coachPlan: string | null;
-  /** False while something is not loaded that may change the steps. */
-  known: boolean;
-  /** The only athlete; null when there are none or several. */
-  athleteId: string | null;
-  hide: () => void;
-}
+export type FirstStepsModel = ReturnType<typeof useFirstSteps>;
 
 /** The line "finished" stays until the next start of the app, though it counts as seen at once. */
 let finishedBy: string | undefined;
 
 /** The checklist of a newcomer. Showing it is what starts it. */
-export function useFirstSteps(): FirstStepsModel {
+export function useFirstSteps() {
   const userId = useVandelorix(({ session }) => session?.user.id);
   const selectedId = useVandelorix(session => session.selectedProfile?.id);
   const own = useOwnProfile();
@@ -47,18 +37,21 @@ export function useFirstSteps(): FirstStepsModel {
   // Without an answer nobody can say whether there is a coach.
   const isSure = role !== 'coached' || hasCoach || coaches !== null;
 
-  const view = useMemo(() => {
-    if (!known || !isSure) return null;
-    const more = {
-      role,
-      onboarded: preferences?.onboarding_completed === true,
-      coachName: coaches?.[0]?.display_name ?? null,
-      lacksCoach: !hasCoach,
-      athletes: athletes.length,
-      shown: isShown,
-    };
-    return firstStepsView({ ...facts, ...more }, userId !== undefined && finishedBy === userId);
-  }, [known, isSure, role, preferences, coaches, hasCoach, athletes, isShown, facts, userId]);
+  const view: FirstStepsView =
+    known && isSure
+      ? firstStepsView(
+          {
+            ...facts,
+            role,
+            onboarded: preferences.onboarding_completed === true,
+            coachName: coaches?.[0]?.display_name ?? null,
+            lacksCoach: !hasCoach,
+            athletes: athletes.length,
+            shown: isShown,
+          },
+          userId !== undefined && finishedBy === userId,
+        )
+      : null;
 
   const kind = view?.kind;
   useEffect(() => {
@@ -74,13 +67,17 @@ export function useFirstSteps(): FirstStepsModel {
     [waitsForCoach, load],
   );
 
-  const hide = useCallback(() => markShown(FIRST_STEPS_KEYS.hidden), [markShown]);
-  const { coachPlan } = facts;
-  const athleteId = athletes.length === 1 ? (athletes[0]?.id ?? null) : null;
-  return useMemo(
-    () => ({ view, role, coachPlan, known, athleteId, hide }),
-    [view, role, coachPlan, known, athleteId, hide],
-  );
+  return {
+    view,
+    role,
+    /** The coach's next plan, with its day. */
+    coachPlan: facts.coachPlan,
+    /** False while something is not loaded that may change the steps. */
+    known,
+    /** The only athlete; null when there are none or several. */
+    athleteId: athletes.length === 1 ? (athletes[0]?.id ?? null) : null,
+    hide: () => markShown(FIRST_STEPS_KEYS.hidden),
+  };
 }
 
 function roleOf(

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { centred, face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { HeroButton, HeroCard, HeroTextButton } from '@/home/hero/HeroCard';
@@ -43,13 +43,13 @@ export function FirstCard({
 }
 
 function Tips({ tips }: { tips: readonly string[] }) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   return (
     <View style={styles.tips}>
       {tips.map((tip, index) => (
         <View key={tip} style={styles.tip}>
           <View style={[styles.badge, { backgroundColor: colors.heroSoft }]}>
-            <Text allowFontScaling={false} style={[styles.number, { color: colors.heroText }]}>
+            <Text allowFontScaling={false} style={[styles.number, ink.heroText]}>
               {index + 1}
             </Text>
           </View>
@@ -66,13 +66,6 @@ const styles = StyleSheet.create({
   beside: { flex: 1, minWidth: 0, gap: 4 },
   tips: { gap: 12 },
   tip: { flexDirection: 'row', alignItems: 'flex-start', gap: 12 },
-  badge: {
-    width: 26,
-    height: 26,
-    borderRadius: 13,
-    marginTop: -2,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  badge: { ...centred, width: 26, height: 26, borderRadius: 13, marginTop: -2 },
   number: face('heavy', 13),
 });

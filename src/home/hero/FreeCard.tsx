@@ -63,10 +63,10 @@ interface FreeHeadlineProps extends Pick<FreeCardProps, 'hasHistory' | 'recovery
 }
 
 function FreeHeadline({ hasHistory, recovery, roomy }: FreeHeadlineProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const { known, failed, summary } = recovery;
   const look = [styles.headline, roomy && styles.roomyHeadline];
-  const bright = [look, { color: colors.heroText }];
+  const bright = [look, ink.heroText];
   const muted = { color: colors.heroMuted };
   if (!hasHistory) return <Text style={bright}>Выберите упражнения для тренировки</Text>;
   if (!known) {

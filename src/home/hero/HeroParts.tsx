@@ -5,13 +5,13 @@ import Svg, { Circle, Path } from 'react-native-svg';
 import { BodyFigure } from '@/foundation/figure/BodyFigure';
 import type { FigureFills } from '@/foundation/figure/figureFills';
 import { useTextScale } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { centred, face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { CheckIcon } from '@/foundation/ui/icons/Icons';
 import { Text, type TextProps } from '@/foundation/ui/Text';
 import { useCrowded } from '@/foundation/useCrowded';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
-import { HeroTag } from '@/home/hero/HeroCard';
+import { HeroButton, HeroTag, HeroTextButton } from '@/home/hero/HeroCard';
 import { freshAreas, READ_ONLY } from '@/home/hero/heroTexts';
 import { useBodySex } from '@/session/useBodySex';
 import type { RecoverySummary } from '@/training-data/readiness';
@@ -89,13 +89,34 @@ const LONG_FACT = 112;
 const FIGURE_AND_EDGES = 158;
 
 export function HeroTitle({ children }: { children: ReactNode }) {
-  const { colors } = useTheme();
-  return <Text style={[styles.title, { color: colors.heroText }]}>{children}</Text>;
+  const { ink } = useTheme();
+  return <Text style={[styles.title, ink.heroText]}>{children}</Text>;
 }
 
 export function HeroLine(props: Omit<TextProps, 'style'>) {
-  const { colors } = useTheme();
-  return <Text {...props} style={[styles.line, { color: colors.heroMuted }]} />;
+  const { ink } = useTheme();
+  return <Text {...props} style={[styles.line, ink.heroMuted]} />;
+}
+
+interface HeroActionsProps {
+  busy?: boolean;
+  onStart: () => void;
+  other?: string;
+  onOther: () => void;
+  /** Stands under the start button. */
+  children?: ReactNode;
+}
+
+/** The main button of a card that offers a workout, and the way to another one. */
+export function HeroActions(props: HeroActionsProps) {
+  const { busy = false, onStart, other = 'Другая тренировка', onOther, children } = props;
+  return (
+    <View style={styles.actions}>
+      <HeroButton label={busy ? 'Открытие…' : 'Начать'} disabled={busy} onPress={onStart} />
+      {children}
+      <HeroTextButton label={other} onPress={onOther} />
+    </View>
+  );
 }
 
 /** Stands for the buttons where the diary may only be looked at. */
@@ -120,14 +141,14 @@ export function ReadinessLines({ summary }: { summary: RecoverySummary }) {
 }
 
 function ReadinessLine({ icon, children }: { icon: ReactNode; children: string }) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const besideFirstLine = { height: styles.readinessText.lineHeight * useTextScale() };
   return (
     <View style={styles.readinessLine}>
       <View aria-hidden style={[styles.icon, besideFirstLine]}>
         {icon}
       </View>
-      <Text style={[styles.readinessText, { color: colors.heroText }]}>{children}</Text>
+      <Text style={[styles.readinessText, ink.heroText]}>{children}</Text>
     </View>
   );
 }
@@ -143,14 +164,15 @@ function HalfRested() {
 }
 
 const styles = StyleSheet.create({
-  slot: { width: 88, height: 84, alignItems: 'center', justifyContent: 'center' },
-  smallSlot: { width: 80, height: 68, alignItems: 'center', justifyContent: 'center' },
-  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 14 },
+  slot: { ...centred, width: 88, height: 84 },
+  smallSlot: { ...centred, width: 80, height: 68 },
+  row: { ...inRow, flexWrap: 'wrap', gap: 14 },
   beside: { flexGrow: 1, flexShrink: 1, minWidth: 0, gap: 4 },
-  head: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  head: { ...inRow, gap: 12 },
   headTexts: { flex: 1, minWidth: 0, gap: 2 },
   title: { ...face('heavy', 22), letterSpacing: -0.3 },
   line: face('regular', 15),
+  actions: { gap: 4, marginBottom: -8 },
   readiness: { gap: 8 },
   readinessLine: { flexDirection: 'row', gap: 10 },
   icon: { justifyContent: 'center' },

@@ -4,11 +4,22 @@ import { StyleSheet, View } from 'react-native';
 import { workedFills } from '@/foundation/figure/figureFills';
 import { typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
+import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { Button } from '@/foundation/ui/Button';
+import { Sheet } from '@/foundation/ui/sheet/Sheet';
+import { Text } from '@/foundation/ui/Text';
+import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { useCrowded } from '@/foundation/useCrowded';
-import { HeroButton, HeroCard, HeroTag, HeroTextButton } from '@/home/hero/HeroCard';
-import { HeroFigure, HeroHead, HeroLine, HeroRow, HeroTitle } from '@/home/hero/HeroParts';
-import { ProgramSheet } from '@/home/hero/ProgramSheet';
+import { HeroCard, HeroTag } from '@/home/hero/HeroCard';
+import {
+  HeroActions,
+  HeroFigure,
+  HeroHead,
+  HeroLine,
+  HeroRow,
+  HeroTitle,
+} from '@/home/hero/HeroParts';
 import { readAs } from '@/platform/accessibility';
 import type { WorkoutTemplate } from '@/records/templateTypes';
 import type { SetCardModel } from '@/sets/library/setLibrary';
@@ -19,7 +30,9 @@ import {
   programOverline,
   type ProgramPlace,
   programWorkoutMeta,
+  placeLine,
 } from '@/sets/programs/programs';
+import { ProgramWorkoutList } from '@/sets/programs/ProgramWorkoutList';
 
 interface NextProgramCardProps {
   program: Program;
@@ -38,15 +51,8 @@ interface NextProgramCardProps {
 const READ_ONLY = 'Только просмотр: начать тренировку может владелец дневника или тренер.';
 
 /** The next workout of the program that the diary follows. */
-export function NextProgramCard({
-  program,
-  place,
-  card,
-  canEdit,
-  busy,
-  onStart,
-  ...sheet
-}: NextProgramCardProps) {
+export function NextProgramCard(props: NextProgramCardProps) {
+  const { program, place, card, canEdit, busy, onStart, ...sheet } = props;
   const { colors } = useTheme();
   const large = useLargeText();
   const crowded = useCrowded();
@@ -89,13 +95,12 @@ export function NextProgramCard({
         )}
       </View>
       {canEdit ? (
-        <View style={styles.actions}>
-          <HeroButton label={busy ? 'Открытие…' : 'Начать'} disabled={busy} onPress={onStart} />
-          <HeroTextButton
-            label={crowded ? 'Другая тренировка' : 'Другая тренировка программы'}
-            onPress={() => setOpen(true)}
-          />
-        </View>
+        <HeroActions
+          busy={busy}
+          onStart={onStart}
+          other={crowded ? undefined : 'Другая тренировка программы'}
+          onOther={() => setOpen(true)}
+        />
       ) : (
         <HeroLine>{typo(READ_ONLY)}</HeroLine>
       )}
@@ -111,7 +116,38 @@ export function NextProgramCard({
   );
 }
 
+interface ProgramSheetProps extends Omit<NextProgramCardProps, 'card' | 'busy' | 'onStart'> {
+  visible: boolean;
+  onClose: () => void;
+}
+
+/** The program's other workouts, and the ways out of it. */
+function ProgramSheet(props: ProgramSheetProps) {
+  const { visible, program, place, canEdit, onClose, onOpenWorkout, onCustom, onSwitch } = props;
+  const { ink } = useTheme();
+  const leaveFor = (action: () => void) => () => {
+    onClose();
+    action();
+  };
+  return (
+    <Sheet visible={visible} title={program.name} onClose={onClose}>
+      <Text style={[styles.place, tabular, ink.muted]}>{placeLine(place)}</Text>
+      <ProgramWorkoutList
+        program={program}
+        place={place}
+        onOpen={template => leaveFor(() => onOpenWorkout(template))()}
+      />
+      {canEdit && (
+        <>
+          <Button kind="outlined" label="Своя тренировка" onPress={leaveFor(onCustom)} />
+          <Button kind="quiet" label="Сменить программу" onPress={leaveFor(onSwitch)} />
+        </>
+      )}
+    </Sheet>
+  );
+}
+
 const styles = StyleSheet.create({
   about: { gap: 14 },
-  actions: { gap: 4, marginBottom: -8 },
+  place: face('regular', 14),
 });

@@ -9,8 +9,9 @@ import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { useCrowded } from '@/foundation/useCrowded';
-import { HeroButton, HeroCard, HeroTag, HeroTextButton } from '@/home/hero/HeroCard';
+import { HeroCard, HeroTag } from '@/home/hero/HeroCard';
 import {
+  HeroActions,
   HeroFigure,
   HeroHead,
   HeroLine,
@@ -39,17 +40,9 @@ interface PlanCardProps {
   below: ReactElement | null;
 }
 
-export function PlanCard({
-  plan,
-  glance,
-  note,
-  recovery,
-  busy,
-  onStart,
-  onOther,
-  below,
-}: PlanCardProps) {
-  const { colors, radius } = useTheme();
+export function PlanCard(props: PlanCardProps) {
+  const { plan, glance, note, recovery, busy, onStart, onOther, below } = props;
+  const { colors, ink, radius } = useTheme();
   const large = useLargeText();
   const crowded = useCrowded();
   const canEdit = useWorkout(store => store.canEdit);
@@ -96,15 +89,13 @@ export function PlanCard({
             { backgroundColor: colors.heroSoft, borderRadius: radius.md },
           ]}
         >
-          <Text style={[styles.noteText, { color: colors.heroText }]}>{`«${typo(note)}»`}</Text>
+          <Text style={[styles.noteText, ink.heroText]}>{`«${typo(note)}»`}</Text>
         </View>
       ) : null}
       {canEdit ? (
-        <View style={styles.actions}>
-          <HeroButton label={busy ? 'Открытие…' : 'Начать'} disabled={busy} onPress={onStart} />
+        <HeroActions busy={busy} onStart={onStart} onOther={onOther}>
           {below}
-          <HeroTextButton label="Другая тренировка" onPress={onOther} />
-        </View>
+        </HeroActions>
       ) : (
         <>
           <ReadOnly />
@@ -119,5 +110,4 @@ const styles = StyleSheet.create({
   note: { paddingHorizontal: 14, paddingVertical: 12 },
   largeNote: { paddingVertical: 8 },
   noteText: face('regular', 15),
-  actions: { gap: 4, marginBottom: -8 },
 });

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { centred, face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { CalendarIcon } from '@/foundation/ui/icons/NavIcons';
@@ -21,7 +21,7 @@ interface ProgramLineProps {
 
 /** Leads from today's plan to the next workout of the program that also runs. */
 export function ProgramLine({ program, next, onPress }: ProgramLineProps) {
-  const { colors, radius } = useTheme();
+  const { colors, ink, radius } = useTheme();
   const large = useLargeText();
   const crowded = useCrowded();
   const focus = programFocus(next);
@@ -41,9 +41,7 @@ export function ProgramLine({ program, next, onPress }: ProgramLineProps) {
         </View>
       )}
       <View style={styles.texts}>
-        <Text style={[styles.title, { color: colors.heroText }]}>
-          {typo(`${next.name} по программе`)}
-        </Text>
+        <Text style={[styles.title, ink.heroText]}>{typo(`${next.name} по программе`)}</Text>
         <HeroLine numberOfLines={crowded ? undefined : 1}>{typo(about)}</HeroLine>
       </View>
       <Chevron size={large ? 28 : 16} color={colors.heroMuted} />
@@ -52,15 +50,8 @@ export function ProgramLine({ program, next, onPress }: ProgramLineProps) {
 }
 
 const styles = StyleSheet.create({
-  line: {
-    minHeight: 60,
-    marginTop: 12,
-    paddingVertical: 12,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-  },
-  icon: { width: 36, height: 36, alignItems: 'center', justifyContent: 'center' },
+  line: { ...inRow, minHeight: 60, marginTop: 12, paddingVertical: 12, gap: 12 },
+  icon: { ...centred, width: 36, height: 36 },
   texts: { flex: 1, minWidth: 0 },
   title: face('bold', 15),
 });

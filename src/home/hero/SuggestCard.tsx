@@ -1,12 +1,17 @@
-import { StyleSheet, View } from 'react-native';
-
 import { useWorkout } from '@/engine/useWorkout';
 import { workedFills } from '@/foundation/figure/figureFills';
 import { typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { HeroButton, HeroCard, HeroTag, HeroTextButton } from '@/home/hero/HeroCard';
-import { HeroFigure, HeroLine, HeroRow, HeroTitle, ReadOnly } from '@/home/hero/HeroParts';
+import { HeroCard, HeroTag } from '@/home/hero/HeroCard';
+import {
+  HeroActions,
+  HeroFigure,
+  HeroLine,
+  HeroRow,
+  HeroTitle,
+  ReadOnly,
+} from '@/home/hero/HeroParts';
 
 interface SuggestCardProps {
   title: string;
@@ -29,18 +34,7 @@ export function SuggestCard({ title, muscles, onStart, onOther }: SuggestCardPro
         <HeroTitle>{typo(title)}</HeroTitle>
         <HeroLine>{typo('Из первой недели · ещё не в календаре')}</HeroLine>
       </HeroRow>
-      {canEdit ? (
-        <View style={styles.actions}>
-          <HeroButton label="Начать" onPress={onStart} />
-          <HeroTextButton label="Другая тренировка" onPress={onOther} />
-        </View>
-      ) : (
-        <ReadOnly />
-      )}
+      {canEdit ? <HeroActions onStart={onStart} onOther={onOther} /> : <ReadOnly />}
     </HeroCard>
   );
 }
-
-const styles = StyleSheet.create({
-  actions: { gap: 4, marginBottom: -8 },
-});

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Circle, Path } from 'react-native-svg';
 
-import { face } from '@/foundation/theme/face';
+import { centred, face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -39,10 +39,10 @@ export function AccountHead({ editing, onEdit, onClose, onSaved }: AccountHeadPr
 }
 
 function AccountName({ name, onPress }: { name: string; onPress: () => void }) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   return (
     <Pressable accessibilityLabel="Изменить имя" onPress={onPress} style={styles.name}>
-      <Text style={[styles.nameText, { color: colors.text }]}>{name || 'Аккаунт'}</Text>
+      <Text style={[styles.nameText, ink.text]}>{name || 'Аккаунт'}</Text>
       <LineIcon
         path="M4 20l1-4L16 5l3 3L8 19zM14 7l3 3"
         size={18}
@@ -95,8 +95,9 @@ function CameraIcon({ color }: { color: string }) {
 }
 
 const styles = StyleSheet.create({
-  line: { paddingVertical: 8, flexDirection: 'row', alignItems: 'center', gap: 16 },
+  line: { ...inRow, paddingVertical: 8, gap: 16 },
   badge: {
+    ...centred,
     position: 'absolute',
     right: -4,
     bottom: -4,
@@ -104,9 +105,7 @@ const styles = StyleSheet.create({
     height: 28,
     borderRadius: 14,
     borderWidth: 2,
-    alignItems: 'center',
-    justifyContent: 'center',
   },
-  name: { flex: 1, minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  name: { ...inRow, flex: 1, minHeight: 48, gap: 10 },
   nameText: { flexShrink: 1, ...face('heavy', 22) },
 });

@@ -1,27 +1,35 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { useWorkout } from '@/engine/useWorkout';
 import { typo } from '@/foundation/language/russian';
+import { useLargeText } from '@/foundation/settings/useA11y';
+import { face } from '@/foundation/theme/face';
 import { spacing } from '@/foundation/theme/palettes';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { useToast } from '@/foundation/toast/useToast';
-import { GroupTitle } from '@/foundation/ui/Group';
+import { Button } from '@/foundation/ui/Button';
+import { GroupTitle, Group } from '@/foundation/ui/Group';
+import { Row } from '@/foundation/ui/Row';
+import { Text } from '@/foundation/ui/Text';
 import { AccountHead } from '@/more/account/AccountHead';
-import { AccountRows } from '@/more/account/AccountRows';
+import { changedLabel } from '@/more/account/accountTexts';
 import { PasswordSheet } from '@/more/account/PasswordSheet';
-import { SignOutButton } from '@/more/account/SignOutButton';
 import { MorePage } from '@/more/MorePage';
-import { ProfileSection } from '@/onboarding/steps/TrainingProfileSection';
+import { ProfileSection } from '@/onboarding/steps/profile/ProfileSection';
+import { showDialog } from '@/platform/dialog';
 import type { AuthSession } from '@/records/accountRecords';
-import { useVandelorix } from '@/session/useVandelorix';
+import { useEnsureLoaded, useVandelorix } from '@/session/useVandelorix';
 
 const OFFLINE = typo('Нет связи. Имя и пароль можно поменять, когда появится интернет.');
 
 export function AccountScreen() {
   const { bottom } = useSafeAreaInsets();
-  const { token, session, loading, offline, ensureLoaded, updateSession } = useVandelorix();
+  const { token, session, loading, offline, updateSession } = useVandelorix();
+  useEnsureLoaded();
   // Drawn before it is known who is signed in, the page would jump.
   const isKnown = session !== null || !loading;
-  useEffect(() => ensureLoaded(), [ensureLoaded]);
   const toast = useToast({ bottom: bottom + spacing.page });
   const [editor, setEditor] = useState<{ kind: 'name' | 'password' } | null>(null);
 
@@ -53,7 +61,15 @@ export function AccountScreen() {
             />
             <ProfileSection />
             <GroupTitle heading>Аккаунт</GroupTitle>
-            <AccountRows onChangePassword={() => edit('password')} />
+            <Group>
+              <EmailRow email={session?.user.email || '—'} />
+              <Row
+                divider
+                title="Сменить пароль"
+                hint={changedLabel(session?.user.password_set_at)}
+                onPress={() => edit('password')}
+              />
+            </Group>
             <SignOutButton />
           </>
         )}
@@ -71,3 +87,50 @@ export function AccountScreen() {
     </>
   );
 }
+
+/** Shown when the phone refuses to delete the token; all else of signing out is done by then. */
+const STILL_STORED = {
+  title: 'Вход остался в памяти телефона',
+  message: typo('Закройте приложение, откройте его снова и выйдите из аккаунта ещё раз.'),
+  buttons: [{ text: 'Понятно' }],
+};
+
+function SignOutButton() {
+  const forgetDevice = useWorkout(workout => workout.forgetDevice);
+  const logout = useVandelorix(session => session.logout);
+
+  function signOut() {
+    forgetDevice();
+    logout().catch(() => showDialog(STILL_STORED));
+  }
+
+  return (
+    <Button
+      kind="quiet"
+      danger
+      label="Выйти из аккаунта"
+      onPress={signOut}
+      style={styles.signOut}
+    />
+  );
+}
+
+function EmailRow({ email }: { email: string }) {
+  const { ink } = useTheme();
+  if (useLargeText()) return <Row title="Почта" value={email} />;
+  return (
+    <Row
+      title="Почта"
+      right={
+        <Text selectable numberOfLines={1} ellipsizeMode="middle" style={[styles.email, ink.muted]}>
+          {email}
+        </Text>
+      }
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  signOut: { marginTop: 12 },
+  email: { maxWidth: '75%', ...face('regular', 14) },
+});

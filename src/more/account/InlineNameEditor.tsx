@@ -3,10 +3,12 @@ import { StyleSheet, View } from 'react-native';
 
 import { apiClient } from '@/api/client';
 import { asApiError, NO_SIGNAL } from '@/foundation/store/failures';
+import { inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { IconButton } from '@/foundation/ui/IconButton';
 import { CheckIcon, CloseIcon } from '@/foundation/ui/icons/Icons';
 import { TextField } from '@/foundation/ui/TextField';
+import { useRequest } from '@/foundation/useRequest';
 import { validateAccountName } from '@/more/account/accountTexts';
 import { FormMessage } from '@/more/account/FormFields';
 import type { AuthSession } from '@/records/accountRecords';
@@ -22,10 +24,9 @@ interface InlineNameEditorProps {
 export function InlineNameEditor({ token, name, onClose, onSaved }: InlineNameEditorProps) {
   const { colors } = useTheme();
   const [text, setText] = useState(name);
-  const [error, setError] = useState('');
-  const [saving, setSaving] = useState(false);
+  const { busy: saving, error, setError, run } = useRequest(refusalText);
 
-  async function save() {
+  function save() {
     const display_name = cleanName(text);
     const fault = validateAccountName(text);
     if (saving || fault) {
@@ -40,15 +41,10 @@ export function InlineNameEditor({ token, name, onClose, onSaved }: InlineNameEd
       setError(NO_SIGNAL);
       return;
     }
-    setSaving(true);
-    setError('');
-    try {
+    void run(async () => {
       onSaved(await apiClient.updateMe(token, { display_name }));
       onClose();
-    } catch (failure) {
-      setError(refusalText(failure));
-    }
-    setSaving(false);
+    });
   }
 
   return (
@@ -67,7 +63,7 @@ export function InlineNameEditor({ token, name, onClose, onSaved }: InlineNameEd
             setText(typed);
             setError('');
           }}
-          onSubmitEditing={() => void save()}
+          onSubmitEditing={save}
           wrong={error !== ''}
           style={styles.input}
         />
@@ -77,7 +73,7 @@ export function InlineNameEditor({ token, name, onClose, onSaved }: InlineNameEd
           size={20}
           color={colors.text}
           disabled={saving}
-          onPress={() => void save()}
+          onPress={save}
         />
         <IconButton
           label="Отменить изменение имени"
@@ -102,6 +98,6 @@ function refusalText(failure: unknown): string {
 
 const styles = StyleSheet.create({
   editor: { flex: 1, gap: 4 },
-  line: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  line: { ...inRow, gap: 4 },
   input: { flex: 1 },
 });

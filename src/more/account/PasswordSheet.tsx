@@ -5,7 +5,6 @@ import { apiClient } from '@/api/client';
 import { NO_SIGNAL } from '@/foundation/store/failures';
 import { MainButton } from '@/foundation/ui/MainButton';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
-import { useSameOpening } from '@/foundation/ui/sheet/useSameOpening';
 import { useShown } from '@/foundation/ui/sheet/useShown';
 import { FormMessage, SheetField } from '@/more/account/FormFields';
 import {
@@ -25,16 +24,9 @@ interface PasswordFormProps {
 export function PasswordSheet({ visible, ...form }: PasswordFormProps & { visible: boolean }) {
   // Each opening begins with empty fields; while it slides away, the sheet keeps its content.
   const { opening } = useShown(visible || null, visible ? 'open' : null);
-  const isSameOpening = useSameOpening(visible);
   return (
     <Sheet visible={visible} title="Смена пароля" onClose={form.onClose}>
-      <PasswordForm
-        key={opening}
-        {...form}
-        onClose={() => {
-          if (isSameOpening()) form.onClose();
-        }}
-      />
+      <PasswordForm key={opening} {...form} />
     </Sheet>
   );
 }

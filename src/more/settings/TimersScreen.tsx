@@ -5,7 +5,7 @@ import { RestSettingsSheet, stopOptions } from '@/active-workout/rest/RestSettin
 import { useWorkout } from '@/engine/useWorkout';
 import type { AppSettings } from '@/foundation/settings/appSettings';
 import { useAppSettings } from '@/foundation/settings/useAppSettings';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Group } from '@/foundation/ui/Group';
 import { Option } from '@/foundation/ui/Option';
@@ -14,12 +14,13 @@ import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { Text } from '@/foundation/ui/Text';
 import { Toggle } from '@/foundation/ui/Toggle';
 import { MorePage } from '@/more/MorePage';
+import { SwitchRow } from '@/more/SwitchRow';
 
 const stopText = (minutes: AppSettings['restAutoStop']) =>
   minutes === null ? 'Никогда' : `${minutes} мин`;
 
 export function TimersScreen() {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const { settings, update } = useAppSettings();
   const setRestTimerEnabled = useWorkout(store => store.setRestTimerEnabled);
   const [sheet, setSheet] = useState<'rest' | 'stop' | null>(null);
@@ -28,7 +29,7 @@ export function TimersScreen() {
   return (
     <>
       <MorePage>
-        <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+        <Text accessibilityRole="header" style={[styles.title, ink.text]}>
           Таймеры
         </Text>
         <Group>
@@ -55,18 +56,13 @@ export function TimersScreen() {
             value={stopText(settings.restAutoStop)}
             onPress={() => setSheet('stop')}
           />
-          <Row
+          <SwitchRow
             divider
             wrapTitle
             title="Считать длительность тренировки"
-            right={
-              <Toggle
-                label="Считать длительность тренировки"
-                activeColor={colors.primaryButton}
-                value={settings.workoutTimerEnabled}
-                onChange={workoutTimerEnabled => update({ workoutTimerEnabled })}
-              />
-            }
+            activeColor={colors.primaryButton}
+            value={settings.workoutTimerEnabled}
+            onChange={workoutTimerEnabled => update({ workoutTimerEnabled })}
           />
         </Group>
       </MorePage>
@@ -90,6 +86,6 @@ export function TimersScreen() {
 
 const styles = StyleSheet.create({
   title: { paddingBottom: 8, ...face('heavy', 28) },
-  restTimer: { paddingRight: 16, flexDirection: 'row', alignItems: 'center' },
+  restTimer: { ...inRow, paddingRight: 16 },
   grow: { flex: 1 },
 });

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { typo } from '@/foundation/language/russian';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Group, GroupTitle } from '@/foundation/ui/Group';
 import { useRowDivider } from '@/foundation/ui/Row';
@@ -16,16 +16,16 @@ import { ExerciseFigure } from '@/workout-ui/ExerciseFigure';
 
 /** What a link holds. */
 export function Preview({ value }: { value: SharePreview }) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const { name, note, exercises = [] } = value;
   const sets = exercises.reduce((sum, exercise) => sum + (exercise.sets?.length ?? 0), 0);
   return (
     <View style={styles.preview}>
       <View>
-        <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+        <Text accessibilityRole="header" style={[styles.title, ink.text]}>
           {name}
         </Text>
-        <Text style={[styles.count, { color: colors.muted }]}>
+        <Text style={[styles.count, ink.muted]}>
           {typo(setCountText(exercises.length, sets).join(' · '))}
         </Text>
       </View>
@@ -37,7 +37,7 @@ export function Preview({ value }: { value: SharePreview }) {
       {note ? (
         <View>
           <GroupTitle>Заметка к тренировке</GroupTitle>
-          <Text style={[styles.note, { color: colors.text }]}>{note}</Text>
+          <Text style={[styles.note, ink.text]}>{note}</Text>
         </View>
       ) : null}
     </View>
@@ -45,7 +45,7 @@ export function Preview({ value }: { value: SharePreview }) {
 }
 
 function SharedExercise({ line, divider }: { line: TemplateExerciseLine; divider: boolean }) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const top = useRowDivider();
   const exercise = useWorkout(store => store.catalogById.get(line.exercise_id));
   const { superset_group: superset, intensity_level: intensity } = line;
@@ -60,13 +60,11 @@ function SharedExercise({ line, divider }: { line: TemplateExerciseLine; divider
         {exercise && <ExerciseFigure exercise={exercise} height={52} />}
       </View>
       <View style={styles.words}>
-        <Text style={[styles.name, { color: colors.text }]}>
+        <Text style={[styles.name, ink.text]}>
           {typo(exercise?.name ?? line.exercise_slug ?? 'Упражнение')}
         </Text>
-        <Text style={[styles.facts, { color: colors.muted }]}>
-          {facts.filter(Boolean).join(' · ')}
-        </Text>
-        {line.note ? <Text style={[styles.facts, { color: colors.text }]}>{line.note}</Text> : null}
+        <Text style={[styles.facts, ink.muted]}>{facts.filter(Boolean).join(' · ')}</Text>
+        {line.note ? <Text style={[styles.facts, ink.text]}>{line.note}</Text> : null}
       </View>
     </View>
   );
@@ -76,13 +74,7 @@ const styles = StyleSheet.create({
   preview: { gap: 12 },
   title: face('heavy', 24),
   count: { paddingTop: 2, ...face('regular', 15) },
-  exercise: {
-    paddingHorizontal: 14,
-    paddingVertical: 10,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-  },
+  exercise: { ...inRow, paddingHorizontal: 14, paddingVertical: 10, gap: 12 },
   // The names stand in one line, whatever the width of a figure.
   figure: { minWidth: 34, alignItems: 'center' },
   words: { flex: 1, gap: 2 },

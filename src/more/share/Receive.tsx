@@ -17,7 +17,7 @@ import type { SharePreview } from '@/records/operationTypes';
 export function Receive({ token, profileId }: { token: string; profileId: string }) {
   const router = useRouter();
   const navigation = useNavigation();
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const applyTemplate = useWorkout(store => store.applyTemplate);
   const [preview, setPreview] = useState<SharePreview | null>(null);
   const [error, setError] = useState('');
@@ -62,9 +62,7 @@ export function Receive({ token, profileId }: { token: string; profileId: string
       {preview && <Preview value={preview} />}
       {error !== '' && <Failure text={error} retry={retry} />}
       {!preview && error === '' && <ActivityIndicator color={colors.accent} />}
-      {isSaved && (
-        <Text style={[styles.saved, { color: colors.muted }]}>Уже сохранено в «Мои»</Text>
-      )}
+      {isSaved && <Text style={[styles.saved, ink.muted]}>Уже сохранено в «Мои»</Text>}
       {preview && (
         <PrimaryPill
           label={isSaved ? 'Открыть набор' : 'Сохранить в «Мои»'}

@@ -8,19 +8,19 @@ import { Group, GroupTitle } from '@/foundation/ui/Group';
 import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import { Row } from '@/foundation/ui/Row';
 import { Text } from '@/foundation/ui/Text';
-import { Toggle } from '@/foundation/ui/Toggle';
 import { Preview } from '@/more/share/Preview';
 import { Failure, Page } from '@/more/share/SharePage';
 import { useSend } from '@/more/share/useSend';
+import { SwitchRow } from '@/more/SwitchRow';
 import type { ShareLink, SharePreview, ShareSource } from '@/records/operationTypes';
 
 /** Turns a workout or a template of one's own into a link. */
 export function Send({ source }: { source: ShareSource }) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const sending = useSend(source);
   const { preview, ready, busy, error, notice, includes } = sending;
   const isWorkout = source.source_type === 'workout';
-  const muted = [styles.text, { color: colors.muted }];
+  const muted = [styles.text, ink.muted];
 
   return (
     <Page title={isWorkout ? 'Поделиться тренировкой' : 'Поделиться набором'}>
@@ -32,12 +32,12 @@ export function Send({ source }: { source: ShareSource }) {
       <View pointerEvents={busy ? 'none' : 'auto'}>
         <GroupTitle>Добавить в копию</GroupTitle>
         <Group>
-          <Switch
+          <SwitchRow
             title="Рабочие веса"
             value={includes.weights}
             onChange={on => sending.include('weights', on)}
           />
-          <Switch
+          <SwitchRow
             divider
             title="Мои заметки"
             value={includes.notes}
@@ -56,11 +56,7 @@ export function Send({ source }: { source: ShareSource }) {
       </Text>
       {error !== '' && <Failure text={error} retry={sending.retry} />}
       {/* Its line is always there, or the buttons would move under the finger. */}
-      <Text
-        selectable
-        accessibilityLiveRegion="polite"
-        style={[styles.notice, { color: colors.accent }]}
-      >
+      <Text selectable accessibilityLiveRegion="polite" style={[styles.notice, ink.accent]}>
         {notice || NBSP}
       </Text>
       <PrimaryPill
@@ -79,23 +75,6 @@ export function Send({ source }: { source: ShareSource }) {
   );
 }
 
-interface SwitchProps {
-  title: string;
-  value: boolean;
-  onChange: (on: boolean) => void;
-  divider?: boolean;
-}
-
-function Switch({ title, value, onChange, divider }: SwitchProps) {
-  return (
-    <Row
-      divider={divider}
-      title={title}
-      right={<Toggle label={title} value={value} onChange={onChange} />}
-    />
-  );
-}
-
 interface ActiveLinksProps {
   links: readonly ShareLink[];
   busy: boolean;
@@ -103,7 +82,7 @@ interface ActiveLinksProps {
 }
 
 function ActiveLinks({ links, busy, onEnd }: ActiveLinksProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   if (links.length === 0) return null;
   const confirm = (link: ShareLink) =>
     ask(
@@ -121,7 +100,7 @@ function ActiveLinks({ links, busy, onEnd }: ActiveLinksProps) {
             title={`До ${timeText(link.expires_at)}`}
             hint={`${link.include_weights ? 'С весами' : 'Без весов'}, ${link.include_notes ? 'с заметками' : 'без заметок'}`}
             chevron={false}
-            right={<Text style={[styles.end, { color: colors.danger }]}>Отключить</Text>}
+            right={<Text style={[styles.end, ink.danger]}>Отключить</Text>}
             onPress={busy ? undefined : () => confirm(link)}
           />
         </Group>

@@ -1,18 +1,10 @@
 import { formatDistance, weightNumber, weightUnit } from '@/foundation/language/units';
 import { originOf } from '@/foundation/originOf';
 import type { ShareSource, ShareRequest } from '@/records/operationTypes';
+import type { TemplateSetLine } from '@/records/templateTypes';
 import { formatClock } from '@/training-data/trainingMath';
 
 type Target = number | null | undefined;
-
-interface SharedSetTarget {
-  target_reps_min?: Target;
-  target_reps_max?: Target;
-  target_weight_kg?: Target;
-  target_weight_max_kg?: Target;
-  target_duration_s?: Target;
-  target_distance_m?: Target;
-}
 
 const TOKEN = /^[\w-]{20,128}$/;
 const APP_LINK = /^vandelorix:\/{2,3}share#/;
@@ -82,7 +74,7 @@ function range(low: Target, high: Target, text: (value: number) => string): stri
   return high == null || high === first ? text(first) : `${text(first)}–${text(high)}`;
 }
 
-function describeSet(set: SharedSetTarget): string {
+function describeSet(set: TemplateSetLine): string {
   const weight = range(set.target_weight_kg, set.target_weight_max_kg, kg => weightNumber(kg));
   const parts = [
     range(set.target_reps_min, set.target_reps_max, String),
@@ -94,7 +86,7 @@ function describeSet(set: SharedSetTarget): string {
 }
 
 /** The targets of one shared exercise on one line; equal sets are counted. */
-export function describeSets(sets: readonly SharedSetTarget[]): string {
+export function describeSets(sets: readonly TemplateSetLine[]): string {
   const texts = sets.map(describeSet);
   const same = texts.length > 1 && texts.every(text => text === texts[0]);
   return same ? `${texts.length} × ${texts[0]}` : texts.join(' / ');

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 
 import {
   createShareSharesPost,
@@ -20,8 +20,9 @@ interface Choice {
   reload: number;
 }
 
-/** Makes links for one workout or template, and ends them. */
-export function useSend(source: ShareSource) {
+/** Makes links for one workout or template, and ends them. The source stays the first one. */
+export function useSend(first: ShareSource) {
+  const [source] = useState(first);
   const [choice, setChoice] = useState<Choice>({ weights: false, notes: false, reload: 0 });
   const [preview, setPreview] = useState<SharePreview | null>(null);
   const [links, setLinks] = useState<readonly ShareLink[]>([]);
@@ -62,13 +63,14 @@ export function useSend(source: ShareSource) {
   }, [source, reload]);
 
   /** Also forgets the new link, because it was made for the earlier choice. */
-  const choose = useCallback((change: (now: Choice) => Choice) => {
-    setChoice(change);
+  function choose(change: Partial<Choice>) {
+    if (busy) return; // A link that is still being made would pass for one of the new choice.
+    setChoice({ ...choice, ...change });
     setPreview(null);
     setCreated(null);
     setError('');
     setNotice('');
-  }, []);
+  }
 
   const ready =
     preview !== null &&
@@ -119,8 +121,8 @@ export function useSend(source: ShareSource) {
     error,
     notice,
     includes: { weights, notes },
-    include: (part: 'weights' | 'notes', on: boolean) => choose(now => ({ ...now, [part]: on })),
-    retry: () => choose(now => ({ ...now, reload: now.reload + 1 })),
+    include: (part: 'weights' | 'notes', on: boolean) => choose({ [part]: on }),
+    retry: () => choose({ reload: reload + 1 }),
     send,
     revoke,
   };

@@ -22,11 +22,7 @@ export function UpdateCard({ children, ...rest }: UpdateCardProps) {
       style={[
         styles.card,
         isWide && [styles.wide, { width: Math.min(440, contentWidth - 32) }],
-        {
-          backgroundColor: colors.panel,
-          borderColor: colors.border,
-          borderWidth: lines.card,
-        },
+        { backgroundColor: colors.panel, borderColor: colors.border, borderWidth: lines.card },
         contrast !== 'high' && styles.shadow,
       ]}
     >

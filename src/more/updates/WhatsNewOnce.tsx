@@ -1,14 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
-import { workout } from '@/engine/workoutService';
-import { currentRelease } from '@/more/updates/bundle/bundleUpdateStore';
 import { WhatsNewSheet } from '@/more/updates/notes/WhatsNewSheet';
-import { findNews, markNewsSeen, type News } from '@/more/updates/whatsNewService';
-import { disk } from '@/platform/disk';
+import { findNews, markNewsSeen } from '@/more/updates/whatsNewService';
 import { useVandelorix } from '@/session/useVandelorix';
-
-const isTraining = () => workout.store.get().active !== null;
 
 /** Tells once of a new version, after the start and never over a running workout. */
 export function WhatsNewOnce() {
@@ -17,19 +12,19 @@ export function WhatsNewOnce() {
   // Until the diary is read, nobody knows whether a workout is running.
   const canTell = isRead || hasNoDiary;
   const hasAsked = useRef(false);
-  const [news, setNews] = useState<News | null>(null);
+  const [news, setNews] = useState<Awaited<ReturnType<typeof findNews>>>(null);
   const [isOpen, setOpen] = useState(true);
 
   useEffect(() => {
     if (!canTell || hasAsked.current) return;
     hasAsked.current = true;
-    void findNews(currentRelease(), { disk, isTraining }).then(setNews);
+    void findNews().then(setNews);
   }, [canTell]);
 
   if (!news) return null;
   const close = () => {
     setOpen(false);
-    void markNewsSeen(news, disk);
+    void markNewsSeen(news.release.version);
   };
   return <WhatsNewSheet {...news} visible={isOpen} onClose={close} />;
 }

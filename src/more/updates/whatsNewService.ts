@@ -1,21 +1,17 @@
-import type { ReleaseNotes } from '@/more/updates/notes/releaseNotes';
-import type { Disk } from '@/platform/disk';
+import { workout } from '@/engine/workoutService';
+import { currentRelease } from '@/more/updates/bundle/bundleUpdateStore';
+import { disk } from '@/platform/disk';
 
 const SEEN_KEY = 'vandelorix.whats-new.seen.v1';
+
+const isTraining = () => workout.store.get().active !== null;
 
 /**
  * The notes of the running release, if the user hasn't seen them; `after` is the last version whose
  * notes were seen.
  */
-export interface News {
-  release: ReleaseNotes;
-  after: string | null;
-}
-
-export async function findNews(
-  release: ReleaseNotes,
-  { disk, isTraining }: { disk: Pick<Disk, 'get'>; isTraining: () => boolean },
-): Promise<News | null> {
+export async function findNews() {
+  const release = currentRelease();
   if (!release.version || !release.notes || isTraining()) return null;
   try {
     const after = await disk.get(SEEN_KEY);
@@ -26,7 +22,7 @@ export async function findNews(
   }
 }
 
-export async function markNewsSeen({ release }: News, disk: Pick<Disk, 'set'>): Promise<void> {
+export async function markNewsSeen(version: string | null): Promise<void> {
   // If this can't be stored, the next start shows the notes once more.
-  if (release.version) await disk.set(SEEN_KEY, release.version).catch(() => undefined);
+  if (version) await disk.set(SEEN_KEY, version).catch(() => undefined);
 }

@@ -10,11 +10,7 @@ type AddMethod = 'code' | 'new';
 
 const METHODS: readonly { id: AddMethod; title: string; hint: string }[] = [
   { id: 'code', title: 'По коду', hint: 'Спортсмен подключит свой дневник по коду.' },
-  {
-    id: 'new',
-    title: 'Новый профиль',
-    hint: 'Создайте дневник и отправьте спортсмену ссылку.',
-  },
+  { id: 'new', title: 'Новый профиль', hint: 'Создайте дневник и отправьте спортсмену ссылку.' },
 ];
 
 interface CoachFinaleProps {

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { CoachInvitePanel } from '@/coach/invites/CoachInvitePanel';
 import { typo } from '@/foundation/language/russian';
-import { face } from '@/foundation/theme/face';
+import { centred, face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Group } from '@/foundation/ui/Group';
 import { Overline } from '@/foundation/ui/Overline';
@@ -54,7 +54,7 @@ export function CoachedFinale({
   busy,
   onBack,
 }: CoachedFinaleProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const [today] = useState(() => new Date());
   const isConnected = connection === 'connected';
   const hasPlans = plans.length > 0;
@@ -81,7 +81,7 @@ export function CoachedFinale({
       ) : (
         <>
           {connection !== 'none' && (
-            <Text style={[styles.text, { color: colors.muted }]}>
+            <Text style={[styles.text, ink.muted]}>
               {typo('План появится на главной и в календаре с пометкой «от тренера».')}
             </Text>
           )}
@@ -111,46 +111,38 @@ export function CoachedFinale({
 
 /** Without an account there is no diary yet to invite anybody into. */
 function Invitation({ profileId }: Pick<CoachedFinaleProps, 'profileId'>) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   if (profileId) return <CoachInvitePanel outlined profileId={profileId} />;
   return (
-    <Text style={[styles.text, { color: colors.muted }]}>
+    <Text style={[styles.text, ink.muted]}>
       {typo('Пригласить тренера можно после регистрации: «Ещё» → «Мой тренер».')}
     </Text>
   );
 }
 
 function CoachCard({ name, connection }: { name: string; connection: CoachConnection }) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   return (
     <Panel style={styles.card}>
       <View aria-hidden style={[styles.avatar, { backgroundColor: colors.panelSoft }]}>
-        <Text allowFontScaling={false} style={[styles.letters, { color: colors.text }]}>
+        <Text allowFontScaling={false} style={[styles.letters, ink.text]}>
           {coachInitials(name)}
         </Text>
       </View>
       <View style={styles.words}>
-        <Text style={[styles.name, { color: colors.text }]}>{name}</Text>
-        <Text style={[styles.text, { color: colors.muted }]}>
+        <Text style={[styles.name, ink.text]}>{name}</Text>
+        <Text style={[styles.text, ink.muted]}>
           {connection === 'none' ? 'Не подключён' : 'Ваш тренер'}
         </Text>
       </View>
-      {connection === 'connected' && (
-        <Text style={[styles.state, { color: colors.done }]}>✓ подключён</Text>
-      )}
+      {connection === 'connected' && <Text style={[styles.state, ink.done]}>✓ подключён</Text>}
     </Panel>
   );
 }
 
 const styles = StyleSheet.create({
-  card: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12 },
-  avatar: {
-    width: 44,
-    height: 44,
-    borderRadius: 22,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  card: { ...inRow, flexWrap: 'wrap', gap: 12 },
+  avatar: { ...centred, width: 44, height: 44, borderRadius: 22 },
   letters: face('heavy', 16),
   words: { flexGrow: 1, flexShrink: 1, flexBasis: 110 },
   name: face('bold', 16),

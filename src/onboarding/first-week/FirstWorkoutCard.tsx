@@ -5,7 +5,7 @@ import { workedFills } from '@/foundation/figure/figureFills';
 import { exercisesWord, typo } from '@/foundation/language/russian';
 import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
 import { useFixedRestS } from '@/foundation/settings/useAppSettings';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Overline } from '@/foundation/ui/Overline';
 import { Panel } from '@/foundation/ui/Panel';
@@ -30,7 +30,7 @@ interface FirstWorkoutCardProps {
 
 /** What the first workout of the week will be. */
 export function FirstWorkoutCard({ template, day, today, source }: FirstWorkoutCardProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const fixedRest = useFixedRestS();
   const card = setCard(template, source.bySlug, NO_LIMIT, source.oneRms);
   const rows = previewRows(card.entries, source.oneRms, [], fixedRest);
@@ -41,19 +41,19 @@ export function FirstWorkoutCard({ template, day, today, source }: FirstWorkoutC
       <View style={styles.head}>
         <View style={styles.words}>
           <Overline numberOfLines={0}>{whenLabel(day, today)}</Overline>
-          <Text maxFontSizeMultiplier={1.6} style={[styles.name, { color: colors.text }]}>
+          <Text maxFontSizeMultiplier={1.6} style={[styles.name, ink.text]}>
             {typo(template.name)}
           </Text>
-          <Text style={[styles.meta, { color: colors.muted }]}>{cardMeta(card)}</Text>
+          <Text style={[styles.meta, ink.muted]}>{cardMeta(card)}</Text>
         </View>
         {isKnown && card.primary.length > 0 && <Worked muscles={card.primary} />}
       </View>
       {isKnown ? (
         <Exercises rows={rows} />
       ) : (
-        <Text style={[styles.text, { color: colors.text }]}>{typo(template.focus)}</Text>
+        <Text style={[styles.text, ink.text]}>{typo(template.focus)}</Text>
       )}
-      <Text style={[styles.foot, { color: colors.muted }]}>
+      <Text style={[styles.foot, ink.muted]}>
         {typo(
           weighed
             ? 'Вес рассчитан по вашим максимумам. Его можно изменить.'
@@ -73,15 +73,13 @@ function Worked({ muscles }: { muscles: readonly string[] }) {
       sex={sex}
       height={64}
       gap={3}
-      idle={colors.figureIdle}
-      off={colors.figureOff}
       accessibilityLabel="Нагрузка первой тренировки"
     />
   );
 }
 
 function Exercises({ rows }: { rows: readonly PreviewRow[] }) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const large = useLargeText();
   const enlarged = useTextScale() > 1;
   const more = rows.length - SHOWN;
@@ -89,27 +87,22 @@ function Exercises({ rows }: { rows: readonly PreviewRow[] }) {
     <View style={styles.rows}>
       {rows.slice(0, SHOWN).map(row => (
         <View key={row.index} style={[styles.row, large && styles.stacked]}>
-          <Text
-            numberOfLines={enlarged ? undefined : 1}
-            style={[styles.exercise, { color: colors.text }]}
-          >
+          <Text numberOfLines={enlarged ? undefined : 1} style={[styles.exercise, ink.text]}>
             {typo(row.name)}
           </Text>
-          <Text style={[styles.text, styles.scheme, tabular, { color: colors.muted }]}>
+          <Text style={[styles.text, styles.scheme, tabular, ink.muted]}>
             {row.scheme.split(' · ', 1)}
           </Text>
         </View>
       ))}
-      {more > 0 && (
-        <Text style={[styles.text, { color: colors.muted }]}>{`ещё ${exercisesWord(more)}`}</Text>
-      )}
+      {more > 0 && <Text style={[styles.text, ink.muted]}>{`ещё ${exercisesWord(more)}`}</Text>}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   card: { padding: 16, gap: 12 },
-  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12 },
+  head: { ...inRow, flexWrap: 'wrap', gap: 12 },
   words: { flexGrow: 1, flexShrink: 1, flexBasis: 180, gap: 2 },
   name: face('heavy', 20),
   meta: face('regular', 14),

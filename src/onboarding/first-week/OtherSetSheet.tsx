@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { ChoiceMark } from '@/foundation/ui/ChoiceMark';
@@ -46,20 +46,34 @@ export function OtherSetSheet({ visible, onClose, ...choice }: OtherSetSheetProp
 type ChoicesProps = Omit<OtherSetSheetProps, 'visible' | 'onClose'>;
 
 function Choices({ answers, source, current, onPick, onLibrary }: ChoicesProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
+  const chosen = { backgroundColor: colors.panelSoft, borderColor: colors.text };
   const { mine, others } = useMemo(
     () => weekChoices(weekInput(source, answers)),
     [source, answers],
   );
   const list = (choices: readonly WeekChoice[]) =>
-    choices.map(choice => (
-      <Choice
-        key={idsOf(choice.sets)}
-        choice={choice}
-        isOn={idsOf(choice.sets) === idsOf(current)}
-        onPress={() => onPick(choice.sets)}
-      />
-    ));
+    choices.map(({ sets, title, sub }) => {
+      const isOn = idsOf(sets) === idsOf(current);
+      return (
+        <Pressable
+          key={idsOf(sets)}
+          accessibilityRole="radio"
+          aria-checked={isOn}
+          pressedLook="card"
+          onPress={() => onPick(sets)}
+          style={[styles.choice, { borderColor: colors.border }, isOn && chosen]}
+        >
+          <View style={styles.words}>
+            <Text style={[styles.title, ink.text]}>{typo(title)}</Text>
+            <Text style={[styles.sub, ink.muted]}>
+              {typo([sub, sets[0]?.focus].filter(Boolean).join(' · '))}
+            </Text>
+          </View>
+          <ChoiceMark on={isOn} />
+        </Pressable>
+      );
+    });
   return (
     <View accessibilityRole="radiogroup" accessibilityLabel="Другой набор" style={styles.list}>
       <Over style={styles.heading}>{fitHeading(answers)}</Over>
@@ -67,7 +81,7 @@ function Choices({ answers, source, current, onPick, onLibrary }: ChoicesProps) 
       {others.length > 0 && <Over style={styles.heading}>ДРУГИЕ ЦЕЛИ · ТОЖЕ ПОДХОДЯТ</Over>}
       {list(others)}
       <Pressable onPress={onLibrary} style={styles.library}>
-        <Text style={[styles.link, { color: colors.now }]}>Вся библиотека</Text>
+        <Text style={[styles.link, ink.now]}>Вся библиотека</Text>
         <Chevron color={colors.now} />
       </Pressable>
     </View>
@@ -82,52 +96,21 @@ function fitHeading(answers: WeekAnswers): string {
   return [heading, fitLine(answers).toUpperCase()].filter(Boolean).join(' · ');
 }
 
-interface ChoiceProps {
-  choice: WeekChoice;
-  isOn: boolean;
-  onPress: () => void;
-}
-
-function Choice({ choice: { sets, title, sub }, isOn, onPress }: ChoiceProps) {
-  const { colors } = useTheme();
-  const frame = isOn
-    ? { backgroundColor: colors.panelSoft, borderColor: colors.text }
-    : { borderColor: colors.border };
-  return (
-    <Pressable
-      accessibilityRole="radio"
-      aria-checked={isOn}
-      pressedLook="card"
-      onPress={onPress}
-      style={[styles.choice, frame]}
-    >
-      <View style={styles.words}>
-        <Text style={[styles.title, { color: colors.text }]}>{typo(title)}</Text>
-        <Text style={[styles.sub, { color: colors.muted }]}>
-          {typo([sub, sets[0]?.focus].filter(Boolean).join(' · '))}
-        </Text>
-      </View>
-      <ChoiceMark on={isOn} />
-    </Pressable>
-  );
-}
-
 const styles = StyleSheet.create({
   list: { gap: 8 },
   heading: { marginTop: 8 },
   choice: {
+    ...inRow,
     minHeight: 64,
     paddingHorizontal: 14,
     paddingVertical: 10,
     borderWidth: 1.5,
     borderRadius: radius.md,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 12,
   },
   words: { flex: 1, gap: 2 },
   title: face('bold', 16),
   sub: face('regular', 14),
-  library: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: 4 },
+  library: { ...inRow, minHeight: 48, gap: 4 },
   link: face('bold', 15),
 });

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Group } from '@/foundation/ui/Group';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
@@ -138,23 +138,18 @@ function ProposedWeek({
   );
 }
 
-interface SetRowProps {
-  rotation: readonly WorkoutTemplate[];
-  onPress: () => void;
-}
-
-function SetRow({ rotation, onPress }: SetRowProps) {
-  const { colors } = useTheme();
+function SetRow({ rotation, onPress }: { rotation: WorkoutTemplate[]; onPress: () => void }) {
+  const { colors, ink } = useTheme();
   const large = useLargeText();
   return (
     <Pressable accessibilityHint="Открывает выбор набора" pressedLook="card" onPress={onPress}>
       <Panel style={large ? styles.stacked : styles.set}>
         <View style={large ? styles.stackedWords : styles.words}>
-          <Text style={[styles.caption, { color: colors.muted }]}>Набор</Text>
-          <Text style={[styles.names, { color: colors.text }]}>{typo(setLine(rotation))}</Text>
+          <Text style={[styles.caption, ink.muted]}>Набор</Text>
+          <Text style={[styles.names, ink.text]}>{typo(setLine(rotation))}</Text>
         </View>
         <View style={styles.other}>
-          <Text style={[styles.names, { color: colors.now }]}>Другой</Text>
+          <Text style={[styles.names, ink.now]}>Другой</Text>
           <Chevron color={colors.now} />
         </View>
       </Panel>
@@ -163,11 +158,11 @@ function SetRow({ rotation, onPress }: SetRowProps) {
 }
 
 const styles = StyleSheet.create({
-  set: { paddingHorizontal: 16, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  set: { ...inRow, paddingHorizontal: 16, gap: 12 },
   stacked: { paddingHorizontal: 16, alignItems: 'flex-start', gap: 8 },
   words: { flex: 1, gap: 2 },
   stackedWords: { gap: 2 },
   caption: face('regular', 13),
   names: face('bold', 15),
-  other: { flexDirection: 'row', alignItems: 'center', gap: 4 },
+  other: { ...inRow, gap: 4 },
 });

@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { SafeAreaView } from 'react-native-safe-area-context';
 
 import { typo } from '@/foundation/language/russian';
-import { face } from '@/foundation/theme/face';
+import { centred, face, inRow } from '@/foundation/theme/face';
 import { radius, spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { DashedOutline } from '@/foundation/ui/DashedOutline';
@@ -53,12 +53,12 @@ export function Shell({ title, lead, check, footer, onBack, children }: ShellPro
 }
 
 export function Note({ children }: { children: string }) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   return (
     <View style={styles.note}>
       <DashedOutline color={colors.controlBorder} radius={radius.md} width={2} />
       <InfoGlyph />
-      <Text style={[styles.noteText, { color: colors.text }]}>{typo(children)}</Text>
+      <Text style={[styles.noteText, ink.text]}>{typo(children)}</Text>
     </View>
   );
 }
@@ -66,23 +66,10 @@ export function Note({ children }: { children: string }) {
 const styles = StyleSheet.create({
   column: { flex: 1, width: '100%', maxWidth: 560, alignSelf: 'center' },
   content: { gap: spacing.lg },
-  badge: {
-    width: 48,
-    height: 48,
-    borderRadius: 24,
-    alignSelf: 'center',
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  badge: { ...centred, width: 48, height: 48, borderRadius: 24, alignSelf: 'center' },
   words: { gap: spacing.xs },
   title: { marginTop: 0 },
   lead: { marginTop: 0 },
-  note: {
-    paddingHorizontal: 14,
-    paddingVertical: 12,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 10,
-  },
+  note: { ...inRow, paddingHorizontal: 14, paddingVertical: 12, gap: 10 },
   noteText: { flex: 1, ...face('heavy', 14, 20) },
 });

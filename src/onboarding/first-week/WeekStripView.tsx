@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { workoutsWord } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { centred, face } from '@/foundation/theme/face';
 import { fonts, radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { DashedOutline } from '@/foundation/ui/DashedOutline';
@@ -26,16 +26,14 @@ interface WeekStripViewProps {
 
 /** The seven days ahead and their workouts. */
 export function WeekStripView({ head, slots, today, mark }: WeekStripViewProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   return (
     <View style={styles.block}>
       <View style={styles.head}>
         <Overline numberOfLines={0} style={styles.caption}>
           {head}
         </Overline>
-        <Text style={[styles.count, tabular, { color: colors.text }]}>
-          {workoutsWord(slots.length)}
-        </Text>
+        <Text style={[styles.count, tabular, ink.text]}>{workoutsWord(slots.length)}</Text>
       </View>
       <View style={styles.days}>
         {weekStripDays(slots, today, mark).map(day => (
@@ -90,13 +88,7 @@ const styles = StyleSheet.create({
   days: { flexDirection: 'row', gap: 4 },
   day: { flex: 1, minWidth: 0, alignItems: 'center', gap: 4 },
   name: face('semibold', 13),
-  cell: {
-    width: '100%',
-    height: 44,
-    borderRadius: radius.sm,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  cell: { ...centred, width: '100%', height: 44, borderRadius: radius.sm },
   mark: face('heavy', 16),
   // "сегодня" is wider than its cell.
   number: { maxWidth: '140%', marginHorizontal: -8, ...face('regular', 11) },

@@ -1,4 +1,4 @@
-import { useContext, useEffect, useRef } from 'react';
+import { useContext, useEffect, useEffectEvent } from 'react';
 
 import { useWorkout, WorkoutContext } from '@/engine/useWorkout';
 import { useHints } from '@/hints/useHints';
@@ -27,7 +27,7 @@ export function useFinaleAfterSignIn(): void {
   const isOwn = ownId !== undefined && ownId === selectedId;
   const isReady = isSignedIn && isOwn && hintsKnown && isAnswered && hasCatalog && hasHistory;
 
-  function saveFirstWeek(pick: readonly string[] | null): string {
+  const saveFirstWeek = useEffectEvent((pick: readonly string[] | null): string => {
     if (!workouts || !ownId) return '';
     const source = weekSource(workouts.get());
     const picked = (pick ?? []).flatMap(id => source.templates.find(one => one.id === id) ?? []);
@@ -35,14 +35,10 @@ export function useFinaleAfterSignIn(): void {
     const answers = weekAnswers(preferencesOf(ownId));
     const week = buildFirstWeek(weekInput(source, answers, picked));
     return week ? saveWeek(week) : '';
-  }
-
-  const save = useRef(saveFirstWeek);
-  useEffect(() => {
-    save.current = saveFirstWeek;
   });
+
   useEffect(() => {
     if (!isReady || !token) return;
-    void applyPendingFinale({ token, markShown, saveWeek: pick => save.current(pick) });
+    void applyPendingFinale({ token, markShown, saveWeek: pick => saveFirstWeek(pick) });
   }, [isReady, token, markShown]);
 }

@@ -9,15 +9,14 @@ import type {
 import {
   daysPerWeekFromGoal,
   equipmentFromApi,
-  equipmentPresets,
   experienceFromApi,
   goalOptions,
   knownEquipment,
   mainGoalOf,
-  matchingPreset,
   normalizeDays,
   normalizeGoals,
   type OnboardingAnswers,
+  presetLabel,
 } from '@/training-data/goals/questionnaire';
 import { goalLabels } from '@/training-data/library/builtinSets';
 
@@ -77,11 +76,8 @@ export const fitLine = ({ equipment, experience }: WeekAnswers): string =>
 const goalWord = ({ goals }: WeekAnswers) =>
   goalOptions.find(({ id }) => id === goals[0])?.short.toLowerCase();
 
-function equipmentWord(equipment: EquipmentItem[]): string {
-  const preset = matchingPreset(equipment);
-  const label = equipmentPresets.find(({ id }) => id === preset)?.label;
-  return label?.toLowerCase() ?? 'своё снаряжение';
-}
+const equipmentWord = (equipment: EquipmentItem[]) =>
+  presetLabel(equipment)?.toLowerCase() ?? 'своё снаряжение';
 
 const perWeekText = ({ perWeek }: WeekAnswers) =>
   perWeek >= 5 ? '5+ раз в неделю' : `${perWeek} ${plural(perWeek, 'раз', 'раза', 'раз')} в неделю`;

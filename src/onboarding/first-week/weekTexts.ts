@@ -1,7 +1,7 @@
 import { NBSP } from '@/foundation/language/russian';
 import { sectionLabel } from '@/onboarding/first-week/weekAnswers';
 import type { WorkoutTemplate } from '@/records/templateTypes';
-import type { FirstWeekPlan } from '@/training-data/goals/firstWeek';
+import { choiceOf, type FirstWeekPlan } from '@/training-data/goals/firstWeek';
 
 /** What the user should know about the proposed week; null when it is as he wished. */
 export function weekNote(week: FirstWeekPlan): string | null {
@@ -13,8 +13,7 @@ export function weekNote(week: FirstWeekPlan): string | null {
 }
 
 /** "Верх и Низ — по очереди" */
-export function setLine(rotation: readonly Pick<WorkoutTemplate, 'name'>[]): string {
-  const names = rotation.map(({ name }) => name);
-  if (names.length < 2) return `${names.join('')}${NBSP}— каждый раз`;
-  return `${names.join(names.length === 2 ? ' и ' : ', ')}${NBSP}— по очереди`;
+export function setLine(rotation: WorkoutTemplate[]): string {
+  const { title, sub } = choiceOf(rotation);
+  return `${title}${NBSP}— ${sub}`;
 }

@@ -3,7 +3,7 @@ import { StyleSheet, type TextInputInstance, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { centred, face } from '@/foundation/theme/face';
 import { fonts, radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { ErrorText } from '@/foundation/ui/ErrorText';
@@ -32,7 +32,7 @@ export function AuthField({
   onBlur,
   ...input
 }: AuthFieldProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const look = useOnboardingStyles();
   const [shown, setShown] = useState(false);
   const noteId = useId();
@@ -51,7 +51,7 @@ export function AuthField({
           autoCapitalize={password ? 'none' : undefined}
           secureTextEntry={hidden}
           {...focus}
-          style={[styles.input, hidden && styles.dots, { color: colors.text }]}
+          style={[styles.input, hidden && styles.dots, ink.text]}
           {...input}
         />
         {password && (
@@ -66,11 +66,7 @@ export function AuthField({
         )}
       </View>
       {error ? (
-        <Text
-          id={noteId}
-          accessibilityLiveRegion="polite"
-          style={[styles.error, { color: colors.worse }]}
-        >
+        <Text id={noteId} accessibilityLiveRegion="polite" style={[styles.error, ink.worse]}>
           {error}
         </Text>
       ) : (
@@ -93,8 +89,6 @@ export function EmailField(props: Omit<AuthFieldProps, 'label'>) {
       autoCapitalize="none"
       autoComplete="email"
       textContentType="username"
-      returnKeyType="next"
-      submitBehavior="submit"
       {...props}
     />
   );
@@ -112,10 +106,10 @@ interface AuthSwitchProps {
 }
 
 export function AuthSwitch({ text, action, onPress }: AuthSwitchProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   return (
     <Pressable accessibilityRole="link" onPress={onPress} style={styles.switch}>
-      <Text style={[styles.switchText, { color: colors.muted }]}>
+      <Text style={[styles.switchText, ink.muted]}>
         {text} <Text style={{ color: colors.text, fontFamily: fonts.heavy }}>{action}</Text>
       </Text>
     </Pressable>
@@ -123,7 +117,7 @@ export function AuthSwitch({ text, action, onPress }: AuthSwitchProps) {
 }
 
 export function InviteCard() {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const firstLine = 22 * useTextScale();
   return (
     <View style={[styles.card, { backgroundColor: colors.panel, borderColor: colors.border }]}>
@@ -131,8 +125,8 @@ export function InviteCard() {
         <View style={[styles.dot, { backgroundColor: colors.done }]} />
       </View>
       <View style={styles.words}>
-        <Text style={[styles.cardTitle, { color: colors.text }]}>Вас пригласил тренер</Text>
-        <Text style={[styles.cardText, { color: colors.muted }]}>
+        <Text style={[styles.cardTitle, ink.text]}>Вас пригласил тренер</Text>
+        <Text style={[styles.cardText, ink.muted]}>
           {typo(
             'После регистрации дневник подключится к тренеру, и он сможет назначать тренировки.',
           )}
@@ -156,10 +150,10 @@ const styles = StyleSheet.create({
     fontSize: 16,
   },
   dots: { letterSpacing: 2 },
-  eye: { width: 44, minHeight: 44, marginRight: 4, alignItems: 'center', justifyContent: 'center' },
+  eye: { ...centred, width: 44, minHeight: 44, marginRight: 4 },
   error: face('semibold', 13),
   formError: { textAlign: 'center' },
-  switch: { minHeight: 44, alignItems: 'center', justifyContent: 'center' },
+  switch: { ...centred, minHeight: 44 },
   switchText: { ...face('regular', 15), textAlign: 'center' },
   card: { padding: 16, borderWidth: 1, borderRadius: radius.lg, flexDirection: 'row', gap: 12 },
   mark: { justifyContent: 'center' },

@@ -17,11 +17,11 @@ interface ForgottenPasswordSheetProps {
 }
 
 export function ForgottenPasswordSheet({ visible, onClose }: ForgottenPasswordSheetProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   return (
     <Sheet visible={visible} title="Забыли пароль?" onClose={onClose}>
       {PARAGRAPHS.map(text => (
-        <Text key={text} style={[styles.text, { color: colors.muted }]}>
+        <Text key={text} style={[styles.text, ink.muted]}>
           {text}
         </Text>
       ))}
@@ -29,6 +29,4 @@ export function ForgottenPasswordSheet({ visible, onClose }: ForgottenPasswordSh
   );
 }
 
-const styles = StyleSheet.create({
-  text: { marginBottom: 6, ...face('regular', 16, 24) },
-});
+const styles = StyleSheet.create({ text: { marginBottom: 6, ...face('regular', 16, 24) } });

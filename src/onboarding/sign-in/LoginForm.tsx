@@ -1,6 +1,6 @@
 import { useRouter } from 'expo-router';
-import { useRef, useState } from 'react';
-import { StyleSheet, type TextInputInstance } from 'react-native';
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
 
 import { apiClient } from '@/api/client';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -9,7 +9,6 @@ import { AuthField, AuthSwitch, EmailField, FormError } from '@/onboarding/sign-
 import { ForgottenPasswordSheet } from '@/onboarding/sign-in/ForgottenPasswordSheet';
 import { useSignIn } from '@/onboarding/sign-in/useSignIn';
 import { StepShell } from '@/onboarding/StepShell';
-import { isWrongCredentials } from '@/session/authErrors';
 import { cleanEmail, validateEmail, withInvite } from '@/session/authRules';
 import { resetTo } from '@/session/resetTo';
 
@@ -20,38 +19,18 @@ interface LoginFormProps {
   onAuthenticated?: () => void;
 }
 
-const WRONG = 'Неверная почта или пароль';
+const RULES = { email: validateEmail, password: (text: string) => (text ? '' : 'Введите пароль') };
 
 export function LoginForm({ invite, onAuthenticated }: LoginFormProps) {
   const router = useRouter();
   const { colors } = useTheme();
-  const emailInput = useRef<TextInputInstance>(null);
-  const passwordInput = useRef<TextInputInstance>(null);
-  const [email, setEmail] = useState('');
-  const [password, setPassword] = useState('');
-  const [errors, setErrors] = useState({ email: '', password: '' });
   const [helpOpen, setHelpOpen] = useState(false);
-  const { busy, message, clearMessage, submit } = useSignIn('Не удалось войти.');
-
-  function logIn() {
-    const check = () => {
-      const found = { email: validateEmail(email), password: password ? '' : 'Введите пароль' };
-      setErrors(found);
-      if (found.email) emailInput.current?.focus();
-      else if (found.password) passwordInput.current?.focus();
-      return !found.email && !found.password;
-    };
-    const isShown = (failure: unknown) => {
-      const wrong = isWrongCredentials(failure);
-      if (wrong) {
-        setErrors({ email: '', password: WRONG });
-        passwordInput.current?.focus();
-      }
-      return wrong;
-    };
-    const request = () => apiClient.login(cleanEmail(email), password);
-    submit(check, request, { invite, onAuthenticated }, isShown);
-  }
+  const { typed, field, busy, message, submit } = useSignIn(RULES, 'Не удалось войти.');
+  const logIn = () =>
+    void submit(() => apiClient.login(cleanEmail(typed.email), typed.password), {
+      invite,
+      onAuthenticated,
+    });
 
   return (
     <StepShell
@@ -71,30 +50,13 @@ export function LoginForm({ invite, onAuthenticated }: LoginFormProps) {
         />
       }
     >
-      <EmailField
-        ref={emailInput}
-        error={errors.email}
-        value={email}
-        onChangeText={text => {
-          setEmail(text);
-          setErrors({ email: '', password: errors.password === WRONG ? '' : errors.password });
-          clearMessage();
-        }}
-        onSubmitEditing={() => passwordInput.current?.focus()}
-      />
+      <EmailField {...field('email')} />
       <AuthField
-        ref={passwordInput}
+        {...field('password')}
         label="Пароль"
         password
         autoComplete="current-password"
         returnKeyType="go"
-        error={errors.password}
-        value={password}
-        onChangeText={text => {
-          setPassword(text);
-          setErrors({ ...errors, password: '' });
-          clearMessage();
-        }}
         onSubmitEditing={logIn}
       />
       <Button
@@ -115,6 +77,4 @@ function leadFor(invite: string, inShare: boolean): string {
   return 'Войдите с почтой, которую указали при регистрации.';
 }
 
-const styles = StyleSheet.create({
-  help: { alignSelf: 'flex-start' },
-});
+const styles = StyleSheet.create({ help: { alignSelf: 'flex-start' } });

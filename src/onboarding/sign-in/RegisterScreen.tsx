@@ -1,11 +1,9 @@
 import { useRouter } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
-import type { TextInputInstance } from 'react-native';
 
 import { apiClient } from '@/api/client';
 import { noAnswer } from '@/foundation/store/failures';
-import { openInvite } from '@/onboarding/onboardingDraft';
-import { loadDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
+import { loadDraft, openInvite, saveDraft } from '@/onboarding/onboardingDraftStore';
 import {
   AuthField,
   AuthSwitch,
@@ -27,69 +25,31 @@ import {
 } from '@/session/authRules';
 import { useAuthLinkParams } from '@/session/useAuthLinkParams';
 
-const EMPTY = { name: '', email: '', password: '' };
-type Field = keyof typeof EMPTY;
-const FIELDS: readonly Field[] = ['name', 'email', 'password'];
+const RULES = { name: validateName, email: validateEmail, password: validatePassword };
 
 /** Follows the questionnaire and keeps its answers. */
 export function RegisterScreen() {
   const router = useRouter();
   const { invite, forgetInvite } = useInvite();
-  const inputs = {
-    name: useRef<TextInputInstance>(null),
-    email: useRef<TextInputInstance>(null),
-    password: useRef<TextInputInstance>(null),
-  };
-  const [typed, setTyped] = useState(EMPTY);
-  const [errors, setErrors] = useState(EMPTY);
   /** The address of an attempt without an answer: the account may have been made all the same. */
   const unanswered = useRef('');
-  const { busy, message, clearMessage, submit } = useSignIn('Не удалось создать аккаунт.');
+  const { typed, field, busy, message, submit } = useSignIn(RULES, 'Не удалось создать аккаунт.');
 
-  function register() {
-    const check = () => {
-      const found = {
-        name: validateName(typed.name),
-        email: validateEmail(typed.email),
-        password: validatePassword(typed.password),
-      };
-      setErrors(found);
-      // The first wrong field gets the focus, because on a small screen its message may lie out of
-      // sight.
-      const first = FIELDS.find(id => found[id]);
-      if (first) inputs[first].current?.focus();
-      return !first;
-    };
-    const request = async () => {
-      const email = cleanEmail(typed.email);
-      const { password } = typed;
-      try {
-        return await apiClient.register(cleanName(typed.name), email, password, !invite, invite);
-      } catch (failure) {
-        if (noAnswer(failure)) unanswered.current = email;
-        if (!isEmailTaken(failure) || unanswered.current !== email) throw failure;
-        return await apiClient.login(email, password).catch((refusal: unknown) => {
-          throw isWrongCredentials(refusal) ? failure : refusal;
-        });
-      }
-    };
-    const isShown = (failure: unknown) => {
+  async function request() {
+    const email = cleanEmail(typed.email);
+    const { password } = typed;
+    try {
+      return await apiClient.register(cleanName(typed.name), email, password, !invite, invite);
+    } catch (failure) {
       if (isDeadInvite(failure)) forgetInvite();
-      return false;
-    };
-    submit(check, request, { invite, newAccount: true }, isShown);
+      if (noAnswer(failure)) unanswered.current = email;
+      if (!isEmailTaken(failure) || unanswered.current !== email) throw failure;
+      return await apiClient.login(email, password).catch((refusal: unknown) => {
+        throw isWrongCredentials(refusal) ? failure : refusal;
+      });
+    }
   }
-
-  const field = (id: Field) => ({
-    ref: inputs[id],
-    error: errors[id],
-    value: typed[id],
-    onChangeText(text: string) {
-      setTyped({ ...typed, [id]: text });
-      setErrors({ ...errors, [id]: '' });
-      clearMessage();
-    },
-  });
+  const register = () => void submit(request, { invite, newAccount: true });
 
   return (
     <StepShell
@@ -116,11 +76,8 @@ export function RegisterScreen() {
         autoCapitalize="words"
         autoComplete="name"
         maxLength={80}
-        returnKeyType="next"
-        submitBehavior="submit"
-        onSubmitEditing={() => inputs.email.current?.focus()}
       />
-      <EmailField {...field('email')} onSubmitEditing={() => inputs.password.current?.focus()} />
+      <EmailField {...field('email')} />
       <AuthField
         {...field('password')}
         label="Пароль"

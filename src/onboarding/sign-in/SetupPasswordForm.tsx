@@ -1,25 +1,15 @@
-import { useState } from 'react';
-
 import { apiClient } from '@/api/client';
 import { AuthField, FormError } from '@/onboarding/sign-in/AuthField';
 import { useSignIn } from '@/onboarding/sign-in/useSignIn';
 import { StepShell } from '@/onboarding/StepShell';
 import { PASSWORD_HINT, validatePassword } from '@/session/authRules';
 
+const RULES = { password: validatePassword };
+
 /** Opened by a one-time link, which stands in for a forgotten password. */
 export function SetupPasswordForm({ setupToken }: { setupToken: string }) {
-  const [password, setPassword] = useState('');
-  const [error, setError] = useState('');
-  const { busy, message, clearMessage, submit } = useSignIn('Не удалось сохранить пароль.');
-
-  function save() {
-    const check = () => {
-      const fault = validatePassword(password);
-      setError(fault);
-      return !fault;
-    };
-    submit(check, () => apiClient.setupPassword(setupToken, password));
-  }
+  const { typed, field, busy, message, submit } = useSignIn(RULES, 'Не удалось сохранить пароль.');
+  const save = () => void submit(() => apiClient.setupPassword(setupToken, typed.password));
 
   return (
     <StepShell
@@ -33,18 +23,12 @@ export function SetupPasswordForm({ setupToken }: { setupToken: string }) {
       onCta={save}
     >
       <AuthField
+        {...field('password')}
         label="Новый пароль"
         password
         autoComplete="new-password"
         returnKeyType="done"
         hint={PASSWORD_HINT}
-        error={error}
-        value={password}
-        onChangeText={text => {
-          setPassword(text);
-          setError('');
-          clearMessage();
-        }}
         onSubmitEditing={save}
       />
     </StepShell>

@@ -1,11 +1,10 @@
 import type { ImperativeRouter } from 'expo-router';
 
 import { clearAuthToken, setAuthToken } from '@/api/authToken';
-import { openInvite } from '@/onboarding/onboardingDraft';
-import { clearDraft, loadDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
+import { clearDraft, loadDraft, openInvite, saveDraft } from '@/onboarding/onboardingDraftStore';
 import { completeSignIn, startRoute } from '@/onboarding/sign-in/signInService';
 import { secureStore } from '@/platform/secureStore';
-import type { AccountUser, Profile } from '@/records/accountRecords';
+import type { AccountUser } from '@/records/accountRecords';
 import { avatarColor, initials } from '@/session/avatarLook';
 import { loadProfilePhoto } from '@/session/profilePhotoService';
 import { loadSessionCache, saveSessionCache } from '@/session/sessionCacheStore';
@@ -66,26 +65,6 @@ test('who has been home before starts there while the server is silent', async (
   expect(await startRoute(NO_LINK)).toBe('/workout');
 }, 3000);
 
-test('a diary that an invitation brings after the start shows by itself', async () => {
-  const user = { id: 'anna' } as AccountUser;
-  const profiles: Partial<Profile>[] = [];
-  await setAuthToken('T');
-  globalThis.fetch = async url => {
-    if ((url as string).endsWith('/redeem')) profiles.push({ id: 'katya', relationship: 'coach' });
-    return Response.json({ user, profiles, items: [] });
-  };
-  await saveSessionCache({ user, profiles: [] }, null);
-  await clearDraft();
-  await startRoute(NO_LINK);
-
-  await saveDraft({ invite: 'I' });
-  const shown = new Promise<void>(resolve => {
-    session.store.subscribe(() => session.store.get().profiles.length && resolve());
-  });
-  expect(await startRoute(NO_LINK)).toBe('/workout');
-  await shown;
-}, 3000);
-
 test.each([
   ['a used one', { invite: true }, 'NEW'],
   ['one that is still to be sent', undefined, 'OLD'],
@@ -109,6 +88,20 @@ test('a sign-in over another account leaves nothing of it to show', async () => 
   await completeSignIn({} as ImperativeRouter, startSession, 'T', { onAuthenticated: () => {} });
   expect(session.store.get()).toMatchObject({ token: 'T', session: null });
   expect(await loadSessionCache()).toBeNull();
+});
+
+test('a log-in asks for the account once', async () => {
+  await clearDraft();
+  const asked: string[] = [];
+  globalThis.fetch = async url => {
+    asked.push(url as string);
+    return Response.json({ user: { id: 'anna' }, profiles: [] });
+  };
+  const replace = jest.fn();
+  const router = { canDismiss: () => false, replace } as unknown as ImperativeRouter;
+  await completeSignIn(router, session.store.get().startSession, 'T');
+  expect(replace).toHaveBeenCalledWith('/workout');
+  expect(asked.filter(url => url.endsWith('/auth/session'))).toHaveLength(1);
 });
 
 test.each([

@@ -2,8 +2,7 @@ import type { Href, ImperativeRouter } from 'expo-router';
 
 import { getAuthToken, setAuthToken } from '@/api/authToken';
 import { flushDraft } from '@/onboarding/flushDraftService';
-import { isEmptyDraft, openInvite } from '@/onboarding/onboardingDraft';
-import { loadDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
+import { loadDraft, openInvite, saveDraft } from '@/onboarding/onboardingDraftStore';
 import { withPatience } from '@/onboarding/withPatience';
 import { withInvite } from '@/session/authRules';
 import { resetTo } from '@/session/resetTo';
@@ -17,16 +16,9 @@ export async function startRoute({ invite, setup }: AuthLinkParams): Promise<Hre
   // A token that cannot be read must not lock anybody out.
   const token = await getAuthToken().catch(() => null);
   if (token) {
-    const draft = await loadDraft();
-    const flushed = flushDraft(token);
     const stored = await loadSessionCache();
-    if (stored && (await isAtHome(stored.session.user.id))) {
-      // Sending the answers may bring a diary, from an invitation or the user's own, so the session
-      // is loaded anew.
-      if (draft && !isEmptyDraft(draft)) void flushed.then(session.store.get().refresh);
-      return '/workout';
-    }
-    await withPatience(flushed);
+    if (stored && (await isAtHome(stored.session.user.id))) return '/workout';
+    await withPatience(flushDraft(token));
     return resolveHomeRoute(token);
   }
   if (setup) return { pathname: '/login', params: { setup } };
@@ -63,8 +55,7 @@ export async function completeSignIn(
   const draft = await loadDraft();
   if (invite && invite !== draft?.invite && !openInvite(draft)) await saveDraft({ invite });
   await flushDraft(token, { ensureOwnProfile: newAccount });
-  const home = onAuthenticated || draft?.completed ? '/workout' : resolveHomeRoute(token);
   await startSession();
   if (onAuthenticated) return onAuthenticated();
-  resetTo(router, await home);
+  resetTo(router, draft?.completed ? '/workout' : await resolveHomeRoute(token));
 }

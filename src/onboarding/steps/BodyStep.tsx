@@ -8,6 +8,7 @@ import { useUnits } from '@/foundation/settings/useAppSettings';
 import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { DashedOutline } from '@/foundation/ui/DashedOutline';
+import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Text } from '@/foundation/ui/Text';
 import { OptionCards } from '@/onboarding/OptionCards';
 import { NumberField } from '@/onboarding/steps/body/NumberField';
@@ -17,11 +18,7 @@ import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
 import { useQuestion } from '@/onboarding/useQuestion';
 
 const SOURCES: readonly { id: BodySource; title: string; hint: string }[] = [
-  {
-    id: 'pdf',
-    title: 'PDF-отчёт InBody',
-    hint: 'Вес, мышцы, жир и сегменты из одного файла.',
-  },
+  { id: 'pdf', title: 'PDF-отчёт InBody', hint: 'Вес, мышцы, жир и сегменты из одного файла.' },
   { id: 'photo', title: 'Фото бланка InBody', hint: 'Проверьте цифры перед сохранением.' },
   { id: 'manual', title: 'Вручную', hint: 'Рост и вес' },
 ];
@@ -71,11 +68,7 @@ export const BodyStep = memo(function BodyStep() {
           {body.note}
         </Text>
       )}
-      {body.error !== '' && (
-        <Text accessibilityLiveRegion="polite" style={styles.error}>
-          {body.error}
-        </Text>
-      )}
+      <ErrorText style={styles.error}>{body.error}</ErrorText>
     </StepShell>
   );
 });

@@ -1,14 +1,13 @@
 import { memo, useState } from 'react';
 
 import { toggled } from '@/foundation/toggled';
-import { GYM } from '@/onboarding/steps/equipment/chosenEquipment';
 import { EquipmentTiles } from '@/onboarding/steps/equipment/EquipmentTiles';
 import { PresetPills } from '@/onboarding/steps/equipment/PresetPills';
 import { StepShell } from '@/onboarding/StepShell';
 import { useOnboarding, useOnboardingStore } from '@/onboarding/useOnboarding';
 import { useQuestion } from '@/onboarding/useQuestion';
 import type { EquipmentItem } from '@/records/workoutRecords';
-import { knownEquipment } from '@/training-data/goals/questionnaire';
+import { GYM, knownEquipment } from '@/training-data/goals/questionnaire';
 
 export const EquipmentStep = memo(function EquipmentStep() {
   const { goOn, frame } = useQuestion('equipment');

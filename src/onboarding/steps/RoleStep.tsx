@@ -16,11 +16,11 @@ export const RoleStep = memo(function RoleStep() {
   const coachCode = useCoachCode();
   const role = useOnboarding(({ answers, initialRole }) => chosen ?? answers.role ?? initialRole);
 
-  async function next() {
-    if (!(await coachCode.connect(role))) return;
-    update({ role });
-    goOn();
-  }
+  const next = () =>
+    coachCode.connect(role, () => {
+      update({ role });
+      goOn();
+    });
 
   return (
     <StepShell
@@ -28,7 +28,7 @@ export const RoleStep = memo(function RoleStep() {
       title="Как вы тренируетесь?"
       ctaLabel={coachCode.connecting ? 'Подключаем…' : 'Продолжить'}
       ctaDisabled={coachCode.connecting}
-      onCta={() => void next()}
+      onCta={next}
     >
       <OptionCards
         label="Как тренируетесь"
@@ -36,7 +36,7 @@ export const RoleStep = memo(function RoleStep() {
         selected={role}
         onSelect={setChosen}
       />
-      {role === 'coached' && <CoachConnection {...coachCode} onSubmit={() => void next()} />}
+      {role === 'coached' && <CoachConnection {...coachCode} onSubmit={next} />}
     </StepShell>
   );
 });

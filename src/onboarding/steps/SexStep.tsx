@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 
 import { BodyFigure } from '@/foundation/figure/BodyFigure';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { useTheme } from '@/foundation/theme/useTheme';
 import { ChoiceMark } from '@/foundation/ui/ChoiceMark';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
@@ -14,9 +13,12 @@ import { useQuestion } from '@/onboarding/useQuestion';
 import type { Gender } from '@/records/accountRecords';
 import { sexOptions } from '@/training-data/goals/questionnaire';
 
+const NO_FILLS = {};
+
 export const SexStep = memo(function SexStep() {
   const { goOn, frame } = useQuestion('sex');
   const { update, saveProfileSoon } = useOnboardingStore().get();
+  const look = useOnboardingStyles();
   const large = useLargeText();
   const [chosen, setChosen] = useState<Gender | null>(null);
   const gender = useOnboarding(
@@ -38,54 +40,24 @@ export const SexStep = memo(function SexStep() {
         style={[styles.tiles, large && styles.stacked]}
       >
         {sexOptions.map(({ id, title }) => (
-          <SexTile
+          <Pressable
             key={id}
-            sex={id}
-            title={title}
-            selected={id === gender}
+            accessibilityRole="radio"
+            accessibilityLabel={title}
+            aria-checked={id === gender}
+            pressedLook="filled"
             onPress={() => setChosen(id)}
-          />
+            style={[look.tile, large && styles.natural, id === gender && look.tileOn]}
+          >
+            <ChoiceMark on={id === gender} style={styles.mark} />
+            <BodyFigure fills={NO_FILLS} sex={id} side="front" height={190} />
+            <Text style={[look.optionTitle, styles.title]}>{title}</Text>
+          </Pressable>
         ))}
       </View>
     </StepShell>
   );
 });
-
-interface SexTileProps {
-  sex: Gender;
-  title: string;
-  selected: boolean;
-  onPress: () => void;
-}
-
-const NO_FILLS = {};
-
-function SexTile({ sex, title, selected, onPress }: SexTileProps) {
-  const { colors } = useTheme();
-  const look = useOnboardingStyles();
-  const large = useLargeText();
-  return (
-    <Pressable
-      accessibilityRole="radio"
-      accessibilityLabel={title}
-      aria-checked={selected}
-      pressedLook="filled"
-      onPress={onPress}
-      style={[look.tile, large && styles.natural, selected && look.tileOn]}
-    >
-      <ChoiceMark on={selected} style={styles.mark} />
-      <BodyFigure
-        fills={NO_FILLS}
-        idle={colors.figureIdle}
-        off={colors.figureOff}
-        sex={sex}
-        side="front"
-        height={190}
-      />
-      <Text style={[look.optionTitle, styles.title]}>{title}</Text>
-    </Pressable>
-  );
-}
 
 const styles = StyleSheet.create({
   tiles: { flexDirection: 'row', gap: 10 },

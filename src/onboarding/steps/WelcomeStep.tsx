@@ -11,33 +11,29 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import { Text } from '@/foundation/ui/Text';
-import { firstQuestion } from '@/onboarding/questions';
 import { InviteCard } from '@/onboarding/sign-in/AuthField';
 import { useOnboarding } from '@/onboarding/useOnboarding';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
 import { withInvite } from '@/session/authRules';
 import { resetTo } from '@/session/resetTo';
 import { useAuthLinkParams } from '@/session/useAuthLinkParams';
+import { stepRoutes } from '@/training-data/goals/questionnaire';
 
 const POINTS = [
   {
     title: 'Подход записывается одним нажатием',
     hint: typo('Вес и повторы сохраняются для следующей тренировки.'),
   },
-  {
-    title: 'График силы по каждому упражнению',
-    hint: typo('Расчётный максимум (1ПМ) и рекорды.'),
-  },
-  {
-    title: 'Замеры InBody',
-    hint: typo('Изменения веса, мышечной массы и процента жира.'),
-  },
+  { title: 'График силы по каждому упражнению', hint: typo('Расчётный максимум (1ПМ) и рекорды.') },
+  { title: 'Замеры InBody', hint: typo('Изменения веса, мышечной массы и процента жира.') },
 ];
 
 export function WelcomeStep() {
   const router = useRouter();
   const navigation = useNavigation();
+  const { colors, ink } = useTheme();
   const styles = useOnboardingStyles();
+  const firstLine = 24 * useTextScale();
   const { signedIn, invite: held, setInvite, update, finish } = useOnboarding();
   const { invite: linked } = useAuthLinkParams();
   const [saving, setSaving] = useState(false);
@@ -55,9 +51,21 @@ export function WelcomeStep() {
 
   function start() {
     if (signedIn === null || !navigation.isFocused()) return;
+    // An invitation answers the first question.
     if (invite) update({ role: 'coached' });
-    router.push(firstQuestion(invite !== ''));
+    router.push(invite ? stepRoutes.sex : stepRoutes.role);
   }
+
+  const other = signedIn
+    ? {
+        label: saving ? 'Сохранение…' : 'Настроить позже',
+        disabled: saving,
+        onPress: () => void setUpLater(),
+      }
+    : {
+        label: 'Уже есть аккаунт — войти',
+        onPress: () => router.push(withInvite('/login', invite)),
+      };
 
   return (
     <SafeAreaView style={styles.screen}>
@@ -72,54 +80,24 @@ export function WelcomeStep() {
         <Text accessibilityRole="header" style={[styles.title, styles.alignLeft, own.title]}>
           {typo('Дневник тренировок и замеров InBody')}
         </Text>
-        {POINTS.map(point => (
-          <Point key={point.title} {...point} />
+        {POINTS.map(({ title, hint }) => (
+          <View key={title} style={own.point}>
+            <View style={[own.mark, { height: firstLine }]}>
+              <View style={[own.dot, { backgroundColor: colors.primaryButton }]} />
+            </View>
+            <View style={own.words}>
+              <Text style={[own.pointTitle, ink.text]}>{title}</Text>
+              <Text style={[own.pointHint, ink.muted]}>{hint}</Text>
+            </View>
+          </View>
         ))}
       </ScrollView>
       <View style={styles.footer}>
         <PrimaryPill label="Начать" disabled={saving} onPress={start} />
-        {signedIn ? (
-          <Link
-            label={saving ? 'Сохранение…' : 'Настроить позже'}
-            disabled={saving}
-            onPress={() => void setUpLater()}
-          />
-        ) : (
-          <Link
-            label="Уже есть аккаунт — войти"
-            onPress={() => router.push(withInvite('/login', invite))}
-          />
-        )}
+        <Button {...other} kind="quiet" ink={colors.muted} />
       </View>
     </SafeAreaView>
   );
-}
-
-function Point({ title, hint }: { title: string; hint: string }) {
-  const { colors } = useTheme();
-  const firstLine = 24 * useTextScale();
-  return (
-    <View style={own.point}>
-      <View style={[own.mark, { height: firstLine }]}>
-        <View style={[own.dot, { backgroundColor: colors.primaryButton }]} />
-      </View>
-      <View style={own.words}>
-        <Text style={[own.pointTitle, { color: colors.text }]}>{title}</Text>
-        <Text style={[own.pointHint, { color: colors.muted }]}>{hint}</Text>
-      </View>
-    </View>
-  );
-}
-
-interface LinkProps {
-  label: string;
-  disabled?: boolean;
-  onPress: () => void;
-}
-
-function Link(props: LinkProps) {
-  const { colors } = useTheme();
-  return <Button {...props} kind="quiet" ink={colors.muted} />;
 }
 
 const own = StyleSheet.create({

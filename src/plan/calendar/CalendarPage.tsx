@@ -1,10 +1,11 @@
-import { type Href, useFocusEffect, useRouter } from 'expo-router';
+import { useFocusEffect, useRouter } from 'expo-router';
 import { useCallback, useEffect, useMemo, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { fromDayKey } from '@/foundation/language/days';
 import { useLargeText } from '@/foundation/settings/useA11y';
+import { useStore } from '@/foundation/store/useStore';
 import { layout } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { pauseTouches } from '@/foundation/touchPauseStore';
@@ -15,15 +16,13 @@ import { useCalmStart } from '@/foundation/useCalmStart';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { usePullRefresh } from '@/foundation/usePullRefresh';
 import { useToday } from '@/foundation/useToday';
-import { ClipboardCard } from '@/plan/calendar/actions/ClipboardCard';
-import { PasteSheet } from '@/plan/calendar/actions/PasteSheet';
+import { ClipboardCard, PasteSheet } from '@/plan/calendar/actions/ClipboardCard';
 import { useWorkoutActions } from '@/plan/calendar/actions/useWorkoutActions';
 import { useWorkoutCopies } from '@/plan/calendar/actions/useWorkoutCopies';
 import { WorkoutActionsSheet } from '@/plan/calendar/actions/WorkoutActionsSheet';
 import { hasPlansAhead } from '@/plan/calendar/calendarDays';
 import { CalendarHeader } from '@/plan/calendar/CalendarHeader';
 import { PlanCard } from '@/plan/calendar/day/PlanCard';
-import { useOpenDone } from '@/plan/calendar/day/useOpenDone';
 import { PlanBottom } from '@/plan/calendar/PlanBottom';
 import { FoldPlan, PhonePlan } from '@/plan/calendar/PlanLayouts';
 import { useCalendar } from '@/plan/calendar/useCalendar';
@@ -35,13 +34,15 @@ import { useActiveProgram } from '@/sets/programs/useActiveProgram';
 import { useProgramDay } from '@/sets/programs/useProgramDay';
 import { useSelectedWeekGoal } from '@/training-data/goals/useWeekGoal';
 import { useOpenStreak } from '@/workout-ui/progress/useOpenStreak';
+import { useOpening, useShowFinished } from '@/workout-ui/useOpening';
 
 /**
  * The calendar waits this long after opening, because reading a long diary keeps the phone busy.
  */
 const SETTLED_MS = 1000;
+const NOT_OPENED = 'Нет связи — не удалось открыть тренировку';
 /** The phone reads in no time which program is followed; the server may take long to tell it. */
-const PROGRAM_MS = 1000;
+const PROGRAM_MS = 3000;
 
 /** The calendar of a diary, the day selected in it, and all that can be done with that day. */
 export function CalendarPage({ profileId }: { profileId: string }) {
@@ -56,7 +57,7 @@ export function CalendarPage({ profileId }: { profileId: string }) {
   const canEdit = useWorkout(store => store.canEdit);
   const { goal, changes, known: isGoalKnown } = useSelectedWeekGoal();
   const { known: isProgramKnown } = useActiveProgram();
-  const isCalm = useCalmStart(!isProgramKnown, PROGRAM_MS);
+  const isCalm = useCalmStart(!isProgramKnown, history === undefined ? null : PROGRAM_MS);
   useFocusEffect(
     useCallback(() => {
       const timer = setTimeout(() => void refreshHistory(), SETTLED_MS);
@@ -78,63 +79,39 @@ export function CalendarPage({ profileId }: { profileId: string }) {
   // Once the diary is known, the day's workouts come where the button to plan was.
   useEffect(() => (calendar.isKnown ? undefined : pauseTouches), [calendar.isKnown]);
   const [openedDay, setOpenedDay] = useState(selected);
-  useDayParam(
-    useCallback(
-      (key: string) => {
-        select(key);
-        setOpenedDay(key);
-      },
-      [select],
-    ),
-  );
+  useDayParam(key => {
+    select(key);
+    setOpenedDay(key);
+  });
   const refresh = usePullRefresh(() => Promise.all([refreshHistory(), reload()]));
 
   const [failure, setFailure] = useState('');
   const diary = canEdit ? profileId : null;
   const copies = useWorkoutCopies(diary, setFailure);
   const actions = useWorkoutActions(diary, setFailure);
-  const done = useOpenDone(setFailure);
+  const opening = useOpening();
+  const openingId = useStore(opening.opened, now => now.id);
+  const showFinished = useShowFinished();
   const past = useSheet();
   const [pastDay, setPastDay] = useState(today);
 
   const { program, tagOf, offerFor, error: notPlaced } = useProgramDay(history, today);
-  const offer = useMemo(
-    () => (canEdit && !day.past ? offerFor(selected) : null),
-    [canEdit, day.past, offerFor, selected],
-  );
+  const offer = canEdit && !day.past ? offerFor(selected) : null;
   const hasClipboard = copies.copying || copies.copied !== null;
   const canPaste = copies.canPasteOn(selected);
   const isOfferMain = offer !== null && !hasClipboard && day.done.length + day.plans.length === 0;
 
-  const openPlan = useCallback(
-    (params: { id: string } | { date: string } | object) =>
-      router.push({ pathname: '/plan-edit', params } as Href),
-    [router],
-  );
-  const onPlan = useCallback(() => openPlan({}), [openPlan]);
-  const onOpenPlan = useCallback((id: string) => openPlan({ id }), [openPlan]);
-  const onPlanDay = useCallback((date: string) => openPlan({ date }), [openPlan]);
-  const onOpenStreak = useOpenStreak();
-  const { open: openPast } = past;
-  const onPastDay = useCallback(
-    (key: string) => {
-      setPastDay(key);
-      openPast();
-    },
-    [openPast],
-  );
+  const openPlan = (params?: { id: string } | { date: string }) =>
+    router.push({ pathname: '/plan-edit', params });
   const onWorkoutActions = canEdit && !copies.copying ? actions.show : undefined;
-  const planCard = useCallback(
-    (workout: WorkoutListItem) => (
-      <PlanCard
-        key={workout.id}
-        workout={workout}
-        program={tagOf(workout)}
-        onOpen={onOpenPlan}
-        onActions={onWorkoutActions}
-      />
-    ),
-    [tagOf, onOpenPlan, onWorkoutActions],
+  const planCard = (workout: WorkoutListItem) => (
+    <PlanCard
+      key={workout.id}
+      workout={workout}
+      program={tagOf(workout)}
+      onOpen={id => openPlan({ id })}
+      onActions={onWorkoutActions}
+    />
   );
 
   const { legend, planning, toast } = useCalendarHints({
@@ -145,10 +122,11 @@ export function CalendarPage({ profileId }: { profileId: string }) {
 
   const half = useWindowDimensions().width / 2;
   const sheetColumn = useMemo(() => (isWide ? { left: half } : null), [isWide, half]);
+  const onOpenStreak = useOpenStreak();
   const Layout = isWide ? FoldPlan : PhonePlan;
   return (
     <SheetColumnContext value={sheetColumn}>
-      <CalendarHeader quiet={canPaste || isOfferMain} onPlan={canEdit ? onPlan : null} />
+      <CalendarHeader quiet={canPaste || isOfferMain} onPlan={canEdit ? () => openPlan() : null} />
       <View style={[styles.page, !isWide && styles.column, !isRead && styles.unseen]}>
         <Layout
           calendar={calendar}
@@ -157,7 +135,7 @@ export function CalendarPage({ profileId }: { profileId: string }) {
           refreshControl={
             <PullToRefresh {...refresh} colors={[colors.muted]} tintColor={colors.muted} />
           }
-          error={failure || notPlaced}
+          error={failure || notPlaced || (opening.error && NOT_OPENED)}
           top={planning}
           bottom={<PlanBottom history={rows} program={program} planCard={planCard} />}
           dayProps={{
@@ -165,23 +143,23 @@ export function CalendarPage({ profileId }: { profileId: string }) {
             details: calendar.details,
             today,
             canEdit,
-            openingId: done.openingId,
+            openingId,
             programTag: tagOf,
             planCard,
             offer,
-            clipboard: hasClipboard && (
-              <ClipboardCard
-                copying={copies.copying}
-                copied={copies.copied}
-                onForget={copies.forget}
-              />
-            ),
+            clipboard: hasClipboard && <ClipboardCard copies={copies} />,
             onPaste: canPaste ? () => copies.askWhat(selected) : undefined,
             onWorkoutActions,
-            onOpenDone: done.open,
-            onOpenPlan,
-            onPlanDay,
-            onPastDay,
+            onOpenDone(id) {
+              setFailure('');
+              opening.run(id, showFinished, '/workout-summary');
+            },
+            onOpenPlan: id => openPlan({ id }),
+            onPlanDay: date => openPlan({ date }),
+            onPastDay(key) {
+              setPastDay(key);
+              past.open();
+            },
           }}
         />
       </View>
@@ -198,19 +176,8 @@ export function CalendarPage({ profileId }: { profileId: string }) {
           )
         }
       />
-      <WorkoutActionsSheet
-        {...actions.sheet}
-        onCopy={workout => {
-          actions.hide();
-          void copies.copy(workout);
-        }}
-      />
-      <PasteSheet
-        visible={copies.pasteDay !== null}
-        hasSets={copies.setCount > 0}
-        onPaste={mode => copies.paste(mode)}
-        onClose={copies.dontPaste}
-      />
+      <WorkoutActionsSheet actions={actions} onCopy={workout => void copies.copy(workout)} />
+      <PasteSheet copies={copies} />
       {toast}
     </SheetColumnContext>
   );

@@ -1,9 +1,15 @@
+import { useRouter } from 'expo-router';
 import { memo, type ReactNode, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { typo } from '@/foundation/language/russian';
+import { face, inRow } from '@/foundation/theme/face';
+import { useTheme } from '@/foundation/theme/useTheme';
+import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { Over } from '@/foundation/ui/Over';
+import { Pressable } from '@/foundation/ui/Pressable';
+import { Text } from '@/foundation/ui/Text';
 import { undatedPlans } from '@/plan/calendar/calendarDays';
-import { PlanPrograms } from '@/plan/calendar/PlanPrograms';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import type { Program } from '@/sets/programs/programs';
 
@@ -14,11 +20,7 @@ interface PlanBottomProps {
 }
 
 /** The part of the page that belongs to no single day. */
-export const PlanBottom = memo(function PlanBottom({
-  history,
-  program,
-  planCard,
-}: PlanBottomProps) {
+export function PlanBottom({ history, program, planCard }: PlanBottomProps) {
   const undated = useMemo(() => undatedPlans(history), [history]);
   return (
     <>
@@ -31,6 +33,49 @@ export const PlanBottom = memo(function PlanBottom({
       <PlanPrograms current={program} />
     </>
   );
+}
+
+/** Leads to the programs and sets. */
+export const PlanPrograms = memo(function PlanPrograms({ current }: { current: Program | null }) {
+  const router = useRouter();
+  const { colors, ink, lines, radius } = useTheme();
+  const note = current ? `Моя программа: ${current.name}` : 'Готовые программы и наборы по целям';
+  return (
+    <Pressable
+      accessibilityLabel={`Программы. ${note}`}
+      accessibilityHint="Открыть наборы"
+      pressedLook="card"
+      onPress={() => router.navigate({ pathname: '/sets', params: { from: 'plan' } })}
+      style={[
+        styles.card,
+        {
+          backgroundColor: colors.panel,
+          borderColor: colors.border,
+          borderWidth: lines.card,
+          borderRadius: radius.lg,
+        },
+      ]}
+    >
+      <View style={styles.words}>
+        <Text style={[styles.title, ink.text]}>Программы</Text>
+        <Text style={[styles.note, ink.muted]}>{typo(note)}</Text>
+      </View>
+      <Chevron color={colors.muted} />
+    </Pressable>
+  );
 });
 
-const styles = StyleSheet.create({ undated: { marginTop: 26, gap: 8 } });
+const styles = StyleSheet.create({
+  undated: { marginTop: 26, gap: 8 },
+  card: {
+    ...inRow,
+    marginTop: 22,
+    minHeight: 64,
+    paddingVertical: 12,
+    paddingHorizontal: 16,
+    gap: 12,
+  },
+  words: { flex: 1, gap: 2 },
+  title: face('heavy', 15),
+  note: face('regular', 13),
+});

@@ -1,4 +1,4 @@
-import { type ComponentProps, type ReactElement, type ReactNode, useEffect, useRef } from 'react';
+import { type ReactElement, type ReactNode, useEffect, useRef } from 'react';
 import {
   type RefreshControlProps,
   ScrollView,
@@ -31,7 +31,7 @@ export function PhonePlan({ error, top, bottom, refreshControl, ...plan }: PlanL
     <ScrollView ref={column} refreshControl={refreshControl} contentContainerStyle={styles.phone}>
       <ErrorText style={styles.error}>{error}</ErrorText>
       {top}
-      <Pager {...plan} />
+      <CalendarPager {...plan} />
       <View style={styles.day} />
       <Panes {...plan} />
       {bottom}
@@ -42,20 +42,15 @@ export function PhonePlan({ error, top, bottom, refreshControl, ...plan }: PlanL
 /** The calendar, and beside it what it has selected. */
 export function FoldPlan({ error, top, bottom, refreshControl, ...plan }: PlanLayoutProps) {
   const calendarColumn = useErrorInSight(error);
-  const column: ComponentProps<typeof ScrollView> = {
-    showsVerticalScrollIndicator: false,
-    style: styles.column,
-    contentContainerStyle: styles.columnContent,
-  };
   return (
     <View style={styles.columns}>
-      <ScrollView ref={calendarColumn} {...column}>
+      <ScrollView ref={calendarColumn} {...COLUMN}>
         <ErrorText style={styles.error}>{error}</ErrorText>
         {top}
-        <Pager {...plan} />
+        <CalendarPager {...plan} />
         {bottom}
       </ScrollView>
-      <ScrollView {...column} refreshControl={refreshControl}>
+      <ScrollView {...COLUMN} refreshControl={refreshControl}>
         <View style={styles.level} />
         <Panes {...plan} />
       </ScrollView>
@@ -72,18 +67,11 @@ function useErrorInSight(error: string) {
   return column;
 }
 
-type Plan = Omit<PlanLayoutProps, 'error' | 'top' | 'bottom' | 'refreshControl'>;
-
-const Pager = ({ calendar, legend, onOpenStreak }: Plan) => (
-  <CalendarPager calendar={calendar} legend={legend} onOpenStreak={onOpenStreak} />
-);
-
-const Panes = ({ calendar, dayProps }: Plan) => (
+const Panes = ({ calendar, dayProps }: Pick<PlanLayoutProps, 'calendar' | 'dayProps'>) => (
   <>
     <DayPane {...dayProps} day={calendar.day} />
     <View style={styles.week} />
-    {!calendar.isKnown && <Awaited list="history" />}
-    {calendar.isKnown && (
+    {calendar.isKnown ? (
       <WeekPane
         week={calendar.week}
         today={dayProps.today}
@@ -91,6 +79,8 @@ const Panes = ({ calendar, dayProps }: Plan) => (
         onSelect={calendar.select}
         onWorkoutActions={dayProps.onWorkoutActions}
       />
+    ) : (
+      <Awaited list="history" />
     )}
   </>
 );
@@ -112,3 +102,9 @@ const styles = StyleSheet.create({
   level: { height: 9 },
   columnContent: { paddingHorizontal: 8, paddingTop: 4, paddingBottom: 20 },
 });
+
+const COLUMN = {
+  showsVerticalScrollIndicator: false,
+  style: styles.column,
+  contentContainerStyle: styles.columnContent,
+};

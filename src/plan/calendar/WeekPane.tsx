@@ -5,7 +5,7 @@ import { pageLines } from '@/foundation/figure/figureFills';
 import { WEEKDAYS_SHORT } from '@/foundation/language/days';
 import { typo } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Over } from '@/foundation/ui/Over';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -13,9 +13,9 @@ import { Text } from '@/foundation/ui/Text';
 import { trainingCardActions } from '@/foundation/ui/trainingCardActions';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { useCrowded } from '@/foundation/useCrowded';
+import type { CalendarDay } from '@/plan/calendar/calendarDays';
 import { shortDate, weekGoalText, weekTitle } from '@/plan/calendar/calendarTexts';
 import type { CalendarWeek } from '@/plan/calendar/calendarWeeks';
-import { weekRows } from '@/plan/calendar/weekRows';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { summaryTitle } from '@/training-data/workoutTitles';
 import { GoalRing } from '@/workout-ui/progress/GoalRing';
@@ -30,31 +30,20 @@ interface WeekPaneProps {
 }
 
 /** The week of the selected day: its goal, and its workouts line by line. */
-export const WeekPane = memo(function WeekPane({
-  week,
-  today,
-  programTag,
-  onSelect,
-  onWorkoutActions,
-}: WeekPaneProps) {
-  const { colors } = useTheme();
+export const WeekPane = memo(function WeekPane(props: WeekPaneProps) {
+  const { week, today, programTag, onSelect, onWorkoutActions } = props;
+  const { colors, ink } = useTheme();
   const { goal, sub } = weekGoalText(week);
   return (
     <View role="region" accessibilityLabel={`Неделя ${week.range}: ${goal}, ${sub}`}>
       <View style={styles.head}>
         <Over>{weekTitle(week, today)}</Over>
-        <Text style={[styles.range, { color: colors.muted }]}>{week.range}</Text>
+        <Text style={[styles.range, ink.muted]}>{week.range}</Text>
       </View>
       <View style={styles.goal}>
         <GoalRing week={week.streak} goal={week.goal} size={40} strokeWidth={3} />
         <View style={styles.goalTexts}>
-          <Text
-            style={[
-              styles.goalText,
-              tabular,
-              { color: week.state === 'met' ? colors.done : colors.text },
-            ]}
-          >
+          <Text style={[styles.goalText, tabular, week.state === 'met' ? ink.done : ink.text]}>
             {goal}
           </Text>
           <Text
@@ -67,27 +56,47 @@ export const WeekPane = memo(function WeekPane({
           </Text>
         </View>
       </View>
-      {weekRows(week, programTag).map(row => (
-        <WorkoutLine
-          key={row.workout.id}
-          row={row}
-          onSelect={onSelect}
-          onActions={onWorkoutActions}
-        />
-      ))}
+      {week.days.flatMap(day =>
+        dayRows(day, programTag).map((row, index) => (
+          <WorkoutLine
+            key={row.workout.id}
+            {...row}
+            day={day}
+            first={index === 0}
+            onPress={() => onSelect(day.key)}
+            onActions={onWorkoutActions}
+          />
+        )),
+      )}
     </View>
   );
 });
 
-interface WorkoutLineProps {
-  row: ReturnType<typeof weekRows>[number];
-  onSelect: (key: string) => void;
-  onActions?: (workout: WorkoutListItem) => void;
+type PlanTag = (workout: WorkoutListItem) => string | null;
+
+/** The day's workouts, each with its state in a word or two. */
+function dayRows({ done, missed, plans }: CalendarDay, programTag: PlanTag) {
+  const from = (workout: WorkoutListItem) => {
+    if (workout.assigned_by_user_id) return 'от тренера';
+    return programTag(workout) === null ? 'по плану' : 'по программе';
+  };
+  return [
+    ...done.map(workout => ({ workout, kind: 'done' as const, tag: 'сделано' })),
+    ...missed.map(workout => ({ workout, kind: 'missed' as const, tag: 'не сделана' })),
+    ...plans.map(workout => ({ workout, kind: 'plan' as const, tag: from(workout) })),
+  ];
 }
 
-function WorkoutLine({ row, onSelect, onActions }: WorkoutLineProps) {
-  const { day, workout, kind, tag, first } = row;
-  const { colors, themeName } = useTheme();
+type WorkoutLineProps = ReturnType<typeof dayRows>[number] & {
+  day: CalendarDay;
+  /** The first workout of a day names the day. */
+  first: boolean;
+  onPress: () => void;
+  onActions?: (workout: WorkoutListItem) => void;
+};
+
+function WorkoutLine({ day, workout, kind, tag, first, onPress, onActions }: WorkoutLineProps) {
+  const { colors, ink, themeName } = useTheme();
   const scale = useTextScale();
   const crowded = useCrowded();
   const title = summaryTitle(workout);
@@ -96,19 +105,17 @@ function WorkoutLine({ row, onSelect, onActions }: WorkoutLineProps) {
     <Pressable
       accessibilityLabel={`${shortDate(day.date)}: ${title}, ${tag}`}
       pressedLook="card"
-      onPress={() => onSelect(day.key)}
+      onPress={onPress}
       {...trainingCardActions(onActions && (() => onActions(workout)))}
       style={[styles.line, { borderBottomColor: pageLines(colors, themeName).divider }]}
     >
       <View style={[styles.day, { width: 40 * scale }]}>
         {first && (
           <>
-            <Text style={[styles.weekday, { color: day.today ? colors.text : colors.faint }]}>
+            <Text style={[styles.weekday, day.today ? ink.text : ink.faint]}>
               {WEEKDAYS_SHORT[day.date.getDay()]?.toLowerCase()}
             </Text>
-            <Text
-              style={[styles.number, tabular, { color: day.today ? colors.text : colors.muted }]}
-            >
+            <Text style={[styles.number, tabular, day.today ? ink.text : ink.muted]}>
               {day.date.getDate()}
             </Text>
           </>
@@ -117,15 +124,11 @@ function WorkoutLine({ row, onSelect, onActions }: WorkoutLineProps) {
       <View style={crowded ? styles.stacked : styles.words}>
         <Text
           numberOfLines={2}
-          style={[
-            styles.title,
-            !crowded && styles.grow,
-            { color: kind === 'missed' ? colors.muted : colors.text },
-          ]}
+          style={[styles.title, !crowded && styles.grow, kind === 'missed' ? ink.muted : ink.text]}
         >
           {typo(title)}
         </Text>
-        <Text style={[styles.tag, { color: tagColor }]}>{tag}</Text>
+        <Text style={[styles.tag, { color: tagColor }]}>{typo(tag)}</Text>
       </View>
     </Pressable>
   );
@@ -140,22 +143,15 @@ const styles = StyleSheet.create({
     columnGap: 12,
   },
   range: face('regular', 13),
-  goal: { paddingVertical: 10, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  goal: { ...inRow, paddingVertical: 10, gap: 12 },
   goalTexts: { flex: 1 },
   goalText: face('heavy', 16),
   sub: face('regular', 13),
-  line: {
-    minHeight: 48,
-    paddingVertical: 6,
-    borderBottomWidth: 1,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 8,
-  },
+  line: { ...inRow, minHeight: 48, paddingVertical: 6, borderBottomWidth: 1, gap: 8 },
   day: { flexDirection: 'row', alignItems: 'baseline', gap: 4 },
   weekday: face('bold', 12),
   number: face('bold', 13),
-  words: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  words: { ...inRow, flex: 1, gap: 8 },
   stacked: { flex: 1, gap: 2 },
   title: face('bold', 14),
   grow: { flex: 1 },

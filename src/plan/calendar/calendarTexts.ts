@@ -45,6 +45,13 @@ export function weekTitle({ current, state, start }: CalendarWeek, todayKey: str
 export const planned = (n: number): string =>
   plural(n, 'запланирована', 'запланированы', 'запланировано');
 
+/** How the present week stands against its goal. */
+export function goalLine(done: number, goal: number, ahead: number): string {
+  if (done >= goal) return 'цель недели выполнена';
+  if (ahead === 0) return `цель недели · осталось ${goal - done}`;
+  return `цель недели · ещё ${ahead} ${planned(ahead)}`;
+}
+
 /** What a week says of its goal, and the smaller line under it. */
 export function weekGoalText({ state, done, goal, ahead }: CalendarWeek): {
   goal: string;
@@ -57,16 +64,13 @@ export function weekGoalText({ state, done, goal, ahead }: CalendarWeek): {
         goal: ahead > 0 ? `${outOf(ahead)} ${planned(ahead)}` : 'Ничего не запланировано',
         sub: `цель: ${goal} в\u00A0неделю`,
       };
-    case 'met':
-      return { goal: outOf(done), sub: 'цель недели выполнена' };
     case 'frozen':
       return { goal: outOf(done), sub: 'неделя заморожена, серия сохранена' };
     case 'missed':
       return { goal: outOf(done), sub: 'цель недели не выполнена' };
-    case 'now': {
-      const rest = ahead > 0 ? `ещё ${ahead} ${planned(ahead)}` : `осталось ${goal - done}`;
-      return { goal: outOf(done), sub: `цель недели · ${rest}` };
-    }
+    case 'met':
+    case 'now':
+      return { goal: outOf(done), sub: goalLine(done, goal, ahead) };
   }
 }
 

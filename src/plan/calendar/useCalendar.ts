@@ -2,19 +2,13 @@ import { useCallback, useMemo, useState } from 'react';
 
 import { addDays, fromDayKey, weekStart } from '@/foundation/language/days';
 import { useAppSettings } from '@/foundation/settings/useAppSettings';
-import { around, byDay, type CalendarDay, firstDone, planDay } from '@/plan/calendar/calendarDays';
-import { type CalendarPeriod, calendarPeriod } from '@/plan/calendar/calendarPeriod';
+import { around, byDay, firstDone, planDay } from '@/plan/calendar/calendarDays';
+import { calendarPeriod } from '@/plan/calendar/calendarPeriod';
 import { followed, selectDay, turnPage, viewOf } from '@/plan/calendar/calendarView';
-import {
-  type CalendarWeek,
-  doneWithin,
-  focusRow,
-  monthWeeks,
-  planWeek,
-} from '@/plan/calendar/calendarWeeks';
+import { doneWithin, focusRow, monthWeeks, planWeek } from '@/plan/calendar/calendarWeeks';
 import { useMonthHistory } from '@/plan/calendar/month/useMonthHistory';
 import { useDetailsInView } from '@/plan/calendar/useDetailsInView';
-import type { GoalChange, WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
+import type { GoalChange, WorkoutListItem } from '@/records/workoutRecords';
 import { streakModel } from '@/training-data/weekStreak';
 
 interface CalendarInputs {
@@ -29,33 +23,9 @@ interface CalendarInputs {
   collapsible: boolean;
 }
 
-export interface CalendarState {
-  /** First day of the month whose grid is drawn. */
-  month: Date;
-  weeks: CalendarWeek[];
-  period: CalendarPeriod;
-  collapsible: boolean;
-  collapsed: boolean;
-  /** The row that stays when the month is folded. */
-  focus: number;
-  selected: string;
-  day: CalendarDay;
-  /** The week of the selected day, whatever the grid shows. */
-  week: CalendarWeek;
-  /** Ids of the workouts in view that hold a record. */
-  records: ReadonlySet<string>;
-  /** The selected day's finished workouts, as far as they are loaded. */
-  details: readonly WorkoutDetail[];
-  history: WorkoutListItem[];
-  isKnown: boolean;
-  select: (key: string) => void;
-  toggle: () => void;
-  page: (step: number) => void;
-  goToday: () => void;
-  reload: () => Promise<void>;
-}
+export type CalendarState = ReturnType<typeof useCalendar>;
 
-export function useCalendar(inputs: CalendarInputs): CalendarState {
+export function useCalendar(inputs: CalendarInputs) {
   const { profileId, isKnown, today, goal, goalChanges, collapsible } = inputs;
   const { settings, update } = useAppSettings();
   const collapsed = collapsible && settings.calendarWeek;
@@ -66,12 +36,7 @@ export function useCalendar(inputs: CalendarInputs): CalendarState {
   const { selected } = view;
 
   const period = useMemo(
-    () =>
-      calendarPeriod({
-        ...view,
-        month: fromDayKey(view.month),
-        week: fromDayKey(view.week),
-      }),
+    () => calendarPeriod({ ...view, month: fromDayKey(view.month), week: fromDayKey(view.week) }),
     [view],
   );
   const gridTime = period.gridMonth.getTime();
@@ -103,23 +68,29 @@ export function useCalendar(inputs: CalendarInputs): CalendarState {
   const { details, records } = useDetailsInView(inView, day.done);
 
   return {
+    /** First day of the month whose grid is drawn. */
     month,
     weeks,
     period,
+    /** The month may be folded to one week. */
     collapsible,
     collapsed,
+    /** The row that stays when the month is folded. */
     focus: focusRow(weeks, period, fromDayKey(view.week), selected),
     selected,
     day,
+    /** The week of the selected day, whatever the grid shows. */
     week,
+    /** Ids of the workouts in view that hold a record. */
     records,
+    /** The selected day's finished workouts, as far as they are loaded. */
     details,
     history,
     isKnown,
     select: useCallback((key: string) => setView(now => selectDay(now, key)), []),
-    toggle: useCallback(() => update({ calendarWeek: !collapsed }), [update, collapsed]),
+    toggle: () => update({ calendarWeek: !collapsed }),
     page: useCallback((step: number) => setView(now => turnPage(now, step)), []),
-    goToday: useCallback(() => setView(now => selectDay(now, now.today)), []),
+    goToday: () => setView(now => selectDay(now, now.today)),
     reload,
   };
 }

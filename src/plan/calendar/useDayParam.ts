@@ -1,5 +1,5 @@
 import { useLocalSearchParams, useNavigation } from 'expo-router';
-import { useEffect } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 
 import { dayKey, fromDayKey, isDayKey } from '@/foundation/language/days';
 
@@ -10,9 +10,10 @@ export function useDayParam(select: (key: string) => void): void {
   const navigation = useNavigation<{ setParams: (params: object) => void }>();
   const params = useLocalSearchParams<{ day?: string | string[] }>();
   const [day] = [params.day].flat();
+  const choose = useEffectEvent(select);
   useEffect(() => {
     if (!isDayKey(day)) return;
-    select(dayKey(fromDayKey(day))); // Corrects a day that doesn't exist, such as 31 February.
+    choose(dayKey(fromDayKey(day))); // Corrects a day that doesn't exist, such as 31 February.
     navigation.setParams({ day: undefined });
-  }, [day, select, navigation]);
+  }, [day, navigation]);
 }

@@ -9,24 +9,22 @@ import type { PlanEditor } from '@/plan/editor/usePlanEditor';
 
 /** Tells that the plan comes from a coach and can't be changed. */
 export function CoachTag() {
-  const { colors, radius } = useTheme();
+  const { colors, ink, radius } = useTheme();
   return (
     <View style={[styles.tag, { backgroundColor: colors.panelSoft, borderRadius: radius.sm }]}>
-      <Text style={[styles.tagText, { color: colors.muted }]}>
-        от тренера · цели и название задал тренер
-      </Text>
+      <Text style={[styles.tagText, ink.muted]}>от тренера · цели и название задал тренер</Text>
     </View>
   );
 }
 
 export function CoachNote({ editor }: { editor: PlanEditor }) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const note = useStore(editor.store, ({ held, plan }) => held?.coach_note || plan.coachNote);
   if (!note) return null;
   return (
     <Panel style={styles.note}>
-      <Text style={[styles.caption, { color: colors.muted }]}>Комментарий тренера</Text>
-      <Text selectable style={[styles.words, { color: colors.text }]}>
+      <Text style={[styles.caption, ink.muted]}>Комментарий тренера</Text>
+      <Text selectable style={[styles.words, ink.text]}>
         {note}
       </Text>
     </Panel>

@@ -23,15 +23,13 @@ const daysFrom = (today: string, count: number): string[] =>
 
 /** When the workout is to take place. */
 export function DayChoice({ editor, locked }: { editor: PlanEditor; locked: boolean }) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const scheduled = useStore(editor.store, ({ held }) => held?.scheduled_on);
   return (
     <View style={styles.section}>
       <Over>КОГДА</Over>
       {locked ? (
-        <Text style={[styles.day, { color: colors.text }]}>
-          {scheduled ? longDay(scheduled) : 'Без даты'}
-        </Text>
+        <Text style={[styles.day, ink.text]}>{scheduled ? longDay(scheduled) : 'Без даты'}</Text>
       ) : (
         <DayChips editor={editor} />
       )}

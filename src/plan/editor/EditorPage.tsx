@@ -4,7 +4,7 @@ import { KeyboardAwareScrollView } from 'react-native-keyboard-controller';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useStore } from '@/foundation/store/useStore';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
@@ -27,14 +27,14 @@ interface EditorPageProps {
 
 /** The frame of the editor, also while there is nothing to edit yet. */
 export function EditorPage({ title, onClose, save, above, children }: EditorPageProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const { top, bottom } = useSafeAreaInsets();
   const crowded = useCrowded();
   const heading = (
     <Text
       accessibilityRole="header"
       numberOfLines={crowded ? undefined : 1}
-      style={[styles.title, { color: colors.text }]}
+      style={[styles.title, ink.text]}
     >
       {title}
     </Text>
@@ -85,14 +85,7 @@ export function EditorError({ editor }: { editor: PlanEditor }) {
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
-  bar: {
-    minHeight: 56,
-    paddingVertical: 4,
-    paddingHorizontal: spacing.page,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 8,
-  },
+  bar: { ...inRow, minHeight: 56, paddingVertical: 4, paddingHorizontal: spacing.page, gap: 8 },
   middle: { flex: 1, minWidth: 0 },
   below: { paddingHorizontal: spacing.page, paddingBottom: 8 },
   title: face('heavy', 18),

@@ -1,16 +1,10 @@
-import { useMemo } from 'react';
-
 import { LoadPanel } from '@/active-workout/load/LoadPanel';
-import { type LoadItem, loadItemFills, muscleLoads } from '@/active-workout/load/muscleLoads';
+import { loadItemFills, muscleLoads } from '@/active-workout/load/muscleLoads';
 import { useWorkout } from '@/engine/useWorkout';
 import { useStore } from '@/foundation/store/useStore';
 import { useTheme } from '@/foundation/theme/useTheme';
 import type { PlanEditor } from '@/plan/editor/usePlanEditor';
 import { useBodySex } from '@/session/useBodySex';
-import { useSameList } from '@/training-data/useLoadRound';
-
-const isSame = (a: LoadItem, b: LoadItem) =>
-  a.exercise === b.exercise && a.level === b.level && a.sets === b.sets;
 
 /** Which muscles the plan loads, and how hard. */
 export function PlanLoad({ editor }: { editor: PlanEditor }) {
@@ -18,27 +12,22 @@ export function PlanLoad({ editor }: { editor: PlanEditor }) {
   const sex = useBodySex();
   const exercises = useStore(editor.store, ({ plan }) => plan.exercises);
   const catalogById = useWorkout(store => store.catalogById);
-  const items = useSameList(
-    exercises.map(entry => ({
-      exercise: catalogById.get(entry.exercise_id),
-      level: entry.intensity_level,
-      sets: entry.sets.length,
-    })),
-    isSame,
+  const items = exercises.map(entry => ({
+    exercise: catalogById.get(entry.exercise_id),
+    level: entry.intensity_level,
+    sets: entry.sets.length,
+  }));
+  const loads = muscleLoads(items);
+  if (loads.length === 0) return null;
+  return (
+    <LoadPanel
+      variant="plan"
+      label="Нагрузка по плану"
+      emptyNote="Интенсивность не задана"
+      maxRows={4}
+      sex={sex}
+      loads={loads}
+      fills={loadItemFills(items, colors)}
+    />
   );
-  return useMemo(() => {
-    const loads = muscleLoads(items);
-    if (loads.length === 0) return null;
-    return (
-      <LoadPanel
-        variant="plan"
-        label="Нагрузка по плану"
-        emptyNote="Интенсивность не задана"
-        maxRows={4}
-        sex={sex}
-        loads={loads}
-        fills={loadItemFills(items, colors)}
-      />
-    );
-  }, [items, sex, colors]);
 }

@@ -8,7 +8,7 @@ import { useCrowded } from '@/foundation/useCrowded';
 import { CoachNote, CoachTag } from '@/plan/editor/CoachWords';
 import { DayChoice, OtherDaySheet } from '@/plan/editor/DayChoice';
 import { EarlierWorkoutsSheet, RepeatEarlier } from '@/plan/editor/EarlierWorkouts';
-import { emptyPlan, fromSetDraft, openedPlan } from '@/plan/editor/editedPlan';
+import { emptyPlan, openedPlan } from '@/plan/editor/editedPlan';
 import { EditorError, EditorPage, SaveButton } from '@/plan/editor/EditorPage';
 import { openedEditor } from '@/plan/editor/editorState';
 import { AddExercises } from '@/plan/editor/exercises/AddExercises';
@@ -23,7 +23,6 @@ import { TitleField } from '@/plan/editor/TitleField';
 import { type PlanEditor, usePlanEditor } from '@/plan/editor/usePlanEditor';
 import { useRecentWorkouts } from '@/plan/editor/useRecentWorkouts';
 import type { LocalWorkout } from '@/records/workoutTypes';
-import { useSaveAsSet } from '@/sets/own/useSaveAsSet';
 import { takeSetDraft } from '@/sets/setDraftStore';
 
 interface PlanPageProps {
@@ -48,12 +47,11 @@ export function PlanPage({ opened, day, dayChosen, from, draft }: PlanPageProps)
     () => openedEditor(opened ? openedPlan(opened, day) : emptyPlan(day), opened),
     toast,
   );
-  useFirstExercises(editor, opened ? null : { day, from, draft });
+  useFirstExercises(editor, { opened, day, from, draft });
   const plan = usePlan(editor);
   const { id = null, version } = opened ?? {};
   const forDay = dayChosen ? day : null;
   useUnsavedPlan(editor, plan.diaryId, { id, version, forDay }, !from && !draft);
-  const saving = useSaveAsSet();
   const { recent, times } = useRecentWorkouts();
   const { locked } = plan;
   // With large words or in a low window, a fixed panel would leave the exercises no room, so it
@@ -101,7 +99,7 @@ export function PlanPage({ opened, day, dayChosen, from, draft }: PlanPageProps)
             <RepeatEarlier editor={editor} recent={recent} />
           </>
         )}
-        <PlanButtons editor={editor} plan={plan} saving={saving} />
+        <PlanButtons editor={editor} plan={plan} />
       </EditorPage>
       {!locked && (
         <>
@@ -110,7 +108,6 @@ export function PlanPage({ opened, day, dayChosen, from, draft }: PlanPageProps)
           <EarlierWorkoutsSheet editor={editor} recent={recent} />
         </>
       )}
-      {saving.element}
       {toast.element}
     </>
   );
@@ -119,17 +116,17 @@ export function PlanPage({ opened, day, dayChosen, from, draft }: PlanPageProps)
 /** A new plan can begin with a template or with what was done before. */
 function useFirstExercises(
   { actions }: PlanEditor,
-  ways: Pick<PlanPageProps, 'day' | 'from' | 'draft'> | null,
+  { opened, day, from, draft }: Omit<PlanPageProps, 'dayChosen'>,
 ) {
   const ready = useWorkout(store => store.ready);
-  const { day = '', from = null, draft = null } = ways ?? {};
+  const isNew = opened === null;
   useEffect(() => {
-    const found = takeSetDraft(draft);
-    if (found) actions.replace(fromSetDraft(found, day));
-  }, [actions, draft, day]);
+    const found = isNew && takeSetDraft(draft);
+    if (found) actions.replace({ ...emptyPlan(day), ...found });
+  }, [actions, isNew, draft, day]);
   useEffect(() => {
-    if (from && ready) void actions.fillFrom(from);
-  }, [actions, from, ready]);
+    if (isNew && from && ready) void actions.fillFrom(from);
+  }, [actions, isNew, from, ready]);
 }
 
 const styles = StyleSheet.create({ load: { paddingHorizontal: spacing.page, paddingBottom: 8 } });

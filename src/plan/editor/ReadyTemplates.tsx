@@ -29,9 +29,9 @@ export function ReadyTemplates({ editor }: { editor: PlanEditor }) {
 }
 
 export function PlanHint() {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   return (
-    <Text style={[styles.hint, { color: colors.faint }]}>
+    <Text style={[styles.hint, ink.faint]}>
       {typo(
         'Повторы и вес подставятся по интенсивности и 1ПМ из прошлых тренировок, их можно изменить. В день тренировки план появится на главной.',
       )}

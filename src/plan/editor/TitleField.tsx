@@ -8,7 +8,7 @@ import { Text } from '@/foundation/ui/Text';
 import { TextField } from '@/foundation/ui/TextField';
 import { useCrowded } from '@/foundation/useCrowded';
 import type { PlanEditor } from '@/plan/editor/usePlanEditor';
-import { MAX_TEMPLATE_NAME } from '@/sets/templateNames';
+import { MAX_TEMPLATE_NAME } from '@/sets/own/NameField';
 
 interface TitleFieldProps {
   editor: PlanEditor;
@@ -20,17 +20,13 @@ interface TitleFieldProps {
 }
 
 export function TitleField({ editor, locked, caption, spoken, placeholder }: TitleFieldProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const title = useStore(editor.store, ({ plan }) => plan.title);
   // A field shows only one line: large words stand above it.
   const crowded = useCrowded();
   if (locked) {
     return (
-      <Text
-        accessibilityRole="header"
-        numberOfLines={2}
-        style={[styles.title, { color: colors.text }]}
-      >
+      <Text accessibilityRole="header" numberOfLines={2} style={[styles.title, ink.text]}>
         {typo(title) || 'Тренировка'}
       </Text>
     );

@@ -1,15 +1,14 @@
 import type { OwnTarget } from '@/plan/editor/exercises/targetFields';
-import type { CatalogExercise, IntensityLevel } from '@/records/workoutRecords';
+import type { CatalogExercise } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
-import type { SetDraft } from '@/sets/setDraftStore';
-import { customReps, customWeight, withActuals, withLevel } from '@/training-data/planEntries';
+import { customReps, customWeight, withActuals } from '@/training-data/planEntries';
 import { withTakenBack } from '@/training-data/workout/takenBack';
 import { autoTitle } from '@/training-data/workoutTitles';
 
 type Entry = LocalWorkoutExercise;
 type Catalog = ReadonlyMap<string, CatalogExercise>;
 
-/** What the user changes of a plan or an own set. An edit gives a new record, or the same one when it changes nothing. */
+/** What the user changes of a plan or an own set. Every edit gives a new record. */
 export interface EditedPlan {
   title: string;
   /** Day key. */
@@ -41,60 +40,6 @@ export const openedPlan = (workout: LocalWorkout, day: string): EditedPlan => ({
   coachNote: workout.coach_note,
 });
 
-export const fromSetDraft = (draft: SetDraft, day: string): EditedPlan => ({
-  ...emptyPlan(day),
-  title: draft.title,
-  exercises: draft.exercises,
-  sourceTemplateId: draft.sourceTemplateId,
-  coachNote: draft.coachNote,
-});
-
-export const withTitle = (plan: EditedPlan, title: string): EditedPlan =>
-  title === plan.title ? plan : { ...plan, title };
-
-export const withDay = (plan: EditedPlan, day: string): EditedPlan =>
-  day === plan.day ? plan : { ...plan, day };
-
-export const withAdded = (plan: EditedPlan, entries: readonly Entry[]): EditedPlan =>
-  entries.length === 0 ? plan : { ...plan, exercises: [...plan.exercises, ...entries] };
-
-export const without = (plan: EditedPlan, entryId: string): EditedPlan => ({
-  ...plan,
-  exercises: plan.exercises.filter(({ id }) => id !== entryId),
-});
-
-/** Puts a removed exercise back at its old place. */
-export function withReturned(plan: EditedPlan, entry: Entry, index: number): EditedPlan {
-  const exercises = [...plan.exercises];
-  exercises.splice(index, 0, entry);
-  return { ...plan, exercises };
-}
-
-/** The changed entry, or another one in its place. */
-export function withEntry(plan: EditedPlan, entryId: string, next: Entry): EditedPlan {
-  const known = plan.exercises.find(({ id }) => id === entryId);
-  if (!known || known === next) return plan;
-  return { ...plan, exercises: plan.exercises.map(entry => (entry === known ? next : entry)) };
-}
-
-/** Swaps the entry with its neighbour; the other exercises of its superset don't move along. */
-export function withMoved(plan: EditedPlan, entryId: string, by: 1 | -1): EditedPlan {
-  const from = plan.exercises.findIndex(({ id }) => id === entryId);
-  const entry = plan.exercises[from];
-  const neighbour = plan.exercises[from + by];
-  if (!entry || !neighbour) return plan;
-  const exercises = [...plan.exercises];
-  exercises[from] = neighbour;
-  exercises[from + by] = entry;
-  return { ...plan, exercises };
-}
-
-export function withOwnTarget(plan: EditedPlan, entryId: string, target: OwnTarget): EditedPlan {
-  const known = plan.own[entryId];
-  if (known?.[target]) return plan;
-  return { ...plan, own: { ...plan.own, [entryId]: { ...known, [target]: true } } };
-}
-
 /** What a new intensity leaves alone: set by hand, or already different from what the old one asks for. */
 export function keptTargets(
   entry: Entry,
@@ -106,19 +51,6 @@ export function keptTargets(
     reps: own?.reps ?? customReps(entry),
     weight: own?.weight ?? customWeight(entry, exercise, oneRm),
   };
-}
-
-export function withIntensity(
-  plan: EditedPlan,
-  entryId: string,
-  level: IntensityLevel,
-  exercise: CatalogExercise | undefined,
-  oneRm: number | null,
-): EditedPlan {
-  const entry = plan.exercises.find(({ id }) => id === entryId);
-  if (!entry) return plan;
-  const kept = keptTargets(entry, plan.own[entryId], exercise, oneRm);
-  return withEntry(plan, entryId, withLevel(entry, level, exercise, oneRm, kept));
 }
 
 export const savedTitle = ({ title, exercises }: EditedPlan, catalogById: Catalog): string =>

@@ -1,24 +1,13 @@
+import { finishedWorkouts } from '@/foundation/language/planDays';
 import type { Store } from '@/foundation/store/store';
-import {
-  type EditedPlan,
-  withAdded,
-  withDay,
-  withEntry,
-  withIntensity,
-  withMoved,
-  without,
-  withReturned,
-  withOwnTarget,
-  withTitle,
-} from '@/plan/editor/editedPlan';
+import { type EditedPlan, keptTargets } from '@/plan/editor/editedPlan';
 import type { EditorSheet, EditorState } from '@/plan/editor/editorState';
 import type { OwnTarget } from '@/plan/editor/exercises/targetFields';
-import { recentWorkouts } from '@/plan/editor/recentWorkouts';
 import type { IntensityLevel, WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise, WorkoutStore } from '@/records/workoutTypes';
 import { inOrder } from '@/training-data/inOrder';
 import { lastTimes, type LastTime } from '@/training-data/lastTimes';
-import { planExercise, swapInPlan } from '@/training-data/planEntries';
+import { planExercise, swapInPlan, withLevel } from '@/training-data/planEntries';
 import { cachedWorkout } from '@/training-data/workoutDetailsStore';
 import { copyableTitle } from '@/training-data/workoutTitles';
 
@@ -30,12 +19,12 @@ export function createEditorActions(
   onRemoved: (putBack: () => void) => void = () => undefined,
 ) {
   const patch = (changes: Partial<EditorState>) => editor.set(now => ({ ...now, ...changes }));
-  const change = (edit: (plan: EditedPlan) => EditedPlan) =>
-    editor.set(now => {
-      const plan = edit(now.plan);
-      return plan === now.plan ? now : { ...now, plan };
-    });
-  const find = (entryId: string) => editor.get().plan.exercises.find(({ id }) => id === entryId);
+  const plan = () => editor.get().plan;
+  const change = (changes: Partial<EditedPlan>) => patch({ plan: { ...plan(), ...changes } });
+  const find = (entryId: string) => plan().exercises.find(({ id }) => id === entryId);
+  /** Puts the changed entry, or another one, in the place of this one. */
+  const replaceEntry = (entry: LocalWorkoutExercise, next: LocalWorkoutExercise) =>
+    change({ exercises: plan().exercises.map(one => (one === entry ? next : one)) });
 
   function planned(exerciseIds: readonly string[], times: ReadonlyMap<string, LastTime>) {
     const { catalogById, oneRms } = workouts.get();
@@ -50,21 +39,42 @@ export function createEditorActions(
     fail: (error: string) => patch({ error }),
     openSheet: (sheet: EditorSheet) => patch({ sheet }),
     closeSheet: () => patch({ sheet: null }),
-    setTitle: (title: string) => change(plan => withTitle(plan, title)),
-    setDay: (day: string) => change(plan => withDay(plan, day)),
+    setTitle: (title: string) => change({ title }),
+    setDay(day: string) {
+      // Who taps the chosen day again has nothing to save.
+      if (day !== plan().day) change({ day });
+    },
     /** Replaces the whole plan; the new one counts as unsaved. */
-    replace: (plan: EditedPlan) => patch({ plan }),
-    move: (entryId: string, by: 1 | -1) => change(plan => withMoved(plan, entryId, by)),
-    setEntry: (entry: LocalWorkoutExercise) => change(plan => withEntry(plan, entry.id, entry)),
-    markOwn: (entryId: string, target: OwnTarget) =>
-      change(plan => withOwnTarget(plan, entryId, target)),
+    replace: (next: EditedPlan) => patch({ plan: next }),
+
+    /** Swaps the entry with its neighbour; the other exercises of its superset don't move along. */
+    move(entryId: string, by: 1 | -1) {
+      const { exercises } = plan();
+      const from = exercises.findIndex(({ id }) => id === entryId);
+      const entry = exercises[from];
+      const neighbour = exercises[from + by];
+      if (entry && neighbour) {
+        change({ exercises: exercises.with(from, neighbour).with(from + by, entry) });
+      }
+    },
+
+    setEntry: (next: LocalWorkoutExercise) => {
+      const entry = find(next.id);
+      if (entry) replaceEntry(entry, next);
+    },
+
+    markOwn(entryId: string, target: OwnTarget) {
+      const { own } = plan();
+      change({ own: { ...own, [entryId]: { ...own[entryId], [target]: true } } });
+    },
 
     remove(entryId: string) {
       const entry = find(entryId);
       if (!entry) return;
-      const index = editor.get().plan.exercises.indexOf(entry);
-      change(plan => without(plan, entryId));
-      onRemoved(() => change(plan => withReturned(plan, entry, index)));
+      const { exercises } = plan();
+      const index = exercises.indexOf(entry);
+      change({ exercises: exercises.toSpliced(index, 1) });
+      onRemoved(() => change({ exercises: plan().exercises.toSpliced(index, 0, entry) }));
     },
 
     setIntensity(entryId: string, level: IntensityLevel) {
@@ -72,12 +82,15 @@ export function createEditorActions(
       if (!entry) return;
       const { catalogById, oneRms } = workouts.get();
       const exercise = catalogById.get(entry.exercise_id);
-      change(plan => withIntensity(plan, entryId, level, exercise, oneRmOf(entry, oneRms)));
+      const oneRm = oneRmOf(entry, oneRms);
+      const kept = keptTargets(entry, plan().own[entryId], exercise, oneRm);
+      replaceEntry(entry, withLevel(entry, level, exercise, oneRm, kept));
     },
 
     add(exerciseIds: readonly string[]) {
-      const entries = planned(exerciseIds, recentTimes(workouts.get().history));
-      change(plan => withAdded(plan, entries));
+      if (exerciseIds.length === 0) return;
+      const added = planned(exerciseIds, recentTimes(workouts.get().history));
+      change({ exercises: [...plan().exercises, ...added] });
     },
 
     swap(entryId: string, exerciseId: string) {
@@ -86,15 +99,14 @@ export function createEditorActions(
       const exercise = catalogById.get(exerciseId);
       if (!entry || !exercise) return;
       const last = recentTimes(history).get(exerciseId);
-      const next = swapInPlan(entry, exercise, last, oneRms[exerciseId] ?? null);
-      change(plan => withEntry(plan, entryId, next));
+      replaceEntry(entry, swapInPlan(entry, exercise, last, oneRms[exerciseId] ?? null));
     },
 
     /** Takes over what was done in an earlier workout. Only the newest request counts, and only while the list waits for it. */
     async fillFrom(workoutId: string) {
       const turn = ++fills;
-      const { exercises: before } = editor.get().plan;
-      const isAwaited = () => turn === fills && editor.get().plan.exercises === before;
+      const { exercises: before } = plan();
+      const isAwaited = () => turn === fills && plan().exercises === before;
       patch({ error: '' });
       let past: WorkoutDetail;
       try {
@@ -112,14 +124,12 @@ export function createEditorActions(
         patch({ error: 'В той тренировке нет записанных подходов' });
         return;
       }
-      const exercises = planned(done, times);
-      const title = copyableTitle(past, workouts.get().templates) ?? '';
-      change(plan => ({
-        ...plan,
-        exercises,
-        title: plan.title.trim() ? plan.title : title,
+      const { title } = plan();
+      change({
+        exercises: planned(done, times),
+        title: title.trim() ? title : (copyableTitle(past, workouts.get().templates) ?? ''),
         sourceTemplateId: past.source_template_id ?? null,
-      }));
+      });
     },
   };
 }
@@ -135,3 +145,9 @@ export const oneRmOf = (
   entry: LocalWorkoutExercise,
   oneRms: Readonly<Record<string, number>>,
 ): number | null => oneRms[entry.exercise_id] ?? entry.server?.reference_one_rm_kg ?? null;
+
+/** How many earlier workouts can be repeated, and tell what was lifted last time. */
+const RECENT = 6;
+
+export const recentWorkouts = (history: readonly WorkoutListItem[]): WorkoutListItem[] =>
+  finishedWorkouts(history).slice(0, RECENT);

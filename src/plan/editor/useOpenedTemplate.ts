@@ -5,7 +5,7 @@ import { useStore } from '@/foundation/store/useStore';
 import { type EditedPlan, emptyPlan } from '@/plan/editor/editedPlan';
 import type { TemplateRecord } from '@/records/templateTypes';
 import { ownTemplateStore } from '@/sets/own/ownTemplateStore';
-import { useSetsPlace } from '@/sets/own/useSetsPlace';
+import { useSetsPlace } from '@/sets/own/useOwnSets';
 import { ownSetExercises } from '@/sets/templateRecords';
 import { useSetsData } from '@/sets/useSetsData';
 

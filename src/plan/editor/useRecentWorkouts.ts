@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
-import { recentWorkouts } from '@/plan/editor/recentWorkouts';
+import { recentWorkouts } from '@/plan/editor/editorActions';
 import { lastTimes } from '@/training-data/lastTimes';
 import { useWorkoutDetails } from '@/training-data/useWorkoutDetails';
 

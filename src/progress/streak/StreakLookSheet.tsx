@@ -1,8 +1,7 @@
-import { useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useAppSettings } from '@/foundation/settings/useAppSettings';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { ChoiceMark } from '@/foundation/ui/ChoiceMark';
@@ -31,10 +30,7 @@ export function StreakLookSheet({ visible, onClose }: { visible: boolean; onClos
 function LookCards() {
   const { settings, update } = useAppSettings();
   const { model } = useStreakModel(PREVIEW_WEEKS);
-  const weeks = useMemo(
-    () => (model ? previewWeeks(model) : sampleWeeks(DEFAULT_WEEK_GOAL)),
-    [model],
-  );
+  const weeks = model ? previewWeeks(model) : sampleWeeks(DEFAULT_WEEK_GOAL);
   return (
     <View accessibilityRole="radiogroup" accessibilityLabel="Вид серии" style={styles.cards}>
       {STREAK_LOOKS.map(look => (
@@ -58,7 +54,7 @@ interface LookCardProps {
 }
 
 function LookCard({ look, weeks, checked, onPress }: LookCardProps) {
-  const { colors, radius } = useTheme();
+  const { colors, ink, radius } = useTheme();
   return (
     <Pressable
       accessibilityRole="radio"
@@ -98,7 +94,7 @@ function LookCard({ look, weeks, checked, onPress }: LookCardProps) {
         ))}
       </View>
       <View style={styles.choice}>
-        <Text style={[styles.label, { color: colors.text }]}>{look.label}</Text>
+        <Text style={[styles.label, ink.text]}>{look.label}</Text>
         <ChoiceMark on={checked} size={22} />
       </View>
     </Pressable>
@@ -129,10 +125,9 @@ const styles = StyleSheet.create({
   },
   date: face('regular', 10),
   choice: {
+    ...inRow,
     minHeight: 48,
     paddingHorizontal: 8,
-    flexDirection: 'row',
-    alignItems: 'center',
     justifyContent: 'space-between',
     gap: 8,
   },

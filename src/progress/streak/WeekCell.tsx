@@ -20,7 +20,7 @@ interface WeekCellProps {
 }
 
 export function WeekCell({ week, month, selected, onPress }: WeekCellProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const look = useAppSetting('streakLook');
   const frame = selected ? colors.text : week.current ? colors.border : 'transparent';
   const spoken = `${weekRange(week.start, true)}: ${countText(week)}, ${statusOf(week, colors).text}`;
@@ -47,7 +47,7 @@ export function WeekCell({ week, month, selected, onPress }: WeekCellProps) {
       >
         {week.start.getDate()}
       </Text>
-      <Text scaleRole="nav" style={[styles.month, { color: colors.muted }]}>
+      <Text scaleRole="nav" style={[styles.month, ink.muted]}>
         {month}
       </Text>
     </Pressable>

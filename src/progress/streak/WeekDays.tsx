@@ -1,13 +1,14 @@
 import { StyleSheet, View } from 'react-native';
 
 import { addDays } from '@/foundation/language/days';
-import { face } from '@/foundation/theme/face';
+import { centred, face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { DashedOutline } from '@/foundation/ui/DashedOutline';
 import { CheckIcon } from '@/foundation/ui/icons/Icons';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { readAs } from '@/platform/accessibility';
 import { daysSpoken, WEEKDAYS } from '@/progress/streak/weekTexts';
 import type { StreakWeek } from '@/training-data/weekStreak';
 
@@ -16,12 +17,7 @@ const CORNER = 11;
 /** The seven days of a week; `today` is a weekday, Monday 0. */
 export function WeekDays({ week, today }: { week: StreakWeek; today: number }) {
   return (
-    <View
-      accessible
-      accessibilityRole="image"
-      accessibilityLabel={daysSpoken(week)}
-      style={styles.days}
-    >
+    <View {...readAs(daysSpoken(week))} accessibilityRole="image" style={styles.days}>
       {WEEKDAYS.map((name, day) => (
         <Day
           key={name}
@@ -71,12 +67,6 @@ const styles = StyleSheet.create({
   day: { flex: 1, minWidth: 0, alignItems: 'center', gap: 4 },
   name: face('regular', 11),
   ring: { padding: 1, borderWidth: 2, borderRadius: CORNER + 3 },
-  cell: {
-    width: 36,
-    height: 36,
-    borderRadius: CORNER,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  cell: { ...centred, width: 36, height: 36, borderRadius: CORNER },
   date: face('regular', 12),
 });

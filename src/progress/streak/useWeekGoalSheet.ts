@@ -1,4 +1,4 @@
-import { useCallback, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 
 import { useSameOpening } from '@/foundation/ui/sheet/useSameOpening';
 
@@ -18,11 +18,10 @@ export function useWeekGoalSheet({ goal, save }: WeekGoalSource) {
   const newest = useRef<number | null>(null);
   const isSameOpening = useSameOpening(visible);
 
-  const open = useCallback(() => {
+  function open() {
     setError('');
     setVisible(true);
-  }, []);
-  const onClose = useCallback(() => setVisible(false), []);
+  }
 
   async function onPick(chosen: number) {
     setError('');
@@ -44,5 +43,8 @@ export function useWeekGoalSheet({ goal, save }: WeekGoalSource) {
     else setVisible(false);
   }
 
-  return { open, sheet: { visible, error, value: picked ?? goal, onClose, onPick } };
+  return {
+    open,
+    sheet: { visible, error, value: picked ?? goal, onPick, onClose: () => setVisible(false) },
+  };
 }

@@ -1,4 +1,3 @@
-import { useMemo } from 'react';
 import { PanResponder } from 'react-native';
 import { interpolate, useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated';
 
@@ -25,23 +24,20 @@ export function useWeekSwipe({ onPrevious, onNext }: WeekSwipe) {
     opacity: interpolate(Math.abs(offset.get()), [0, 240], [1, 0.5]),
   }));
 
-  const { panHandlers } = useMemo(() => {
-    const settle = () => offset.set(withTiming(0, { duration }));
-    return PanResponder.create({
-      onMoveShouldSetPanResponder: (_, { dx, dy }) =>
-        Math.abs(dx) > CLAIM && Math.abs(dx) > Math.abs(dy),
-      onPanResponderMove: (_, { dx }) => {
-        const leads = dx < 0 ? onNext : onPrevious;
-        offset.set(Math.max(-MOST, Math.min(MOST, leads ? dx : dx / 4)));
-      },
-      onPanResponderRelease: (_, { dx }) => {
-        if (dx < -ENOUGH) onNext?.();
-        if (dx > ENOUGH) onPrevious?.();
-        settle();
-      },
-      onPanResponderTerminate: settle,
-    });
-  }, [offset, duration, onPrevious, onNext]);
-
+  const settle = () => offset.set(withTiming(0, { duration }));
+  const { panHandlers } = PanResponder.create({
+    onMoveShouldSetPanResponder: (_, { dx, dy }) =>
+      Math.abs(dx) > CLAIM && Math.abs(dx) > Math.abs(dy),
+    onPanResponderMove: (_, { dx }) => {
+      const leads = dx < 0 ? onNext : onPrevious;
+      offset.set(Math.max(-MOST, Math.min(MOST, leads ? dx : dx / 4)));
+    },
+    onPanResponderRelease: (_, { dx }) => {
+      if (dx < -ENOUGH) onNext?.();
+      if (dx > ENOUGH) onPrevious?.();
+      settle();
+    },
+    onPanResponderTerminate: settle,
+  });
   return { panHandlers, style };
 }

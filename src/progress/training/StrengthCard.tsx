@@ -1,51 +1,49 @@
 import { memo } from 'react';
-import { StyleSheet, View } from 'react-native';
 
+import { useWorkout } from '@/engine/useWorkout';
 import { typo } from '@/foundation/language/russian';
-import { Text } from '@/foundation/ui/Text';
-import { growthLines, noGrowthText, STRENGTH_WINDOW } from '@/progress/training/strengthLines';
-import { StrengthRow } from '@/progress/training/StrengthRow';
-import { useExerciseLinks } from '@/progress/training/useExerciseLinks';
+import {
+  frequentLines,
+  growthLines,
+  noGrowthText,
+  STRENGTH_WINDOW,
+} from '@/progress/training/strengthLines';
+import { StrengthPanel } from '@/progress/training/StrengthPanel';
 import { useStrengthGrowth } from '@/progress/training/useStrengthGrowth';
-import { CardAction } from '@/workout-ui/progress/CardAction';
-import { CardHead } from '@/workout-ui/progress/CardHead';
-import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
 const ROWS = 4;
+const FOLD_ROWS = 5;
 
 /** The exercises in which the user has got stronger. */
 export const StrengthCard = memo(function StrengthCard() {
-  const text = useProgressStyles();
   const { rows, loading, failed, candidates } = useStrengthGrowth();
   const lines = growthLines(rows, ROWS);
-  const isEmpty = lines.length === 0;
-  const { openExercise, openList, hint } = useExerciseLinks();
+  const isLoading = loading && rows.length === 0;
   return (
-    <View style={[text.card, text.outlined, styles.card]}>
-      <CardHead title="Рост силы" note={STRENGTH_WINDOW} />
-      <Text style={[text.small, styles.subtitle]}>
-        {typo('Упражнения, где больше всего вырос расчётный максимум (1ПМ)')}
-      </Text>
-      {isEmpty && (
-        <Text style={[text.body, styles.message]}>
-          {noGrowthText(loading && rows.length === 0, candidates, failed)}
-        </Text>
-      )}
-      {!isEmpty && hint && <View style={styles.hint}>{hint}</View>}
-      <View style={styles.rows}>
-        {lines.map((line, index) => (
-          <StrengthRow key={line.id} line={line} first={index === 0} onOpen={openExercise} />
-        ))}
-      </View>
-      <CardAction label="Все упражнения" onPress={openList} />
-    </View>
+    <StrengthPanel
+      subtitle={typo('Упражнения, где больше всего вырос расчётный максимум (1ПМ)')}
+      message={lines.length > 0 ? undefined : noGrowthText(isLoading, candidates, failed)}
+      lines={lines}
+    />
   );
 });
 
-const styles = StyleSheet.create({
-  card: { paddingBottom: 0 },
-  subtitle: { marginTop: 2 },
-  message: { marginTop: 10 },
-  hint: { marginTop: 6 },
-  rows: { marginTop: 6 },
+/** The same in a wide window; while no exercise has grown, those done most often. */
+export const FoldStrengthCard = memo(function FoldStrengthCard() {
+  const catalogById = useWorkout(store => store.catalogById);
+  const oneRms = useWorkout(store => store.oneRms);
+  const { rows, sessions, loading, failed, candidates } = useStrengthGrowth();
+  const grown = growthLines(rows, FOLD_ROWS);
+  // Before everything is known nobody can say that nothing has grown.
+  const isKnown = !loading && !failed;
+  const frequent = isKnown ? frequentLines({ sessions, oneRms, catalogById }, FOLD_ROWS) : [];
+  const subtitle =
+    grown.length > 0
+      ? typo('Где больше всего вырос расчётный максимум (1ПМ)')
+      : frequent.length > 0
+        ? typo(`За ${STRENGTH_WINDOW} расчётный максимум не вырос. Чаще всего вы делали:`)
+        : noGrowthText(loading, candidates, failed);
+  return (
+    <StrengthPanel subtitle={subtitle} lines={grown.length > 0 ? grown : frequent} tellRecord />
+  );
 });

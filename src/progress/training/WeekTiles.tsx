@@ -36,7 +36,7 @@ const spokenTile = ({ label, value, delta }: WeekTile) =>
   `${label}: ${value}, к прошлой неделе ${delta}`;
 
 function Tile({ tile }: { tile: WeekTile }) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const text = useProgressStyles();
   return (
     <View {...readAs(spokenTile(tile))} style={text.tile}>
@@ -46,7 +46,7 @@ function Tile({ tile }: { tile: WeekTile }) {
       <Text numberOfLines={1} adjustsFontSizeToFit style={text.tileValue}>
         {tile.value}
       </Text>
-      <Text numberOfLines={1} style={[text.tileDelta, tile.bad && { color: colors.worse }]}>
+      <Text numberOfLines={1} style={[text.tileDelta, tile.bad && ink.worse]}>
         {tile.delta}
       </Text>
     </View>
@@ -54,13 +54,13 @@ function Tile({ tile }: { tile: WeekTile }) {
 }
 
 function LargeTile({ tile }: { tile: WeekTile }) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const text = useProgressStyles();
   return (
     <View {...readAs(spokenTile(tile))} style={[text.tile, styles.fullWidth]}>
-      <Text style={[styles.label, { color: colors.text }]}>{tile.label}</Text>
+      <Text style={[styles.label, ink.text]}>{tile.label}</Text>
       <Text style={text.tileValue}>{tile.value}</Text>
-      <Text style={[styles.change, { color: tile.bad ? colors.worse : colors.text }]}>
+      <Text style={[styles.change, tile.bad ? ink.worse : ink.text]}>
         {changeWords(tile.delta)}
       </Text>
     </View>

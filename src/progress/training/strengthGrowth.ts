@@ -12,7 +12,7 @@ export interface StrengthGrowthRow {
   points: TrendPoint[];
 }
 
-interface StrengthFacts {
+export interface StrengthFacts {
   sessions: ReadonlyMap<string, readonly ExerciseSession[]>;
   histories: Readonly<Record<string, readonly OneRmEntry[]>>;
   oneRms: Readonly<Record<string, number>>;

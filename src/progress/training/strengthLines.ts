@@ -1,53 +1,23 @@
 import { NBSP, plural, typo, weeksWord } from '@/foundation/language/russian';
 import { massText, signedWeightText } from '@/foundation/language/units';
-import type { StrengthGrowthRow } from '@/progress/training/strengthGrowth';
-import type { CatalogExercise } from '@/records/workoutRecords';
-import {
-  type ExerciseSession,
-  STRENGTH_WINDOW_WEEKS,
-  type TrendPoint,
-} from '@/training-data/strength';
+import type { StrengthFacts, StrengthGrowthRow } from '@/progress/training/strengthGrowth';
+import { type ExerciseSession, STRENGTH_WINDOW_WEEKS } from '@/training-data/strength';
 
 /** The window in words. */
 export const STRENGTH_WINDOW = weeksWord(STRENGTH_WINDOW_WEEKS);
 
-/** One exercise of the strength card. */
-export interface StrengthLine {
-  id: string;
-  name: string;
-  /** Its current one-rep maximum. */
-  max: string;
-  /** How much it has grown, or how often it was done. */
-  figure: string;
-  grown: boolean;
-  record: boolean;
-  points: readonly TrendPoint[];
+/** One exercise of the strength card: how much it has grown, or how often it was done. */
+export interface StrengthLine extends Omit<StrengthGrowthRow, 'growth'> {
+  growth?: StrengthGrowthRow['growth'];
+  times?: number;
 }
 
-export function growthLines(rows: readonly StrengthGrowthRow[], most: number): StrengthLine[] {
-  return rows
-    .filter(row => row.growth.delta > 0)
-    .slice(0, most)
-    .map(({ id, name, current, growth, points }) => ({
-      id,
-      name: typo(name),
-      max: massText(current),
-      figure: signedWeightText(growth.delta),
-      grown: true,
-      record: points.at(-1)?.record ?? false,
-      points,
-    }));
-}
-
-interface Trained {
-  sessions: ReadonlyMap<string, readonly ExerciseSession[]>;
-  oneRms: Readonly<Record<string, number | null>>;
-  catalogById: ReadonlyMap<string, CatalogExercise>;
-}
+export const growthLines = (rows: readonly StrengthGrowthRow[], most: number): StrengthLine[] =>
+  rows.filter(({ growth }) => growth.delta > 0).slice(0, most);
 
 /** The exercises done most often, of equal ones those done last; they stand in while nothing has grown. */
 export function frequentLines(
-  { sessions, oneRms, catalogById }: Trained,
+  { sessions, oneRms, catalogById }: Omit<StrengthFacts, 'histories'>,
   most: number,
 ): StrengthLine[] {
   const last = (of: readonly ExerciseSession[]) => of.at(-1)?.date.getTime() ?? 0;
@@ -57,18 +27,22 @@ export function frequentLines(
     .slice(0, most)
     .map(([id, { length: times }]) => ({
       id,
-      name: typo(catalogById.get(id)?.name ?? 'Упражнение'),
-      max: massText(oneRms[id] ?? 0),
-      figure: times + NBSP + plural(times, 'раз', 'раза', 'раз'),
-      grown: false,
-      record: false,
+      name: catalogById.get(id)?.name ?? 'Упражнение',
+      current: oneRms[id] ?? 0,
+      times,
       points: [],
     }));
 }
 
-export function lineSpoken({ name, max, figure, record }: StrengthLine): string {
-  const mark = record ? ', рекорд' : '';
-  return `${name}: 1ПМ ${max}, за ${STRENGTH_WINDOW} ${figure}${mark}. Открыть упражнение`;
+export function lineTexts({ name, current, growth, times = 0, points }: StrengthLine) {
+  const max = massText(current);
+  const figure = growth
+    ? signedWeightText(growth.delta)
+    : times + NBSP + plural(times, 'раз', 'раза', 'раз');
+  const isRecord = points.at(-1)?.record === true;
+  const told = `за ${STRENGTH_WINDOW} ${figure}${isRecord ? ', рекорд' : ''}`;
+  const spoken = `${typo(name)}: 1ПМ ${max}, ${told}. Открыть упражнение`;
+  return { max, figure, isRecord, spoken };
 }
 
 /** What the card says while no exercise has grown. */

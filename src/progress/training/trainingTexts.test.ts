@@ -1,6 +1,6 @@
 import { spaced } from '@/foundation/language/russian';
 import type { StrengthGrowthRow } from '@/progress/training/strengthGrowth';
-import { frequentLines, growthLines, lineSpoken } from '@/progress/training/strengthLines';
+import { frequentLines, growthLines, lineTexts } from '@/progress/training/strengthLines';
 import { changeWords, weekStats } from '@/progress/training/weekStats';
 import type { ExerciseSession } from '@/training-data/strength';
 
@@ -29,12 +29,9 @@ test('only what has grown is listed, and a record is told', () => {
   const row = (id: string, delta: number, record = false) =>
     ({ id, name: id, current: 100, growth: { delta }, points: [{ record }] }) as StrengthGrowthRow;
   const lines = growthLines([row('Жим', 5, true), row('Тяга', 2.5), row('Присед', 0)], 4);
-  expect(lines.map(({ name, figure }) => [name, spaced(figure)])).toEqual([
-    ['Жим', '+5 кг'],
-    ['Тяга', '+2,5 кг'],
-  ]);
-  expect(lines.slice(0, 1).map(line => spaced(lineSpoken(line)))).toEqual([
+  expect(lines.map(line => spaced(lineTexts(line).spoken))).toEqual([
     'Жим: 1ПМ 100 кг, за 8 недель +5 кг, рекорд. Открыть упражнение',
+    'Тяга: 1ПМ 100 кг, за 8 недель +2,5 кг. Открыть упражнение',
   ]);
 });
 
@@ -52,7 +49,7 @@ test('of exercises done equally often the last one stands first', () => {
     catalogById: new Map(),
   };
   const lines = frequentLines(trained, 5);
-  expect(lines.map(({ id, figure }) => `${id}: ${spaced(figure)}`)).toEqual([
+  expect(lines.map(line => `${line.id}: ${spaced(lineTexts(line).figure)}`)).toEqual([
     'often: 3 раза',
     'late: 2 раза',
     'early: 2 раза',

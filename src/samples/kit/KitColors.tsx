@@ -6,7 +6,7 @@ import { GroupTitle } from '@/foundation/ui/Group';
 import { Text } from '@/foundation/ui/Text';
 
 export function KitColors() {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   return (
     <>
       <GroupTitle heading>Цвета</GroupTitle>
@@ -18,7 +18,7 @@ export function KitColors() {
                 <View key={step} style={[styles.step, { backgroundColor: color }]} />
               ))}
             </View>
-            <Text numberOfLines={1} style={[styles.name, { color: colors.muted }]}>
+            <Text numberOfLines={1} style={[styles.name, ink.muted]}>
               {name}
             </Text>
           </View>

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Badge } from '@/foundation/ui/Badge';
 import { Button } from '@/foundation/ui/Button';
@@ -86,6 +87,6 @@ export function KitControls() {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
-  icons: { flexDirection: 'row', alignItems: 'center', gap: 20, paddingVertical: 8 },
+  row: { ...inRow, flexWrap: 'wrap', gap: 10 },
+  icons: { ...inRow, gap: 20, paddingVertical: 8 },
 });

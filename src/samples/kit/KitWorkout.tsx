@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { inRow } from '@/foundation/theme/face';
 import { INTENSITY_LEVELS } from '@/foundation/theme/intensityLook';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { GroupTitle } from '@/foundation/ui/Group';
@@ -53,5 +54,5 @@ export function KitWorkout() {
 
 const styles = StyleSheet.create({
   card: { padding: 16, gap: 16 },
-  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 12 },
+  line: { ...inRow, flexWrap: 'wrap', gap: 12 },
 });

@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useTouchSize } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { radius, spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { ChoiceChips } from '@/foundation/ui/ChoiceChips';
@@ -32,14 +32,14 @@ export const LibraryFilters = memo(function LibraryFilters({
   onSplit,
   library,
 }: LibraryFiltersProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   return (
     <View style={styles.filters}>
       {fitLabel && (
         <View style={styles.fit}>
           <FitPill label={fitLabel} on={fitOnly} onChange={onFitOnly} />
           {fitOnly && (
-            <Text style={[styles.count, tabular, { color: colors.muted }]}>
+            <Text style={[styles.count, tabular, ink.muted]}>
               {`${library.shown} из ${library.total}`}
             </Text>
           )}
@@ -89,15 +89,14 @@ function FitPill({ label, on, onChange }: FitPillProps) {
 
 const styles = StyleSheet.create({
   filters: { gap: 8 },
-  fit: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  fit: { ...inRow, gap: 12 },
   pill: {
+    ...inRow,
     flexShrink: 1,
     paddingHorizontal: 16,
     paddingVertical: 8,
     borderWidth: 1.5,
     borderRadius: radius.xl,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 8,
   },
   label: { flexShrink: 1, ...face('bold', 14) },

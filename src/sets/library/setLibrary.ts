@@ -1,4 +1,4 @@
-import { exercisesWord, withUnit } from '@/foundation/language/russian';
+import { exercisesWord, lowerFirst, withUnit } from '@/foundation/language/russian';
 import { normalizeSearchText } from '@/foundation/language/searchText';
 import type { WorkoutTemplate } from '@/records/templateTypes';
 import type {
@@ -117,9 +117,8 @@ export function cardMeta({ intensity, minutes, count }: SetCardModel): string {
   return parts.filter(Boolean).join(' · ');
 }
 
-export function inSentence<T extends string | null | undefined>(text: T): T | string {
-  return text ? text.charAt(0).toLowerCase() + text.slice(1) : text;
-}
+export const inSentence = <T extends string | null | undefined>(text: T): T | string =>
+  text && lowerFirst(text);
 
 export function buildLibrary(
   cards: Cards,

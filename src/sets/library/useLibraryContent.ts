@@ -1,8 +1,7 @@
 import { useMemo, useState } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
-import { libraryRows } from '@/sets/library/libraryRows';
-import { firstSelection } from '@/sets/library/librarySelection';
+import { firstSelection, libraryRows } from '@/sets/library/libraryRows';
 import { coachSets, goalLibrary, ownSets, programCards } from '@/sets/library/setLibrary';
 import { useActiveProgram } from '@/sets/programs/useActiveProgram';
 import { useSetCards } from '@/sets/useSetCards';
@@ -15,36 +14,36 @@ export function useLibraryContent(data: SetsData) {
   const isListed = useWorkout(store => store.templates !== null);
   const { programId } = useActiveProgram();
   const cards = useSetCards(data);
-  const [split, setSplit] = useState('all');
-  const [fitOnly, setFitOnly] = useState(true);
-  const [othersOpen, setOthersOpen] = useState(false);
+  const [split, onSplit] = useState('all');
+  const [fitOnly, onFitOnly] = useState(true);
+  const [othersOpen, onOthersOpen] = useState(false);
 
-  const programs = useMemo(
-    () => programCards(cards, history, programId),
+  const personal = useMemo(
+    () => ({
+      coach: coachSets(cards),
+      own: ownSets(cards),
+      programs: programCards(cards, history, programId),
+    }),
     [cards, history, programId],
   );
-  const personal = useMemo(() => ({ own: ownSets(cards), coach: coachSets(cards) }), [cards]);
-  const library = useMemo(
-    () => goalLibrary(cards, split, fitOnly && fitLabel !== null, goalOrder),
-    [cards, split, fitOnly, fitLabel, goalOrder],
-  );
-  const rows = useMemo(
-    () => libraryRows({ isListed, ...personal, programs, library, othersOpen }),
-    [isListed, personal, programs, library, othersOpen],
-  );
+  const lists = useMemo(() => {
+    const library = goalLibrary(cards, split, fitOnly && fitLabel !== null, goalOrder);
+    return { ...personal, library };
+  }, [personal, cards, split, fitOnly, fitLabel, goalOrder]);
+  const { library } = lists;
   return {
     cards,
-    rows,
-    /** What a wide screen shows first. */
-    first: useMemo(
-      () => firstSelection({ ...personal, programs, library }),
-      [personal, programs, library],
+    rows: useMemo(
+      () => libraryRows(lists, { isListed, othersOpen }),
+      [lists, isListed, othersOpen],
     ),
+    /** What a wide screen shows first. */
+    first: firstSelection(lists),
     filters: useMemo(
-      () => ({ fitLabel, fitOnly, onFitOnly: setFitOnly, split, onSplit: setSplit, library }),
+      () => ({ fitLabel, fitOnly, onFitOnly, split, onSplit, library }),
       [fitLabel, fitOnly, split, library],
     ),
-    toggleOthers: setOthersOpen,
+    onOthersOpen,
   };
 }
 

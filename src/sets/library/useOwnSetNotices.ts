@@ -10,7 +10,7 @@ import type { OwnTemplates } from '@/sets/own/useOwnSets';
 export function useOwnSetNotices(
   { notice, restore }: OwnTemplates,
   { show }: ToastHandle,
-  open: (id: string) => void,
+  open: (set: { kind: 'set'; id: string }) => void,
 ): void {
   const key = notice?.key;
   useFocusEffect(
@@ -22,7 +22,7 @@ export function useOwnSetNotices(
       show({
         message: typo(`Набор «${name}» ${saved ? 'сохранён' : 'удалён'}`),
         actionLabel: saved ? 'Открыть' : 'Вернуть',
-        onAction: () => (saved ? open(id) : restore(id, diaryId)),
+        onAction: () => (saved ? open({ kind: 'set', id }) : restore(id, diaryId)),
       });
     }, [key, show, open, restore]),
   );

@@ -1,5 +1,7 @@
 import { TextField } from '@/foundation/ui/TextField';
-import { MAX_TEMPLATE_NAME } from '@/sets/templateNames';
+
+/** The server takes no longer name. */
+export const MAX_TEMPLATE_NAME = 120;
 
 interface NameFieldProps {
   value: string;

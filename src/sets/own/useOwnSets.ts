@@ -4,10 +4,9 @@ import { newId } from '@/foundation/store/newId';
 import { useStore } from '@/foundation/store/useStore';
 import type { TemplatePayload, TemplateRecord } from '@/records/templateTypes';
 import type { CatalogExercise } from '@/records/workoutRecords';
-import type { OwnSetChange } from '@/sets/own/ownTemplates';
-import { ownTemplateStore } from '@/sets/own/ownTemplateStore';
-import type { OwnSetNotice } from '@/sets/own/ownTemplateStore';
-import { useSetsPlace } from '@/sets/own/useSetsPlace';
+import { useVandelorix } from '@/session/useVandelorix';
+import { type OwnSetChange, placeOfSets } from '@/sets/own/ownTemplates';
+import { type OwnSetNotice, ownTemplateStore } from '@/sets/own/ownTemplateStore';
 import { shownSet } from '@/sets/templateRecords';
 
 /** The account's own templates; every change shows at once and is sent in the background. */
@@ -28,6 +27,10 @@ export interface OwnTemplates {
   /** The newest notice that no screen has shown yet. */
   notice: OwnSetNotice | null;
 }
+
+/** With which diary the account's own sets are kept; empty until one is known. */
+export const useSetsPlace = (): string =>
+  useVandelorix(({ session, selectedProfile }) => placeOfSets(session, selectedProfile));
 
 const NO_CHANGES: readonly OwnSetChange[] = [];
 

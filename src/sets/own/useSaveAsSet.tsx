@@ -1,10 +1,11 @@
 import { useRouter } from 'expo-router';
-import { type ReactElement, useCallback, useMemo, useState } from 'react';
+import { type ReactElement, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
-import { typo } from '@/foundation/language/russian';
+import { exercisesWord, supersetsWord, typo } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
+import { centred } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { InfoGlyph } from '@/foundation/ui/icons/Glyphs';
 import { CheckIcon } from '@/foundation/ui/icons/Icons';
@@ -15,9 +16,8 @@ import { Text } from '@/foundation/ui/Text';
 import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 import type { TemplatePayload } from '@/records/templateTypes';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
-import { NameField } from '@/sets/own/NameField';
+import { MAX_TEMPLATE_NAME, NameField } from '@/sets/own/NameField';
 import { useOwnSets } from '@/sets/own/useOwnSets';
-import { setCountLine, shortName } from '@/sets/templateNames';
 import { payloadSummary, setPayloadFrom } from '@/sets/templateRecords';
 import { isWarmup } from '@/training-data/workout/localWorkout';
 
@@ -30,14 +30,9 @@ interface SaveRequest {
   origin: string;
 }
 
-interface SaveAsSet {
-  canSave: (exercises: Entries) => boolean;
-  open: (exercises: Entries, name: string, origin: string) => void;
-  element: ReactElement;
-}
-
-/** Makes a new own template of the exercises of a workout or a plan. */
-export function useSaveAsSet(): SaveAsSet {
+/** Makes a new own template of the exercises of a workout or a plan; the caller draws `element`. */
+export function useSaveAsSet() {
+  const { colors } = useTheme();
   const canEdit = useWorkout(store => store.canEdit);
   const catalogById = useWorkout(store => store.catalogById);
   const own = useOwnSets(useWorkout(store => store.templates));
@@ -45,23 +40,15 @@ export function useSaveAsSet(): SaveAsSet {
   const [request, setRequest] = useState<SaveRequest | null>(null);
   const [name, setName] = useState('');
   const { content: shown } = useShown(request);
+  const payload = shown && setPayloadFrom(name || shown.name, shown.exercises, catalogById);
 
-  const canSave = useCallback(
-    (exercises: Entries) =>
-      canEdit && exercises.some(exercise => exercise.sets.some(set => !isWarmup(set))),
-    [canEdit],
-  );
-  const open = useCallback((exercises: Entries, suggested: string, origin: string) => {
-    const short = shortName(suggested);
+  const canSave = (exercises: Entries) =>
+    canEdit && exercises.some(exercise => exercise.sets.some(set => !isWarmup(set)));
+  function open(exercises: Entries, suggested: string, origin: string) {
+    const short = suggested.trim().slice(0, MAX_TEMPLATE_NAME).trim();
     setName(short);
     setRequest({ exercises, name: short, origin });
-  }, []);
-
-  const payload = useMemo(
-    () => shown && setPayloadFrom(name || shown.name, shown.exercises, catalogById),
-    [shown, name, catalogById],
-  );
-
+  }
   function save() {
     // A second tap can still hit the button while the closed sheet slides away.
     if (!request || !payload?.name || payload.exercises.length === 0) return;
@@ -79,7 +66,14 @@ export function useSaveAsSet(): SaveAsSet {
       onClose={() => setRequest(null)}
     >
       <NameField value={name} onChange={setName} onSubmit={save} />
-      <Notes />
+      <View style={styles.notes}>
+        <Note icon={<CheckIcon size={16} color={colors.done} />}>
+          Сохраним упражнения, суперсеты, подходы, повторы, отдых и интенсивность.
+        </Note>
+        <Note icon={<InfoGlyph size={18} />}>
+          Веса не сохраняем: в наборе они считаются от вашего 1ПМ.
+        </Note>
+      </View>
       <PrimaryPill label="Сохранить набор" disabled={name.trim() === ''} onPress={save} />
     </Sheet>
   );
@@ -91,28 +85,17 @@ function subtitleOf(payload: TemplatePayload, origin: string): string {
   return `${setCountLine(exercises, supersets)} · ${origin}`;
 }
 
-function Notes() {
-  const { colors } = useTheme();
+/** "5 упражнений · 2 суперсета" */
+export const setCountLine = (exercises: number, supersets: number): string =>
+  exercisesWord(exercises) + (supersets > 0 ? ` · ${supersetsWord(supersets)}` : '');
+
+function Note({ icon, children }: { icon: ReactElement; children: string }) {
   const text = useWorkoutStyles();
-  const icon = [styles.icon, { height: styles.words.lineHeight * useTextScale() }];
+  const besideFirstLine = { height: styles.words.lineHeight * useTextScale() };
   return (
-    <View style={styles.notes}>
-      <View style={styles.note}>
-        <View style={icon}>
-          <CheckIcon size={16} color={colors.done} />
-        </View>
-        <Text style={[text.muted, styles.words]}>
-          {typo('Сохраним упражнения, суперсеты, подходы, повторы, отдых и интенсивность.')}
-        </Text>
-      </View>
-      <View style={styles.note}>
-        <View style={icon}>
-          <InfoGlyph size={18} />
-        </View>
-        <Text style={[text.muted, styles.words]}>
-          {typo('Веса не сохраняем: в наборе они считаются от вашего 1ПМ.')}
-        </Text>
-      </View>
+    <View style={styles.note}>
+      <View style={[styles.icon, besideFirstLine]}>{icon}</View>
+      <Text style={[text.muted, styles.words]}>{typo(children)}</Text>
     </View>
   );
 }
@@ -120,6 +103,6 @@ function Notes() {
 const styles = StyleSheet.create({
   notes: { gap: 8, paddingVertical: 8 },
   note: { flexDirection: 'row', gap: 10 },
-  icon: { width: 18, alignItems: 'center', justifyContent: 'center' },
+  icon: { ...centred, width: 18 },
   words: { flex: 1, lineHeight: 20 },
 });

@@ -1,47 +1,35 @@
-import { useRouter } from 'expo-router';
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { TechniqueSheet } from '@/exercises/technique/TechniqueSheet';
-import { face } from '@/foundation/theme/face';
+import { centred, face } from '@/foundation/theme/face';
 import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { grouped } from '@/platform/accessibility';
-import type { CatalogExercise } from '@/records/workoutRecords';
 import { PreviewExercise } from '@/sets/preview/PreviewExercise';
 import type { PreviewRow } from '@/sets/preview/previewRows';
 import type { SetPreviewModel } from '@/sets/preview/useSetPreview';
 
 /** The exercises, one of them opened at a time. */
-export function PreviewExercises({ rows, detailsOf }: SetPreviewModel) {
-  const router = useRouter();
-  const [openIndex, setOpenIndex] = useState<number | null>(null);
-  const [technique, setTechnique] = useState<CatalogExercise | null>(null);
-  const openExercise = ({ id }: CatalogExercise) =>
-    router.push({ pathname: '/exercise', params: { id } });
-
-  return (
-    <View>
-      {rows.map(row => (
-        <SupersetPart key={row.index} superset={row.superset}>
+export function PreviewExercises({ rows, working }: SetPreviewModel) {
+  const [opened, setOpened] = useState<number>();
+  return working.map(({ position, entry }, index) => {
+    const row = rows[index];
+    const isOpen = position === opened;
+    return (
+      row && (
+        <SupersetPart key={position} superset={row.superset}>
           <PreviewExercise
             row={row}
-            details={openIndex === row.index ? detailsOf(row.index) : null}
-            onToggle={() => setOpenIndex(now => (now === row.index ? null : row.index))}
-            onTechnique={setTechnique}
-            onExercise={openExercise}
+            entry={entry}
+            isOpen={isOpen}
+            onToggle={() => setOpened(isOpen ? undefined : position)}
           />
         </SupersetPart>
-      ))}
-      <TechniqueSheet
-        exercise={technique}
-        onClose={() => setTechnique(null)}
-        onProgress={openExercise}
-      />
-    </View>
-  );
+      )
+    );
+  });
 }
 
 interface SupersetPartProps {
@@ -51,12 +39,12 @@ interface SupersetPartProps {
 
 /** A line at the left holds the exercises of a superset together. */
 function SupersetPart({ superset, children }: SupersetPartProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   if (!superset) return children;
   const { first, last, label, title } = superset;
   return (
     <>
-      {first && <Text style={[styles.title, tabular, { color: colors.muted }]}>{title}</Text>}
+      {first && <Text style={[styles.title, tabular, ink.muted]}>{title}</Text>}
       <View {...grouped(label)} style={styles.part}>
         <View aria-hidden style={styles.rail}>
           <View
@@ -68,7 +56,7 @@ function SupersetPart({ superset, children }: SupersetPartProps) {
             ]}
           />
           <View style={[styles.badge, { backgroundColor: colors.panelSoft }]}>
-            <Text maxFontSizeMultiplier={1.4} style={[styles.label, { color: colors.text }]}>
+            <Text maxFontSizeMultiplier={1.4} style={[styles.label, ink.text]}>
               {label}
             </Text>
           </View>
@@ -86,25 +74,17 @@ const styles = StyleSheet.create({
   part: { flexDirection: 'row', gap: 8 },
   rail: { width: 34 },
   rest: { flex: 1, minWidth: 0 },
-  bracket: {
-    position: 'absolute',
-    top: 0,
-    bottom: 0,
-    left: 0,
-    width: 8,
-    borderLeftWidth: 2,
-  },
+  bracket: { position: 'absolute', top: 0, bottom: 0, left: 0, width: 8, borderLeftWidth: 2 },
   enters: { top: TURN, borderTopWidth: 2, borderTopLeftRadius: 8 },
   ends: { bottom: undefined, height: TURN, borderBottomWidth: 2, borderBottomLeftRadius: 8 },
   badge: {
+    ...centred,
     alignSelf: 'flex-end',
     marginTop: TURN - 11,
     minWidth: 26,
     minHeight: 22,
     paddingHorizontal: 5,
     borderRadius: radius.sm,
-    alignItems: 'center',
-    justifyContent: 'center',
   },
   label: face('bold', 12),
 });

@@ -18,7 +18,7 @@ interface PreviewFrameProps {
 
 /** A preview that scrolls over its actions, on its own screen or in a pane. */
 export function PreviewFrame({ children, error, footer }: PreviewFrameProps) {
-  const { colors, lines } = useTheme();
+  const { colors, ink, lines } = useTheme();
   return (
     <View style={styles.frame}>
       <ScrollView style={styles.frame} contentContainerStyle={styles.content}>
@@ -29,7 +29,7 @@ export function PreviewFrame({ children, error, footer }: PreviewFrameProps) {
       >
         <ErrorText>{error}</ErrorText>
         {typeof footer === 'string' ? (
-          <Text style={[styles.words, { color: colors.muted }]}>{typo(footer)}</Text>
+          <Text style={[styles.words, ink.muted]}>{typo(footer)}</Text>
         ) : (
           footer
         )}

@@ -1,45 +1,36 @@
 import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { Panel } from '@/foundation/ui/Panel';
 import { Text } from '@/foundation/ui/Text';
-import { noticeText, type RecoveryNotice } from '@/sets/preview/recoveryNotice';
+import { type NoticeAnswer, noticeText, type RecoveryNotice } from '@/sets/preview/recoveryNotice';
 
 interface RecoveryNoticePanelProps {
   notice: RecoveryNotice;
   canEdit: boolean;
-  onExchange: (position: number, slug: string) => void;
-  onRemove: (position: number) => void;
-  onKeep: (position: number) => void;
+  onAnswer: (answer: NoticeAnswer) => void;
 }
 
 /** Warns of an exercise whose muscle still rests, and offers another. */
-export function RecoveryNoticePanel({
-  notice,
-  canEdit,
-  onExchange,
-  onRemove,
-  onKeep,
-}: RecoveryNoticePanelProps) {
-  const { colors } = useTheme();
-  const { position, replacement, canRemove } = notice;
-  const slug = replacement?.slug;
+export function RecoveryNoticePanel({ notice, canEdit, onAnswer }: RecoveryNoticePanelProps) {
+  const { colors, ink } = useTheme();
+  const slug = notice.replacement?.slug;
   return (
     <Panel style={[styles.panel, { borderWidth: 1.5, borderColor: colors.figureRecovering }]}>
-      <Text accessibilityLiveRegion="polite" style={[styles.words, { color: colors.text }]}>
+      <Text accessibilityLiveRegion="polite" style={[styles.words, ink.text]}>
         {typo(noticeText(notice, canEdit))}
       </Text>
       <View style={styles.buttons}>
         {canEdit && slug && (
-          <Button size="small" label="Заменить" onPress={() => onExchange(position, slug)} />
+          <Button size="small" label="Заменить" onPress={() => onAnswer({ slug })} />
         )}
-        {canEdit && canRemove && (
-          <Button size="small" label="Убрать из набора" onPress={() => onRemove(position)} />
+        {canEdit && notice.canRemove && (
+          <Button size="small" label="Убрать из набора" onPress={() => onAnswer('remove')} />
         )}
-        <Button size="small" kind="quiet" label="Оставить" onPress={() => onKeep(position)} />
+        <Button size="small" kind="quiet" label="Оставить" onPress={() => onAnswer('keep')} />
       </View>
     </Panel>
   );
@@ -48,11 +39,5 @@ export function RecoveryNoticePanel({
 const styles = StyleSheet.create({
   panel: { gap: 10 },
   words: face('regular', 15, 22),
-  buttons: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    columnGap: 18,
-    rowGap: 8,
-  },
+  buttons: { ...inRow, flexWrap: 'wrap', columnGap: 18, rowGap: 8 },
 });

@@ -59,7 +59,7 @@ interface MusclesProps {
 }
 
 function Muscles({ caption, muscles, color }: MusclesProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   if (muscles.length === 0) return null;
   const labels = muscles.flatMap(muscle => muscleLabels[muscle] ?? []);
   const words = labels.map((label, index) => (index === 0 ? label : label.toLowerCase()));
@@ -69,8 +69,8 @@ function Muscles({ caption, muscles, color }: MusclesProps) {
         <Dot color={color} />
       </View>
       <View style={styles.words}>
-        <Text style={[styles.caption, { color: colors.muted }]}>{caption}</Text>
-        <Text style={[styles.muscles, { color: colors.text }]}>{words.join(', ')}</Text>
+        <Text style={[styles.caption, ink.muted]}>{caption}</Text>
+        <Text style={[styles.muscles, ink.text]}>{words.join(', ')}</Text>
       </View>
     </View>
   );

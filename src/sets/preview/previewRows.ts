@@ -19,6 +19,7 @@ import { roughRangeText, roughWeight, weightText, weightUnit } from '@/foundatio
 import type { TemplateSetLine } from '@/records/templateTypes';
 import type { CatalogExercise, IntensityLevel } from '@/records/workoutRecords';
 import type { RestWindow } from '@/records/workoutTypes';
+import { repsRange } from '@/sets/templateRecords';
 import {
   itemTargets,
   programWeight,
@@ -126,10 +127,9 @@ export function wholeSets(scheme: string): string {
 
 function assignedSet(line: TemplateSetLine): string {
   const { target_duration_s: seconds, target_distance_m: meters, target_weight_kg: kg } = line;
-  const low = line.target_reps_min ?? line.target_reps_max;
-  const high = line.target_reps_max ?? low;
+  const reps = repsRange(line);
   const parts = [];
-  if (low != null && high != null) parts.push(rangeText(low, high));
+  if (reps) parts.push(rangeText(...reps));
   if (seconds != null) parts.push(formatClock(seconds));
   if (meters != null) parts.push(withUnit(meters, 'м'));
   if (kg != null) parts.push(weightText(kg));

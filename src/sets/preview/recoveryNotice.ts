@@ -1,9 +1,50 @@
 import { muscleLabels } from '@/foundation/language/exerciseWords';
+import type { TemplateItem } from '@/records/templateTypes';
 import type { CatalogExercise, EquipmentItem } from '@/records/workoutRecords';
 import { inSentence } from '@/sets/library/setLibrary';
-import type { WorkingEntry } from '@/sets/preview/previewChanges';
 import { replacementFor } from '@/training-data/library/exerciseReplacement';
-import { recoveringItems } from '@/training-data/library/templateResolution';
+import {
+  type OneRms,
+  recoveringItems,
+  resolveItem,
+  type TemplateEntry,
+} from '@/training-data/library/templateResolution';
+
+/** What becomes of a line whose muscle still rests; a slug names the exercise that takes its place. */
+export type NoticeAnswer = 'keep' | 'remove' | { slug: string };
+
+/** By the line's position in the untouched template, from 0. */
+export type NoticeAnswers = Readonly<Record<number, NoticeAnswer>>;
+
+interface WorkingEntry {
+  position: number;
+  entry: TemplateEntry;
+  isKept: boolean;
+}
+
+/** The template as the answers leave it. */
+export function workingEntries(
+  entries: readonly TemplateEntry[],
+  answers: NoticeAnswers,
+  bySlug: ReadonlyMap<string, CatalogExercise>,
+  oneRms: OneRms,
+): WorkingEntry[] {
+  return entries.flatMap((entry, position) => {
+    const answer = answers[position];
+    if (answer === 'remove') return [];
+    if (!answer || answer === 'keep') return { position, entry, isKept: answer === 'keep' };
+    const item = inPlaceOf(entry.source, answer.slug);
+    const swapped = resolveItem(item, bySlug.get(answer.slug), oneRms);
+    return { position, entry: swapped, isKept: false };
+  });
+}
+
+/** Another exercise keeps the sets and repetitions, but the weight was that of the old one. */
+function inPlaceOf({ ...item }: TemplateItem, slug: string): TemplateItem {
+  delete item.weight_kg;
+  delete item.assignedSets;
+  return { ...item, slug };
+}
 
 /** The first exercise that trains a muscle which still rests, and what could be done about it. */
 export interface RecoveryNotice {
@@ -16,7 +57,6 @@ export interface RecoveryNotice {
 
 interface Surroundings {
   tired: ReadonlySet<string>;
-  kept: readonly number[];
   catalog: readonly CatalogExercise[] | undefined;
   equipment: readonly EquipmentItem[] | null | undefined;
   goal: string | null;
@@ -24,21 +64,17 @@ interface Surroundings {
 
 export function recoveryNotice(
   working: readonly WorkingEntry[],
-  { tired, kept, catalog = [], equipment, goal }: Surroundings,
+  { tired, catalog = [], equipment, goal }: Surroundings,
 ): RecoveryNotice | null {
   const entries = working.map(({ entry }) => entry);
   const first = recoveringItems(entries, tired)
-    .flatMap(index => working[index] ?? [])
-    .find(({ position }) => !kept.includes(position));
+    .map(index => working[index])
+    .find(found => !found?.isKept);
   const exercise = first?.entry.exercise;
-  if (!first || !exercise) return null;
+  if (!exercise) return null;
   const replacement = replacementFor(exercise, catalog, tired, equipment, { entries, goal });
-  return {
-    position: first.position,
-    exercise,
-    replacement,
-    canRemove: !replacement && working.length > 1,
-  };
+  const canRemove = !replacement && working.length > 1;
+  return { position: first.position, exercise, replacement, canRemove };
 }
 
 export function noticeText(

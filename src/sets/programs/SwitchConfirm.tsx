@@ -27,10 +27,10 @@ export function SwitchConfirm({
   onCancel,
   onConfirm,
 }: SwitchConfirmProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const itsNext = currentNext ? `, следующая в ней — ${currentNext.toLowerCase()}` : '';
   const begins = nextPosition > 1 ? 'продолжится' : 'начнётся';
-  const bright = [line, { color: colors.text }];
+  const bright = [line, ink.text];
   return (
     <Sheet
       visible={visible}
@@ -47,7 +47,7 @@ export function SwitchConfirm({
       <Text style={bright}>
         {typo(`«${next}» станет вашей программой и ${begins} с Тренировки ${nextPosition}.`)}
       </Text>
-      <Text style={[line, { color: colors.muted }]}>
+      <Text style={[line, ink.muted]}>
         {typo(`Место в «${current}» сохранится: когда вернётесь, продолжите с того же места.`)}
       </Text>
     </Sheet>

@@ -1,4 +1,4 @@
-import { NBSP, plural, withUnit } from '@/foundation/language/russian';
+import { NBSP, supersetsWord } from '@/foundation/language/russian';
 import type { WorkoutTemplate } from '@/records/templateTypes';
 import { placeLine, type Program, type ProgramPlace } from '@/sets/programs/programs';
 import { templateGroups } from '@/training-data/library/templateResolution';
@@ -10,8 +10,7 @@ export const nextLine = ({ name, focus }: Pick<WorkoutTemplate, 'name' | 'focus'
 /** "Следующая: Тренировка 3 · ноги, спина" */
 export function programNextLine(program: Program, place: ProgramPlace): string {
   const next = program.workouts[place.nextIndex];
-  if (!next) return placeLine(place);
-  return `Следующая: ${nextLine(next)}`;
+  return next ? `Следующая: ${nextLine(next)}` : placeLine(place);
 }
 
 /** What a screen reader says of a program. */
@@ -23,8 +22,7 @@ export function workoutRowMeta({
   exercises,
 }: Pick<WorkoutTemplate, 'focus' | 'exercises'>): string {
   const count = templateGroups(exercises).size;
-  const words = plural(count, 'суперсет', 'суперсета', 'суперсетов');
-  return [focus, count > 0 && withUnit(count, words)].filter(Boolean).join(' · ');
+  return [focus, count > 0 && supersetsWord(count)].filter(Boolean).join(' · ');
 }
 
 /** "Начать тренировку 3", or "Начать" for a workout without a place in its program. */

@@ -1,6 +1,6 @@
 import { workoutMoment } from '@/foundation/language/days';
 import { isMissedPlan } from '@/foundation/language/planDays';
-import { NBSP, plural, withUnit } from '@/foundation/language/russian';
+import { NBSP, supersetsWord, upperFirst, withUnit } from '@/foundation/language/russian';
 import type { WorkoutTemplate } from '@/records/templateTypes';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import {
@@ -143,10 +143,8 @@ export const programOverline = (name: string, round: number): string =>
 export const placeLine = ({ doneInLap, total, round }: ProgramPlace): string =>
   `Сделано ${doneInLap}${NBSP}из${NBSP}${total}${round > 1 ? ` · круг${NBSP}${round}` : ''}`;
 
-export function programFocus({ focus }: Pick<WorkoutTemplate, 'focus'>): string {
-  const text = focus.trim();
-  return text.charAt(0).toUpperCase() + text.slice(1);
-}
+export const programFocus = ({ focus }: Pick<WorkoutTemplate, 'focus'>): string =>
+  upperFirst(focus.trim());
 
 export function programWorkoutMeta(
   template: Pick<WorkoutTemplate, 'exercises'>,
@@ -154,7 +152,5 @@ export function programWorkoutMeta(
 ): string {
   const supersets = templateGroups(template.exercises).size;
   const minutes = `~${withUnit(templateMinutes(entries), 'мин')}`;
-  if (supersets === 0) return minutes;
-  const word = plural(supersets, 'суперсет', 'суперсета', 'суперсетов');
-  return `${withUnit(supersets, word)} · ${minutes}`;
+  return supersets > 0 ? `${supersetsWord(supersets)} · ${minutes}` : minutes;
 }

@@ -6,7 +6,6 @@ import type { WorkoutListItem } from '@/records/workoutRecords';
 import { setCard } from '@/sets/library/setLibrary';
 import {
   findProgram,
-  type Program,
   programFocus,
   programOfWorkout,
   programOverline,
@@ -29,20 +28,8 @@ export interface ProgramOffer {
   other: () => void;
 }
 
-interface ProgramDay {
-  program: Program | null;
-  /** The program's name for a workout that belongs to it. */
-  tagOf: (row: WorkoutListItem) => string | null;
-  offerFor: (day: string) => ProgramOffer | null;
-  /** Why the last `place` failed, or an empty text. */
-  error: string;
-}
-
-/** The active program as the calendar needs it. Its functions stay the same until what they tell changes. */
-export function useProgramDay(
-  history: readonly WorkoutListItem[] | undefined,
-  todayKey: string,
-): ProgramDay {
+/** The active program as the calendar needs it. */
+export function useProgramDay(history: readonly WorkoutListItem[] | undefined, todayKey: string) {
   const router = useRouter();
   const { templates, bySlug, fit, oneRms } = useSetsData();
   const { programId } = useActiveProgram();
@@ -53,37 +40,35 @@ export function useProgramDay(
     () => findProgram(programId, programsOf(templates)),
     [programId, templates],
   );
-
+  /** The program's name for a workout that belongs to it. */
   const tagOf = useCallback(
     (row: WorkoutListItem) => programOfWorkout(row, program)?.name ?? null,
     [program],
   );
 
-  const offerFor = useCallback(
-    (day: string): ProgramOffer | null => {
-      if (!program || !history) return null;
-      const template = suggestProgramWorkout(program, history, day, todayKey)?.template;
-      if (!template) return null;
-      const { entries, minutes } = setCard(template, bySlug, fit, oneRms);
-      const { round } = programPlace(program, history);
-      const time = minutes > 0 && `~${withUnit(minutes, 'мин')}`;
-      return {
-        overline: `${programOverline(program.name, round)}${NBSP}·${NBSP}СЛЕДУЮЩАЯ`,
-        title: template.name,
-        meta: [programFocus(template), time].filter(Boolean).join(' · '),
-        place() {
-          const failure = planSet(entries, template, day);
-          setError(failure);
-          return failure === '';
-        },
-        other() {
-          const params = { program: program.id, from: 'plan', date: day };
-          router.push({ pathname: '/set-preview', params });
-        },
-      };
-    },
-    [program, history, todayKey, bySlug, fit, oneRms, planSet, setError, router],
-  );
+  function offerFor(day: string): ProgramOffer | null {
+    if (!program || !history) return null;
+    const template = suggestProgramWorkout(program, history, day, todayKey)?.template;
+    if (!template) return null;
+    const { entries, minutes } = setCard(template, bySlug, fit, oneRms);
+    const { round } = programPlace(program, history);
+    const time = minutes > 0 && `~${withUnit(minutes, 'мин')}`;
+    return {
+      overline: `${programOverline(program.name, round)}${NBSP}·${NBSP}СЛЕДУЮЩАЯ`,
+      title: template.name,
+      meta: [programFocus(template), time].filter(Boolean).join(' · '),
+      place() {
+        const failure = planSet(entries, template, day);
+        setError(failure);
+        return failure === '';
+      },
+      other() {
+        const params = { program: program.id, from: 'plan', date: day };
+        router.push({ pathname: '/set-preview', params });
+      },
+    };
+  }
 
+  /** `error` tells why the last `place` failed, or is an empty text. */
   return { program, tagOf, offerFor, error };
 }

@@ -48,7 +48,7 @@ export class ThingsServer {
       put: (diary: string, date: string, patch: BodySizesPatch) =>
         write(diary, () => {
           this.change(diary, { date, kind: 'put', patch });
-          return this.dayOf(diary, date);
+          return this.dayOf(diary, date) as BodySizesDay;
         }),
       remove: (diary: string, date: string) =>
         write(diary, () => {

@@ -1,6 +1,6 @@
 import { addDays, dayKey } from '@/foundation/language/days';
 import type { Split, WorkoutTemplate } from '@/records/templateTypes';
-import type { CatalogExercise, EquipmentItem, UserFit, MainGoal } from '@/records/workoutRecords';
+import type { Catalog, EquipmentItem, MainGoal, UserFit } from '@/records/workoutRecords';
 import { templateOwner } from '@/training-data/library/builtinSets';
 import { fitsUser } from '@/training-data/library/equipmentFit';
 import { resolveTemplate } from '@/training-data/library/templateResolution';
@@ -8,7 +8,7 @@ import { resolveTemplate } from '@/training-data/library/templateResolution';
 export interface FirstWeekInput {
   /** All templates of the library. */
   templates: readonly WorkoutTemplate[];
-  bySlug: ReadonlyMap<string, CatalogExercise>;
+  bySlug: Catalog;
   fit: UserFit;
   mainGoal: MainGoal | null;
   /** 1 to 5. */
@@ -222,7 +222,7 @@ export function weekChoices(input: FirstWeekInput): { mine: WeekChoice[]; others
   };
 }
 
-const choiceOf = (templates: WorkoutTemplate[]): WeekChoice => ({
+export const choiceOf = (templates: WorkoutTemplate[]): WeekChoice => ({
   sets: templates,
   title: templates.map(template => template.name).join(templates.length === 2 ? ' и ' : ', '),
   sub: templates.length > 1 ? 'по очереди' : 'каждый раз',

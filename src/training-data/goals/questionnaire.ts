@@ -41,20 +41,16 @@ export const stepRoutes = {
 } as const;
 
 export const roleOptions = [
-  {
-    id: 'self',
-    title: 'Самостоятельно',
-    hint: typo('Выбираю готовые тренировки или составляю свои.'),
-  },
+  { id: 'self', title: 'Самостоятельно', hint: 'Выбираю готовые тренировки или составляю свои.' },
   {
     id: 'coached',
     title: 'Меня ведёт тренер',
-    hint: typo('Получаю план от тренера и записываю подходы.'),
+    hint: 'Получаю план от тренера и записываю подходы.',
   },
   {
     id: 'coach',
     title: 'Я тренер',
-    hint: typo('Назначаю тренировки и слежу за результатами спортсменов.'),
+    hint: 'Назначаю тренировки и слежу за результатами спортсменов.',
   },
 ] as const;
 
@@ -123,7 +119,8 @@ interface EquipmentPreset {
   legacyApi?: readonly string[];
 }
 
-const GYM: EquipmentItem[] = ['barbell', 'dumbbell', 'machine', 'cable', 'pullup'];
+/** What most people have; offered until somebody says otherwise. */
+export const GYM: readonly EquipmentItem[] = ['barbell', 'dumbbell', 'machine', 'cable', 'pullup'];
 
 export const equipmentPresets: readonly EquipmentPreset[] = [
   { id: 'gym', label: 'Зал', items: GYM, api: ['full_gym'] },
@@ -149,13 +146,7 @@ export const EQUIPMENT_API: Readonly<Record<EquipmentItem, string>> = {
 
 export const API_EQUIPMENT: ReadonlyMap<string, readonly EquipmentItem[]> = new Map([
   ['full_gym', GYM],
-  ['barbell', ['barbell']],
-  ['dumbbell', ['dumbbell']],
-  ['machine', ['machine']],
-  ['cable', ['cable']],
-  ['band', ['band']],
-  ['kettlebell', ['kettlebell']],
-  ['bodyweight', ['pullup']],
+  ...equipmentItems.map(({ id }) => [EQUIPMENT_API[id], [id]] as const),
 ]);
 
 export const EXPERIENCE_API: Readonly<Record<ExperienceLevel, string>> = {
@@ -228,6 +219,8 @@ const presetOf = (items: readonly string[]) => {
 
 export const matchingPreset = (items: readonly string[]): EquipmentPreset['id'] | null =>
   presetOf(items)?.id ?? null;
+
+export const presetLabel = (items: readonly string[]): string | undefined => presetOf(items)?.label;
 
 export function equipmentToApi(items: readonly string[]): string[] {
   const preset = presetOf(items);

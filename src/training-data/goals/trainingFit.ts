@@ -2,10 +2,9 @@ import type { Profile } from '@/records/accountRecords';
 import type { TrainingPreferences, UserFit } from '@/records/workoutRecords';
 import {
   equipmentFromApi,
-  equipmentPresets,
   EXPERIENCE_WORDS,
   experienceFromApi,
-  matchingPreset,
+  presetLabel,
 } from '@/training-data/goals/questionnaire';
 
 /** What a diary's user can train with, and a label for it; null when neither part is known. */
@@ -15,9 +14,8 @@ export function fitFromPreferences(
   const experience = experienceFromApi(preferences?.experience);
   // An empty list on the server means that nobody has asked yet: no limit.
   const equipment = preferences?.equipment?.length ? equipmentFromApi(preferences.equipment) : null;
-  const preset = equipment && matchingPreset(equipment);
   const parts = [
-    equipment && (equipmentPresets.find(({ id }) => id === preset)?.label ?? 'Своё снаряжение'),
+    equipment && (presetLabel(equipment) ?? 'Своё снаряжение'),
     experience && EXPERIENCE_WORDS[experience],
   ];
   return { fit: { equipment, experience }, label: parts.filter(Boolean).join(' · ') || null };

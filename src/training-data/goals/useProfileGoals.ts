@@ -12,15 +12,19 @@ type ProfileId = string | null | undefined;
 const useRecord = (profileId: ProfileId) =>
   useStore(preferences.store, all => (profileId ? all[profileId]?.known : undefined));
 
-/** The diary's goals, the main one included; undefined while nothing is known. */
-export function useProfileGoals(profileId: ProfileId): string[] | undefined {
+/** What is known of a diary's preferences, asked for anew whenever the screen is shown. */
+export function useFreshPreferences(profileId: ProfileId) {
   useFocusEffect(
     useCallback(() => {
       if (profileId) void preferences.refresh(profileId);
     }, [profileId]),
   );
-  return useRecord(profileId)?.goals;
+  return useRecord(profileId);
 }
+
+/** The diary's goals, the main one included; undefined while nothing is known. */
+export const useProfileGoals = (profileId: ProfileId): string[] | undefined =>
+  useFreshPreferences(profileId)?.goals;
 
 /** Where new exercises start. Works outside screens too. */
 export function useGoalDefault(profileId: ProfileId): GoalDefault {

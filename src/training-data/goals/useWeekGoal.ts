@@ -1,14 +1,12 @@
-import { useFocusEffect } from 'expo-router';
-import { useCallback, useMemo } from 'react';
-
 import { dayKey, startOfWeek } from '@/foundation/language/days';
 import { useAppSetting } from '@/foundation/settings/useAppSettings';
 import { useStore } from '@/foundation/store/useStore';
 import type { Profile } from '@/records/accountRecords';
 import type { GoalChange, WeekGoal } from '@/records/workoutRecords';
 import { useVandelorix } from '@/session/useVandelorix';
-import { preferences, preferencesOf } from '@/training-data/goals/preferencesStore';
-import { OWNER_ONLY, saveWeekGoal } from '@/training-data/goals/weekGoalStore';
+import { OWNER_ONLY, saveWeekGoal } from '@/training-data/goals/preferencesService';
+import { preferences } from '@/training-data/goals/preferencesStore';
+import { useFreshPreferences } from '@/training-data/goals/useProfileGoals';
 import {
   DEFAULT_WEEK_GOAL,
   goalAtWeek,
@@ -28,47 +26,30 @@ export interface WeekGoalSource {
   save: (daysPerWeek: number) => Promise<string | null>;
 }
 
+const UNKNOWN: WeekGoal = { goal: DEFAULT_WEEK_GOAL, changes: NO_GOAL_CHANGES };
+
 const goalNow = (record: WeekGoal, now = new Date()) =>
   goalAtWeek(dayKey(startOfWeek(now)), record);
 
-const UNKNOWN: WeekGoal = { goal: DEFAULT_WEEK_GOAL, changes: NO_GOAL_CHANGES };
-
-function useKnownGoal(id: string, own: boolean): WeekGoal | null {
-  const known = useStore(preferences.store, all => all[id]?.known);
-  const earlier = useAppSetting('weekGoal');
-  return useMemo(() => {
-    const goal = weekGoalFromPreferences(known ?? {});
-    const isEarlier = own && typeof earlier === 'number' && earlier >= 1 && earlier <= 7;
-    return goal ?? (isEarlier ? { goal: earlier, changes: NO_GOAL_CHANGES } : null);
-  }, [known, earlier, own]);
-}
-
 export function useWeekGoal(profile: Profile | null | undefined): WeekGoalSource {
   const id = profile?.id ?? '';
-  const own = profile?.relationship === 'self';
   const canChange = profile?.role === 'owner';
-  const known = useKnownGoal(id, own);
+  const known = useFreshPreferences(id);
   const isAsked = useStore(preferences.asked, all => id in all);
-  // Preferences kept from an earlier start also tell when the diary has no goal.
-  const isKept = useStore(preferences.store, all => preferencesOf(id, all) !== null);
-  const record = known ?? UNKNOWN;
-
-  useFocusEffect(
-    useCallback(() => {
-      if (id) void preferences.refresh(id);
-    }, [id]),
-  );
-
-  const save = useCallback(
-    async (daysPerWeek: number) => (canChange ? saveWeekGoal(id, daysPerWeek) : OWNER_ONLY),
-    [id, canChange],
-  );
+  const earlier = useAppSetting('weekGoal');
+  const isEarlier =
+    profile?.relationship === 'self' && typeof earlier === 'number' && earlier >= 1 && earlier <= 7;
+  const record =
+    weekGoalFromPreferences(known ?? {}) ??
+    (isEarlier ? { goal: earlier, changes: NO_GOAL_CHANGES } : null);
+  const shown = record ?? UNKNOWN;
   return {
-    goal: goalNow(record),
-    changes: record.changes,
-    known: isAsked || isKept || known !== null,
+    goal: goalNow(shown),
+    changes: shown.changes,
+    // Whole preferences kept from an earlier start also tell when the diary has no goal.
+    known: isAsked || known?.equipment !== undefined || record !== null,
     canChange,
-    save,
+    save: async daysPerWeek => (canChange ? saveWeekGoal(id, daysPerWeek) : OWNER_ONLY),
   };
 }
 

@@ -17,18 +17,11 @@ export const FULLBODY_10: WorkoutTemplate[] = PROGRAM_DAYS.map((day, at) => ({
   program: { ...PROGRAM, position: at + 1 },
   split: 'full',
   level: 'mid',
-  exercises: [
-    PROGRAM_WARM_UP,
-    ...day.blocks.flatMap((block, n) => block.map(item => ({ ...item, group: 'ABCDE'.charAt(n) }))),
-    ...(day.last ? [day.last] : []),
-  ],
+  exercises: [PROGRAM_WARM_UP, ...day.exercises],
 }));
 
 /** The library until the server's list is known; the server makes its own templates from it too. */
-export const BUILTIN_SETS: WorkoutTemplate[] = [
-  ...READY_TEMPLATES.map(template => ({ ...template, program: null })),
-  ...FULLBODY_10,
-];
+export const BUILTIN_SETS: WorkoutTemplate[] = [...READY_TEMPLATES, ...FULLBODY_10];
 
 export const goalLabels: Readonly<Record<string, string>> = {
   strength: 'Сила',

@@ -56,11 +56,6 @@ export function replacementFor(
     (goal === 'home' && !equipmentNeed(one) ? 2 : 0) -
     (one.primary_muscle === 'lower_back' && exercise.primary_muscle !== 'lower_back' ? 3 : 0);
 
-  let best: { exercise: CatalogExercise; score: number } | null = null;
-  for (const one of catalog) {
-    if (!fits(one)) continue;
-    const points = score(one);
-    if (!best || points > best.score) best = { exercise: one, score: points };
-  }
-  return best?.exercise ?? null;
+  const [best] = catalog.filter(fits).sort((a, b) => score(b) - score(a));
+  return best ?? null;
 }

@@ -1,10 +1,10 @@
-import type { CatalogExercise, PreviousSet, SetRecord } from '@/records/workoutRecords';
+import type { Catalog, PreviousSet, SetRecord } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import { type OneRms, suggestedWeight } from '@/training-data/library/templateResolution';
 import { isWarmup } from '@/training-data/workout/localWorkout';
 
 interface Known {
-  catalogById: ReadonlyMap<string, CatalogExercise>;
+  catalogById: Catalog;
   oneRms: OneRms;
   previousOf: (exerciseId: string) => readonly PreviousSet[] | null;
 }

@@ -1,52 +1,45 @@
 import type { TemplateItem, WorkoutTemplate } from '@/records/templateTypes';
 
-type ReadyTemplate = Pick<
-  WorkoutTemplate,
-  'id' | 'name' | 'focus' | 'goal' | 'split' | 'level' | 'exercises'
->;
-
 const PLANK: Pick<TemplateItem, 'slug' | 'intensity' | 'sets'> = {
   slug: 'plank',
   intensity: null,
   sets: 3,
 };
 
+const ready = (
+  goal: WorkoutTemplate['goal'],
+  split: WorkoutTemplate['split'],
+  level: WorkoutTemplate['level'],
+  more: Pick<WorkoutTemplate, 'id' | 'name' | 'focus' | 'exercises'>,
+): WorkoutTemplate => ({ ...more, goal, split, level, program: null });
+
 /** Lines in training order. A line without repetitions takes those of its intensity. */
-export const READY_TEMPLATES: readonly ReadyTemplate[] = [
-  {
+export const READY_TEMPLATES: readonly WorkoutTemplate[] = [
+  ready('strength', 'full', 'mid', {
     id: 'strength-5x5',
     name: 'Сила 5×5',
     focus: 'всё тело',
-    goal: 'strength',
-    split: 'full',
-    level: 'mid',
     exercises: [
       { slug: 'back_squat', intensity: 'heavy', sets: 5, reps: [5, 5] },
       { slug: 'barbell_bench_press', intensity: 'heavy', sets: 5, reps: [5, 5] },
       { slug: 'barbell_row', intensity: 'heavy', sets: 5, reps: [5, 5] },
     ],
-  },
-  {
+  }),
+  ready('strength', 'full', 'pro', {
     id: 'strength-deadlift-press',
     name: 'Тяга и жим стоя',
     focus: 'спина, ноги, плечи',
-    goal: 'strength',
-    split: 'full',
-    level: 'pro',
     exercises: [
       { slug: 'deadlift', intensity: 'heavy', sets: 4, reps: [4, 5] },
       { slug: 'overhead_press', intensity: 'heavy', sets: 4, reps: [4, 6] },
       { slug: 'weighted_pull_up', intensity: 'heavy', sets: 3, reps: [4, 6] },
       { slug: 'front_squat', intensity: 'medium', sets: 3, reps: [8, 8] },
     ],
-  },
-  {
+  }),
+  ready('mass', 'push', 'mid', {
     id: 'mass-push',
     name: 'Push',
     focus: 'грудь, плечи, трицепс',
-    goal: 'mass',
-    split: 'push',
-    level: 'mid',
     exercises: [
       { slug: 'barbell_bench_press', intensity: 'medium', sets: 4 },
       { slug: 'incline_dumbbell_press', intensity: 'medium' },
@@ -54,14 +47,11 @@ export const READY_TEMPLATES: readonly ReadyTemplate[] = [
       { slug: 'lateral_raise', intensity: 'light', reps: [12, 15], group: 'A' },
       { slug: 'rope_pushdown', intensity: 'medium', reps: [10, 12], group: 'A' },
     ],
-  },
-  {
+  }),
+  ready('mass', 'pull', 'mid', {
     id: 'mass-pull',
     name: 'Pull',
     focus: 'спина, бицепс',
-    goal: 'mass',
-    split: 'pull',
-    level: 'mid',
     exercises: [
       { slug: 'lat_pulldown', intensity: 'medium', sets: 4 },
       { slug: 'barbell_row', intensity: 'medium', reps: [8, 10] },
@@ -69,14 +59,11 @@ export const READY_TEMPLATES: readonly ReadyTemplate[] = [
       { slug: 'incline_dumbbell_curl', intensity: 'medium', reps: [10, 12] },
       { slug: 'face_pull', intensity: 'light' },
     ],
-  },
-  {
+  }),
+  ready('mass', 'legs', 'mid', {
     id: 'mass-legs',
     name: 'Legs',
     focus: 'ноги',
-    goal: 'mass',
-    split: 'legs',
-    level: 'mid',
     exercises: [
       { slug: 'back_squat', intensity: 'medium', sets: 4, reps: [8, 10] },
       { slug: 'romanian_deadlift', intensity: 'medium', reps: [8, 10] },
@@ -84,14 +71,11 @@ export const READY_TEMPLATES: readonly ReadyTemplate[] = [
       { slug: 'lying_leg_curl', intensity: 'medium', reps: [10, 12] },
       { slug: 'standing_calf_raise', intensity: 'medium', reps: [12, 15] },
     ],
-  },
-  {
+  }),
+  ready('mass', 'upper', 'mid', {
     id: 'mass-upper',
     name: 'Верх',
     focus: 'грудь, спина, руки',
-    goal: 'mass',
-    split: 'upper',
-    level: 'mid',
     exercises: [
       { slug: 'barbell_bench_press', intensity: 'medium', reps: [8, 10] },
       { slug: 'lat_pulldown', intensity: 'medium' },
@@ -100,14 +84,11 @@ export const READY_TEMPLATES: readonly ReadyTemplate[] = [
       { slug: 'dumbbell_curl', intensity: 'medium', reps: [10, 12] },
       { slug: 'triceps_pushdown', intensity: 'medium', reps: [10, 12] },
     ],
-  },
-  {
+  }),
+  ready('mass', 'lower', 'mid', {
     id: 'mass-lower',
     name: 'Низ',
     focus: 'ноги, ягодицы',
-    goal: 'mass',
-    split: 'lower',
-    level: 'mid',
     exercises: [
       { slug: 'back_squat', intensity: 'medium', reps: [8, 10] },
       { slug: 'hip_thrust', intensity: 'medium' },
@@ -115,14 +96,11 @@ export const READY_TEMPLATES: readonly ReadyTemplate[] = [
       { slug: 'leg_extension', intensity: 'medium', reps: [10, 12] },
       { slug: 'seated_calf_raise', intensity: 'medium', reps: [12, 15] },
     ],
-  },
-  {
+  }),
+  ready('mass', 'full', 'new', {
     id: 'mass-machines-first',
     name: 'Первые тренировки',
     focus: 'всё тело на тренажёрах',
-    goal: 'mass',
-    split: 'full',
-    level: 'new',
     exercises: [
       { slug: 'leg_press', intensity: 'medium', reps: [10, 12] },
       { slug: 'machine_chest_press', intensity: 'medium', reps: [10, 12] },
@@ -130,14 +108,11 @@ export const READY_TEMPLATES: readonly ReadyTemplate[] = [
       { slug: 'seated_leg_curl', intensity: 'medium', reps: [10, 12] },
       { slug: 'seated_cable_row', intensity: 'medium', reps: [10, 12] },
     ],
-  },
-  {
+  }),
+  ready('mass', 'full', 'new', {
     id: 'mass-dumbbell-full',
     name: 'Full body с гантелями',
     focus: 'всё тело',
-    goal: 'mass',
-    split: 'full',
-    level: 'new',
     exercises: [
       { slug: 'goblet_squat', intensity: 'medium', reps: [10, 12] },
       { slug: 'dumbbell_bench_press', intensity: 'medium' },
@@ -145,14 +120,11 @@ export const READY_TEMPLATES: readonly ReadyTemplate[] = [
       { slug: 'dumbbell_romanian_deadlift', intensity: 'medium', reps: [10, 12] },
       { slug: 'dumbbell_shoulder_press', intensity: 'medium' },
     ],
-  },
-  {
+  }),
+  ready('tone', 'full', 'new', {
     id: 'tone-circuit',
     name: 'Круговая',
     focus: 'всё тело',
-    goal: 'tone',
-    split: 'full',
-    level: 'new',
     exercises: [
       { slug: 'goblet_squat', intensity: 'light' },
       { slug: 'push_up', intensity: 'light', reps: [8, 12] },
@@ -160,14 +132,11 @@ export const READY_TEMPLATES: readonly ReadyTemplate[] = [
       { slug: 'dumbbell_romanian_deadlift', intensity: 'light' },
       { slug: 'crunch', intensity: 'light' },
     ],
-  },
-  {
+  }),
+  ready('tone', 'upper', 'new', {
     id: 'tone-arms-shoulders',
     name: 'Плечи и руки',
     focus: 'плечи, бицепс, трицепс',
-    goal: 'tone',
-    split: 'upper',
-    level: 'new',
     exercises: [
       { slug: 'dumbbell_shoulder_press', intensity: 'light', reps: [12, 15] },
       { slug: 'lateral_raise', intensity: 'light', reps: [12, 15] },
@@ -175,14 +144,11 @@ export const READY_TEMPLATES: readonly ReadyTemplate[] = [
       { slug: 'dumbbell_curl', intensity: 'light' },
       { slug: 'overhead_dumbbell_extension', intensity: 'light' },
     ],
-  },
-  {
+  }),
+  ready('tone', 'lower', 'new', {
     id: 'tone-legs-glutes',
     name: 'Ноги и ягодицы в тонусе',
     focus: 'ноги, ягодицы',
-    goal: 'tone',
-    split: 'lower',
-    level: 'new',
     exercises: [
       { slug: 'goblet_squat', intensity: 'light' },
       { slug: 'dumbbell_romanian_deadlift', intensity: 'light' },
@@ -190,14 +156,11 @@ export const READY_TEMPLATES: readonly ReadyTemplate[] = [
       { slug: 'step_up', intensity: 'light', reps: [12, 15] },
       { slug: 'glute_bridge', intensity: 'light' },
     ],
-  },
-  {
+  }),
+  ready('home', 'full', 'new', {
     id: 'home-bodyweight',
     name: 'Дома без железа',
     focus: 'всё тело',
-    goal: 'home',
-    split: 'full',
-    level: 'new',
     exercises: [
       { slug: 'bodyweight_squat', intensity: 'light' },
       { slug: 'push_up', intensity: 'light', reps: [8, 12] },
@@ -205,14 +168,11 @@ export const READY_TEMPLATES: readonly ReadyTemplate[] = [
       { slug: 'superman', intensity: 'light', reps: [12, 15] },
       { ...PLANK, duration_s: 30 },
     ],
-  },
-  {
+  }),
+  ready('home', 'full', 'mid', {
     id: 'home-bar',
     name: 'Турник и пол',
     focus: 'спина, грудь, пресс',
-    goal: 'home',
-    split: 'full',
-    level: 'mid',
     exercises: [
       { slug: 'pull_up', intensity: 'medium', reps: [6, 10] },
       { slug: 'push_up', intensity: 'light' },
@@ -220,33 +180,27 @@ export const READY_TEMPLATES: readonly ReadyTemplate[] = [
       { slug: 'lying_leg_raise', intensity: 'light', reps: [12, 15] },
       { slug: 'russian_twist', intensity: 'light' },
     ],
-  },
-  {
+  }),
+  ready('cardio', 'cardio', 'new', {
     id: 'cardio-core',
     name: 'Кардио + кор',
     focus: 'дорожка и пресс',
-    goal: 'cardio',
-    split: 'cardio',
-    level: 'new',
     exercises: [
       { slug: 'treadmill_run', intensity: null, sets: 1, duration_s: 1200 },
       { ...PLANK, duration_s: 60 },
       { slug: 'crunch', intensity: 'light' },
       { slug: 'dead_bug', intensity: 'light', reps: [12, 15] },
     ],
-  },
-  {
+  }),
+  ready('cardio', 'cardio', 'mid', {
     id: 'cardio-intervals-home',
     name: 'Интервалы без зала',
     focus: 'кардио, всё тело',
-    goal: 'cardio',
-    split: 'cardio',
-    level: 'mid',
     exercises: [
       { slug: 'jump_rope', intensity: null, sets: 6, duration_s: 120 },
       { slug: 'burpee', intensity: 'light', reps: [10, 12] },
       { slug: 'push_up', intensity: 'light', reps: [12, 15] },
       { slug: 'bodyweight_squat', intensity: 'light' },
     ],
-  },
+  }),
 ];

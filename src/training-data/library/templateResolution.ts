@@ -1,7 +1,7 @@
 import { isCardio, usesReps, usesWeight } from '@/foundation/language/exerciseWords';
 import { snapWeight } from '@/foundation/language/units';
 import type { TemplateItem, WorkoutTemplate } from '@/records/templateTypes';
-import type { CatalogExercise, IntensityLevel } from '@/records/workoutRecords';
+import type { Catalog, CatalogExercise, IntensityLevel } from '@/records/workoutRecords';
 import { type Range, weightStep } from '@/training-data/planEntries';
 import { DEFAULT_INTENSITY, guessIntensity } from '@/training-data/trainingMath';
 
@@ -59,7 +59,7 @@ export function resolveItem(
 
 export const resolveTemplate = (
   template: Pick<WorkoutTemplate, 'exercises'>,
-  bySlug: ReadonlyMap<string, CatalogExercise>,
+  bySlug: Catalog,
   oneRms: OneRms = {},
 ): TemplateEntry[] =>
   template.exercises.map(item => resolveItem(item, bySlug.get(item.slug), oneRms));
@@ -110,11 +110,10 @@ export const programWeight = (item: TemplateItem, exercise: Exercise): Range | n
 /** The most frequent one; a tie goes to the heavier. */
 export function templateIntensity(entries: readonly TemplateEntry[]): IntensityLevel | null {
   const count = (level: Level) => entries.filter(entry => entry.item.intensity === level).length;
-  let most: IntensityLevel | null = null;
-  for (const level of ['heavy', 'medium', 'light'] as const) {
-    if (count(level) > (most ? count(most) : 0)) most = level;
-  }
-  return most;
+  const [most] = (['heavy', 'medium', 'light'] as const)
+    .filter(level => count(level) > 0)
+    .sort((a, b) => count(b) - count(a));
+  return most ?? null;
 }
 
 /** Numbers supersets from 1 in order of appearance; a group that stands alone is none. */

@@ -53,10 +53,7 @@ export function tickCard(workout: Workout, choices: CardChoices, entryId: string
 export function advanceCard(workout: Workout, choices: CardChoices, entryId: string): CardChoices {
   const card = workout ? cardIdOf(workout, entryId) : entryId;
   const current = currentCardId(workout, choices);
-  return {
-    kept: without(choices.kept, current ? [card, current] : [card]),
-    selectedId: entryId,
-  };
+  return { kept: without(choices.kept, current ? [card, current] : [card]), selectedId: entryId };
 }
 
 function without(kept: CardChoices['kept'], cardIds: string[]): CardChoices['kept'] {

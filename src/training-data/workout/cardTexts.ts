@@ -66,8 +66,13 @@ export function cardOverline(view: ExerciseView): string {
   return [muscleLine(view.exercise), schemeText(view)].filter(Boolean).join(' · ');
 }
 
-export function setValueText(view: ExerciseView, set: SetRecord): string {
-  const reps = set.actual_reps;
+/** "82,5 × 8", "× 12", "25:30 · 4,2 км"; empty without a value. */
+export function setValueText(
+  view: ExerciseView,
+  set: SetRecord,
+  weightOf: (kg: number) => string = kg => formatWeight(kg),
+): string {
+  const { actual_reps: reps, actual_weight_kg: kg } = set;
   if (view.cardio) {
     const parts = [];
     if (set.actual_duration_s) parts.push(formatClock(set.actual_duration_s));
@@ -75,8 +80,8 @@ export function setValueText(view: ExerciseView, set: SetRecord): string {
     return parts.join(' · ');
   }
   if (view.exercise?.kind === 'bodyweight_reps') return reps == null ? '' : `×${NBSP}${reps}`;
-  if (set.actual_weight_kg == null && reps == null) return '';
-  return formatWeight(set.actual_weight_kg) + TIMES + (reps ?? '—');
+  if (kg == null && reps == null) return '';
+  return (kg == null ? '—' : weightOf(kg)) + TIMES + (reps ?? '—');
 }
 
 /** The line of a folded card: "2 из 4 подходов · 60 × 10" */

@@ -79,10 +79,8 @@ export function swapCandidates(
         isCardio(other.kind) === isCardio(exercise.kind) &&
         canUseExercise(other, equipment),
     )
-    .map(other => ({ other, points: score(other) }))
-    .sort((a, b) => b.points - a.points)
-    .slice(0, SWAP_LIMIT)
-    .map(({ other }) => other);
+    .sort((a, b) => score(b) - score(a))
+    .slice(0, SWAP_LIMIT);
 }
 
 /** "изолирующее · больше трицепса" */

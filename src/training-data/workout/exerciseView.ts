@@ -1,6 +1,11 @@
 import { isCardio } from '@/foundation/language/exerciseWords';
 import { massText } from '@/foundation/language/units';
-import type { CatalogExercise, IntensityLevel } from '@/records/workoutRecords';
+import type {
+  Catalog,
+  CatalogExercise,
+  IntensityLevel,
+  IntensityPreset,
+} from '@/records/workoutRecords';
 import type {
   ExerciseView,
   LocalWorkout,
@@ -39,7 +44,8 @@ export function exerciseView(
   const prescribed =
     entry.server && (entry.server.intensity_level ?? null) === level ? entry.server : null;
   const preset = level ? DEFAULT_INTENSITY[level] : null;
-  const target = (key: TargetKey) => prescribed?.[key] ?? preset?.[key] ?? null;
+  const target = (key: keyof IntensityPreset & keyof ServerExerciseInfo) =>
+    prescribed?.[key] ?? preset?.[key] ?? null;
   const restPreset = DEFAULT_INTENSITY[effectiveIntensity(level, suggestion, goalLevel)];
   const ownRest = level ? prescribed : null;
   const targetOneRm =
@@ -72,14 +78,6 @@ export function exerciseView(
     setCount: workingSetCount(entry),
   };
 }
-
-type TargetKey =
-  | 'target_percent_min'
-  | 'target_percent_max'
-  | 'target_sets_min'
-  | 'target_sets_max'
-  | 'target_reps_min'
-  | 'target_reps_max';
 
 function range(min: number | null, max: number | null): [number, number] | null {
   return min && max ? [min, max] : null;
@@ -148,13 +146,11 @@ export function recordBar(
 }
 
 /** A guess from the done sets, for an entry without a level. */
-export function suggestIntensity(
+export const suggestIntensity = (
   entry: LocalWorkoutExercise,
   exercise: Maybe<CatalogExercise>,
   oneRm: Maybe<number>,
-): IntensityLevel | null {
-  return entry.intensity_level ? null : guessFromSets(entry, exercise, oneRm);
-}
+) => (entry.intensity_level ? null : guessFromSets(entry, exercise, oneRm));
 
 function guessFromSets(
   entry: LocalWorkoutExercise,
@@ -174,7 +170,7 @@ function guessFromSets(
  */
 export function autoIntensity(
   workout: LocalWorkout,
-  catalogById: ReadonlyMap<string, CatalogExercise>,
+  catalogById: Catalog,
   oneRms: Record<string, number>,
   mode: 'write' | 'recount' = 'write',
 ): LocalWorkout {

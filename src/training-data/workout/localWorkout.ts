@@ -1,6 +1,6 @@
 import { newId } from '@/foundation/store/newId';
 import type {
-  CatalogExercise,
+  Catalog,
   GoalDefault,
   IntensityLevel,
   PreviousSet,
@@ -59,26 +59,22 @@ export function newExercise(
   goal: GoalDefault | null = null,
 ): LocalWorkoutExercise {
   const set = newSet(1);
-  const entry = {
+  const first = previousSets?.[0];
+  const start = level ? null : goal;
+  return {
     id: newId(),
     exercise_id: exerciseId,
     position,
     intensity_level: level,
     note: null,
+    ...(previousSets && first
+      ? { sets: [{ ...set, ...valuesOf(first) }], local_previous: previousSets }
+      : {
+          sets: [{ ...set, actual_reps: start?.reps ?? null }],
+          pendingHistorySetId: set.id,
+          ...(start && { goal: start }),
+        }),
   };
-  const first = previousSets?.[0];
-  if (previousSets && first) {
-    return { ...entry, sets: [{ ...set, ...valuesOf(first) }], local_previous: previousSets };
-  }
-  if (goal && !level) {
-    return {
-      ...entry,
-      sets: [{ ...set, actual_reps: goal.reps }],
-      pendingHistorySetId: set.id,
-      goal,
-    };
-  }
-  return { ...entry, sets: [set], pendingHistorySetId: set.id };
 }
 
 export function newWorkout(profileId: string, now = new Date()): LocalWorkout {
@@ -149,10 +145,7 @@ export function localUpdatedAt(workout: LocalWorkout): string {
 }
 
 /** The row of a local workout among the server's in the history. */
-export function localSummary(
-  workout: LocalWorkout,
-  catalogById: ReadonlyMap<string, CatalogExercise>,
-): WorkoutListItem {
+export function localSummary(workout: LocalWorkout, catalogById: Catalog): WorkoutListItem {
   const totals = workoutTotals(workout, catalogById);
   const counted =
     workout.status === 'done'

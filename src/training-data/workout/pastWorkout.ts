@@ -1,4 +1,4 @@
-import type { CatalogExercise, SetRecord, WorkoutDetail } from '@/records/workoutRecords';
+import type { Catalog, SetRecord, WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
 import { canLog, newExercise, newSet, newWorkout } from '@/training-data/workout/localWorkout';
 import { fromServer } from '@/training-data/workout/serverWorkout';
@@ -45,7 +45,7 @@ export function updateSet(
   entryId: string,
   setId: string,
   patch: Partial<SetRecord>,
-  catalogById: ReadonlyMap<string, CatalogExercise>,
+  catalogById: Catalog,
 ): LocalWorkout {
   return changeEntry(workout, entryId, entry => {
     if (!entry.sets.some(set => set.id === setId)) return entry;

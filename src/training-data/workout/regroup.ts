@@ -6,6 +6,7 @@ import {
   newGroupId,
   normalizeSupersets,
   outOfSuperset,
+  outOfSupersets,
   supersetOf,
   supersetRestS,
   supersets,
@@ -114,21 +115,11 @@ function regroupedAs(entry: Entry, earlier: Entry): Entry {
 }
 
 export function splitSuperset<W extends WithExercises>(workout: W, group: number): W {
-  return {
-    ...workout,
-    exercises: workout.exercises.map(entry =>
-      entry.superset_group === group ? outOfSuperset(entry) : entry,
-    ),
-  };
+  return outOfSupersets(workout, entry => entry.superset_group === group);
 }
 
 export function leaveSuperset<W extends WithExercises>(workout: W, entryId: string): W {
-  return normalizeSupersets({
-    ...workout,
-    exercises: workout.exercises.map(entry =>
-      entry.id === entryId ? outOfSuperset(entry) : entry,
-    ),
-  });
+  return normalizeSupersets(outOfSupersets(workout, entry => entry.id === entryId));
 }
 
 /** Takes the entry out, behind its former superset, then moves it to the unit index. */

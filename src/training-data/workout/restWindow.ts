@@ -20,11 +20,7 @@ export function timingForRanges(
   fixedS?: number | null,
   supersetS?: number | null,
 ): RestWindow | null {
-  const longest = ranges.reduce<readonly [number, number] | null>(
-    (best, range) =>
-      !best || range[0] > best[0] || (range[0] === best[0] && range[1] > best[1]) ? range : best,
-    null,
-  );
+  const [longest] = [...ranges].sort((a, b) => b[0] - a[0] || b[1] - a[1]);
   if (!longest) return null;
   const lo = fixedS ?? supersetS ?? longest[0];
   return lo > 0 ? { lo, hi: lo + Math.max(longest[1] - longest[0], 1) } : null;

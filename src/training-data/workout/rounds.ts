@@ -23,17 +23,12 @@ export function roundKeys(members: LocalWorkoutExercise[]): number[] {
 
 /** A round may lack a member that has fewer sets. */
 export function rounds(members: LocalWorkoutExercise[]): RoundSlot[][] {
-  const byKey = new Map<number, RoundSlot[]>();
-  roundKeys(members).forEach(key => byKey.set(key, []));
-  const ordinals = new Map([...byKey.keys()].map((key, index) => [key, index + 1]));
-  members.forEach((exercise, order) => {
-    const numbers = roundNumbers(exercise);
-    exercise.sets.forEach((set, index) => {
-      const key = numbers[index] ?? 0;
-      byKey.get(key)?.push({ exercise, set, round: ordinals.get(key) ?? 0, key, order });
-    });
-  });
-  return [...byKey.values()];
+  return roundKeys(members).map((key, index) =>
+    members.flatMap((exercise, order) => {
+      const set = exercise.sets[roundNumbers(exercise).indexOf(key)];
+      return set ? { exercise, set, round: index + 1, key, order } : [];
+    }),
+  );
 }
 
 export function nextSlot(members: LocalWorkoutExercise[]): RoundSlot | null {

@@ -1,3 +1,4 @@
+import { sameContent } from '@/foundation/store/sameContent';
 import type { SetRecord, WorkoutDetail, WorkoutExerciseRecord } from '@/records/workoutRecords';
 import type {
   LocalWorkout,
@@ -5,13 +6,8 @@ import type {
   ServerExerciseInfo,
 } from '@/records/workoutTypes';
 import { valuesOf } from '@/training-data/workout/localWorkout';
-import { isUntouched } from '@/training-data/workout/untouched';
-import {
-  EDITED_IN_ENTRY,
-  ENTRY_FIELDS,
-  fieldsOf,
-  TARGETS,
-} from '@/training-data/workout/workoutFields';
+import { isUntouched, untouchedFields } from '@/training-data/workout/untouched';
+import { ENTRY_FIELDS, fieldsOf, TARGETS } from '@/training-data/workout/workoutFields';
 
 /** The server's prescription and history for an entry. */
 export function serverInfo(entry: WorkoutExerciseRecord): ServerExerciseInfo {
@@ -72,7 +68,11 @@ export function mergeEntry(
   const server_set_ids = (answer.sets ?? []).map(set => set.id);
   const first = server.previous_sets[0];
   const settled = !pending && !(first && goal);
-  if (settled && isSame(entry.server, server) && isSame(entry.server_set_ids, server_set_ids)) {
+  if (
+    settled &&
+    sameContent(entry.server, server) &&
+    sameContent(entry.server_set_ids, server_set_ids)
+  ) {
     return entry;
   }
   const merged: LocalWorkoutExercise = { ...rest, server, server_set_ids };
@@ -84,10 +84,6 @@ export function mergeEntry(
       set.id === pending && isEmptySet(set, goal?.reps) ? { ...set, ...valuesOf(first) } : set,
     ),
   };
-}
-
-function isSame(a: unknown, b: unknown): boolean {
-  return JSON.stringify(a) === JSON.stringify(b);
 }
 
 function isEmptySet(set: SetRecord, goalReps: number | undefined): boolean {
@@ -124,9 +120,9 @@ export function rebaseEntry(
   });
   return {
     ...entry,
-    ...(isUntouched.entry(workout, entry) && fieldsOf(theirs, EDITED_IN_ENTRY)),
+    ...fieldsOf(theirs, untouchedFields(workout, entry)),
     sets: [...kept, ...added],
-    server: entry.server ?? theirs.server,
+    server: theirs.server,
     server_set_ids: theirs.server_set_ids,
   };
 }

@@ -1,4 +1,4 @@
-import type { CatalogExercise, SeenByServer, WorkoutDetail } from '@/records/workoutRecords';
+import type { Catalog, SeenByServer, WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise, WorkoutPayload } from '@/records/workoutTypes';
 import { noteAfter, noteBelow } from '@/training-data/workout/coachNote';
 import { exerciseView } from '@/training-data/workout/exerciseView';
@@ -189,7 +189,7 @@ function rebasePlan(plan: LocalWorkout, server: WorkoutDetail): LocalWorkout {
  */
 export function localResponse(
   workout: LocalWorkout,
-  catalogById: ReadonlyMap<string, CatalogExercise>,
+  catalogById: Catalog,
   oneRms: Record<string, number>,
   recordBars: Record<string, number>,
 ): WorkoutDetail {
@@ -222,33 +222,26 @@ export function localResponse(
 }
 
 /** The targets hold for one level; the maxima belong to the exercise. */
-function prescription(entry: LocalWorkoutExercise) {
-  const server = entry.server;
-  const fits = server && server.intensity_level === entry.intensity_level ? server : null;
-  return {
-    reference_one_rm_kg: server?.reference_one_rm_kg ?? null,
-    record_one_rm_kg: server?.record_one_rm_kg ?? null,
-    target_percent_min: fits?.target_percent_min ?? null,
-    target_percent_max: fits?.target_percent_max ?? null,
-    target_sets_min: fits?.target_sets_min ?? null,
-    target_sets_max: fits?.target_sets_max ?? null,
-    target_reps_min: fits?.target_reps_min ?? null,
-    target_reps_max: fits?.target_reps_max ?? null,
-    rest_min_s: fits?.rest_min_s ?? null,
-    rest_max_s: fits?.rest_max_s ?? null,
-  };
+function prescription({ server, intensity_level }: LocalWorkoutExercise) {
+  if (!server) return null;
+  const { previous_sets: _sets, intensity_level: level, ...prescribed } = server;
+  if (level === intensity_level) return prescribed;
+  const { reference_one_rm_kg, record_one_rm_kg } = server;
+  return { reference_one_rm_kg, record_one_rm_kg };
 }
 
-function seenOf(workout: LocalWorkout): SeenByServer {
-  const seen: SeenByServer = {
-    facts: workout.observedFacts ?? {},
-    coachNote: workout.coachNoteSeen,
-    sets: {},
-  };
-  if (workout.takenBack) seen.takenBack = workout.takenBack;
-  if (workout.untouched) seen.untouched = workout.untouched;
-  for (const entry of workout.exercises) {
-    if (entry.server) seen.sets[entry.id] = entry.server_set_ids ?? [];
+function seenOf({
+  observedFacts = {},
+  coachNoteSeen,
+  takenBack,
+  untouched,
+  exercises,
+}: LocalWorkout) {
+  const seen: SeenByServer = { facts: observedFacts, coachNote: coachNoteSeen, sets: {} };
+  if (takenBack) seen.takenBack = takenBack;
+  if (untouched) seen.untouched = untouched;
+  for (const { id, server, server_set_ids = [] } of exercises) {
+    if (server) seen.sets[id] = server_set_ids;
   }
   return seen;
 }

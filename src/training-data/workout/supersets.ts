@@ -23,16 +23,12 @@ export function supersetLetter(index: number): string {
 
 /** Numbers held by one entry alone make no superset and take no letter. */
 export function supersets(workout: WithExercises): SupersetGroup[] {
-  const byGroup = new Map<number, LocalWorkoutExercise[]>();
-  for (const entry of workout.exercises) {
-    if (entry.superset_group == null) continue;
-    const members = byGroup.get(entry.superset_group);
-    if (members) members.push(entry);
-    else byGroup.set(entry.superset_group, [entry]);
-  }
-  return [...byGroup]
-    .filter(([, members]) => members.length > 1)
-    .map(([group, members], index) => ({ group, letter: supersetLetter(index), members }));
+  const { exercises } = workout;
+  const groups = new Set(exercises.flatMap(entry => entry.superset_group ?? []));
+  return [...groups]
+    .map(group => ({ group, members: exercises.filter(entry => entry.superset_group === group) }))
+    .filter(({ members }) => members.length > 1)
+    .map((superset, index) => ({ ...superset, letter: supersetLetter(index) }));
 }
 
 export function supersetOf(
@@ -48,15 +44,12 @@ export function supersetOf(
 
 /** A superset stands once, at the place of its first member. */
 export function workoutUnits(workout: WithExercises): WorkoutUnit[] {
-  const byGroup = new Map(supersets(workout).map(superset => [superset.group, superset]));
-  const units: WorkoutUnit[] = [];
-  for (const exercise of workout.exercises) {
-    const superset =
-      exercise.superset_group == null ? undefined : byGroup.get(exercise.superset_group);
-    if (!superset) units.push({ kind: 'single', exercise });
-    else if (superset.members[0] === exercise) units.push({ kind: 'superset', superset });
-  }
-  return units;
+  const groups = supersets(workout);
+  return workout.exercises.flatMap((exercise): WorkoutUnit[] => {
+    const superset = groups.find(({ group }) => group === exercise.superset_group);
+    if (!superset) return [{ kind: 'single', exercise }];
+    return superset.members[0] === exercise ? [{ kind: 'superset', superset }] : [];
+  });
 }
 
 export function unitMembers(unit: WorkoutUnit): LocalWorkoutExercise[] {
@@ -132,12 +125,16 @@ export function normalizeSupersets<W extends WithExercises>(workout: W): W {
   const kept = new Set(supersets(workout).map(superset => superset.group));
   const lonely = (entry: LocalWorkoutExercise) =>
     entry.superset_group != null && !kept.has(entry.superset_group);
-  if (!workout.exercises.some(lonely)) return workout;
-  return {
-    ...workout,
-    exercises: workout.exercises.map(entry => (lonely(entry) ? outOfSuperset(entry) : entry)),
-  };
+  return workout.exercises.some(lonely) ? outOfSupersets(workout, lonely) : workout;
 }
+
+export const outOfSupersets = <W extends WithExercises>(
+  workout: W,
+  leaves: (entry: LocalWorkoutExercise) => boolean,
+): W => ({
+  ...workout,
+  exercises: workout.exercises.map(entry => (leaves(entry) ? outOfSuperset(entry) : entry)),
+});
 
 /** Numbers that the workout doesn't use, so that entries added to it never fall into its supersets. */
 export function withFreshGroups(
@@ -145,15 +142,11 @@ export function withFreshGroups(
   incoming: LocalWorkoutExercise[],
 ): LocalWorkoutExercise[] {
   const fresh = new Map<number, number>();
-  let next = newGroupId(workout);
+  const first = newGroupId(workout);
   return incoming.map(entry => {
-    if (entry.superset_group == null) return entry;
-    let group = fresh.get(entry.superset_group);
-    if (group === undefined) {
-      group = next;
-      next += 1;
-      fresh.set(entry.superset_group, group);
-    }
-    return { ...entry, superset_group: group };
+    const group = entry.superset_group;
+    if (group == null) return entry;
+    if (!fresh.has(group)) fresh.set(group, first + fresh.size);
+    return { ...entry, superset_group: fresh.get(group) };
   });
 }

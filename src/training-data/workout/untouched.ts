@@ -15,9 +15,8 @@ const textOf = <Field extends string>(
 ) => JSON.stringify(fields.map(field => record[field] ?? null));
 
 const setText = (set: SetRecord) => textOf(set, SET_FIELDS);
-const entryText = (entry: Entry) => textOf(entry, EDITED_IN_ENTRY);
 
-const fieldId = (workout: Workout, field: string) => `${workout.id} ${field}`;
+const fieldId = ({ id }: Workout | Entry, field = '') => `${id} ${field}`;
 const orderText = ({ exercises = [] }: Workout) =>
   JSON.stringify(exercises.map(({ id, superset_group = null }) => [id, superset_group]));
 
@@ -32,7 +31,7 @@ export function partsOf(
   const parts: Record<string, string> = { [fieldId(workout, 'order')]: orderText(workout) };
   for (const field of EDITED_IN_WORKOUT) parts[fieldId(workout, field)] = textOf(workout, [field]);
   for (const entry of entries) {
-    parts[entry.id] = entryText(entry);
+    for (const fields of EDITED_IN_ENTRY) parts[fieldId(entry, fields[0])] = textOf(entry, fields);
     for (const set of entry.sets ?? []) parts[set.id] = setText(set);
   }
   return parts;
@@ -63,6 +62,15 @@ function isSame({ untouched }: LocalWorkout, id: string, text: string): boolean 
   return before !== undefined && withoutEmptyEnd(before) === withoutEmptyEnd(text);
 }
 
+/** The fields of the entry that nobody has changed on this phone since the last copy of the server. */
+export function untouchedFields(workout: LocalWorkout, entry: Entry) {
+  // An older version of the app has stored one text for all of them.
+  const isWhole = isSame(workout, entry.id, textOf(entry, EDITED_IN_ENTRY.flat()));
+  return EDITED_IN_ENTRY.filter(
+    fields => isWhole || isSame(workout, fieldId(entry, fields[0]), textOf(entry, fields)),
+  ).flat();
+}
+
 /**
  * True when nobody has changed the part on this phone since the last copy of the server, so that a
  * newer copy tells what it is now.
@@ -71,6 +79,7 @@ export const isUntouched = {
   field: (workout: LocalWorkout, field: (typeof EDITED_IN_WORKOUT)[number]) =>
     isSame(workout, fieldId(workout, field), textOf(workout, [field])),
   order: (workout: LocalWorkout) => isSame(workout, fieldId(workout, 'order'), orderText(workout)),
-  entry: (workout: LocalWorkout, entry: Entry) => isSame(workout, entry.id, entryText(entry)),
+  entry: (workout: LocalWorkout, entry: Entry) =>
+    untouchedFields(workout, entry).length === EDITED_IN_ENTRY.flat().length,
   set: (workout: LocalWorkout, set: SetRecord) => isSame(workout, set.id, setText(set)),
 };

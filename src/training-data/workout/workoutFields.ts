@@ -17,14 +17,17 @@ const WORKOUT: Record<keyof WorkoutFields, Merge> = {
   coach_note: 'ours',
 };
 
-const ENTRY: Record<keyof EntryFields, Merge> = {
+/** What is edited in an entry: fields with the same word are changed and merged together. */
+const EDITED = ['level', 'note', 'rest'] as const;
+
+const ENTRY: Record<keyof EntryFields, 'ours' | (typeof EDITED)[number]> = {
   exercise_id: 'ours',
   superset_group: 'ours',
-  intensity_level: 'edited',
-  intensity_source: 'edited',
-  note: 'edited',
+  intensity_level: 'level',
+  intensity_source: 'level',
+  note: 'note',
   planned_sets: 'ours',
-  superset_rest_s: 'edited',
+  superset_rest_s: 'rest',
 };
 
 /** A set is merged as a whole; while it is being done, its targets are the server's. */
@@ -53,7 +56,7 @@ export const WORKOUT_FIELDS = keys(WORKOUT);
 export const ENTRY_FIELDS = keys(ENTRY);
 export const SET_FIELDS = keys(SET);
 export const EDITED_IN_WORKOUT = keys(WORKOUT, 'edited');
-export const EDITED_IN_ENTRY = keys(ENTRY, 'edited');
+export const EDITED_IN_ENTRY = EDITED.map(word => keys(ENTRY, word));
 export const TARGETS = keys(SET, 'target');
 
 /** These fields of a record; what it lacks is null. */

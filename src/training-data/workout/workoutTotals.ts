@@ -2,13 +2,9 @@ import { isCardio } from '@/foundation/language/exerciseWords';
 import type { CatalogExercise, SetRecord } from '@/records/workoutRecords';
 import type { WorkoutTotals } from '@/records/workoutTypes';
 
-interface Counted {
-  exercises?: { exercise_id: string; sets?: SetRecord[] }[];
-}
-
 /** Totals of the completed sets. Warm-ups count everywhere but in `sets`. */
 export function workoutTotals(
-  workout: Counted,
+  workout: { exercises?: { exercise_id: string; sets?: SetRecord[] }[] },
   catalogById: ReadonlyMap<string, Pick<CatalogExercise, 'kind'>>,
 ): WorkoutTotals {
   const totals = { volume: 0, sets: 0, logged: 0, cardioSeconds: 0, cardioMeters: 0 };

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { closingDots, NBSP, typo, wholeRanges } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { InfoGlyph } from '@/foundation/ui/icons/Glyphs';
@@ -176,6 +176,6 @@ const styles = StyleSheet.create({
   // A browser would underline the space at the end of a line too.
   linked: { textDecorationLine: 'underline', whiteSpace: 'normal' } as object,
   note: { lineHeight: 19 },
-  count: { minHeight: 44, paddingLeft: 8, flexDirection: 'row', alignItems: 'center', gap: 4 },
+  count: { ...inRow, minHeight: 44, paddingLeft: 8, gap: 4 },
   countText: face('bold', 13),
 });

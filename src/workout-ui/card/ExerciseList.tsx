@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { NBSP, plural, typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { centred, face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { CheckIcon } from '@/foundation/ui/icons/Icons';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -88,7 +88,7 @@ interface ListRowProps {
 }
 
 function ListRow({ view, label, selected, current, finished, onPress }: ListRowProps) {
-  const { colors, radius } = useTheme();
+  const { colors, ink, radius } = useTheme();
   const surface = useSurface();
   const large = useLargeText();
   const { doneCount: done, setCount: sets } = view;
@@ -124,13 +124,13 @@ function ListRow({ view, label, selected, current, finished, onPress }: ListRowP
         <PlateGlyph done={done} planned={sets} size={32} current={current} background={ground} />
       )}
       <View style={styles.words}>
-        <Text numberOfLines={large ? 3 : 2} style={[styles.name, { color: colors.text }]}>
-          {label && <Text style={{ color: colors.muted }}>{`${label}${NBSP}${NBSP}`}</Text>}
+        <Text numberOfLines={large ? 3 : 2} style={[styles.name, ink.text]}>
+          {label && <Text style={ink.muted}>{`${label}${NBSP}${NBSP}`}</Text>}
           {typo(name)}
         </Text>
         <View style={[styles.counts, large && styles.stacked]}>
-          {current && <Text style={[styles.now, { color: colors.now }]}>сейчас</Text>}
-          <Text numberOfLines={1} style={[styles.count, tabular, { color: colors.muted }]}>
+          {current && <Text style={[styles.now, ink.now]}>сейчас</Text>}
+          <Text numberOfLines={1} style={[styles.count, tabular, ink.muted]}>
             {count.join(NBSP)}
           </Text>
         </View>
@@ -143,23 +143,9 @@ const styles = StyleSheet.create({
   list: { gap: 8 },
   superset: { flexDirection: 'row', gap: 8 },
   members: { flex: 1 },
-  row: {
-    minHeight: 64,
-    paddingHorizontal: 12,
-    paddingVertical: 10,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-  },
+  row: { ...inRow, minHeight: 64, paddingHorizontal: 12, paddingVertical: 10, gap: 12 },
   edge: { borderWidth: 1.5 },
-  tick: {
-    width: 28,
-    height: 28,
-    marginHorizontal: 2,
-    borderRadius: 14,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  tick: { ...centred, width: 28, height: 28, marginHorizontal: 2, borderRadius: 14 },
   words: { flex: 1, gap: 2 },
   name: face('bold', 15),
   counts: { flexDirection: 'row', columnGap: 8 },

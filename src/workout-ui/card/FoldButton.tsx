@@ -1,5 +1,6 @@
 import { StyleSheet } from 'react-native';
 
+import { centred } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Chevron as KitChevron } from '@/foundation/ui/icons/Chevron';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -32,5 +33,5 @@ export function FoldButton({ what, expanded, onPress }: FoldButtonProps) {
 }
 
 const styles = StyleSheet.create({
-  fold: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
+  fold: { ...centred, width: 44, height: 44 },
 });

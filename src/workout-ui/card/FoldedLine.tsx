@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
@@ -27,7 +27,7 @@ export function FoldedLine({
   hint,
   onPress,
 }: FoldedLineProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   return (
     <Pressable
       accessibilityLabel={spoken}
@@ -43,7 +43,7 @@ export function FoldedLine({
         size={22}
         background={colors.panel}
       />
-      <Text {...useOneLine()} style={[styles.text, tabular, { color: colors.muted }]}>
+      <Text {...useOneLine()} style={[styles.text, tabular, ink.muted]}>
         {text}
       </Text>
     </Pressable>
@@ -51,6 +51,6 @@ export function FoldedLine({
 }
 
 const styles = StyleSheet.create({
-  line: { minHeight: 44, paddingBottom: 4, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  line: { ...inRow, minHeight: 44, paddingBottom: 4, gap: 10 },
   text: { flexShrink: 1, ...face('semibold', 14) },
 });

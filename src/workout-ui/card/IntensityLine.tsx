@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { massText } from '@/foundation/language/units';
 import { LARGE_LAYOUT_AT } from '@/foundation/settings/textScale';
 import { useTextScale } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
@@ -33,7 +33,7 @@ export const IntensityLine = memo(function IntensityLine({
   detail,
   onPress,
 }: IntensityLineProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const stacked = useTextScale() >= LARGE_LAYOUT_AT;
   if (!level && !load) return null;
   return (
@@ -41,10 +41,8 @@ export const IntensityLine = memo(function IntensityLine({
       {level && <IntensityPill level={level} suggested={suggested} auto={auto} onPress={onPress} />}
       {load && (
         <View style={styles.load}>
-          <Text style={[styles.first, tabular, { color: colors.text }]}>{load}</Text>
-          {detail && (
-            <Text style={[styles.second, tabular, { color: colors.muted }]}>{detail}</Text>
-          )}
+          <Text style={[styles.first, tabular, ink.text]}>{load}</Text>
+          {detail && <Text style={[styles.second, tabular, ink.muted]}>{detail}</Text>}
         </View>
       )}
     </View>
@@ -68,9 +66,8 @@ const styles = StyleSheet.create({
   line: {
     // Room for two lines, because the second one comes with the first tick.
     minHeight: 37,
-    flexDirection: 'row',
+    ...inRow,
     flexWrap: 'wrap',
-    alignItems: 'center',
     justifyContent: 'space-between',
     columnGap: 8,
     rowGap: 6,

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { NBSP } from '@/foundation/language/russian';
 import { massText } from '@/foundation/language/units';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { DashedOutline } from '@/foundation/ui/DashedOutline';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -25,7 +25,7 @@ const HINT = 'Открывает «Записать максимум»';
 
 /** The sets against the one-rep max, or the way to record one. */
 export function OneRmSection({ view, editable, tall, editedSetId, onOneRm }: OneRmSectionProps) {
-  const { colors, radius } = useTheme();
+  const { colors, ink, radius } = useTheme();
   if (!isStrength(view)) return null;
   const { oneRm } = oneRmToday(view);
   const zone = zoneFor(view, shownIntensity(view).level);
@@ -50,7 +50,7 @@ export function OneRmSection({ view, editable, tall, editedSetId, onOneRm }: One
   return (
     <View style={styles.unknown}>
       <DashedOutline color={colors.border} radius={radius.md} />
-      <Text style={[styles.title, { color: colors.muted }]}>Максимум не{NBSP}задан</Text>
+      <Text style={[styles.title, ink.muted]}>Максимум не{NBSP}задан</Text>
       <Pressable
         accessibilityLabel="Записать максимум"
         accessibilityHint={HINT}
@@ -58,7 +58,7 @@ export function OneRmSection({ view, editable, tall, editedSetId, onOneRm }: One
         onPress={() => onOneRm(view.local.id)}
         style={styles.button}
       >
-        <Text style={[styles.buttonText, { color: colors.now }]}>Записать</Text>
+        <Text style={[styles.buttonText, ink.now]}>Записать</Text>
       </Pressable>
     </View>
   );
@@ -69,10 +69,9 @@ const styles = StyleSheet.create({
   // move.
   known: { minHeight: 44, justifyContent: 'center' },
   unknown: {
+    ...inRow,
     paddingHorizontal: 14,
-    flexDirection: 'row',
     flexWrap: 'wrap',
-    alignItems: 'center',
     justifyContent: 'space-between',
     columnGap: 12,
   },

@@ -2,7 +2,7 @@ import { memo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 
-import { face } from '@/foundation/theme/face';
+import { centred, face } from '@/foundation/theme/face';
 import { withAlpha } from '@/foundation/theme/intensityLook';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -95,7 +95,7 @@ const Pointer = memo(function Pointer({ percent, x }: { percent: number; x: numb
 
 /** A done set. */
 const Mark = memo(function Mark({ n, record, x }: { n: number; record?: boolean; x: number }) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   return (
     <View
       style={[
@@ -107,10 +107,7 @@ const Mark = memo(function Mark({ n, record, x }: { n: number; record?: boolean;
         },
       ]}
     >
-      <Text
-        allowFontScaling={false}
-        style={[styles.number, { color: record ? colors.onRecord : colors.onDone }]}
-      >
+      <Text allowFontScaling={false} style={[styles.number, record ? ink.onRecord : ink.onDone]}>
         {n}
       </Text>
     </View>
@@ -146,14 +143,13 @@ const styles = StyleSheet.create({
   track: { position: 'absolute', top: 7, left: 0, right: 0, height: 4, borderRadius: 2 },
   band: { position: 'absolute', top: 3, height: 12, borderRadius: 6, borderWidth: 1 },
   mark: {
+    ...centred,
     position: 'absolute',
     top: 0,
     width: MARK,
     height: MARK,
     borderRadius: RADIUS,
     borderWidth: 1.5,
-    alignItems: 'center',
-    justifyContent: 'center',
   },
   number: face('heavy', 10),
   pointer: { position: 'absolute', top: 18 },

@@ -9,7 +9,7 @@ import { Text } from '@/foundation/ui/Text';
 
 /** Names the exercise that stood here before. */
 export function ReplacedTag({ name }: { name: string }) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const size = Math.round(13 * Math.min(useTextScale(), 2.5));
   return (
     <View style={styles.tag}>
@@ -21,7 +21,7 @@ export function ReplacedTag({ name }: { name: string }) {
           stroke={2.2}
         />
       </View>
-      <Text numberOfLines={2} style={[styles.text, { color: colors.muted }]}>
+      <Text numberOfLines={2} style={[styles.text, ink.muted]}>
         вместо: {typo(name)}
       </Text>
     </View>

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
-import { face } from '@/foundation/theme/face';
+import { centred, face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
@@ -72,7 +72,7 @@ interface MemberProps {
 }
 
 function Member({ member, label, view, replaced, onTechnique }: MemberProps) {
-  const { colors, radius } = useTheme();
+  const { colors, ink, radius } = useTheme();
   const name = view?.exercise?.name ?? 'Упражнение';
   // Delayed, because the record comes with a tick and moves the sets down.
   const records = useSteady(view?.rows.filter(row => row.isRecord));
@@ -88,23 +88,17 @@ function Member({ member, label, view, replaced, onTechnique }: MemberProps) {
       style={styles.member}
     >
       <View style={[styles.badge, { borderRadius: radius.sm, backgroundColor: colors.panelSoft }]}>
-        <Text maxFontSizeMultiplier={1.3} style={[styles.label, { color: colors.text }]}>
+        <Text maxFontSizeMultiplier={1.3} style={[styles.label, ink.text]}>
           {label}
         </Text>
       </View>
       <View style={styles.words}>
         <CardTitle name={name} size={16} linked={Boolean(onTechnique)} />
-        {record && <Text style={[styles.record, { color: colors.text }]}>{record}</Text>}
+        {record && <Text style={[styles.record, ink.text]}>{record}</Text>}
         {replaced ? <ReplacedTag name={replaced} /> : null}
-        {member.note ? (
-          <Text style={[styles.note, { color: colors.muted }]}>{typo(member.note)}</Text>
-        ) : null}
+        {member.note ? <Text style={[styles.note, ink.muted]}>{typo(member.note)}</Text> : null}
       </View>
-      {zone && (
-        <Text
-          style={[styles.zone, tabular, { color: colors.muted }]}
-        >{`${zone[0]}–${zone[1]}%`}</Text>
-      )}
+      {zone && <Text style={[styles.zone, tabular, ink.muted]}>{`${zone[0]}–${zone[1]}%`}</Text>}
     </Pressable>
   );
 }
@@ -120,14 +114,8 @@ const styles = StyleSheet.create({
     borderBottomLeftRadius: 6,
   },
   members: { flex: 1 },
-  member: {
-    minHeight: 44,
-    paddingVertical: 4,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 10,
-  },
-  badge: { minWidth: 32, height: 28, alignItems: 'center', justifyContent: 'center' },
+  member: { ...inRow, minHeight: 44, paddingVertical: 4, gap: 10 },
+  badge: { ...centred, minWidth: 32, height: 28 },
   label: face('heavy', 13),
   words: { flex: 1, gap: 1 },
   record: face('bold', 13),

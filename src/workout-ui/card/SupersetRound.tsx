@@ -2,7 +2,7 @@ import { useCallback, useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { NBSP } from '@/foundation/language/russian';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { CheckIcon } from '@/foundation/ui/icons/Icons';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -45,7 +45,7 @@ interface SupersetRoundProps {
 /** One set of every member. A finished round is one line until it is pressed. */
 export function SupersetRound(props: SupersetRoundProps) {
   const { round, slots, superset, views, size, current, opened, onOpen, rest } = props;
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const tops = useRowTops(props);
   const ticked = slots.every(slot => slot.set.completed_at);
   // Delayed, because the next round must not move under a finger that is still ticking.
@@ -65,12 +65,12 @@ export function SupersetRound(props: SupersetRoundProps) {
           onPress={() => onOpen(false)}
           style={[styles.head, styles.pressableHead]}
         >
-          <Text style={[styles.name, { color: colors.muted }]}>Круг {round}</Text>
+          <Text style={[styles.name, ink.muted]}>Круг {round}</Text>
         </Pressable>
       ) : (
         <Text
           accessibilityRole="header"
-          style={[styles.name, styles.head, { color: current ? colors.text : colors.muted }]}
+          style={[styles.name, styles.head, current ? ink.text : ink.muted]}
         >
           Круг {round}
         </Text>
@@ -121,7 +121,7 @@ interface FoldedRoundProps {
 }
 
 function FoldedRound({ round, texts, onPress }: FoldedRoundProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   return (
     <Pressable
       accessibilityLabel={`Круг ${round} сделан: ${texts.join(', ')}`}
@@ -130,8 +130,8 @@ function FoldedRound({ round, texts, onPress }: FoldedRoundProps) {
       style={styles.folded}
     >
       <CheckIcon size={14} color={colors.done} />
-      <Text style={[styles.name, { color: colors.text }]}>Круг {round}</Text>
-      <Text numberOfLines={1} style={[styles.values, tabular, { color: colors.muted }]}>
+      <Text style={[styles.name, ink.text]}>Круг {round}</Text>
+      <Text numberOfLines={1} style={[styles.values, tabular, ink.muted]}>
         {texts.join(' · ')}
       </Text>
     </Pressable>
@@ -139,12 +139,12 @@ function FoldedRound({ round, texts, onPress }: FoldedRoundProps) {
 }
 
 function RestLine({ time }: { time: string }) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const rule = <View style={[styles.rule, { backgroundColor: colors.border }]} />;
   return (
     <View {...readAs(`Отдых ${time} после круга`)} style={styles.rest}>
       {rule}
-      <Text style={[styles.restText, tabular, { color: colors.muted }]}>отдых {time}</Text>
+      <Text style={[styles.restText, tabular, ink.muted]}>отдых {time}</Text>
       {rule}
     </View>
   );
@@ -184,19 +184,9 @@ const styles = StyleSheet.create({
   head: { paddingTop: 10, paddingBottom: 4, paddingHorizontal: 4 },
   pressableHead: { minHeight: 44, justifyContent: 'flex-end' },
   name: face('bold', 14),
-  folded: {
-    minHeight: 44,
-    paddingHorizontal: 4,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 8,
-  },
-  values: {
-    flex: 1,
-    ...face('semibold', 14),
-    textAlign: 'right',
-  },
-  rest: { minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  folded: { ...inRow, minHeight: 44, paddingHorizontal: 4, gap: 8 },
+  values: { flex: 1, ...face('semibold', 14), textAlign: 'right' },
+  rest: { ...inRow, minHeight: 32, gap: 12 },
   rule: { flex: 1, height: 1 },
   restText: face('semibold', 13),
 });

@@ -33,11 +33,11 @@ export function NumberField({
   wrong,
   onChange,
 }: NumberFieldProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const { box, focus } = useFieldBox({ wrong });
   return (
     <View style={styles.field}>
-      <Text aria-hidden style={[styles.label, { color: colors.muted }]}>
+      <Text aria-hidden style={[styles.label, ink.muted]}>
         {label}
       </Text>
       <View style={[styles.box, box]}>
@@ -53,7 +53,7 @@ export function NumberField({
           value={value}
           onChangeText={onChange}
           {...focus}
-          style={[styles.input, tabular, { color: colors.text }]}
+          style={[styles.input, tabular, ink.text]}
         />
         <StepButton
           plus

@@ -14,7 +14,7 @@ interface OneRmDaysProps {
 
 /** The day on which a maximum was lifted. */
 export function OneRmDays({ form }: OneRmDaysProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const minHeight = useTouchSize(46);
   const other = form.day === 'other' && form.picked ? dateOf(form.picked) : 'Другая дата…';
   const labels: readonly (readonly [DayChoice, string])[] = [
@@ -24,7 +24,7 @@ export function OneRmDays({ form }: OneRmDaysProps) {
   ];
   return (
     <View style={styles.days}>
-      <Text style={[styles.title, { color: colors.muted }]}>Когда</Text>
+      <Text style={[styles.title, ink.muted]}>Когда</Text>
       <View accessibilityRole="radiogroup" accessibilityLabel="Когда" style={styles.chips}>
         {labels.map(([day, label]) => (
           <Chip

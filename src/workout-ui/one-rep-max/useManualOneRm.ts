@@ -1,5 +1,3 @@
-import { useMemo } from 'react';
-
 import {
   deleteOneRmProfilesProfileIdOneRmsExerciseIdOneRmIdDelete,
   setOneRmProfilesProfileIdOneRmsPost,
@@ -28,7 +26,6 @@ interface Refusal {
 }
 
 export type ManualOneRmOutcome = { ok: true; entry: OneRmEntry } | Refusal;
-type OneRmRemoval = { ok: true } | Refusal;
 
 /** One-rep maxima that the user enters by hand. The operations never reject. */
 export function useManualOneRm() {
@@ -36,61 +33,53 @@ export function useManualOneRm() {
   const canEdit = useVandelorix(session => session.canEdit);
   const refreshHistory = useWorkout(store => store.refreshHistory);
 
-  return useMemo(() => {
-    async function change<T>(
-      exerciseId: string,
-      fallback: string,
-      send: (profileId: string) => Promise<T>,
-    ): Promise<{ ok: true; answer: T } | Refusal> {
-      if (!profileId || !canEdit) return { ok: false, error: EDITORS_ONLY };
-      let answer: T;
-      try {
-        answer = await send(profileId);
-      } catch (failure) {
-        return { ok: false, error: accessErrorMessage(failure, fallback, EDITORS_ONLY) };
-      }
-      try {
-        await forgetOneRmHistory(profileId, exerciseId);
-        await refreshHistory();
-      } catch {
-        // The server has the change; the screen shows it after the next load.
-      }
-      return { ok: true, answer };
+  async function change<T>(
+    exerciseId: string,
+    fallback: string,
+    send: (profileId: string) => Promise<T>,
+  ): Promise<{ ok: true; entry: T } | Refusal> {
+    if (!profileId || !canEdit) return { ok: false, error: EDITORS_ONLY };
+    let entry: T;
+    try {
+      entry = await send(profileId);
+    } catch (failure) {
+      return { ok: false, error: accessErrorMessage(failure, fallback, EDITORS_ONLY) };
     }
-
-    async function store(entry: ManualOneRmPayload, fallback: string): Promise<ManualOneRmOutcome> {
-      const sent = await change(entry.exercise_id, fallback, id =>
-        setOneRmProfilesProfileIdOneRmsPost(id, entry),
-      );
-      return sent.ok ? { ok: true, entry: sent.answer } : sent;
+    try {
+      await forgetOneRmHistory(profileId, exerciseId);
+      await refreshHistory();
+    } catch {
+      // The server has the change; the screen shows it after the next load.
     }
+    return { ok: true, entry };
+  }
 
-    async function add(input: ManualOneRmInput): Promise<ManualOneRmOutcome> {
-      if (!profileId || !canEdit) return { ok: false, error: EDITORS_ONLY };
-      const check = checkManualOneRm(input, unitSystem());
-      if (!check.ok) return check;
-      return store(check.payload, 'Не удалось сохранить 1ПМ. Попробуйте ещё раз.');
+  const store = (entry: ManualOneRmPayload, fallback: string): Promise<ManualOneRmOutcome> =>
+    change(entry.exercise_id, fallback, id => setOneRmProfilesProfileIdOneRmsPost(id, entry));
+
+  async function add(input: ManualOneRmInput): Promise<ManualOneRmOutcome> {
+    if (!profileId || !canEdit) return { ok: false, error: EDITORS_ONLY };
+    const check = checkManualOneRm(input, unitSystem());
+    if (!check.ok) return check;
+    return store(check.payload, 'Не удалось сохранить 1ПМ. Попробуйте ещё раз.');
+  }
+
+  async function remove(entry: OneRmEntry): Promise<{ ok: true } | Refusal> {
+    if (!profileId || !canEdit) return { ok: false, error: EDITORS_ONLY };
+    const { exercise_id: exerciseId } = entry;
+    if (!canDeleteOneRm(entry) || !exerciseId) {
+      return { ok: false, error: '1ПМ из тренировки удаляется вместе с ней.' };
     }
+    return change(exerciseId, 'Не удалось удалить 1ПМ. Попробуйте ещё раз.', id =>
+      deleteOneRmProfilesProfileIdOneRmsExerciseIdOneRmIdDelete(id, exerciseId, entry.id),
+    );
+  }
 
-    async function remove(entry: OneRmEntry): Promise<OneRmRemoval> {
-      if (!profileId || !canEdit) return { ok: false, error: EDITORS_ONLY };
-      const { exercise_id: exerciseId } = entry;
-      if (!canDeleteOneRm(entry) || !exerciseId) {
-        return { ok: false, error: '1ПМ из тренировки удаляется вместе с ней.' };
-      }
-      const fallback = 'Не удалось удалить 1ПМ. Попробуйте ещё раз.';
-      const sent = await change(exerciseId, fallback, id =>
-        deleteOneRmProfilesProfileIdOneRmsExerciseIdOneRmIdDelete(id, exerciseId, entry.id),
-      );
-      return sent.ok ? { ok: true } : sent;
-    }
+  function restore(entry: OneRmEntry): Promise<ManualOneRmOutcome> {
+    const { exercise_id = '', one_rm_kg, recorded_at } = entry;
+    const fallback = 'Не удалось вернуть запись. Попробуйте ещё раз.';
+    return store({ exercise_id, one_rm_kg, recorded_at }, fallback);
+  }
 
-    function restore(entry: OneRmEntry): Promise<ManualOneRmOutcome> {
-      const { exercise_id = '', one_rm_kg, recorded_at } = entry;
-      const fallback = 'Не удалось вернуть запись. Попробуйте ещё раз.';
-      return store({ exercise_id, one_rm_kg, recorded_at }, fallback);
-    }
-
-    return { canEdit, add, remove, restore };
-  }, [profileId, canEdit, refreshHistory]);
+  return { canEdit, add, remove, restore };
 }

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 
-import { face } from '@/foundation/theme/face';
+import { centred, face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable, type PressableProps } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
@@ -11,21 +11,15 @@ interface CardActionProps extends Omit<PressableProps, 'children' | 'style'> {
 
 /** The last line of a card: leads on, under a rule. */
 export function CardAction({ label, ...press }: CardActionProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   return (
     <Pressable {...press} style={[styles.action, { borderTopColor: colors.panelSoft }]}>
-      <Text style={[styles.label, { color: colors.muted }]}>{label}</Text>
+      <Text style={[styles.label, ink.muted]}>{label}</Text>
     </Pressable>
   );
 }
 
 const styles = StyleSheet.create({
-  action: {
-    minHeight: 44,
-    paddingVertical: 8,
-    borderTopWidth: 1,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  action: { ...centred, minHeight: 44, paddingVertical: 8, borderTopWidth: 1 },
   label: { ...face('heavy', 14), textAlign: 'center' },
 });

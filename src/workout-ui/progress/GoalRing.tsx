@@ -2,14 +2,12 @@ import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Defs, LinearGradient, Path, Stop } from 'react-native-svg';
 
-import { face } from '@/foundation/theme/face';
+import { centred, face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { useSvgId } from '@/foundation/ui/useSvgId';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { ICE, type MarkedWeek, ringNumber, ringParts } from '@/workout-ui/progress/markShapes';
-
-const STROKE = 3.4;
 
 export interface WeekProps {
   week: MarkedWeek;
@@ -24,61 +22,18 @@ interface GoalRingProps extends WeekProps {
 }
 
 /** A week as a ring with one sector for each workout of its goal. */
-export function GoalRing({
-  week,
-  goal,
-  size,
-  strokeWidth = STROKE,
-  number = '',
-  numberColor,
-}: GoalRingProps) {
-  const { colors } = useTheme();
-  return (
-    <Ring
-      week={week}
-      goal={goal}
-      size={size}
-      strokeWidth={strokeWidth}
-      number={number}
-      numberColor={numberColor ?? colors.text}
-      fine={size <= 24}
-      crystal={number === ''}
-    />
-  );
-}
-
-/** The "rings" look of the streak, with its own number. */
-export const WeekRing = memo(function WeekRing({
-  week,
-  goal,
-  size = 22,
-}: WeekProps & { size?: number }) {
-  const { colors } = useTheme();
-  return (
-    <Ring
-      week={week}
-      goal={goal}
-      size={size}
-      strokeWidth={STROKE}
-      number={ringNumber(week, goal)}
-      numberColor={week.broke === undefined ? colors.text : colors.worse}
-      fine
-      crystal
-    />
-  );
-});
-
-interface RingProps extends Required<GoalRingProps> {
-  /** Draws the small lights of an icy ring. */
-  fine: boolean;
-  crystal: boolean;
-}
-
-function Ring({ week, goal, size, strokeWidth, number, numberColor, fine, crystal }: RingProps) {
+export function GoalRing(props: GoalRingProps) {
+  const { week, goal, size, strokeWidth = 3.4, number = '', numberColor } = props;
   const { colors } = useTheme();
   const frost = useSvgId('frost');
   const parts = ringParts(week, goal);
-  const line = { fill: 'none', strokeWidth };
+  const sectors = [
+    [parts.track, colors.border],
+    [parts.grey, colors.controlBorder],
+    [parts.teal, colors.done],
+    [parts.frostDim, ICE.ringDim],
+    [parts.frost, `url(#${frost})`],
+  ].filter(([path]) => path);
   const detail = { fill: 'none', strokeLinecap: 'round' } as const;
   return (
     <View style={[styles.ring, { width: size, height: size }]}>
@@ -92,36 +47,50 @@ function Ring({ week, goal, size, strokeWidth, number, numberColor, fine, crysta
             </LinearGradient>
           </Defs>
         )}
-        {parts.track ? <Path {...line} d={parts.track} stroke={colors.border} /> : null}
-        {parts.grey ? <Path {...line} d={parts.grey} stroke={colors.controlBorder} /> : null}
-        {parts.teal ? <Path {...line} d={parts.teal} stroke={colors.done} /> : null}
-        {parts.frostDim ? <Path {...line} d={parts.frostDim} stroke={ICE.ringDim} /> : null}
-        {parts.frost ? <Path {...line} d={parts.frost} stroke={`url(#${frost})`} /> : null}
-        {fine && parts.facets ? (
+        {sectors.map(([path, stroke]) => (
+          <Path key={path} d={path} fill="none" stroke={stroke} strokeWidth={strokeWidth} />
+        ))}
+        {week.frozen && size <= 24 && (
           <>
             <Path {...detail} d={parts.facets} stroke={ICE.facets} strokeWidth={0.45} />
             <Path {...detail} d={parts.glint} stroke={ICE.glint} strokeWidth={0.8} />
           </>
-        ) : null}
-        {crystal && parts.crystal ? (
+        )}
+        {week.frozen && !number && (
           <Path {...detail} d={parts.crystal} stroke={ICE.crystal} strokeWidth={0.75} />
-        ) : null}
+        )}
       </Svg>
-      {number ? (
+      {number !== '' && (
         <View pointerEvents="none" style={[StyleSheet.absoluteFill, styles.ring]}>
           <Text
             maxFontSizeMultiplier={1.2}
-            style={[styles.number, tabular, { color: numberColor }]}
+            style={[styles.number, tabular, { color: numberColor ?? colors.text }]}
           >
             {number}
           </Text>
         </View>
-      ) : null}
+      )}
     </View>
   );
 }
 
+/** The "rings" look of the streak, with its own number. */
+export const WeekRing = memo(function WeekRing({
+  size = 22,
+  ...marked
+}: WeekProps & { size?: number }) {
+  const { colors } = useTheme();
+  return (
+    <GoalRing
+      {...marked}
+      size={size}
+      number={ringNumber(marked.week, marked.goal)}
+      numberColor={marked.week.broke === undefined ? colors.text : colors.worse}
+    />
+  );
+});
+
 const styles = StyleSheet.create({
-  ring: { alignItems: 'center', justifyContent: 'center' },
+  ring: centred,
   number: face('heavy', 10),
 });

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { inRow } from '@/foundation/theme/face';
 import { colors as darkColors } from '@/foundation/theme/palettes';
 
 interface HeroBarbellProps {
@@ -35,9 +36,9 @@ export function HeroBarbell({ plates, accessibilityLabel }: HeroBarbellProps) {
 }
 
 const styles = StyleSheet.create({
-  barbell: { height: 76, marginLeft: -16, flexDirection: 'row', alignItems: 'center' },
+  barbell: { ...inRow, height: 76, marginLeft: -16 },
   rod: { flex: 1, minWidth: 24, height: 6, backgroundColor: '#7383b6' },
-  loaded: { flexShrink: 0, paddingRight: 26, flexDirection: 'row', alignItems: 'center' },
+  loaded: { ...inRow, flexShrink: 0, paddingRight: 26 },
   sleeve: {
     position: 'absolute',
     left: 4,

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { AppSettings } from '@/foundation/settings/appSettings';
-import { face } from '@/foundation/theme/face';
+import { centred, face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
@@ -31,6 +31,6 @@ export function WeekMark({ look, week, goal }: WeekProps & { look: AppSettings['
 }
 
 const styles = StyleSheet.create({
-  mark: { alignItems: 'center', justifyContent: 'center' },
+  mark: centred,
   number: { height: 13, ...face('heavy', 11, 13) },
 });

@@ -1,3 +1,4 @@
+import { round } from '@/foundation/language/round';
 import type { Palette } from '@/foundation/theme/palettes';
 import type { StreakWeek } from '@/training-data/weekStreak';
 
@@ -29,7 +30,7 @@ export type MarkedWeek = Pick<StreakWeek, 'frozen' | 'counted' | 'inProgress' | 
 const CENTRE = 12;
 const RADIUS = 9;
 
-const hundredth = (value: number) => Math.round(value * 100) / 100;
+const hundredth = (value: number) => round(value, 2);
 
 /** A point of the ring box; degrees run clockwise from twelve o'clock. */
 function at(degrees: number, radius = RADIUS, from: readonly [number, number] = [CENTRE, CENTRE]) {
@@ -83,32 +84,15 @@ function crystal(): string {
     .join('');
 }
 
-interface RingParts {
-  teal: string;
-  grey: string;
-  track: string;
-  frost: string;
-  frostDim: string;
-  facets: string;
-  glint: string;
-  crystal: string;
-}
+const NO_RING = { teal: '', grey: '', track: '', frost: '', frostDim: '' };
+const NO_ICE = { facets: '', glint: '', crystal: '' };
 
 /** One sector for each workout of the goal, split by colour. */
-export function ringParts(week: MarkedWeek, goal: number): RingParts {
+export function ringParts(week: MarkedWeek, goal: number) {
   const done = Math.min(week.done, goal);
   const full = ringSectors(0, done, goal);
   const rest = ringSectors(done, goal, goal);
-  const parts: RingParts = {
-    teal: '',
-    grey: '',
-    track: '',
-    frost: '',
-    frostDim: '',
-    facets: '',
-    glint: '',
-    crystal: '',
-  };
+  const parts = { ...NO_RING, ...NO_ICE };
   if (week.frozen) {
     const details = { facets: facets(), glint: arc(292, 338, 10.3), crystal: crystal() };
     return { ...parts, ...details, frost: full, frostDim: rest };
@@ -130,19 +114,8 @@ export function barNumber(week: MarkedWeek, goal: number): string {
   return week.counted && week.done > goal ? `+${week.done - goal}` : '';
 }
 
-interface BarParts {
-  shaft: string;
-  sleeve: string;
-  collar: string;
-  slots: string;
-  next: string;
-  loaded: string;
-  iceSlots: string;
-  iced: string;
-  glaze: string;
-  cap: string;
-  capGlint: string;
-}
+const NO_PLATES = { slots: '', next: '', loaded: '' };
+const NO_SNOW = { iceSlots: '', iced: '', glaze: '', cap: '', capGlint: '' };
 
 /** Corners that follow from slots can have many decimals. */
 function rect(x: number, y: number, width: number, height: number): string {
@@ -151,7 +124,7 @@ function rect(x: number, y: number, width: number, height: number): string {
 }
 
 /** An upright barbell with room for one plate for each workout of the goal. */
-export function barParts(week: MarkedWeek, goal: number): BarParts {
+export function barParts(week: MarkedWeek, goal: number) {
   const pitch = Math.min(7, 27 / goal);
   const thick = pitch - Math.max(1, 0.24 * pitch);
   const tops = Array.from({ length: goal }, (_, slot) => 28.9 - slot * pitch - thick);
@@ -163,14 +136,8 @@ export function barParts(week: MarkedWeek, goal: number): BarParts {
     shaft: rect(10.25, 31.5, 2.5, 4.5),
     sleeve: rect(9.5, 1.5, 4, 28),
     collar: rect(7, 29.5, 9, 2),
-    slots: '',
-    next: '',
-    loaded: '',
-    iceSlots: '',
-    iced: '',
-    glaze: '',
-    cap: '',
-    capGlint: '',
+    ...NO_PLATES,
+    ...NO_SNOW,
   };
   if (week.frozen) {
     const top = tops.at(-1) ?? 0;
@@ -217,5 +184,5 @@ export function heroPlates(
   const widths = counted.map((_, index) => (index < beyond ? 15 : 10));
   const room = HERO_ROOM - 2 * widths.length;
   const scale = Math.min(1, room / widths.reduce((sum, width) => sum + width, 0));
-  return widths.map(width => Math.max(4, Math.round(width * scale * 10) / 10));
+  return widths.map(width => Math.max(4, round(width * scale, 1)));
 }

@@ -1,5 +1,4 @@
 import { useRouter } from 'expo-router';
-import { useCallback } from 'react';
 
 import { isOwnProfile } from '@/session/diaries';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -11,6 +10,5 @@ export function useOpenStreak(): (() => void) | null {
     ({ selectedProfile, session }) =>
       !selectedProfile || isOwnProfile(selectedProfile, session?.user.id),
   );
-  const open = useCallback(() => router.navigate('/streak'), [router]);
-  return isOwn ? open : null;
+  return isOwn ? () => router.navigate('/streak') : null;
 }

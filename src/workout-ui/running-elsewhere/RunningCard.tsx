@@ -13,6 +13,7 @@ import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Panel } from '@/foundation/ui/Panel';
 import { Text } from '@/foundation/ui/Text';
 import { useNow } from '@/foundation/ui/useWorkoutStyles';
+import { useRequest } from '@/foundation/useRequest';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { useWorkoutDetails } from '@/training-data/useWorkoutDetails';
 import { summaryTitle } from '@/training-data/workoutTitles';
@@ -33,7 +34,7 @@ interface RunningCardProps {
 
 /** A workout of the open diary that another phone records. */
 export function RunningCard({ item, readOnly = false }: RunningCardProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   // Large buttons stand one under another.
   const grows = useLargeText() && styles.main;
   const now = useNow(LOOK_AGAIN_MS);
@@ -54,16 +55,14 @@ export function RunningCard({ item, readOnly = false }: RunningCardProps) {
   return (
     <Panel style={styles.card}>
       <View>
-        <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+        <Text accessibilityRole="header" style={[styles.title, ink.text]}>
           {`${state} · ${summaryTitle(item)}`}
         </Text>
-        <Text style={[styles.line, { color: colors.muted }]}>
-          {typo(progressLine(item, detail))}
-        </Text>
+        <Text style={[styles.line, ink.muted]}>{typo(progressLine(item, detail))}</Text>
       </View>
       {open && <RunningSets detail={detail} />}
       {asks && (
-        <Text accessibilityLiveRegion="polite" style={[styles.line, { color: colors.text }]}>
+        <Text accessibilityLiveRegion="polite" style={[styles.line, ink.text]}>
           {typo(
             'Тренер сейчас ведёт запись. Забрать тренировку себе? Записанные подходы останутся.',
           )}
@@ -104,22 +103,16 @@ function useTaking(workoutId: string) {
   const takeLead = useWorkout(store => store.takeLead);
   const refreshHistory = useWorkout(store => store.refreshHistory);
   const [asked, ask] = useState(false);
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState('');
-
-  async function take() {
-    setBusy(true);
-    setError('');
-    try {
+  const { busy, error, run } = useRequest(() => {
+    void refreshHistory();
+    return typo('Не удалось продолжить. Проверьте связь и обновите тренировку.');
+  });
+  const take = () =>
+    run(async () => {
       await takeLead(workoutId);
       // Whoever has gone on to another section stays there.
       if (navigation.isFocused()) router.navigate('/active-workout');
-    } catch {
-      setError(typo('Не удалось продолжить. Проверьте связь и обновите тренировку.'));
-      void refreshHistory();
-    }
-    setBusy(false);
-  }
+    });
   return { asked, ask, busy, error, take };
 }
 

@@ -10,27 +10,20 @@ import { setLine } from '@/workout-ui/running-elsewhere/runningCardTexts';
 
 /** What the other phone has recorded so far. */
 export function RunningSets({ detail }: { detail: WorkoutDetail | undefined }) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const catalogById = useWorkout(store => store.catalogById);
   if (!detail) {
-    return (
-      <Text style={[styles.set, { color: colors.muted }]}>
-        {typo('Подходы ещё не загрузились')}
-      </Text>
-    );
+    return <Text style={[styles.set, ink.muted]}>{typo('Подходы ещё не загрузились')}</Text>;
   }
   return (
     <View style={styles.exercises}>
       {detail.exercises?.map(({ id, exercise_id: exerciseId, sets }) => (
         <View key={id}>
-          <Text style={[styles.name, { color: colors.text }]}>
+          <Text style={[styles.name, ink.text]}>
             {catalogById.get(exerciseId)?.name ?? 'Упражнение'}
           </Text>
           {sets?.map((set, index) => (
-            <Text
-              key={set.id}
-              style={[styles.set, { color: set.completed_at ? colors.text : colors.muted }]}
-            >
+            <Text key={set.id} style={[styles.set, set.completed_at ? ink.text : ink.muted]}>
               {setLine(set, index)}
             </Text>
           ))}

@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useStore } from '@/foundation/store/useStore';
-import { face } from '@/foundation/theme/face';
+import { centred, face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { StepButton } from '@/foundation/ui/StepButton';
@@ -34,7 +34,7 @@ export function CellStepperBar() {
 }
 
 function OpenBar({ target }: { target: CellStepperTarget }) {
-  const { colors, units } = useTheme();
+  const { colors, ink, units } = useTheme();
   const choice = useStore(stepChoiceStore, state => state.index);
   const { kind, value, weightStepKg } = target;
   const steps = cellSteps(kind, units, weightStepKg, choice);
@@ -50,7 +50,7 @@ function OpenBar({ target }: { target: CellStepperTarget }) {
       {...keepsFocus}
       style={[styles.bar, { backgroundColor: colors.panel, borderTopColor: colors.controlBorder }]}
     >
-      <Text style={[styles.name, { color: colors.text }]}>{setCells[kind].word}</Text>
+      <Text style={[styles.name, ink.text]}>{setCells[kind].word}</Text>
       <StepButton
         label={`Уменьшить на ${steps.label}`}
         disabled={!value || value <= 0}
@@ -64,11 +64,11 @@ function OpenBar({ target }: { target: CellStepperTarget }) {
           pressedLook="card"
           style={styles.step}
         >
-          <Text style={[styles.stepText, tabular, { color: colors.text }]}>{steps.label}</Text>
+          <Text style={[styles.stepText, tabular, ink.text]}>{steps.label}</Text>
         </Pressable>
       ) : (
         <View style={styles.step}>
-          <Text style={[styles.stepText, tabular, { color: colors.muted }]}>{steps.label}</Text>
+          <Text style={[styles.stepText, tabular, ink.muted]}>{steps.label}</Text>
         </View>
       )}
       <StepButton
@@ -83,17 +83,16 @@ function OpenBar({ target }: { target: CellStepperTarget }) {
 
 const styles = StyleSheet.create({
   bar: {
+    ...inRow,
     minHeight: STEPPER_BAR_HEIGHT,
     paddingHorizontal: 16,
     paddingVertical: 4,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 8,
     borderTopWidth: StyleSheet.hairlineWidth,
   },
   name: { flex: 1, ...face('heavy', 14) },
   // Wide enough for every step, so that the buttons beside it stay where they are.
-  step: { minWidth: 76, minHeight: 44, alignItems: 'center', justifyContent: 'center' },
+  step: { ...centred, minWidth: 76, minHeight: 44 },
   stepText: face('bold', 14),
   button: { minWidth: 56, minHeight: 44, borderWidth: 1 },
 });

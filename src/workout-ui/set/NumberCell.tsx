@@ -65,7 +65,7 @@ export function NumberCell({
   focusNow = false,
   place,
 }: NumberCellProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const edit = useCellEdit({
     value,
     onCommit,
@@ -119,7 +119,7 @@ export function NumberCell({
           <Text
             numberOfLines={1}
             maxFontSizeMultiplier={1.2}
-            style={[styles.sub, tabular, { color: colors.muted }]}
+            style={[styles.sub, tabular, ink.muted]}
           >
             {shownSub}
           </Text>
@@ -131,7 +131,7 @@ export function NumberCell({
   return (
     <View style={styles.column}>
       {cell}
-      <Text style={[styles.hint, { color: colors.faint }]}>{hint}</Text>
+      <Text style={[styles.hint, ink.faint]}>{hint}</Text>
     </View>
   );
 }

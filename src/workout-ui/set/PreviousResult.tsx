@@ -1,7 +1,7 @@
 import { memo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
@@ -30,7 +30,7 @@ export const PreviousResult = memo(function PreviousResult({
   cols,
   fontSize,
 }: PreviousResultProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   // Three cells beside it leave little room on a narrow phone.
   const crowded = cols.length > 2;
   const [width, setWidth] = useState(0);
@@ -50,7 +50,7 @@ export const PreviousResult = memo(function PreviousResult({
           {delta !== null && (
             <Text
               maxFontSizeMultiplier={1.25}
-              style={[styles.delta, tabular, { color: delta < 0 ? colors.worse : colors.text }]}
+              style={[styles.delta, tabular, delta < 0 ? ink.worse : ink.text]}
             >
               {deltaText(delta)}
             </Text>
@@ -116,18 +116,7 @@ const styles = StyleSheet.create({
   crowded: { ...column, marginHorizontal: -4 },
   text: { fontFamily: fonts.semibold, textAlign: 'center' },
   unmeasured: { opacity: 0 },
-  change: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'center',
-    justifyContent: 'center',
-    columnGap: 4,
-  },
+  change: { ...inRow, flexWrap: 'wrap', justifyContent: 'center', columnGap: 4 },
   delta: face('bold', 12),
-  record: {
-    paddingHorizontal: 5,
-    borderRadius: 8,
-    overflow: 'hidden',
-    ...face('heavy', 11),
-  },
+  record: { paddingHorizontal: 5, borderRadius: 8, overflow: 'hidden', ...face('heavy', 11) },
 });

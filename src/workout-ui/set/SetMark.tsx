@@ -1,6 +1,6 @@
 import { type AccessibilityActionEvent, StyleSheet, View } from 'react-native';
 
-import { face } from '@/foundation/theme/face';
+import { centred, face, inRow } from '@/foundation/theme/face';
 import { withAlpha } from '@/foundation/theme/intensityLook';
 import type { ThemeValue } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -133,8 +133,8 @@ function Badge({ theme: { colors, radius }, label, row, size }: BadgeProps) {
 }
 
 const styles = StyleSheet.create({
-  column: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
-  badge: { alignItems: 'center', justifyContent: 'center', borderWidth: 1.5 },
+  column: { ...inRow, justifyContent: 'center' },
+  badge: { ...centred, borderWidth: 1.5 },
   badgeText: face('heavy', 13),
   // Takes no width, so that the badge stays in line with the others.
   beside: { width: 0 },

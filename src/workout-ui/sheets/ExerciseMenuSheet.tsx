@@ -129,21 +129,17 @@ function Menu({ entry, ...props }: ExerciseMenuSheetProps & { entry: LocalWorkou
   );
 }
 
-function Actions({
-  candidates,
-  place = null,
-  swap,
-  weightStep,
-  dragHint,
-  onMove,
-  onReplace,
-  onPage,
-}: Omit<ExerciseMenuSheetProps, 'exercise'> & { onPage: (page: Page) => void }) {
+interface ActionsProps extends Omit<ExerciseMenuSheetProps, 'exercise'> {
+  onPage: (page: Page) => void;
+}
+
+function Actions(props: ActionsProps) {
+  const { candidates, place = null, swap, weightStep, onPage } = props;
   const units = useUnits();
   return (
     <>
       <View>
-        {swap && onReplace && (
+        {swap && props.onReplace && (
           <MenuRow
             icon="replace"
             label="Заменить упражнение"
@@ -151,7 +147,7 @@ function Actions({
             onPress={() => onPage('swap')}
           />
         )}
-        <MoveRows place={place} what="упражнение" onMove={onMove} />
+        <MoveRows place={place} what="упражнение" onMove={props.onMove} />
         {weightStep && (
           <MenuRow
             icon="step"
@@ -175,7 +171,7 @@ function Actions({
           onPress={() => onPage('remove')}
         />
       </View>
-      {place && place.count > 1 && <DragHint text={dragHint} />}
+      {place && place.count > 1 && <DragHint text={props.dragHint} />}
     </>
   );
 }

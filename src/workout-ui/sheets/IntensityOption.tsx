@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { closingDots, wholeRanges, wholeTimes } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { ChoiceCard } from '@/foundation/ui/ChoiceCard';
 import { DashedOutline } from '@/foundation/ui/DashedOutline';
@@ -33,19 +33,19 @@ export function IntensityOption({
   suggested,
   onPress,
 }: IntensityOptionProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const crowded = useCrowded();
   const scale = useTextScale();
   const facts = (
     <View style={[styles.facts, crowded && styles.factsBelow]}>
       <View style={styles.zone}>
         {color ? <View style={[styles.swatch, { backgroundColor: color }]} /> : null}
-        <Text style={[styles.percent, tabular, { color: colors.text }]}>{zone}</Text>
+        <Text style={[styles.percent, tabular, ink.text]}>{zone}</Text>
       </View>
       {suggested && (
         <View style={styles.tag}>
           <DashedOutline color={colors.controlBorder} radius={9} width={1} dash={3} gap={3} />
-          <Text style={[styles.tagText, { color: colors.muted }]}>предложено</Text>
+          <Text style={[styles.tagText, ink.muted]}>предложено</Text>
         </View>
       )}
     </View>
@@ -60,11 +60,8 @@ export function IntensityOption({
     >
       <IntensityGlyph level={level} size={20} />
       <View style={styles.words}>
-        <Text style={[styles.label, { color: colors.text }]}>{intensityLabels[level]}</Text>
-        <Text
-          numberOfLines={scale > 1 ? undefined : 2}
-          style={[styles.hint, tabular, { color: colors.muted }]}
-        >
+        <Text style={[styles.label, ink.text]}>{intensityLabels[level]}</Text>
+        <Text numberOfLines={scale > 1 ? undefined : 2} style={[styles.hint, tabular, ink.muted]}>
           {inWholeParts(hint)}
         </Text>
         {crowded && facts}
@@ -83,7 +80,7 @@ const styles = StyleSheet.create({
   hint: face('regular', 12),
   facts: { alignItems: 'flex-end', gap: 4 },
   factsBelow: { alignItems: 'flex-start', paddingTop: 4 },
-  zone: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  zone: { ...inRow, gap: 6 },
   swatch: { width: 8, height: 8, borderRadius: 2 },
   percent: face('bold', 14),
   tag: { paddingHorizontal: 7, paddingVertical: 1 },

@@ -77,10 +77,10 @@ interface PickerRowProps {
 }
 
 function PickerRow({ name, note, tags, chosen, onPress }: PickerRowProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const crowded = useCrowded();
   const enlarged = useTextScale() > 1;
-  const place = chosen && <Text style={[styles.tags, { color: colors.text }]}>{tags}</Text>;
+  const place = chosen && <Text style={[styles.tags, ink.text]}>{tags}</Text>;
   return (
     <ChoiceCard
       on={chosen}
@@ -90,14 +90,11 @@ function PickerRow({ name, note, tags, chosen, onPress }: PickerRowProps) {
     >
       <ChoiceMark on={chosen} form="dot" size={20} />
       <View style={styles.words}>
-        <Text numberOfLines={crowded ? undefined : 2} style={[styles.name, { color: colors.text }]}>
+        <Text numberOfLines={crowded ? undefined : 2} style={[styles.name, ink.text]}>
           {typo(name)}
         </Text>
         {note ? (
-          <Text
-            numberOfLines={enlarged ? undefined : 1}
-            style={[styles.note, { color: colors.muted }]}
-          >
+          <Text numberOfLines={enlarged ? undefined : 1} style={[styles.note, ink.muted]}>
             {note}
           </Text>
         ) : null}

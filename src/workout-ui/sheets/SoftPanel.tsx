@@ -10,7 +10,7 @@ const LINE = 20;
 
 /** A remark in a sheet. */
 export function SoftPanel({ children, icon }: { children: string; icon?: MenuIcon }) {
-  const { colors, radius } = useTheme();
+  const { colors, ink, radius } = useTheme();
   const besideFirstLine = { marginTop: (LINE * useTextScale() - LINE) / 2 };
   return (
     <View style={[styles.panel, { backgroundColor: colors.panelSoft, borderRadius: radius.md }]}>
@@ -19,7 +19,7 @@ export function SoftPanel({ children, icon }: { children: string; icon?: MenuIco
           <MenuGlyph icon={icon} color={colors.done} />
         </View>
       )}
-      <Text style={[styles.text, { color: colors.muted }]}>{children}</Text>
+      <Text style={[styles.text, ink.muted]}>{children}</Text>
     </View>
   );
 }

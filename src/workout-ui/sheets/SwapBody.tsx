@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { BodyFigure } from '@/foundation/figure/BodyFigure';
 import { exerciseFills } from '@/foundation/figure/figureFills';
 import { NBSP, spaced, typo } from '@/foundation/language/russian';
-import { face } from '@/foundation/theme/face';
+import { centred, face, inRow } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { MainButton } from '@/foundation/ui/MainButton';
@@ -47,7 +47,7 @@ export function SwapBody({ model, onPick, onSearch }: SwapBodyProps) {
 }
 
 function OptionRow({ option, onPress }: { option: SwapOption; onPress: () => void }) {
-  const { colors, radius } = useTheme();
+  const { colors, ink, radius } = useTheme();
   const sex = useBodySex();
   const crowded = useCrowded();
   const { exercise, equipment, difference, last, when } = option;
@@ -59,23 +59,16 @@ function OptionRow({ option, onPress }: { option: SwapOption; onPress: () => voi
       style={[styles.row, { borderTopColor: colors.border }]}
     >
       <View style={[styles.tile, { backgroundColor: colors.figureTile, borderRadius: radius.md }]}>
-        <BodyFigure
-          fills={exerciseFills(exercise, colors)}
-          sex={sex}
-          height={44}
-          gap={3}
-          idle={colors.figureIdle}
-          off={colors.figureOff}
-        />
+        <BodyFigure fills={exerciseFills(exercise, colors)} sex={sex} height={44} gap={3} />
       </View>
       <View style={styles.words}>
-        <Text style={[styles.name, { color: colors.text }]}>{typo(exercise.name)}</Text>
-        <Text style={[styles.line, { color: colors.muted }]}>
+        <Text style={[styles.name, ink.text]}>{typo(exercise.name)}</Text>
+        <Text style={[styles.line, ink.muted]}>
           <Text style={styles.equipment}>{equipment}</Text>
           {difference ? `${NBSP}· ${typo(difference)}` : ''}
         </Text>
         {crowded && (
-          <Text style={[styles.line, tabular, { color: last ? colors.text : colors.faint }]}>
+          <Text style={[styles.line, tabular, last ? ink.text : ink.faint]}>
             {last
               ? `В\u00A0прошлый раз ${last}${when ? `\u00A0· ${when}` : ''}`
               : 'Ещё\u00A0не\u00A0делали'}
@@ -84,10 +77,10 @@ function OptionRow({ option, onPress }: { option: SwapOption; onPress: () => voi
       </View>
       {!crowded && (
         <View style={styles.last}>
-          <Text style={[styles.value, tabular, { color: last ? colors.text : colors.faint }]}>
+          <Text style={[styles.value, tabular, last ? ink.text : ink.faint]}>
             {last ?? typo('не делали')}
           </Text>
-          {when ? <Text style={[styles.when, { color: colors.faint }]}>{when}</Text> : null}
+          {when ? <Text style={[styles.when, ink.faint]}>{when}</Text> : null}
         </View>
       )}
     </Pressable>
@@ -95,7 +88,7 @@ function OptionRow({ option, onPress }: { option: SwapOption; onPress: () => voi
 }
 
 function SearchRow({ filter, onPress }: { filter: string | null; onPress: () => void }) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   return (
     <Pressable
       accessibilityHint={filter ? `Поиск с фильтром «${filter}»` : undefined}
@@ -103,9 +96,7 @@ function SearchRow({ filter, onPress }: { filter: string | null; onPress: () => 
       style={[styles.row, styles.search, { borderTopColor: colors.border }]}
     >
       <MenuGlyph icon="search" color={colors.text} />
-      <Text style={[styles.name, styles.words, { color: colors.text }]}>
-        Найти другое упражнение
-      </Text>
+      <Text style={[styles.name, styles.words, ink.text]}>Найти другое упражнение</Text>
       <MenuGlyph icon="chevron" color={colors.faint} />
     </Pressable>
   );
@@ -118,15 +109,15 @@ interface NothingFoundProps {
 }
 
 function NothingFound({ muscle, filter, onSearch }: NothingFoundProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   return (
     <View style={styles.nothing}>
-      <Text style={[styles.empty, { color: colors.muted }]}>
+      <Text style={[styles.empty, ink.muted]}>
         {typo(`Под ваше снаряжение замен на ${muscle} не нашлось.`)}
       </Text>
       <MainButton label="Открыть поиск" onPress={onSearch} />
       {filter ? (
-        <Text style={[styles.line, styles.centred, { color: colors.faint }]}>
+        <Text style={[styles.line, styles.centred, ink.faint]}>
           {`с\u00A0фильтром «${filter}»`}
         </Text>
       ) : null}
@@ -135,16 +126,9 @@ function NothingFound({ muscle, filter, onSearch }: NothingFoundProps) {
 }
 
 const styles = StyleSheet.create({
-  row: {
-    minHeight: 68,
-    paddingVertical: 8,
-    borderTopWidth: 1,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-  },
+  row: { ...inRow, minHeight: 68, paddingVertical: 8, borderTopWidth: 1, gap: 12 },
   search: { minHeight: 56 },
-  tile: { width: 60, height: 54, alignItems: 'center', justifyContent: 'center' },
+  tile: { ...centred, width: 60, height: 54 },
   words: { flex: 1, gap: 2 },
   name: face('semibold', 15),
   line: face('regular', 13),

@@ -2,10 +2,10 @@ import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { Pressable } from '@/foundation/ui/Pressable';
+import { IconButton } from '@/foundation/ui/IconButton';
+import { CloseIcon } from '@/foundation/ui/icons/Icons';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useShown } from '@/foundation/ui/sheet/useShown';
-import { MenuGlyph } from '@/workout-ui/sheets/MenuGlyph';
 import { SheetHead } from '@/workout-ui/sheets/SheetHead';
 import { SoftPanel } from '@/workout-ui/sheets/SoftPanel';
 import { SwapBody } from '@/workout-ui/sheets/SwapBody';
@@ -20,9 +20,14 @@ export function SwapHead({ sub, onClose }: { sub: string; onClose: () => void })
       <View style={styles.titles}>
         <SheetHead title={SWAP_TITLE} sub={sub} />
       </View>
-      <Pressable accessibilityLabel="Закрыть" onPress={onClose} style={styles.close}>
-        <MenuGlyph icon="close" color={colors.faint} />
-      </Pressable>
+      <IconButton
+        label="Закрыть"
+        icon={CloseIcon}
+        size={20}
+        color={colors.faint}
+        onPress={onClose}
+        style={styles.close}
+      />
     </View>
   );
 }
@@ -68,11 +73,5 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: 8 },
   titles: { flex: 1 },
   // The negative margin makes the cross end where the rows end.
-  close: {
-    width: 44,
-    height: 44,
-    marginRight: -12,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  close: { marginRight: -12 },
 });

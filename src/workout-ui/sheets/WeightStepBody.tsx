@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { DEFAULT_CHIP, parseStep, STEP_CHIPS } from '@/engine/weightSteps';
 import { NBSP, typo } from '@/foundation/language/russian';
 import { formatPlain, stepText, weightToKg, weightUnit } from '@/foundation/language/units';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { Chip } from '@/foundation/ui/Chip';
@@ -21,7 +21,7 @@ interface WeightStepBodyProps {
 }
 
 export function WeightStepBody({ stepKg, onPick }: WeightStepBodyProps) {
-  const { colors, units } = useTheme();
+  const { ink, units } = useTheme();
   const current = currentStep(stepKg, units);
   const isCurrent = (step: number) => Math.abs(step - current) < 0.000001;
   const [typing, setTyping] = useState(!STEP_CHIPS[units].some(isCurrent));
@@ -29,7 +29,7 @@ export function WeightStepBody({ stepKg, onPick }: WeightStepBodyProps) {
 
   return (
     <View style={styles.body}>
-      <Text style={[styles.note, { color: colors.muted }]}>
+      <Text style={[styles.note, ink.muted]}>
         {typo(`На столько меняют вес кнопки −${NBSP}и + у подходов этого упражнения.`)}
       </Text>
       <View accessibilityRole="radiogroup" accessibilityLabel="Шаг веса" style={styles.chips}>
@@ -62,7 +62,7 @@ interface OwnStepProps {
 }
 
 function OwnStep({ text, onText, onPick }: OwnStepProps) {
-  const { colors, units } = useTheme();
+  const { ink, units } = useTheme();
   const kg = parseStep(text, units);
   const wrong = text !== '' && kg === null;
   const done = () => {
@@ -84,7 +84,7 @@ function OwnStep({ text, onText, onPick }: OwnStepProps) {
           onSubmitEditing={done}
           style={styles.field}
         />
-        <Text style={[styles.unit, { color: colors.muted }]}>{weightUnit(units)}</Text>
+        <Text style={[styles.unit, ink.muted]}>{weightUnit(units)}</Text>
         <Button label="Готово" disabled={kg === null} onPress={done} />
       </View>
       {wrong && <ErrorText>От 0,25 до 50 кг</ErrorText>}
@@ -96,7 +96,7 @@ const styles = StyleSheet.create({
   body: { gap: 12, paddingBottom: 8 },
   note: face('regular', 14),
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  own: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  own: { ...inRow, gap: 10 },
   field: { flex: 1 },
   unit: face('semibold', 15),
 });

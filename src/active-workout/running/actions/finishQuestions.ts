@@ -1,5 +1,6 @@
+import { setsOf } from '@/active-workout/load/loadRows';
 import type { SetRef } from '@/active-workout/running/actions/runningTypes';
-import { NBSP, plural, setsWord, typo } from '@/foundation/language/russian';
+import { NBSP, setsWord, typo } from '@/foundation/language/russian';
 import type { CatalogExercise } from '@/records/workoutRecords';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import {
@@ -57,14 +58,12 @@ export function finishQuestion(
     };
   }
   const planned = workout.exercises.reduce((sum, entry) => sum + workingSetCount(entry), 0);
-  const partly = [sets, 'из', planned, plural(planned, 'подхода', 'подходов', 'подходов')];
-  const all = [sets, setsWord(sets)];
   return {
     title: 'Завершить тренировку?',
     message:
       sets < planned
-        ? `Записано ${partly.join(NBSP)}. Остальные сохранятся как невыполненные.`
-        : `Сохранится ${all.join(NBSP)}.`,
+        ? `Записано ${setsOf(sets, planned)}. Остальные сохранятся как невыполненные.`
+        : `Сохранится ${sets}${NBSP}${setsWord(sets)}.`,
     action: 'Завершить',
     does: 'finish',
   };

@@ -19,7 +19,9 @@ function entries(text: string, values: Partial<SetRecord> = FULL): LocalWorkoutE
   );
 }
 
-interface Case extends Partial<Omit<Situation, 'rest'>> {
+interface Case extends Partial<Situation['here']> {
+  currentId?: string;
+  canEdit?: boolean;
   values?: Partial<SetRecord>;
   kind?: ExerciseKind;
   /** The entry whose set has started a rest. */
@@ -27,7 +29,9 @@ interface Case extends Partial<Omit<Situation, 'rest'>> {
 }
 
 /** What the user reads on the buttons, and what they do. */
-function buttons(text: string, { values, kind, rested, ...more }: Case = {}) {
+function buttons(text: string, more: Case = {}) {
+  const { values, kind, rested, currentId, canEdit = true } = more;
+  const { chainNext = null, focusedSetId = null } = more;
   const exercises = text ? entries(text, values) : [];
   const workout = sampleWorkout(exercises);
   const rest: RestState | null = rested
@@ -43,13 +47,11 @@ function buttons(text: string, { values, kind, rested, ...more }: Case = {}) {
         null,
       ),
     ),
-    currentId: exercises[0]?.id ?? null,
+    flow: { currentId: currentId ?? exercises[0]?.id ?? null },
     rest,
     restWindow: rest && { lo: 90, hi: 120 },
-    chainNext: null,
-    focusedSetId: null,
-    canEdit: true,
-    ...more,
+    here: { chainNext, focusedSetId },
+    canEdit,
   });
   const { main, rest: bar, chain, onward } = steps;
   return [

@@ -1,31 +1,22 @@
 import { largeSetText } from '@/active-workout/large/largeTexts';
 import { restButtonText } from '@/active-workout/rest/restTexts';
-import type { SetRef, Step } from '@/active-workout/running/actions/runningTypes';
+import type { Place, Step } from '@/active-workout/running/actions/runningTypes';
+import type { CardFlow } from '@/active-workout/running/useCardFlow';
+import type { RunningWorkout } from '@/active-workout/running/useRunningWorkout';
 import { allSetsDone } from '@/engine/rest/restNotification';
 import { isCardio } from '@/foundation/language/exerciseWords';
-import type {
-  ExerciseView,
-  LocalWorkout,
-  RestState,
-  RestWindow,
-  SetView,
-} from '@/records/workoutTypes';
+import type { ExerciseView, RestWindow, SetView } from '@/records/workoutTypes';
 import { nextExerciseId, setValueText } from '@/training-data/workout/cardTexts';
 import { canLog } from '@/training-data/workout/localWorkout';
 import { nextSlot } from '@/training-data/workout/rounds';
 import { memberLabel, supersetOf } from '@/training-data/workout/supersets';
 
-export interface Situation {
-  workout: LocalWorkout;
-  views: readonly ExerciseView[];
-  /** The current entry. */
-  currentId: string | null;
-  rest: RestState | null;
-  /** Null also without the right to edit. */
-  restWindow: RestWindow | null;
-  chainNext: SetRef | null;
-  focusedSetId: string | null;
-  canEdit: boolean;
+export interface Situation extends Pick<
+  RunningWorkout,
+  'workout' | 'views' | 'rest' | 'restWindow' | 'canEdit'
+> {
+  flow: Pick<CardFlow, 'currentId'>;
+  here: Pick<Place, 'chainNext' | 'focusedSetId'>;
 }
 
 interface MainButton {
@@ -97,7 +88,8 @@ const openRow = (view: ExerciseView | undefined) => view?.rows.find(row => !row.
 const joined = (parts: (string | null | undefined)[]) => parts.filter(Boolean).join(' · ');
 
 function mainButton(now: Situation): MainButton {
-  const { workout, currentId, canEdit } = now;
+  const { workout, flow, canEdit } = now;
+  const { currentId } = flow;
   const view = viewOf(now, currentId);
   const row = openRow(view);
   if (view && row) return setButton(now, view, row);
@@ -174,7 +166,7 @@ function restButtons(now: Situation): RestButtons | null {
   const roundsDone = superset !== null && !slot;
   // True when the next set is on another card than the current one, for example after a restart of
   // the app.
-  const elsewhere = !superset && target.local.id !== now.currentId;
+  const elsewhere = !superset && target.local.id !== now.flow.currentId;
   return {
     startedAt: rest.startedAt,
     window: restWindow,
@@ -203,7 +195,8 @@ function restButtons(now: Situation): RestButtons | null {
 }
 
 function chainButtons(now: Situation): ChainButtons | null {
-  const { workout, rest, chainNext, focusedSetId, canEdit } = now;
+  const { workout, rest, canEdit } = now;
+  const { chainNext, focusedSetId } = now.here;
   if (rest || !canEdit || !chainNext || focusedSetId === chainNext.setId) return null;
   const superset = supersetOf(workout, chainNext.exerciseId);
   const slot = superset && nextSlot(superset.members);
@@ -250,6 +243,8 @@ function onward(
 }
 
 function currentSide(now: Situation): SideButton | null {
-  const { currentId, rest } = now;
-  return currentId && !rest && openRow(viewOf(now, currentId)) ? sideButton(now, currentId) : null;
+  const { currentId } = now.flow;
+  return currentId && !now.rest && openRow(viewOf(now, currentId))
+    ? sideButton(now, currentId)
+    : null;
 }

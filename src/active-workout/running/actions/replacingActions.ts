@@ -41,7 +41,9 @@ export function createReplacing({ workout, flow, place, scroll, toast, open }: R
     const entry = active?.exercises.find(({ id }) => id === entryId);
     const exercise = entry && catalogById.get(entry.exercise_id);
     const answer = requestExercisePick();
-    open({ name: 'replacement', muscle: exercise && muscleFilterOf(exercise)?.id });
+    const muscle = exercise && muscleFilterOf(exercise)?.id;
+    const params = { mode: 'select', one: '1', from: 'workout', ...(muscle && { muscle }) };
+    open({ pathname: '/exercise-picker', params });
     const [picked] = await answer;
     if (picked) replace(entryId, picked);
   }

@@ -1,16 +1,17 @@
 import { createEnding } from '@/active-workout/running/actions/endingActions';
 import { createGoingOn } from '@/active-workout/running/actions/goingOnActions';
-import { createOnCard } from '@/active-workout/running/actions/onCardActions';
 import { createRegrouping } from '@/active-workout/running/actions/regroupingActions';
 import { createReplacing } from '@/active-workout/running/actions/replacingActions';
 import type { OpenSheet, Running, Step } from '@/active-workout/running/actions/runningTypes';
 import { createTicking } from '@/active-workout/running/actions/tickingActions';
 import { pauseTouches } from '@/foundation/touchPauseStore';
+import { supersetOf } from '@/training-data/workout/supersets';
+import type { CardActions } from '@/workout-ui/card/cardActions';
 import { settleOpenCell } from '@/workout-ui/set/cellStepperStore';
 
 /** Everything that the user can do on the screen. It is made once: nothing redraws because of it. */
 export function createRunningActions(running: Running) {
-  const { workout, place, open } = running;
+  const { workout, flow, place, scroll, done, open } = running;
   const ticking = createTicking(running);
   const goingOn = createGoingOn(running, ticking);
   const ending = createEnding(running);
@@ -18,7 +19,7 @@ export function createRunningActions(running: Running) {
   const regrouping = createRegrouping(running);
 
   const openSheet = (sheet: OpenSheet | null) => place.set(now => ({ ...now, sheet }));
-  const addExercise = () => open({ name: 'picker' });
+  const addExercise = () => open('/exercise-picker');
 
   function take(step: Step) {
     // Touches pause, because the button offers the next step at once, which a second tap would take
@@ -45,6 +46,67 @@ export function createRunningActions(running: Running) {
     }
   }
 
+  const exerciseOf = (entryId: string) =>
+    workout().active?.exercises.find(({ id }) => id === entryId)?.exercise_id;
+
+  function groupOf(entryId: string): number | null {
+    const { active } = workout();
+    return (active && supersetOf(active, entryId)?.group) ?? null;
+  }
+
+  const onCard = {
+    tick: ticking.tick,
+    removeSet: ticking.removeSet,
+    askWeight: ticking.askWeight,
+    openSetMenu: ticking.openSetMenu,
+    editSet: (_, setId) => ticking.editSet(setId),
+    endEdit: () => ticking.editSet(null),
+    setLaidOut: (_, setId, y) => scroll.setLaidOut(setId, y),
+
+    updateSet(entryId, setId, patch) {
+      if (groupOf(entryId) === null) done('workout.values');
+      workout().updateSet(entryId, setId, patch);
+    },
+    addSet(entryId) {
+      // Touches pause, because the tick of the new set comes under the finger.
+      pauseTouches();
+      flow().onTick(entryId);
+      workout().addSet(entryId);
+    },
+    addRound(entryId) {
+      const group = groupOf(entryId);
+      if (group === null) return;
+      pauseTouches();
+      goingOn.addRound(group);
+    },
+    setIntensity: (entryId, level) => workout().setIntensity(entryId, level),
+
+    openMenu(entryId) {
+      done('workout.superset');
+      const group = groupOf(entryId);
+      openSheet(group === null ? { type: 'exercise', entryId } : { type: 'superset', group });
+    },
+    openOneRm(entryId) {
+      const exerciseId = exerciseOf(entryId);
+      if (exerciseId) openSheet({ type: 'oneRm', exerciseId });
+    },
+    openTechnique(entryId) {
+      const exerciseId = exerciseOf(entryId);
+      if (exerciseId && workout().catalogById.has(exerciseId)) {
+        openSheet({ type: 'technique', exerciseId });
+      }
+    },
+    /** Opens or folds a card. One that opens shows the set that is due. */
+    toggleCard(cardId) {
+      // Touches pause, because another card may come under the finger.
+      pauseTouches();
+      const opens = !flow().isOpen(cardId);
+      scroll.hold(cardId);
+      flow().toggle(cardId);
+      if (opens) ticking.reveal(cardId, true);
+    },
+  } satisfies CardActions;
+
   /** The exercise that stood in the entry's place before. */
   function replacedName(entryId: string): string | null {
     const { active, catalogById } = workout();
@@ -57,12 +119,14 @@ export function createRunningActions(running: Running) {
     ...replacing,
     ...regrouping,
     ...ending,
+    /** For what the workout store does by itself. */
+    store: workout,
     take,
     openSheet,
     openLoad: () => openSheet({ type: 'load' }),
     addExercise,
-    openExercise: (exerciseId: string) => open({ name: 'exercise', exerciseId }),
+    openExercise: (id: string) => open({ pathname: '/exercise', params: { id, from: 'workout' } }),
     replacedName,
-    onCard: createOnCard(running, { ticking, goingOn, openSheet }),
+    onCard,
   };
 }

@@ -1,3 +1,5 @@
+import type { Href } from 'expo-router';
+
 import type { CardScroll } from '@/active-workout/running/actions/cardScrollService';
 import type { CardFlow } from '@/active-workout/running/useCardFlow';
 import type { Store } from '@/foundation/store/store';
@@ -48,7 +50,7 @@ export interface Running {
   /** Call when the user does what a hint teaches. */
   done: (hint: string) => void;
   /** Opens another screen over this one. */
-  open: (screen: OtherScreen) => void;
+  open: (screen: Href) => void;
   /** The cards lie in one scrolling column. */
   isPhone: () => boolean;
   /** Draws a change a moment later, after what was touched. */
@@ -56,8 +58,3 @@ export interface Running {
   /** The workout ends here and not on the watch. */
   onFinish: () => void;
 }
-
-export type OtherScreen =
-  | { name: 'picker' }
-  | { name: 'replacement'; muscle: string | undefined }
-  | { name: 'exercise'; exerciseId: string };

@@ -14,20 +14,22 @@ import {
 interface Shown {
   workout: LocalWorkout;
   views: readonly ExerciseView[];
-  large: boolean;
-  wide: boolean;
+  /** The workout is being edited after its end. */
+  finished?: boolean;
+  /** In large letters a done set has no cells to open. */
+  hasCells?: boolean;
 }
 
 /** What the menu of a set offers; null when the set has gone. */
 export function setMenuOf(
   { exerciseId: entryId, setId }: SetRef,
-  { workout, views, large, wide }: Shown,
+  { workout, views, finished = false, hasCells = true }: Shown,
 ): SetMenuModel | null {
   const view = views.find(({ local }) => local.id === entryId);
   const row = view?.rows.find(({ set }) => set.id === setId);
   if (!view || !row) return null;
   const { set, done, active } = row;
-  const superset = supersetOf(workout, entryId);
+  const superset = finished ? null : supersetOf(workout, entryId);
   const slot = rounds(superset?.members ?? [])
     .flat()
     .find(other => other.set.id === setId);
@@ -35,7 +37,7 @@ export function setMenuOf(
     setType: set.set_type,
     done,
     canLog: done || canLog(set, view.exercise?.kind),
-    finished: false,
+    finished,
   });
   return {
     title: setMenuTitle({
@@ -44,7 +46,6 @@ export function setMenuOf(
       label: superset && memberLabel(superset, entryId),
     }),
     sub: setMenuSub({ exercise: view.exercise?.name ?? 'Упражнение', done, active }),
-    // In large letters a done set has no cells to open.
-    items: large && !wide ? items.filter(({ action }) => action !== 'edit') : items,
+    items: hasCells ? items : items.filter(({ action }) => action !== 'edit'),
   };
 }

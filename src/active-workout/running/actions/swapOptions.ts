@@ -26,15 +26,10 @@ export function muscleFilterOf(exercise: CatalogExercise) {
 
 /** What could stand in the entry's place; null when nothing of it can be replaced. */
 export function swapOptions(entry: LocalWorkoutExercise, offer: Offer): SwapModel | null {
-  const { workout, catalog, catalogById, equipment } = offer;
+  const { workout, catalog, catalogById, equipment, lastDone } = offer;
   const exercise = catalogById.get(entry.exercise_id);
   if (!exercise || !canSwap(entry)) return null;
 
-  const known = new Map<string, LastDone | null | undefined>();
-  const lastDone = (id: string) => {
-    if (!known.has(id)) known.set(id, offer.lastDone(id));
-    return known.get(id);
-  };
   const present = new Set(workout.exercises.map(other => other.exercise_id));
   const candidates = swapCandidates(exercise, catalog, equipment, present, id =>
     Boolean(lastDone(id)),

@@ -1,7 +1,7 @@
 import type { Running, SetRef } from '@/active-workout/running/actions/runningTypes';
 import { pauseTouches } from '@/foundation/touchPauseStore';
 import { hideKeyboard } from '@/platform/keyboard';
-import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
+import type { LocalWorkout } from '@/records/workoutTypes';
 import { canLog, isWarmup } from '@/training-data/workout/localWorkout';
 import { completesRound, nextSlot } from '@/training-data/workout/rounds';
 import { cardIdOf, supersetOf } from '@/training-data/workout/supersets';
@@ -21,17 +21,15 @@ export function createTicking({ workout, flow, place, scroll, toast, done, follo
     pauseTouches();
     done('workout.values');
     done('workout.check');
-    const { active, catalogById, toggleSet } = workout();
-    const kindOf = (entry: LocalWorkoutExercise) => catalogById.get(entry.exercise_id)?.kind;
-    const chainNext = active && slotAfterTick(active, { exerciseId: entryId, setId }, kindOf);
     follow(() => {
       flow().onTick(entryId);
+      workout().toggleSet(entryId, setId);
+      const { active } = workout();
       place.set(now => ({
         ...now,
-        chainNext,
+        chainNext: active && slotAfterTick(active, { exerciseId: entryId, setId }),
         focusedSetId: now.focusedSetId === setId ? null : now.focusedSetId,
       }));
-      toggleSet(entryId, setId);
     });
   }
 
@@ -152,22 +150,12 @@ export function createTicking({ workout, flow, place, scroll, toast, done, follo
 function slotAfterTick(
   workout: LocalWorkout,
   { exerciseId: entryId, setId }: SetRef,
-  kindOf: (entry: LocalWorkoutExercise) => string | undefined,
 ): SetRef | null {
-  const members = supersetOf(workout, entryId)?.members;
-  const entry = members?.find(({ id }) => id === entryId);
-  const set = entry?.sets.find(({ id }) => id === setId);
-  if (!members || !entry || !set || set.completed_at || !canLog(set, kindOf(entry))) return null;
-  if (completesRound(members, entryId, setId)) return null;
-  const ticked = { ...set, completed_at: 'now' };
-  const slot = nextSlot(
-    members.map(member =>
-      member === entry
-        ? { ...member, sets: member.sets.map(other => (other === set ? ticked : other)) }
-        : member,
-    ),
-  );
-  return slot && { exerciseId: slot.exercise.id, setId: slot.set.id };
+  const members = supersetOf(workout, entryId)?.members ?? [];
+  const entry = members.find(({ id }) => id === entryId);
+  const isDone = entry?.sets.some(set => set.id === setId && set.completed_at);
+  const slot = isDone && !completesRound(members, entryId, setId) && nextSlot(members);
+  return slot ? { exerciseId: slot.exercise.id, setId: slot.set.id } : null;
 }
 
 const dueSet = (workout: LocalWorkout, entryId: string) =>

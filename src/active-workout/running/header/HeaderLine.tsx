@@ -40,7 +40,7 @@ export function HeaderLine({
   large,
 }: HeaderLineProps) {
   const clock = useElapsed(startedAt);
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   // Enlarged words may shrink to their usual size here, because the whole count matters more.
   const smallest = 0.8 / Math.max(1, useTextScale());
   const crowded = useCrowded();
@@ -63,15 +63,11 @@ export function HeaderLine({
       numberOfLines={1}
       adjustsFontSizeToFit
       minimumFontScale={smallest}
-      style={[styles.text, large && styles.large, tabular, { color: colors.muted }]}
+      style={[styles.text, large && styles.large, tabular, ink.muted]}
     >
       {clock}
       {clock && state ? ' · ' : ''}
-      {label ? (
-        <Text style={{ color: refused ? colors.worse : colors.faint }}>{label}</Text>
-      ) : (
-        count
-      )}
+      {label ? <Text style={refused ? ink.worse : ink.faint}>{label}</Text> : count}
     </Text>
   );
   if (!canRetry) return words;

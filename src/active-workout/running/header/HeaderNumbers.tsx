@@ -61,13 +61,13 @@ export function Plate({ size }: { size: number }) {
 /** "2 из 5" */
 export function Count({ style }: { style: StyleProp<TextStyle> }) {
   const { side } = useContext(ShownContext);
-  const { colors } = useTheme();
-  return <Text style={[style, tabular, { color: colors.text }]}>{side.count}</Text>;
+  const { ink } = useTheme();
+  return <Text style={[style, tabular, ink.text]}>{side.count}</Text>;
 }
 
 export function Metric() {
   const { metric } = useContext(ShownContext).side;
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   if (!metric) return null;
   const { label, number, unit, gain } = metric;
   return (
@@ -75,15 +75,13 @@ export function Metric() {
       numberOfLines={1}
       adjustsFontSizeToFit
       minimumFontScale={0.7}
-      style={[styles.metricLine, { color: colors.muted }]}
+      style={[styles.metricLine, ink.muted]}
     >
       {label + NBSP}
-      <Text style={[styles.metric, tabular, { color: colors.text }]}>{number}</Text>
+      <Text style={[styles.metric, tabular, ink.text]}>{number}</Text>
       {NBSP + unit}
       {gain !== null && `${NBSP}·${NBSP}`}
-      {gain !== null && (
-        <Text style={[styles.metric, tabular, { color: colors.done }]}>{gain}</Text>
-      )}
+      {gain !== null && <Text style={[styles.metric, tabular, ink.done]}>{gain}</Text>}
     </Text>
   );
 }
@@ -91,9 +89,9 @@ export function Metric() {
 /** The one-rep max in the layout for large text. */
 export function WrappedMetric() {
   const { metric } = useContext(ShownContext).side;
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   if (!metric) return null;
-  return <Text style={[styles.metric, tabular, { color: colors.text }]}>{metricLine(metric)}</Text>;
+  return <Text style={[styles.metric, tabular, ink.text]}>{metricLine(metric)}</Text>;
 }
 
 const styles = StyleSheet.create({

@@ -19,8 +19,7 @@ import {
 } from '@/active-workout/running/header/headerTexts';
 import { useElapsed } from '@/active-workout/running/header/useElapsed';
 import { useLargeText, useReduceMotion, useTextScale } from '@/foundation/settings/useA11y';
-import { useUnits } from '@/foundation/settings/useAppSettings';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { motionMs } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -35,7 +34,7 @@ interface PinnedHeaderProps {
 
 /** How far the workout, or its current exercise, is. */
 export function PinnedHeader({ data, variant }: PinnedHeaderProps) {
-  const side = headerSide(data, useUnits());
+  const side = headerSide(data);
   return (
     <ShownContext value={{ data, side }}>
       <Panel
@@ -75,12 +74,12 @@ const Panel = memo(function Panel({
 });
 
 function Slim(props: FormProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   return (
     <View style={styles.slim}>
       <Figure height={40} gap={2} />
       <Fade id={props.id} style={styles.grow}>
-        <Text numberOfLines={1} style={[styles.title, { color: colors.text }]}>
+        <Text numberOfLines={1} style={[styles.title, ink.text]}>
           {props.title}
         </Text>
       </Fade>
@@ -94,7 +93,7 @@ function Slim(props: FormProps) {
 
 function Full(props: FormProps) {
   const { id, word } = props;
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   // The line has the same height when its text is smaller or missing, so that the cards below don't
   // move.
   const line = [styles.line, { height: METRIC_LINE * useTextScale() }];
@@ -109,7 +108,7 @@ function Full(props: FormProps) {
           <Plate size={64} />
           <Fade id={`${id}-count`}>
             <Count style={styles.count} />
-            <Text style={[styles.word, styles.right, { color: colors.muted }]}>{word}</Text>
+            <Text style={[styles.word, styles.right, ink.muted]}>{word}</Text>
           </Fade>
         </View>
         <Fade id={`${id}-metric`} style={line}>
@@ -123,7 +122,7 @@ function Full(props: FormProps) {
 
 function Landscape(props: FormProps) {
   const { id, word } = props;
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const large = useLargeText();
   return (
     <View style={styles.landscape}>
@@ -133,7 +132,7 @@ function Landscape(props: FormProps) {
           <TopLine {...props} />
           <View style={styles.countLine}>
             <Count style={styles.largeCount} />
-            <Text style={[styles.word, { color: colors.muted }]}>{word}</Text>
+            <Text style={[styles.word, ink.muted]}>{word}</Text>
           </View>
           {large ? <WrappedMetric /> : <Metric />}
         </Fade>
@@ -185,27 +184,25 @@ function OpenableFigure({
 }
 
 function TopLine({ whole, title, startedAt }: FormProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   if (whole && startedAt) {
     return (
       <View style={styles.pair}>
-        <Text style={[styles.word, { color: colors.muted }]}>Время</Text>
+        <Text style={[styles.word, ink.muted]}>Время</Text>
         <Elapsed startedAt={startedAt} />
       </View>
     );
   }
   return (
-    <Text numberOfLines={1} style={[styles.title, { color: colors.text }]}>
+    <Text numberOfLines={1} style={[styles.title, ink.text]}>
       {title}
     </Text>
   );
 }
 
 function Elapsed({ startedAt }: { startedAt: string }) {
-  const { colors } = useTheme();
-  return (
-    <Text style={[styles.title, tabular, { color: colors.text }]}>{useElapsed(startedAt)}</Text>
-  );
+  const { ink } = useTheme();
+  return <Text style={[styles.title, tabular, ink.text]}>{useElapsed(startedAt)}</Text>;
 }
 
 /** Which of the two sides is shown. */
@@ -245,21 +242,14 @@ function Fade({ id, style, children }: FadeProps) {
 }
 
 const styles = StyleSheet.create({
-  slim: {
-    minHeight: 56,
-    paddingHorizontal: 12,
-    paddingVertical: 6,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-  },
-  slimButton: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  slim: { ...inRow, minHeight: 56, paddingHorizontal: 12, paddingVertical: 6, gap: 12 },
+  slimButton: { ...inRow, minHeight: 44, gap: 8 },
   slimCount: face('heavy', 15),
-  full: { padding: 12, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  full: { ...inRow, padding: 12, gap: 12 },
   fullText: { flex: 1, alignItems: 'flex-end', gap: 4 },
-  countRow: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  countRow: { ...inRow, gap: 10 },
   landscape: { padding: 12, alignItems: 'center', gap: 10 },
-  beside: { alignSelf: 'stretch', flexDirection: 'row', alignItems: 'center', gap: 12 },
+  beside: { ...inRow, alignSelf: 'stretch', gap: 12 },
   stacked: { flexDirection: 'column', alignItems: 'flex-start' },
   words: { gap: 3 },
   countLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 6 },

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useTouchSize } from '@/foundation/settings/useA11y';
+import { centred } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { trainingCardActions } from '@/foundation/ui/trainingCardActions';
@@ -51,13 +52,6 @@ function luminance(color: string): number {
 }
 
 const styles = StyleSheet.create({
-  touch: { alignItems: 'center', justifyContent: 'center' },
-  ring: {
-    width: 36,
-    height: 36,
-    borderRadius: 18,
-    borderWidth: 1.5,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  touch: centred,
+  ring: { ...centred, width: 36, height: 36, borderRadius: 18, borderWidth: 1.5 },
 });

@@ -2,8 +2,8 @@ import { loadRows } from '@/active-workout/load/loadRows';
 import { LoadSheet } from '@/active-workout/load/LoadSheet';
 import { exerciseProgress, inWork, startOf } from '@/active-workout/running/actions/workoutFacts';
 import { PinnedHeader } from '@/active-workout/running/header/PinnedHeader';
-import { pinViewStore, turnPinView } from '@/active-workout/running/header/pinViewStore';
-import type { RunningStore, RunningWorkout } from '@/active-workout/running/useRunningWorkout';
+import type { RunningProps, RunningWorkout } from '@/active-workout/running/useRunningWorkout';
+import { createStore } from '@/foundation/store/store';
 import { useFactsLater } from '@/foundation/store/useFacts';
 import { useStore } from '@/foundation/store/useStore';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -15,12 +15,13 @@ import { useCellEditing } from '@/workout-ui/set/useCellStepper';
 
 const ROOMY_HEIGHT = 800;
 
-interface HeaderProps {
-  running: RunningStore;
-}
+/** What the panel tells of: kept until the app ends, so that the screen opens as it was left. */
+const pinView = createStore<{ view: 'workout' | 'exercise' }>({ view: 'workout' });
+const turnPinView = () =>
+  pinView.set(({ view }) => ({ view: view === 'workout' ? 'exercise' : 'workout' }));
 
 /** How far the workout is: always in sight over the cards. */
-export function WorkoutHeader({ running }: HeaderProps) {
+export function WorkoutHeader({ running }: RunningProps) {
   const { views, inWork: worked, wide, low, ...progress } = useFactsLater(running, progressOf);
   const { colors } = useTheme();
   const sex = useBodySex();
@@ -30,7 +31,7 @@ export function WorkoutHeader({ running }: HeaderProps) {
   // the card stays right below the panel.
   const givesWay =
     useFoldLayout().height < ROOMY_HEIGHT && (isHinted || (typing && hasScreenKeyboard()));
-  const view = useStore(pinViewStore, state => state.view);
+  const view = useStore(pinView, state => state.view);
   return (
     <PinnedHeader
       variant={wide ? 'landscape' : low || givesWay ? 'slim' : 'full'}

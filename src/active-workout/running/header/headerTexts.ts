@@ -1,12 +1,7 @@
 import type { FigureSex } from '@/foundation/figure/anatomy';
 import type { FigureFills } from '@/foundation/figure/figureFills';
 import { NBSP, plural, spaced } from '@/foundation/language/russian';
-import {
-  type UnitSystem,
-  volumeNumber,
-  weightNumber,
-  weightUnit,
-} from '@/foundation/language/units';
+import { massText, volumeNumber, weightNumber, weightUnit } from '@/foundation/language/units';
 
 /** What the screen hands the header on every redraw. */
 export interface PinnedHeaderData {
@@ -37,23 +32,6 @@ interface HeaderExercise {
   rounds?: true;
 }
 
-/** What the header shows of the whole workout or of one exercise. */
-export interface HeaderSide {
-  /** A side with another id fades in. */
-  id: string;
-  whole: boolean;
-  title: string;
-  done: number;
-  planned: number;
-  /** "2 из 5" */
-  count: string;
-  /** "подходов" */
-  word: string;
-  spoken: string;
-  current: boolean;
-  metric: HeaderMetric | null;
-}
-
 interface HeaderMetric {
   label: string;
   number: string;
@@ -62,26 +40,25 @@ interface HeaderMetric {
   gain: string | null;
 }
 
-type HeaderFacts = Pick<PinnedHeaderData, 'view' | 'exercise' | 'workout'>;
+export type HeaderSide = ReturnType<typeof headerSide>;
 
-export function headerSide(
-  { view, exercise, workout }: HeaderFacts,
-  units: UnitSystem,
-): HeaderSide {
+/** What the header shows of the whole workout or of one exercise. */
+export function headerSide({ view, exercise, workout }: PinnedHeaderData) {
   const shown = view === 'exercise' ? exercise : null;
   const { done, planned } = shown ?? workout;
   const title = shown?.name ?? 'Тренировка';
-  const unit = weightUnit(units);
+  const unit = weightUnit();
   const [one, many] = shown?.rounds ? ['круга', 'кругов'] : ['подхода', 'подходов'];
 
   let metric: HeaderMetric | null = null;
   if (!shown) {
-    metric = { label: 'Объём', number: volumeNumber(workout.volume, units), unit, gain: null };
+    metric = { label: 'Объём', number: volumeNumber(workout.volume), unit, gain: null };
   } else if (shown.oneRm !== null) {
-    const gain = shown.gain > 0 ? `+${weightNumber(shown.gain, units)}${NBSP}${unit}` : null;
-    metric = { label: '1ПМ', number: weightNumber(shown.oneRm, units), unit, gain };
+    const gain = shown.gain > 0 ? `+${massText(shown.gain)}` : null;
+    metric = { label: '1ПМ', number: weightNumber(shown.oneRm), unit, gain };
   }
   return {
+    /** A side with another id fades in. */
     id: shown ? `exercise-${shown.name}` : 'workout',
     whole: !shown,
     title,

@@ -1,19 +1,18 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 
 import { clearManualDraft } from '@/body/entry/manualDraftStore';
 import { SizesSheet } from '@/body/sizes/sheet/SizesSheet';
 import { useBodySizes } from '@/body/sizes/useBodySizes';
 import type { ToastRequest } from '@/foundation/toast/toastSlot';
+import { useSheet } from '@/foundation/ui/sheet/useSheet';
 import { useToday } from '@/foundation/useToday';
 import { useVandelorix } from '@/session/useVandelorix';
 
-interface Target {
-  /** The diary of a weight that was entered in the form; null for a link to the sizes. */
-  weightOf: string | null;
-  day: string | null;
-  weight?: string;
-  /** False while the sheet slides away. */
-  open: boolean;
+/** A weight that was entered in the form of the analyser's measurements. */
+interface HandedWeight {
+  diaryId: string;
+  day: string;
+  text: string;
 }
 
 interface HandoverOptions {
@@ -27,51 +26,40 @@ interface HandoverOptions {
 export function useSizesHandover({ byLink, leave, showToast }: HandoverOptions) {
   const today = useToday();
   const sizes = useBodySizes();
-  const diary = useVandelorix(session => session.selectedProfile);
-  const canEdit = useVandelorix(session => session.canEdit);
-  const [target, setTarget] = useState<Target | null>(
-    byLink ? { weightOf: null, day: null, open: true } : null,
-  );
-  const leaves = useRef(false);
+  const diaryId = useVandelorix(session => session.selectedProfile?.id);
+  const { open, close, props } = useSheet(byLink);
+  const [weight, setWeight] = useState<HandedWeight | null>(null);
 
-  function close(thenLeave: boolean) {
-    leaves.current = thenLeave;
-    setTarget(last => last && { ...last, open: false });
+  function hand(handed: HandedWeight) {
+    setWeight(handed);
+    open();
   }
   function saved() {
-    if (target?.weightOf) void clearManualDraft(target.weightOf);
-    close(true);
+    if (weight) void clearManualDraft(weight.diaryId);
+    close(leave);
   }
   function remove(day: string) {
     sizes.remove(day);
-    close(false);
+    close();
     showToast({
       message: 'Запись удалена',
       actionLabel: 'Вернуть',
       onAction: () => sizes.restore(day),
     });
   }
-  function dismissed() {
-    setTarget(null);
-    if (leaves.current) leave();
-  }
 
-  const isShown = target && diary && canEdit && (target.weightOf ?? diary.id) === diary.id;
-  return {
-    hand: (diaryId: string, day: string, weight: string) =>
-      setTarget({ weightOf: diaryId, day, weight, open: true }),
-    sheet: isShown ? (
-      <SizesSheet
-        key={diary.id}
-        sizes={sizes}
-        initialDate={target.day ?? today}
-        initialWeight={target.weight}
-        visible={target.open}
-        onClose={() => close(target.weightOf === null)}
-        onSaved={saved}
-        onDelete={remove}
-        onDismiss={dismissed}
-      />
-    ) : null,
-  };
+  const isOfDiary = !weight || weight.diaryId === diaryId;
+  const sheet = isOfDiary && (
+    <SizesSheet
+      {...props}
+      key={diaryId}
+      sizes={sizes}
+      initialDate={weight?.day ?? today}
+      initialWeight={weight?.text}
+      onClose={() => close(weight ? undefined : leave)}
+      onSaved={saved}
+      onDelete={remove}
+    />
+  );
+  return { hand, sheet };
 }

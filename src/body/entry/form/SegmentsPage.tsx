@@ -1,12 +1,13 @@
 import { useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { NumberField } from '@/body/entry/form/NumberField';
 import type { ManualEntry } from '@/body/entry/form/useManualEntry';
-import { useNextField } from '@/body/entry/form/useNextField';
 import { bodyParts, segmentId } from '@/body/entry/measurementFields';
+import { NumberField } from '@/body/NumberField';
+import { TISSUES } from '@/body/segments/segmentNorms';
+import { useNextField } from '@/body/useNextField';
 import { weightHeader, weightUnit } from '@/foundation/language/units';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Group } from '@/foundation/ui/Group';
 import { Segmented } from '@/foundation/ui/Segmented';
@@ -14,13 +15,8 @@ import { Text } from '@/foundation/ui/Text';
 import { useCrowded } from '@/foundation/useCrowded';
 import { hideKeyboard } from '@/platform/keyboard';
 
-const TISSUES = [
-  { id: 'muscle', label: 'Мышцы' },
-  { id: 'fat', label: 'Жир' },
-] as const;
-
 export function SegmentsPage({ entry }: { entry: ManualEntry }) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const crowded = useCrowded();
   const { tissue } = entry;
   const name = TISSUES.find(({ id }) => id === tissue)?.label ?? '';
@@ -33,7 +29,7 @@ export function SegmentsPage({ entry }: { entry: ManualEntry }) {
     goesOn.current = true;
     entry.showTissue('fat', { keepKeyboard: true });
   };
-  const { fieldOf, focus } = useNextField(keys, tissue === 'muscle' ? toFat : hideKeyboard);
+  const { fieldOf, focus } = useNextField(tissue === 'muscle' ? toFat : hideKeyboard);
   useEffect(() => {
     if (goesOn.current) focus(keys[0]);
     goesOn.current = false;
@@ -41,10 +37,11 @@ export function SegmentsPage({ entry }: { entry: ManualEntry }) {
 
   const field = (key: string, unit: string, label: string, judgement: string) => (
     <NumberField
-      {...fieldOf(key)}
-      label={`${name}, ${label}, ${unit}`}
+      {...fieldOf(key, keys)}
+      accessibilityLabel={`${name}, ${label}, ${unit}`}
+      placeholder="—"
       value={entry.draft?.[key] ?? ''}
-      onText={text => entry.type(key, text, judgement)}
+      onChangeText={text => entry.type(key, text, judgement)}
       style={crowded ? styles.wide : styles.narrow}
     />
   );
@@ -64,11 +61,7 @@ export function SegmentsPage({ entry }: { entry: ManualEntry }) {
             {[weightHeader(), '% от нормы'].map(head => (
               <Text
                 key={head}
-                style={[
-                  styles.head,
-                  crowded ? styles.wide : styles.narrow,
-                  { color: colors.muted },
-                ]}
+                style={[styles.head, crowded ? styles.wide : styles.narrow, ink.muted]}
               >
                 {head}
               </Text>
@@ -78,7 +71,7 @@ export function SegmentsPage({ entry }: { entry: ManualEntry }) {
             const [word, label] = part;
             const id = ids[index] ?? '';
             const words = (
-              <Text aria-hidden style={[styles.label, { color: colors.text }]}>
+              <Text aria-hidden style={[styles.label, ink.text]}>
                 {label}
               </Text>
             );
@@ -102,7 +95,7 @@ export function SegmentsPage({ entry }: { entry: ManualEntry }) {
 const styles = StyleSheet.create({
   rows: { gap: 8, paddingHorizontal: 16, paddingVertical: 14 },
   part: { gap: 4 },
-  row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  row: { ...inRow, gap: 8 },
   label: { flexGrow: 1, flexShrink: 1, ...face('semibold', 15) },
   head: { textAlign: 'right', ...face('bold', 12) },
   narrow: { width: 96 },

@@ -34,19 +34,9 @@ const NORMAL = 5;
 /** Kilograms; a smaller change of fat is not told. */
 const TOLD_CHANGE = 0.05;
 
-export interface BalanceRow {
-  label: string;
-  right: string;
-  left: string;
-  verdict: string;
-  /** Percent that the lesser side lacks. */
-  difference: number;
-  heavier: 'right' | 'left' | null;
-  bad: boolean;
-  spoken: string;
-}
+export type BalanceRow = ReturnType<typeof balanceRows>[number];
 
-export function balanceRows(readings: Readings, tissue: Tissue): BalanceRow[] {
+export function balanceRows(readings: Readings, tissue: Tissue) {
   return PAIRS.flatMap(pair => {
     const right = segmentMass(readings, tissue, pair.right.key);
     const left = segmentMass(readings, tissue, pair.left.key);
@@ -70,6 +60,7 @@ export function balanceRows(readings: Readings, tissue: Tissue): BalanceRow[] {
       right: rightText,
       left: leftText,
       verdict,
+      /** Percent that the lesser side lacks. */
       difference,
       heavier: even ? null : rightIsHeavier ? 'right' : 'left',
       // Compared as it is written, because a red "5%" above the words "до 5% — норма" would be odd.

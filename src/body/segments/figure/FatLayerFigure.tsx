@@ -1,30 +1,25 @@
-import { memo, useMemo } from 'react';
 import { View } from 'react-native';
 import Svg, { ClipPath, Defs, G, Mask, Path, Pattern, Rect } from 'react-native-svg';
 
 import {
   type FatDrawing,
+  type FatInputs,
   fatDrawing,
   fatLayerOpacity,
-  type FatLayers,
-  type NormTop,
   visceralOpacity,
 } from '@/body/segments/figure/fatLayers';
-import { FigureViews, SideCaption } from '@/body/segments/figure/FigureViews';
-import type { BodySide, FigureSex } from '@/foundation/figure/anatomy';
+import { FigureViews, HalfClips, SideCaption } from '@/body/segments/figure/FigureViews';
+import type { BodySide } from '@/foundation/figure/anatomy';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useSvgId } from '@/foundation/ui/useSvgId';
 
-interface FatLayerFigureProps {
-  sex: FigureSex;
-  height: number;
-  layers: FatLayers;
-  normTop: NormTop;
-  /** The colour of the ground under the figure. */
-  tile: string;
+interface FatViewProps extends Omit<FatInputs, 'side' | 'share' | 'muscle' | 'off'> {
   /** Tints the belly. */
   visceral?: { level: number; color: string } | null;
   captions?: boolean;
+}
+
+interface FatLayerFigureProps extends FatViewProps {
   gap?: number;
   accessibilityLabel?: string;
 }
@@ -33,58 +28,40 @@ interface FatLayerFigureProps {
  * A body with bands of fat around it: a thicker band means more fat against the norm, whose end is
  * the dashed line.
  */
-export const FatLayerFigure = memo(function FatLayerFigure({
-  gap = 6,
-  accessibilityLabel,
-  layers,
-  normTop,
-  visceral,
-  ...rest
-}: FatLayerFigureProps) {
-  const values = { layers, normTop, visceral };
-  const contents = JSON.stringify(values);
-  // Another measurement with the same values draws nothing anew.
-  // oxlint-disable-next-line react/exhaustive-deps -- the contents stand for the values
-  const same = useMemo(() => values, [contents]);
-  const view = { ...rest, ...same };
+export function FatLayerFigure({ gap = 6, accessibilityLabel, ...view }: FatLayerFigureProps) {
   return (
     <FigureViews gap={gap} accessibilityLabel={accessibilityLabel}>
       <FatView {...view} side="front" />
       <FatView {...view} side="back" />
     </FigureViews>
   );
-});
+}
 
-type FatViewProps = Omit<FatLayerFigureProps, 'gap' | 'accessibilityLabel'> & { side: BodySide };
-
-const FatView = memo(function FatView({
-  sex,
+function FatView({
   side,
-  height,
-  layers,
-  normTop,
-  tile,
   visceral,
   captions = true,
-}: FatViewProps) {
+  ...figure
+}: FatViewProps & { side: BodySide }) {
   const { colors, themeName } = useTheme();
   const id = useSvgId('vxFat') + side;
-  const { segmentFatMuscle: muscle, segmentFatOff: off } = colors;
-  const share = fatLayerOpacity(themeName);
-  const drawing = useMemo(
-    () => fatDrawing({ sex, side, height, layers, normTop, tile, share, muscle, off }),
-    [sex, side, height, layers, normTop, tile, share, muscle, off],
-  );
+  const drawing = fatDrawing({
+    ...figure,
+    side,
+    share: fatLayerOpacity(themeName),
+    muscle: colors.segmentFatMuscle,
+    off: colors.segmentFatOff,
+  });
   const { box, width, halves, trunkClip, base, body, belly } = drawing;
   return (
     <View>
-      <Svg width={width} height={height} viewBox={`${box.x} ${box.y} ${box.width} ${box.height}`}>
+      <Svg
+        width={width}
+        height={figure.height}
+        viewBox={`${box.x} ${box.y} ${box.width} ${box.height}`}
+      >
+        <HalfClips id={id} halves={halves} />
         <Defs>
-          {halves.map(({ clip }, index) => (
-            <ClipPath key={index} id={id + 'LR'[index]}>
-              <Rect {...clip} />
-            </ClipPath>
-          ))}
           <ClipPath id={`${id}T`}>
             <Rect {...trunkClip} />
           </ClipPath>
@@ -92,7 +69,7 @@ const FatView = memo(function FatView({
           <NormMask id={`${id}M`} drawing={drawing} />
         </Defs>
         {halves.map(({ bands }, index) => (
-          <G key={index} clipPath={`url(#${id}${'LR'[index]})`}>
+          <G key={index} clipPath={`url(#${id}${index})`}>
             {bands.map(({ region, d, fill, edge, edgeWidth, width: bandWidth }) => (
               <G key={region} clipPath={region === 'trunk' ? `url(#${id}T)` : undefined}>
                 <Path d={d} fill={edge} stroke={edge} strokeWidth={edgeWidth} {...ROUND} />
@@ -119,7 +96,7 @@ const FatView = memo(function FatView({
       {captions && <SideCaption side={side} width={width} top={4} inset={10} />}
     </View>
   );
-});
+}
 
 const ROUND = { strokeLinecap: 'round', strokeLinejoin: 'round' } as const;
 

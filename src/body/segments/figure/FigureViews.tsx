@@ -1,6 +1,8 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { ClipPath, Defs, Rect } from 'react-native-svg';
 
+import type { Box } from '@/body/segments/figure/bodyRegions';
 import type { BodySide } from '@/foundation/figure/anatomy';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -26,6 +28,24 @@ export function FigureViews({ gap, accessibilityLabel, children }: FigureViewsPr
   );
 }
 
+interface HalfClipsProps {
+  id: string;
+  halves: readonly { clip: Box }[];
+}
+
+/** Cuts a picture into its halves: what belongs to one is clipped by `url(#id0)` or `url(#id1)`. */
+export function HalfClips({ id, halves }: HalfClipsProps) {
+  return (
+    <Defs>
+      {halves.map(({ clip }, index) => (
+        <ClipPath key={index} id={id + index}>
+          <Rect {...clip} />
+        </ClipPath>
+      ))}
+    </Defs>
+  );
+}
+
 interface SideCaptionProps {
   side: BodySide;
   width: number;
@@ -35,19 +55,15 @@ interface SideCaptionProps {
 
 /** Says which side of the body each half of the picture shows. */
 export function SideCaption({ side, width, top, inset = 0 }: SideCaptionProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const [first, word, last] = side === 'front' ? ['П', 'спереди', 'Л'] : ['Л', 'сзади', 'П'];
-  const letter = [styles.letter, { color: colors.muted }];
+  const letter = [styles.letter, ink.muted];
   return (
     <View style={[styles.caption, { width, marginTop: top, paddingHorizontal: inset }]}>
       <Text maxFontSizeMultiplier={1.2} style={letter}>
         {first}
       </Text>
-      <Text
-        numberOfLines={1}
-        maxFontSizeMultiplier={1.2}
-        style={[styles.word, { color: colors.faint }]}
-      >
+      <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={[styles.word, ink.faint]}>
         {word}
       </Text>
       <Text maxFontSizeMultiplier={1.2} style={letter}>

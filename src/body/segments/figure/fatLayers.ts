@@ -1,5 +1,4 @@
 import {
-  type Box,
   boxOf,
   halfBoxes,
   halvesOf,
@@ -8,7 +7,7 @@ import {
   SIL_REGION,
 } from '@/body/segments/figure/bodyRegions';
 import { ANATOMY, type BodySide, type FigureSex, SPLIT } from '@/foundation/figure/anatomy';
-import { joinParts, type PaintedPart } from '@/foundation/figure/paintFigure';
+import { joinParts } from '@/foundation/figure/paintFigure';
 import type { SegmentKey } from '@/records/accountRecords';
 
 /** One segment's fat, drawn as a band around it. */
@@ -39,37 +38,9 @@ const STRIPE = { period: 4.2, width: 2.2 };
 /** Later ones lie over earlier ones. */
 const REGIONS = ['trunk', 'leg', 'arm'] as const;
 
-/** A path with the width of the line around it, in the units of the drawing. */
-interface Outline {
-  d: string;
-  width: number;
-}
+export type FatDrawing = ReturnType<typeof fatDrawing>;
 
-interface Band extends Outline {
-  region: Region;
-  fill: string;
-  edge: string;
-  edgeWidth: number;
-}
-
-export interface FatDrawing {
-  box: Box;
-  /** In points. */
-  width: number;
-  /** The left and the right half of the picture. */
-  halves: { clip: Box; bands: Band[] }[];
-  /** The trunk's band ends where the legs begin. */
-  trunkClip: Box;
-  base: Outline;
-  body: PaintedPart[];
-  belly: string;
-  /** The bands at the end of the norm; the norm's line runs around all of them. */
-  norm: Outline[];
-  normLine: number;
-  stripe: typeof STRIPE;
-}
-
-interface FatInputs {
+export interface FatInputs {
   sex: FigureSex;
   side: BodySide;
   height: number;
@@ -83,7 +54,7 @@ interface FatInputs {
   off: string;
 }
 
-export function fatDrawing(inputs: FatInputs): FatDrawing {
+export function fatDrawing(inputs: FatInputs) {
   const { sex, side, height, layers, normTop, tile, share, muscle, off } = inputs;
   const { viewBox, parts } = ANATOMY[sex][side];
   const { mid, legTop } = SPLIT[sex][side];
@@ -126,12 +97,16 @@ export function fatDrawing(inputs: FatInputs): FatDrawing {
 
   return {
     box,
+    /** In points. */
     width: Math.round((height * box.width) / box.height),
+    /** The left and the right half of the picture. */
     halves,
+    /** The trunk's band ends where the legs begin. */
     trunkClip: { ...box, height: legTop - box.y },
     base: { d: pathOf(slug => slug in SIL_REGION), width: 2 * BASE * unit * scale },
     body: joinParts(parts.map(({ slug, d }) => ({ d, fill: SIL_REGION[slug] ? muscle : off }))),
     belly: pathOf(slug => slug === 'abs' || slug === 'obliques'),
+    /** The bands at the end of the norm; the norm's line runs around all of them. */
     norm: REGIONS.map(region => ({
       d: outlines[region],
       width: bandWidth(region, normTop[region]),

@@ -1,33 +1,12 @@
-import {
-  type Box,
-  boxOf,
-  halfBoxes,
-  halvesOf,
-  REGION,
-  segmentOf,
-} from '@/body/segments/figure/bodyRegions';
+import { boxOf, halfBoxes, halvesOf, REGION, segmentOf } from '@/body/segments/figure/bodyRegions';
 import { ANATOMY, type BodySide, type FigureSex, SPLIT } from '@/foundation/figure/anatomy';
-import { joinParts, type PaintedPart } from '@/foundation/figure/paintFigure';
+import { joinParts } from '@/foundation/figure/paintFigure';
 import type { SegmentKey } from '@/records/accountRecords';
 
 export type SegmentTones = Readonly<Record<SegmentKey, string>>;
 
-interface SegmentShapes {
-  viewBox: string;
-  aspect: number;
-  /** What belongs to no segment. */
-  base: PaintedPart[];
-  /** The left and the right half of the picture, each to be cut at the body's midline. */
-  halves: { clip: Box; parts: PaintedPart[] }[];
-}
-
 /** A limb is one shape for both sides of the body, so each half of the picture gets all of them. */
-export function segmentShapes(
-  sex: FigureSex,
-  side: BodySide,
-  tones: SegmentTones,
-  off: string,
-): SegmentShapes {
+export function segmentShapes(sex: FigureSex, side: BodySide, tones: SegmentTones, off: string) {
   const { viewBox, aspect, parts } = ANATOMY[sex][side];
   const { mid } = SPLIT[sex][side];
   const box = boxOf(viewBox);
@@ -40,5 +19,6 @@ export function segmentShapes(
     return { clip: clips[index] ?? box, parts: joinParts(painted) };
   });
   const rest = parts.flatMap(({ slug, d }) => (REGION[slug] ? [] : { d, fill: off }));
+  /** `base` is what belongs to no segment. */
   return { viewBox, aspect, base: joinParts(rest), halves };
 }

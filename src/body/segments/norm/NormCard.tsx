@@ -1,30 +1,27 @@
-import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { type NormRow, normRows, visceralRow } from '@/body/segments/norm/normRows';
-import { NormTrack } from '@/body/segments/norm/NormTrack';
-import type { SegmentNorms } from '@/body/segments/segmentNorms';
-import { face } from '@/foundation/theme/face';
+import {
+  type NormInputs,
+  type NormRow,
+  normRows,
+  type NormTrackPlaces,
+  visceralRow,
+} from '@/body/segments/norm/normRows';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { readAs } from '@/platform/accessibility';
-import type { SegmentReading, Tissue } from '@/records/accountRecords';
-import { ESTIMATE_BAND, type FatCuts } from '@/training-data/bodyNorms';
+import { ESTIMATE_BAND } from '@/training-data/bodyNorms';
 import { CardHead } from '@/workout-ui/progress/CardHead';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
-interface NormCardProps {
-  segments: readonly SegmentReading[];
-  norms: SegmentNorms;
-  /** Where this diary's fat parts into low, normal and high. */
-  ownCuts: FatCuts | null;
-  tissue: Tissue;
+interface NormCardProps extends Omit<NormInputs, 'colors'> {
   visceralLevel: number | null;
 }
 
 /** Each segment against the analyser's norm. */
-export const NormCard = memo(function NormCard({ visceralLevel, ...values }: NormCardProps) {
+export function NormCard({ visceralLevel, ...values }: NormCardProps) {
   const { colors } = useTheme();
   const text = useProgressStyles();
   const rows = normRows({ ...values, colors });
@@ -42,7 +39,7 @@ export const NormCard = memo(function NormCard({ visceralLevel, ...values }: Nor
       ))}
     </View>
   );
-});
+}
 
 function BandNote() {
   const { colors } = useTheme();
@@ -57,13 +54,13 @@ function BandNote() {
 }
 
 function Row({ row }: { row: NormRow }) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const text = useProgressStyles();
   const weight = row.bad ? styles.heavy : styles.plain;
   return (
     <View {...readAs(row.spoken)} style={styles.row}>
       <View style={styles.words}>
-        <Text style={[styles.name, { color: colors.text }]}>{row.name}</Text>
+        <Text style={[styles.name, ink.text]}>{row.name}</Text>
         {row.verdict !== '' && <Text style={[weight, { color: row.color }]}>{row.verdict}</Text>}
         {row.hint !== '' && <Text style={[text.tiny, styles.end]}>{row.hint}</Text>}
       </View>
@@ -75,9 +72,44 @@ function Row({ row }: { row: NormRow }) {
   );
 }
 
+const percent = (share: number) => `${share * 100}%` as const;
+
+/** A value on its scale, with the norm as a band. */
+function NormTrack({ from, to, dot, dotColor, vague }: NormTrackPlaces) {
+  const { colors } = useTheme();
+  return (
+    <View style={styles.track}>
+      <View style={[styles.line, { backgroundColor: colors.panelSoft }]} />
+      {/* The dot stays within the line at both ends. */}
+      <View style={styles.scale}>
+        <View
+          style={[
+            styles.band,
+            {
+              left: percent(from),
+              width: percent(to - from),
+              backgroundColor: colors.controlBorder,
+            },
+            vague && styles.vague,
+          ]}
+        />
+        <View
+          style={[
+            styles.dot,
+            { left: percent(dot), backgroundColor: dotColor, borderColor: colors.panel },
+          ]}
+        />
+      </View>
+    </View>
+  );
+}
+
+const DOT = 14;
+const LINE = 6;
+
 const styles = StyleSheet.create({
   card: { gap: 12 },
-  note: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  note: { ...inRow, gap: 5 },
   swatch: { width: 16, height: 6, borderRadius: 2 },
   row: { gap: 4 },
   words: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 8 },
@@ -85,6 +117,19 @@ const styles = StyleSheet.create({
   plain: face('regular', 12),
   heavy: face('heavy', 12),
   end: { marginLeft: 'auto' },
-  measure: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  measure: { ...inRow, gap: 10 },
   value: { minWidth: 42, textAlign: 'right' },
+  track: { flex: 1, height: DOT, justifyContent: 'center' },
+  line: { height: LINE, borderRadius: LINE / 2 },
+  scale: { position: 'absolute', top: 0, bottom: 0, left: DOT / 2, right: DOT / 2 },
+  band: { position: 'absolute', top: (DOT - LINE) / 2, height: LINE },
+  vague: { opacity: 0.5 },
+  dot: {
+    position: 'absolute',
+    width: DOT,
+    height: DOT,
+    marginLeft: -DOT / 2,
+    borderRadius: DOT / 2,
+    borderWidth: 2,
+  },
 });

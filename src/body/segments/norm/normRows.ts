@@ -63,9 +63,10 @@ export function normTextColor(norm: NormVerdict | null, tissue: Tissue, colors: 
 
 export const wholePercent = (percent: number): string => `${round(percent, 0)}%`;
 
-interface NormInputs {
+export interface NormInputs {
   segments: readonly SegmentReading[];
   norms: SegmentNorms;
+  /** Where this diary's fat parts into low, normal and high. */
   ownCuts: FatCuts | null;
   tissue: Tissue;
   colors: Palette;

@@ -1,23 +1,24 @@
 import { StyleSheet, View } from 'react-native';
 
 import { MeasurementStep } from '@/body/MeasurementStep';
-import { switcherTexts } from '@/body/segments/screen/switcherTexts';
 import type { ShownSegments } from '@/body/segments/screen/useShownSegments';
-import { face } from '@/foundation/theme/face';
+import { dateLong } from '@/foundation/language/days';
+import { NBSP } from '@/foundation/language/russian';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
 /** Steps between the measurements that have segments. */
 export function MeasurementSwitcher({ shown }: { shown: ShownSegments }) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const text = useProgressStyles();
   const { title, note } = switcherTexts(shown);
   return (
     <View role="group" accessibilityLabel="Замер" style={styles.row}>
       <MeasurementStep back to={shown.previous} />
       <View style={styles.day}>
-        <Text style={[styles.title, { color: colors.text }]}>{title}</Text>
+        <Text style={[styles.title, ink.text]}>{title}</Text>
         <Text style={text.small}>{note}</Text>
       </View>
       <MeasurementStep to={shown.next} />
@@ -25,8 +26,20 @@ export function MeasurementSwitcher({ shown }: { shown: ShownSegments }) {
   );
 }
 
+/** Which measurement is shown, and with which it is compared. */
+function switcherTexts(shown: ShownSegments): { title: string; note: string } {
+  const { measurement, segments, previous, previousIsComing, loading, failure } = shown;
+  // The selected measurement may have no segments: then an earlier one is shown.
+  if (loading || (!measurement && failure)) return { title: 'Замер', note: '' };
+  if (!measurement) return { title: 'Замеров пока нет', note: 'без сегментов' };
+  const title = `Замер ${dateLong(measurement.measured_on)}`;
+  if (!segments) return { title, note: failure ? '' : 'без сегментов' };
+  if (previous) return { title, note: `к${NBSP}${dateLong(previous.measured_on)}` };
+  return { title, note: previousIsComing ? '' : 'первый замер' };
+}
+
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 4 },
+  row: { ...inRow, justifyContent: 'center', gap: 4 },
   // The arrows stay where they are, whatever the date.
   day: { minWidth: 190, flexShrink: 1, alignItems: 'center' },
   title: { textAlign: 'center', ...face('heavy', 15) },

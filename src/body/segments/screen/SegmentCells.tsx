@@ -40,7 +40,7 @@ export function SegmentCells({ shown, segments }: SegmentCellsProps) {
 }
 
 function Cell({ segment, shown, segments }: SegmentCellsProps & { segment: SegmentKey }) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const text = useProgressStyles();
   const { tissue, prevSegments, norms, tones } = shown;
   const facts = { segment, tissue, segments, before: prevSegments, norm: norms[segment] };
@@ -51,7 +51,7 @@ function Cell({ segment, shown, segments }: SegmentCellsProps & { segment: Segme
       <View style={styles.words}>
         <Text style={text.tiny}>{name}</Text>
         <View style={styles.values}>
-          <Text style={[styles.mass, tabular, { color: colors.text }]}>{mass}</Text>
+          <Text style={[styles.mass, tabular, ink.text]}>{mass}</Text>
           {aside !== '' && (
             <Text style={[styles.aside, tabular, { color: asideColor }]}>{aside}</Text>
           )}

@@ -20,16 +20,7 @@ interface CellFacts {
   norm: NormVerdict | null;
 }
 
-interface CellText {
-  name: string;
-  mass: string;
-  /** Percent of the norm for fat, the change for muscle; empty when unknown. */
-  aside: string;
-  asideColor: string;
-  spoken: string;
-}
-
-export function cellText(facts: CellFacts, colors: Palette): CellText {
+export function cellText(facts: CellFacts, colors: Palette) {
   const { segment, tissue, segments, before, norm } = facts;
   const name = segmentNames[segment];
   const kg = segmentMass(segments, tissue, segment);
@@ -40,6 +31,7 @@ export function cellText(facts: CellFacts, colors: Palette): CellText {
   return {
     name,
     mass: mass ?? '—',
+    /** Percent of the norm for fat, the change for muscle; empty when unknown. */
     aside: aside?.text ?? '',
     asideColor: aside?.color ?? colors.muted,
     spoken: spoken.filter(Boolean).join(', '),
@@ -59,9 +51,8 @@ function changeAside(
   segment: SegmentKey,
   colors: Palette,
 ) {
-  const change = massChange(kg, segmentMass(before, 'muscle', segment));
-  if (!change) return null;
-  const { text, direction } = change;
-  const spoken = direction === 'same' ? 'без изменений' : text + NBSP + weightUnit();
-  return { text, color: changeColor(change, colors), spoken };
+  const text = massChange(kg, segmentMass(before, 'muscle', segment));
+  if (!text) return null;
+  const spoken = text === '0,0' ? 'без изменений' : text + NBSP + weightUnit();
+  return { text, color: changeColor(text, colors), spoken };
 }

@@ -1,7 +1,5 @@
-import { useMemo } from 'react';
-
+import { unreachableText } from '@/body/segments/NoSegmentsCard';
 import { bySegment, normTones, segmentNorms } from '@/body/segments/segmentNorms';
-import { isUnreachable, UNREACHABLE, useSegmentRetries } from '@/body/segments/useSegmentRetries';
 import { useTheme } from '@/foundation/theme/useTheme';
 import type { Measurement, SegmentReading, Tissue } from '@/records/accountRecords';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -16,13 +14,11 @@ import {
  * How many of the newest measurements show where this diary's fat parts into low, normal and high.
  */
 const JUDGED = 24;
-const NONE: readonly string[] = [];
 
 export type ShownSegments = ReturnType<typeof useShownSegments>;
 
 /** The selected measurement, or the last one before it that tells of the tissue, with its neighbours. */
 export function useShownSegments(tissue: Tissue) {
-  useSegmentRetries();
   const { colors } = useTheme();
   const token = useVandelorix(session => session.token);
   const measurements = useVandelorix(session => session.measurements);
@@ -44,11 +40,7 @@ export function useShownSegments(tissue: Tissue) {
   const loading = (current.loading && !current.measurement) || (bodyIsComing && !selected);
 
   const cuts = useOwnCuts(token, measurements, tissue);
-  const norms = useMemo(() => segmentNorms(segments, tissue, cuts), [segments, tissue, cuts]);
-  const tones = useMemo(
-    () => (segments ? normTones(norms, tissue, colors) : bySegment(() => colors.muscleIdle)),
-    [segments, norms, tissue, colors],
-  );
+  const norms = segmentNorms(segments, tissue, cuts);
   return {
     tissue,
     measurement: current.measurement ?? selected,
@@ -61,10 +53,10 @@ export function useShownSegments(tissue: Tissue) {
     next: found ? next.measurement : null,
     loading,
     /** Why there are no segments; empty when nothing has failed. */
-    failure: loading ? '' : !bodyLoaded ? error : isUnreachable(selected) ? UNREACHABLE : '',
+    failure: loading ? '' : bodyLoaded ? unreachableText(selected) : error,
     cuts,
     norms,
-    tones,
+    tones: segments ? normTones(norms, tissue, colors) : bySegment(() => colors.muscleIdle),
   };
 }
 
@@ -75,12 +67,9 @@ function useOwnCuts(
   measurements: readonly Measurement[],
   tissue: Tissue,
 ): FatCuts | null {
-  const ids = tissue === 'fat' ? measurements.slice(-JUDGED).map(({ id }) => id) : NONE;
+  const ids = tissue === 'fat' ? measurements.slice(-JUDGED).map(({ id }) => id) : [];
   const { byId, loading } = useSegmentsOf(token, ids);
   // Waits for all readings: limits from half of them would change the figure's colours with each
   // answer.
-  return useMemo(
-    () => (tissue === 'fat' && !loading ? ownFatCuts(Object.values(byId)) : null),
-    [tissue, loading, byId],
-  );
+  return tissue === 'fat' && !loading ? ownFatCuts(Object.values(byId)) : null;
 }

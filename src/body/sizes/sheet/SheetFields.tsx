@@ -1,32 +1,33 @@
-import { Fragment, useMemo, useState } from 'react';
+import { Fragment, useState } from 'react';
 
 import type { MeasuredSide } from '@/body/sizes/bodySizesStore';
-import { type SheetField, visibleFields } from '@/body/sizes/sheet/knownFields';
+import { visibleFields } from '@/body/sizes/sheet/knownFields';
 import { SideChooser } from '@/body/sizes/sheet/SideChooser';
 import { SizeField } from '@/body/sizes/sheet/SizeField';
-import type { FieldFocus } from '@/body/sizes/sheet/useFieldFocus';
 import type { SizesEntry } from '@/body/sizes/sheet/useSizesEntry';
 import { TapeFigure } from '@/body/sizes/TapeFigure';
 import type { BodySizesOfDiary } from '@/body/sizes/useBodySizes';
+import type { NextField } from '@/body/useNextField';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { Button } from '@/foundation/ui/Button';
-import { hideKeyboard } from '@/platform/keyboard';
 import type { Profile } from '@/records/accountRecords';
 
-interface SheetFieldsProps extends FieldFocus {
+interface SheetFieldsProps extends NextField {
   entry: SizesEntry;
   sizes: BodySizesOfDiary;
   diary: Profile;
 }
 
 /** The weight and the usual girths, or all of them. */
-export function SheetFields({ entry, sizes, diary, register, focus }: SheetFieldsProps) {
+export function SheetFields({ entry, sizes, diary, fieldOf, focus }: SheetFieldsProps) {
   const large = useLargeText();
   const [all, setAll] = useState(false);
   const shown = visibleFields(entry.fields, sizes.days, { all, ...sizes });
+  const keys = shown.map(({ key }) => key);
   // Only when the sheet opens: a field that is emptied later must not pull the focus.
   const [firstEmpty] = useState(() => shown.find(({ text }) => text === '')?.key);
-  const measured = useMeasuredPoints(entry.fields);
+  const filled = entry.fields.filter(({ slot, text }) => slot && text);
+  const measured = new Set(filled.map(({ slot }) => slot?.point ?? ''));
 
   const chooseSide = (point: string, side: MeasuredSide) => {
     sizes.setSide(point, side);
@@ -38,7 +39,6 @@ export function SheetFields({ entry, sizes, diary, register, focus }: SheetField
     <>
       {shown.map((field, index) => {
         const { key, slot } = field;
-        const next = shown[index + 1];
         const isOfPair = slot !== null && slot.side !== 'none';
         const isFirstOfPair = isOfPair && shown[index - 1]?.slot?.point !== slot.point;
         return (
@@ -51,14 +51,12 @@ export function SheetFields({ entry, sizes, diary, register, focus }: SheetField
               />
             )}
             <SizeField
-              ref={register(key)}
+              {...fieldOf(key, keys)}
               field={field}
               owner={diary.relationship === 'coach' ? diary.display_name : 'вы'}
               autoFocus={key === firstEmpty}
-              last={!next}
               wrong={entry.wrong?.key === key}
-              onText={text => entry.type(key, text)}
-              onNext={() => (next ? focus(next.key) : hideKeyboard())}
+              onChangeText={text => entry.type(key, text)}
               picture={
                 !slot &&
                 !large && <TapeFigure measured={measured} sex={diary.gender} figureHeight={80} />
@@ -83,10 +81,4 @@ export function SheetFields({ entry, sizes, diary, register, focus }: SheetField
       )}
     </>
   );
-}
-
-/** The same set until a girth comes or goes, so that the figure isn't drawn at every key. */
-function useMeasuredPoints(fields: readonly SheetField[]): ReadonlySet<string> {
-  const points = fields.flatMap(({ slot, text }) => (slot && text ? [slot.point] : [])).join(' ');
-  return useMemo(() => new Set(points.split(' ')), [points]);
 }

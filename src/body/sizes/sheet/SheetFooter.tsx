@@ -18,7 +18,7 @@ interface SheetFooterProps {
 }
 
 export function SheetFooter({ error, jumps, saveLabel, onSave, onCorrect }: SheetFooterProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const [first, ...others] = jumps;
   const more = others.length > 0 ? ` и ещё ${others.length}` : '';
   return (
@@ -26,7 +26,7 @@ export function SheetFooter({ error, jumps, saveLabel, onSave, onCorrect }: Shee
       <ErrorText>{error}</ErrorText>
       {first ? (
         <>
-          <Text accessibilityRole="alert" style={[styles.message, { color: colors.text }]}>
+          <Text accessibilityRole="alert" style={[styles.message, ink.text]}>
             {`${first.text}${more}. Так и записать?`}
           </Text>
           <View style={styles.answers}>

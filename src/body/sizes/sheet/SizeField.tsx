@@ -1,46 +1,31 @@
-import type { ReactNode, Ref } from 'react';
-import { StyleSheet, type TextInputInstance, View } from 'react-native';
+import type { ComponentProps, ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
 
+import { NumberField } from '@/body/NumberField';
 import { pointById } from '@/body/sizes/girthPoints';
-import { labelWithUnit, previousText, storedText } from '@/body/sizes/sheet/fieldTexts';
-import type { SheetField } from '@/body/sizes/sheet/knownFields';
+import {
+  labelWithUnit,
+  previousText,
+  type SheetField,
+  storedText,
+} from '@/body/sizes/sheet/knownFields';
 import { typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
-import { fonts } from '@/foundation/theme/palettes';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
-import { TextField } from '@/foundation/ui/TextField';
-import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
-interface SizeFieldProps {
-  ref: Ref<TextInputInstance>;
+interface SizeFieldProps extends Omit<ComponentProps<typeof NumberField>, 'style'> {
   field: SheetField;
   /** Who writes this diary besides the coach. */
   owner: string;
-  autoFocus: boolean;
-  last: boolean;
-  wrong: boolean;
-  onText: (text: string) => void;
-  /** Called when the keyboard's own key is pressed. */
-  onNext: () => void;
   /** Between the words and the field. */
   picture?: ReactNode;
 }
 
-export function SizeField({
-  ref,
-  field,
-  owner,
-  autoFocus,
-  last,
-  wrong,
-  onText,
-  onNext,
-  picture,
-}: SizeFieldProps) {
-  const { colors } = useTheme();
+export function SizeField({ field, owner, picture, ...input }: SizeFieldProps) {
+  const { ink } = useTheme();
   const text = useProgressStyles();
   const large = useLargeText();
   const stored = storedText(field, owner);
@@ -48,28 +33,17 @@ export function SizeField({
   return (
     <View style={[styles.field, !large && styles.inRow]}>
       <View style={!large && styles.words}>
-        <Text style={[styles.label, { color: colors.text }]}>{labelWithUnit(field)}</Text>
+        <Text style={[styles.label, ink.text]}>{labelWithUnit(field)}</Text>
         {how && <Text style={text.small}>{typo(how)}</Text>}
-        {stored && (
-          <Text style={[text.tiny, field.changed && { color: colors.text }]}>{stored}</Text>
-        )}
+        {stored && <Text style={[text.tiny, field.changed && ink.text]}>{stored}</Text>}
         <Text style={text.tiny}>{previousText(field)}</Text>
       </View>
       {picture}
-      <TextField
-        ref={ref}
-        autoFocus={autoFocus}
-        selectTextOnFocus
+      <NumberField
+        {...input}
         accessibilityLabel={field.label}
-        wrong={wrong}
-        keyboardType="decimal-pad"
-        inputMode="decimal"
-        returnKeyType={last ? 'done' : 'next'}
-        submitBehavior={last ? 'blurAndSubmit' : 'submit'}
         value={field.text}
-        onChangeText={onText}
-        onSubmitEditing={onNext}
-        style={[styles.input, tabular, !large && styles.narrow]}
+        style={[styles.input, !large && styles.narrow]}
       />
     </View>
   );
@@ -77,9 +51,9 @@ export function SizeField({
 
 const styles = StyleSheet.create({
   field: { paddingVertical: 6, gap: 8 },
-  inRow: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+  inRow: { ...inRow, gap: 12 },
   words: { flex: 1, minWidth: 0 },
   label: face('bold', 15),
-  input: { fontFamily: fonts.heavy, fontSize: 20, textAlign: 'right' },
+  input: { fontSize: 20 },
   narrow: { width: 108 },
 });

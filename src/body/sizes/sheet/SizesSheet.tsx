@@ -1,11 +1,10 @@
-import { useMemo } from 'react';
-
 import { SheetDate } from '@/body/sizes/sheet/SheetDate';
 import { SheetFields } from '@/body/sizes/sheet/SheetFields';
 import { SheetFooter } from '@/body/sizes/sheet/SheetFooter';
-import { useFieldFocus } from '@/body/sizes/sheet/useFieldFocus';
 import { useSizesEntry } from '@/body/sizes/sheet/useSizesEntry';
 import type { BodySizesOfDiary } from '@/body/sizes/useBodySizes';
+import { useNextField } from '@/body/useNextField';
+import { useSheetLife } from '@/body/useSheetLife';
 import { dateLong } from '@/foundation/language/days';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { Button } from '@/foundation/ui/Button';
@@ -33,10 +32,12 @@ interface SizesSheetProps {
 }
 
 /** Weight and girths of one day. */
-export function SizesSheet(props: SizesSheetProps) {
+export function SizesSheet({ visible = true, onDismiss, ...props }: SizesSheetProps) {
   const diary = useVandelorix(session => session.selectedProfile);
   const canEdit = useVandelorix(session => session.canEdit);
-  return diary && canEdit && props.sizes.ready ? <OpenSheet {...props} diary={diary} /> : null;
+  const { isDrawn, opening, ...life } = useSheetLife(visible, onDismiss);
+  if (!isDrawn || !diary || !canEdit || !props.sizes.ready) return null;
+  return <OpenSheet key={opening} {...props} {...life} visible={visible} diary={diary} />;
 }
 
 function OpenSheet({
@@ -47,17 +48,15 @@ function OpenSheet({
   onDelete,
   onClose,
   onSaved = onClose,
-  visible = true,
+  visible,
   onDismiss,
-}: SizesSheetProps & { diary: Profile }) {
-  const measurements = useVandelorix(session => session.measurements);
+}: SizesSheetProps & { visible: boolean; diary: Profile }) {
   const large = useLargeText();
   const today = useToday();
   const column = useRightColumn();
-  const fields = useFieldFocus();
+  const fields = useNextField();
   const entry = useSizesEntry({
     sizes,
-    measurements,
     diaryId: diary.id,
     initialDate,
     initialWeight,
@@ -110,8 +109,5 @@ function OpenSheet({
 /** On a wide screen the sheet leaves the latest values in sight. */
 function useRightColumn() {
   const { isWide, width, contentWidth } = useFoldLayout();
-  return useMemo(
-    () => (isWide ? { left: width - contentWidth / 2, dimOutside: true } : null),
-    [isWide, width, contentWidth],
-  );
+  return isWide ? { left: width - contentWidth / 2, dimOutside: true } : null;
 }

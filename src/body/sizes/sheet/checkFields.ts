@@ -9,15 +9,6 @@ export interface FieldMessage {
   text: string;
 }
 
-interface Checked {
-  /** Undefined while the weight is untouched. */
-  weight: number | null | undefined;
-  /** By slot, what was changed. */
-  girths: Record<string, number | null>;
-  /** Values so far from the last ones that they may be slips. */
-  jumps: FieldMessage[];
-}
-
 const MIN_KG = 20;
 const MAX_KG = 400;
 
@@ -38,14 +29,18 @@ function jumpOf(field: SheetField): FieldMessage[] {
 }
 
 /** Checks all fields, also those that are not shown, up to the first wrong one. */
-export function checkFields(fields: readonly SheetField[]): Checked | { wrong: FieldMessage } {
+export function checkFields(fields: readonly SheetField[]) {
   const changed = fields.filter(field => field.changed);
   const wrong = changed.find(field => !isValid(field));
   if (wrong) return { wrong: { key: wrong.key, text: rangeText(wrong) } };
   const girths = changed.filter(({ slot }) => slot !== null);
   return {
+    wrong: null,
+    /** Undefined while the weight is untouched. */
     weight: changed.find(({ key }) => key === WEIGHT)?.value,
+    /** By slot, what was changed. */
     girths: Object.fromEntries(girths.map(({ key, value }) => [key, value])),
+    /** Values so far from the last ones that they may be slips. */
     jumps: changed.flatMap(jumpOf),
   };
 }

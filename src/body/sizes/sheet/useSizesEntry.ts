@@ -13,11 +13,10 @@ import type { BodySizesOfDiary } from '@/body/sizes/useBodySizes';
 import { parseDecimal } from '@/foundation/language/russian';
 import { type UnitSystem, unitSystem, weightNumber, weightToKg } from '@/foundation/language/units';
 import { hideKeyboard } from '@/platform/keyboard';
-import type { Measurement } from '@/records/accountRecords';
+import { useVandelorix } from '@/session/useVandelorix';
 
 interface Entry {
   sizes: BodySizesOfDiary;
-  measurements: readonly Measurement[];
   /** What is typed and not saved waits for this diary until the app ends. */
   diaryId: string;
   initialDate: string;
@@ -46,8 +45,9 @@ function leftUnsaved(diaryId: string): TextsByDate {
 
 /** What is typed into the sheet, by date, and the way it is saved. */
 export function useSizesEntry(entry: Entry) {
-  const { sizes, measurements, diaryId, initialDate, initialWeight, focus, onSaved } = entry;
+  const { sizes, diaryId, initialDate, initialWeight, focus, onSaved } = entry;
   const { days } = sizes;
+  const measurements = useVandelorix(session => session.measurements);
   const [date, setDate] = useState(initialDate);
   const [wrong, setWrong] = useState<FieldMessage | null>(null);
   const [jumps, setJumps] = useState<readonly FieldMessage[]>([]);
@@ -59,7 +59,7 @@ export function useSizesEntry(entry: Entry) {
 
   const known = useMemo(() => knownFields(days, measurements, date), [days, measurements, date]);
   const typed = texts[date];
-  const fields = useMemo(() => withTexts(known, typed ?? {}), [known, typed]);
+  const fields = withTexts(known, typed ?? {});
   const day = days.find(({ measured_on }) => measured_on === date);
 
   const calm = () => {
@@ -78,7 +78,7 @@ export function useSizesEntry(entry: Entry) {
   const save = (sure: boolean) => {
     if (sure && jumps.length > 1) return setJumps(jumps.slice(1));
     const checked = checkFields(fields);
-    if ('wrong' in checked) {
+    if (checked.wrong) {
       setWrong(checked.wrong);
       return focus(checked.wrong.key);
     }

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Line } from 'react-native-svg';
 
+import { inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
@@ -47,7 +48,7 @@ function Item({ label, children }: { label: string; children: ReactNode }) {
 
 const styles = StyleSheet.create({
   legend: { marginTop: 10, flexDirection: 'row', flexWrap: 'wrap', columnGap: 14, rowGap: 6 },
-  item: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  item: { ...inRow, gap: 6 },
   line: { width: 14, height: 3, borderRadius: 1.5 },
   swatch: { width: 10, height: 10, borderRadius: 2 },
 });

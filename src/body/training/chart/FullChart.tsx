@@ -1,18 +1,19 @@
 import { StyleSheet, View } from 'react-native';
 
 import { ChartLegend } from '@/body/training/chart/ChartLegend';
-import type { ChartProps } from '@/body/training/chart/chartProps';
 import { chartSize, groupChange, groupSpoken, TOO_MANY } from '@/body/training/chart/chartTexts';
 import { GroupStrip } from '@/body/training/chart/GroupStrip';
-import { MonthLabels } from '@/body/training/chart/MonthLabels';
+import { monthStarts } from '@/body/training/chart/stripShapes';
+import type { ChartProps, WeekAxis } from '@/body/training/chart/weekAxis';
 import { spanLong } from '@/body/training/measurementTexts';
-import { dateShort } from '@/foundation/language/days';
+import { dateShort, monthShort } from '@/foundation/language/days';
 import { NBSP, typo } from '@/foundation/language/russian';
 import { fixedWeightText } from '@/foundation/language/units';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { useMeasured } from '@/foundation/useMeasured';
 import { readAs } from '@/platform/accessibility';
 import { GROUPS, groupLabels } from '@/training-data/strength';
 import { CardHead } from '@/workout-ui/progress/CardHead';
@@ -27,7 +28,7 @@ export function FullChart({
   pair,
   onPick,
 }: ChartProps & { pair: number | null; onPick?: (index: number) => void }) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const text = useProgressStyles();
   const [from, to] = pair !== null && pair >= 1 ? [points[pair - 1], points[pair]] : [];
   return (
@@ -37,7 +38,7 @@ export function FullChart({
         note={chartSize(points.length, axis.weeks.length)}
       />
       {from && to && (
-        <Text style={[text.small, styles.line, { color: colors.muted }]}>
+        <Text style={[text.small, styles.line, ink.muted]}>
           {typo(`Выделены замеры ${spanLong(from.m.measured_on, to.m.measured_on, true)}`)}
         </Text>
       )}
@@ -47,9 +48,9 @@ export function FullChart({
         return (
           <View key={group} style={[styles.group, { borderTopColor: colors.panelSoft }]}>
             <View {...readAs(groupSpoken(group, state, false))} style={text.rowBetween}>
-              <Text style={[styles.name, { color: colors.text }]}>{groupLabels[group]}</Text>
+              <Text style={[styles.name, ink.text]}>{groupLabels[group]}</Text>
               <Text numberOfLines={1} style={text.small}>
-                <Text style={[styles.mass, tabular, { color: colors.text }]}>
+                <Text style={[styles.mass, tabular, ink.text]}>
                   {last === null ? '—' : fixedWeightText(last)}
                 </Text>
                 {change && ` · ${change.text} с${NBSP}${dateShort(since)}`}
@@ -84,6 +85,27 @@ export function FullChart({
   );
 }
 
+/** The months under the strips. */
+function MonthLabels({ axis }: { axis: WeekAxis }) {
+  const text = useProgressStyles();
+  const [{ width }, onLayout] = useMeasured();
+  return (
+    <View aria-hidden onLayout={onLayout} style={styles.months}>
+      {width > 0 &&
+        monthStarts(axis, width).map(({ date, x }) => (
+          <Text
+            key={x}
+            numberOfLines={1}
+            maxFontSizeMultiplier={1.2}
+            style={[text.tiny, styles.month, { left: Math.max(0, x - 2) }]}
+          >
+            {monthShort(date)}
+          </Text>
+        ))}
+    </View>
+  );
+}
+
 const styles = StyleSheet.create({
   line: { marginTop: 2 },
   group: { marginTop: 10, paddingTop: 10, borderTopWidth: 1 },
@@ -91,4 +113,6 @@ const styles = StyleSheet.create({
   mass: face('heavy', 13),
   within: { textAlign: 'right' },
   note: { marginTop: 8, lineHeight: 17 },
+  months: { height: 16, overflow: 'hidden' },
+  month: { position: 'absolute', top: 0 },
 });

@@ -1,10 +1,10 @@
-import { memo, useMemo } from 'react';
+import { useMemo } from 'react';
 
 import { CompactChart } from '@/body/training/chart/CompactChart';
 import { FullChart } from '@/body/training/chart/FullChart';
-import { useWeeklyVolumes } from '@/body/training/chart/useWeeklyVolumes';
 import { axisOf } from '@/body/training/chart/weekAxis';
 import type { SegmentPoint } from '@/body/training/segmentPoints';
+import { useWeeklyVolumes } from '@/body/training/useGroupTotals';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 
 interface GroupsChartProps {
@@ -19,7 +19,7 @@ interface GroupsChartProps {
 }
 
 /** Muscle by body group over time, against what was trained. */
-export const GroupsChart = memo(function GroupsChart({
+export function GroupsChart({
   points,
   done,
   compact = false,
@@ -27,11 +27,9 @@ export const GroupsChart = memo(function GroupsChart({
   onPick,
   grow = false,
 }: GroupsChartProps) {
-  const ids = points.map(({ m }) => m.id).join(' ');
-  // oxlint-disable-next-line react/exhaustive-deps -- the axis holds as long as the measurements are the same
-  const axis = useMemo(() => axisOf(points), [ids]);
+  const axis = useMemo(() => axisOf(points), [points]);
   const { volumes, tooMany } = useWeeklyVolumes(done, axis);
   const chart = { points, axis, volumes, tooMany };
   if (compact) return <CompactChart {...chart} grow={grow} />;
   return <FullChart {...chart} pair={pair} onPick={onPick} />;
-});
+}

@@ -12,21 +12,6 @@ export const STRIP = {
 /** Free at both ends. */
 const INSET = 6;
 
-export interface StripDot {
-  x: number;
-  y: number;
-  /** The point's place in the whole list. */
-  index: number;
-  mass: number;
-}
-
-interface StripBar {
-  x: number;
-  y: number;
-  width: number;
-  height: number;
-}
-
 function timeX(time: number, { t0, t1 }: WeekAxis, width: number): number {
   return INSET + ((time - t0) / (t1 - t0)) * (width - 2 * INSET);
 }
@@ -36,13 +21,15 @@ export function pointX({ m }: SegmentPoint, axis: WeekAxis, width: number): numb
   return timeX(parseDay(m.measured_on).getTime() + DAY_MS / 2, axis, width);
 }
 
-/** The group's muscle over time. Changes within the analyser's precision stay small. */
+export type StripDot = ReturnType<typeof stripDots>[number];
+
+/** The group's muscle over time; `index` is a point's place in the whole list. Changes within the analyser's precision stay small. */
 export function stripDots(
   points: readonly SegmentPoint[],
   group: BodyGroup,
   axis: WeekAxis,
   { width, compact }: { width: number; compact: boolean },
-): StripDot[] {
+) {
   const { top, bottom } = STRIP[compact ? 'compact' : 'full'];
   const known = points.flatMap((point, index) => {
     const mass = point.masses[group].muscle;
@@ -63,7 +50,7 @@ export function stripBars(
   volumes: readonly number[],
   axis: WeekAxis,
   { width, compact }: { width: number; compact: boolean },
-): StripBar[] {
+) {
   const { height: strip, bar: tallest } = STRIP[compact ? 'compact' : 'full'];
   const largest = Math.max(0, ...volumes);
   const week = (WEEK_MS / (axis.t1 - axis.t0)) * (width - 2 * INSET);

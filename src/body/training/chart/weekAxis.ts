@@ -26,7 +26,15 @@ export function axisOf(points: readonly SegmentPoint[], now = new Date()): WeekA
   return { t0: weeks[0] ?? end.getTime(), t1: end.getTime() + WEEK_MS, weeks };
 }
 
-export type WeeklyVolumes = Record<BodyGroup, number[]>;
+type WeeklyVolumes = Record<BodyGroup, number[]>;
+
+/** What both forms of the chart draw. */
+export interface ChartProps {
+  points: readonly SegmentPoint[];
+  axis: WeekAxis;
+  volumes: WeeklyVolumes | null;
+  tooMany: boolean;
+}
 
 /** Kilograms by body group, one value for each week of the axis. */
 export function weeklyVolumes(

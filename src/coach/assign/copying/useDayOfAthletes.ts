@@ -6,43 +6,35 @@ import { useAskingAgain } from '@/coach/list/useAskingAgain';
 import type { CoachDay } from '@/records/operationTypes';
 import { deviceTimeZone } from '@/training-data/weekStreak';
 
-/** By diary; null when there was no answer. */
-type Titles = ReadonlyMap<string, string[]> | null;
-
-const UNKNOWN: Titles = new Map();
+interface Answer {
+  day: string;
+  /** Null when there was no answer. */
+  items: readonly CoachDay[] | null;
+}
 
 /** What the athletes have on a day already. `reload` asks again. */
-export function useDayOfAthletes(day: string): {
-  hintOf: (diaryId: string) => string;
-  reload: () => void;
-} {
-  const [answer, setAnswer] = useState<{ day: string; titles: Titles }>();
+export function useDayOfAthletes(day: string) {
+  const [answer, setAnswer] = useState<Answer>();
   const [asked, setAsked] = useState(0);
   useEffect(() => {
     let isDropped = false;
-    const show = (titles: Titles) => !isDropped && setAnswer({ day, titles });
+    const show = (items: Answer['items']) => !isDropped && setAnswer({ day, items });
     coachDayCoachAthletesDayGet({ on: day, tz: deviceTimeZone() }).then(
-      ({ items }) => show(titlesOf(items)),
+      ({ items }) => show(items),
       () => show(null),
     );
     return () => void (isDropped = true);
   }, [day, asked]);
 
   const reload = useCallback(() => setAsked(count => count + 1), []);
-  const titles = answer?.day === day ? answer.titles : UNKNOWN;
-  useAskingAgain(titles === null, reload);
+  const items = answer?.day === day ? answer.items : [];
+  useAskingAgain(items === null, reload);
+
   function hintOf(diaryId: string): string {
-    if (!titles) return 'не загрузилось';
-    const busy = titles.get(diaryId) ?? [];
+    if (!items) return 'не загрузилось';
+    const workouts = items.find(({ profile_id }) => profile_id === diaryId)?.workouts ?? [];
+    const busy = workouts.filter(({ status }) => status !== 'skipped').map(workoutTitle);
     return busy.length > 0 ? `уже есть: ${busy.join(', ')}` : 'свободно';
   }
   return { hintOf, reload };
 }
-
-const titlesOf = (athletes: readonly CoachDay[]): Titles =>
-  new Map(
-    athletes.map(({ profile_id, workouts = [] }) => [
-      profile_id,
-      workouts.filter(({ status }) => status !== 'skipped').map(workoutTitle),
-    ]),
-  );

@@ -33,7 +33,7 @@ export function SetEditor({ profileId, choices, edited }: SetEditorProps) {
   function main(): [label: string, onPress: () => void] {
     if (!set) return ['Настроить нагрузку', () => chosen && editor.pick(chosen)];
     if (exercise) return ['Готово', editor.keepExercise];
-    return [edited ? 'Сохранить изменения' : 'Выдать набор', () => void editor.save()];
+    return [edited ? 'Сохранить изменения' : 'Выдать набор', editor.save];
   }
   const [label, onPress] = main();
   return (

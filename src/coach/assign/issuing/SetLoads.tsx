@@ -8,6 +8,7 @@ import { Header } from '@/coach/ui/Header';
 import { Section } from '@/coach/ui/Section';
 import { useWorkout } from '@/engine/useWorkout';
 import { typo } from '@/foundation/language/russian';
+import { inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { Panel } from '@/foundation/ui/Panel';
@@ -28,7 +29,7 @@ interface SetLoadsProps {
 
 /** All exercises of the template with what the athlete is to do. */
 export function SetLoads({ editor, set, name }: SetLoadsProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const exercises = set.template.exercises ?? [];
   const preview = assignmentPayload(set.template, set.drafts, set.note);
   return (
@@ -36,7 +37,7 @@ export function SetLoads({ editor, set, name }: SetLoadsProps) {
       <StepBack name={name} disabled={editor.isSaving} onPress={editor.back} />
       <View>
         <Header title={typo(set.template.name)} />
-        <Text style={[coachStyles.line, { color: colors.muted }]}>
+        <Text style={[coachStyles.line, ink.muted]}>
           {typo(setCountText(exercises.length, set.drafts.flat().length).join(' · '))}
         </Text>
       </View>
@@ -73,7 +74,7 @@ interface ExerciseRowProps {
 }
 
 function ExerciseRow({ exerciseId, scheme, isFirst, onPress }: ExerciseRowProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const exercise = useWorkout(store => store.catalogById.get(exerciseId));
   return (
     <Pressable
@@ -83,12 +84,10 @@ function ExerciseRow({ exerciseId, scheme, isFirst, onPress }: ExerciseRowProps)
     >
       {exercise && <ExerciseFigure exercise={exercise} height={52} />}
       <View style={styles.words}>
-        <Text style={[coachStyles.rowTitle, { color: colors.text }]}>
+        <Text style={[coachStyles.rowTitle, ink.text]}>
           {typo(exercise?.name ?? 'Упражнение недоступно')}
         </Text>
-        {scheme !== null && (
-          <Text style={[coachStyles.line, { color: colors.muted }]}>{wholeSets(scheme)}</Text>
-        )}
+        {scheme !== null && <Text style={[coachStyles.line, ink.muted]}>{wholeSets(scheme)}</Text>}
       </View>
       <Chevron />
     </Pressable>
@@ -97,12 +96,6 @@ function ExerciseRow({ exerciseId, scheme, isFirst, onPress }: ExerciseRowProps)
 
 const styles = StyleSheet.create({
   panel: { paddingVertical: 0 },
-  row: {
-    minHeight: 76,
-    paddingVertical: 12,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 14,
-  },
+  row: { ...inRow, minHeight: 76, paddingVertical: 12, gap: 14 },
   words: { flex: 1, minWidth: 0, gap: 2 },
 });

@@ -1,6 +1,6 @@
 import { StyleSheet } from 'react-native';
 
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -15,23 +15,22 @@ interface StepBackProps {
 
 /** Leads back to the step before, above all steps that have one. */
 export function StepBack({ name, disabled, onPress }: StepBackProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   return (
     <Pressable accessibilityLabel="Назад" disabled={disabled} onPress={onPress} style={styles.row}>
       <Chevron left size={18} color={colors.muted} />
-      <Text style={[styles.words, { color: colors.muted }]}>Нагрузка · {name}</Text>
+      <Text style={[styles.words, ink.muted]}>Нагрузка · {name}</Text>
     </Pressable>
   );
 }
 
 const styles = StyleSheet.create({
   row: {
+    ...inRow,
     minHeight: 44,
     marginVertical: -10,
     marginLeft: -5,
     alignSelf: 'flex-start',
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 4,
   },
   words: { flexShrink: 1, ...face('semibold', 14) },

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { typo } from '@/foundation/language/russian';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { ChoiceMark } from '@/foundation/ui/ChoiceMark';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -28,7 +28,7 @@ export const TemplateTile = memo(function TemplateTile({
   selected,
   issued = false,
 }: TemplateTileProps) {
-  const { colors, radius } = useTheme();
+  const { colors, ink, radius } = useTheme();
   const catalogById = useWorkout(store => store.catalogById);
   const exercises = template.exercises ?? [];
   const sets = exercises.reduce((count, exercise) => count + (exercise.sets?.length ?? 0), 0);
@@ -51,9 +51,9 @@ export const TemplateTile = memo(function TemplateTile({
       ]}
     >
       <View style={styles.head}>
-        <Text style={[styles.name, { color: colors.text }]}>{typo(template.name)}</Text>
+        <Text style={[styles.name, ink.text]}>{typo(template.name)}</Text>
         {issued ? (
-          <Text style={[styles.issued, { color: colors.muscleTarget }]}>✓ Выдан</Text>
+          <Text style={[styles.issued, ink.muscleTarget]}>✓ Выдан</Text>
         ) : isChoice ? (
           <ChoiceMark on={selected} size={24} color={colors.accent} />
         ) : (
@@ -71,7 +71,7 @@ export const TemplateTile = memo(function TemplateTile({
 const styles = StyleSheet.create({
   // The frame grows inwards, so that a choice moves nothing.
   tile: { gap: 10, padding: 14, borderWidth: 1 },
-  head: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  head: { ...inRow, minHeight: 24, gap: 12 },
   name: { flex: 1, ...face('heavy', 16) },
   issued: face('bold', 14),
 });

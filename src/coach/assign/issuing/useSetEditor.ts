@@ -11,6 +11,7 @@ import {
 import { useWorkout } from '@/engine/useWorkout';
 import { newId } from '@/foundation/store/newId';
 import { useGoBack } from '@/foundation/useGoBack';
+import { useRequest } from '@/foundation/useRequest';
 import { useStepsBack } from '@/foundation/useStepsBack';
 import type { TemplateRecord } from '@/records/templateTypes';
 
@@ -42,8 +43,7 @@ export function useSetEditor(profileId: string, edited: TemplateRecord | undefin
   const [begun, setBegun] = useState(() => (edited ? loaded(edited, edited.note ?? '') : null));
   const [set, setSet] = useState(begun);
   const [exercise, setExercise] = useState<OpenExercise | null>(null);
-  const [error, setError] = useState('');
-  const [isSaving, setSaving] = useState(false);
+  const { busy: isSaving, error, setError, run } = useRequest(() => NOT_SAVED);
 
   const isChanged =
     set !== begun || (exercise !== null && exercise.rows !== set?.drafts[exercise.index]);
@@ -83,20 +83,14 @@ export function useSetEditor(profileId: string, edited: TemplateRecord | undefin
     setExercise(null);
   }
 
-  async function save() {
-    if (!set) return;
-    const payload = assignmentPayload(set.template, set.drafts, set.note);
+  function save() {
+    const payload = set && assignmentPayload(set.template, set.drafts, set.note);
     if (!payload) return setError(WRONG_LOAD);
-    setError('');
-    setSaving(true);
-    try {
+    void run(async () => {
       applyTemplate(profileId, id, await putTemplate(profileId, id, payload));
       leave();
       if (navigation.isFocused()) goBack();
-    } catch {
-      setError(NOT_SAVED);
-    }
-    setSaving(false);
+    });
   }
 
   return {

@@ -70,8 +70,8 @@ function Footer({ assigning }: { assigning: Assigning }) {
       <PrimaryButton
         label={mode === 'empty' ? emptyLabel : assignLabel(assigning.count)}
         disabled={!assigning.isReady}
-        busy={assigning.isBusy}
-        onPress={() => void assigning.assign()}
+        busy={assigning.busy}
+        onPress={assigning.assign}
       />
     </>
   );

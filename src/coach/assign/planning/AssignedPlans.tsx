@@ -15,7 +15,7 @@ interface AssignedPlansProps {
 
 /** What was assigned since the screen was opened; a tap takes it back. */
 export function AssignedPlans({ plans, onRemove }: AssignedPlansProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   if (plans.length === 0) return null;
   return (
     <Section label="Назначено">
@@ -32,9 +32,7 @@ export function AssignedPlans({ plans, onRemove }: AssignedPlansProps) {
           />
         ))}
       </View>
-      <Text style={[coachStyles.line, { color: colors.muted }]}>
-        Позже — «План» › «⋯» › «Убрать»
-      </Text>
+      <Text style={[coachStyles.line, ink.muted]}>Позже — «План» › «⋯» › «Убрать»</Text>
     </Section>
   );
 }

@@ -21,7 +21,7 @@ interface DayChoiceProps {
 
 /** The next days, with what stands on them already. */
 export function DayChoice({ label, offered, chosen, workouts, onPress }: DayChoiceProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const large = useLargeText();
   const [isWhole, setWhole] = useState(false);
   const coming = workoutsBetween(workouts, offered[0] ?? '', offered.at(-1) ?? '');
@@ -53,7 +53,7 @@ export function DayChoice({ label, offered, chosen, workouts, onPress }: DayChoi
         </DayChips>
       </Section>
       {doubled.length > 0 && (
-        <Text style={[coachStyles.line, { color: colors.muted }]}>
+        <Text style={[coachStyles.line, ink.muted]}>
           {doubled.map(day => `${dayLine(day)} уже есть: ${busy.get(day)}`).join(' · ')} —
           назначенная станет второй в этот день
         </Text>

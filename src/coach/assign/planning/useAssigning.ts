@@ -6,6 +6,7 @@ import { workoutTitle } from '@/coach/athlete/workoutTitle';
 import { assignmentDays } from '@/engine/coachLead';
 import { useWorkout } from '@/engine/useWorkout';
 import { toggled } from '@/foundation/toggled';
+import { useRequest } from '@/foundation/useRequest';
 import { copyTrainingPlan } from '@/plan/copyPlan';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -47,8 +48,9 @@ export function useAssigning(
   const [chosenDays, setDays] = useState(asked.date ? [asked.date] : []);
   const [confirmed, setConfirmed] = useState<readonly string[]>([]);
   const [assigned, setAssigned] = useState<readonly AssignedPlan[]>([]);
-  const [isBusy, setBusy] = useState(false);
-  const [error, setError] = useState('');
+  const { busy, error, setError, run } = useRequest(
+    () => 'Нет связи — не удалось взять тренировку',
+  );
 
   const library = useMemo(() => librarySets(templates), [templates]);
   const template = library.find(({ id }) => id === templateId);
@@ -86,37 +88,28 @@ export function useAssigning(
     return plans;
   }
 
-  async function plansOfWorkout(): Promise<LocalWorkout[]> {
-    if (!workoutId) return [];
-    setBusy(true);
-    try {
-      const workout = await fetchWorkout(workoutId);
-      return free.map(day => copyTrainingPlan(workout, day, 'sets'));
-    } catch {
-      setError('Нет связи — не удалось взять тренировку');
-      return [];
-    } finally {
-      setBusy(false);
-    }
-  }
-
-  async function assign() {
+  function assign() {
     setError('');
     if (mode === 'empty') return router.replace(`/plan-edit?date=${days[0]}`);
-    const plans = mode === 'set' ? plansOfTemplate() : await plansOfWorkout();
+    if (mode === 'set') return save(plansOfTemplate(), template?.name);
+    void run(async () => {
+      if (!workoutId) return;
+      const workout = await fetchWorkout(workoutId);
+      const plans = free.map(day => copyTrainingPlan(workout, day, 'sets'));
+      save(plans, repeated && workoutTitle(repeated));
+    });
+  }
+
+  /** Then only what was chosen for these plans is chosen no longer: the answer may have come late. */
+  function save(plans: readonly LocalWorkout[], title = 'Тренировка') {
     if (plans.length === 0) return;
     plans.forEach(savePlan);
-    const title = mode === 'set' ? template?.name : repeated && workoutTitle(repeated);
-    const made = plans.map(({ id, scheduled_on: day }) => ({
-      id,
-      day: day ?? '',
-      title: title ?? 'Тренировка',
-    }));
+    const made = plans.map(({ id, scheduled_on: day }) => ({ id, day: day ?? '', title }));
     setAssigned(before => [...before, ...made]);
-    setDays([]);
+    setDays(now => now.filter(day => !days.includes(day)));
     setConfirmed([]);
     setTemplateId(null);
-    setWorkoutId(null);
+    setWorkoutId(now => (now === workoutId ? null : now));
     onAssigned();
   }
 
@@ -143,7 +136,7 @@ export function useAssigning(
     chooseWorkout: choose(setWorkoutId),
     count: free.length,
     isReady: free.length > 0 && Boolean(hasChoice),
-    isBusy,
+    busy,
     error,
     assign,
     assigned,

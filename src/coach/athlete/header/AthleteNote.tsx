@@ -1,9 +1,10 @@
-import { useLayoutEffect, useRef, useState } from 'react';
+import { useLayoutEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { putNoteCoachAthletesProfileIdNotePut } from '@/api/operations';
 import { useUnsentText } from '@/coach/athlete/useUnsentText';
 import { changeAthlete } from '@/coach/list/coachAthletesStore';
+import { LinkButton } from '@/coach/ui/LinkButton';
 import { typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { radius } from '@/foundation/theme/palettes';
@@ -14,6 +15,7 @@ import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { TextField } from '@/foundation/ui/TextField';
+import { useRequest } from '@/foundation/useRequest';
 import { useVandelorix } from '@/session/useVandelorix';
 
 const MAX_NOTE = 500;
@@ -27,7 +29,7 @@ interface AthleteNoteProps {
 
 /** What the coach keeps in mind about the athlete, who doesn't see it. */
 export function AthleteNote({ athleteId, note, open, setOpen }: AthleteNoteProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const canEdit = useVandelorix(session => session.canEdit);
   if (open) return <NoteEditor athleteId={athleteId} note={note} close={() => setOpen(false)} />;
   if (!note) return null;
@@ -40,7 +42,7 @@ export function AthleteNote({ athleteId, note, open, setOpen }: AthleteNoteProps
       style={styles.note}
     >
       <DashedOutline color={colors.controlBorder} radius={radius.md} />
-      <Text numberOfLines={2} style={[styles.text, { color: colors.muted }]}>
+      <Text numberOfLines={2} style={[styles.text, ink.muted]}>
         {note}
       </Text>
     </Pressable>
@@ -54,11 +56,10 @@ interface NoteEditorProps {
 }
 
 function NoteEditor({ athleteId, note, close }: NoteEditorProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   /** Null: untouched, so a newer note of the server takes its place. */
   const [typed, setTyped] = useUnsentText(athleteId, note);
-  const [busy, setBusy] = useState(false);
-  const [failed, setFailed] = useState(false);
+  const { busy, error, run } = useRequest(() => 'Нет связи — заметка не сохранена');
   const text = typed ?? note ?? '';
   /** Null once the coach has closed the editor: a late answer must not close the next one. */
   const newest = useRef<string | null>(text);
@@ -70,20 +71,14 @@ function NoteEditor({ athleteId, note, close }: NoteEditorProps) {
     close();
   }
 
-  async function save() {
-    setBusy(true);
-    setFailed(false);
-    try {
+  const save = () =>
+    run(async () => {
       const body = { note: text.trim() || null };
       const answer = await putNoteCoachAthletesProfileIdNotePut(athleteId, body);
       changeAthlete(athleteId, { note: answer.note ?? null });
       // Text typed during the request is still to be saved.
       if (newest.current === text) leave();
-    } catch {
-      setFailed(true);
-    }
-    setBusy(false);
-  }
+    });
 
   return (
     <View style={styles.editor}>
@@ -96,13 +91,13 @@ function NoteEditor({ athleteId, note, close }: NoteEditorProps) {
         value={text}
         onChangeText={setTyped}
       />
-      <Text style={[styles.hint, { color: colors.faint }]}>
+      <Text style={[styles.hint, ink.faint]}>
         {typo('Видите только вы, спортсмен её не видит')}
       </Text>
-      {failed && <ErrorText>Нет связи — заметка не сохранена</ErrorText>}
+      <ErrorText>{error}</ErrorText>
       <View style={styles.buttons}>
         <Button size="small" label="Сохранить" busy={busy} onPress={() => void save()} />
-        <Button size="small" kind="outlined" label="Отмена" onPress={leave} />
+        <LinkButton label="Отмена" onPress={leave} />
       </View>
     </View>
   );

@@ -11,12 +11,12 @@ interface OfflineLineProps {
 }
 
 export function OfflineLine({ knownAt }: OfflineLineProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const shown = knownAt
     ? `показано на ${timeOfDay(new Date(knownAt))}`
     : 'показано то, что было на телефоне';
   return (
-    <Text accessibilityLiveRegion="polite" style={[styles.line, { color: colors.muted }]}>
+    <Text accessibilityLiveRegion="polite" style={[styles.line, ink.muted]}>
       {`Нет сети · ${shown}`}
     </Text>
   );

@@ -81,15 +81,15 @@ interface CardProps {
 }
 
 function Card({ title, line, onPress }: CardProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   return (
     <Pressable
       pressedLook="card"
       onPress={onPress}
       style={[styles.card, { borderColor: colors.accent }]}
     >
-      <Text style={[styles.title, { color: colors.text }]}>{typo(title)}</Text>
-      <Text style={[styles.line, { color: colors.muted }]}>{line}</Text>
+      <Text style={[styles.title, ink.text]}>{typo(title)}</Text>
+      <Text style={[styles.line, ink.muted]}>{line}</Text>
     </Pressable>
   );
 }

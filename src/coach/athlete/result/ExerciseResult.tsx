@@ -17,7 +17,7 @@ interface ExerciseResultProps {
 }
 
 export function ExerciseResult({ row, done }: ExerciseResultProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const crowded = useCrowded();
   const name = useWorkout(store => store.catalogById.get(row.exerciseId)?.name);
   const isOpen = done && row.mark === 'not_done';
@@ -33,7 +33,7 @@ export function ExerciseResult({ row, done }: ExerciseResultProps) {
       ]}
     >
       <View style={crowded ? styles.stacked : styles.head}>
-        <Text style={[coachStyles.rowTitle, styles.name, { color: colors.text }]}>
+        <Text style={[coachStyles.rowTitle, styles.name, ink.text]}>
           {typo(name ?? 'Упражнение')}
         </Text>
         {done && row.record && <Badge edge={colors.record}>рекорд</Badge>}
@@ -43,10 +43,8 @@ export function ExerciseResult({ row, done }: ExerciseResultProps) {
           </Badge>
         )}
       </View>
-      {row.plan && (
-        <Text style={[styles.line, { color: colors.muted }]}>{`план: ${row.plan}`}</Text>
-      )}
-      {done && <Text style={[styles.line, { color: colors.text }]}>{`факт: ${row.fact}`}</Text>}
+      {row.plan && <Text style={[styles.line, ink.muted]}>{`план: ${row.plan}`}</Text>}
+      {done && <Text style={[styles.line, ink.text]}>{`факт: ${row.fact}`}</Text>}
     </View>
   );
 }

@@ -9,7 +9,7 @@ import { Text } from '@/foundation/ui/Text';
 import { useCrowded } from '@/foundation/useCrowded';
 
 export function ResultTiles({ result }: { result: AthleteResult }) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const crowded = useCrowded();
   const { done, planned, minutes, volumeKg } = result;
   const tiles = [
@@ -25,11 +25,11 @@ export function ResultTiles({ result }: { result: AthleteResult }) {
             numberOfLines={crowded ? undefined : 1}
             adjustsFontSizeToFit={!crowded}
             minimumFontScale={0.7}
-            style={[styles.value, { color: colors.text }]}
+            style={[styles.value, ink.text]}
           >
             {value}
           </Text>
-          <Text style={[styles.label, { color: colors.muted }]}>{label}</Text>
+          <Text style={[styles.label, ink.muted]}>{label}</Text>
         </Panel>
       ))}
     </View>

@@ -9,21 +9,20 @@ import { asApiError, noAnswer } from '@/foundation/store/failures';
 import { FIRST_STEPS_KEYS } from '@/hints/firstSteps';
 import { markHintShown } from '@/hints/hintStore';
 import type { WorkoutDetail } from '@/records/workoutRecords';
-import { useVandelorix } from '@/session/useVandelorix';
+import { useEnsureLoaded, useVandelorix } from '@/session/useVandelorix';
 
 /**
  * The workout, read anew whenever the screen comes back into sight. Reading a finished one marks it
  * as seen.
  */
 export function useShownWorkout(id: string) {
-  const ensureLoaded = useVandelorix(session => session.ensureLoaded);
+  useEnsureLoaded();
   const userId = useVandelorix(({ session }) => session?.user.id);
   const ready = useWorkout(store => store.ready);
   const fetchWorkout = useWorkout(store => store.fetchWorkout);
   const [workout, setWorkout] = useState<WorkoutDetail | null>(null);
   const [failure, setFailure] = useState('');
   const isWaiting = useWorkout(store => store.coachQueue.some(entry => entry.id === id));
-  useEffect(ensureLoaded, [ensureLoaded]);
 
   const markSeen = useCallback(() => {
     markHintShown(FIRST_STEPS_KEYS.coachViewed);

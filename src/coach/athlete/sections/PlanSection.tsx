@@ -8,7 +8,6 @@ import type { AthleteTraining } from '@/coach/athlete/useAthleteTraining';
 import type { AthleteWorkouts } from '@/coach/athlete/useAthleteWorkouts';
 import type { usePlanRemoval } from '@/coach/athlete/usePlanRemoval';
 import { coachStyles } from '@/coach/ui/coachStyles';
-import { useWorkout } from '@/engine/useWorkout';
 import { Button } from '@/foundation/ui/Button';
 import type { Profile } from '@/records/accountRecords';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -27,7 +26,6 @@ export function PlanSection({ athlete, today, training, workouts, removal }: Pla
   const [menuOf, setMenuOf] = useState<string | null>(null);
   const userId = useVandelorix(({ session }) => session?.user.id);
   const canEdit = useVandelorix(session => session.canEdit);
-  const isReady = useWorkout(store => store.ready) && training.isOpen;
   const isCoached = athlete.relationship === 'coach' && !athlete.archived_at;
   return (
     <>
@@ -51,9 +49,7 @@ export function PlanSection({ athlete, today, training, workouts, removal }: Pla
           onPress={() => router.push('/athlete-plan')}
         />
       </View>
-      {isReady && canEdit && isCoached && userId && (
-        <IssuedSets key={athlete.id} profileId={athlete.id} userId={userId} />
-      )}
+      {canEdit && isCoached && userId && <IssuedSets profileId={athlete.id} userId={userId} />}
     </>
   );
 }

@@ -32,7 +32,7 @@ interface ResultsSectionProps {
 export function ResultsSection(props: ResultsSectionProps) {
   const { athlete, today, training, workouts, known } = props;
   const router = useRouter();
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const userId = useVandelorix(({ session }) => session?.user.id);
   const canEdit = useVandelorix(session => session.canEdit);
   const isFree = useWorkout(store => store.active === null);
@@ -66,7 +66,7 @@ export function ResultsSection(props: ResultsSectionProps) {
         />
       </View>
       {training.results.length === 0 && (
-        <Text style={[styles.none, { color: colors.muted }]}>Тренировок пока нет</Text>
+        <Text style={[styles.none, ink.muted]}>Тренировок пока нет</Text>
       )}
       <View>
         {training.results.map(row => {

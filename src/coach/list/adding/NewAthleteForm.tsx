@@ -9,6 +9,7 @@ import { asApiError } from '@/foundation/store/failures';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
+import { useRequest } from '@/foundation/useRequest';
 import type { ProfileInvite } from '@/records/accountRecords';
 import { useVandelorix } from '@/session/useVandelorix';
 
@@ -16,39 +17,32 @@ const NAME_LENGTH = 80;
 
 /** Makes a diary for somebody who isn't here yet, then shows its invitation. */
 export function NewAthleteForm({ onAdded }: { onAdded?: () => void }) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const token = useVandelorix(state => state.token);
   const session = useVandelorix(state => state.session);
   const refresh = useVandelorix(state => state.refresh);
   const [typed, setTyped] = useState('');
-  const [busy, setBusy] = useState(false);
-  const [error, setError] = useState('');
+  const { busy, error, setError, run } = useRequest(failure =>
+    asApiError(failure)
+      ? 'Не удалось создать спортсмена.'
+      : 'Нет связи с сервером. Попробуйте ещё раз.',
+  );
   const [created, setCreated] = useState<{ name: string; invite: ProfileInvite } | null>(null);
   const name = typed.trim();
 
-  async function create() {
-    if (!token || !session || busy || !name) return;
-    setBusy(true);
-    setError('');
-    try {
+  const create = () =>
+    run(async () => {
+      if (!token || !session || !name) return;
       const invite = await newAthlete(token, name, session);
       setCreated({ name, invite });
       await refresh();
       onAdded?.();
-    } catch (failure) {
-      setError(
-        asApiError(failure)
-          ? 'Не удалось создать спортсмена.'
-          : 'Нет связи с сервером. Попробуйте ещё раз.',
-      );
-    }
-    setBusy(false);
-  }
+    });
 
   if (created) {
     return (
       <View style={styles.form}>
-        <Text style={[styles.text, { color: colors.muted }]}>
+        <Text style={[styles.text, ink.muted]}>
           {typo(
             `Дневник «${created.name}» создан. Отправьте спортсмену ссылку, по ней он зарегистрируется и попадёт в этот дневник. Если ссылка не откроется, подойдёт код.`,
           )}
@@ -76,7 +70,7 @@ export function NewAthleteForm({ onAdded }: { onAdded?: () => void }) {
       busy={busy}
       onSubmit={() => void create()}
     >
-      <Text style={[styles.text, { color: colors.muted }]}>
+      <Text style={[styles.text, ink.muted]}>
         {typo('Имя видите только вы. При регистрации спортсмен укажет своё.')}
       </Text>
     </OneLineForm>

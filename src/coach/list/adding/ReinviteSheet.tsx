@@ -30,7 +30,7 @@ export function ReinviteSheet({ profile = null, onClose }: ReinviteSheetProps) {
 }
 
 function Invitation({ profile: { id, display_name: name } }: { profile: Profile }) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const token = useVandelorix(session => session.token);
   const [answer, setAnswer] = useState<ProfileInvite | 'failed' | null>(null);
 
@@ -47,7 +47,7 @@ function Invitation({ profile: { id, display_name: name } }: { profile: Profile 
 
   return (
     <View style={styles.body}>
-      <Text style={[styles.text, { color: colors.muted }]}>
+      <Text style={[styles.text, ink.muted]}>
         {typo(
           `Дневник «${name}» ждёт спортсмена. Отправьте ему ссылку, по ней он зарегистрируется и попадёт в этот дневник. Прежние ссылки больше не действуют.`,
         )}

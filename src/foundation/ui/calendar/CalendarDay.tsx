@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { dayChipLabel, sameDay } from '@/foundation/language/dayAndTime';
 import { dayAndMonth } from '@/foundation/language/days';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { centred, face } from '@/foundation/theme/face';
 import { fonts, offInk } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { isFutureDay } from '@/foundation/ui/calendar/calendarMonth';
@@ -11,66 +11,37 @@ import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 
-interface DayProps {
+interface CalendarDayProps {
   day: Date | null;
   value: Date | null | undefined;
   today: Date;
+  /** Future days are not shown at all; elsewhere they stay in sight and can't be pressed. */
+  picker: boolean;
   onPress: (day: Date) => void;
 }
 
-/** Future days stay in sight and cannot be pressed. */
-export function PlainDay({ day, value, today, onPress }: DayProps) {
+export function CalendarDay({ day, value, today, picker, onPress }: CalendarDayProps) {
   const theme = useTheme();
   const { colors } = theme;
-  if (!day) return <View style={styles.place} />;
-  const future = isFutureDay(day, today);
+  const pickerSize = useLargeText() ? 48 : 40;
+  const size = picker ? pickerSize : 38;
+  const place = [styles.place, { height: picker ? size + 4 : 44 }];
+  const future = !!day && isFutureDay(day, today);
+  if (!day || (picker && future)) return <View style={place} />;
+
   const selected = !!value && sameDay(day, value);
+  const isToday = picker && sameDay(day, today);
+  const ring = { borderWidth: 2, borderColor: colors.text };
+  const spoken = picker ? spokenDay(day, isToday) : dayChipLabel(day, today);
+  const [fill, idle, onFill] = picker
+    ? [colors.text, colors.text, colors.background]
+    : [colors.panel, colors.muted, colors.text];
   return (
     <Pressable
-      accessibilityLabel={dayChipLabel(day, today)}
+      accessibilityLabel={spoken}
       aria-selected={selected}
       aria-pressed={selected}
       disabled={future}
-      onPress={() => onPress(day)}
-      style={[styles.place, styles.plain]}
-    >
-      <View
-        style={[
-          styles.circle,
-          styles.small,
-          selected && { backgroundColor: colors.panel, borderWidth: 2, borderColor: colors.text },
-        ]}
-      >
-        <Text
-          maxFontSizeMultiplier={1.4}
-          style={[
-            styles.number,
-            tabular,
-            { color: future ? offInk(theme) : selected ? colors.text : colors.muted },
-            selected && styles.strong,
-          ]}
-        >
-          {day.getDate()}
-        </Text>
-      </View>
-    </Pressable>
-  );
-}
-
-/** Future days are not shown at all. */
-export function PickerDay({ day, value, today, onPress }: DayProps) {
-  const { colors } = useTheme();
-  const size = useLargeText() ? 48 : 40;
-  const place = [styles.place, { height: size + 4 }];
-  if (!day || isFutureDay(day, today)) return <View style={place} />;
-  const selected = !!value && sameDay(day, value);
-  const isToday = sameDay(day, today);
-  const spoken = `${dayAndMonth(day, ' ')} ${day.getFullYear()}`;
-  return (
-    <Pressable
-      accessibilityLabel={isToday ? `${spoken}, сегодня` : spoken}
-      aria-selected={selected}
-      aria-pressed={selected}
       onPress={() => onPress(day)}
       style={place}
     >
@@ -78,8 +49,8 @@ export function PickerDay({ day, value, today, onPress }: DayProps) {
         style={[
           styles.circle,
           { width: size, height: size },
-          isToday && { borderWidth: 2, borderColor: colors.text },
-          selected && { backgroundColor: colors.text },
+          (picker ? isToday : selected) && ring,
+          selected && { backgroundColor: fill },
         ]}
       >
         <Text
@@ -87,7 +58,7 @@ export function PickerDay({ day, value, today, onPress }: DayProps) {
           style={[
             styles.number,
             tabular,
-            { color: selected ? colors.background : colors.text },
+            { color: future ? offInk(theme) : selected ? onFill : idle },
             (selected || isToday) && styles.strong,
           ]}
         >
@@ -98,11 +69,12 @@ export function PickerDay({ day, value, today, onPress }: DayProps) {
   );
 }
 
+const spokenDay = (day: Date, isToday: boolean) =>
+  `${dayAndMonth(day, ' ')} ${day.getFullYear()}${isToday ? ', сегодня' : ''}`;
+
 const styles = StyleSheet.create({
-  place: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  plain: { height: 44 },
-  circle: { borderRadius: 24, alignItems: 'center', justifyContent: 'center' },
-  small: { width: 38, height: 38 },
+  place: { ...centred, flex: 1 },
+  circle: { ...centred, borderRadius: 24 },
   number: face('semibold', 15),
   strong: { fontFamily: fonts.heavy },
 });

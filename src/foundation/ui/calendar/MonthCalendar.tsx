@@ -1,11 +1,11 @@
-import { useMemo, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { MONTH_NAMES, shiftMonth, startOfDay } from '@/foundation/language/days';
 import { upperFirst } from '@/foundation/language/russian';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { PickerDay, PlainDay } from '@/foundation/ui/calendar/CalendarDay';
+import { CalendarDay } from '@/foundation/ui/calendar/CalendarDay';
 import { CalendarHead } from '@/foundation/ui/calendar/CalendarHead';
 import { isCurrentMonth, monthCells } from '@/foundation/ui/calendar/calendarMonth';
 import { MonthChooser } from '@/foundation/ui/calendar/MonthChooser';
@@ -23,13 +23,11 @@ interface MonthCalendarProps {
 
 /** Picks a past day or today. */
 export function MonthCalendar({ value, onChange, picker = false }: MonthCalendarProps) {
-  const { colors, lines, radius } = useTheme();
+  const { colors, ink, lines, radius } = useTheme();
   const today = startOfDay(new Date(useNow(60_000)));
   const [month, setMonth] = useState(() => shiftMonth(value ?? today, 0));
   const [choosing, setChoosing] = useState(false);
-  const weeks = useMemo(() => rowsOf(monthCells(month)), [month]);
   const title = `${MONTH_NAMES[month.getMonth()]} ${month.getFullYear()}`;
-  const Day = picker ? PickerDay : PlainDay;
 
   return (
     <View
@@ -69,19 +67,22 @@ export function MonthCalendar({ value, onChange, picker = false }: MonthCalendar
         <View>
           <View style={styles.week} aria-hidden>
             {WEEKDAYS.map(name => (
-              <Text
-                key={name}
-                maxFontSizeMultiplier={1.4}
-                style={[styles.weekday, { color: colors.faint }]}
-              >
+              <Text key={name} maxFontSizeMultiplier={1.4} style={[styles.weekday, ink.faint]}>
                 {picker ? upperFirst(name) : name}
               </Text>
             ))}
           </View>
-          {weeks.map((days, row) => (
+          {rowsOf(monthCells(month)).map((days, row) => (
             <View key={row} style={styles.week}>
               {days.map((day, column) => (
-                <Day key={column} day={day} value={value} today={today} onPress={onChange} />
+                <CalendarDay
+                  key={column}
+                  day={day}
+                  value={value}
+                  today={today}
+                  picker={picker}
+                  onPress={onChange}
+                />
               ))}
             </View>
           ))}
@@ -97,11 +98,6 @@ function rowsOf(cells: (Date | null)[]): (Date | null)[][] {
 
 const styles = StyleSheet.create({
   calendar: { padding: 8, gap: 4 },
-  week: { flexDirection: 'row', alignItems: 'center' },
-  weekday: {
-    flex: 1,
-    paddingVertical: 4,
-    ...face('bold', 12),
-    textAlign: 'center',
-  },
+  week: inRow,
+  weekday: { flex: 1, paddingVertical: 4, ...face('bold', 12), textAlign: 'center' },
 });

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { MONTH_NAMES } from '@/foundation/language/days';
 import { useLargeText, useTouchSize } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { centred, face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { isFutureMonth, monthIn, pickerYears } from '@/foundation/ui/calendar/calendarMonth';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -85,7 +85,7 @@ const styles = StyleSheet.create({
   group: { flexDirection: 'row', flexWrap: 'wrap' },
   quarter: { width: '25%', padding: 2 },
   third: { width: '33.33%', padding: 2 },
-  pill: { alignItems: 'center', justifyContent: 'center' },
+  pill: centred,
   text: face('bold', 15),
   disabled: { opacity: 0.5 },
 });

@@ -1,8 +1,10 @@
 import type { PressableProps } from 'react-native';
 
-import { needRule } from './sheetRules.web';
-
 type Reach = Pick<PressableProps, 'hitSlop'>;
+
+const known = new Set<string>();
+const rules = new CSSStyleSheet();
+document.adoptedStyleSheets = [...document.adoptedStyleSheets, rules];
 
 /** Browsers know no touch area beyond an element: an unseen box behind its content widens it. */
 export function touchReach(hitSlop: Reach['hitSlop']): Reach {
@@ -12,6 +14,11 @@ export function touchReach(hitSlop: Reach['hitSlop']): Reach {
       ? { top: hitSlop, right: hitSlop, bottom: hitSlop, left: hitSlop }
       : hitSlop;
   const reach = [top, right, bottom, left].map(side => `${-(side ?? 0)}px`).join(' ');
-  needRule(`[data-reach="${reach}"]::before{content:"";position:absolute;inset:${reach}}`);
+  if (!known.has(reach)) {
+    known.add(reach);
+    rules.insertRule(
+      `[data-reach="${reach}"]::before{content:"";position:absolute;inset:${reach}}`,
+    );
+  }
   return { dataSet: { reach } } as Reach;
 }

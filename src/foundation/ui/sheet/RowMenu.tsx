@@ -1,7 +1,7 @@
 import { memo, type ReactNode } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable, type PressableProps } from '@/foundation/ui/Pressable';
 import { ModalWindow } from '@/foundation/ui/sheet/ModalWindow';
@@ -89,6 +89,6 @@ const styles = StyleSheet.create({
     overflow: 'hidden',
     boxShadow: '0 8px 28px rgba(0, 0, 0, 0.35)',
   },
-  item: { paddingHorizontal: 14, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  item: { ...inRow, paddingHorizontal: 14, gap: 12 },
   label: { flexShrink: 1, ...face('semibold', 15) },
 });

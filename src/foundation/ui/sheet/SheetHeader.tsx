@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { IconButton } from '@/foundation/ui/IconButton';
 import { CloseIcon } from '@/foundation/ui/icons/Icons';
@@ -17,7 +17,7 @@ interface SheetHeaderProps {
 
 /** The part of a sheet that can be pulled down. */
 export function SheetHeader({ title, subtitle, action, onClose }: SheetHeaderProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   return (
     <View style={styles.header}>
       <View style={[styles.grabber, { backgroundColor: colors.border }]} />
@@ -26,13 +26,11 @@ export function SheetHeader({ title, subtitle, action, onClose }: SheetHeaderPro
           <View style={styles.titles}>
             <Text
               accessibilityRole={subtitle ? 'header' : undefined}
-              style={[styles.title, { color: colors.text }]}
+              style={[styles.title, ink.text]}
             >
               {typo(title)}
             </Text>
-            {subtitle ? (
-              <Text style={[styles.subtitle, { color: colors.muted }]}>{subtitle}</Text>
-            ) : null}
+            {subtitle ? <Text style={[styles.subtitle, ink.muted]}>{subtitle}</Text> : null}
           </View>
           {action}
           <IconButton label="Закрыть" icon={CloseIcon} color={colors.faint} onPress={onClose} />
@@ -45,15 +43,7 @@ export function SheetHeader({ title, subtitle, action, onClose }: SheetHeaderPro
 const styles = StyleSheet.create({
   header: { paddingTop: 10, paddingBottom: 8 },
   grabber: { width: 36, height: 4, borderRadius: 2, alignSelf: 'center' },
-  row: {
-    minHeight: 44,
-    marginTop: 6,
-    paddingLeft: 20,
-    paddingRight: 9,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 8,
-  },
+  row: { ...inRow, minHeight: 44, marginTop: 6, paddingLeft: 20, paddingRight: 9, gap: 8 },
   titles: { flex: 1, gap: 2, paddingVertical: 4 },
   title: face('heavy', 18),
   subtitle: face('semibold', 13),

@@ -1,27 +1,21 @@
-import { useCallback, useMemo, useRef, useState } from 'react';
+import { useCallback, useRef, useState } from 'react';
 
 /**
  * Whether a sheet is open: `<Sheet {...sheet.props} title="…">`. To open another sheet or screen
  * from it, pass a function to `close(…)`: it runs when this sheet has gone.
  */
-export function useSheet() {
-  const [visible, setVisible] = useState(false);
+export function useSheet(openAtFirst = false) {
+  const [visible, setVisible] = useState(openAtFirst);
   const next = useRef<(() => void) | undefined>(undefined);
-
   const open = useCallback(() => setVisible(true), []);
-  const close = useCallback((then?: () => void) => {
+  function close(then?: () => void) {
     next.current = then;
     setVisible(false);
-  }, []);
-  const onClose = useCallback(() => close(), [close]);
-  const onDismiss = useCallback(() => {
+  }
+  function onDismiss() {
     const then = next.current;
     next.current = undefined;
     then?.();
-  }, []);
-
-  return useMemo(
-    () => ({ open, close, props: { visible, onClose, onDismiss } }),
-    [open, close, visible, onClose, onDismiss],
-  );
+  }
+  return { open, close, props: { visible, onClose: () => close(), onDismiss } };
 }

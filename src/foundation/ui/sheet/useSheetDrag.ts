@@ -15,12 +15,14 @@ import { scheduleOnRN } from 'react-native-worklets';
 
 import { useReduceMotion } from '@/foundation/settings/useA11y';
 import { type Finger, shareFinger } from '@/foundation/ui/sheet/sharedFinger';
-import { closesSheet } from '@/foundation/ui/sheet/sheetDrag';
 
 /** How far down a sheet goes when it is flung away. */
 export const SHEET_EXIT = 600;
 const EXIT_MS = 180;
 const REFUSED_MS = 400;
+/** A sheet closes when it is let go this far down, or with this speed. */
+const CLOSING_TRAVEL = 90;
+const CLOSING_SPEED = 900;
 const SPRING = { damping: 22, stiffness: 260, mass: 1 };
 const START = 8;
 const SIDEWAYS: [number, number] = [-20, 20];
@@ -66,7 +68,8 @@ export function useSheetDrag(visible: boolean, onClose: () => void) {
     // Measured from where the finger came down, because the gesture itself counts only from where
     // it was recognised.
     const travel = event.absoluteY - touched.get().y;
-    if (event.canceled || !closesSheet(travel, event.velocityY)) {
+    const closes = travel > CLOSING_TRAVEL || event.velocityY > CLOSING_SPEED;
+    if (event.canceled || !closes) {
       comeBack();
     } else if (reduceMotion) {
       scheduleOnRN(close);
@@ -79,27 +82,26 @@ export function useSheetDrag(visible: boolean, onClose: () => void) {
     }
   }
 
+  function noteTouch(event: { absoluteX: number; absoluteY: number }) {
+    'worklet';
+    touched.set({ x: event.absoluteX, y: event.absoluteY });
+  }
+
   const header = usePanGesture({
     activeOffsetY: START,
     failOffsetX: SIDEWAYS,
-    onBegin: event => {
-      touched.set({ x: event.absoluteX, y: event.absoluteY });
-    },
+    onBegin: noteTouch,
     onUpdate: event => {
       offset.set(Math.max(0, event.translationY));
     },
-    onDeactivate: event => {
-      release(event);
-    },
+    onDeactivate: release,
   });
 
   const scroll = useNativeGesture({});
   const pull = usePanGesture({
     activeOffsetY: START,
     failOffsetX: SIDEWAYS,
-    onBegin: event => {
-      touched.set({ x: event.absoluteX, y: event.absoluteY });
-    },
+    onBegin: noteTouch,
     onActivate: () => {
       startedAtTop.set(scrolled.get() <= 0);
     },

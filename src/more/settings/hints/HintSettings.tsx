@@ -2,12 +2,12 @@ import { typo } from '@/foundation/language/russian';
 import type { ToastHandle } from '@/foundation/toast/useToast';
 import { Group } from '@/foundation/ui/Group';
 import { Row } from '@/foundation/ui/Row';
-import { Toggle } from '@/foundation/ui/Toggle';
 import { FIRST_STEPS_KEYS } from '@/hints/firstSteps';
 import { hintsFor, hintsOn } from '@/hints/hintCatalogue';
 import { useHintAccount } from '@/hints/useHintAccount';
 import { useFirstSteps } from '@/home/first-steps/useFirstSteps';
 import { countOf, firstStepsState } from '@/more/settings/hints/hintGroups';
+import { SwitchRow } from '@/more/SwitchRow';
 
 /** Switches hints and first steps off and on, and brings them back. */
 export function HintSettings({ showToast }: { showToast: ToastHandle['show'] }) {
@@ -22,15 +22,10 @@ export function HintSettings({ showToast }: { showToast: ToastHandle['show'] }) 
 
   return (
     <Group>
-      <Row
+      <SwitchRow
         title="Подсказки на экранах"
-        right={
-          <Toggle
-            label="Подсказки на экранах"
-            value={hintsOn(account)}
-            onChange={on => (on ? switchOn() : switchOff())}
-          />
-        }
+        value={hintsOn(account)}
+        onChange={on => (on ? switchOn() : switchOff())}
       />
       {(isShown(FIRST_STEPS_KEYS.hidden) || isShown(FIRST_STEPS_KEYS.started)) && <FirstStepsRow />}
       <Row

@@ -6,8 +6,7 @@ import type { RestNotificationNative } from '@/engine/rest/restNotificationServi
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
-import { CheckIcon } from '@/foundation/ui/icons/Icons';
-import { Pressable } from '@/foundation/ui/Pressable';
+import { Option } from '@/foundation/ui/Option';
 import { Text } from '@/foundation/ui/Text';
 import { useGoBack } from '@/foundation/useGoBack';
 import { TRIAL_MODES } from '@/more/settings/rest-notification/trialModes';
@@ -16,7 +15,7 @@ type TrialModule = Pick<RestNotificationNative, 'getTrialMode' | 'setTrialMode'>
 
 /** Tries the looks of the rest notification on a phone. */
 export function DevRestNotification({ native }: { native: TrialModule }) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const { top, bottom } = useSafeAreaInsets();
   const goBack = useGoBack('/');
   const [chosen, setChosen] = useState(() => native.getTrialMode());
@@ -34,35 +33,26 @@ export function DevRestNotification({ native }: { native: TrialModule }) {
         { paddingTop: top + 16, paddingBottom: bottom + 16, backgroundColor: colors.background },
       ]}
     >
-      <Text accessibilityRole="header" style={[styles.title, { color: colors.text }]}>
+      <Text accessibilityRole="header" style={[styles.title, ink.text]}>
         Уведомление отдыха: проба
       </Text>
-      <Text style={[styles.text, { color: colors.muted }]}>
+      <Text style={[styles.text, ink.muted]}>
         Идущее уведомление сразу ставится заново в выбранном виде.
       </Text>
-      <ScrollView accessibilityRole="radiogroup" style={styles.modes}>
-        {TRIAL_MODES.map(({ mode, label, description }) => {
-          const on = mode === chosen;
-          return (
-            <Pressable
-              key={mode}
-              accessibilityRole="radio"
-              accessibilityLabel={`${label}. ${description}`}
-              aria-checked={on}
-              pressedLook="row"
-              onPress={() => choose(mode)}
-              style={styles.mode}
-            >
-              <View style={styles.words}>
-                <Text style={[styles.label, { color: on ? colors.accent : colors.text }]}>
-                  {label}
-                </Text>
-                <Text style={[styles.text, { color: colors.muted }]}>{description}</Text>
-              </View>
-              {on && <CheckIcon size={18} color={colors.accent} />}
-            </Pressable>
-          );
-        })}
+      <ScrollView
+        accessibilityRole="radiogroup"
+        style={styles.modes}
+        contentContainerStyle={styles.options}
+      >
+        {TRIAL_MODES.map(({ mode, label, description }) => (
+          <Option
+            key={mode}
+            title={label}
+            hint={description}
+            on={mode === chosen}
+            onPress={() => choose(mode)}
+          />
+        ))}
       </ScrollView>
       <Button kind="outlined" label="Назад" onPress={goBack} />
     </View>
@@ -73,8 +63,6 @@ const styles = StyleSheet.create({
   page: { flex: 1, paddingHorizontal: 16, gap: 8 },
   title: face('heavy', 22),
   modes: { flex: 1 },
-  mode: { minHeight: 56, paddingVertical: 10, flexDirection: 'row', alignItems: 'center', gap: 12 },
-  words: { flex: 1, gap: 2 },
-  label: face('bold', 15),
+  options: { gap: 6 },
   text: face('regular', 13),
 });

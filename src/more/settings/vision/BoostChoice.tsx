@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { AppSettings } from '@/foundation/settings/appSettings';
-import { face } from '@/foundation/theme/face';
+import { centred, face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
@@ -58,13 +58,7 @@ const styles = StyleSheet.create({
   choice: { padding: 4, flexDirection: 'row', flexWrap: 'wrap', gap: 4 },
   // These two stay together where they have no room beside the first.
   larger: { flexGrow: 2, flexDirection: 'row', gap: 4 },
-  segment: {
-    flexGrow: 1,
-    minHeight: 44,
-    paddingHorizontal: 6,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  segment: { ...centred, flexGrow: 1, minHeight: 44, paddingHorizontal: 6 },
   unchosen: { borderColor: 'transparent' },
   label: face('bold', 14),
 });

@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 
 import { useA11y } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Group } from '@/foundation/ui/Group';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
@@ -32,7 +32,7 @@ export function PhoneVisionRows() {
 }
 
 function SettingsLink() {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const line = useRowDivider();
   return (
     <Pressable
@@ -43,20 +43,13 @@ function SettingsLink() {
       }}
       style={[styles.link, line]}
     >
-      <Text style={[styles.words, { color: colors.now }]}>Открыть настройки Android</Text>
+      <Text style={[styles.words, ink.now]}>Открыть настройки Android</Text>
       <Chevron color={colors.now} />
     </Pressable>
   );
 }
 
 const styles = StyleSheet.create({
-  link: {
-    minHeight: 54,
-    paddingHorizontal: 16,
-    paddingVertical: 10,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 12,
-  },
+  link: { ...inRow, minHeight: 54, paddingHorizontal: 16, paddingVertical: 10, gap: 12 },
   words: { flex: 1, ...face('semibold', 15) },
 });

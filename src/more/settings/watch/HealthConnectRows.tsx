@@ -3,23 +3,24 @@ import { useEffect, useState } from 'react';
 import { connection, wear } from '@/engine/watch/wearStore';
 import { Group, GroupTitle } from '@/foundation/ui/Group';
 import { Row } from '@/foundation/ui/Row';
+import { onForeground } from '@/platform/appState';
 import { showDialog } from '@/platform/dialog';
 import { androidApiLevel, openAndroidSettings, openAppSettings } from '@/platform/links';
 
 const FIRST_ANDROID = 34;
 const HEALTH_SETTINGS = 'android.health.connect.action.HEALTH_HOME_SETTINGS';
 
+export const HAS_HEALTH_CONNECT = (androidApiLevel ?? 0) >= FIRST_ANDROID;
+
 /** The phone's own store of health data, where Android has one. */
 export function HealthConnectRows() {
-  if (androidApiLevel === null || androidApiLevel < FIRST_ANDROID) return null;
-  return <HealthConnect />;
-}
-
-function HealthConnect() {
   const [hasAccess, setAccess] = useState(false);
   useEffect(() => {
     // Without an answer it counts as not allowed.
-    wear?.healthEnabled().then(setAccess, () => undefined);
+    const look = () => void wear?.healthEnabled().then(setAccess, () => undefined);
+    look();
+    // It may have been changed in the phone's settings.
+    return onForeground(look);
   }, []);
 
   async function askForAccess() {

@@ -1,6 +1,10 @@
 import type { WearConnection, WearTransfer } from '@/engine/watch/wearStore';
-import { describeTransfer } from '@/more/settings/watch/transferTexts';
-import { laterTransfer, type WatchApp, watchAppView } from '@/more/settings/watch/watchApp';
+import {
+  describeTransfer,
+  laterTransfer,
+  type WatchApp,
+  watchAppView,
+} from '@/more/settings/watch/watchApp';
 
 const NOW = 2_000_000;
 const transfer: WearTransfer = { version: '0.2.0', time: NOW, phase: 'queued' };

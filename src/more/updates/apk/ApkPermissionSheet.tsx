@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
-import { face } from '@/foundation/theme/face';
+import { centred, face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { MainButton } from '@/foundation/ui/MainButton';
@@ -20,7 +20,7 @@ const COLUMN_WIDTH = 448;
 
 /** Leads through the system's question whether the app may install packages. */
 export function ApkPermissionSheet() {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const { permissionSheet, openInstallSettings, closePermission } = useApkUpdate();
   const { isWide, width } = useFoldLayout();
   const column = useMemo(
@@ -38,11 +38,11 @@ export function ApkPermissionSheet() {
         {STEPS.map((text, index) => (
           <View key={text} style={styles.step}>
             <View style={[styles.badge, { backgroundColor: colors.panelSoft }]}>
-              <Text allowFontScaling={false} style={[styles.number, { color: colors.text }]}>
+              <Text allowFontScaling={false} style={[styles.number, ink.text]}>
                 {index + 1}
               </Text>
             </View>
-            <Text style={[styles.text, { color: colors.text }]}>{typo(text)}</Text>
+            <Text style={[styles.text, ink.text]}>{typo(text)}</Text>
           </View>
         ))}
         <View style={styles.buttons}>
@@ -55,14 +55,8 @@ export function ApkPermissionSheet() {
 }
 
 const styles = StyleSheet.create({
-  step: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 44 },
-  badge: {
-    width: 32,
-    height: 32,
-    borderRadius: 16,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  step: { ...inRow, gap: 12, minHeight: 44 },
+  badge: { ...centred, width: 32, height: 32, borderRadius: 16 },
   number: face('heavy', 15),
   text: { flex: 1, ...face('regular', 15) },
   buttons: { paddingTop: 12, gap: 4 },

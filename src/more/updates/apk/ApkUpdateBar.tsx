@@ -1,16 +1,14 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { NBSP } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { ApkButton, ApkProgress, ApkTitle } from '@/more/updates/apk/ApkUpdateParts';
 import type { ApkUpdateView } from '@/more/updates/apk/apkUpdateTexts';
 import { useApkUpdate } from '@/more/updates/apk/useApkUpdate';
 import { NewsLink } from '@/more/updates/notes/NewsLink';
-import { WhatsNewSheet } from '@/more/updates/notes/WhatsNewSheet';
 import { HideButton, UpdateCard } from '@/more/updates/UpdateCard';
 
 /** Leads to a newer package of the app from under every section. */
@@ -36,26 +34,19 @@ export function ApkUpdateBar() {
 }
 
 function Hint({ view: { notes, barHint }, version }: { view: ApkUpdateView; version: string }) {
-  const { colors } = useTheme();
-  const [newsOpen, setNewsOpen] = useState(false);
-  const look = [styles.hint, { color: colors.muted }];
+  const { ink } = useTheme();
+  const look = [styles.hint, ink.muted];
   if (!notes) return <Text style={look}>{barHint}</Text>;
   return (
     <View style={styles.hints}>
-      <NewsLink label={`Что нового в${NBSP}${version}`} onPress={() => setNewsOpen(true)} />
-      <Text style={look}>{' · '}</Text>
-      <Text style={look}>{barHint}</Text>
-      <WhatsNewSheet
-        release={{ version, notes }}
-        visible={newsOpen}
-        onClose={() => setNewsOpen(false)}
-      />
+      <NewsLink label={`Что нового в${NBSP}${version}`} release={{ version, notes }} />
+      <Text style={look}>{` · ${barHint}`}</Text>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  row: { ...inRow, gap: 8 },
   words: { flex: 1, gap: 2 },
   hints: { flexDirection: 'row', flexWrap: 'wrap' },
   hint: face('regular', 13),

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
@@ -11,14 +11,12 @@ import { DownloadBar } from '@/more/updates/apk/DownloadBar';
 import type { ApkUpdateHandle } from '@/more/updates/apk/useApkUpdate';
 
 export function ApkTitle({ view, inRow = false }: { view: ApkUpdateView; inRow?: boolean }) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const iconSize = Math.round(18 * useTextScale('heading'));
   return (
     <View style={styles.title}>
       {view.error && <WarningIcon color={colors.danger} size={iconSize} />}
-      <Text
-        style={[styles.words, inRow ? styles.rowTitle : styles.barTitle, { color: colors.text }]}
-      >
+      <Text style={[styles.words, inRow ? styles.rowTitle : styles.barTitle, ink.text]}>
         {view.title}
       </Text>
     </View>
@@ -27,7 +25,11 @@ export function ApkTitle({ view, inRow = false }: { view: ApkUpdateView; inRow?:
 
 export function ApkProgress({ view: { progress } }: { view: ApkUpdateView }) {
   if (progress === null) return null;
-  return <DownloadBar label="Скачивание" percent={Math.round(progress * 100)} />;
+  return (
+    <View style={styles.progress}>
+      <DownloadBar label="Скачивание" percent={Math.round(progress * 100)} />
+    </View>
+  );
 }
 
 /** With large text it stands on a line of its own. */
@@ -57,8 +59,9 @@ function OutsideIcon(props: { color: string; size?: number }) {
 }
 
 const styles = StyleSheet.create({
-  title: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  title: { ...inRow, gap: 6 },
   words: { flexShrink: 1 },
+  progress: { paddingTop: 6 },
   barTitle: face('bold', 15),
   rowTitle: face('bold', 16),
 });

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useRowDivider } from '@/foundation/ui/Row';
 import { Text } from '@/foundation/ui/Text';
@@ -11,7 +11,7 @@ import { useApkUpdate } from '@/more/updates/apk/useApkUpdate';
 
 /** The offered package among the settings, also during a workout and after its bar was closed. */
 export function ApkUpdateRow({ divider }: { divider: boolean }) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const large = useLargeText();
   const line = useRowDivider();
   const { view, row, run } = useApkUpdate();
@@ -22,7 +22,7 @@ export function ApkUpdateRow({ divider }: { divider: boolean }) {
       <View style={styles.line}>
         <View style={styles.words}>
           <ApkTitle view={view} inRow />
-          <Text style={[styles.hint, { color: colors.faint }]}>{typo(view.rowHint)}</Text>
+          <Text style={[styles.hint, ink.faint]}>{typo(view.rowHint)}</Text>
           <ApkProgress view={view} />
         </View>
         {!large && button}
@@ -34,7 +34,7 @@ export function ApkUpdateRow({ divider }: { divider: boolean }) {
 
 const styles = StyleSheet.create({
   row: { minHeight: 58, paddingHorizontal: 16, paddingVertical: 10, gap: 10 },
-  line: { flexGrow: 1, flexDirection: 'row', alignItems: 'center', gap: 12 },
+  line: { ...inRow, flexGrow: 1, gap: 12 },
   words: { flex: 1, gap: 2 },
   hint: face('regular', 12),
 });

@@ -1,16 +1,19 @@
-import { StyleSheet, View } from 'react-native';
+import { type ColorValue, StyleSheet, View } from 'react-native';
+import Animated from 'react-native-reanimated';
 
 import { useTheme } from '@/foundation/theme/useTheme';
 
 interface DownloadBarProps {
   /** What a screen reader calls it. */
   label: string;
-  /** Whole, from 0 to 100. */
-  percent: number;
+  /** Whole, from 0 to 100; without it the bar only shows that something goes on. */
+  percent: number | undefined;
+  color?: ColorValue;
 }
 
-export function DownloadBar({ label, percent }: DownloadBarProps) {
+export function DownloadBar({ label, percent, color }: DownloadBarProps) {
   const { colors, contrast } = useTheme();
+  const fill = { backgroundColor: color ?? colors.primaryButton };
   return (
     <View
       role="progressbar"
@@ -23,14 +26,23 @@ export function DownloadBar({ label, percent }: DownloadBarProps) {
         { backgroundColor: contrast === 'high' ? colors.selectedFill : colors.border },
       ]}
     >
-      <View
-        style={[styles.fill, { width: `${percent}%`, backgroundColor: colors.primaryButton }]}
-      />
+      {percent === undefined ? (
+        <Animated.View style={[styles.fill, styles.sliding, fill]} />
+      ) : (
+        <View style={[styles.fill, fill, { width: `${percent}%` }]} />
+      )}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  track: { height: 6, marginTop: 6, borderRadius: 3, overflow: 'hidden' },
+  track: { height: 6, borderRadius: 3, overflow: 'hidden' },
   fill: { height: '100%', borderRadius: 3 },
+  sliding: {
+    width: '26%',
+    animationName: { from: { left: '0%' }, to: { left: '74%' } },
+    animationDuration: 1000,
+    animationIterationCount: 'infinite',
+    animationDirection: 'alternate',
+  },
 });

@@ -191,12 +191,12 @@ export function createApkUpdates(tools: Tools) {
       dispatch({ type: 'retry' });
       await (store.get().state.kind === 'ready' ? install() : runDownload());
     },
-    openInstallSettings() {
+    openInstallSettings: () => {
       if (!installer || store.get().state.kind !== 'permission') return;
       waitsForSettings = true;
       void installer.openInstallSettings();
     },
-    closePermission() {
+    closePermission: () => {
       waitsForSettings = false;
       dispatch({ type: 'cancel' });
     },

@@ -3,16 +3,9 @@ import { useState } from 'react';
 import { fetchUpdateNow } from '@/more/updates/bundle/bundleUpdateStore';
 import { updates } from '@/platform/updates';
 
-export interface UpdateCheck {
-  /** This build can be updated. */
-  available: boolean;
-  state: 'idle' | 'checking' | 'latest' | 'error';
-  check: () => Promise<void>;
-}
-
-/** The check that the user asks for. */
-export function useUpdateCheck(): UpdateCheck {
-  const [state, setState] = useState<UpdateCheck['state']>('idle');
+/** The check that the user asks for; `available` where this build can be updated. */
+export function useUpdateCheck() {
+  const [state, setState] = useState<'idle' | 'checking' | 'latest' | 'error'>('idle');
   async function check() {
     if (!updates.enabled) return;
     setState('checking');

@@ -17,7 +17,7 @@ interface WhatsNewSheetProps {
 }
 
 export function WhatsNewSheet({ release, after = null, visible, onClose }: WhatsNewSheetProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const sections = notesSince(release, after);
   const [first] = sections;
   if (!first) return null;
@@ -31,7 +31,7 @@ export function WhatsNewSheet({ release, after = null, visible, onClose }: Whats
       {sections.map(({ version, notes }, index) => (
         <View key={index} style={styles.section}>
           {!isAlone && (
-            <Text accessibilityRole="header" style={[styles.version, { color: colors.text }]}>
+            <Text accessibilityRole="header" style={[styles.version, ink.text]}>
               {version}
             </Text>
           )}
@@ -45,7 +45,7 @@ export function WhatsNewSheet({ release, after = null, visible, onClose }: Whats
 }
 
 function Line({ line: { kind, text }, isFirst }: { line: NoteLine; isFirst: boolean }) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const runs = noteTextParts(typo(text)).map((run, index) =>
     run.bold ? (
       <Text key={index} style={styles.bold}>
@@ -57,19 +57,16 @@ function Line({ line: { kind, text }, isFirst }: { line: NoteLine; isFirst: bool
   );
   if (kind === 'heading') {
     return (
-      <Text
-        accessibilityRole="header"
-        style={[styles.heading, !isFirst && styles.apart, { color: colors.text }]}
-      >
+      <Text accessibilityRole="header" style={[styles.heading, !isFirst && styles.apart, ink.text]}>
         {runs}
       </Text>
     );
   }
-  const words = <Text style={[styles.text, { color: colors.text }]}>{runs}</Text>;
+  const words = <Text style={[styles.text, ink.text]}>{runs}</Text>;
   if (kind === 'paragraph') return words;
   return (
     <View style={styles.item}>
-      <Text style={[styles.bullet, { color: colors.muted }]}>•</Text>
+      <Text style={[styles.bullet, ink.muted]}>•</Text>
       {words}
     </View>
   );

@@ -16,12 +16,12 @@ interface NumberFieldProps {
 }
 
 export function NumberField({ label, unit, value, onChange }: NumberFieldProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   // Two of them share a line as long as their figures fit.
   const minWidth = 130 * useTextScale();
   return (
     <View style={[styles.box, { minWidth, backgroundColor: colors.panel }]}>
-      <Text style={[styles.label, { color: colors.faint }]}>{label}</Text>
+      <Text style={[styles.label, ink.faint]}>{label}</Text>
       <View style={styles.line}>
         <TextInput
           accessibilityLabel={`${label}, ${unit}`}
@@ -33,7 +33,7 @@ export function NumberField({ label, unit, value, onChange }: NumberFieldProps) 
           onChangeText={onChange}
           style={[styles.input, tabular, { color: colors.text, borderColor: colors.text }]}
         />
-        <Text style={[styles.unit, { color: colors.muted }]}>{unit}</Text>
+        <Text style={[styles.unit, ink.muted]}>{unit}</Text>
       </View>
     </View>
   );

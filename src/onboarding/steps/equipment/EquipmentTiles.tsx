@@ -17,44 +17,33 @@ interface EquipmentTilesProps {
 }
 
 export function EquipmentTiles({ items, onPress }: EquipmentTilesProps) {
+  const { ink } = useTheme();
+  const look = useOnboardingStyles();
+  const inSheet = useInSheet() && look.optionInSheet;
+  const whole = useLargeText() && styles.whole;
   return (
     <View style={styles.tiles}>
       {equipmentItems.map(({ id, label }) => (
-        <EquipmentTile key={id} label={label} on={items.includes(id)} onPress={() => onPress(id)} />
+        <Pressable
+          key={id}
+          accessibilityRole="checkbox"
+          aria-checked={items.includes(id)}
+          pressedLook="filled"
+          onPress={() => onPress(id)}
+          style={[look.option, inSheet, styles.tile, whole, items.includes(id) && look.optionOn]}
+        >
+          <Text
+            numberOfLines={1}
+            adjustsFontSizeToFit
+            minimumFontScale={0.8}
+            style={[styles.label, ink.text]}
+          >
+            {label}
+          </Text>
+          <ChoiceMark on={items.includes(id)} form="box" size={22} />
+        </Pressable>
       ))}
     </View>
-  );
-}
-
-interface EquipmentTileProps {
-  label: string;
-  on: boolean;
-  onPress: () => void;
-}
-
-function EquipmentTile({ label, on, onPress }: EquipmentTileProps) {
-  const { colors } = useTheme();
-  const look = useOnboardingStyles();
-  const large = useLargeText();
-  const inSheet = useInSheet() && look.optionInSheet;
-  return (
-    <Pressable
-      accessibilityRole="checkbox"
-      aria-checked={on}
-      pressedLook="filled"
-      onPress={onPress}
-      style={[look.option, inSheet, styles.tile, large && styles.whole, on && look.optionOn]}
-    >
-      <Text
-        numberOfLines={1}
-        adjustsFontSizeToFit
-        minimumFontScale={0.8}
-        style={[styles.label, { color: colors.text }]}
-      >
-        {label}
-      </Text>
-      <ChoiceMark on={on} form="box" size={22} />
-    </Pressable>
   );
 }
 

@@ -1,14 +1,13 @@
 import { useState } from 'react';
 
 import { toggled } from '@/foundation/toggled';
-import { GYM } from '@/onboarding/steps/equipment/chosenEquipment';
 import { EquipmentTiles } from '@/onboarding/steps/equipment/EquipmentTiles';
 import { PresetPills } from '@/onboarding/steps/equipment/PresetPills';
 import { FormHint } from '@/onboarding/steps/profile/FormHint';
 import { SaveAnswer } from '@/onboarding/steps/profile/SaveAnswer';
 import type { ProfileSaves } from '@/onboarding/steps/profile/useProfileSaves';
 import type { EquipmentItem } from '@/records/workoutRecords';
-import { equipmentFromApi } from '@/training-data/goals/questionnaire';
+import { equipmentFromApi, GYM } from '@/training-data/goals/questionnaire';
 
 interface EquipmentFormProps {
   /** The equipment in the server's words. */

@@ -7,8 +7,8 @@ import { Text } from '@/foundation/ui/Text';
 
 /** What an answer is for. */
 export function FormHint({ children }: { children: string }) {
-  const { colors } = useTheme();
-  return <Text style={[styles.hint, { color: colors.muted }]}>{typo(children)}</Text>;
+  const { ink } = useTheme();
+  return <Text style={[styles.hint, ink.muted]}>{typo(children)}</Text>;
 }
 
 const styles = StyleSheet.create({ hint: { marginBottom: 4, ...face('regular', 14) } });

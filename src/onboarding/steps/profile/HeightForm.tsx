@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { round } from '@/foundation/language/round';
 import { NBSP, parseDecimal, withUnit } from '@/foundation/language/russian';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
@@ -14,15 +14,10 @@ import { SaveAnswer } from '@/onboarding/steps/profile/SaveAnswer';
 import type { ProfileSaves } from '@/onboarding/steps/profile/useProfileSaves';
 import { formatDecimal, HEIGHT_RANGE } from '@/training-data/goals/questionnaire';
 
-interface HeightFormProps {
-  known: number | null;
-  saves: ProfileSaves;
-}
-
 const OUT_OF_RANGE = `Рост от${NBSP}${HEIGHT_RANGE.min} до${NBSP}${withUnit(HEIGHT_RANGE.max, 'см')}`;
 
-export function HeightForm({ known, saves }: HeightFormProps) {
-  const { colors } = useTheme();
+export function HeightForm({ known, saves }: { known: number | null; saves: ProfileSaves }) {
+  const { ink } = useTheme();
   const [text, setText] = useState(() => (known ? formatDecimal(known) : ''));
   const [error, setError] = useState('');
 
@@ -55,7 +50,7 @@ export function HeightForm({ known, saves }: HeightFormProps) {
           onSubmitEditing={submit}
           style={[styles.field, tabular]}
         />
-        <Text style={[styles.unit, { color: colors.muted }]}>см</Text>
+        <Text style={[styles.unit, ink.muted]}>см</Text>
       </View>
       <SaveAnswer saves={saves} error={error} disabled={!text.trim()} onPress={submit} />
     </>
@@ -63,7 +58,7 @@ export function HeightForm({ known, saves }: HeightFormProps) {
 }
 
 const styles = StyleSheet.create({
-  line: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  line: { ...inRow, gap: 10 },
   field: { flex: 1, fontFamily: fonts.heavy, fontSize: 22 },
   unit: face('semibold', 16),
 });

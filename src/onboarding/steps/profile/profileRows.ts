@@ -3,12 +3,11 @@ import type { Gender } from '@/records/accountRecords';
 import type { TrainingPreferences } from '@/records/workoutRecords';
 import {
   equipmentFromApi,
-  equipmentPresets,
   experienceFromApi,
   experienceOptions,
   formatDecimal,
   goalsSummary,
-  matchingPreset,
+  presetLabel,
   sexOptions,
 } from '@/training-data/goals/questionnaire';
 
@@ -50,6 +49,5 @@ export function personalRows(gender: Gender | null, heightCm: number | null): Pr
 
 export function equipmentLabel(tokens: readonly string[] | null | undefined): string {
   if (!tokens?.length) return 'Не указано';
-  const preset = matchingPreset(equipmentFromApi(tokens));
-  return equipmentPresets.find(({ id }) => id === preset)?.label ?? 'Свой набор';
+  return presetLabel(equipmentFromApi(tokens)) ?? 'Свой набор';
 }

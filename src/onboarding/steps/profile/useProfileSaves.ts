@@ -5,13 +5,8 @@ import { flushDraft } from '@/onboarding/flushDraftService';
 import type { ProfilePart } from '@/onboarding/steps/profile/profileRows';
 import type { ProfilePatch } from '@/records/operationTypes';
 import { useVandelorix } from '@/session/useVandelorix';
-import {
-  loadPreferences,
-  patchProfile,
-  savePreferences,
-} from '@/training-data/goals/preferencesService';
-import { preferencesOf } from '@/training-data/goals/preferencesStore';
-import { buildPreferences, type OnboardingAnswers } from '@/training-data/goals/questionnaire';
+import { patchProfile, saveAnswers } from '@/training-data/goals/preferencesService';
+import type { OnboardingAnswers } from '@/training-data/goals/questionnaire';
 
 /** The sheet that is open, and the saves that it starts: one after the other, each closes its sheet. */
 export function useProfileSaves(profileId: string) {
@@ -53,15 +48,7 @@ export function useProfileSaves(profileId: string) {
       setOpened(part);
     },
 
-    saveAnswers: (answers: OnboardingAnswers) =>
-      runSave(async () => {
-        const fresh = await loadPreferences(profileId).catch(() => null);
-        const known = fresh ?? preferencesOf(profileId);
-        // Preferences are written as a whole: without the stored ones, the other answers would be
-        // emptied.
-        if (!known) throw new Error('The preferences are not known');
-        await savePreferences(profileId, buildPreferences(known, answers, false));
-      }),
+    saveAnswers: (answers: OnboardingAnswers) => runSave(() => saveAnswers(profileId, answers)),
 
     saveProfile: (patch: ProfilePatch) =>
       runSave(async () => {

@@ -2,6 +2,7 @@ import { StyleSheet } from 'react-native';
 
 import { CoachInvitePanel } from '@/coach/invites/CoachInvitePanel';
 import { typo } from '@/foundation/language/russian';
+import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { TextField } from '@/foundation/ui/TextField';
@@ -58,11 +59,7 @@ function CodeField({ code, error, setCode, onSubmit }: CoachConnectionProps) {
         onChangeText={setCode}
         onSubmitEditing={onSubmit}
       />
-      {error !== '' && (
-        <Text accessibilityLiveRegion="polite" style={styles.error}>
-          {error}
-        </Text>
-      )}
+      <ErrorText style={styles.error}>{error}</ErrorText>
       <Text style={styles.note}>
         {typo('Тренер увидит ваши тренировки и замеры и сможет назначать тренировки.')}
       </Text>

@@ -9,13 +9,8 @@ import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
 import { weekOptions } from '@/training-data/goals/questionnaire';
 
-interface GoalTilesProps {
-  goal: number;
-  onPick: (goal: number) => void;
-}
-
-export function GoalTiles({ goal, onPick }: GoalTilesProps) {
-  const { colors } = useTheme();
+export function GoalTiles({ goal, onPick }: { goal: number; onPick: (goal: number) => void }) {
+  const { ink } = useTheme();
   const look = useOnboardingStyles();
   const large = useLargeText();
   return (
@@ -34,13 +29,13 @@ export function GoalTiles({ goal, onPick }: GoalTilesProps) {
           onPress={() => onPick(n)}
           style={[look.tile, styles.tile, large && styles.half, n === goal && look.tileOn]}
         >
-          <Text style={[styles.number, tabular, { color: colors.text }]}>{label}</Text>
+          <Text style={[styles.number, tabular, ink.text]}>{label}</Text>
           <Text
             numberOfLines={1}
             adjustsFontSizeToFit
             minimumFontScale={0.6}
             maxFontSizeMultiplier={large ? undefined : FOUR_ABREAST}
-            style={[styles.hint, { color: colors.muted }]}
+            style={[styles.hint, ink.muted]}
           >
             {hint}
           </Text>

@@ -1,4 +1,4 @@
-import { dayKey, parseDay } from '@/foundation/language/days';
+import { dayKey, weekdayOf } from '@/foundation/language/days';
 import { daysWord } from '@/foundation/language/russian';
 import { toggled } from '@/foundation/toggled';
 import { weekDays } from '@/training-data/goals/firstWeek';
@@ -6,7 +6,6 @@ import {
   goalForDays,
   normalizeDays,
   type OnboardingAnswers,
-  weekdays,
   weekOptions,
 } from '@/training-data/goals/questionnaire';
 
@@ -29,16 +28,11 @@ export function knownPlan(
   return { goal: clampChoice(goal ?? 3), days: normalizeDays(days), message: '' };
 }
 
-interface StoredPlan {
-  goal: number | null | undefined;
-  days: readonly number[] | undefined;
-}
-
 /** What the page answers: a stored value that nobody has touched stays as it is, also one that is still to come. */
 export function planAnswers(
   plan: WeekPlan,
   touched: Partial<WeekPlan>,
-  stored: StoredPlan | null,
+  stored: { goal: number | null | undefined; days: readonly number[] | undefined } | null,
 ): Pick<OnboardingAnswers, 'weekGoal' | 'trainingDays'> {
   const lacksGoal = stored !== null && stored.goal == null;
   const lacksDays = stored !== null && stored.days === undefined;
@@ -62,9 +56,8 @@ function goalChanged(count: number, goal: number): string {
 /** "Первая неделя — сегодня, ср, сб." */
 export function firstWeekText({ goal, days }: WeekPlan, now = new Date()): string {
   const today = dayKey(now);
-  const names = weekDays(now, goal, days).map(day => {
-    if (day === today) return 'сегодня';
-    return weekdays.find(({ n }) => n === (parseDay(day).getDay() || 7))?.short;
-  });
+  const names = weekDays(now, goal, days).map(day =>
+    day === today ? 'сегодня' : weekdayOf(day).toLowerCase(),
+  );
   return `Первая неделя — ${names.join(', ')}.`;
 }

@@ -1,22 +1,21 @@
 import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { IconButton } from '@/foundation/ui/IconButton';
 import { CloseIcon } from '@/foundation/ui/icons/Icons';
+import { Row } from '@/foundation/ui/Row';
+import { Sheet } from '@/foundation/ui/sheet/Sheet';
+import { useShown } from '@/foundation/ui/sheet/useShown';
 import { Text } from '@/foundation/ui/Text';
-import type { WorkoutDetail } from '@/records/workoutRecords';
+import type { useWorkoutCopies } from '@/plan/calendar/actions/useWorkoutCopies';
 
-interface ClipboardCardProps {
-  copying: boolean;
-  copied: WorkoutDetail | null;
-  onForget: () => void;
-}
+type Copies = ReturnType<typeof useWorkoutCopies>;
 
 /** Tells which workout waits to be pasted. */
-export function ClipboardCard({ copying, copied, onForget }: ClipboardCardProps) {
-  const { colors, radius } = useTheme();
+export function ClipboardCard({ copies: { copying, copied, forget } }: { copies: Copies }) {
+  const { colors, ink, radius } = useTheme();
   return (
     <View
       style={[
@@ -26,13 +25,13 @@ export function ClipboardCard({ copying, copied, onForget }: ClipboardCardProps)
     >
       <View accessibilityLiveRegion="polite" style={styles.words}>
         {copying ? (
-          <Text style={[styles.note, { color: colors.muted }]}>Копируем тренировку…</Text>
+          <Text style={[styles.note, ink.muted]}>Копируем тренировку…</Text>
         ) : (
           <>
-            <Text style={[styles.title, { color: colors.text }]}>
+            <Text style={[styles.title, ink.text]}>
               {typo(copied?.title?.trim() || 'Тренировка')}
             </Text>
-            <Text style={[styles.note, { color: colors.muted }]}>Скопировано</Text>
+            <Text style={[styles.note, ink.muted]}>Скопировано</Text>
           </>
         )}
       </View>
@@ -42,21 +41,39 @@ export function ClipboardCard({ copying, copied, onForget }: ClipboardCardProps)
           icon={CloseIcon}
           color={colors.muted}
           edge="right"
-          onPress={onForget}
+          onPress={forget}
         />
       )}
     </View>
   );
 }
 
+/** Asks what of the copied workout to paste. */
+export function PasteSheet({ copies }: { copies: Copies }) {
+  const visible = copies.pasteDay !== null;
+  const { content: hasSets } = useShown(visible ? copies.setCount > 0 : null);
+  return (
+    <Sheet visible={visible} title="Что перенести" onClose={copies.dontPaste}>
+      <Row title="Только упражнения" onPress={() => copies.paste('exercises')} />
+      {hasSets && (
+        <Row
+          wrapTitle
+          title="Упражнения и подходы"
+          hint="Вес, повторы и другие показатели подходов"
+          onPress={() => copies.paste('sets')}
+        />
+      )}
+    </Sheet>
+  );
+}
+
 const styles = StyleSheet.create({
   card: {
+    ...inRow,
     minHeight: 64,
     paddingVertical: 10,
     paddingHorizontal: 16,
     borderWidth: 1,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 8,
   },
   words: { flex: 1, gap: 2 },

@@ -31,13 +31,6 @@ export function useWorkoutActions(diary: string | null, tell: (failure: string) 
     tell('');
     tell(await removePlan(workout, store.get));
   }
-  const askDelete = (workout: WorkoutListItem) =>
-    confirmAction(
-      `Удалить «${summaryTitle(workout)}» из плана?`,
-      'Удалить',
-      () => void remove(workout),
-    );
-
   const assignedBy = target?.assigned_by_user_id;
   const canDelete =
     target?.status === 'planned' &&
@@ -45,14 +38,17 @@ export function useWorkoutActions(diary: string | null, tell: (failure: string) 
     (!assignedBy || assignedBy === account);
   return {
     show,
-    sheet: {
-      ...sheet.props,
-      visible: sheet.props.visible && target?.profile_id === diary,
-      workout: target,
-      onDelete: canDelete
-        ? (workout: WorkoutListItem) => sheet.close(() => askDelete(workout))
-        : null,
-    },
-    hide: sheet.close,
+    workout: target,
+    sheet: { ...sheet.props, visible: sheet.props.visible && target?.profile_id === diary },
+    close: sheet.close,
+    /** Null unless the workout is a plan that may be deleted. */
+    askDelete: canDelete
+      ? () =>
+          confirmAction(
+            `Удалить «${summaryTitle(target)}» из плана?`,
+            'Удалить',
+            () => void remove(target),
+          )
+      : null,
   };
 }

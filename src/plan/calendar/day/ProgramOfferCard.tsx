@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { NBSP, typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
@@ -14,14 +14,12 @@ import type { ProgramOffer } from '@/sets/programs/useProgramDay';
 
 /** The program's next workout for an empty day. */
 export function ProgramOfferCard({ offer }: { offer: ProgramOffer }) {
-  const { colors, radius } = useTheme();
+  const { colors, ink, radius } = useTheme();
   return (
     <View style={[styles.card, { backgroundColor: colors.hero, borderRadius: radius.lg }]}>
-      <Over style={{ color: colors.heroMuted }}>{offer.overline}</Over>
-      <Text style={[styles.title, { color: colors.heroText }]}>{typo(offer.title)}</Text>
-      {offer.meta !== '' && (
-        <Text style={[styles.meta, tabular, { color: colors.heroMuted }]}>{offer.meta}</Text>
-      )}
+      <Over style={ink.heroMuted}>{offer.overline}</Over>
+      <Text style={[styles.title, ink.heroText]}>{typo(offer.title)}</Text>
+      {offer.meta !== '' && <Text style={[styles.meta, tabular, ink.heroMuted]}>{offer.meta}</Text>}
       <Button
         label={`${offer.title} — на\u00A0этот\u00A0день`}
         kind="hero"
@@ -29,9 +27,7 @@ export function ProgramOfferCard({ offer }: { offer: ProgramOffer }) {
         style={styles.button}
       />
       <Pressable onPress={offer.other} pressedLook="card" style={styles.other}>
-        <Text style={[styles.otherText, { color: colors.heroMuted }]}>
-          Другая тренировка программы
-        </Text>
+        <Text style={[styles.otherText, ink.heroMuted]}>Другая тренировка программы</Text>
         <Chevron color={colors.heroMuted} />
       </Pressable>
     </View>
@@ -40,7 +36,7 @@ export function ProgramOfferCard({ offer }: { offer: ProgramOffer }) {
 
 /** The same for a day that has other plans already. */
 export function ProgramOfferRow({ offer }: { offer: ProgramOffer }) {
-  const { colors, radius } = useTheme();
+  const { colors, ink, radius } = useTheme();
   const large = useLargeText();
   return (
     <Pressable
@@ -52,11 +48,11 @@ export function ProgramOfferRow({ offer }: { offer: ProgramOffer }) {
         { borderColor: colors.border, borderRadius: radius.lg },
       ]}
     >
-      <Text style={[styles.rowText, !large && styles.rest, { color: colors.text }]}>
+      <Text style={[styles.rowText, !large && styles.rest, ink.text]}>
         {/* The number of a workout stays beside its name. */}
         {typo(`По программе: ${offer.title}`).replace(/ (?=\d+$)/, NBSP)}
       </Text>
-      <Text style={[styles.action, { color: colors.text }]}>{'+\u00A0на\u00A0сегодня'}</Text>
+      <Text style={[styles.action, ink.text]}>{'+\u00A0на\u00A0сегодня'}</Text>
     </Pressable>
   );
 }
@@ -66,22 +62,14 @@ const styles = StyleSheet.create({
   title: face('heavy', 19),
   meta: face('regular', 14),
   button: { marginTop: 10 },
-  other: {
-    minHeight: 44,
-    marginBottom: -8,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 4,
-  },
+  other: { ...inRow, minHeight: 44, marginBottom: -8, justifyContent: 'center', gap: 4 },
   otherText: face('bold', 14),
   row: {
+    ...inRow,
     minHeight: 48,
     paddingVertical: 10,
     paddingHorizontal: 16,
     borderWidth: 1,
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: 12,
   },
   largeRow: { flexDirection: 'column', alignItems: 'flex-start', gap: 6 },

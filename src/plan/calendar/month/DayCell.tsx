@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { monthShort } from '@/foundation/language/days';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { centred, face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
@@ -22,14 +22,8 @@ interface DayCellProps {
   onPress: (key: string) => void;
 }
 
-export const DayCell = memo(function DayCell({
-  day,
-  record,
-  selected,
-  outside,
-  showMonth,
-  onPress,
-}: DayCellProps) {
+export const DayCell = memo(function DayCell(props: DayCellProps) {
+  const { day, record, selected, outside, showMonth, onPress } = props;
   const { colors, themeName } = useTheme();
   const large = useLargeText();
   const { box, ink, mark } = madeStyles(cellLook(day, record, colors, themeName === 'dark'));
@@ -89,15 +83,7 @@ function RecordFrame() {
 
 const styles = StyleSheet.create({
   outside: { opacity: 0.45 },
-  cell: {
-    flex: 1,
-    minWidth: 0,
-    height: CELL,
-    borderWidth: 1.5,
-    borderRadius: 12,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
+  cell: { ...centred, flex: 1, minWidth: 0, height: CELL, borderWidth: 1.5, borderRadius: 12 },
   largeCell: { height: CELL_LARGE, borderWidth: 3 },
   month: face('bold', 9, 10),
   number: face('semibold', 13),

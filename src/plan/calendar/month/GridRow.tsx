@@ -49,18 +49,8 @@ const OUT_OF_REACH =
     transitionDuration: '260ms',
   } as ViewStyle);
 
-export const GridRow = memo(function GridRow({
-  month,
-  week,
-  selected,
-  records,
-  collapsed,
-  isFocus,
-  ringless,
-  open,
-  onSelect,
-  onOpenStreak,
-}: GridRowProps) {
+export const GridRow = memo(function GridRow(props: GridRowProps) {
+  const { month, week, selected, records, collapsed, isFocus, ringless, open } = props;
   const large = useLargeText();
   const fading = useAnimatedStyle(() => ({ opacity: isFocus ? 1 : open.get() }), [isFocus]);
   const hidden = collapsed && !isFocus;
@@ -81,7 +71,7 @@ export const GridRow = memo(function GridRow({
             selected={day.key === selected}
             outside={outside}
             showMonth={day.date.getDate() === 1 && (collapsed || outside)}
-            onPress={onSelect}
+            onPress={props.onSelect}
           />
         );
       })}
@@ -89,7 +79,7 @@ export const GridRow = memo(function GridRow({
         (ringless ? (
           <View style={styles.noRing} />
         ) : (
-          <RowRing week={week} onPress={onOpenStreak} />
+          <RowRing week={week} onPress={props.onOpenStreak} />
         ))}
     </Animated.View>
   );

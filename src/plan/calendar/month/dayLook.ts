@@ -26,17 +26,10 @@ export function cellLook(
   dark: boolean,
 ): CellLook {
   const { border, faint, muted, panel, panelSoft, text } = colors;
-  const solid = (fill: string, edge: string, fg: string, font: string): CellLook => ({
-    bg: fill,
+  const look = (bg: string, edge: string, fg: string, font: string, dashed = false): CellLook => ({
+    bg,
     border: edge,
-    dashed: false,
-    fg,
-    font,
-  });
-  const dashed = (edge: string, fg: string, font: string): CellLook => ({
-    bg: NO_FILL,
-    border: edge,
-    dashed: true,
+    dashed,
     fg,
     font,
   });
@@ -45,18 +38,19 @@ export function cellLook(
     const step = volumeStep(day.volume) as 0 | 1 | 2 | 3;
     const fill = colors.volumeSteps[step];
     return record
-      ? solid(fill, fill, colors.volumeRecord[step], fonts.bold)
-      : solid(fill, fill, colors.onVolumeSteps[step], fonts.heavy);
+      ? look(fill, fill, colors.volumeRecord[step], fonts.bold)
+      : look(fill, fill, colors.onVolumeSteps[step], fonts.heavy);
   }
   if (day.plans.length > 0) {
-    return day.today
-      ? dashed(colors.controlBorder, text, fonts.heavy)
-      : dashed(colors.controlBorder, muted, fonts.bold);
+    const [ink, font] = day.today ? [text, fonts.heavy] : [muted, fonts.bold];
+    return look(NO_FILL, colors.controlBorder, ink, font, true);
   }
-  if (day.missed.length > 0) return dashed(colors.missedBorder, faint, fonts.semibold);
-  if (day.today) return solid(panel, dark ? panel : border, text, fonts.heavy);
-  if (day.past) return solid(panel, dark ? panel : border, muted, fonts.semibold);
-  return solid(NO_FILL, dark ? panelSoft : border, muted, fonts.semibold);
+  if (day.missed.length > 0) {
+    return look(NO_FILL, colors.missedBorder, faint, fonts.semibold, true);
+  }
+  if (day.today) return look(panel, dark ? panel : border, text, fonts.heavy);
+  if (day.past) return look(panel, dark ? panel : border, muted, fonts.semibold);
+  return look(NO_FILL, dark ? panelSoft : border, muted, fonts.semibold);
 }
 
 /** What a screen reader says of a day. */

@@ -26,23 +26,18 @@ export function createOlderWorkouts(
   deletes: Deletes,
 ) {
   const store = createStore<Readonly<Record<string, OlderMonth>>>({});
-  let removed: string[] = [];
+  const removed: string[] = [];
 
   deletes.subscribe(({ pendingDeletes }, before) => {
-    if (pendingDeletes === before.pendingDeletes) return;
     const ids = pendingDeletes.filter(id => !before.pendingDeletes.includes(id));
     if (ids.length === 0) return;
-    removed = [...removed, ...ids];
+    removed.push(...ids);
     store.set(months => {
-      const held = Object.entries(months).filter(([, { items }]) =>
-        items.some(({ id }) => ids.includes(id)),
-      );
-      if (held.length === 0) return months;
-      const without = held.map(([key, month]) => [
+      const left = Object.entries(months).map(([key, { items, listFrom }]) => [
         key,
-        { ...month, items: drop(month.items, ids) },
+        { items: drop(items, ids), listFrom },
       ]);
-      return { ...months, ...Object.fromEntries(without) };
+      return Object.fromEntries(left) as typeof months;
     });
   });
 

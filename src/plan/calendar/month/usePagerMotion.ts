@@ -15,7 +15,6 @@ import { motionMs } from '@/foundation/theme/palettes';
 import { usePageSwipe } from '@/foundation/usePageSwipe';
 import { useSwipeFrame } from '@/foundation/useSwipeFrame';
 import { GRID_ROW, GRID_ROW_LARGE } from '@/plan/calendar/month/gridSize';
-import { outMs, slideFrom } from '@/plan/calendar/month/pageSlide';
 import type { CalendarState } from '@/plan/calendar/useCalendar';
 
 const BACK_MS = 200;
@@ -134,4 +133,21 @@ function useMoves(value: SharedValue<number>, to: number, duration: number) {
     at.current = to;
     value.set(duration === 0 ? to : withTiming(to, { duration, easing: EASE_OUT }));
   }, [value, to, duration]);
+}
+
+const OUT_MS = 180;
+const SHORTEST_MS = 60;
+/** A period that was opened without a swipe slides in from this share of the width. */
+const STEP_SHARE = 0.4;
+
+/** How long a page that stands `shift` from its place takes to leave. */
+function outMs(shift: number, width: number): number {
+  'worklet';
+  return Math.max(SHORTEST_MS, OUT_MS * Math.max(0, 1 - Math.abs(shift) / width));
+}
+
+/** Where a new period comes in; 0 when it stands there at once, as after folding the month to a week. */
+function slideFrom(before: string, after: string, width: number, swiped: boolean): number {
+  if (before[0] !== after[0]) return 0;
+  return (after > before ? 1 : -1) * width * (swiped ? 1 : STEP_SHARE);
 }

@@ -20,7 +20,7 @@ export function AddExercises({ editor }: { editor: PlanEditor }) {
         spoken="Добавить упражнение"
         size="large"
         kind={isEmpty ? 'main' : 'quiet'}
-        onPress={pickMore}
+        onPress={() => void pickMore()}
         style={!isEmpty && styles.wide}
       />
     </View>

@@ -124,7 +124,7 @@ function Replacements({ editor, entry, visible }: EntrySheetProps) {
       model={model}
       keeps={whatStays(entry, exercise)}
       onPick={exerciseId => actions.swap(entry.id, exerciseId)}
-      onSearch={() => pickInstead(entry)}
+      onSearch={() => void pickInstead(entry)}
       onClose={actions.closeSheet}
     />
   );

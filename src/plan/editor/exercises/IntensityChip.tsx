@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { levelWords } from '@/active-workout/load/muscleLoads';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { intensityBars } from '@/foundation/theme/intensityLook';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
@@ -19,7 +19,7 @@ interface IntensityChipProps {
 }
 
 export function IntensityChip({ level, showsZone, onPress }: IntensityChipProps) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   return (
     <View style={styles.row}>
       <LevelPill
@@ -30,7 +30,7 @@ export function IntensityChip({ level, showsZone, onPress }: IntensityChipProps)
         onPress={onPress}
       />
       {level && showsZone && (
-        <Text style={[styles.zone, tabular, { color: colors.muted }]}>{zoneText(level)}</Text>
+        <Text style={[styles.zone, tabular, ink.muted]}>{zoneText(level)}</Text>
       )}
     </View>
   );
@@ -43,6 +43,6 @@ function spokenLevel(level: IntensityLevel | null, canChoose: boolean): string {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 10, rowGap: 4 },
+  row: { ...inRow, flexWrap: 'wrap', columnGap: 10, rowGap: 4 },
   zone: face('regular', 13),
 });

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useWorkout } from '@/engine/useWorkout';
 import { withUnit } from '@/foundation/language/russian';
 import { useStore } from '@/foundation/store/useStore';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Over } from '@/foundation/ui/Over';
 import { Text } from '@/foundation/ui/Text';
@@ -46,14 +46,14 @@ export function PlanExercises({ editor, times, locked, noWeight = false }: PlanE
 
 /** How many exercises there are, and how long they will take. */
 function Heading({ editor }: { editor: PlanEditor }) {
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const exercises = useStore(editor.store, ({ plan }) => plan.exercises);
   const catalogById = useWorkout(store => store.catalogById);
   return (
     <View style={styles.heading}>
       <Over>{`УПРАЖНЕНИЯ · ${exercises.length}`}</Over>
       {exercises.length > 0 && (
-        <Text style={[styles.minutes, tabular, { color: colors.muted }]}>
+        <Text style={[styles.minutes, tabular, ink.muted]}>
           ~{withUnit(estimateMinutes(exercises, catalogById), 'мин')}
         </Text>
       )}
@@ -62,12 +62,6 @@ function Heading({ editor }: { editor: PlanEditor }) {
 }
 
 const styles = StyleSheet.create({
-  heading: {
-    paddingTop: 8,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-    gap: 8,
-  },
+  heading: { ...inRow, paddingTop: 8, justifyContent: 'space-between', gap: 8 },
   minutes: face('semibold', 13),
 });

@@ -52,23 +52,24 @@ export function TargetSheet({
   );
 }
 
-export function TargetForm({
-  exercise,
-  catalogEntry,
-  oneRm,
-  onChange,
-  onTyped,
-  onClose,
-  noWeight = false,
-  closing,
-}: TargetFormProps) {
-  const { colors, units } = useTheme();
+export function TargetForm(props: TargetFormProps) {
+  const {
+    exercise,
+    catalogEntry,
+    oneRm,
+    onChange,
+    onTyped,
+    onClose,
+    noWeight = false,
+    closing,
+  } = props;
+  const { ink, units } = useTheme();
   const ownStep = useWeightSteps().stepOf(catalogEntry?.id);
   const step = ownStep ? shownStep(ownStep, units) : shownWeightStep(weightStep(catalogEntry));
   const note = noWeight ? '' : zoneNote(exercise, catalogEntry, oneRm);
   return (
     <>
-      {note !== '' && <Text style={[styles.note, tabular, { color: colors.faint }]}>{note}</Text>}
+      {note !== '' && <Text style={[styles.note, tabular, ink.faint]}>{note}</Text>}
       {targetFields(exercise, catalogEntry, { weightStep: step, noWeight }).map(
         ({ change, own, ...field }) => (
           <Stepper

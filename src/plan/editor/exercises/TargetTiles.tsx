@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { spaced } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { face } from '@/foundation/theme/face';
+import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
@@ -23,7 +23,7 @@ interface TargetTilesProps {
 
 /** The planned numbers side by side; one press opens them all. */
 export function TargetTiles({ tiles, onPress }: TargetTilesProps) {
-  const { colors, radius } = useTheme();
+  const { colors, ink, radius } = useTheme();
   const large = useLargeText();
   const crowded = useCrowded();
   return (
@@ -44,7 +44,7 @@ export function TargetTiles({ tiles, onPress }: TargetTilesProps) {
             { backgroundColor: colors.panelSoft, borderRadius: radius.md },
           ]}
         >
-          <Text numberOfLines={1} style={[styles.label, { color: colors.muted }]}>
+          <Text numberOfLines={1} style={[styles.label, ink.muted]}>
             {label}
           </Text>
           <Text
@@ -55,7 +55,7 @@ export function TargetTiles({ tiles, onPress }: TargetTilesProps) {
               styles.value,
               value.length > ROOM && !crowded && styles.long,
               tabular,
-              { color: colors.text },
+              ink.text,
             ]}
           >
             {value}
@@ -70,7 +70,7 @@ const styles = StyleSheet.create({
   tiles: { flexDirection: 'row', gap: 6 },
   stacked: { flexDirection: 'column' },
   tile: { flex: 1, minWidth: 0, minHeight: 56, paddingHorizontal: 10, paddingVertical: 8, gap: 2 },
-  line: { flex: 0, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  line: { ...inRow, flex: 0, justifyContent: 'space-between' },
   label: face('regular', 12),
   value: face('heavy', 16),
   long: face('heavy', 13, 22),

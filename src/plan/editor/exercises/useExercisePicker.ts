@@ -32,8 +32,5 @@ export function useExercisePicker({ actions }: PlanEditor) {
     if (picked) actions.swap(entry.id, picked);
   }
 
-  return {
-    pickMore: () => void pickMore(),
-    pickInstead: (entry: LocalWorkoutExercise) => void pickInstead(entry),
-  };
+  return { pickMore, pickInstead };
 }

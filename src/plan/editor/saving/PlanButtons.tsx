@@ -10,17 +10,17 @@ import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 import { useToday } from '@/foundation/useToday';
 import type { OpenPlan } from '@/plan/editor/saving/usePlan';
 import type { PlanEditor } from '@/plan/editor/usePlanEditor';
-import type { useSaveAsSet } from '@/sets/own/useSaveAsSet';
+import { useSaveAsSet } from '@/sets/own/useSaveAsSet';
 import { autoTitle, copyableTitle } from '@/training-data/workoutTitles';
 
 interface PlanButtonsProps {
   editor: PlanEditor;
   plan: OpenPlan;
-  saving: ReturnType<typeof useSaveAsSet>;
 }
 
 /** What can be done with the whole plan, under its exercises. */
-export function PlanButtons({ editor, plan, saving }: PlanButtonsProps) {
+export function PlanButtons({ editor, plan }: PlanButtonsProps) {
+  const saving = useSaveAsSet();
   const text = useWorkoutStyles();
   const today = useToday();
   const edited = useStore(editor.store, state => state.plan);
@@ -28,7 +28,6 @@ export function PlanButtons({ editor, plan, saving }: PlanButtonsProps) {
   const catalogById = useWorkout(store => store.catalogById);
   const { startable, hasActive, busy, held } = plan;
   const canSave = plan.isHere && saving.canSave(edited.exercises);
-  if (!startable && !canSave) return null;
 
   function saveAsTemplate() {
     const source = held ?? { source_template_id: edited.sourceTemplateId };
@@ -58,6 +57,7 @@ export function PlanButtons({ editor, plan, saving }: PlanButtonsProps) {
       {startable && !plan.locked && (
         <OutlineButton tone="danger" label="Удалить из плана" onPress={plan.askDelete} />
       )}
+      {saving.element}
     </View>
   );
 }

@@ -1,42 +1,29 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Svg, { Defs, Path, Rect } from 'react-native-svg';
+import Svg, { Rect } from 'react-native-svg';
 
 import { useTheme } from '@/foundation/theme/useTheme';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
-import { useSvgId } from '@/foundation/ui/useSvgId';
 import { useMeasured } from '@/foundation/useMeasured';
-import { Hatch } from '@/progress/training/recovery/Hatch';
 import { ReadyDisc } from '@/progress/training/recovery/ReadyDisc';
-import { halfRound, RECOVERY_LOOK } from '@/progress/training/recovery/recoveryLook';
+import { RECOVERY_LOOK } from '@/progress/training/recovery/recoveryLook';
 import { barLayout } from '@/progress/training/recovery/recoveryScale';
+import { Stretch } from '@/progress/training/recovery/Stretch';
 import type { RecoveryRow } from '@/training-data/recovery';
 
-const { height, box, radius, hatchStroke } = RECOVERY_LOOK.bar;
+const { height, box, radius } = RECOVERY_LOOK.bar;
 const TOP = (box - height) / 2;
-const EDGE = hatchStroke / 2;
 
 /** The rest of one muscle: what has passed is solid, what is to come hatched. */
 export const Bar = memo(function Bar({ row }: { row: RecoveryRow }) {
   const { colors } = useTheme();
-  const id = useSvgId('hatch');
   const [{ width }, onLayout] = useMeasured();
   const { start, today, end, notches, ready, beyond } = barLayout(row);
-  const passed = { x: start * width, y: TOP, width: (today - start) * width, height };
-  const ahead = {
-    x: today * width + EDGE,
-    y: TOP + EDGE,
-    width: (end - today) * width - hatchStroke,
-    height: height - hatchStroke,
-  };
   return (
     <View onLayout={onLayout} style={styles.box}>
       {width > 0 && (
         <>
           <Svg width={width} height={box}>
-            <Defs>
-              <Hatch id={id} color={colors.loadAlmost} />
-            </Defs>
             <Rect
               y={TOP}
               width={width}
@@ -45,13 +32,7 @@ export const Bar = memo(function Bar({ row }: { row: RecoveryRow }) {
               fill={colors.selectedFill}
               opacity={0.55}
             />
-            <Path d={halfRound('left', passed, radius)} fill={colors.loadAlmost} />
-            <Path
-              d={halfRound('right', ahead, radius - EDGE)}
-              fill={`url(#${id})`}
-              stroke={colors.loadAlmost}
-              strokeWidth={hatchStroke}
-            />
+            <Stretch start={start * width} today={today * width} end={end * width} top={TOP} />
             {notches.map(notch => (
               <Rect
                 key={notch}

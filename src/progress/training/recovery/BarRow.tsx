@@ -1,7 +1,8 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { face } from '@/foundation/theme/face';
+import { useTextScale } from '@/foundation/settings/useA11y';
+import { face, inRow } from '@/foundation/theme/face';
 import { intensityTone } from '@/foundation/theme/intensityLook';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
@@ -10,8 +11,10 @@ import { Bar } from '@/progress/training/recovery/Bar';
 import { FirstLine } from '@/progress/training/recovery/FirstLine';
 import { RECOVERY_LOOK } from '@/progress/training/recovery/recoveryLook';
 import { barSpoken, sinceText } from '@/progress/training/recovery/recoveryTexts';
-import { useNameWidth } from '@/progress/training/recovery/useNameWidth';
 import type { RecoveryRow } from '@/training-data/recovery';
+
+/** The width of the muscles' names beside their bars. */
+export const useNameWidth = (): number => RECOVERY_LOOK.nameWidth * Math.max(1, useTextScale());
 
 interface BarRowProps {
   row: RecoveryRow;
@@ -23,13 +26,13 @@ interface BarRowProps {
 
 /** One resting muscle. */
 export const BarRow = memo(function BarRow({ row, now, stacked, first }: BarRowProps) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const nameWidth = useNameWidth();
   const rule = { borderTopColor: first ? 'transparent' : colors.panelSoft };
   return (
     <View {...readAs(barSpoken(row, now))} style={stacked ? [styles.stacked, rule] : styles.beside}>
       <View style={!stacked && { width: nameWidth }}>
-        <Text style={[styles.muscle, { color: colors.text }]}>{row.name}</Text>
+        <Text style={[styles.muscle, ink.text]}>{row.name}</Text>
         <View style={styles.since}>
           <FirstLine textStyle={styles.sinceText}>
             <View
@@ -37,7 +40,7 @@ export const BarRow = memo(function BarRow({ row, now, stacked, first }: BarRowP
             />
             <StackedDots levels={row.stacked} />
           </FirstLine>
-          <Text style={[styles.sinceText, { color: colors.faint }]}>{sinceText(row, now)}</Text>
+          <Text style={[styles.sinceText, ink.faint]}>{sinceText(row, now)}</Text>
         </View>
       </View>
       <View style={!stacked && styles.slot}>
@@ -67,7 +70,7 @@ export function StackedDots({ levels }: { levels: RecoveryRow['stacked'] }) {
 }
 
 const styles = StyleSheet.create({
-  beside: { flexDirection: 'row', alignItems: 'center', gap: RECOVERY_LOOK.nameToBar },
+  beside: { ...inRow, gap: RECOVERY_LOOK.nameToBar },
   stacked: { paddingVertical: 8, gap: 4, borderTopWidth: 1 },
   slot: { flex: 1, minWidth: 0 },
   muscle: face('regular', 13, 16),

@@ -4,9 +4,9 @@ import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
+import { useNameWidth } from '@/progress/training/recovery/BarRow';
 import { RECOVERY_LOOK } from '@/progress/training/recovery/recoveryLook';
 import { scaleDays } from '@/progress/training/recovery/recoveryScale';
-import { useNameWidth } from '@/progress/training/recovery/useNameWidth';
 
 /** The weekdays over the columns of the bars. */
 export function DayScale({ stacked, now }: { stacked: boolean; now: Date }) {

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
 
+import { inRow } from '@/foundation/theme/face';
 import { Text } from '@/foundation/ui/Text';
 
 interface FirstLineProps {
@@ -20,6 +21,6 @@ export function FirstLine({ textStyle, children }: FirstLineProps) {
 }
 
 const styles = StyleSheet.create({
-  marks: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  marks: { ...inRow, gap: 5 },
   strut: { width: 0, marginRight: -5 },
 });

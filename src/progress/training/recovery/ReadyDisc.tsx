@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { centred } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 import { RECOVERY_LOOK } from '@/progress/training/recovery/recoveryLook';
@@ -28,10 +29,9 @@ export function ReadyDisc({ filled = false }: { filled?: boolean }) {
 
 const styles = StyleSheet.create({
   disc: {
+    ...centred,
     width: RECOVERY_LOOK.mark,
     height: RECOVERY_LOOK.mark,
     borderRadius: RECOVERY_LOOK.mark / 2,
-    alignItems: 'center',
-    justifyContent: 'center',
   },
 });

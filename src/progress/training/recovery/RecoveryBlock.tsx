@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { NBSP, typo } from '@/foundation/language/russian';
@@ -34,13 +34,13 @@ const PADDING = 14;
 /** Which muscles still rest, and until when. */
 export function RecoveryBlock({ rows, wide = false, ...load }: RecoveryBlockProps) {
   const text = useProgressStyles();
-  const { colors } = useTheme();
+  const { ink } = useTheme();
   const large = useLargeText();
   const [{ width }, onLayout] = useMeasured();
   const inner = width - 2 * PADDING;
   const room = RECOVERY_LOOK.sideBySideFrom * Math.max(1, useTextScale());
   const stacked = large || (width > 0 && inner < room);
-  const split = useMemo(() => recoverySummary(rows), [rows]);
+  const split = recoverySummary(rows);
   useUnfinished(load.loading);
   // Read once, because the page is made anew with every day.
   const [now] = useState(() => new Date());
@@ -68,7 +68,7 @@ export function RecoveryBlock({ rows, wide = false, ...load }: RecoveryBlockProp
           <FirstLine textStyle={styles.readyText}>
             <ReadyDisc filled />
           </FirstLine>
-          <Text style={[styles.readyText, { color: colors.muted }]}>{readyLine}</Text>
+          <Text style={[styles.readyText, ink.muted]}>{readyLine}</Text>
         </View>
       )}
       {resting.length > 0 && <Legend />}

@@ -3,17 +3,17 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { BodyFigure } from '@/foundation/figure/BodyFigure';
 import { workedFills } from '@/foundation/figure/figureFills';
 import { useLargeText } from '@/foundation/settings/useA11y';
+import { inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { readAs } from '@/platform/accessibility';
 import { RECOVERY_LOOK } from '@/progress/training/recovery/recoveryLook';
 import type { RecoverySplit } from '@/progress/training/recovery/recoveryTexts';
 import { useBodySex } from '@/session/useBodySex';
-import type { RecoveryRow } from '@/training-data/recovery';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
 interface RecoveryHeadProps {
-  split: RecoverySplit<RecoveryRow>;
+  split: RecoverySplit;
   wide: boolean;
   /** The names stand above their bars. */
   stacked: boolean;
@@ -32,8 +32,6 @@ export function RecoveryHead({ split, wide, stacked }: RecoveryHeadProps) {
     <View style={styles.head}>
       <BodyFigure
         fills={workedFills(muscles, colors.figureRecovering)}
-        idle={colors.figureIdle}
-        off={colors.figureOff}
         gap={RECOVERY_LOOK.figureGap}
         sex={sex}
         height={large ? heights.large : wide ? heights.wide : screen}
@@ -53,7 +51,7 @@ function Count({ label, count }: { label: string; count: number }) {
   return (
     <View
       {...readAs(`${label}: ${count}`)}
-      style={[styles.tile, { backgroundColor: colors.panelSoft }]}
+      style={[text.tile, styles.tile, { backgroundColor: colors.panelSoft }]}
     >
       <Text style={text.small}>{label}</Text>
       <Text style={text.tileValue}>{count}</Text>
@@ -62,19 +60,8 @@ function Count({ label, count }: { label: string; count: number }) {
 }
 
 const styles = StyleSheet.create({
-  head: {
-    marginTop: 12,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: RECOVERY_LOOK.figureToTiles,
-  },
+  head: { ...inRow, marginTop: 12, gap: RECOVERY_LOOK.figureToTiles },
   tiles: { flex: 1, minWidth: 0, gap: 8 },
   sideBySide: { flexDirection: 'row' },
-  tile: {
-    flexGrow: 1,
-    flexBasis: 'auto',
-    borderRadius: 14,
-    paddingHorizontal: 12,
-    paddingVertical: 10,
-  },
+  tile: { flexShrink: 0, flexBasis: 'auto' },
 });

@@ -11,22 +11,10 @@ export const HALF_DAY = 0.5 / COLUMNS;
 /** The middle of a day's column as a share of the scale; today is 0, the past is negative. */
 export const dayX = (day: number): number => (day + SCALE.back + 0.5) / COLUMNS;
 
-/** Every place is a share of the bar's width. */
-export interface RecoveryBarLayout {
-  start: number;
-  today: number;
-  end: number;
-  /** Where later workouts have prolonged the rest. */
-  notches: number[];
-  /** The day on which the muscle is ready, while it lies on the scale. */
-  ready: number | null;
-  beyond: boolean;
-}
+export type RecoveryBarLayout = ReturnType<typeof barLayout>;
 
-export function barLayout({
-  left,
-  sessions,
-}: Pick<RecoveryRow, 'left' | 'sessions'>): RecoveryBarLayout {
+/** Every place is a share of the bar's width. */
+export function barLayout({ left, sessions }: RecoveryRow) {
   const oldest = Math.max(0, ...sessions);
   const later = sessions.filter(ago => ago !== oldest && ago <= SCALE.back);
   const beyond = left > SCALE.ahead;
@@ -34,19 +22,15 @@ export function barLayout({
     start: dayX(Math.max(-SCALE.back - 0.5, -oldest - 0.35)),
     today: dayX(0),
     end: dayX(Math.min(left, SCALE.ahead + 0.5)),
+    /** Where later workouts have prolonged the rest. */
     notches: later.map(ago => dayX(-ago) - HALF_DAY),
+    /** The day on which the muscle is ready, while it lies on the scale. */
     ready: beyond ? null : dayX(left),
     beyond,
   };
 }
 
-interface ScaleDay {
-  label: string;
-  today: boolean;
-  past: boolean;
-}
-
-export function scaleDays(now = new Date()): ScaleDay[] {
+export function scaleDays(now = new Date()) {
   return Array.from({ length: COLUMNS }, (_, index) => {
     const day = index - SCALE.back;
     const weekday = WEEKDAYS_SHORT[addDays(now, day).getDay()] ?? '';

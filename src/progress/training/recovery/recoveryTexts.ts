@@ -17,25 +17,18 @@ type Rest = Pick<RecoveryRow, 'name' | 'level' | 'date' | 'left' | 'stacked'>;
 
 const MOST_BARS = 8;
 
-export interface RecoverySplit<Row> {
-  resting: Row[];
-  /** Those of the resting muscles that are drawn: the ones that need longest. */
-  bars: Row[];
-  ready: Row[];
-  readyLine: string | null;
-  figureLabel: string;
-}
+export type RecoverySplit = ReturnType<typeof recoverySummary>;
 
 /** Which muscles still rest and which are ready, with the words for both. */
-export function recoverySummary<Row extends Pick<RecoveryRow, 'name' | 'left'>>(
-  rows: readonly Row[],
-): RecoverySplit<Row> {
+export function recoverySummary(rows: readonly RecoveryRow[]) {
   const resting = rows.filter(row => row.left > 0);
   const ready = rows.filter(row => row.left <= 0);
-  const names = (some: readonly Row[]) => some.map(row => row.name.toLowerCase()).join(', ');
+  const names = (some: readonly RecoveryRow[]) =>
+    some.map(row => row.name.toLowerCase()).join(', ');
   const start = resting.length > 0 ? 'Готовы' : 'Готовы все';
   return {
     resting,
+    /** Those of the resting muscles that are drawn: the ones that need longest. */
     bars: resting.slice(0, MOST_BARS),
     ready,
     readyLine: ready.length > 0 ? `${start}: ${names(ready)}` : null,

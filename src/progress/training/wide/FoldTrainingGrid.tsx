@@ -2,10 +2,10 @@ import { StyleSheet, View } from 'react-native';
 
 import { TrainingBodyCard } from '@/body/training/TrainingBodyCard';
 import { Together } from '@/foundation/ui/Together';
+import { FoldRecoveryCard } from '@/progress/training/RecoveryCard';
+import { FoldStrengthCard } from '@/progress/training/StrengthCard';
 import type { WeekPair } from '@/progress/training/weekStats';
-import { FoldRecoveryCard } from '@/progress/training/wide/FoldRecoveryCard';
 import { FoldStreakCard } from '@/progress/training/wide/FoldStreakCard';
-import { FoldStrengthCard } from '@/progress/training/wide/FoldStrengthCard';
 import { FoldWeekCard } from '@/progress/training/wide/FoldWeekCard';
 import { Awaited } from '@/workout-ui/Awaited';
 

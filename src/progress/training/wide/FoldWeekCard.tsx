@@ -14,14 +14,13 @@ import {
   weekStats,
   type WeekTile,
 } from '@/progress/training/weekStats';
-import { gridCard } from '@/progress/training/wide/gridCard';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
 /** This week against the same part of the last one. */
 export const FoldWeekCard = memo(function FoldWeekCard({ week }: { week: WeekPair }) {
   const text = useProgressStyles();
   return (
-    <View style={[gridCard, text.filled, styles.card]}>
+    <View style={[text.card, text.filled, styles.card]}>
       <View style={text.rowBetween}>
         <Text accessibilityRole="header" style={text.title}>
           Эта неделя
@@ -41,7 +40,7 @@ export const FoldWeekCard = memo(function FoldWeekCard({ week }: { week: WeekPai
 });
 
 function WeekRow({ tile, first }: { tile: WeekTile; first: boolean }) {
-  const { colors } = useTheme();
+  const { colors, ink } = useTheme();
   const deltaWidth = { width: 84 * Math.max(1, useTextScale()) };
   const { label, value, delta, lower } = tile;
   return (
@@ -49,14 +48,14 @@ function WeekRow({ tile, first }: { tile: WeekTile; first: boolean }) {
       {...readAs(`${label}: ${value}, к прошлой неделе ${delta}`)}
       style={[styles.row, { borderTopColor: first ? colors.border : colors.panelSoft }]}
     >
-      <Text style={[styles.label, { color: colors.muted }]}>{label}</Text>
-      <Text numberOfLines={1} style={[styles.value, tabular, { color: colors.text }]}>
+      <Text style={[styles.label, ink.muted]}>{label}</Text>
+      <Text numberOfLines={1} style={[styles.value, tabular, ink.text]}>
         {value}
       </Text>
       <Text
         numberOfLines={1}
         adjustsFontSizeToFit
-        style={[styles.delta, deltaWidth, tabular, { color: lower ? colors.muted : colors.text }]}
+        style={[styles.delta, deltaWidth, tabular, lower ? ink.muted : ink.text]}
       >
         {delta}
       </Text>
@@ -65,7 +64,7 @@ function WeekRow({ tile, first }: { tile: WeekTile; first: boolean }) {
 }
 
 const styles = StyleSheet.create({
-  card: { paddingBottom: 6 },
+  card: { flexGrow: 1, paddingBottom: 6 },
   caption: { marginTop: 8, textAlign: 'right' },
   rows: { flexGrow: 1, justifyContent: 'space-evenly' },
   row: {

@@ -4,23 +4,10 @@ import type { StreakModel, StreakWeek } from '@/training-data/weekStreak';
 
 export const STREAK_WEEKS = 8;
 
-interface StreakColumn {
-  week: StreakWeek;
-  label: string;
-}
-
-export interface StreakCardTexts {
-  columns: StreakColumn[];
-  spoken: string;
-  /** This week against its goal. */
-  state: string;
-  counted: boolean;
-  /** What is still to do, or the best run. */
-  note: string;
-}
+export type StreakCardTexts = ReturnType<typeof streakCard>;
 
 /** What the streak card shows of a model with at least eight weeks. */
-export function streakCard({ weeks, goal, best }: StreakModel): StreakCardTexts {
+export function streakCard({ weeks, goal, best }: StreakModel) {
   const shown = weeks.slice(-STREAK_WEEKS);
   const now = shown.at(-1);
   const done = now?.done ?? 0;
@@ -33,8 +20,10 @@ export function streakCard({ weeks, goal, best }: StreakModel): StreakCardTexts 
     spoken:
       `Последние ${STREAK_WEEKS} недель: цель выполнена в${NBSP}${met} из${NBSP}${STREAK_WEEKS}, ` +
       `на этой неделе ${ofGoal}`,
+    /** This week against its goal. */
     state: `Эта неделя: ${ofGoal}`,
     counted,
+    /** What is still to do, or the best run. */
     note: !counted
       ? `ещё ${workoutsWord(left)} до\u00A0цели`
       : best

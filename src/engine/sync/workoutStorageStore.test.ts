@@ -1,0 +1,59 @@
+import { createWorkoutStorage } from '@/engine/sync/workoutStorageStore';
+import { memoryDisk } from '@/platform/memoryDisk';
+import type { OutboxEntry } from '@/records/workoutTypes';
+import { newWorkout } from '@/training-data/workout/localWorkout';
+
+let isLocked = false;
+let storage: ReturnType<typeof createWorkoutStorage>;
+
+const entry = (id: string, more: Partial<OutboxEntry> = {}): OutboxEntry => ({
+  ...newWorkout('diary'),
+  id,
+  ...more,
+});
+const ids = async (account: string | null = null) =>
+  (await storage.loadQueue('diary', account)).map(({ id }) => id);
+
+beforeEach(() => {
+  const disk = memoryDisk();
+  isLocked = false;
+  storage = createWorkoutStorage({
+    ...disk,
+    get: async key => {
+      if (isLocked) throw new Error('Locked');
+      return disk.get(key);
+    },
+  });
+});
+
+test('a queue holds what is the diary’s own and what this account plans as a coach', async () => {
+  const plan = entry('plan', { profile_id: 'athlete', coachAccount: 'coach' });
+  const foreign = entry('foreign', { profile_id: 'other' });
+  const others = entry('others', { coachAccount: 'somebody' });
+  void storage.saveQueue('diary', 'coach', [plan, entry('own'), foreign, others]);
+  expect(await ids('coach')).toEqual(['own', 'plan']);
+  expect(await ids()).toEqual(['own']);
+  void storage.saveQueue('diary', 'coach', []);
+  void storage.savePendingDeletes('diary', ['gone']);
+  expect([await ids('coach'), await storage.loadPendingDeletes('diary')]).toEqual([[], ['gone']]);
+});
+
+test('what could not be read when the diary was opened outlives all that is queued since', async () => {
+  const [old, next, last] = [entry('old'), entry('next'), entry('last')];
+  const none = { outbox: [], deletes: [] };
+  void storage.saveQueue('diary', null, [old]);
+  await storage.settled();
+  isLocked = true;
+  expect(await ids()).toEqual([]);
+  isLocked = false;
+  // The watch looks at the queue too.
+  expect(await ids()).toEqual(['old']);
+  storage.saveChange('diary', null, none, { outbox: [next], deletes: [] });
+  storage.saveChange(
+    'diary',
+    null,
+    { outbox: [next], deletes: [] },
+    { outbox: [last], deletes: [] },
+  );
+  expect(await ids()).toEqual(['old', 'last']);
+});

@@ -1,0 +1,32 @@
+import type { ComponentProps, ReactNode } from 'react';
+import { View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { BackHeader } from '@/foundation/ui/BackHeader';
+import { KnownSets } from '@/sets/KnownSets';
+import type { SetsData } from '@/sets/useSetsData';
+
+interface SetsPageProps extends ComponentProps<typeof BackHeader> {
+  data: SetsData;
+  children: ReactNode;
+  /** Sheets and messages over the page. */
+  over?: ReactNode;
+}
+
+/** A page of sets on a phone. */
+export function SetsPage({ data, children, over, ...header }: SetsPageProps) {
+  const { top, bottom, left, right } = useSafeAreaInsets();
+  const edges = {
+    paddingTop: top,
+    paddingBottom: bottom,
+    paddingLeft: left,
+    paddingRight: right,
+  };
+  return (
+    <View style={[{ flex: 1 }, edges]}>
+      <BackHeader {...header} />
+      <KnownSets data={data}>{children}</KnownSets>
+      {over}
+    </View>
+  );
+}
