@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 
 import { type App, openApp } from '../e2e/app';
-import { press, register } from '../e2e/stage';
+import { press, signUp } from '../e2e/stage';
 import { lift, startWorkout, type, unfold } from '../e2e/training';
 import type { Line } from './line';
 import { addOldWorkouts } from './shared/oldWorkouts';
@@ -87,10 +87,7 @@ async function openWorkout(app: App): Promise<Page> {
   const page = await app.newPerson();
   // Node's compiler marks functions with a helper that the page lacks.
   await page.addInitScript(`globalThis.__name = value => value; (${watch.toString()})()`);
-  await page.goto('/register');
-  await register(page, 'Анна');
-  await press(page, 'Настроить позже');
-  await page.waitForURL('**/workout');
+  await signUp(page);
   addOldWorkouts(app, HISTORY);
   await startWorkout(page, ...EXERCISES);
   await page.getByRole('switch', { name: 'Таймер отдыха' }).click();

@@ -1,7 +1,7 @@
 import { addDays, dayKey } from '@/foundation/language/days';
 
 import { type App, openApp } from '../e2e/app';
-import { press, register } from '../e2e/stage';
+import { signUp } from '../e2e/stage';
 import { addMeasurement, PARTS, TISSUES } from '../server/body/measurements';
 import { putSizes } from '../server/body/sizes';
 import type { Line } from './line';
@@ -54,10 +54,7 @@ export default async function body(): Promise<Line[]> {
   const app = await openApp();
   try {
     const page = await app.newPerson();
-    await page.goto('/register');
-    await register(page, 'Анна');
-    await press(page, 'Настроить позже');
-    await page.waitForURL('**/workout');
+    await signUp(page);
     fillBody(app);
 
     const opening: number[] = [];

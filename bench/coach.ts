@@ -1,5 +1,5 @@
 import { openApp } from '../e2e/app';
-import { logIn, openSection } from '../e2e/stage';
+import { logInAs, openSection } from '../e2e/stage';
 import { addAthlete } from '../server/account/diaries';
 import type { Line } from './line';
 import { median } from './shared/timing';
@@ -16,14 +16,15 @@ const LONG_TASK_MS = 50;
 export default async function coach(): Promise<Line[]> {
   const app = await openApp({ demo: true });
   try {
-    const { db, demo } = app.server;
-    const email = demo?.accounts[9]?.email ?? '';
-    const account = db.one<{ id: string }>('SELECT id FROM users WHERE email = ?', email)?.id;
+    const { db } = app.server;
+    const account = db.one<{ id: string }>(
+      `SELECT id FROM users WHERE email = 'viktor@demo.local'`,
+    )?.id;
     if (!account) throw new Error('The demo has no coach');
     for (let n = 30; n < ATHLETES; n += 1) addAthlete(db, account, `Спортсмен ${n}`);
 
     const page = await app.newPerson();
-    await logIn(page, email, demo?.password);
+    await logInAs(page, 'viktor');
     await page.waitForURL('**/workout');
     const longest = async (action: () => Promise<void>) => {
       const { tasks } = await traced(page, async () => {

@@ -25,6 +25,7 @@ const session = createStore({
   archivedProfiles: [],
   selectedProfile: { ...profile, id: 'diary' },
   measurements: [],
+  bodyLoaded: true,
   token: null,
   canEdit: true,
   ensureLoaded: () => undefined,

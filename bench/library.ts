@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core';
 
 import { type App, openApp } from '../e2e/app';
-import { press, register } from '../e2e/stage';
+import { signUp } from '../e2e/stage';
 import { systemTemplates } from '../server/training/systemTemplates';
 import { storeTemplate } from '../server/training/templates';
 import type { Line } from './line';
@@ -99,10 +99,7 @@ export default async function library(): Promise<Line[]> {
     await page.addInitScript(
       `addEventListener('click', ({ detail }) => detail > 0 && performance.mark('tap'), true)`,
     );
-    await page.goto('/register');
-    await register(page, 'Анна');
-    await press(page, 'Настроить позже');
-    await page.waitForURL('**/workout');
+    await signUp(page);
     addOldWorkouts(app, HISTORY);
     addOwnTemplates(app);
     await page.goto('/workout');

@@ -122,8 +122,10 @@ function copy(db: Database, from: Diary, name: string): Diary {
 }
 
 async function launch(file: string) {
-  const main = ['--require', 'tsx/cjs', 'server/main.ts', '--port', '0', '--data', file];
-  const child = spawn(process.execPath, main, { stdio: ['ignore', 'pipe', 'inherit'] });
+  const child = spawn(process.execPath, ['--require', 'tsx/cjs', 'server/main.ts'], {
+    env: { ...process.env, PORT: '0', DATA_FILE: file },
+    stdio: ['ignore', 'pipe', 'inherit'],
+  });
   for await (const line of createInterface({ input: child.stdout })) {
     const url = /http:\S+/.exec(line)?.[0];
     if (url) return { child, url };

@@ -1,21 +1,16 @@
 import type { Page } from 'playwright-core';
 
-import { logIn, openSection, openStage, PASSWORD, press, register } from './stage';
+import { logIn, openSection, openStage, PASSWORD, press, sees, signUp } from './stage';
 
 const stage = openStage();
 const NEW_PASSWORD = 'новый-пароль-1';
 
-const sees = (page: Page, text: string) =>
-  page.getByText(text).filter({ visible: true }).first().waitFor();
 const type = (page: Page, field: string, text: string) =>
   page.getByRole('textbox', { name: field, exact: true }).fill(text);
 
 test('a new name and a new password hold everywhere, and other phones are signed out', async () => {
   const page = await stage.newPerson();
-  await page.goto('/register');
-  const email = await register(page, 'Анна');
-  await press(page, 'Настроить позже');
-  await page.waitForURL('**/workout');
+  const email = await signUp(page);
   const lost = await stage.newPerson();
   await logIn(lost, email);
   await lost.waitForURL('**/workout');

@@ -1,13 +1,13 @@
-import { openStage, press } from './stage';
+import { openStage, press, sees } from './stage';
 import {
   BENCH,
-  SQUAT,
-  ROW,
   hold,
   lift,
+  pick,
   place,
   pressLike,
-  seen,
+  ROW,
+  SQUAT,
   startWorkout,
   tick,
   tickQuickly,
@@ -27,9 +27,9 @@ test('a workout from the first weight to the summary, with a reload during the r
   await pressLike(page, /^Записать подход 1/);
 
   const clock = page.getByRole('timer');
-  await seen(page, /^Ещё 1:[0-2]\d/);
+  await sees(page, /^Ещё 1:[0-2]\d/);
   await press(page, 'Добавить 30 секунд к отдыху');
-  await seen(page, /^Ещё 1:[3-5]\d/);
+  await sees(page, /^Ещё 1:[3-5]\d/);
   await page.reload();
   await clock.waitFor();
   expect(await clock.innerText()).toMatch(/^Ещё 1:[3-5]\d/);
@@ -38,11 +38,11 @@ test('a workout from the first weight to the summary, with a reload during the r
   await press(page, 'Пропустить отдых');
 
   await press(page, 'Завершить');
-  await seen(page, '1 подход с числами без галочки');
+  await sees(page, '1 подход с числами без галочки');
   await press(page, 'Засчитать');
   await page.waitForURL('**/workout-summary?finished=1**');
-  await seen(page, 'Тренировка завершена');
-  await seen(page, /^1\s200$/);
+  await sees(page, 'Тренировка завершена');
+  await sees(page, /^1\s200$/);
 });
 
 test('one exercise dropped on another makes a superset, which is done in rounds', async () => {
@@ -51,9 +51,9 @@ test('one exercise dropped on another makes a superset, which is done in rounds'
   await lift(page, page.getByText(ROW, { exact: true }).first());
   const target = await place(page.getByText(SQUAT, { exact: true }).last());
   await page.mouse.move(target.x, target.y + target.height, { steps: 15 });
-  await seen(page, 'новый');
+  await sees(page, 'новый');
   await page.mouse.up();
-  await seen(page, `Суперсет А: ${SQUAT}, ${ROW}`);
+  await sees(page, `Суперсет А: ${SQUAT}, ${ROW}`);
   await press(page, 'Вернуть');
   await page.getByRole('button', { name: `Действия с «${ROW}»` }).click();
   await pressLike(page, /^Объединить в суперсет/);
@@ -87,14 +87,14 @@ test('a removed set and a replaced exercise come back', async () => {
 
   await hold(page, page.getByLabel(/^Подход 2/).first());
   await press(page, 'Удалить подход');
-  await seen(page, 'Подход 2 удалён');
+  await sees(page, 'Подход 2 удалён');
   await press(page, 'Вернуть');
   await page.getByRole('textbox', { name: 'Вес подхода 2' }).waitFor();
 
   await press(page, `Действия с «${BENCH}»`);
   await pressLike(page, /^Заменить упражнение/);
   await pressLike(page, /^Заменить на «Жим гантелей лёжа»/);
-  await seen(page, `вместо: ${BENCH}`);
+  await sees(page, `вместо: ${BENCH}`);
   await press(page, 'Вернуть');
   await page.getByRole('button', { name: 'Отметить подход 2 выполненным' }).waitFor();
   expect(await page.getByText(`вместо: ${BENCH}`).count()).toBe(0);
@@ -114,10 +114,10 @@ test('without a network from the second set to the summary nothing is lost', asy
   await pressLike(page, /^Добавить подход/);
   await type(page, 'Вес подхода 2', '62,5');
   await tick(page, 2);
-  await seen(page, /Нет связи/);
+  await sees(page, /Нет связи/);
   await press(page, 'Завершить');
   await page.getByRole('dialog').getByRole('button', { name: 'Завершить' }).click();
-  await seen(page, 'Тренировка завершена');
+  await sees(page, 'Тренировка завершена');
 
   await page.context().setOffline(false);
   await page.waitForResponse(answer => answer.request().method() === 'PUT' && answer.ok());
@@ -134,9 +134,7 @@ test('neither Enter pressed twice nor the way back cancels a workout', async () 
   await browser.send('Page.setFontSizes', { fontSizes: { standard: 24 } });
   await page.reload();
   await press(page, 'Другая тренировка');
-  await page.getByRole('textbox', { name: 'Поиск упражнений' }).fill(BENCH);
-  await page.getByRole('checkbox', { name: BENCH }).first().click();
-  await pressLike(page, /^Добавить/);
+  await pick(page, BENCH);
   const question = page.getByRole('dialog');
   await page.getByRole('button', { name: 'Отменить тренировку' }).focus();
   await page.keyboard.press('Enter');
@@ -150,5 +148,5 @@ test('neither Enter pressed twice nor the way back cancels a workout', async () 
   await question.waitFor({ state: 'detached' });
   await page.getByRole('button', { name: 'Отменить тренировку' }).waitFor();
   await page.goBack();
-  await seen(page, /^Продолжить/);
+  await sees(page, /^Продолжить/);
 });

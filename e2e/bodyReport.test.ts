@@ -1,7 +1,6 @@
 import type { Page } from 'playwright-core';
 
-import { openSection, openStage, press } from './stage';
-import { seen } from './training';
+import { openSection, openStage, press, sees } from './stage';
 
 const stage = openStage();
 
@@ -52,16 +51,16 @@ test('a report of 31 values is typed, left, found again and saved', async () => 
   await press(page, 'Другие показатели');
   await field(page, 'ИМТ').fill('231');
   await press(page, 'Готово');
-  await seen(page, 'BMI должен быть от 10 до 80');
+  await sees(page, 'BMI должен быть от 10 до 80');
   await field(page, 'ИМТ').fill('23,1');
   await press(page, 'Готово');
   await press(page, 'Сохранить');
 
-  await seen(page, 'Измерение сохранено.');
+  await sees(page, 'Измерение сохранено.');
   await page.getByRole('img', { name: /^Мышцы: 35,1.кг/ }).waitFor();
   await page.getByLabel(/^Вес по замерам: .*; выбран замер .*, 72,5.кг$/).waitFor();
   await page.getByRole('button', { name: /Мышцы по сегментам/ }).click();
-  await seen(page, /^левая рука слабее правой на.9,1%$/);
+  await sees(page, /^левая рука слабее правой на.9,1%$/);
   await page.getByRole('tab', { name: 'Жир' }).click();
   await page.getByLabel(/^Корпус: 6,5.кг, 120% от нормы, выше нормы/).waitFor();
   await press(page, 'Назад к телу');
@@ -76,7 +75,7 @@ test('a weight by itself goes to the sizes', async () => {
   await openForm(page);
   await field(page, 'Вес, кг').fill('10');
   await press(page, 'Только вес — в «Размеры»');
-  await seen(page, /^Вес должен быть от.20 до.350.кг$/);
+  await sees(page, /^Вес должен быть от.20 до.350.кг$/);
   await field(page, 'Вес, кг').fill('71,4');
   await press(page, 'Только вес — в «Размеры»');
   expect(await field(page, 'Вес').inputValue()).toBe('71,4');
@@ -94,7 +93,7 @@ test('reports come from a file and from a photo', async () => {
   };
   await press(page, '+ Новый замер InBody');
   await choose('Выбрать PDF', 'server/tests/bodyReport.pdf');
-  await seen(page, 'PDF успешно загружен.');
+  await sees(page, 'PDF успешно загружен.');
 
   const photo = { name: 'form.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('photo') };
   await press(page, '+ Новый замер InBody');
@@ -109,11 +108,11 @@ test('reports come from a file and from a photo', async () => {
   const answer = { parsed: {} };
   await page.route('**/uploads/photo-extract', route => route.fulfill({ json: answer }));
   await choose('Выбрать из галереи', photo);
-  await seen(page, 'Не удалось распознать фото.');
+  await sees(page, 'Не удалось распознать фото.');
   answer.parsed = { measured_on: '2026-01-15', weight_kg: 77.7, skeletal_muscle_mass_kg: 36 };
   await choose('Выбрать из галереи', photo);
   // The earlier form may still be on its way out, so this waits for the new value.
   await field(page, 'Вес, кг').and(page.locator('[value="77.7"]')).waitFor();
   await press(page, 'Сохранить');
-  await seen(page, 'Измерение сохранено.');
+  await sees(page, 'Измерение сохранено.');
 });

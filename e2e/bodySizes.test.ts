@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 
-import { logIn, openSection, openStage, press, register, until } from './stage';
+import { logIn, logInAs, loseServer, openSection, openStage, press, signUp, until } from './stage';
 
 const stage = openStage({ demo: true });
 
@@ -11,12 +11,6 @@ async function openBody(page: Page) {
   await page.getByRole('tab', { name: 'Тело' }).click();
   await page.getByText('Размеры', { exact: true }).waitFor();
 }
-
-/** The page itself still loads, as an installed app does; the server gives no answer. */
-const loseConnection = (page: Page) =>
-  page.route('**/*', route =>
-    ['fetch', 'xhr'].includes(route.request().resourceType()) ? route.abort() : route.continue(),
-  );
 
 /** Enters a weight for a day of last month. */
 async function weigh(page: Page, day: number, kg: string) {
@@ -40,12 +34,10 @@ async function deleteEntry(page: Page, day: number, kg: string) {
 
 test('weights typed without a connection outlive a restart and reach the second device', async () => {
   const phone = await stage.newPerson();
-  await phone.goto('/register');
-  const email = await register(phone, 'Анна');
-  await press(phone, 'Настроить позже');
+  const email = await signUp(phone);
   await openBody(phone);
 
-  await loseConnection(phone);
+  await loseServer(phone);
   await weigh(phone, 3, '71,2');
   await weigh(phone, 4, '70,9');
   await weigh(phone, 5, '71');
@@ -59,7 +51,7 @@ test('weights typed without a connection outlive a restart and reach the second 
   await phone.getByText(WAITS).waitFor();
   await entry(phone, 4, '70,9').waitFor();
 
-  await phone.unroute('**/*');
+  await phone.unrouteAll();
   await openSection(phone, 'Тренировка');
   await openBody(phone);
   await phone.getByText(WAITS).waitFor({ state: 'hidden' });
@@ -77,8 +69,7 @@ test('weights typed without a connection outlive a restart and reach the second 
 
 test('a deleted report can be brought back, and the whole page follows the chosen one', async () => {
   const page = await stage.newPerson();
-  const marina = stage.app.server.demo?.accounts[1]?.email ?? '';
-  await logIn(page, marina, stage.app.server.demo?.password);
+  await logInAs(page, 'marina');
   await openBody(page);
   await page.getByText(/^35.замеров$/).waitFor();
   const chosen = page.getByRole('button', { name: /^Замер .*, показан$/ });

@@ -1,17 +1,10 @@
 import type { Locator, Page } from 'playwright-core';
 
-import { dayLook, openDay, pick, planHere, planned, planner, seeDay } from './planning';
-import { logIn, openSection, openStage, press } from './stage';
-import { BENCH, hold, place, type } from './training';
+import { dayLook, openDay, planHere, planned, seeDay } from './planning';
+import { button, confirm, logIn, openSection, openStage, press, sees, signUp } from './stage';
+import { BENCH, hold, pick, place, type } from './training';
 
 const stage = openStage();
-
-const sees = (page: Page, text: string | RegExp) =>
-  page.getByText(text).filter({ visible: true }).first().waitFor();
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name }).filter({ visible: true }).first();
-const confirm = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true }).last().click();
 
 /** Sends what a browser makes of the menu key, which a browser without a window doesn't know. */
 const pressMenuKey = (target: Locator) =>
@@ -53,7 +46,8 @@ test('the month turns under the thumb, chooses no day by that, and folds to a we
 });
 
 test('a workout is planned from exercises, copied, moved to today and done', async () => {
-  const { page, email } = await planner(stage);
+  const page = await stage.newPerson();
+  const email = await signUp(page);
   await openSection(page, 'Календарь');
   await openDay(page, 1);
   await planHere(page);
@@ -87,7 +81,8 @@ test('a workout is planned from exercises, copied, moved to today and done', asy
 });
 
 test('what was done without the app is entered, and a deleted plan is gone everywhere', async () => {
-  const { page, email } = await planner(stage);
+  const page = await stage.newPerson();
+  const email = await signUp(page);
   await openSection(page, 'Календарь');
   await openDay(page, -1);
   await press(page, 'Прошедшая тренировка');

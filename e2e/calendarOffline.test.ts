@@ -1,21 +1,21 @@
 import type { Page } from 'playwright-core';
 
-import { dayAt, dayLook, openDay, planExercise, planned, planner, seeDay } from './planning';
-import { isForgotten, isKept, logIn, openSection, openStage, press } from './stage';
+import { dayAt, dayLook, openDay, planExercise, planned, seeDay } from './planning';
+import {
+  button,
+  confirm,
+  isForgotten,
+  isKept,
+  logIn,
+  loseServer,
+  openSection,
+  openStage,
+  press,
+  signUp,
+} from './stage';
 import { BENCH, hold, SQUAT, startWorkout, type } from './training';
 
 const stage = openStage();
-
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name }).filter({ visible: true }).first();
-const confirm = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true }).last().click();
-
-/** The app itself still opens, as it does on a phone. */
-const loseSignal = (page: Page) =>
-  page.route('**', route =>
-    route.request().resourceType() === 'fetch' ? route.abort() : route.fallback(),
-  );
 
 /** The signal is back: what waited is sent, and another phone shows it. */
 async function seenElsewhere(page: Page, email: string): Promise<Page> {
@@ -30,7 +30,8 @@ async function seenElsewhere(page: Page, email: string): Promise<Page> {
 }
 
 test('what is planned without a signal outlives a restart and reaches the server later', async () => {
-  const { page, email } = await planner(stage);
+  const page = await stage.newPerson();
+  const email = await signUp(page);
   await startWorkout(page, BENCH);
   await type(page, 'Вес подхода 1', '60');
   await press(page, 'Отметить подход 1 выполненным');
@@ -39,7 +40,7 @@ test('what is planned without a signal outlives a restart and reaches the server
   await press(page, 'Готово');
   await openSection(page, 'Календарь');
 
-  await loseSignal(page);
+  await loseServer(page);
   await planExercise(page, 2, SQUAT);
   await planned(page, 'Ноги').waitFor();
   await planExercise(page, 3, BENCH);
@@ -65,7 +66,8 @@ test('what is planned without a signal outlives a restart and reaches the server
 });
 
 test('a plan that another phone may have finished is not deleted unseen', async () => {
-  const { page, email } = await planner(stage);
+  const page = await stage.newPerson();
+  const email = await signUp(page);
   await openSection(page, 'Календарь');
   // Waits until the server has the plan, because one that never left the phone is deleted without a
   // question.
@@ -77,7 +79,7 @@ test('a plan that another phone may have finished is not deleted unseen', async 
   await (await taken).finished();
   await isKept(page, 'vandelorix.workout.history', '"version":1');
 
-  await loseSignal(page);
+  await loseServer(page);
   await page.reload();
   await openDay(page, 1);
   await hold(page, planned(page, 'Ноги'));

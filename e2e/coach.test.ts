@@ -1,14 +1,17 @@
-import type { Page } from 'playwright-core';
-
-import { comesTrue, isNamed, logIn, openSection, openStage, press, register } from './stage';
+import {
+  button,
+  comesTrue,
+  isNamed,
+  logInAs,
+  openSection,
+  openStage,
+  press,
+  register,
+  sees,
+} from './stage';
 import { place } from './training';
 
 const stage = openStage({ demo: true });
-
-const sees = (page: Page, text: string | RegExp) =>
-  page.getByText(text).filter({ visible: true }).first().waitFor();
-const athlete = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name }).filter({ visible: true }).first();
 
 test('a coach invites an athlete, who takes the diary over', async () => {
   const coach = await stage.newcomer('Тренер');
@@ -18,7 +21,7 @@ test('a coach invites an athlete, who takes the diary over', async () => {
   const code = await coach.getByLabel(/^Код [A-Z0-9]+$/).textContent();
   await press(coach, 'Закрыть');
   await coach.getByRole('tab', { name: 'Приглашённые, 1' }).click();
-  await athlete(coach, 'Ссылка-приглашение: Борис из зала').waitFor();
+  await button(coach, 'Ссылка-приглашение: Борис из зала').waitFor();
   const { db } = stage.app.server;
   const diary = db.one<{ id: string }>(
     'SELECT id FROM profiles WHERE display_name = ?',
@@ -36,7 +39,7 @@ test('a coach invites an athlete, who takes the diary over', async () => {
 
   await coach.reload();
   await openSection(coach, 'Спортсмены');
-  await athlete(coach, /^Борис\. .*Было: Тренировок пока нет/).click();
+  await button(coach, /^Борис\. .*Было: Тренировок пока нет/).click();
   await sees(coach, 'Дневник спортсмена · Вы тренер');
 
   await press(coach, 'Назад');
@@ -48,21 +51,20 @@ const SCROLLED = `[...document.querySelectorAll('*')].some(part => part.scrollTo
 
 test('on a wide screen the list stays where it was while the coach goes through the athletes', async () => {
   const page = await stage.newPerson({ viewport: { width: 1104, height: 884 } });
-  const { demo } = stage.app.server;
-  await logIn(page, demo?.accounts[9]?.email ?? '', demo?.password);
+  await logInAs(page, 'viktor');
   await openSection(page, 'Спортсмены');
   await press(page, 'Понятно');
   // The list has its final order once it tells what asks for the coach's attention.
-  const first = athlete(page, /^Марина Орлова\. Проверить/);
+  const first = button(page, /^Марина Орлова\. Проверить/);
   await first.scrollIntoViewIfNeeded();
   await comesTrue(page, SCROLLED);
   const before = await place(first);
   await first.click();
   await sees(page, 'Дневник спортсмена · Вы тренер');
-  expect((await place(athlete(page, /^Марина Орлова/))).y).toBe(before.y);
+  expect((await place(button(page, /^Марина Орлова/))).y).toBe(before.y);
 
   await page.getByRole('textbox', { name: 'Поиск по имени' }).filter({ visible: true }).fill('елк');
-  await athlete(page, /^Пётр Ёлкин/).click();
+  await button(page, /^Пётр Ёлкин/).click();
   await page
     .getByLabel(/^Вы в дневнике спортсмена: Пётр Ёлкин/)
     .first()
@@ -78,30 +80,28 @@ test('on a wide screen the list stays where it was while the coach goes through 
 
 test('a plan that the coach has taken away is gone from his list too', async () => {
   const page = await stage.newPerson();
-  const { demo } = stage.app.server;
-  await logIn(page, demo?.accounts[9]?.email ?? '', demo?.password);
+  await logInAs(page, 'viktor');
   await openSection(page, 'Спортсмены');
   await page.getByRole('textbox', { name: 'Поиск по имени' }).fill('анна-м');
-  await athlete(page, /^Анна-Мария.*Дальше: Завтра/).click();
+  await button(page, /^Анна-Мария.*Дальше: Завтра/).click();
   await page.getByRole('tab', { name: 'План', exact: true }).click();
-  await athlete(page, /^Действия: (?!Анна-Мария)/).click();
+  await button(page, /^Действия: (?!Анна-Мария)/).click();
   await press(page, 'Убрать');
   await press(page, 'Назад'); // Leaves before the toast has ended.
-  await athlete(page, /^Анна-Мария.*Без плана.*Дальше: Ничего не назначено/).waitFor();
+  await button(page, /^Анна-Мария.*Без плана.*Дальше: Ничего не назначено/).waitFor();
 });
 
 test('the menu of a long touch stays when the finger is lifted', async () => {
   const page = await stage.newPerson({ hasTouch: true });
-  const { demo } = stage.app.server;
-  await logIn(page, demo?.accounts[9]?.email ?? '', demo?.password);
+  await logInAs(page, 'viktor');
   await openSection(page, 'Спортсмены');
   await page.getByRole('textbox', { name: 'Поиск по имени' }).fill('анна-м');
-  const { x, y } = await place(athlete(page, /^Анна-Мария.*Было: (?!Загрузка)/));
+  const { x, y } = await place(button(page, /^Анна-Мария.*Было: (?!Загрузка)/));
   const screen = await page.context().newCDPSession(page);
   const touchPoints = [{ x: x + 60, y: y + 20 }];
   await screen.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints });
   await page.getByRole('menu').waitFor();
   await screen.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
   await page.getByRole('menuitem', { name: 'В архив' }).click();
-  await athlete(page, /^Анна-Мария/).waitFor({ state: 'detached' });
+  await button(page, /^Анна-Мария/).waitFor({ state: 'detached' });
 });

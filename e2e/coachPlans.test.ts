@@ -1,22 +1,18 @@
 import type { Page } from 'playwright-core';
 
-import { logIn, openSection, openStage, press } from './stage';
+import { button, logInAs, openSection, openStage, press, sees } from './stage';
 
 const stage = openStage({ demo: true });
 
-const sees = (page: Page, text: string | RegExp) =>
-  page.getByText(text).filter({ visible: true }).first().waitFor();
-const push = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name }).filter({ visible: true }).first().click();
+const push = (page: Page, name: string | RegExp) => button(page, name).click();
 const choose = (page: Page, name: string | RegExp) =>
   page.getByRole('radio', { name }).filter({ visible: true }).first().click();
 const type = (page: Page, field: string, text: string) =>
   page.getByRole('textbox', { name: field }).filter({ visible: true }).fill(text);
 
 test('an athlete trains with the loads that the coach has set, and the coach reads how it went', async () => {
-  const { demo } = stage.app.server;
   const coach = await stage.newPerson();
-  await logIn(coach, demo?.accounts[9]?.email ?? '', demo?.password);
+  await logInAs(coach, 'viktor');
   await openSection(coach, 'Спортсмены');
   await press(coach, 'Понятно');
   await type(coach, 'Поиск по имени', 'alex');
@@ -50,7 +46,7 @@ test('an athlete trains with the loads that the coach has set, and the coach rea
   await coach.getByRole('button', { name: assigned }).waitFor();
 
   const phone = await stage.newPerson();
-  await logIn(phone, 'athlete9@demo.local', demo?.password);
+  await logInAs(phone, 'athlete9');
   await sees(phone, /от тренера/i);
   await push(phone, /^Начать/);
   await type(phone, 'Повторы подхода 2', '4');
@@ -80,4 +76,26 @@ test('an athlete trains with the loads that the coach has set, and the coach rea
   await press(coach, 'Отменить');
   await sees(coach, 'Отменено');
   await other('свободно').waitFor();
+});
+
+test('a workout to repeat that comes late is planned, and undoes no choice made meanwhile', async () => {
+  const coach = await stage.newPerson();
+  let answer = () => {};
+  const isDue = new Promise<void>(resolve => (answer = resolve));
+  await coach.route(/\/workouts\/[\w-]{36}$/, async route => {
+    await isDue;
+    await route.continue();
+  });
+  await logInAs(coach, 'marina');
+  await openSection(coach, 'Спортсмены');
+  await push(coach, /^Илья Соколов/);
+  await press(coach, 'Назначить тренировку');
+  await coach.getByRole('tab', { name: 'Повторить' }).click();
+  await choose(coach, /^Тренировка 8/);
+  await press(coach, 'Назначить на 1 день');
+  await coach.getByRole('tab', { name: 'Набор' }).click();
+  await choose(coach, /^Сила 5×5/);
+  answer();
+  await coach.getByRole('button', { name: /^Убрать: Сегодня · .*, Тренировка 8/ }).waitFor();
+  expect(await coach.getByRole('radio', { name: /^Сила 5×5/ }).isChecked()).toBe(true);
 });

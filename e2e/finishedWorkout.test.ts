@@ -1,15 +1,7 @@
-import type { Page } from 'playwright-core';
-
-import { isKept, openStage, press } from './stage';
-import { startWorkout, type } from './training';
+import { confirm, isKept, openStage, press, sees } from './stage';
+import { BENCH, pick, startWorkout, type } from './training';
 
 const stage = openStage();
-
-const BENCH = 'Жим штанги лёжа';
-const sees = (page: Page, text: string | RegExp) =>
-  page.getByText(text).filter({ visible: true }).first().waitFor();
-const confirm = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true }).last().click();
 
 test('a finished workout gets its real time, becomes a set, is corrected and deleted', async () => {
   const page = await stage.newcomer();
@@ -62,12 +54,7 @@ test('a workout that was done without the app is written down, and not lost by a
   const page = await stage.newcomer();
   await page.goto('/workout-edit?start=2026-01-05T10:00:00Z&end=2026-01-05T11:00:00Z');
   await press(page, 'Добавить упражнение');
-  await page.getByRole('textbox', { name: 'Поиск упражнений' }).fill(BENCH);
-  await page.getByRole('checkbox', { name: BENCH, exact: true }).click();
-  await page
-    .getByRole('button', { name: /^Добавить/ })
-    .last()
-    .click();
+  await pick(page, BENCH);
   await type(page, 'Вес подхода 1', '60');
   await type(page, 'Повторы подхода 1', '10');
   await isKept(page, 'vandelorix.unsaved-workout.v1.', '"actual_reps":10');

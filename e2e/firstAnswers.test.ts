@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 
-import { logIn, openSection, openStage, press } from './stage';
+import { DEMO_PASSWORD } from '../server/demo/demo';
+import { logInAs, openSection, openStage, press } from './stage';
 
 const stage = openStage({ demo: true });
 
@@ -8,8 +9,7 @@ const stage = openStage({ demo: true });
 const A_MOMENT_MS = 1000;
 
 async function signIn(page: Page) {
-  const { demo } = stage.app.server;
-  await logIn(page, demo?.accounts[0]?.email ?? '', demo?.password);
+  await logInAs(page, 'ilya');
   await page.getByRole('tablist', { name: 'Разделы' }).waitFor();
 }
 
@@ -44,8 +44,8 @@ test('one measurement whose segments don’t load is left out of the chart', asy
 });
 
 test('the first steps of one account are not finished for the next one on the same phone', async () => {
-  const { db, demo } = stage.app.server;
-  const [first, second] = [demo?.accounts[0]?.email ?? '', demo?.accounts[5]?.email ?? ''];
+  const { db } = stage.app.server;
+  const [first, second] = ['ilya@demo.local', 'pavel@demo.local'];
   const shown = ['home.first_steps.started', 'progress.visited'];
   const seen: [string, string[]][] = [
     [first, shown],
@@ -70,7 +70,7 @@ test('the first steps of one account are not finished for the next one on the sa
   await press(page, 'Выйти из аккаунта');
   await page.getByText('Уже есть аккаунт').click();
   await page.getByRole('textbox', { name: 'Почта' }).fill(second);
-  await page.getByRole('textbox', { name: 'Пароль' }).fill(demo?.password ?? '');
+  await page.getByRole('textbox', { name: 'Пароль' }).fill(DEMO_PASSWORD);
   const coaches = page.waitForResponse('**/access');
   await press(page, 'Войти');
   await coaches;

@@ -1,11 +1,6 @@
-import type { Page } from 'playwright-core';
-
-import { logIn, openSection, openStage, press } from './stage';
+import { button, logInAs, openSection, openStage, press } from './stage';
 
 const stage = openStage({ demo: true });
-
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name }).filter({ visible: true });
 
 /**
  * A time zone where it is morning now, because late in the evening the first week would begin
@@ -24,10 +19,8 @@ const workoutsOf = (email: string) =>
   ).length;
 
 test('a hasty newcomer puts the first week into the calendar once, trains and has taken all first steps', async () => {
-  const { accounts, password } = stage.app.server.demo ?? {};
-  const email = accounts?.[6]?.email ?? '';
   const page = await stage.newPerson({ timezoneId: whereItIsMorning() });
-  await logIn(page, email, password);
+  await logInAs(page, 'sveta');
 
   await page.getByText('ПРЕДЛАГАЕМ НА СЕГОДНЯ').waitFor();
   await button(page, /^Сохранить первую неделю, следующий шаг/).dblclick();
@@ -47,5 +40,5 @@ test('a hasty newcomer puts the first week into the calendar once, trains and ha
   await page.getByText('Первые шаги пройдены').waitFor();
   await press(page, 'Скрыть');
   await page.getByText('Первые шаги пройдены').waitFor({ state: 'detached' });
-  expect(workoutsOf(email)).toBe(3);
+  expect(workoutsOf('sveta@demo.local')).toBe(3);
 });

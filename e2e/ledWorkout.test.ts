@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 
-import { logIn, openSection, openStage, press, until } from './stage';
-import { pressLike, seen, tick } from './training';
+import { logInAs, openSection, openStage, press, sees, until } from './stage';
+import { pressLike, tick } from './training';
 
 const stage = openStage({ demo: true });
 
@@ -12,9 +12,9 @@ const ENDED = 'Тимур Алиев';
 const COPIED = 'Сергей Волков';
 const PLANNED = 'Александр Петров';
 
-async function signIn(email: string): Promise<Page> {
+async function signIn(name: string): Promise<Page> {
   const page = await stage.newPerson();
-  await logIn(page, email, stage.app.server.demo?.password);
+  await logInAs(page, name);
   await page.waitForURL('**/workout');
   return page;
 }
@@ -42,7 +42,7 @@ async function openAthlete(coach: Page, name = NAME) {
 
 /** A coach starts what he has planned for today. */
 async function lead(name: string): Promise<Page> {
-  const coach = await signIn('viktor@demo.local');
+  const coach = await signIn('viktor');
   await openAthlete(coach, name);
   await openSection(coach, 'План');
   await press(coach, 'Провести сейчас');
@@ -51,8 +51,8 @@ async function lead(name: string): Promise<Page> {
 }
 
 /** The athlete goes on with what the coach records. */
-async function takeOver(email: string): Promise<Page> {
-  const athlete = await signIn(email);
+async function takeOver(name: string): Promise<Page> {
+  const athlete = await signIn(name);
   await press(athlete, 'Продолжить у себя');
   await press(athlete, 'Забрать тренировку');
   await athlete.waitForURL('**/active-workout');
@@ -74,20 +74,20 @@ const holds = (name: string, status: string, sets: number) =>
 async function finish(page: Page) {
   await press(page, 'Завершить');
   await press(page, 'Завершить без них');
-  await seen(page, 'Тренировка завершена');
+  await sees(page, 'Тренировка завершена');
 }
 
 test('a coach leads a workout while the athlete looks on, each losing the signal in turn', async () => {
   const coach = await lead(NAME);
   await tick(coach, 1);
 
-  const athlete = await signIn('athlete2@demo.local');
-  await seen(athlete, 'Ведёт тренер · Верх');
+  const athlete = await signIn('athlete2');
+  await sees(athlete, 'Ведёт тренер · Верх');
   await comesTo(athlete, 'Подходы · 1 из 18');
 
   await coach.context().setOffline(true);
   await tick(coach, 2);
-  await seen(coach, 'Нет связи');
+  await sees(coach, 'Нет связи');
   await coach.context().setOffline(false);
   await comesTo(coach, '2 из 18 подходов');
   await comesTo(athlete, 'Подходы · 2 из 18');
@@ -95,7 +95,7 @@ test('a coach leads a workout while the athlete looks on, each losing the signal
   await athlete.context().setOffline(true);
   await tick(coach, 3);
   await wake(athlete);
-  await seen(athlete, 'Подходы · 2 из 18');
+  await sees(athlete, 'Подходы · 2 из 18');
   await athlete.context().setOffline(false);
   await comesTo(athlete, 'Подходы · 3 из 18');
 
@@ -105,7 +105,7 @@ test('a coach leads a workout while the athlete looks on, each losing the signal
   await pressLike(coach, /^Начать/);
   await press(coach, 'Завершить (3 из 18 подходов) и начать свою…');
   await press(coach, 'Завершить тренировку (3 из 18 подходов)');
-  await seen(coach, `Тренировка завершена · ${NAME}`);
+  await sees(coach, `Тренировка завершена · ${NAME}`);
 
   // The coach takes the end back and records one set more.
   await press(coach, 'Вернуть');
@@ -113,7 +113,7 @@ test('a coach leads a workout while the athlete looks on, each losing the signal
   await tick(coach, 1);
   await press(coach, 'Завершить');
   await press(coach, 'Завершить без них');
-  await seen(coach, 'Записал тренер');
+  await sees(coach, 'Записал тренер');
   await comesTo(athlete, ' · 4 подх. · ');
 
   const volume = '1 178';
@@ -133,24 +133,24 @@ test('a coach without a signal learns that the athlete has taken the workout and
   await coach.context().setOffline(true);
   await tick(coach, 2);
 
-  const athlete = await takeOver('athlete24@demo.local');
+  const athlete = await takeOver('athlete24');
   await tick(athlete, 3);
   await finish(athlete);
   await holds(PARTED, 'done', 2);
 
   await coach.context().setOffline(false);
   await wake(coach);
-  await seen(coach, 'Полина завершила тренировку на своём телефоне');
+  await sees(coach, 'Полина завершила тренировку на своём телефоне');
   await holds(PARTED, 'done', 3);
   await pressLike(coach, /^Полина завершила/);
-  await seen(coach, /^3 из \d+$/);
+  await sees(coach, /^3 из \d+$/);
   await press(athlete, 'Готово');
   await comesTo(athlete, ' · 3 подх. · ');
 });
 
 test('an athlete who goes on alone learns that the coach has ended the workout', async () => {
-  const athlete = await signIn('athlete23@demo.local');
-  await seen(athlete, '18 подходов'); // The plan is on the phone.
+  const athlete = await signIn('athlete23');
+  await sees(athlete, '18 подходов'); // The plan is on the phone.
   await athlete.context().setOffline(true);
   await pressLike(athlete, /^Начать/);
   await tick(athlete, 1);
@@ -162,10 +162,10 @@ test('an athlete who goes on alone learns that the coach has ended the workout',
 
   await athlete.context().setOffline(false);
   await wake(athlete);
-  await seen(athlete, 'Тренер уже завершил эту тренировку');
+  await sees(athlete, 'Тренер уже завершил эту тренировку');
   await holds(ENDED, 'done', 2);
   await athlete.goBack();
-  await seen(athlete, 'Продолжить');
+  await sees(athlete, 'Продолжить');
   expect(await athlete.getByText(' 2 подх. · ').count()).toBe(0);
   await athlete.getByText('Продолжить').first().click();
   await finish(athlete);
@@ -182,23 +182,23 @@ test('a led workout that was refused goes out once the coach has the diary back'
   await tick(coach, 1);
   await holds(LOCKED, 'in_progress', 1);
 
-  const athlete = await signIn('athlete17@demo.local');
+  const athlete = await signIn('athlete17');
   await openSection(athlete, 'Ещё');
   await pressLike(athlete, /^Мой тренер/);
   await pressLike(athlete, /^Отключить: /);
   await press(athlete, 'Отключить');
-  await seen(athlete, 'Не подключён');
+  await sees(athlete, 'Не подключён');
 
   await tick(coach, 2);
-  await seen(coach, 'Сервер не принимает запись: Нет доступа');
+  await sees(coach, 'Сервер не принимает запись: Нет доступа');
   await finish(coach);
-  await seen(coach, 'сервер не принял');
+  await sees(coach, 'сервер не принял');
   await press(coach, 'Повторить');
 
   await press(athlete, 'Пригласить тренера');
   const code = await athlete.getByLabel(/^Код [A-Z0-9]+$/).textContent();
   await coach.goto(`/join?code=${code}`);
-  await seen(coach, 'Спортсмен подключён');
+  await sees(coach, 'Спортсмен подключён');
   await holds(LOCKED, 'done', 2);
   await press(athlete, 'Закрыть');
   await openSection(athlete, 'Тренировка');
@@ -206,7 +206,7 @@ test('a led workout that was refused goes out once the coach has the diary back'
 });
 
 test('taking back the second copy of a workout leaves the first', async () => {
-  const coach = await signIn('viktor@demo.local');
+  const coach = await signIn('viktor');
   await openAthlete(coach, PLANNED);
   await openSection(coach, 'План');
   await press(coach, 'Действия: Верх');
@@ -227,8 +227,8 @@ test('taking back the second copy of a workout leaves the first', async () => {
   );
   expect(left?.plans).toBe(1);
 
-  const athlete = await signIn('athlete13@demo.local');
-  await seen(athlete, /от тренера/i);
+  const athlete = await signIn('athlete13');
+  await sees(athlete, /от тренера/i);
 });
 
 test('a coach who ends a workout that the athlete has taken over reads that it goes on', async () => {
@@ -236,7 +236,7 @@ test('a coach who ends a workout that the athlete has taken over reads that it g
   await tick(coach, 1);
   await holds(PLANNED, 'in_progress', 1);
   await coach.context().setOffline(true);
-  await takeOver('athlete3@demo.local');
+  await takeOver('athlete3');
   await finish(coach);
 
   await coach.context().setOffline(false);

@@ -1,6 +1,6 @@
 import type { Locator } from 'playwright-core';
 
-import { logIn, openStage, press, until } from './stage';
+import { logInAs, openStage, press, until } from './stage';
 import { BENCH, comeBack, pressLike, SQUAT, startWorkout, tick, type } from './training';
 
 const stage = openStage({ demo: true });
@@ -41,11 +41,10 @@ test('a running workout opens at its next set, and stays there when the phone is
 });
 
 test('large letters leave the next set in sight below what the coach wrote', async () => {
-  const { demo } = stage.app.server;
   const page = await stage.newPerson({ viewport: SMALL });
   const browser = await page.context().newCDPSession(page);
   await browser.send('Page.setFontSizes', { fontSizes: { standard: 24 } });
-  await logIn(page, demo?.accounts[0]?.email ?? '', demo?.password);
+  await logInAs(page, 'ilya');
   await press(page, 'Начать');
   await inSight(page.getByRole('button', { name: 'Больше: вес' }));
   await page.setViewportSize(ON_ITS_SIDE);

@@ -1,11 +1,19 @@
 import type { Page } from 'playwright-core';
 
-import { comesTrue, invitedAthlete, isKept, isNamed, openStage, press, register } from './stage';
+import {
+  comesTrue,
+  invitedAthlete,
+  isKept,
+  isNamed,
+  loseServer,
+  openStage,
+  press,
+  register,
+  sees,
+} from './stage';
 
 const stage = openStage();
 
-const sees = (page: Page, text: string) =>
-  page.getByText(text).filter({ visible: true }).first().waitFor();
 const choose = (page: Page, name: string | RegExp) =>
   page.getByRole('radio', { name }).filter({ visible: true }).click();
 const shown = (page: Page, name: string) =>
@@ -44,9 +52,7 @@ test('a newcomer answers without a server, with hasty fingers, an app that close
     await isKept(page, 'vandelorix-onboarding-draft', `"route":"${new URL(page.url()).pathname}"`);
     await again();
   };
-  await page.route(/\/(auth|profiles|measurements|workouts)\b/, (route, request) =>
-    request.resourceType() === 'fetch' ? route.abort() : route.continue(),
-  );
+  await loseServer(page);
 
   await page.goto('/');
   await shown(page, 'Начать').dblclick();

@@ -2,16 +2,15 @@ import type { Page } from 'playwright-core';
 
 import { addDays, dayKey } from '@/foundation/language/days';
 
-import { isKept, logIn, openStage, press } from './stage';
-import { type } from './training';
+import { isKept, logInAs, openStage, press } from './stage';
+import { pick, type } from './training';
 
 const stage = openStage({ demo: true });
 
 /** Somebody with a history, sets of his own and a program. */
 async function open(address: string): Promise<Page> {
   const page = await stage.newPerson();
-  const { accounts, password } = stage.app.server.demo ?? {};
-  await logIn(page, accounts?.[0]?.email ?? '', password);
+  await logInAs(page, 'ilya');
   await page.waitForURL('**/workout');
   await page.goto(address);
   return page;
@@ -22,12 +21,7 @@ const targets = (page: Page, values: string | RegExp) =>
 
 async function addExercise(page: Page, name: string) {
   await press(page, 'Добавить упражнение');
-  await page.getByRole('textbox', { name: 'Поиск упражнений' }).fill(name);
-  await page.getByRole('checkbox', { name }).first().click();
-  await page
-    .getByRole('button', { name: /^Добавить/ })
-    .last()
-    .click();
+  await pick(page, name);
 }
 
 const openPlan = (page: Page, title: string) =>

@@ -3,16 +3,8 @@ import type { Locator, Page } from 'playwright-core';
 import { addDays, dayKey, shortDay } from '@/foundation/language/days';
 import { spaced } from '@/foundation/language/russian';
 
-import { type openStage, press, register } from './stage';
-
-/** Somebody who has just registered, and the address to log in with elsewhere. */
-export async function planner(stage: ReturnType<typeof openStage>) {
-  const page = await stage.newPerson();
-  await page.goto('/register');
-  const email = await register(page, 'Анна');
-  await press(page, 'Настроить позже');
-  return { page, email };
-}
+import { press } from './stage';
+import { pick } from './training';
 
 /** The day so many days from today. */
 export function dayAt(offset: number): string {
@@ -45,15 +37,6 @@ export const dayLook = async (page: Page, offset: number): Promise<string | null
 export async function seeDay(page: Page, offset: number, look: RegExp): Promise<void> {
   const cell = await dayCell(page, offset);
   await cell.and(page.getByRole('button', { name: look })).waitFor();
-}
-
-/** Picks exercises in the open picker. */
-export async function pick(page: Page, ...exercises: string[]): Promise<void> {
-  for (const name of exercises) {
-    await page.getByRole('textbox', { name: 'Поиск упражнений' }).fill(name);
-    await page.getByRole('checkbox', { name, exact: true }).click();
-  }
-  await page.getByRole('button', { name: /^Добавить \d/ }).click();
 }
 
 /** The card of a plan on the selected day. */

@@ -1,19 +1,15 @@
 import type { Page } from 'playwright-core';
 
-import { openSection, openStage, press } from './stage';
-import { place, startWorkout, type } from './training';
+import { button, confirm, openSection, openStage, press } from './stage';
+import { BENCH, place, startWorkout, type } from './training';
 
 const stage = openStage();
-
-const BENCH = 'Жим штанги лёжа';
-const button = (page: Page, name: RegExp) =>
-  page.getByRole('button', { name }).filter({ visible: true }).first();
 
 async function benchAndFinish(page: Page, kg: string) {
   await type(page, 'Вес подхода 1', kg);
   await press(page, 'Отметить подход 1 выполненным');
   await press(page, 'Завершить');
-  await page.getByRole('button', { name: 'Завершить', exact: true }).last().click();
+  await confirm(page, 'Завершить');
   await press(page, 'Готово');
   await page.waitForURL('**/workout');
 }

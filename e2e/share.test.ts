@@ -1,12 +1,9 @@
 import type { Page } from 'playwright-core';
 
-import { openStage, PASSWORD, press, register } from './stage';
+import { openStage, PASSWORD, press, sees, signUp } from './stage';
 import { BENCH, startWorkout, tick, type } from './training';
 
 const stage = openStage();
-
-const sees = (page: Page, text: string | RegExp) =>
-  page.getByText(text).filter({ visible: true }).first().waitFor();
 
 /** Trains once and gives the path of a link to that workout. */
 async function sharedWorkout(page: Page): Promise<string> {
@@ -40,10 +37,7 @@ test('a workout goes by link to somebody who signs in there and keeps it', async
   await sees(first, 'Войдите, чтобы открыть тренировку по ссылке.');
   await first.getByRole('link', { name: /Создать/ }).click();
   await first.waitForURL('**/onboarding');
-  await first.goto('/register');
-  const email = await register(first, 'Борис');
-  await press(first, 'Настроить позже');
-  await first.waitForURL('**/workout');
+  const email = await signUp(first, 'Борис');
   await first.goto(link);
   await press(first, 'Сохранить в «Мои»');
   await first.waitForURL('**/set-preview**');

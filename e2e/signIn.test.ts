@@ -6,17 +6,18 @@ import {
   invitedAthlete,
   isNamed,
   logIn,
+  loseServer,
   openSection,
   openStage,
   PASSWORD,
   press,
   register,
+  sees,
+  signUp,
 } from './stage';
 
 const stage = openStage();
 
-const sees = (page: Page, text: string) =>
-  page.getByText(text).filter({ visible: true }).first().waitFor();
 const field = (page: Page, name: string) => page.getByRole('textbox', { name });
 
 test('a newcomer registers, comes back later, signs out and in again', async () => {
@@ -55,10 +56,7 @@ test('a newcomer registers, comes back later, signs out and in again', async () 
 test('an invite link gives the athlete the diary and the coach the athlete', async () => {
   const { db } = stage.app.server;
   const { athlete, diary } = await invitedAthlete(stage);
-  await athlete.goto('/register');
-  await register(athlete, 'Борис');
-  await press(athlete, 'Настроить позже');
-  await athlete.waitForURL('**/workout');
+  await signUp(athlete, 'Борис');
   await isNamed(stage, diary, 'Борис');
 
   const other = await stage.newcomer('Второй тренер');
@@ -97,9 +95,7 @@ test('a link sets a new password once', async () => {
 test('without the server the diary stays readable, and the app finds it again by itself', async () => {
   const page = await stage.newcomer('Глеб');
   await page.clock.install();
-  await page.route(/\/(auth|profiles|measurements|workouts)\b/, (route, request) =>
-    request.resourceType() === 'fetch' ? route.abort() : route.continue(),
-  );
+  await loseServer(page);
   // The diary is shown before the server has been asked.
   const refused = page.waitForEvent('requestfailed', request =>
     request.url().endsWith('/auth/session'),

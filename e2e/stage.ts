@@ -1,7 +1,8 @@
-import type { BrowserContextOptions, Page } from 'playwright-core';
+import type { BrowserContextOptions, Locator, Page } from 'playwright-core';
 
 import { addAthlete } from '../server/account/diaries';
 import { addInvite } from '../server/account/invites';
+import { DEMO_PASSWORD } from '../server/demo/demo';
 import { type App, openApp } from './app';
 
 export const PASSWORD = 'secret12';
@@ -57,10 +58,7 @@ export function openStage(options: { demo?: boolean } = {}): Stage {
     },
     async newcomer(name = 'Анна', more) {
       const page = await stage.newPerson(more);
-      await page.goto('/register');
-      await register(page, name);
-      await press(page, 'Настроить позже');
-      await page.waitForURL('**/workout');
+      await signUp(page, name);
       return page;
     },
   };
@@ -70,8 +68,27 @@ export function openStage(options: { demo?: boolean } = {}): Stage {
 export const press = (page: Page, name: string): Promise<void> =>
   page.getByRole('button', { name, exact: true }).first().click();
 
+/** Of several such texts or buttons the first in sight: the pages below the open one keep theirs. */
+export const shown = (page: Page, text: string | RegExp): Locator =>
+  page.getByText(text).filter({ visible: true }).first();
+export const button = (page: Page, name: string | RegExp): Locator =>
+  page.getByRole('button', { name }).filter({ visible: true }).first();
+
+export const sees = (page: Page, text: string | RegExp): Promise<void> =>
+  shown(page, text).waitFor();
+
+/** Answers a question whose button is named like the one that has asked it. */
+export const confirm = (page: Page, name: string): Promise<void> =>
+  page.getByRole('button', { name, exact: true }).last().click();
+
 export const openSection = (page: Page, name: string): Promise<void> =>
   page.getByRole('tab', { name, exact: true }).click();
+
+/** The server gives no answer; the app itself still opens, as it does on a phone. `unrouteAll` ends it. */
+export const loseServer = (page: Page): Promise<unknown> =>
+  page.route('**', route =>
+    route.request().resourceType() === 'fetch' ? route.abort() : route.fallback(),
+  );
 
 /** Waits for an expression of the page's own. The page itself may not compile texts, so it is asked from outside. */
 export async function comesTrue(page: Page, expression: string): Promise<void> {
@@ -163,6 +180,15 @@ export async function register(page: Page, name: string): Promise<string> {
   return email;
 }
 
+/** Registers somebody who answers no questions, and gives the address to log in with elsewhere. */
+export async function signUp(page: Page, name = 'Анна'): Promise<string> {
+  await page.goto('/register');
+  const email = await register(page, name);
+  await press(page, 'Настроить позже');
+  await page.waitForURL('**/workout');
+  return email;
+}
+
 /** Logs in, from any screen without an account. */
 export async function logIn(page: Page, email: string, password = PASSWORD): Promise<void> {
   await page.goto('/login');
@@ -170,3 +196,7 @@ export async function logIn(page: Page, email: string, password = PASSWORD): Pro
   await page.getByRole('textbox', { name: 'Пароль' }).fill(password);
   await press(page, 'Войти');
 }
+
+/** Logs in one of the demo's people, such as "ilya". */
+export const logInAs = (page: Page, name: string): Promise<void> =>
+  logIn(page, `${name}@demo.local`, DEMO_PASSWORD);

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 
-import { openSection, openStage, press } from './stage';
-import { BENCH, comeBack, place, ROW, seen, SQUAT, startWorkout, tick, type } from './training';
+import { isKept, openSection, openStage, press, sees, until } from './stage';
+import { BENCH, comeBack, place, ROW, SQUAT, startWorkout, tick, type } from './training';
 
 const stage = openStage();
 
@@ -26,7 +26,7 @@ const isDay = ([name]: [string | null, number]) => /\d (декабря|янва�
 test('the calendar explains itself under its days, and at the next visit how to plan', async () => {
   const page = await stage.newcomer();
   await openSection(page, 'Календарь');
-  await seen(page, /^Чем ярче день/);
+  await sees(page, /^Чем ярче день/);
   const before = await controls(page);
   await press(page, 'Понятно');
   await page.getByText(/^Чем ярче день/).waitFor({ state: 'detached' });
@@ -35,7 +35,7 @@ test('the calendar explains itself under its days, and at the next visit how to 
 
   await openSection(page, 'Тренировка');
   await openSection(page, 'Календарь');
-  await seen(page, /^Выберите день/);
+  await sees(page, /^Выберите день/);
 });
 
 test.each([
@@ -58,13 +58,25 @@ test.each([
   expect(await understood.count()).toBe(0);
 
   await comeBack(page);
-  await seen(page, /^Нажмите на.часы/);
+  await sees(page, /^Нажмите на.часы/);
   await place(drawn);
   const before = await controls(page);
   await page.getByRole('switch', { name: 'Таймер отдыха' }).click();
-  await seen(page, /^Зажмите часы/);
+  await sees(page, /^Зажмите часы/);
   expect(moved(before, await controls(page))).toEqual([]);
   await understood.click();
   await understood.waitFor({ state: 'detached' });
   expect(moved(before, await controls(page))).not.toEqual([]);
+});
+
+test('what a hint teaches also counts when it is done right after a restart', async () => {
+  const page = await stage.newcomer();
+  await startWorkout(page, BENCH);
+  await type(page, 'Вес подхода 1', '60');
+  await isKept(page, 'vandelorix.workout.', '"actual_weight_kg":60');
+  await page.reload();
+  await tick(page, 1);
+  const { db } = stage.app.server;
+  const answered = "SELECT user_id FROM hints WHERE shown LIKE '%workout.check%'";
+  await until(async () => db.one(answered) !== undefined);
 });

@@ -1,4 +1,4 @@
-import { logIn, openStage } from './stage';
+import { logInAs, openStage } from './stage';
 
 const stage = openStage({ demo: true });
 
@@ -17,9 +17,8 @@ test.each([
   { width: 412, height: 915 },
   { width: 884, height: 1104 },
 ])('pages stand still while their data comes: %j', async viewport => {
-  const { demo } = stage.app.server;
   const page = await stage.newPerson({ viewport });
-  await logIn(page, demo?.accounts[0]?.email ?? '', demo?.password);
+  await logInAs(page, 'ilya');
   await page.getByRole('tablist', { name: 'Разделы' }).waitFor();
   await page.addInitScript(WATCH);
   const pulse = stage.app.server.db.one<{ id: string }>('SELECT workout_id AS id FROM pulses');

@@ -6,8 +6,6 @@ export const BENCH = 'Жим штанги лёжа';
 export const SQUAT = 'Приседания со штангой';
 export const ROW = 'Тяга штанги в наклоне';
 
-export const seen = (page: Page, text: string | RegExp): Promise<void> =>
-  page.getByText(text).first().waitFor();
 export const tick = (page: Page, set: number): Promise<void> =>
   press(page, `Отметить подход ${set} выполненным`);
 /** For buttons whose whole name changes. */
@@ -17,12 +15,17 @@ export const pressLike = (page: Page, name: RegExp): Promise<void> =>
 /** Starts a workout with these exercises. */
 export async function startWorkout(page: Page, ...exercises: string[]): Promise<void> {
   await page.goto('/exercise-picker');
+  await pick(page, ...exercises);
+  await page.waitForURL('**/active-workout');
+}
+
+/** Picks exercises in the open picker. */
+export async function pick(page: Page, ...exercises: string[]): Promise<void> {
   for (const name of exercises) {
     await page.getByRole('textbox', { name: 'Поиск упражнений' }).fill(name);
-    await page.getByRole('checkbox', { name }).first().click();
+    await page.getByRole('checkbox', { name, exact: true }).click();
   }
-  await page.getByRole('button', { name: /^Добавить/ }).click();
-  await page.waitForURL('**/active-workout');
+  await page.getByRole('button', { name: /^Добавить \d/ }).click();
 }
 
 /** Leaves the running workout and comes back to it. */

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 
 import { PHONE } from './app';
-import { logIn, openSection, openStage } from './stage';
+import { logInAs, openSection, openStage } from './stage';
 
 const stage = openStage({ demo: true });
 
@@ -19,14 +19,13 @@ const written = (page: Page, units: RegExp): Promise<string[]> =>
   }, units.source);
 
 test.each([
-  ['a phone', PHONE.viewport, 0, 'Тренировки'],
-  ['an unfolded phone', { width: 1104, height: 884 }, 1, 'Тело'],
+  ['a phone', PHONE.viewport, 'ilya', 'Тренировки'],
+  ['an unfolded phone', { width: 1104, height: 884 }, 'marina', 'Тело'],
 ] as const)(
   'other units leave no old one in any section of %s',
   async (...[, viewport, who, part]) => {
     const page = await stage.newPerson({ viewport });
-    const { demo } = stage.app.server;
-    await logIn(page, demo?.accounts[who]?.email ?? '', demo?.password);
+    await logInAs(page, who);
     await openSection(page, 'Прогресс');
     await page.getByRole('tab', { name: part }).click();
     await openSection(page, 'Календарь');

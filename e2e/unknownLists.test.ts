@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 
 import { builtInExercises } from '../server/training/catalogue';
 import { BUILTIN_SETS } from '../src/training-data/library/builtinSets';
-import { logIn, openStage, press, until } from './stage';
+import { logInAs, openStage, press, until } from './stage';
 
 const stage = openStage({ demo: true });
 
@@ -10,7 +10,13 @@ const stage = openStage({ demo: true });
  * What the server does when it is asked for anything that belongs to a diary. A path stands for
  * refusing only this list.
  */
-type Server = 'answers' | 'refuses late' | 'is out of reach' | '/workouts' | '/exercises';
+type Server =
+  | 'answers'
+  | 'refuses late'
+  | 'is out of reach'
+  | '/workouts'
+  | '/exercises'
+  | '/measurements';
 
 /**
  * Notes at every moment what can be read on the page or is spoken by it, and lets the server behave
@@ -111,6 +117,8 @@ const NEUTRAL = [
   /^(Собираем неделю|Укажите вес в первом подходе\.)$/,
   // The body before its own scale and tape are known.
   /^(Вес из InBody|Где мерить): /,
+  // Weights of one's own scale while the analyser's are not known.
+  /^Вес( по замерам)?: |^(Замер )?\d+ [а-я]+$/,
   // Dimmed until the favourites are known.
   /^Добавить в избранное$/,
   // A coach's pages before the athletes' diaries are known.
@@ -147,12 +155,11 @@ const ATHLETE_PAGES = [
 ];
 
 /** Somebody with a streak, a program, plans and body data takes up a new phone. */
-async function newPhone(person: number, server: Server): Promise<Page> {
-  const { demo } = stage.app.server;
+async function newPhone(person: string, server: Server): Promise<Page> {
   // So high that whole lists are drawn.
   const page = await stage.newPerson({ viewport: { width: 412, height: 2600 } });
   await page.addInitScript(IN_PAGE);
-  await logIn(page, demo?.accounts[person]?.email ?? '', demo?.password);
+  await logInAs(page, person);
   await page.waitForURL('**/workout');
   await page.addInitScript(`window.server = '${server}'`);
   return page;
@@ -181,10 +188,17 @@ async function visit(page: Page, address: string, server: Server): Promise<Heard
   return heard(page);
 }
 
-const SERVERS: Server[] = ['answers', 'refuses late', 'is out of reach', '/workouts', '/exercises'];
+const SERVERS: Server[] = [
+  'answers',
+  'refuses late',
+  'is out of reach',
+  '/workouts',
+  '/exercises',
+  '/measurements',
+];
 
 /** `tells` is what the last page says in the end. */
-async function saysOnlyTheTruth(person: number, pages: string[], tells: string[]) {
+async function saysOnlyTheTruth(person: string, pages: string[], tells: string[]) {
   const phones = await Promise.all(
     SERVERS.map(async server => {
       const page = await newPhone(person, server);
@@ -233,7 +247,7 @@ test('no page says anything untrue of a diary before it is known', async () => {
   const athletePages = ATHLETE_PAGES.map(path => `${path}?id=${athlete?.id}`);
 
   await Promise.all([
-    saysOnlyTheTruth(0, OWN_PAGES, ['Моя программа: Fullbody 10 дней', '2 из 4']),
-    saysOnlyTheTruth(1, athletePages, ['2 из 4']),
+    saysOnlyTheTruth('ilya', OWN_PAGES, ['Моя программа: Fullbody 10 дней', '2 из 4']),
+    saysOnlyTheTruth('marina', athletePages, ['2 из 4']),
   ]);
 });

@@ -1,15 +1,10 @@
 import type { Page } from 'playwright-core';
 
-import { logIn, openStage, press, register } from './stage';
+import { button, confirm, logIn, openStage, press, sees, shown, signUp } from './stage';
 
 const stage = openStage();
 
 const TITLE = 'Грудь и спина';
-
-const shown = (page: Page, text: string | RegExp) =>
-  page.getByText(text).filter({ visible: true }).first();
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name }).filter({ visible: true }).first();
 
 async function pick(page: Page, words: string, exercise: string) {
   await page.getByRole('textbox', { name: 'Поиск упражнений' }).fill(words);
@@ -19,17 +14,15 @@ async function pick(page: Page, words: string, exercise: string) {
 /** Leaves the summary for the home screen. */
 async function finish(page: Page) {
   await press(page, 'Завершить');
-  await page.getByRole('button', { name: 'Завершить', exact: true }).last().click();
-  await shown(page, 'Тренировка завершена').waitFor();
+  await confirm(page, 'Завершить');
+  await sees(page, 'Тренировка завершена');
   await press(page, 'Готово');
   await page.waitForURL('**/workout');
 }
 
 test('a newcomer trains, trains again without a network, and has both workouts everywhere', async () => {
   const page = await stage.newPerson();
-  await page.goto('/register');
-  const email = await register(page, 'Анна');
-  await press(page, 'Настроить позже');
+  const email = await signUp(page);
 
   await press(page, 'Другая тренировка');
   await pick(page, 'жим лежа', 'Жим штанги лёжа');
@@ -49,7 +42,7 @@ test('a newcomer trains, trains again without a network, and has both workouts e
   await page.getByRole('textbox', { name: 'Вес: А2 Приседания со штангой, круг 1' }).fill('80');
   await press(page, 'Отметить выполненным: А2 Приседания со штангой, круг 1');
   await finish(page);
-  await shown(page, '1 из 3').waitFor();
+  await sees(page, '1 из 3');
 
   await press(page, `Повторить: ${TITLE}`);
   await press(page, 'Отметить подход 1 выполненным');
@@ -58,8 +51,8 @@ test('a newcomer trains, trains again without a network, and has both workouts e
   await press(page, 'Завершить');
   await button(page, /^Завершить без них/).click();
   await press(page, 'Готово');
-  await shown(page, 'Нет связи с сервером').waitFor();
-  await shown(page, '2 из 3').waitFor();
+  await sees(page, 'Нет связи с сервером');
+  await sees(page, '2 из 3');
 
   await page.context().setOffline(false);
   // The app may send it by itself before the finger is there.
@@ -69,7 +62,7 @@ test('a newcomer trains, trains again without a network, and has both workouts e
 
   const other = await stage.newPerson();
   await logIn(other, email);
-  await shown(other, '2 из 3').waitFor();
+  await sees(other, '2 из 3');
   await button(other, new RegExp(`^${TITLE}`)).click();
-  await shown(other, 'Приседания со штангой').waitFor();
+  await sees(other, 'Приседания со штангой');
 });

@@ -1,5 +1,5 @@
 import { openStage, press } from './stage';
-import { BENCH, SQUAT, place, pressLike, startWorkout } from './training';
+import { BENCH, place, pressLike, SQUAT, startWorkout } from './training';
 
 const stage = openStage();
 

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 
 import { openApp } from '../e2e/app';
-import { logIn, press } from '../e2e/stage';
+import { logInAs, press } from '../e2e/stage';
 
 /** Takes the README's pictures: `npx tsx scripts/picture.ts`, after `npm run web`. */
 const PHONE = { width: 412, height: 884 };
@@ -9,10 +9,9 @@ const FOLD = { width: 1104, height: 884 };
 
 async function main() {
   const app = await openApp({ demo: true });
-  const { demo } = app.server;
   const page = await app.newPerson({ deviceScaleFactor: 2 });
   page.setDefaultTimeout(20_000);
-  await logIn(page, demo?.accounts[0]?.email ?? '', demo?.password);
+  await logInAs(page, 'ilya');
   await page.getByRole('tablist', { name: 'Разделы' }).waitFor();
   const home = [await shot(page, PHONE), await shot(page, FOLD)];
 
@@ -51,7 +50,7 @@ async function main() {
     sections.push(await section(page, path));
   }
   const coach = await app.newPerson({ deviceScaleFactor: 2 });
-  await logIn(coach, demo?.accounts[9]?.email ?? '', demo?.password);
+  await logInAs(coach, 'viktor');
   await coach.getByRole('tab', { name: 'Спортсмены' }).waitFor();
   await coach.goto('/athletes-tab');
   await press(coach, 'Понятно');

@@ -45,8 +45,7 @@ async function jest(words) {
 
 const checks = [
   run('types', 'npm run -s types'),
-  run('lint, layers and floors', 'node scripts/floors.mjs && npx oxlint .'),
-  run('format', 'npx oxfmt --check .'),
+  run('lint, layers, floors and format', 'npm run -s lint'),
   run('web build', 'npm run -s web'),
 ];
 // The browser tests come after the other checks, because they need the web build and a machine that

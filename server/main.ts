@@ -9,17 +9,11 @@ import type { DemoAccess } from './demo/demo';
 
 const { values, positionals } = parseArgs({
   allowPositionals: true,
-  options: {
-    demo: { type: 'boolean', default: false },
-    host: { type: 'string', default: process.env.HOST || '127.0.0.1' },
-    port: { type: 'string', default: process.env.PORT || '8080' },
-    data: { type: 'string' },
-    web: { type: 'string', default: 'dist/web' },
-  },
+  options: { demo: { type: 'boolean', default: false } },
 });
 
 const databaseFile =
-  values.data || process.env.DATA_FILE || (values.demo ? 'data/demo.sqlite' : 'data/diary.sqlite');
+  process.env.DATA_FILE || (values.demo ? 'data/demo.sqlite' : 'data/diary.sqlite');
 
 /** Opening a missing database would create one. */
 function requireDatabase() {
@@ -62,16 +56,16 @@ function registration(): 'open' | 'invite' {
 }
 
 function port(): number {
-  const number = Number(values.port);
+  const word = process.env.PORT || '8080';
+  const number = Number(word);
   if (Number.isInteger(number) && number >= 0 && number < 65_536) return number;
-  throw new Error(`PORT is a number up to 65535, not "${values.port}"`);
+  throw new Error(`PORT is a number up to 65535, not "${word}"`);
 }
 
 async function start() {
   const server = await createServer({
     databaseFile,
-    webFolder: values.web,
-    host: values.host,
+    host: process.env.HOST || undefined,
     port: port(),
     demo: values.demo,
     registration: registration(),

@@ -91,7 +91,8 @@ export function phoneWith(history: WorkoutListItem[], active: LocalWorkout | nul
 }
 
 /** Opens the diary and ends when the stored data is there. */
-export function open({ service: { store, follow } }: Phone): Promise<void> {
+export function open({ service }: Phone): Promise<void> {
+  const { store } = service;
   return new Promise(done => {
     const stop = store.subscribe(() => {
       if (!store.get().ready) return;
@@ -99,7 +100,7 @@ export function open({ service: { store, follow } }: Phone): Promise<void> {
       done();
     });
     const [profile] = DIARIES;
-    follow({
+    service.follow({
       token: 'token',
       account: 'user',
       profile: { ...profile, id: DIARY },

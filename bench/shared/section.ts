@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 
 import { type App, openApp } from '../../e2e/app';
-import { openSection, press, register } from '../../e2e/stage';
+import { openSection, signUp } from '../../e2e/stage';
 import type { Line } from '../line';
 import { addOldWorkouts } from './oldWorkouts';
 import { median } from './timing';
@@ -32,10 +32,7 @@ interface Section extends Opened {
 /** The home of a diary with so many workouts. */
 async function openDiary(app: App, workouts: number): Promise<Page> {
   const page = await app.newPerson();
-  await page.goto('/register');
-  await register(page, 'Анна');
-  await press(page, 'Настроить позже');
-  await page.waitForURL('**/workout');
+  await signUp(page);
   addOldWorkouts(app, workouts);
   return page;
 }

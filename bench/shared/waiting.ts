@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 
 import type { App } from '../../e2e/app';
-import { logIn, press, register } from '../../e2e/stage';
+import { logIn, signUp } from '../../e2e/stage';
 import { addLongWorkout } from './longWorkout';
 import { traced, waited } from './traced';
 
@@ -56,10 +56,7 @@ export async function waitFor(page: Page, touch: () => Promise<void>, { selector
 /** Somebody who has done a workout of 12 exercises. */
 export async function openDiary(app: App): Promise<string> {
   const page = await app.newPerson();
-  await page.goto('/register');
-  const email = await register(page, 'Анна');
-  await press(page, 'Настроить позже');
-  await page.waitForURL('**/workout');
+  const email = await signUp(page);
   await page.context().close();
   addLongWorkout(app);
   return email;

@@ -1,4 +1,5 @@
 import { dayKey } from '@/foundation/language/days';
+import { round } from '@/foundation/language/round';
 
 import {
   addMeasurement,
@@ -19,8 +20,6 @@ interface Report {
 
 /** Kilograms of muscle and fat, as a share of the whole body's. */
 const SHARES = { right_arm: 0.1, left_arm: 0.098, trunk: 0.76, right_leg: 0.27, left_leg: 0.268 };
-const tenth = (value: number) => Math.round(value * 10) / 10;
-
 /** `excess`: how much fat there is against the norm. */
 function segmentsOf(muscle: number, fat: number, excess: number): ReportSegment[] {
   return TISSUES.flatMap(segment_type =>
@@ -41,7 +40,7 @@ function segmentsOf(muscle: number, fat: number, excess: number): ReportSegment[
       return {
         body_part,
         segment_type,
-        value_kg: Math.round(kg * 100) / 100,
+        value_kg: round(kg, 2),
         percent_of_norm: percent,
         status,
       };
@@ -61,10 +60,10 @@ export function addReport(
   const fat = (measured.weight_kg * measured.body_fat_percent) / 100;
   const metrics: Metrics = {
     ...measured,
-    body_fat_mass_kg: tenth(fat),
-    fat_free_mass_kg: tenth(measured.weight_kg - fat),
-    total_body_water_l: tenth((measured.weight_kg - fat) * 0.732),
-    bmi: tenth(measured.weight_kg / (body.height_cm / 100) ** 2),
+    body_fat_mass_kg: round(fat, 1),
+    fat_free_mass_kg: round(measured.weight_kg - fat, 1),
+    total_body_water_l: round((measured.weight_kg - fat) * 0.732, 1),
+    bmi: round(measured.weight_kg / (body.height_cm / 100) ** 2, 1),
     bmr_kcal: Math.round(370 + 21.6 * (measured.weight_kg - fat)),
   };
   const excess = measured.body_fat_percent / body.usualFat;

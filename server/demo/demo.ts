@@ -25,10 +25,9 @@ export interface DemoAccess {
   share: string;
 }
 
-const PASSWORD = 'demo1234';
+export const DEMO_PASSWORD = 'demo1234';
 const SETUP_TOKEN = 'demo-setup-token-for-new-demo-local';
 
-/** Tests and tools find accounts by their index, so new ones are added at the end. */
 const ACCOUNTS = [
   ['ilya', 'Илья: ten weeks of training, plans, body data, a coach'],
   ['marina', 'Марина: three years of body data; a coach with four athletes'],
@@ -85,10 +84,10 @@ export async function fillWithDemo(db: Database): Promise<DemoAccess> {
   // Comes first, so that a start broken off halfway leaves no file that the next start would take for a
   // real diary.
   markAsDemo(db);
-  const password = await hashPassword(PASSWORD);
+  const password = await hashPassword(DEMO_PASSWORD);
   const share = db.together(() => withFixedIds(() => fill(db, password)));
   return {
-    password: PASSWORD,
+    password: DEMO_PASSWORD,
     accounts: ACCOUNTS.map(([name, what]) => ({ email: `${name}@demo.local`, what })),
     invites: [
       { code: 'DENS2222', what: 'Денис takes over the diary that Марина made for him' },

@@ -1,4 +1,5 @@
 import { dayKey, startOfWeek } from '@/foundation/language/days';
+import { round } from '@/foundation/language/round';
 
 import { addAthlete } from '../account/diaries';
 import { addInvite } from '../account/invites';
@@ -13,8 +14,6 @@ const REPORTS = 35;
 
 /** A wave over the years: heavier in winter, and every spring a little leaner than the last. */
 const season = (ago: number) => Math.cos(((ago + 30) / 365) * 2 * Math.PI);
-const tenth = (value: number) => Math.round(value * 10) / 10;
-
 /** Three years, a report each month; every sixth comes from a machine that measures no segments. */
 function report(past: PastDatabase, { profileId }: Person) {
   for (let index = 0; index < REPORTS; index += 1) {
@@ -23,9 +22,9 @@ function report(past: PastDatabase, { profileId }: Person) {
     const fat = 33 - 9 * lost + 1.2 * season(ago);
     const measured = {
       ago,
-      weight_kg: tenth(69.5 - 6 * lost + 0.9 * season(ago)),
-      skeletal_muscle_mass_kg: tenth(24.1 + 2.4 * lost - 0.3 * season(ago)),
-      body_fat_percent: tenth(fat),
+      weight_kg: round(69.5 - 6 * lost + 0.9 * season(ago), 1),
+      skeletal_muscle_mass_kg: round(24.1 + 2.4 * lost - 0.3 * season(ago), 1),
+      body_fat_percent: round(fat, 1),
       visceral_fat_level: index === 2 ? 10 : Math.round(4 + (fat - 24) / 2),
     };
     addReport(past, profileId, measured, { height_cm: 168, usualFat: 23 }, index % 6 !== 4);
@@ -41,18 +40,18 @@ function tape(past: PastDatabase, { profileId }: Person) {
     const now = at.toISOString();
     const late = weeksAgo / 104;
     const wave = season(weeksAgo * 7);
-    const weight_kg = tenth(63.6 + 4 * late + 0.9 * wave + 0.3 * Math.sin(weeksAgo * 2.4));
+    const weight_kg = round(63.6 + 4 * late + 0.9 * wave + 0.3 * Math.sin(weeksAgo * 2.4), 1);
     const byCoach = weeksAgo % 12 === 8;
     putSizes(past, profileId, dayKey(at), { weight_kg }, byCoach, now);
     if (weeksAgo % 4) continue;
     const sides = (point: string, cm: number, more: number) => [
-      { point, side: 'left', cm: tenth(cm) },
-      { point, side: 'right', cm: tenth(cm + more) },
+      { point, side: 'left', cm: round(cm, 1) },
+      { point, side: 'right', cm: round(cm + more, 1) },
     ];
     const girths = [
-      { point: 'chest', side: 'none', cm: tenth(88 + 2 * late) },
-      { point: 'waist', side: 'none', cm: tenth(69 + 6 * late + wave) },
-      { point: 'hips', side: 'none', cm: tenth(96 + 3 * late + 0.5 * wave) },
+      { point: 'chest', side: 'none', cm: round(88 + 2 * late, 1) },
+      { point: 'waist', side: 'none', cm: round(69 + 6 * late + wave, 1) },
+      { point: 'hips', side: 'none', cm: round(96 + 3 * late + 0.5 * wave, 1) },
       ...sides('thigh', 55 + 1.5 * late, 0.6),
       ...sides('calf', 35.5, 0.2),
       ...sides('arm', 27.5 - late, 0.5),

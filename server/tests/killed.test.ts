@@ -36,7 +36,8 @@ afterAll(() => {
 
 async function launch(server: string, data: string): Promise<{ child: ChildProcess; url: string }> {
   if (isOver) throw new Error('The test is over');
-  const child = spawn(process.execPath, [server, '--port', '0', '--data', data], {
+  const child = spawn(process.execPath, [server], {
+    env: { ...process.env, PORT: '0', DATA_FILE: data },
     stdio: ['ignore', 'pipe', 'inherit'],
   });
   children.add(child);

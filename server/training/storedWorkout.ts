@@ -1,5 +1,6 @@
 import { isDeepStrictEqual } from 'node:util';
 
+import { round } from '@/foundation/language/round';
 import type {
   EntryFields,
   SetRecord,
@@ -154,8 +155,6 @@ export function bestOf(entry: StoredEntry, kind: string | undefined): number | n
   return estimates.length ? Math.max(...estimates) : null;
 }
 
-const rounded = (value: number) => Math.round(value * 100) / 100;
-
 function sums(workout: WorkoutContent, catalogue: Catalogue) {
   const { status, exercises } = workout;
   const counting = status === 'done' ? exercises.filter(e => doneSets(e).length) : exercises;
@@ -164,7 +163,7 @@ function sums(workout: WorkoutContent, catalogue: Catalogue) {
     computed_title: computedTitle(status, counting, catalogue),
     exercise_count: counting.length,
     completed_sets: totals.sets,
-    volume_kg: rounded(totals.volume),
+    volume_kg: round(totals.volume, 2),
     cardio_duration_s: totals.cardioSeconds,
     cardio_distance_m: totals.cardioMeters,
   };

@@ -94,7 +94,7 @@ function Summary({ record, server, views, loadItems }: ShownWorkout) {
   const save = useSaveWorkout(record);
   const ownDiary = profile?.relationship === 'self' && profile.id === record.profile_id;
   const trace = useWorkoutPulse(ownDiary ? record : null);
-  const awaitsPulse = ownDiary && server?.has_pulse === true && !trace;
+  const awaitsPulse = ownDiary && server?.has_pulse === true && trace === undefined;
   // The pulse stands above the exercises and would push them away.
   const canList = useCalmStart(awaitsPulse, PULSE_PATIENCE_MS);
   const { stats, done, planned } = headlineFigures(record, catalogById);

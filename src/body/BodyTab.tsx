@@ -166,15 +166,17 @@ function BodyPage({ diary, showToast }: BodyTabProps & { diary: Profile }) {
 
 /** False for a moment, while something of the page is still to come. */
 function useCalmBody(sizesAreKnown: boolean): boolean {
-  const isLoaded = useVandelorix(session => session.bodyLoaded);
-  const offline = useVandelorix(session => session.offline);
+  const isComing = useVandelorix(session => session.bodyIsComing);
   // The hint above the page waits for the history.
   const isListed = useWorkout(store => store.history !== undefined);
-  return useCalmStart(!(sizesAreKnown && isLoaded && isListed) && !offline, PATIENCE_MS);
+  const offline = useVandelorix(session => session.offline);
+  return useCalmStart((isComing || !sizesAreKnown || !isListed) && !offline, PATIENCE_MS);
 }
 
 function SessionNotice({ showsNotice }: { showsNotice: boolean }) {
-  const error = useVandelorix(session => session.error);
+  const error = useVandelorix(
+    session => session.error || (session.bodyLoaded ? '' : session.bodyError),
+  );
   const notice = useVandelorix(session => session.notice);
   if (error) return <Notice text={error} tone="worse" />;
   return showsNotice && notice ? <Notice text={notice} /> : null;

@@ -63,7 +63,7 @@ export interface RememberedProfile {
 export type OpenDiary = Pick<EngineState, 'diary' | 'account' | 'profile' | 'canEdit'>;
 
 /** The diary and account whose stored queue is in memory. */
-export interface WorkoutScope {
+interface WorkoutScope {
   profile: string;
   account: string | null;
 }

@@ -34,7 +34,7 @@ export function mergeSteps(steps: WeightSteps, pending: StepChanges): WeightStep
   return Object.fromEntries(merged) as WeightSteps;
 }
 
-export interface WeightStepsCache {
+interface WeightStepsCache {
   steps: WeightSteps;
   pending: StepChanges;
 }

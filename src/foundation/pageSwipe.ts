@@ -1,7 +1,7 @@
 /** Share of the page's width beyond which a released drag turns the page. */
-export const TURN_SHARE = 0.25;
+const TURN_SHARE = 0.25;
 /** Points per second: a flick this fast turns the page after any distance. */
-export const TURN_VELOCITY = 600;
+const TURN_VELOCITY = 600;
 
 /** A sideways drag over pages; to the left is negative, lengths in points. */
 export interface PageDrag {

@@ -22,8 +22,8 @@ export interface FoldLayout {
 }
 
 const LOW_WINDOW = 500;
-export const MEDIUM_MIN_SHORT_SIDE = 600;
-export const EXPANDED_MIN_SHORT_SIDE = 840;
+const MEDIUM_MIN_SHORT_SIDE = 600;
+const EXPANDED_MIN_SHORT_SIDE = 840;
 /** Without the left inset, which the rail adds itself. */
 export const FOLD_RAIL_WIDTH = 88;
 export const FOLD7_CONTENT_WIDTH = { foldPortrait: 760, foldLandscape: 752 } as const;

@@ -1,12 +1,13 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
-import type { ReactNode } from 'react';
-import { View } from 'react-native';
+import { type ReactNode, useEffect, useState } from 'react';
+import { Text, View } from 'react-native';
 
 import { DiaryFrame } from '@/engine/simulation/DiaryFrame';
 import { useWorkout } from '@/engine/useWorkout';
 import { createStore } from '@/foundation/store/store';
+import { hintViews } from '@/hints/hintViewsStore';
 import { useHint } from '@/hints/useHint';
 import type { HintsUpdate } from '@/records/operationTypes';
 import type { TrainingPreferences } from '@/records/workoutRecords';
@@ -35,6 +36,25 @@ function Athletes() {
 function Summary() {
   const firstWorkout = useWorkout(({ history }) => history !== undefined);
   return useHint({ screen: 'summary', firstWorkout }).plate('summary.progress');
+}
+
+const built = jest.fn();
+
+function Content() {
+  useEffect(built, []);
+  return <View />;
+}
+
+/** Its hint stands on a part that is turned away at first. */
+function Parts() {
+  const [seen, setSeen] = useState(false);
+  const hint = useHint({ screen: 'summary', firstWorkout: true }, { seen });
+  return (
+    <View>
+      <Text onPress={() => setSeen(!seen)}>Повернуть</Text>
+      {hint.plate('summary.progress', null, null, <Content />)}
+    </View>
+  );
 }
 
 const button = (name: string) => screen.queryByRole('button', { name });
@@ -87,4 +107,17 @@ test('a hint that hangs on the history comes as late as the history', async () =
   expect(button('Понятно')).toBeNull();
   await act(async () => workout.set({ history: [{ status: 'done' }] } as WorkoutStore));
   await waitFor(() => expect(button('Понятно')).toBeTruthy());
+});
+
+test('a hint counts when its part is turned to the user, and is built only once', async () => {
+  await open(Parts);
+  await waitFor(() => expect(button('Понятно')).toBeTruthy());
+  const views: number[] = [];
+  const before = hintViews('coach', 'summary.progress');
+  for (let turns = 0; turns < 4; turns += 1) {
+    views.push(hintViews('coach', 'summary.progress') - before);
+    await fireEvent.press(screen.getByText('Повернуть'));
+  }
+  expect(views).toEqual([0, 1, 1, 1]);
+  expect(built).toHaveBeenCalledTimes(1);
 });

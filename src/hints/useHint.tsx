@@ -65,7 +65,7 @@ export function useHint(
   const { account, userId, switchOff, switchOn, markShown } = useHintAccount();
   const ownToast = useToast();
   const toast = screenToast ?? ownToast;
-  const countView = useViewCount(userId, markShown);
+  const countView = useViewCount(userId, markShown, seen);
 
   const { ready, own, doneWorkouts } = account;
   const isKnown = ready && (!own || doneWorkouts !== null);
@@ -107,7 +107,7 @@ export function useHint(
       return (
         <HintPlate
           // The key makes a new plate for each visit, which counts as a view.
-          key={`${key} ${number} ${seen}`}
+          key={`${key} ${number}`}
           text={hint.text}
           tail={tail}
           style={style}
@@ -117,13 +117,13 @@ export function useHint(
           }}
           onOff={turnOff}
           offAllowed={hint.offAllowed}
-          onShown={() => seen && countView(key)}
+          onShown={() => countView(key)}
         >
           {children}
         </HintPlate>
       );
     },
-    [hint, number, seen, toast, close, switchOff, switchOn, markShown, countView],
+    [hint, number, toast, close, switchOff, switchOn, markShown, countView],
   );
 
   return {
@@ -137,14 +137,28 @@ export function useHint(
   };
 }
 
-/** A hint counts once in each visit, and is retired after too many without an answer. */
-function useViewCount(userId: string | null, markShown: (key: string) => void) {
-  const displayed = useRef(new Set<string>());
+/** A hint counts once in each visit in which it is seen, and is retired after too many without an answer. */
+function useViewCount(userId: string | null, markShown: (key: string) => void, seen: boolean) {
+  /** The hints that this visit has drawn, and whether they have counted. */
+  const drawn = useRef(new Map<string, boolean>());
+  const isSeen = useRef(seen);
+  const count = useCallback(() => {
+    if (!userId || !isSeen.current) return;
+    for (const [key, hasCounted] of drawn.current) {
+      if (!hasCounted) void noteHintView(userId, key);
+      drawn.current.set(key, true);
+    }
+  }, [userId]);
+  useEffect(() => {
+    isSeen.current = seen;
+    count();
+  }, [seen, count]);
+
   useFocusEffect(
     useCallback(() => {
-      const keys = displayed.current;
+      const keys = drawn.current;
       return () => {
-        for (const key of keys) {
+        for (const key of keys.keys()) {
           if (userId && hintViews(userId, key) >= MAX_UNANSWERED) markShown(key);
         }
         keys.clear();
@@ -153,10 +167,9 @@ function useViewCount(userId: string | null, markShown: (key: string) => void) {
   );
   return useCallback(
     (key: string) => {
-      if (!userId || displayed.current.has(key)) return;
-      displayed.current.add(key);
-      void noteHintView(userId, key);
+      if (!drawn.current.has(key)) drawn.current.set(key, false);
+      count();
     },
-    [userId],
+    [count],
   );
 }

@@ -12,20 +12,13 @@ import type {
   WorkoutListItem,
 } from '@/records/workoutRecords';
 import { inOrder } from '@/training-data/inOrder';
-import { type LastTime, type LastTimeSet, topSet } from '@/training-data/lastTimes';
+import { doneValues, type LastTime, type LastTimeSet, topSet } from '@/training-data/lastTimes';
 import { estimateMinutes } from '@/training-data/planEntries';
 import { fromServer } from '@/training-data/workout/serverWorkout';
 
 export type NextKind = 'today' | 'later' | 'repeat';
 
 type Catalog = ReadonlyMap<string, CatalogExercise>;
-
-const done = (set: SetRecord): LastTimeSet => ({
-  weight_kg: set.actual_weight_kg ?? null,
-  reps: set.actual_reps ?? null,
-  duration_s: set.actual_duration_s ?? null,
-  distance_m: set.actual_distance_m ?? null,
-});
 
 const wanted = (set: SetRecord): LastTimeSet => ({
   weight_kg: set.target_weight_kg ?? set.actual_weight_kg ?? null,
@@ -53,7 +46,7 @@ export function setsText(
   kind: ExerciseKind,
   repeat: boolean,
 ): string {
-  const sets = workingSets(entry, repeat).map(repeat ? done : wanted);
+  const sets = workingSets(entry, repeat).map(repeat ? doneValues : wanted);
   if (isCardio(kind)) return cardioText(sets);
   const top = topSet(sets, kind);
   const count = sets.length || entry.planned_sets;
@@ -83,7 +76,7 @@ export function lastTimeOf(
   recent: ReadonlyMap<string, LastTime>,
   repeat: boolean,
 ): Pick<LastTime, 'sets'> | undefined {
-  if (repeat) return { sets: workingSets(entry, true).map(done) };
+  if (repeat) return { sets: workingSets(entry, true).map(doneValues) };
   const { previous_sets: previous } = entry;
   return previous?.length ? { sets: previous } : recent.get(entry.exercise_id);
 }

@@ -8,7 +8,7 @@ import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { currentRelease } from '@/more/updates/bundle/bundleUpdateStore';
 import { WhatsNewSheet } from '@/more/updates/notes/WhatsNewSheet';
-import { appVersion as version, buildNumber } from '@/platform/build';
+import { appVersion as versionName, buildNumber } from '@/platform/build';
 
 /** Opens the notes of the running version when it has some. */
 export function VersionLine() {
@@ -32,11 +32,9 @@ export function VersionLine() {
   );
 }
 
-// oxlint-disable-next-line no-restricted-imports -- What was built is as good as a constant.
-
 export function appVersion(): string {
   const build = buildNumber && ` (сборка${NBSP}${buildNumber})`;
-  return `Vandelorix ${version}${build}`.trim();
+  return `Vandelorix ${versionName}${build}`.trim();
 }
 
 const styles = StyleSheet.create({

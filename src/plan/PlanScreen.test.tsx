@@ -94,3 +94,17 @@ test.each([
   const remove = screen.queryByRole('button', { name: 'Удалить из плана' });
   expect(remove !== null).toBe(canDelete);
 });
+
+test('a failure is forgotten as soon as something else is tried', async () => {
+  jest.spyOn(globalThis, 'fetch').mockReturnValue(new Promise(() => undefined));
+  const showFinished = jest.fn().mockRejectedValue(new TypeError('offline'));
+  await openCalendar({ history: [planFor(today, { status: 'done' })], showFinished });
+  const card = () => screen.getByRole('button', { name: /^Ноги, сделано/ });
+  await fireEvent.press(card());
+  const failure = 'Нет связи — не удалось открыть тренировку';
+  expect(screen.getByText(failure)).toBeTruthy();
+  await fireEvent(card(), 'longPress');
+  await fireEvent.press(screen.getByRole('button', { name: 'Скопировать тренировку' }));
+  expect(screen.getByText('Копируем тренировку…')).toBeTruthy();
+  expect(screen.queryByText(failure)).toBeNull();
+});

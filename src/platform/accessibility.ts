@@ -1,7 +1,5 @@
 import { PLAIN_FLAGS, type SystemFlags } from './systemFlags';
 
-export type { SystemFlags } from './systemFlags';
-
 /** The very same record until one of the flags changes. */
 export function systemFlags(): SystemFlags {
   return PLAIN_FLAGS;

@@ -1,11 +1,11 @@
 const trimmed = (address: string | undefined) => address?.trim().replace(/\/+$/, '') ?? '';
 
 /** The screens for trying parts of the app by hand: always there while developing. */
-export const devScreensOn = (developing: boolean, text: string | undefined): boolean =>
+const devScreensOn = (developing: boolean, text: string | undefined): boolean =>
   developing || text === '1';
 
 /** Only builds with test screens may look for packages elsewhere. */
-export const apkInfoUrlOverride = (testing: boolean, address: string | undefined): string | null =>
+const apkInfoUrlOverride = (testing: boolean, address: string | undefined): string | null =>
   testing && address && /^https?:\/\/\S+$/i.test(address) ? address : null;
 
 const devScreens = devScreensOn(

@@ -16,6 +16,7 @@ export type Twins = [
   Twin<typeof import('./dialog'), typeof import('./dialog.native')>,
   Twin<typeof import('./disk'), typeof import('./disk.native')>,
   Twin<typeof import('./disk'), typeof import('./disk.web')>,
+  Twin<typeof import('./fieldFocus'), typeof import('./fieldFocus.web')>,
   Twin<typeof import('./filePart'), typeof import('./filePart.native')>,
   Twin<typeof import('./haptics'), typeof import('./haptics.native')>,
   Twin<typeof import('./haptics'), typeof import('./haptics.web')>,

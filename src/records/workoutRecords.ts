@@ -119,7 +119,7 @@ export interface WorkoutDetail extends WorkoutFields {
   cardio_duration_s?: number;
   cardio_distance_m?: number;
   lead?: WorkoutLead | null;
-  /** The server has a heart rate of it. */
+  /** The server had a heart rate of it when this was read: its place is kept until it has come. */
   has_pulse?: boolean;
   exercises?: WorkoutExerciseRecord[];
   /** Only on a record made on the phone of a workout that waits for its upload. */

@@ -16,6 +16,7 @@ export interface BodyDataTools {
 }
 
 const FRESH_MS = 60_000;
+export const LOAD_FAILED = 'Не удалось загрузить данные.';
 
 /** The body data of the selected diary. An answer for a diary that was left meanwhile changes nothing on screen. */
 export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools) {
@@ -26,6 +27,13 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools) {
 
   const isShown = (account: Account, profileId: string | null) =>
     account.isCurrent() && facts.get().profileId === profileId;
+
+  /** What a load that failed before has told is then no longer true. */
+  function listCame(profileId: string) {
+    listed = { profileId, at: now() };
+    const { error, bodyError } = facts.get();
+    if (bodyError) facts.change({ bodyError: '', error: error === bodyError ? '' : error });
+  }
 
   async function newestList(token: string, profileId: string): Promise<Measurement[]> {
     const asOf = changes;
@@ -49,16 +57,16 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools) {
     } catch (failure) {
       const stored = noAnswer(failure) && (await showStored(account, profile.id));
       if (!isShown(account, profile.id)) return;
-      if (!stored) throw failure;
-      facts.change({ offline: true });
-      return;
+      if (stored) return facts.change({ offline: true });
+      facts.change({ bodyError: messageOf(failure, LOAD_FAILED) });
+      throw failure;
     }
     if (!isShown(account, profile.id)) return;
 
-    listed = { profileId: profile.id, at: now() };
     const selectedMeasurementId = measurements.at(-1)?.id ?? null;
     measurements = sameOr(facts.get().measurements, measurements);
     facts.change({ bodyLoaded: true, measurements, selectedMeasurementId });
+    listCame(profile.id);
 
     const isOwner = profile.role === 'owner';
     const [profileAccess, profileInvites, segments] = await Promise.all([
@@ -163,25 +171,23 @@ export function createBodyData(facts: SessionFactsStore, tools: BodyDataTools) {
 
     async refreshMeasurements() {
       const account = facts.account();
-      const { selectedProfile: profile, bodyLoaded, measurements, error } = facts.get();
+      const { selectedProfile: profile, bodyLoaded, bodyError, measurements } = facts.get();
       if (!account || !profile) return;
       const profileId = profile.id;
       if (!bodyLoaded) {
-        if (!error) return; // The first load is still on its way.
-        const clear = () => isShown(account, profileId) && facts.change({ error: '' });
         // Tried again when the screen is next shown.
-        await load(account, profile).then(clear, () => {});
+        if (bodyError) await load(account, profile).catch(() => {});
         return;
       }
       const isFresh = listed.profileId === profileId && Math.abs(now() - listed.at) < FRESH_MS;
-      if (isFresh) return;
+      if (isFresh && !bodyError) return;
       // Asked again when the screen is next shown.
       const answer = await newestList(account.token, profileId).catch(() => null);
       // A list that has been loaded meanwhile may be newer.
       if (!answer || !isShown(account, profileId) || facts.get().measurements !== measurements) {
         return;
       }
-      listed = { profileId, at: now() };
+      listCame(profileId);
       const list = sameOr(measurements, answer);
       if (list === measurements) return;
       const { selectedMeasurementId: selected } = facts.get();

@@ -2,12 +2,12 @@ import type { Store } from '@/foundation/store/store';
 import { membersOf, parseStored } from '@/foundation/store/storedValue';
 import { disk as phoneDisk, type Disk } from '@/platform/disk';
 import type { AuthSession } from '@/records/accountRecords';
+import { SEGMENTS_KEY } from '@/session/segmentsStore';
+import { PROFILE_DATA_KEY } from '@/session/sessionCacheStore';
 import { session as appSession } from '@/session/sessionService';
 import type { SessionState } from '@/session/sessionTypes';
 
 const KEY = 'vandelorix.left-diaries.v1';
-const SEGMENTS = 'vandelorix.segments.v1.';
-const BODY = 'vandelorix.profile-data.v1.';
 
 /**
  * Keys of work that may not have been sent yet: it stays on the phone, because the diary may come
@@ -38,9 +38,9 @@ export function createLeftDiaries(
       const stored = parseStored(await disk.get(key));
       if (isUnsent(stored)) continue;
       gone.push(key);
-      if (!key.startsWith(BODY)) continue;
+      if (!key.startsWith(PROFILE_DATA_KEY)) continue;
       const measurements = membersOf(stored).measurements as { id: string }[] | undefined;
-      gone.push(...(measurements ?? []).map(({ id }) => SEGMENTS + id));
+      gone.push(...(measurements ?? []).map(({ id }) => SEGMENTS_KEY + id));
     }
     await disk.removeMany(gone);
     return own.length > 0;

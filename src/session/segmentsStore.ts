@@ -4,12 +4,14 @@ import { disk as phoneDisk } from '@/platform/disk';
 import type { Disk } from '@/platform/disk';
 import type { SegmentReading } from '@/records/accountRecords';
 
+export const SEGMENTS_KEY = 'vandelorix.segments.v1.';
+
 /** Segment readings of measurements, kept on the phone. A failed load stays failed until it is asked for again. */
 export function createSegments(
   disk: Disk,
   fetchSegments: (token: string, measurementId: string) => Promise<{ items: SegmentReading[] }>,
 ) {
-  const copies = createServerCopies<SegmentReading[]>(disk, { key: 'vandelorix.segments.v1.' });
+  const copies = createServerCopies<SegmentReading[]>(disk, { key: SEGMENTS_KEY });
   const failed = new Set<string>();
 
   return {

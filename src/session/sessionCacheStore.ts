@@ -4,7 +4,7 @@ import type { Disk } from '@/platform/disk';
 import type { AuthSession, Measurement, SegmentReading } from '@/records/accountRecords';
 
 const SESSION_KEY = 'vandelorix.session.v1';
-const PROFILE_PREFIX = 'vandelorix.profile-data.v1.';
+export const PROFILE_DATA_KEY = 'vandelorix.profile-data.v1.';
 
 export interface SessionCache {
   session: AuthSession;
@@ -27,7 +27,7 @@ export type SessionCaches = ReturnType<typeof createSessionCaches>;
  * server. No call rejects.
  */
 export function createSessionCaches(disk: Disk) {
-  const profiles = phoneCopies<ProfileDataCache>(disk, PROFILE_PREFIX);
+  const profiles = phoneCopies<ProfileDataCache>(disk, PROFILE_DATA_KEY);
   const sessions = phoneCopies<SessionCache>(disk, SESSION_KEY);
 
   return {

@@ -6,6 +6,7 @@ import type { SessionFacts, SessionState } from '@/session/sessionTypes';
 
 const NO_BODY = {
   bodyLoaded: false,
+  bodyError: '',
   measurements: [],
   segments: [],
   profileAccess: [],
@@ -37,6 +38,7 @@ const AT_START: SessionFacts = {
  */
 function sessionState(facts: SessionFacts, before?: SessionState): SessionState {
   const { session, profileId, measurements, selectedMeasurementId } = facts;
+  const { bodyLoaded, bodyError, offline } = facts;
   const diaries = session?.profiles ?? [];
   const kept = before?.session === session ? before : null;
   const selectedProfile = diaries.find(profile => profile.id === profileId) ?? null;
@@ -49,6 +51,7 @@ function sessionState(facts: SessionFacts, before?: SessionState): SessionState 
     archivedProfiles: kept?.archivedProfiles ?? diaries.filter(profile => profile.archived_at),
     selectedProfile,
     canEdit: selectedProfile?.role === 'owner' || selectedProfile?.role === 'editor',
+    bodyIsComing: !bodyLoaded && !offline && bodyError === '',
     latest,
     selectedMeasurement: measurements[position] ?? null,
     previousMeasurement: measurements[position - 1] ?? null,

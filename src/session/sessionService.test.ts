@@ -361,9 +361,28 @@ test('measurements that a server has refused come with the next look', async () 
   if (katya) await now().selectProfile(katya);
   await now().refreshMeasurements();
   expect(now()).toMatchObject({ bodyLoaded: false, error: 'Не удалось открыть профиль.' });
+  // Another screen clears the text when it opens.
+  now().setError('');
   server.failure = null;
   await now().refreshMeasurements();
   expect(now()).toMatchObject({ bodyLoaded: true, error: '', latest: { id: 'k1' } });
+
+  // So does the end of the text about a refresh that failed.
+  server.failure = new ApiError(500, 'Internal Server Error');
+  await now().refresh();
+  expect(now().error).toBe('Не удалось обновить данные.');
+  server.failure = null;
+  await now().refreshMeasurements();
+  expect(now().error).toBe('');
+
+  // And those of a diary that opens by itself, because the open one has gone.
+  server.failure = new ApiError(500, 'Internal Server Error');
+  now().updateSession(session => ({ ...session, profiles: [diary('left')] }));
+  await settled();
+  expect(now()).toMatchObject({ bodyLoaded: false, error: '' });
+  server.failure = null;
+  await now().refreshMeasurements();
+  expect(now()).toMatchObject({ bodyLoaded: true, latest: null });
 });
 
 test('deleting and restoring measurements keeps list, selection and segments together', async () => {

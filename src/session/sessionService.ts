@@ -5,7 +5,7 @@ import { asApiError, messageOf, noAnswer } from '@/foundation/store/failures';
 import { createStore } from '@/foundation/store/store';
 import { onForeground } from '@/platform/appState';
 import type { AuthSession } from '@/records/accountRecords';
-import { createBodyData } from '@/session/bodyDataService';
+import { createBodyData, LOAD_FAILED } from '@/session/bodyDataService';
 import type { BodyDataTools } from '@/session/bodyDataService';
 import { forgetMeasurementSegments } from '@/session/segmentsStore';
 import * as phoneCaches from '@/session/sessionCacheStore';
@@ -22,7 +22,6 @@ import type { SessionContext, SessionOperations } from '@/session/sessionTypes';
 const RETRY_MS = 30_000;
 /** The time between two tries while there is nothing to show. */
 const FIRST_RETRY_MS = 5_000;
-const LOAD_FAILED = 'Не удалось загрузить данные.';
 
 export interface SessionTools extends BodyDataTools {
   auth: Pick<AuthToken, 'getAuthToken' | 'clearAuthToken' | 'signInNumber'>;
@@ -126,7 +125,8 @@ export function createSessionService(tools: SessionTools) {
     try {
       await load();
     } catch (failure) {
-      if (auth.signInNumber() === signIn) facts.change({ error: messageOf(failure, fallback) });
+      const error = messageOf(failure, fallback);
+      if (auth.signInNumber() === signIn) facts.change({ error, bodyError: error });
     }
   }
 

@@ -23,6 +23,8 @@ export interface SessionFacts {
   profileId: string | null;
   /** The body data of the selected diary is known; until then its lists are empty. */
   bodyLoaded: boolean;
+  /** Why its last load has failed. */
+  bodyError: string;
   /** Ascending by day. */
   measurements: Measurement[];
   /** Null stands for the latest one. */
@@ -51,6 +53,8 @@ export interface SessionState extends SessionFacts {
   selectedProfile: Profile | null;
   /** The selected diary may be changed. */
   canEdit: boolean;
+  /** The first load of the body data is on its way. */
+  bodyIsComing: boolean;
   latest: Measurement | null;
   selectedMeasurement: Measurement | null;
   /** The one before the selected measurement. */

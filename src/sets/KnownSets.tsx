@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { useCalmStart } from '@/foundation/useCalmStart';
@@ -8,6 +8,9 @@ import { Awaited } from '@/workout-ui/Awaited';
 
 /** For what would move the lists when it comes; only the first opening on a phone has to wait for it. */
 const PATIENCE_MS = 3000;
+
+/** True once lists were shown before all had come: with a bad connection each page would wait as long again. */
+let isImpatient = false;
 
 interface KnownSetsProps {
   data: Pick<SetsData, 'loading'>;
@@ -21,12 +24,16 @@ export function KnownSets(props: KnownSetsProps) {
 }
 
 function CalmSets({ data, children }: KnownSetsProps) {
-  const isComing = useWorkout(
+  const isListComing = useWorkout(
     ({ templates, history, absences }) =>
       (!templates && absences.templates === 'loading') ||
       (!history && absences.history === 'loading'),
   );
   const { known } = useActiveProgram();
-  const isCalm = useCalmStart(data.loading || isComing || !known, PATIENCE_MS);
+  const isComing = data.loading || isListComing || !known;
+  const isCalm = useCalmStart(isComing && !isImpatient, PATIENCE_MS);
+  useEffect(() => {
+    if (isCalm && isComing) isImpatient = true;
+  }, [isCalm, isComing]);
   return isCalm ? children : <Awaited page list="catalog" />;
 }

@@ -13,7 +13,7 @@ import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import { BUILTIN_SETS } from '@/training-data/library/builtinSets';
 import { resolveTemplate, supersetNumbers } from '@/training-data/library/templateResolution';
 import { templateExercises } from '@/training-data/library/workoutFromTemplate';
-import { MAX_SETS } from '@/training-data/planEntries';
+import { MAX_SETS, repsRange } from '@/training-data/planEntries';
 import { isWarmup } from '@/training-data/workout/localWorkout';
 
 /** The most lines of a template that the server takes. */
@@ -79,19 +79,9 @@ export function exerciseFromApi(line: TemplateExerciseLine): TemplateItem {
   };
 }
 
-/** Null when neither an end of the range nor `otherwise` is known. */
-export function repsRange(
-  { target_reps_min: min, target_reps_max: max }: TemplateSetLine,
-  otherwise?: number | null,
-): [low: number, high: number] | null {
-  const low = min ?? max ?? otherwise;
-  const high = max ?? min ?? otherwise;
-  return low == null || high == null ? null : [low, high];
-}
-
 /** One range when all sets share it, else one number for each set. */
 function repsOf(sets: TemplateSetLine[]): Pick<TemplateItem, 'reps' | 'reps_by_set'> {
-  const ranges = sets.map(set => repsRange(set));
+  const ranges = sets.map(set => repsRange({ sets: [set] }));
   const known = ranges.find(range => range !== null);
   if (!known) return {};
   const same = ranges.every(range => range?.[0] === known[0] && range[1] === known[1]);
@@ -159,7 +149,7 @@ export function setPayloadFrom(
 }
 
 function payloadSet(set: SetRecord, weighted: boolean): PayloadLine['sets'][number] {
-  const reps = repsRange(set, set.actual_reps);
+  const reps = repsRange({ sets: [set] });
   return {
     ...(weighted && { target_weight_kg: set.target_weight_kg ?? null }),
     target_reps_min: reps && Math.min(...reps),

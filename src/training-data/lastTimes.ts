@@ -20,13 +20,17 @@ export interface LastTime {
 
 type Maybe<T> = T | null | undefined;
 
-/** The values of a done set that are shown when the exercise is done again. */
-export const previousSet = (set: SetRecord): PreviousSet => ({
-  position: set.position,
+export const doneValues = (set: SetRecord): LastTimeSet => ({
   weight_kg: set.actual_weight_kg ?? null,
   reps: set.actual_reps ?? null,
   duration_s: set.actual_duration_s ?? null,
   distance_m: set.actual_distance_m ?? null,
+});
+
+/** The values of a done set that are shown when the exercise is done again. */
+export const previousSet = (set: SetRecord): PreviousSet => ({
+  ...doneValues(set),
+  position: set.position,
   level: set.actual_level ?? null,
 });
 
@@ -38,7 +42,7 @@ export function lastTimes(details: readonly WorkoutDetail[]): Map<string, LastTi
     const done = (entry.sets ?? []).filter(set => set.completed_at);
     if (done.length === 0) continue;
     found.set(entry.exercise_id, {
-      sets: done.map(previousSet),
+      sets: done.map(doneValues),
       intensity: entry.intensity_level ?? null,
     });
   }

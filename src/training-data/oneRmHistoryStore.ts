@@ -5,7 +5,7 @@ import type { Disk } from '@/platform/disk';
 import type { OneRmEntry } from '@/records/workoutRecords';
 
 /** The history is valid as long as the exercise's one-rep maximum is still `oneRm`. */
-export interface OneRmHistoryCache {
+interface OneRmHistoryCache {
   oneRm: number | null;
   /** Oldest first. */
   items: OneRmEntry[];

@@ -66,7 +66,7 @@ test('the last time is the newest workout in which a set of the exercise was don
     workout([done('2026-01-05T10:00:00Z', 80), done(null, 85)]),
     workout([done('2026-01-01T10:00:00Z', 70)]),
   ]);
-  expect(last.get('bench')).toMatchObject({ sets: [set(80, 5)], intensity: 'heavy' });
+  expect(last.get('bench')).toEqual({ sets: [set(80, 5)], intensity: 'heavy' });
 });
 
 test('the top set is the heaviest, then the one with most reps, then the first', () => {

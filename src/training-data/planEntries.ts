@@ -226,15 +226,17 @@ export function swapInPlan(
   };
 }
 
-export function targetRange(
-  entry: Pick<Entry, 'sets'>,
-  choose: (set: SetRecord) => Maybe<number>,
+export function targetRange<Row>(
+  entry: { sets: readonly Row[] },
+  choose: (set: Row) => Maybe<number>,
 ): Range | null {
   const values = entry.sets.map(choose).filter(value => value != null);
   return values.length > 0 ? [Math.min(...values), Math.max(...values)] : null;
 }
 
-export function repsRange(entry: Pick<Entry, 'sets'>): Range | null {
+type Reps = Pick<SetRecord, 'target_reps_min' | 'target_reps_max' | 'actual_reps'>;
+
+export function repsRange(entry: { sets: readonly Reps[] }): Range | null {
   const low = targetRange(
     entry,
     set => set.target_reps_min ?? set.target_reps_max ?? set.actual_reps,

@@ -9,14 +9,14 @@ import { doneWorkouts, workoutDate } from '@/training-data/weekStreak';
 export const RECOVERY_WINDOW_DAYS = 14;
 export const RECOVERY_MAX_REQUESTS = 10;
 /** Secondary muscles get this share of an exercise's load. */
-export const SECONDARY_SHARE = 0.5;
+const SECONDARY_SHARE = 0.5;
 /** A muscle trained before it was ready needs this share of its remaining days in addition. */
-export const FATIGUE_CARRY = 0.5;
-export const MAX_RECOVERY_DAYS = 14;
+const FATIGUE_CARRY = 0.5;
+const MAX_RECOVERY_DAYS = 14;
 /** Sets at which a session needs exactly the days of its intensity. */
-export const VOLUME_REF_SETS = 3;
-export const VOLUME_MIN = 0.6;
-export const VOLUME_MAX = 1.3;
+const VOLUME_REF_SETS = 3;
+const VOLUME_MIN = 0.6;
+const VOLUME_MAX = 1.3;
 
 export interface RecoveryRow {
   muscle: string;

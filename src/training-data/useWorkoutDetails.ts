@@ -107,14 +107,15 @@ export function useOneRmHistories(
 ) {
   const version = useStore(forgottenHistories, state => state.version);
   const ids = useSameList(exerciseIds);
+  const maxima = useSameList(ids.map(id => oneRms[id] ?? null));
   const histories = useKnown(ids, id =>
     profileId ? cachedOneRmHistory(profileId, id, oneRms[id] ?? null) : undefined,
   );
   const missing = profileId !== null && ids.some(id => !histories[id]);
   const load = useCallback(async () => {
     if (!profileId) return;
-    await Promise.all(ids.map(id => loadOneRmHistory(profileId, id, oneRms[id] ?? null)));
-  }, [profileId, ids, oneRms]);
+    await Promise.all(ids.map((id, at) => loadOneRmHistory(profileId, id, maxima[at] ?? null)));
+  }, [profileId, ids, maxima]);
   const { ended } = useLoadRound(missing, load, version);
   return { histories, loading: missing && !ended };
 }

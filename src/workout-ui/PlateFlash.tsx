@@ -1,5 +1,5 @@
 import { StyleSheet } from 'react-native';
-import Animated from 'react-native-reanimated';
+import Animated, { css } from 'react-native-reanimated';
 import Svg, { Path } from 'react-native-svg';
 
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -7,10 +7,10 @@ import { WHOLE_ICON } from '@/foundation/ui/icons/LineIcon';
 import { circle } from '@/workout-ui/plateState';
 
 /** A ring that leaves the plate which has become full; another `key` lets it leave again. */
-export function PlateFlash({ size }: { size: number }) {
+export function PlateFlash({ size, onEnd }: { size: number; onEnd: () => void }) {
   const { colors } = useTheme();
   return (
-    <Animated.View pointerEvents="none" style={styles.ring}>
+    <Animated.View pointerEvents="none" style={styles.ring} onCSSAnimationEnd={onEnd}>
       <Svg width={size} height={size} viewBox="-12 -12 24 24" style={WHOLE_ICON}>
         <Path d={circle(11)} fill="none" stroke={colors.done} strokeWidth={1.6} />
       </Svg>
@@ -25,10 +25,10 @@ const styles = StyleSheet.create({
     left: 0,
     // Unseen before and after.
     opacity: 0,
-    animationName: {
+    animationName: css.keyframes({
       from: { opacity: 0.9, transform: [{ scale: 0.95 }] },
       to: { opacity: 0, transform: [{ scale: 1.6 }] },
-    },
+    }),
     animationDelay: 300,
     animationDuration: 600,
     animationTimingFunction: 'ease-out',

@@ -72,7 +72,11 @@ export const PlateGlyph = memo(function PlateGlyph({
         </Svg>
       )}
       {drawing.body !== '' && (
-        <Animated.View pointerEvents="none" style={[styles.layer, motion.look]}>
+        <Animated.View
+          pointerEvents="none"
+          style={[styles.layer, motion.look]}
+          onCSSAnimationEnd={motion.endPop}
+        >
           <Svg width={size} height={size} viewBox={FRAME} style={WHOLE_ICON}>
             {frozen && <Frost id={frost} />}
             <Disc drawing={drawing} />
@@ -87,7 +91,9 @@ export const PlateGlyph = memo(function PlateGlyph({
           </Svg>
         </Animated.View>
       )}
-      {motion.flashes > 0 && <PlateFlash key={motion.flashes} size={size} />}
+      {motion.flashes > 0 && (
+        <PlateFlash key={motion.flashes} size={size} onEnd={motion.endFlash} />
+      )}
       {over > 0 && <OverBadge count={over} large={size >= 48} background={background} />}
     </View>
   );

@@ -1,7 +1,7 @@
 import { type Href, useFocusEffect, useNavigation, useRouter } from 'expo-router';
-import { useCallback, useContext, useMemo, useRef, useState } from 'react';
+import { useCallback, useMemo, useRef, useState } from 'react';
 
-import { WorkoutContext } from '@/engine/useWorkout';
+import { useWorkoutStore } from '@/engine/useWorkout';
 import { createStore, type Store } from '@/foundation/store/store';
 import { useStandStill } from '@/foundation/store/useStandStill';
 import { useStore } from '@/foundation/store/useStore';
@@ -50,11 +50,14 @@ export function useOpening(): Opening {
 
 /** For `run`: makes the summary show this workout, and fails if it shows another one by then. */
 export function useShowFinished(): (id: string) => Promise<void> {
-  const store = useContext(WorkoutContext);
-  return async id => {
-    await store?.get().showFinished(id);
-    if (store?.get().lastFinished?.id !== id) throw new Error('Another workout is shown');
-  };
+  const store = useWorkoutStore();
+  return useCallback(
+    async id => {
+      await store.get().showFinished(id);
+      if (store.get().lastFinished?.id !== id) throw new Error('Another workout is shown');
+    },
+    [store],
+  );
 }
 
 export function useIsOpening(opened: Opening['opened'], id: string | undefined): boolean {

@@ -33,7 +33,13 @@ export function usePlateMotion({ done, planned, state, animate }: PlateCount) {
       if (full && !last.full) setFlashes(flashes + 1);
     }
   }
-  return { look: pop.count > 0 && popping(pop), flashes };
+  return {
+    look: pop.count > 0 && popping(pop),
+    flashes,
+    // What has ended is taken away: browsers would play it again whenever the screen comes back.
+    endPop: () => setPop({ ...pop, count: 0 }),
+    endFlash: () => setFlashes(0),
+  };
 }
 
 const share = (done: number, planned: number) => (planned > 0 ? done / planned : done);

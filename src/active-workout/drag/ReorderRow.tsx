@@ -43,7 +43,6 @@ interface RowBodyProps {
   numberColor?: string;
 }
 
-/** In the gap it stays the same on the whole way. */
 export const RowBody = memo(function RowBody({ item, number, numberColor }: RowBodyProps) {
   const { colors } = useTheme();
   const { name, sub, done, members } = item;
@@ -100,17 +99,24 @@ export function GapRow({ item, number }: { item: ReorderItem; number: number }) 
   const { ink } = useTheme();
   return (
     <View>
-      <View aria-hidden style={styles.unseen}>
-        <Row>
-          <RowBody item={item} number={0} />
-        </Row>
-      </View>
+      <Unseen item={item} />
       <GapFrame>
         <Text style={[styles.number, styles.gapNumber, tabular, ink.now]}>{number}</Text>
       </GapFrame>
     </View>
   );
 }
+
+/** The same on the whole way. */
+const Unseen = memo(function Unseen({ item }: { item: ReorderItem }) {
+  return (
+    <View aria-hidden style={styles.unseen}>
+      <Row>
+        <RowBody item={item} number={0} />
+      </Row>
+    </View>
+  );
+});
 
 /** Fills what it stands in. */
 export function GapFrame({ children }: { children?: ReactNode }) {

@@ -9,7 +9,7 @@ import type { MovePlace } from '@/workout-ui/sheets/swapModel';
 /** How far from its upper and lower edge the drag layer scrolls by itself. */
 export const EDGE_ZONE = 72;
 /** Points per display frame at the very edge. */
-export const EDGE_SPEED = 14;
+const EDGE_SPEED = 14;
 
 type Views = readonly ExerciseView[];
 

@@ -1,3 +1,4 @@
+import { round } from '@/foundation/language/round';
 import {
   distanceUnit,
   formatDistance,
@@ -37,7 +38,7 @@ export const largeFields: Readonly<Record<SetColumn, LargeField>> = {
 };
 
 export function limited(value: Value, { max }: LargeField): Value {
-  return value === null ? null : Math.min(max, Math.max(0, Math.round(value * 100) / 100));
+  return value === null ? null : Math.min(max, Math.max(0, round(value, 2)));
 }
 
 /** The value after one press of "+" or "−"; an empty one has nothing to take away from. */

@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Svg, { G, Line, Path, Rect, Text as SvgText } from 'react-native-svg';
 
@@ -39,8 +40,8 @@ interface ChartProps {
   markers: readonly ChartMarker[];
 }
 
-/** The heart rate of one time window. */
-export function Chart({ trace, span, phases, markers }: ChartProps) {
+/** The heart rate of one time window. There are thousands of samples, so it is drawn only when it changes. */
+export const Chart = memo(function Chart({ trace, span, phases, markers }: ChartProps) {
   const text = useWorkoutStyles();
   const drawn = graph(trace.samples, span, phases);
   if (drawn.mean === null) return <Text style={text.muted}>Нет замеров пульса</Text>;
@@ -54,7 +55,7 @@ export function Chart({ trace, span, phases, markers }: ChartProps) {
       <Legend drawn={drawn} />
     </View>
   );
-}
+});
 
 function Figure({ value, name }: { value: number; name: string }) {
   const { ink } = useTheme();

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { ExerciseButton, ExerciseOptions } from '@/active-workout/pulse/ExerciseOptions';
@@ -33,7 +33,8 @@ export function PulsePanel({ trace, workout, catalog }: PulsePanelProps) {
   const [chosen, setChosen] = useState({ exercise: 0, set: 0 });
   const { content: page } = useShown(sheet);
 
-  const timed = timedWorkout(trace, workout, catalog);
+  const timed = useMemo(() => timedWorkout(trace, workout, catalog), [trace, workout, catalog]);
+  const markers = useMemo(() => exerciseMarkers(timed, chosen.exercise), [timed, chosen.exercise]);
   const { span, phases, exercises } = timed;
   const exercise = exercises[chosen.exercise] ?? exercises[0];
   const selector = exercise && (
@@ -49,12 +50,7 @@ export function PulsePanel({ trace, workout, catalog }: PulsePanelProps) {
       <Text accessibilityRole="header" style={[text.h3, styles.title]}>
         Пульс <Text style={[styles.unit, ink.muted]}>уд/мин</Text>
       </Text>
-      <Chart
-        trace={trace}
-        span={span}
-        phases={phases}
-        markers={exerciseMarkers(timed, chosen.exercise)}
-      />
+      <Chart trace={trace} span={span} phases={phases} markers={markers} />
       {selector}
       {(trace.kcal !== 0 || exercise) && (
         <View style={styles.foot}>

@@ -31,4 +31,5 @@ test('whoever has more of the heart rate is believed, also after later batches',
   jest.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json({ phases: [] }));
   await rerender({ ...workout, id: 'other' });
   expect(rates()).toBeUndefined();
+  await waitFor(() => expect(result.current).toBeNull());
 });

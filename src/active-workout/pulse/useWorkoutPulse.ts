@@ -9,13 +9,17 @@ import type { LocalWorkout } from '@/records/workoutTypes';
 interface HeldTrace {
   id: string;
   profile: string;
-  trace: PulseUpload;
+  /** Null: neither the phone nor the server has any. */
+  trace: PulseUpload | null;
 }
 
-/** The heart rate of a workout, from the phone or the server: whoever has more of it. */
+/**
+ * The heart rate of a workout, from the phone or the server: whoever has more of it. Undefined while
+ * one of them may still answer.
+ */
 export function useWorkoutPulse(
   workout: Pick<LocalWorkout, 'id' | 'profile_id'> | null | undefined,
-): PulseUpload | null {
+): PulseUpload | null | undefined {
   const id = workout?.id;
   const profile = workout?.profile_id;
   const [held, setHeld] = useState<HeldTrace | null>(null);
@@ -23,26 +27,28 @@ export function useWorkoutPulse(
   useEffect(() => {
     if (!id || !profile) return undefined;
     let current = true;
+    const isOurs = (known: HeldTrace | null) => known?.id === id && known.profile === profile;
     const take = (answer: Partial<PulseUpload> | null | undefined) => {
       const trace = wholeTrace(answer);
       if (!current || trace.samples.length === 0) return;
       setHeld(known => {
-        const same = known?.id === id && known.profile === profile;
-        const longer = same && known.trace.samples.length > trace.samples.length;
-        return longer ? known : { id, profile, trace };
+        const samples = isOurs(known) ? known?.trace?.samples : null;
+        return samples && samples.length > trace.samples.length ? known : { id, profile, trace };
       });
     };
     const ignore = () => undefined; // The other source may still answer; without both there is no panel.
-    const readPhone = () => void localPulse(profile, id).then(take).catch(ignore);
+    const readPhone = () => localPulse(profile, id).then(take).catch(ignore);
+    const askServer = () => getPulseWorkoutsWorkoutIdPulseGet(id).then(take).catch(ignore);
 
-    const stop = watchPulse(profile, id, readPhone);
-    readPhone();
-    getPulseWorkoutsWorkoutIdPulseGet(id).then(take).catch(ignore);
+    const stop = watchPulse(profile, id, () => void readPhone());
+    void Promise.all([readPhone(), askServer()]).then(() => {
+      if (current) setHeld(known => (isOurs(known) ? known : { id, profile, trace: null }));
+    });
     return () => {
       current = false;
       stop();
     };
   }, [id, profile]);
 
-  return held && held.id === id && held.profile === profile ? held.trace : null;
+  return held && held.id === id && held.profile === profile ? held.trace : undefined;
 }

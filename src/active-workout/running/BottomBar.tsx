@@ -107,7 +107,7 @@ interface ChainBarProps {
 }
 
 /** The bar inside of a superset's round, where the next exercise follows without a rest. */
-export function ChainBar({ title, detail, sideLabel, sideAria, onNext, onSide }: ChainBarProps) {
+function ChainBar({ title, detail, sideLabel, sideAria, onNext, onSide }: ChainBarProps) {
   const { colors } = useTheme();
   return (
     <BarRow>

@@ -6,7 +6,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 
 /** Tells somebody who has never done the exercise how to choose the weight. */
-export function firstTimeText(reps: number): string {
+function firstTimeText(reps: number): string {
   const times = reps + NBSP + plural(reps, 'повтор', 'повтора', 'повторов');
   return typo(`Выберите вес, с которым сможете сделать ${times} с запасом.`);
 }

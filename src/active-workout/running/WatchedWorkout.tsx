@@ -40,7 +40,7 @@ export function useWatchedWorkout(activeId: string | undefined): WorkoutListItem
 
 /** Shown to a coach when the athlete has taken the workout back. */
 export function WatchedWorkout({ workout }: { workout: WorkoutListItem }) {
-  const back = useGoBack('/workout');
+  const back = useGoBack({ pathname: '/athlete', params: { id: workout.profile_id } });
   const { top, bottom } = useSafeAreaInsets();
   const { colors } = useTheme();
   return (

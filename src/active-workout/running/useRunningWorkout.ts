@@ -89,7 +89,7 @@ export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
 
   const router = useRouter();
   const store = useContext(WorkoutContext);
-  const drawn = useAsStore({ flow, wide });
+  const drawn = useAsStore({ flow, wide, done: hints.done });
   const [{ actions, scroll, bar }] = useState(() => {
     if (!store) throw new Error('A running workout needs the workout store');
     const scroll = createCardScroll();
@@ -99,7 +99,7 @@ export function useRunningWorkout(workout: LocalWorkout, onFinish: () => void) {
       place,
       scroll,
       toast: toast.show,
-      done: hints.done,
+      done: hint => drawn.get().done(hint),
       open: router.push,
       isPhone: () => !drawn.get().wide,
       follow: startTransition,

@@ -35,7 +35,7 @@ export function headlineFigures(
 }
 
 /** What the watch adds. A trace that is still to come has its place already. */
-export function watchFigures(trace: PulseUpload | null, isAwaited = false): HeroStat[] {
+export function watchFigures(trace: PulseUpload | null | undefined, isAwaited = false): HeroStat[] {
   if (!trace && isAwaited) return [{ ...PULSE, value: '—' }];
   if (!trace || trace.samples.length === 0) return [];
   const beats = trace.samples.reduce((total, [, bpm]) => total + bpm, 0);

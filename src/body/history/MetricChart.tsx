@@ -24,7 +24,7 @@ import type { Measurement } from '@/records/accountRecords';
 import { useVandelorix } from '@/session/useVandelorix';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
-export const TALL_FOLD_HEIGHT = 900;
+const TALL_FOLD_HEIGHT = 900;
 
 interface MetricChartProps {
   measurements: readonly Measurement[];

@@ -26,7 +26,7 @@ export interface ChartSeries {
   composition?: boolean;
 }
 
-export const CHART_METRICS = [
+const CHART_METRICS = [
   { id: 'weight', label: 'Вес', unit: 'кг', key: 'weight_kg', deltaUnit: 'кг' },
   { id: 'muscle', label: 'Мышцы', unit: 'кг', key: 'skeletal_muscle_mass_kg', deltaUnit: 'кг' },
   { id: 'fat', label: 'Жир %', unit: '%', key: 'body_fat_percent', deltaUnit: 'п.п.' },
@@ -68,7 +68,7 @@ export function metricSeries(
   return [weight, ...girths, ...composition].filter(({ all }) => all.length > 0);
 }
 
-export const CHART_MAX_POINTS = 12;
+const CHART_MAX_POINTS = 12;
 
 export type ChartWindow = NonNullable<ReturnType<typeof chartWindow>>;
 

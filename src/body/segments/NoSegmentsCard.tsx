@@ -15,9 +15,11 @@ interface NoSegmentsCardProps {
 
 const NONE = 'В замерах нет сегментов. Они есть в PDF-отчёте InBody или вводятся вручную.';
 
+export const UNREACHED = 'Сегменты загрузятся, когда появится связь.';
+
 /** Why a measurement's segments are missing, if they could not be loaded; else empty. */
 export const unreachableText = (measurement: Measurement | null | undefined): string =>
-  measurement && segmentsFailed(measurement.id) ? 'Сегменты загрузятся, когда появится связь.' : '';
+  measurement && segmentsFailed(measurement.id) ? UNREACHED : '';
 
 /** Shown in the place of the segments, as long as none are known. */
 export function NoSegmentsCard({ loading, selected, height }: NoSegmentsCardProps) {

@@ -4,18 +4,20 @@ import type { Palette } from '@/foundation/theme/palettes';
 import type { SegmentReading } from '@/records/accountRecords';
 import { groupMass, segmentMass } from '@/training-data/bodyNorms';
 
-const SAME = '0,0';
+export const UNCHANGED = '0,0';
 
 /** In the shown unit, without its name. */
-export function massChange(now: number | null, before: number | null): string | null {
-  if (now === null || before === null) return null;
-  const text = signed(kgToShown(now - before));
-  return text === '0' ? SAME : text;
+export function changeText(kg: number): string {
+  const text = signed(kgToShown(kg));
+  return text === '0' ? UNCHANGED : text;
 }
+
+export const massChange = (now: number | null, before: number | null): string | null =>
+  now === null || before === null ? null : changeText(now - before);
 
 /** For muscle, where less is worse. */
 export function changeColor(change: string, colors: Palette): string {
-  if (change === SAME) return colors.faint;
+  if (change === UNCHANGED) return colors.faint;
   return change.startsWith('−') ? colors.worse : colors.text;
 }
 

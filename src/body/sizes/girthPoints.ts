@@ -1,4 +1,4 @@
-export interface GirthPoint {
+interface GirthPoint {
   /** As the server knows it. */
   id: string;
   label: string;

@@ -15,15 +15,18 @@ import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 export function SegmentsTraining({ selectedId }: { selectedId: string | null }) {
   const text = useProgressStyles();
   const measurements = useVandelorix(session => session.measurements);
-  const { points, pending, done, absent, since } = useSegmentPoints();
-  /** Holds only as long as the screen shows the same measurement. */
-  const [picked, setPicked] = useState<{ id?: string; under: string | null } | null>(null);
-  const pickedId = picked?.under === selectedId ? picked.id : undefined;
+  const { points, pending, isKnown, done, absent, since } = useSegmentPoints();
+  const [picked, setPicked] = useState<{ id?: string; under: string | null }>({
+    under: selectedId,
+  });
+  // Another measurement on the screen ends the choice.
+  if (picked.under !== selectedId) setPicked({ under: selectedId });
 
   if (pending) return <Text style={text.small}>Загрузка замеров…</Text>;
+  if (!isKnown) return null;
   if (absent) return <Awaited list={absent} />;
 
-  const pair = chosenPair(points, measurements, selectedId, pickedId);
+  const pair = chosenPair(points, measurements, selectedId, picked.id);
   const [prev, cur] = [points[pair - 1], points[pair]];
   if (!prev || !cur) return <SinceCard {...since} />;
   return (

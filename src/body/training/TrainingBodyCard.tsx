@@ -20,9 +20,9 @@ export const TrainingBodyCard = memo(function TrainingBodyCard({
 }: {
   grow?: boolean;
 }) {
-  const { points, pending, done, since } = useSegmentPoints();
+  const { points, pending, isKnown, done, since } = useSegmentPoints();
   useUnfinished(pending);
-  if (pending) return null;
+  if (pending || !isKnown) return null;
   if (points.length >= 3 && isFresh(points.at(-1)?.m)) {
     return <GroupsChart compact points={points} done={done} grow={grow} />;
   }

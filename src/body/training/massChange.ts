@@ -1,6 +1,7 @@
+import { changeText } from '@/body/segments/segmentMasses';
 import { round } from '@/foundation/language/round';
-import { NBSP, signed, workoutsWord } from '@/foundation/language/russian';
-import { formatVolume, kgToShown, weightUnit } from '@/foundation/language/units';
+import { NBSP, workoutsWord } from '@/foundation/language/russian';
+import { formatVolume, weightUnit } from '@/foundation/language/units';
 import type { Palette } from '@/foundation/theme/palettes';
 import type { Tissue } from '@/records/accountRecords';
 import type { GroupTotals } from '@/training-data/strength';
@@ -19,9 +20,8 @@ export interface MassDelta {
 export function deltaOf(current: number | null, previous: number | null): MassDelta | null {
   if (current === null || previous === null) return null;
   const d = round(current - previous, 1);
-  const shown = kgToShown(current - previous);
-  const figure = Math.abs(shown) < 0.05 ? '0,0' : signed(shown);
-  return { d, text: figure + NBSP + weightUnit(), within: Math.abs(d) < PRECISION_KG };
+  const text = changeText(current - previous) + NBSP + weightUnit();
+  return { d, text, within: Math.abs(d) < PRECISION_KG };
 }
 
 export function deltaColor(change: MassDelta | null, tissue: Tissue, colors: Palette): string {

@@ -26,7 +26,7 @@ const MOST_POINTS = 6;
 /** With fewer points there is no chart. */
 const FEWEST_POINTS = 3;
 
-export function massesOf(readings: readonly SegmentReading[]): SegmentPoint['masses'] {
+function massesOf(readings: readonly SegmentReading[]): SegmentPoint['masses'] {
   const of = (group: BodyGroup) => ({
     muscle: groupMass(readings, 'muscle', group),
     fat: groupMass(readings, 'fat', group),

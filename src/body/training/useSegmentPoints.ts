@@ -11,7 +11,8 @@ import { doneWorkouts } from '@/training-data/weekStreak';
 export function useSegmentPoints() {
   const measurements = useVandelorix(session => session.measurements);
   const token = useVandelorix(session => session.token);
-  const sessionLoading = useVandelorix(session => session.loading);
+  const isKnown = useVandelorix(session => session.bodyLoaded);
+  const isComing = useVandelorix(session => session.bodyIsComing);
   const history = useWorkout(store => store.history);
   const absent = useWorkout(absentList);
 
@@ -28,11 +29,10 @@ export function useSegmentPoints() {
   return {
     points,
     done,
-    offline,
     absent,
-    /** True while nothing is known yet. */
-    pending:
-      (sessionLoading && measurements.length === 0) || (token !== null && !offline && loading),
+    pending: isComing || (token !== null && !offline && loading),
+    /** False where measurements could not be loaded: nobody may say then that there are none. */
+    isKnown,
     /** What the card shows that counts from the last measurement. */
     since: { last, lastAny, done, bySegments: !offline },
   };

@@ -11,7 +11,7 @@ import { useStore } from '@/foundation/store/useStore';
 import type { ToastHandle } from '@/foundation/toast/useToast';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { useVandelorix } from '@/session/useVandelorix';
-import { useOpening } from '@/workout-ui/useOpening';
+import { useOpening, useShowFinished } from '@/workout-ui/useOpening';
 
 const NOT_OPENED = 'Нет связи — не удалось открыть тренировку';
 const NOT_CONTINUED = typo(
@@ -40,10 +40,11 @@ export function useAthleteWorkouts(
   const canEdit = useWorkout(({ canEdit: may }) => may);
   const userId = useVandelorix(({ session }) => session?.user.id);
   const { opened, run } = useOpening();
+  const showFinished = useShowFinished();
   const busyId = useStore(opened, now => now.id);
 
   const calls = useMemo(() => {
-    const { showFinished, startPlanned, resumeFinished, refreshHistory } = store.get();
+    const { startPlanned, resumeFinished, refreshHistory } = store.get();
     /** Says what went wrong; the screen then stays. */
     const orTell = (message: string, work: Promise<void>) =>
       work.catch((failure: unknown) => {
@@ -51,10 +52,6 @@ export function useAthleteWorkouts(
         void refreshHistory();
         throw failure;
       });
-    async function summary(id: string) {
-      await showFinished(id);
-      if (store.get().lastFinished?.id !== id) throw new Error('Another workout is shown');
-    }
     async function resumeSent(id: string) {
       await whenSent(store);
       const workout = await getWorkoutWorkoutsWorkoutIdGet(id);
@@ -70,7 +67,7 @@ export function useAthleteWorkouts(
     }
 
     return {
-      show: (id: string) => run(id, () => orTell(NOT_OPENED, summary(id)), '/workout-summary'),
+      show: (id: string) => run(id, () => orTell(NOT_OPENED, showFinished(id)), '/workout-summary'),
       lead: (id: string) => run(id, start, '/active-workout'),
       goOn: ({ id, version, profile_id }: WorkoutListItem) =>
         run(
@@ -81,7 +78,7 @@ export function useAthleteWorkouts(
       takeBack: (id: string) =>
         run(id, () => orTell(NOT_UNDONE, resumeSent(id)), '/active-workout'),
     };
-  }, [store, run, tell, diary, userId]);
+  }, [store, run, showFinished, tell, diary, userId]);
 
   const { takeBack } = calls;
   useFocusEffect(

@@ -1,4 +1,5 @@
 import { listCoachAthletesCoachAthletesGet } from '@/api/operations';
+import { onWorkoutSent } from '@/engine/workoutService';
 import { dayKey } from '@/foundation/language/days';
 import { phoneCopies } from '@/foundation/store/phoneCopyStore';
 import { sharedRequests } from '@/foundation/store/sharedRequests';
@@ -19,7 +20,7 @@ export interface CoachAthletesSnapshot {
   items: CoachAthleteRow[];
 }
 
-export interface CoachAthletesMemory {
+interface CoachAthletesMemory {
   /** Whose athletes they are: another account never sees them. Null until the phone has been searched. */
   userId: string | null;
   snapshot: CoachAthletesSnapshot | null;
@@ -133,3 +134,5 @@ export const coachAthletes = createCoachAthletes({
   fetch: query => listCoachAthletesCoachAthletesGet(query),
 });
 export const { athletesChanged, changeAthlete } = coachAthletes;
+
+onWorkoutSent(athletesChanged);

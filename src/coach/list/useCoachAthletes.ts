@@ -1,16 +1,9 @@
 import { useCallback } from 'react';
 
-import {
-  athletesChanged,
-  coachAthletes,
-  type CoachAthletesSnapshot,
-} from '@/coach/list/coachAthletesStore';
+import { coachAthletes, type CoachAthletesSnapshot } from '@/coach/list/coachAthletesStore';
 import { useAskingAgain } from '@/coach/list/useAskingAgain';
-import { onWorkoutSent } from '@/engine/workoutService';
 import { useStore } from '@/foundation/store/useStore';
 import { useToday } from '@/foundation/useToday';
-
-onWorkoutSent(athletesChanged);
 
 export interface CoachAthletesState {
   items: CoachAthletesSnapshot['items'] | null;

@@ -43,7 +43,7 @@ interface CoachesProps {
 function Coaches({ profileId, coaches, load }: CoachesProps) {
   const { ink } = useTheme();
   const token = useVandelorix(session => session.token);
-  const { error, run } = useRequest(failure => {
+  const { busy, error, run } = useRequest(failure => {
     void load();
     return accessErrorMessage(failure, 'Не удалось отключить тренера. Попробуйте ещё раз.');
   });
@@ -71,6 +71,7 @@ function Coaches({ profileId, coaches, load }: CoachesProps) {
         <CoachCard
           key={coach.user_id}
           name={coach.display_name}
+          busy={busy}
           onDisconnect={() => confirm(coach)}
         />
       ))}
@@ -90,7 +91,14 @@ function Coaches({ profileId, coaches, load }: CoachesProps) {
   );
 }
 
-function CoachCard({ name, onDisconnect }: { name: string; onDisconnect: () => void }) {
+interface CoachCardProps {
+  name: string;
+  /** A coach is being disconnected. */
+  busy: boolean;
+  onDisconnect: () => void;
+}
+
+function CoachCard({ name, busy, onDisconnect }: CoachCardProps) {
   const { colors, ink, radius } = useTheme();
   const crowded = useCrowded();
   const button = (
@@ -100,6 +108,7 @@ function CoachCard({ name, onDisconnect }: { name: string; onDisconnect: () => v
       danger
       label="Отключить"
       spoken={`Отключить: ${name}`}
+      disabled={busy}
       onPress={onDisconnect}
       style={crowded && styles.below}
     />

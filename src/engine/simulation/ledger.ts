@@ -58,7 +58,7 @@ export function contentOf(workout: Copy): Content {
 }
 
 /** The last line of the comment; those above it may be by others whom its writer hadn't read. */
-export const lastComment = ({ coach_note }: Copy) => coach_note?.split('\n').at(-1) ?? null;
+const lastComment = ({ coach_note }: Copy) => coach_note?.split('\n').at(-1) ?? null;
 
 export const timesOf = ({ status, started_at, finished_at }: Copy) =>
   status === 'planned' ? '' : `${started_at}–${finished_at}`;

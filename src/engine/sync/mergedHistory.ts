@@ -3,7 +3,7 @@ import type { WorkoutListItem } from '@/records/workoutRecords';
 type Rows = readonly WorkoutListItem[];
 
 /** Newest day first, and within a day the latest start. */
-export function serverOrder(a: WorkoutListItem, b: WorkoutListItem): number {
+function serverOrder(a: WorkoutListItem, b: WorkoutListItem): number {
   return descending(dayOf(a), dayOf(b)) || descending(a.started_at ?? '', b.started_at ?? '');
 }
 

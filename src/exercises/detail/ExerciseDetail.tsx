@@ -118,7 +118,9 @@ function Page({
                 }
               />
             )}
-            {isCalm && max.sessions.length > 0 && <RecentWorkouts sessions={max.sessions} />}
+            {isCalm && max.sessions.length > 0 && (
+              <RecentWorkouts sessions={max.sessions} showToast={toast.show} />
+            )}
           </View>
         </ScrollView>
         <TechniqueSheet

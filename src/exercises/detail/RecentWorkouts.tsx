@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { setText } from '@/exercises/detail/detailTexts';
@@ -5,7 +6,7 @@ import { dayLabel } from '@/foundation/language/days';
 import { NBSP, setsWord } from '@/foundation/language/russian';
 import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { ErrorText } from '@/foundation/ui/ErrorText';
+import type { ToastHandle } from '@/foundation/toast/useToast';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { Overline } from '@/foundation/ui/Overline';
 import { Pressable } from '@/foundation/ui/Pressable';
@@ -17,10 +18,19 @@ import { useOpening, useShowFinished } from '@/workout-ui/useOpening';
 
 const SHOWN = 3;
 
-/** The newest of the sessions, which come oldest first. */
-export function RecentWorkouts({ sessions }: { sessions: readonly ExerciseSession[] }) {
+interface RecentWorkoutsProps {
+  /** Oldest first. */
+  sessions: readonly ExerciseSession[];
+  showToast: ToastHandle['show'];
+}
+
+export function RecentWorkouts({ sessions, showToast }: RecentWorkoutsProps) {
   const { error, run } = useOpening();
   const showFinished = useShowFinished();
+  // A text at the end of the page might lie below the window.
+  useEffect(() => {
+    if (error) showToast({ message: 'Нет связи — не удалось открыть тренировку' });
+  }, [error, showToast]);
   const { colors, ink } = useTheme();
   const text = useProgressStyles();
   return (
@@ -50,7 +60,6 @@ export function RecentWorkouts({ sessions }: { sessions: readonly ExerciseSessio
             </Pressable>
           ))}
       </View>
-      <ErrorText>{error && 'Нет связи — не удалось открыть тренировку'}</ErrorText>
     </View>
   );
 }

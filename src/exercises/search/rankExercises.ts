@@ -8,6 +8,7 @@ import {
 } from '@/exercises/search/scoreExercise';
 import type { SearchIndex, SearchIndexEntry, SearchPhrase } from '@/exercises/search/searchIndex';
 import { muscleFilters, muscleLabels } from '@/foundation/language/exerciseWords';
+import { round } from '@/foundation/language/round';
 import { stem } from '@/foundation/language/searchText';
 import type { CatalogExercise } from '@/records/workoutRecords';
 
@@ -82,8 +83,6 @@ function meantMuscles(index: SearchIndex, tokens: readonly string[]): ReadonlySe
   return new Set([...index.muscles].flatMap(([id, phrases]) => (phrases.some(names) ? id : [])));
 }
 
-const twoDecimals = (value: number) => Math.round(value * 100) / 100;
-
 /** Every exercise that passes the filters and matches each word of the query, the best first. */
 export function rankExercises(
   index: SearchIndex,
@@ -110,7 +109,7 @@ export function rankExercises(
     }
     const scored = scoreExercise(pass, entry);
     if (!scored) continue;
-    const score = twoDecimals(scored.score + usageBoost(usage?.get(exercise.id), now));
+    const score = round(scored.score + usageBoost(usage?.get(exercise.id), now), 2);
     reasons.push(...scored.reasons);
     found.push({ entry, result: { exercise, score, reasons: dedupe(reasons), group } });
   }

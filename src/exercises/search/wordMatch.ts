@@ -4,11 +4,11 @@ export type MatchLabel = 'typo' | 'substring' | 'form' | 'prefix' | 'exact';
 
 /** How well a word of the query matches a word of the index; a better match has a higher code. */
 export const NO_MATCH = 0;
-export const MATCH_TYPO = 1;
+const MATCH_TYPO = 1;
 export const MATCH_SUBSTRING = 2;
 export const MATCH_FORM = 3;
-export const MATCH_PREFIX = 4;
-export const MATCH_EXACT = 5;
+const MATCH_PREFIX = 4;
+const MATCH_EXACT = 5;
 
 const MATCH_LABELS: readonly MatchLabel[] = ['typo', 'substring', 'form', 'prefix', 'exact'];
 

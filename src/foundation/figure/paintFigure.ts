@@ -44,9 +44,6 @@ export function heartColor(fills: FigureFills): string | null {
   return (!others && fills.cardio) || null;
 }
 
-/** To a tenth of a point; halves go up. */
-export const tenth = (points: number): number => Math.round(points * 10) / 10;
-
 /** One and a half points, in the units of the drawing. */
 export const outlineWidth = (viewBox: string, height: number): number =>
   (1.5 * Number(viewBox.split(' ')[3])) / height;

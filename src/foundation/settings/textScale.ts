@@ -3,8 +3,8 @@ import { round } from '@/foundation/language/round';
 export type TextRole = 'body' | 'heading' | 'nav';
 
 /** Large headings need less growth to stay readable, and the tab bar has little room. */
-export const SCALE_CAPS: Readonly<Record<TextRole, number>> = { body: 2, heading: 1.45, nav: 1.3 };
-export const HEADING_MIN_SIZE = 22;
+const SCALE_CAPS: Readonly<Record<TextRole, number>> = { body: 2, heading: 1.45, nav: 1.3 };
+const HEADING_MIN_SIZE = 22;
 export const LARGE_LAYOUT_AT = 1.35;
 /** Extra text size that can be chosen for the active workout. */
 export const TEXT_BOOSTS = [1, 1.15, 1.3] as const;

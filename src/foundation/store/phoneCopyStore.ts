@@ -24,7 +24,7 @@ export function phoneCopies<T>(disk: Disk, prefix: string) {
           keys.filter(key => key.startsWith(own) && !kept.has(key.slice(own.length))),
         );
       } catch {
-        // Copies that could not be removed take space until the next list of workouts.
+        // Copies that could not be removed take space until the next try.
       }
     },
   };

@@ -17,8 +17,8 @@ export function useFacts<T, F extends Facts>(store: Store<T>, read: (state: T) =
 }
 
 /**
- * As `useFacts`, but worked out and drawn after what was touched. `read` is taken from the first
- * drawing, so it must not look at anything but the state.
+ * As `useFacts`, but drawn after what was touched. `read` is taken from the first drawing, so it must
+ * not look at anything but the state.
  */
 export function useFactsLater<T, F extends Facts>(store: Store<T>, read: (state: T) => F): F {
   const [steady] = useState(createSteady<F>);

@@ -51,7 +51,7 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
   );
   usePageLook(theme);
 
-  return <ThemeContext.Provider value={theme}>{children}</ThemeContext.Provider>;
+  return <ThemeContext value={theme}>{children}</ThemeContext>;
 }
 
 interface ThemeScopeProps {

@@ -16,7 +16,7 @@ interface Lines {
 }
 
 /** The colours as styles of texts. */
-export type Ink = {
+type Ink = {
   readonly [Token in keyof Palette as Palette[Token] extends string ? Token : never]: {
     color: string;
   };

@@ -126,7 +126,7 @@ const styles = StyleSheet.create({
   heavy: { paddingHorizontal: 12.5 },
   snug: { paddingHorizontal: 6 },
   disabled: { opacity: 0.5 },
-  words: { flexShrink: 1 },
+  words: { flexShrink: 1, alignItems: 'center' },
   label: { ...face('bold', 14), fontVariant: ['tabular-nums'] },
   strong: { fontFamily: fonts.heavy },
   hint: face('regular', 12),

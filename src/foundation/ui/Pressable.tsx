@@ -43,7 +43,7 @@ export function Pressable({
       {...hinted(rest.accessibilityHint, details)}
       {...rest}
       {...touchReach(hitSlop)}
-      {...(!rest.onPressOut && LET_GO_LATER)}
+      {...LET_GO_LATER}
       onLongPress={
         onLongPress &&
         (event => {

@@ -82,7 +82,7 @@ interface StepProps {
 function Step({ step: { title, sub, state }, divided, onPress }: StepProps) {
   const { colors, ink, themeName } = useTheme();
   const line = { borderTopWidth: 1, borderTopColor: pageLines(colors, themeName).divider };
-  const look = state === 'done' ? [styles.done, ink.muted] : { color: colors.text };
+  const look = state === 'done' ? [styles.done, ink.muted] : ink.text;
   return (
     <Pressable
       accessibilityLabel={`${title}, ${SPOKEN[state]}. ${sub}`}

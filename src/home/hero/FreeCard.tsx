@@ -63,22 +63,23 @@ interface FreeHeadlineProps extends Pick<FreeCardProps, 'hasHistory' | 'recovery
 }
 
 function FreeHeadline({ hasHistory, recovery, roomy }: FreeHeadlineProps) {
-  const { colors, ink } = useTheme();
+  const { ink } = useTheme();
   const { known, failed, summary } = recovery;
   const look = [styles.headline, roomy && styles.roomyHeadline];
   const bright = [look, ink.heroText];
-  const muted = { color: colors.heroMuted };
   if (!hasHistory) return <Text style={bright}>Выберите упражнения для тренировки</Text>;
   if (!known) {
     return (
-      <Text style={[look, muted]}>{failed ? NOT_LOADED : 'Проверка восстановления мышц…'}</Text>
+      <Text style={[look, ink.heroMuted]}>
+        {failed ? NOT_LOADED : 'Проверка восстановления мышц…'}
+      </Text>
     );
   }
   if (summary.fresh.length === 0)
     return <Text style={bright}>Все мышцы ещё восстанавливаются</Text>;
   return (
     <Text style={bright}>
-      <Text style={muted}>Отдохнули:</Text> {freshAreas(summary)}
+      <Text style={ink.heroMuted}>Отдохнули:</Text> {freshAreas(summary)}
     </Text>
   );
 }

@@ -60,7 +60,7 @@ function Day({ day }: { day: WeekStripDay }) {
     <>
       <Text
         numberOfLines={1}
-        style={[styles.label, day.today ? [styles.heavy, ink.text] : { color: colors.faint }]}
+        style={[styles.label, day.today ? [styles.heavy, ink.text] : ink.faint]}
       >
         {day.label}
       </Text>

@@ -85,7 +85,8 @@ export function CalendarPage({ profileId }: { profileId: string }) {
   });
   const refresh = usePullRefresh(() => Promise.all([refreshHistory(), reload()]));
 
-  const [failure, setFailure] = useState('');
+  /** Of the last copying or deleting; null when a summary was opened since, of which `opening` tells. */
+  const [failure, setFailure] = useState<string | null>(null);
   const diary = canEdit ? profileId : null;
   const copies = useWorkoutCopies(diary, setFailure);
   const actions = useWorkoutActions(diary, setFailure);
@@ -135,7 +136,7 @@ export function CalendarPage({ profileId }: { profileId: string }) {
           refreshControl={
             <PullToRefresh {...refresh} colors={[colors.muted]} tintColor={colors.muted} />
           }
-          error={failure || notPlaced || (opening.error && NOT_OPENED)}
+          error={(failure ?? (opening.error && NOT_OPENED)) || notPlaced}
           top={planning}
           bottom={<PlanBottom history={rows} program={program} planCard={planCard} />}
           dayProps={{
@@ -151,7 +152,7 @@ export function CalendarPage({ profileId }: { profileId: string }) {
             onPaste: canPaste ? () => copies.askWhat(selected) : undefined,
             onWorkoutActions,
             onOpenDone(id) {
-              setFailure('');
+              setFailure(null);
               opening.run(id, showFinished, '/workout-summary');
             },
             onOpenPlan: id => openPlan({ id }),

@@ -62,7 +62,7 @@ interface ArrowButtonProps {
   onPress?: () => void;
 }
 
-export function ArrowButton({ label, left = false, onPress }: ArrowButtonProps) {
+function ArrowButton({ label, left = false, onPress }: ArrowButtonProps) {
   const { colors } = useTheme();
   return (
     <Pressable

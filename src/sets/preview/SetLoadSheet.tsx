@@ -1,6 +1,7 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { muscleLabels } from '@/foundation/language/exerciseWords';
+import { useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
@@ -60,12 +61,13 @@ interface MusclesProps {
 
 function Muscles({ caption, muscles, color }: MusclesProps) {
   const { ink } = useTheme();
+  const besideCaption = { height: styles.caption.lineHeight * useTextScale() };
   if (muscles.length === 0) return null;
   const labels = muscles.flatMap(muscle => muscleLabels[muscle] ?? []);
   const words = labels.map((label, index) => (index === 0 ? label : label.toLowerCase()));
   return (
     <View style={styles.group}>
-      <View style={styles.dot}>
+      <View style={[styles.dot, besideCaption]}>
         <Dot color={color} />
       </View>
       <View style={styles.words}>
@@ -79,7 +81,7 @@ function Muscles({ caption, muscles, color }: MusclesProps) {
 const styles = StyleSheet.create({
   figure: { alignItems: 'center', paddingVertical: 8 },
   group: { flexDirection: 'row', gap: 10, paddingVertical: 4 },
-  dot: { height: 18, justifyContent: 'center' },
+  dot: { justifyContent: 'center' },
   words: { flex: 1, gap: 1 },
   caption: face('regular', 13),
   muscles: face('semibold', 15),

@@ -19,7 +19,6 @@ import { roughRangeText, roughWeight, weightText, weightUnit } from '@/foundatio
 import type { TemplateSetLine } from '@/records/templateTypes';
 import type { CatalogExercise, IntensityLevel } from '@/records/workoutRecords';
 import type { RestWindow } from '@/records/workoutTypes';
-import { repsRange } from '@/sets/templateRecords';
 import {
   itemTargets,
   programWeight,
@@ -28,7 +27,7 @@ import {
   type TemplateEntry,
   templateGroups,
 } from '@/training-data/library/templateResolution';
-import { zoneText } from '@/training-data/planEntries';
+import { repsRange, zoneText } from '@/training-data/planEntries';
 import { DEFAULT_INTENSITY, formatClock, intensityLabels } from '@/training-data/trainingMath';
 import { timingForRanges } from '@/training-data/workout/restWindow';
 import { supersetLetter, supersetTitle } from '@/training-data/workout/supersets';
@@ -127,7 +126,7 @@ export function wholeSets(scheme: string): string {
 
 function assignedSet(line: TemplateSetLine): string {
   const { target_duration_s: seconds, target_distance_m: meters, target_weight_kg: kg } = line;
-  const reps = repsRange(line);
+  const reps = repsRange({ sets: [line] });
   const parts = [];
   if (reps) parts.push(rangeText(...reps));
   if (seconds != null) parts.push(formatClock(seconds));

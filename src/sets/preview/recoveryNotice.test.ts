@@ -65,4 +65,6 @@ test('what still rests is told one by one, until each is exchanged, left out or 
   expect(told({ 0: 'keep' }, [bench, squat])).toBe(removal('Квадрицепсы', 'приседания'));
   expect(told({ 0: 'remove' }, [bench, squat])).toBe('Квадрицепсы ещё на восстановлении.');
   expect(told({ 0: { slug: 'pushdown' }, 1: 'keep' })).toBeNull();
+  // The muscles of the new exercise may turn out later to rest too.
+  expect(told({ 0: { slug: 'squat' }, 1: 'keep' })).toBeNull();
 });

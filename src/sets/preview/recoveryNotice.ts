@@ -19,7 +19,8 @@ export type NoticeAnswers = Readonly<Record<number, NoticeAnswer>>;
 interface WorkingEntry {
   position: number;
   entry: TemplateEntry;
-  isKept: boolean;
+  /** The user isn't asked about it again. */
+  isAnswered: boolean;
 }
 
 /** The template as the answers leave it. */
@@ -31,11 +32,11 @@ export function workingEntries(
 ): WorkingEntry[] {
   return entries.flatMap((entry, position) => {
     const answer = answers[position];
+    const isAnswered = answer !== undefined;
     if (answer === 'remove') return [];
-    if (!answer || answer === 'keep') return { position, entry, isKept: answer === 'keep' };
+    if (!isAnswered || answer === 'keep') return { position, entry, isAnswered };
     const item = inPlaceOf(entry.source, answer.slug);
-    const swapped = resolveItem(item, bySlug.get(answer.slug), oneRms);
-    return { position, entry: swapped, isKept: false };
+    return { position, entry: resolveItem(item, bySlug.get(answer.slug), oneRms), isAnswered };
   });
 }
 
@@ -69,7 +70,7 @@ export function recoveryNotice(
   const entries = working.map(({ entry }) => entry);
   const first = recoveringItems(entries, tired)
     .map(index => working[index])
-    .find(found => !found?.isKept);
+    .find(found => !found?.isAnswered);
   const exercise = first?.entry.exercise;
   if (!exercise) return null;
   const replacement = replacementFor(exercise, catalog, tired, equipment, { entries, goal });

@@ -1,3 +1,4 @@
+import { round } from '@/foundation/language/round';
 import { plural, typo } from '@/foundation/language/russian';
 import type { Gender } from '@/records/accountRecords';
 import type {
@@ -134,7 +135,7 @@ export const equipmentPresets: readonly EquipmentPreset[] = [
   { id: 'none', label: 'Свой вес', items: [], api: ['bodyweight'] },
 ];
 
-export const EQUIPMENT_API: Readonly<Record<EquipmentItem, string>> = {
+const EQUIPMENT_API: Readonly<Record<EquipmentItem, string>> = {
   barbell: 'barbell',
   dumbbell: 'dumbbell',
   machine: 'machine',
@@ -144,12 +145,12 @@ export const EQUIPMENT_API: Readonly<Record<EquipmentItem, string>> = {
   band: 'band',
 };
 
-export const API_EQUIPMENT: ReadonlyMap<string, readonly EquipmentItem[]> = new Map([
+const API_EQUIPMENT: ReadonlyMap<string, readonly EquipmentItem[]> = new Map([
   ['full_gym', GYM],
   ...equipmentItems.map(({ id }) => [EQUIPMENT_API[id], [id]] as const),
 ]);
 
-export const EXPERIENCE_API: Readonly<Record<ExperienceLevel, string>> = {
+const EXPERIENCE_API: Readonly<Record<ExperienceLevel, string>> = {
   new: 'novice',
   mid: 'intermediate',
   pro: 'advanced',
@@ -267,8 +268,7 @@ export function buildPreferences(
   };
 }
 
-export const formatDecimal = (value: number): string =>
-  String(Math.round(value * 10) / 10).replace('.', ',');
+export const formatDecimal = (value: number): string => String(round(value, 1)).replace('.', ',');
 
 export const trainingsWord = (n: number): string =>
   plural(n, 'тренировка', 'тренировки', 'тренировок');

@@ -1,5 +1,6 @@
 import type { FigureFills } from '@/foundation/figure/figureFills';
 import { captionMuscles, muscleLabels } from '@/foundation/language/exerciseWords';
+import { round } from '@/foundation/language/round';
 import { lowerFirst, NBSP, plural, setsWord, TIMES } from '@/foundation/language/russian';
 import { formatDistance, formatWeight, roughRangeText } from '@/foundation/language/units';
 import type { Palette } from '@/foundation/theme/palettes';
@@ -19,8 +20,6 @@ type Maybe<T> = T | null | undefined;
 type Range = [number, number];
 
 const span = ([min, max]: Range) => `${min}–${max}`;
-const toTenth = (value: number) => Math.round(value * 10) / 10;
-
 /** The next entry with an open set after this entry or its superset; those before it come last. */
 export function nextExerciseId(workout: WithExercises, entryId: Maybe<string>): string | null {
   const units = workoutUnits(workout);
@@ -105,7 +104,7 @@ export function oneRmToday(view: ExerciseView): { oneRm: number | null; gain: nu
   const reference = view.referenceOneRm ?? 0;
   const best = Math.max(reference, view.rows.find(row => row.isBest)?.estimatedOneRm ?? 0);
   if (!best) return { oneRm: null, gain: 0 };
-  return { oneRm: toTenth(best), gain: reference ? toTenth(best - reference) : 0 };
+  return { oneRm: round(best, 1), gain: reference ? round(best - reference, 1) : 0 };
 }
 
 export function shownIntensity(view: ExerciseView): {

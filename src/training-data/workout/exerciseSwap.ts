@@ -64,6 +64,7 @@ export function swapCandidates(
   preferred: (exerciseId: string) => boolean = () => false,
 ): CatalogExercise[] {
   const helpers = new Set(assisting(exercise));
+  // Worked out once for each, because `preferred` may search the whole history.
   const score = (other: CatalogExercise) =>
     (other.mechanics && other.mechanics === exercise.mechanics ? 4 : 0) +
     (other.equipment !== exercise.equipment ? 2 : 0) +
@@ -79,8 +80,10 @@ export function swapCandidates(
         isCardio(other.kind) === isCardio(exercise.kind) &&
         canUseExercise(other, equipment),
     )
-    .sort((a, b) => score(b) - score(a))
-    .slice(0, SWAP_LIMIT);
+    .map(other => ({ other, points: score(other) }))
+    .sort((a, b) => b.points - a.points)
+    .slice(0, SWAP_LIMIT)
+    .map(({ other }) => other);
 }
 
 /** "изолирующее · больше трицепса" */

@@ -12,8 +12,8 @@ import {
 import type { OneRmEntry } from '@/records/workoutRecords';
 import { estimateOneRm } from '@/training-data/trainingMath';
 
-export const MANUAL_ONE_RM_MAX_KG = 1000;
-export const MANUAL_ONE_RM_MAX_REPS = 20;
+const MANUAL_ONE_RM_MAX_KG = 1000;
+const MANUAL_ONE_RM_MAX_REPS = 20;
 
 /** Nearer maxima count as equal. */
 const SAME_KG = 0.005;

@@ -1,4 +1,5 @@
 import { useRouter } from 'expo-router';
+import { useCallback } from 'react';
 
 import { isOwnProfile } from '@/session/diaries';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -10,5 +11,7 @@ export function useOpenStreak(): (() => void) | null {
     ({ selectedProfile, session }) =>
       !selectedProfile || isOwnProfile(selectedProfile, session?.user.id),
   );
-  return isOwn ? () => router.navigate('/streak') : null;
+  // Always the same: the calendar's rings need not be drawn again for it.
+  const open = useCallback(() => router.navigate('/streak'), [router]);
+  return isOwn ? open : null;
 }

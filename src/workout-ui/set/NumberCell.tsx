@@ -14,7 +14,7 @@ import { type CellPreset, fittingSize } from '@/workout-ui/set/cellValues';
 import { useCellEdit } from '@/workout-ui/set/useCellEdit';
 
 /** How a set row wants its cells. */
-export interface CellAppearance {
+interface CellAppearance {
   height: number;
   fontSize: number;
   /** A longer text is drawn smaller, so that it fits. */

@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { View } from 'react-native';
 import Svg, { ClipPath, Defs, G, Mask, Path, Pattern, Rect } from 'react-native-svg';
 
@@ -12,6 +13,7 @@ import { FigureViews, HalfClips, SideCaption } from '@/body/segments/figure/Figu
 import type { BodySide } from '@/foundation/figure/anatomy';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useSvgId } from '@/foundation/ui/useSvgId';
+import { sameProps } from '@/workout-ui/sameProps';
 
 interface FatViewProps extends Omit<FatInputs, 'side' | 'share' | 'muscle' | 'off'> {
   /** Tints the belly. */
@@ -37,66 +39,69 @@ export function FatLayerFigure({ gap = 6, accessibilityLabel, ...view }: FatLaye
   );
 }
 
-function FatView({
-  side,
-  visceral,
-  captions = true,
-  ...figure
-}: FatViewProps & { side: BodySide }) {
-  const { colors, themeName } = useTheme();
-  const id = useSvgId('vxFat') + side;
-  const drawing = fatDrawing({
-    ...figure,
+const FatView = memo(
+  function FatView({
     side,
-    share: fatLayerOpacity(themeName),
-    muscle: colors.segmentFatMuscle,
-    off: colors.segmentFatOff,
-  });
-  const { box, width, halves, trunkClip, base, body, belly } = drawing;
-  return (
-    <View>
-      <Svg
-        width={width}
-        height={figure.height}
-        viewBox={`${box.x} ${box.y} ${box.width} ${box.height}`}
-      >
-        <HalfClips id={id} halves={halves} />
-        <Defs>
-          <ClipPath id={`${id}T`}>
-            <Rect {...trunkClip} />
-          </ClipPath>
-          <Stripes id={`${id}D`} {...drawing.stripe} color={colors.segmentFatNormLine} />
-          <NormMask id={`${id}M`} drawing={drawing} />
-        </Defs>
-        {halves.map(({ bands }, index) => (
-          <G key={index} clipPath={`url(#${id}${index})`}>
-            {bands.map(({ region, d, fill, edge, edgeWidth, width: bandWidth }) => (
-              <G key={region} clipPath={region === 'trunk' ? `url(#${id}T)` : undefined}>
-                <Path d={d} fill={edge} stroke={edge} strokeWidth={edgeWidth} {...ROUND} />
-                <Path d={d} fill={fill} stroke={fill} strokeWidth={bandWidth} {...ROUND} />
-              </G>
-            ))}
-          </G>
-        ))}
-        <Path
-          d={base.d}
-          fill={colors.segmentFatBase}
-          stroke={colors.segmentFatBase}
-          strokeWidth={base.width}
-          strokeLinejoin="round"
-        />
-        {body.map(({ d, fill }, index) => (
-          <Path key={index} d={d} fill={fill} />
-        ))}
-        {side === 'front' && visceral && (
-          <Path d={belly} fill={visceral.color} fillOpacity={visceralOpacity(visceral.level)} />
-        )}
-        <Rect {...box} fill={`url(#${id}D)`} mask={`url(#${id}M)`} />
-      </Svg>
-      {captions && <SideCaption side={side} width={width} top={4} inset={10} />}
-    </View>
-  );
-}
+    visceral,
+    captions = true,
+    ...figure
+  }: FatViewProps & { side: BodySide }) {
+    const { colors, themeName } = useTheme();
+    const id = useSvgId('vxFat') + side;
+    const drawing = fatDrawing({
+      ...figure,
+      side,
+      share: fatLayerOpacity(themeName),
+      muscle: colors.segmentFatMuscle,
+      off: colors.segmentFatOff,
+    });
+    const { box, width, halves, trunkClip, base, body, belly } = drawing;
+    return (
+      <View>
+        <Svg
+          width={width}
+          height={figure.height}
+          viewBox={`${box.x} ${box.y} ${box.width} ${box.height}`}
+        >
+          <HalfClips id={id} halves={halves} />
+          <Defs>
+            <ClipPath id={`${id}T`}>
+              <Rect {...trunkClip} />
+            </ClipPath>
+            <Stripes id={`${id}D`} {...drawing.stripe} color={colors.segmentFatNormLine} />
+            <NormMask id={`${id}M`} drawing={drawing} />
+          </Defs>
+          {halves.map(({ bands }, index) => (
+            <G key={index} clipPath={`url(#${id}${index})`}>
+              {bands.map(({ region, d, fill, edge, edgeWidth, width: bandWidth }) => (
+                <G key={region} clipPath={region === 'trunk' ? `url(#${id}T)` : undefined}>
+                  <Path d={d} fill={edge} stroke={edge} strokeWidth={edgeWidth} {...ROUND} />
+                  <Path d={d} fill={fill} stroke={fill} strokeWidth={bandWidth} {...ROUND} />
+                </G>
+              ))}
+            </G>
+          ))}
+          <Path
+            d={base.d}
+            fill={colors.segmentFatBase}
+            stroke={colors.segmentFatBase}
+            strokeWidth={base.width}
+            strokeLinejoin="round"
+          />
+          {body.map(({ d, fill }, index) => (
+            <Path key={index} d={d} fill={fill} />
+          ))}
+          {side === 'front' && visceral && (
+            <Path d={belly} fill={visceral.color} fillOpacity={visceralOpacity(visceral.level)} />
+          )}
+          <Rect {...box} fill={`url(#${id}D)`} mask={`url(#${id}M)`} />
+        </Svg>
+        {captions && <SideCaption side={side} width={width} top={4} inset={10} />}
+      </View>
+    );
+  },
+  sameProps('layers', 'normTop', 'visceral'),
+);
 
 const ROUND = { strokeLinecap: 'round', strokeLinejoin: 'round' } as const;
 

@@ -17,7 +17,7 @@ export interface FatLayer {
   color: string;
 }
 
-export type FatLayers = Readonly<Record<SegmentKey, FatLayer>>;
+type FatLayers = Readonly<Record<SegmentKey, FatLayer>>;
 
 /** Where the norm ends, in percent of it. */
 export type NormTop = Readonly<Partial<Record<Region, number>>>;

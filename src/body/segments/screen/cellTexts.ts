@@ -1,5 +1,5 @@
 import { normTextColor, wholePercent } from '@/body/segments/norm/normRows';
-import { changeColor, massChange } from '@/body/segments/segmentMasses';
+import { changeColor, massChange, UNCHANGED } from '@/body/segments/segmentMasses';
 import { NBSP } from '@/foundation/language/russian';
 import { fixedWeightText, weightUnit } from '@/foundation/language/units';
 import type { Palette } from '@/foundation/theme/palettes';
@@ -53,6 +53,6 @@ function changeAside(
 ) {
   const text = massChange(kg, segmentMass(before, 'muscle', segment));
   if (!text) return null;
-  const spoken = text === '0,0' ? 'без изменений' : text + NBSP + weightUnit();
+  const spoken = text === UNCHANGED ? 'без изменений' : text + NBSP + weightUnit();
   return { text, color: changeColor(text, colors), spoken };
 }

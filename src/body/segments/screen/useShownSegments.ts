@@ -1,4 +1,4 @@
-import { unreachableText } from '@/body/segments/NoSegmentsCard';
+import { unreachableText, UNREACHED } from '@/body/segments/NoSegmentsCard';
 import { bySegment, normTones, segmentNorms } from '@/body/segments/segmentNorms';
 import { useTheme } from '@/foundation/theme/useTheme';
 import type { Measurement, SegmentReading, Tissue } from '@/records/accountRecords';
@@ -23,9 +23,9 @@ export function useShownSegments(tissue: Tissue) {
   const token = useVandelorix(session => session.token);
   const measurements = useVandelorix(session => session.measurements);
   const selected = useVandelorix(session => session.selectedMeasurement);
-  const sessionLoads = useVandelorix(session => session.loading);
   const bodyLoaded = useVandelorix(session => session.bodyLoaded);
-  const error = useVandelorix(session => session.error);
+  const bodyIsComing = useVandelorix(session => session.bodyIsComing);
+  const bodyError = useVandelorix(session => session.bodyError);
 
   const placeOf = (measurement: Measurement | null) =>
     measurement ? measurements.indexOf(measurement) : -1;
@@ -36,8 +36,7 @@ export function useShownSegments(tissue: Tissue) {
 
   const found = current.measurement !== null && hasSegments(current.segments, tissue);
   const segments = found ? current.segments : null;
-  const bodyIsComing = sessionLoads || (!bodyLoaded && error === '');
-  const loading = (current.loading && !current.measurement) || (bodyIsComing && !selected);
+  const loading = (current.loading && !current.measurement) || bodyIsComing;
 
   const cuts = useOwnCuts(token, measurements, tissue);
   const norms = segmentNorms(segments, tissue, cuts);
@@ -53,7 +52,7 @@ export function useShownSegments(tissue: Tissue) {
     next: found ? next.measurement : null,
     loading,
     /** Why there are no segments; empty when nothing has failed. */
-    failure: loading ? '' : bodyLoaded ? unreachableText(selected) : error,
+    failure: loading ? '' : bodyLoaded ? unreachableText(selected) : bodyError || UNREACHED,
     cuts,
     norms,
     tones: segments ? normTones(norms, tissue, colors) : bySegment(() => colors.muscleIdle),

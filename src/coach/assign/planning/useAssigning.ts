@@ -107,8 +107,8 @@ export function useAssigning(
     const made = plans.map(({ id, scheduled_on: day }) => ({ id, day: day ?? '', title }));
     setAssigned(before => [...before, ...made]);
     setDays(now => now.filter(day => !days.includes(day)));
-    setConfirmed([]);
-    setTemplateId(null);
+    setConfirmed(now => now.filter(day => !days.includes(day)));
+    setTemplateId(now => (now === templateId ? null : now));
     setWorkoutId(now => (now === workoutId ? null : now));
     onAssigned();
   }

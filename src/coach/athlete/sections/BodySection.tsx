@@ -41,9 +41,9 @@ function LastMeasurement({ today, hasSizes }: { today: string; hasSizes: boolean
   const { colors, ink } = useTheme();
   const measurements = useVandelorix(session => session.measurements);
   const isKnown = useVandelorix(session => session.bodyLoaded);
-  const offline = useVandelorix(session => session.offline);
+  const isComing = useVandelorix(session => session.bodyIsComing);
   const latest = measurements.at(-1);
-  if (!isKnown && !offline) return <ActivityIndicator color={colors.muted} />;
+  if (isComing) return <ActivityIndicator color={colors.muted} />;
   if (!latest) {
     if (isKnown && hasSizes) return null;
     return (

@@ -7,7 +7,6 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Group } from '@/foundation/ui/Group';
 import { Row } from '@/foundation/ui/Row';
 import { Text } from '@/foundation/ui/Text';
-import { Toggle } from '@/foundation/ui/Toggle';
 import { BoostChoice } from '@/more/settings/vision/BoostChoice';
 import { SwitchRow } from '@/more/SwitchRow';
 import { readAs } from '@/platform/accessibility';
@@ -50,19 +49,29 @@ export function AppVisionRows() {
   );
 }
 
-/** A switch that is on and cannot be moved. */
-const SwitchedOn = () => (
-  <View
-    {...readAs('Повышенный контраст включён в настройках телефона')}
-    pointerEvents="none"
-    style={styles.fixed}
-  >
-    <Toggle value label="Повышенный контраст" onChange={() => {}} />
-  </View>
-);
+/** Looks like a switch that is on; a real one would seem to screen readers as if it could be moved. */
+function SwitchedOn() {
+  const { colors } = useTheme();
+  return (
+    <View
+      {...readAs('Повышенный контраст включён в настройках телефона')}
+      style={[styles.track, { backgroundColor: colors.accent }]}
+    >
+      <View style={[styles.thumb, { backgroundColor: colors.panel }]} />
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   boost: { paddingHorizontal: 16, paddingVertical: 12, gap: 10 },
   title: face('semibold', 15),
-  fixed: { opacity: 0.6 },
+  track: {
+    width: 50,
+    height: 30,
+    padding: 3,
+    borderRadius: 15,
+    alignItems: 'flex-end',
+    opacity: 0.6,
+  },
+  thumb: { width: 24, height: 24, borderRadius: 12 },
 });

@@ -96,7 +96,12 @@ export function TransferCard({ state }: { state: TransferView }) {
         {isKnown && <Text style={[styles.percent, ink.accent]}>{`${percent} %`}</Text>}
       </View>
       {(isKnown || !(retry || reduceMotion)) && (
-        <DownloadBar label={title} percent={percent} color={colors.accent} />
+        <DownloadBar
+          label={title}
+          percent={percent}
+          color={colors.accent}
+          style={[styles.bar, { backgroundColor: colors.panelSoft }]}
+        />
       )}
       <Text style={[styles.hint, ink.muted]}>{hint}</Text>
     </View>
@@ -108,5 +113,6 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'baseline', gap: 12 },
   title: { flex: 1, ...face('bold', 15) },
   percent: { ...face('bold', 15), fontVariant: ['tabular-nums'] },
+  bar: { height: 7 },
   hint: face('regular', 13),
 });

@@ -40,7 +40,9 @@ function Hint({ view: { notes, barHint }, version }: { view: ApkUpdateView; vers
   return (
     <View style={styles.hints}>
       <NewsLink label={`Что нового в${NBSP}${version}`} release={{ version, notes }} />
-      <Text style={look}>{` · ${barHint}`}</Text>
+      {/* On its own, so that no line begins with the dot. */}
+      <Text style={look}>{' · '}</Text>
+      <Text style={look}>{barHint}</Text>
     </View>
   );
 }

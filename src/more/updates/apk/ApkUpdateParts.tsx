@@ -10,13 +10,13 @@ import type { ApkUpdateView } from '@/more/updates/apk/apkUpdateTexts';
 import { DownloadBar } from '@/more/updates/apk/DownloadBar';
 import type { ApkUpdateHandle } from '@/more/updates/apk/useApkUpdate';
 
-export function ApkTitle({ view, inRow = false }: { view: ApkUpdateView; inRow?: boolean }) {
+export function ApkTitle({ view, row = false }: { view: ApkUpdateView; row?: boolean }) {
   const { colors, ink } = useTheme();
   const iconSize = Math.round(18 * useTextScale('heading'));
   return (
     <View style={styles.title}>
       {view.error && <WarningIcon color={colors.danger} size={iconSize} />}
-      <Text style={[styles.words, inRow ? styles.rowTitle : styles.barTitle, ink.text]}>
+      <Text style={[styles.words, row ? styles.rowTitle : styles.barTitle, ink.text]}>
         {view.title}
       </Text>
     </View>

@@ -21,7 +21,7 @@ export function ApkUpdateRow({ divider }: { divider: boolean }) {
     <View accessibilityLiveRegion="polite" style={[styles.row, divider && line]}>
       <View style={styles.line}>
         <View style={styles.words}>
-          <ApkTitle view={view} inRow />
+          <ApkTitle view={view} row />
           <Text style={[styles.hint, ink.faint]}>{typo(view.rowHint)}</Text>
           <ApkProgress view={view} />
         </View>

@@ -1,4 +1,4 @@
-import { type ColorValue, StyleSheet, View } from 'react-native';
+import { type ColorValue, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated from 'react-native-reanimated';
 
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -9,9 +9,10 @@ interface DownloadBarProps {
   /** Whole, from 0 to 100; without it the bar only shows that something goes on. */
   percent: number | undefined;
   color?: ColorValue;
+  style?: StyleProp<ViewStyle>;
 }
 
-export function DownloadBar({ label, percent, color }: DownloadBarProps) {
+export function DownloadBar({ label, percent, color, style }: DownloadBarProps) {
   const { colors, contrast } = useTheme();
   const fill = { backgroundColor: color ?? colors.primaryButton };
   return (
@@ -24,6 +25,7 @@ export function DownloadBar({ label, percent, color }: DownloadBarProps) {
       style={[
         styles.track,
         { backgroundColor: contrast === 'high' ? colors.selectedFill : colors.border },
+        style,
       ]}
     >
       {percent === undefined ? (

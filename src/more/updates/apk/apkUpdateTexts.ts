@@ -23,7 +23,7 @@ export interface ApkUpdateButton {
   external: boolean;
 }
 
-export interface ApkUpdateSituation {
+interface ApkUpdateSituation {
   /** Without the installer the app can only hand the address to the browser. */
   mode: 'install' | 'browser';
   openedInBrowser: boolean;

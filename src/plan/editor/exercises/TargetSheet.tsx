@@ -52,17 +52,16 @@ export function TargetSheet({
   );
 }
 
-export function TargetForm(props: TargetFormProps) {
-  const {
-    exercise,
-    catalogEntry,
-    oneRm,
-    onChange,
-    onTyped,
-    onClose,
-    noWeight = false,
-    closing,
-  } = props;
+export function TargetForm({
+  exercise,
+  catalogEntry,
+  oneRm,
+  onChange,
+  onTyped,
+  onClose,
+  noWeight = false,
+  closing,
+}: TargetFormProps) {
   const { ink, units } = useTheme();
   const ownStep = useWeightSteps().stepOf(catalogEntry?.id);
   const step = ownStep ? shownStep(ownStep, units) : shownWeightStep(weightStep(catalogEntry));

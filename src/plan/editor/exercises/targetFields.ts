@@ -135,7 +135,7 @@ function weight(entry: Entry, step: number): TargetField {
   };
 }
 
-export interface ValueLimits {
+interface ValueLimits {
   min: number;
   max: number;
   /** The value may be missing. */

@@ -2,7 +2,7 @@ import { addDays, WEEKDAYS_SHORT } from '@/foundation/language/days';
 import type { RecoveryRow } from '@/training-data/recovery';
 
 /** Days around today that the bars show. */
-export const SCALE = { back: 5, ahead: 7 } as const;
+const SCALE = { back: 5, ahead: 7 } as const;
 
 const COLUMNS = SCALE.back + 1 + SCALE.ahead;
 /** Half a day's column, as a share of the scale. */
