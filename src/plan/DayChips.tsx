@@ -6,7 +6,7 @@ import { addDays, startOfDay } from '@/foundation/language/days';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { MonthCalendar } from '@/foundation/ui/calendar/MonthCalendar';
 import { Chip } from '@/foundation/ui/Chip';
-import { useNow } from '@/foundation/ui/useWorkoutStyles';
+import { useNow } from '@/foundation/useNow';
 
 interface DayChipsProps {
   value: Date;

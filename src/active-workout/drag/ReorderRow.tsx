@@ -7,6 +7,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { CheckIcon } from '@/foundation/ui/icons/Icons';
 import { Text } from '@/foundation/ui/Text';
 import { tabular, useSurface } from '@/foundation/ui/useWorkoutStyles';
+import { Bracket } from '@/workout-ui/card/SupersetMembers';
 import type { ReorderItem, ReorderMember } from '@/workout-ui/lift/reorderTypes';
 
 /** How far the exercises of a superset stand in from the row's edges. */
@@ -155,8 +156,7 @@ export function TitleLine({ number, numberColor, title, note, noteColor }: Title
 
 /** Embraces the exercises of a superset; stands in their column. */
 export function ColumnBracket() {
-  const { colors } = useTheme();
-  return <View style={[styles.bracket, { borderColor: colors.faint }]} />;
+  return <Bracket style={styles.bracket} />;
 }
 
 interface MemberBodyProps extends Pick<ReorderMember, 'label' | 'name'> {
@@ -218,11 +218,7 @@ const styles = StyleSheet.create({
     left: -14,
     top: 8,
     bottom: 8,
-    width: 6,
-    borderWidth: 1.5,
-    borderRightWidth: 0,
-    borderTopLeftRadius: 6,
-    borderBottomLeftRadius: 6,
+    marginVertical: 0,
   },
   member: { ...inRow, minHeight: 34, gap: 10 },
   chip: { ...centred, minWidth: 32, minHeight: 24 },

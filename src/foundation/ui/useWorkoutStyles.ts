@@ -1,9 +1,6 @@
-import { useCallback, useEffect, useState } from 'react';
 import { StyleSheet, type TextStyle, type ViewStyle } from 'react-native';
 
 import { useTextScale } from '@/foundation/settings/useA11y';
-import type { Subscribe } from '@/foundation/store/sight';
-import { useInSight } from '@/foundation/store/useInSight';
 import { face } from '@/foundation/theme/face';
 import { type Palette, radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -55,18 +52,4 @@ export function useSurface(): ViewStyle {
     backgroundColor: colors.panel,
     ...((themeName === 'light' || contrast === 'high') && edge),
   };
-}
-
-export function useNow(intervalMs = 1000): number {
-  const [now, setNow] = useState(Date.now);
-  const tick = useCallback<Subscribe>(
-    listener => {
-      const timer = setInterval(listener, intervalMs);
-      return () => clearInterval(timer);
-    },
-    [intervalMs],
-  );
-  const listen = useInSight(tick);
-  useEffect(() => listen(() => setNow(Date.now())), [listen]);
-  return now;
 }

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
 import { centred, face, inRow } from '@/foundation/theme/face';
@@ -58,9 +58,9 @@ export function SupersetMembers({
 }
 
 /** A line that embraces the rows to its right. */
-export function Bracket() {
+export function Bracket({ style }: { style?: StyleProp<ViewStyle> }) {
   const { colors } = useTheme();
-  return <View style={[styles.bracket, { borderColor: colors.faint }]} />;
+  return <View style={[styles.bracket, { borderColor: colors.faint }, style]} />;
 }
 
 interface MemberProps {

@@ -12,7 +12,7 @@ import { Button } from '@/foundation/ui/Button';
 import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Panel } from '@/foundation/ui/Panel';
 import { Text } from '@/foundation/ui/Text';
-import { useNow } from '@/foundation/ui/useWorkoutStyles';
+import { useNow } from '@/foundation/useNow';
 import { useRequest } from '@/foundation/useRequest';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { useWorkoutDetails } from '@/training-data/useWorkoutDetails';

@@ -10,7 +10,7 @@ import { CalendarHead } from '@/foundation/ui/calendar/CalendarHead';
 import { isCurrentMonth, monthCells } from '@/foundation/ui/calendar/calendarMonth';
 import { MonthChooser } from '@/foundation/ui/calendar/MonthChooser';
 import { Text } from '@/foundation/ui/Text';
-import { useNow } from '@/foundation/ui/useWorkoutStyles';
+import { useNow } from '@/foundation/useNow';
 
 const WEEKDAYS = ['пн', 'вт', 'ср', 'чт', 'пт', 'сб', 'вс'];
 

@@ -8,7 +8,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Group, GroupTitle } from '@/foundation/ui/Group';
 import { Row, useRowDivider } from '@/foundation/ui/Row';
 import { Text } from '@/foundation/ui/Text';
-import { useNow } from '@/foundation/ui/useWorkoutStyles';
+import { useNow } from '@/foundation/useNow';
 import { MorePage } from '@/more/MorePage';
 import { HAS_HEALTH_CONNECT, HealthConnectRows } from '@/more/settings/watch/HealthConnectRows';
 import { useWatchApp } from '@/more/settings/watch/useWatchApp';
