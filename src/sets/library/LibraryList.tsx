@@ -1,8 +1,7 @@
-import { useCallback, useDeferredValue } from 'react';
+import { useCallback, useDeferredValue, useEffect, useState } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 
 import { spacing } from '@/foundation/theme/palettes';
-import { Afterwards } from '@/foundation/ui/Afterwards';
 import { type ListPlace, useListPlace } from '@/foundation/useListPlace';
 import { LibraryFilters } from '@/sets/library/LibraryFilters';
 import { LibraryLine } from '@/sets/library/LibraryLine';
@@ -19,12 +18,23 @@ interface LibraryListProps {
 
 const LOWEST_ROW = 40;
 
+/** False for the first frame, so that the screen opens at once and its cards follow. */
+function useNextFrame(): boolean {
+  const [passed, setPassed] = useState(false);
+  useEffect(() => {
+    const frame = requestAnimationFrame(() => setPassed(true));
+    return () => cancelAnimationFrame(frame);
+  }, []);
+  return passed;
+}
+
 /** All templates in one column: the coach's, the user's own, programs, and the others by goal. */
 export function LibraryList({ content, place, selection, onOpen }: LibraryListProps) {
   const { rowsAbove, scroll } = useListPlace<LibraryRow>(place, '', LOWEST_ROW);
   const { filters, onOthersOpen } = content;
   // The rows are deferred, so that a tapped filter changes at once and the cards a moment later.
   const rows = useDeferredValue(content.rows);
+  const isOpen = useNextFrame();
   const selectedKey = selection && `${selection.kind} ${selection.id}`;
 
   const drawRow = useCallback(
@@ -42,22 +52,19 @@ export function LibraryList({ content, place, selection, onOpen }: LibraryListPr
     [filters, selectedKey, onOpen, onOthersOpen],
   );
 
+  if (!isOpen) return <View style={styles.list} />;
   return (
-    <View style={styles.list}>
-      <Afterwards>
-        <FlatList
-          {...scroll}
-          data={rows}
-          keyExtractor={row => row.key}
-          renderItem={drawRow}
-          initialNumToRender={4 + rowsAbove}
-          // With few rows at a time, the list answers the finger while it is drawn.
-          maxToRenderPerBatch={5}
-          style={styles.list}
-          contentContainerStyle={styles.content}
-        />
-      </Afterwards>
-    </View>
+    <FlatList
+      {...scroll}
+      data={rows}
+      keyExtractor={row => row.key}
+      renderItem={drawRow}
+      initialNumToRender={4 + rowsAbove}
+      // With few rows at a time, the list answers the finger while it is drawn.
+      maxToRenderPerBatch={5}
+      style={styles.list}
+      contentContainerStyle={styles.content}
+    />
   );
 }
 
