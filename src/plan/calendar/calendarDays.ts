@@ -110,7 +110,7 @@ function oldest(workouts: Workouts): WorkoutListItem[] {
 /** The first day of the list, done or planned. */
 export function oldestDay(workouts: Workouts): string | null {
   const days = oldest(workouts).flatMap(workout => workoutDay(workout) ?? []);
-  return days.toSorted()[0] ?? null;
+  return days.sort()[0] ?? null;
 }
 
 /** The moment of the diary's first finished workout. */
