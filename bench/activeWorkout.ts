@@ -168,7 +168,7 @@ async function drag(page: Page): Promise<number> {
   return droppedFrames(tasks, begin, DRAG_MS);
 }
 
-/** The running workout on a phone that is four times slower than this machine. */
+/** The running workout on a slow phone. */
 export default async function activeWorkout(): Promise<Line[]> {
   const app = await openApp();
   try {

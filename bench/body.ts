@@ -49,7 +49,7 @@ function fillBody({ server: { db } }: App) {
 
 const longest = (tasks: readonly Task[]) => Math.max(...tasks.map(({ work }) => work));
 
-/** The page "Тело" on a phone that is four times slower than this machine. */
+/** The page "Тело" on a slow phone. */
 export default async function body(): Promise<Line[]> {
   const app = await openApp();
   try {

@@ -12,7 +12,7 @@ const TURNS = 7;
 /** A tap that waits for a longer task feels late. */
 const LONG_TASK_MS = 50;
 
-/** The coach's list, on a phone that is four times slower than this machine. */
+/** The coach's list, on a slow phone. */
 export default async function coach(): Promise<Line[]> {
   const app = await openApp({ demo: true });
   try {

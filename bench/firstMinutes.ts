@@ -25,7 +25,7 @@ const tap = (page: Page, name: string) =>
 const asks = (page: Page, step: number) =>
   page.getByText(`Шаг ${step} из 7`).filter({ visible: true }).waitFor();
 
-/** Somebody new answers the questions on a phone that is four times slower than this machine. */
+/** Somebody new answers the questions on a slow phone. */
 export default async function firstMinutes(): Promise<Line[]> {
   const app = await openApp();
   try {

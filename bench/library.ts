@@ -91,7 +91,7 @@ async function drawnAgain(page: Page): Promise<number> {
   return (await figuresAtRest()) - drawn;
 }
 
-/** The library of somebody who has trained for years, on a phone that is four times slower than this machine. */
+/** The library of somebody who has trained for years, on a slow phone. */
 export default async function library(): Promise<Line[]> {
   const app = await openApp();
   try {

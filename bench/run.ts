@@ -11,19 +11,19 @@ import { type Bench, linesOf, type ServingLine } from './line';
  */
 const RECORDED = join(__dirname, 'recorded.json');
 const DRAWN = join('dist', 'bench.json');
+const NAME_WIDTH = 74;
 const OWN_FILES = ['run.ts', 'line.ts', 'drawn.test.tsx', 'shared'];
 
 const plain = async (file: string) => linesOf((await import(join(__dirname, file))) as Bench);
 
-/** Benches that draw components run inside of jest, which has what components need. */
-function drawn(names: string[]): ServingLine[] {
-  if (names.length === 0) return [];
+/** A bench that draws components runs inside of jest, which has what components need. */
+function drawn(file: string): ServingLine[] {
   mkdirSync('dist', { recursive: true });
   const { status, stderr } = spawnSync('npx', ['jest', '--silent'], {
-    env: { ...process.env, BENCH_FILES: names.join(','), BENCH_OUT: DRAWN },
+    env: { ...process.env, BENCH_FILE: file, BENCH_OUT: DRAWN },
     encoding: 'utf8',
   });
-  if (status !== 0) throw new Error(`The drawn benches failed\n${stderr}`);
+  if (status !== 0) throw new Error(`${file} failed\n${stderr}`);
   return JSON.parse(readFileSync(DRAWN, 'utf8')) as ServingLine[];
 }
 
@@ -34,14 +34,13 @@ const figure = (value: number) =>
 const isTooMuch = ({ value, limit }: ServingLine) => limit !== undefined && !(value <= limit);
 
 function print(lines: ServingLine[], recorded: Record<string, number>) {
-  const width = Math.max(...lines.map(line => line.name.length));
   for (const line of lines) {
     const before = recorded[line.name];
     const notes = [before === undefined ? 'new' : `recorded ${figure(before)}`];
     if (line.limit !== undefined) notes.push(`limit ${figure(line.limit)} for ${line.serves}`);
     if (isTooMuch(line)) notes.push('TOO MUCH');
     const value = `${figure(line.value)} ${line.unit ?? ''}`;
-    console.log(`${line.name.padEnd(width)}  ${value.padEnd(24)}  ${notes.join(', ')}`);
+    console.log(`${line.name.padEnd(NAME_WIDTH)}  ${value.padEnd(24)}  ${notes.join(', ')}`);
   }
 }
 
@@ -57,11 +56,11 @@ async function main(args: string[]) {
   if (files.some(usesBuild)) setUpBrowser();
 
   const lines: ServingLine[] = [];
-  for (const file of files.filter(name => name.endsWith('.ts'))) {
-    lines.push(...(await plain(file)));
+  for (const file of files) {
+    const measured = file.endsWith('.tsx') ? drawn(file) : await plain(file);
+    print(measured, recorded);
+    lines.push(...measured);
   }
-  lines.push(...drawn(files.filter(name => name.endsWith('.tsx'))));
-  print(lines, recorded);
 
   if (args.includes('--record')) {
     for (const { name, value } of lines) recorded[name] = Number(value.toPrecision(3));

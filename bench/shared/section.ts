@@ -85,7 +85,7 @@ async function swiping(page: Page, y: number): Promise<number> {
   return droppedFrames(tasks, begin, SWIPE_MS);
 }
 
-/** The first opening of a section, and what follows with the large diary, on a phone that is four times slower than this machine. */
+/** The first opening of a section, and what follows with the large diary, on a slow phone. */
 export async function measureOpening(
   name: string,
   section: Opened,

@@ -1,7 +1,11 @@
 import type { Page } from 'playwright-core';
 
-/** How many times slower than this machine the phone is for which the figures are meant. */
-const SLOWER = 4;
+import { median } from './timing';
+
+/** What the fixed work takes on the phone for which the figures are meant. */
+const FIXED_WORK_MS = 40;
+/** How often it is done before the measured action, and again after it. */
+const FIXED_TURNS = 5;
 export const FRAME_MS = 1000 / 60;
 
 interface TraceEvent {
@@ -21,9 +25,30 @@ export interface Task {
   work: number;
 }
 
+/** Runs in the page: what an app does all the time, making records and texts, sorting and finding them. */
+function workFixedly() {
+  performance.mark('fixed');
+  let found = 0;
+  for (let round = 0; round < 12; round += 1) {
+    const rows = Array.from({ length: 2000 }, (_, at) => ({
+      id: `row-${(at * 7919) % 2000}`,
+      weight: (at * 31) % 200,
+    }));
+    rows.sort((a, b) => a.weight - b.weight || (a.id < b.id ? -1 : 1));
+    const byId = new Map(rows.map(row => [row.id, { ...row, text: `${row.weight} кг` }]));
+    for (const { id } of rows) found += byId.get(id)?.text.length ?? 0;
+  }
+  return found;
+}
+
+async function workOften(page: Page) {
+  for (let turn = 0; turn < FIXED_TURNS; turn += 1) await page.evaluate(workFixedly);
+}
+
 /**
  * What the page's main thread does during the action, in milliseconds of a slower phone. Only the
- * processor's own time counts: other programs of this machine would make every task a long one.
+ * processor's own time counts, because other programs would make every task a long one; and it counts
+ * against a fixed piece of work done just before and after, because the machine's own speed changes.
  */
 export async function traced(page: Page, action: () => Promise<void>) {
   const browser = page.context().browser();
@@ -31,27 +56,37 @@ export async function traced(page: Page, action: () => Promise<void>) {
   await browser.startTracing(page, { categories: ['toplevel', 'blink.user_timing'] });
   // The start of the trace itself keeps the page busy for a moment.
   await page.waitForTimeout(300);
+  await workOften(page);
   await page.evaluate(() => performance.mark('begin'));
   await action();
+  await page.evaluate(() => performance.mark('end'));
+  await workOften(page);
   const { traceEvents: events } = JSON.parse((await browser.stopTracing()).toString()) as {
     traceEvents: TraceEvent[];
   };
   const marks = (mark: string) =>
     events.filter(({ name }) => name === mark).map(({ ts }) => ts / 1000);
   const [begin] = marks('begin');
-  if (begin === undefined) throw new Error('The trace lacks its beginning');
+  const [end] = marks('end');
+  if (begin === undefined || end === undefined) throw new Error('The trace lacks an end');
   const main = events.filter(
     ({ name, args }) => name === 'thread_name' && args.name === 'CrRendererMain',
   );
   const isMain = ({ pid, tid }: TraceEvent) => main.some(one => one.pid === pid && one.tid === tid);
-  const tasks: Task[] = events
+  const all = events
     .filter(event => event.name === 'ThreadControllerImpl::RunTask' && isMain(event))
     .map(({ ts, dur = 0, tdur = 0 }) => ({
       start: ts / 1000,
       end: (ts + dur) / 1000,
-      work: (tdur / 1000) * SLOWER,
-    }))
-    .filter(({ start }) => start >= begin);
+      work: tdur / 1000,
+    }));
+  const fixed = marks('fixed').flatMap(
+    time => all.find(task => task.start <= time && time <= task.end)?.work ?? [],
+  );
+  const slower = FIXED_WORK_MS / median(fixed);
+  const tasks: Task[] = all
+    .filter(({ start }) => start >= begin && start < end)
+    .map(task => ({ ...task, work: task.work * slower }));
   return { tasks, marks, begin };
 }
 

@@ -39,7 +39,7 @@ interface Shown {
   text?: string;
 }
 
-/** Milliseconds from the touch until something shows, on a phone that is four times slower than this machine. */
+/** Milliseconds from the touch until something shows, on a slow phone. */
 export async function waitFor(page: Page, touch: () => Promise<void>, { selector, text }: Shown) {
   const { tasks, marks } = await traced(page, async () => {
     await page.evaluate(([css, words]) => markWhenShown('shown', css, words), [
