@@ -4,6 +4,7 @@ import { type Context, Hono } from 'hono';
 import { hashOf } from './account/secrets';
 import { enterDiary, enterRecord, type Mark } from './base/access';
 import { callerOf } from './base/caller';
+import { isRecord } from './base/checks';
 import type { Database } from './base/database';
 import { turns } from './base/line';
 import type {
@@ -17,6 +18,7 @@ import type {
 } from './base/operation';
 import { fileIn, jsonIn, readBody, readRest, withHeld } from './base/reading';
 import { BUSY, NO_RECORD, Refusal, refuse, wrong } from './base/refusal';
+import { waitForReader } from './base/unread';
 import { operations } from './operations';
 import { packedJson } from './packing';
 import { addWebsite } from './website';
@@ -41,7 +43,12 @@ async function answer(status: number, value?: unknown, accepted?: string): Promi
   const { body, headers } = await packedJson(value, accepted);
   return new Response(body, {
     status,
-    headers: { ...headers, 'Content-Type': 'application/json', 'Cache-Control': 'no-store' },
+    headers: {
+      ...headers,
+      'Content-Type': 'application/json',
+      'Content-Length': String(body.length),
+      'Cache-Control': 'no-store',
+    },
   });
 }
 
@@ -53,7 +60,7 @@ async function failure(error: unknown, request: string): Promise<Response> {
     return refusal;
   }
   // A phone that lost its network while it was sending is nothing to report.
-  const isGone = error instanceof Error && 'code' in error && error.code === 'ECONNRESET';
+  const isGone = isRecord(error) && error.code === 'ECONNRESET';
   if (!isGone) console.error(request, error);
   return answer(500, { detail: BUSY });
 }
@@ -93,7 +100,8 @@ async function perform(operation: Operation, db: Database, settings: Settings, c
   const session = sessionOf(c.req.header('Authorization'));
   // Who isn't signed in is refused before his body takes up memory.
   const caller = who === 'everybody' ? null : signedIn(db, session).id;
-  const sent = takes === undefined ? Buffer.alloc(0) : await readBody(incoming, takes);
+  const sender = caller ?? callerOf(incoming);
+  const sent = takes === undefined ? Buffer.alloc(0) : await readBody(incoming, takes, sender);
   const run = () => {
     const call: Call = {
       db,
@@ -118,7 +126,7 @@ async function perform(operation: Operation, db: Database, settings: Settings, c
       : operation.run(inDiary(userCall, operation));
   };
   const work = () => (waits || method === 'GET' ? run() : db.together(run));
-  const result = await withHeld(sent, async () =>
+  const result = await withHeld(sender, sent, async () =>
     waits || caller === null ? work() : turns.pass(caller, work),
   );
   if (result instanceof Response) return result;
@@ -134,12 +142,14 @@ export function createApp(db: Database, settings: Settings, webFolder: string): 
   });
   for (const operation of operations) {
     app.on(operation.method, operation.path, async c => {
-      try {
-        return await perform(operation, db, settings, c);
-      } catch (error) {
-        await readRest(c.env.incoming);
+      const { incoming, outgoing } = c.env;
+      const answered = await perform(operation, db, settings, c).catch(async error => {
+        await readRest(incoming);
         return failure(error, `${operation.method} ${operation.path}`);
-      }
+      });
+      const bytes = Number(answered.headers.get('Content-Length'));
+      waitForReader(outgoing, { address: callerOf(incoming), bytes });
+      return answered;
     });
   }
   addWebsite(app, webFolder);

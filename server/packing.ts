@@ -5,11 +5,13 @@ import { brotliCompress, constants, createBrotliCompress, createGzip, gzip } fro
 
 import type { MiddlewareHandler } from 'hono';
 
+import { Line } from './base/line';
 import { WrittenList } from './base/writtenList';
 
 const SHRINKS = /javascript|json|html|css|svg|font|ttf/;
 const LEAST = 1_000;
 const MOST_KEPT = 200;
+const PIECE = 256 * 1024;
 
 const toGzip = promisify(gzip);
 const toBrotli = promisify(brotliCompress);
@@ -37,26 +39,40 @@ export async function packedJson(value: unknown, accepted: string | undefined) {
   return { body: new Uint8Array(await pipeline(pieces, packer, buffer)), headers };
 }
 
-/** Texts shrink to a quarter and less. Each file is packed only once. */
+/** One piece after the other goes out, so that a crowd loading the app never holds up the diaries. */
+const pieces = new Line(Number.POSITIVE_INFINITY);
+
+/** The bytes aren't copied: many slow callers at once would fill the memory. */
+function inPieces(bytes: Buffer): ReadableStream<Uint8Array> {
+  let sent = 0;
+  return new ReadableStream({
+    pull: out =>
+      pieces.pass('website', () => {
+        out.enqueue(bytes.subarray(sent, sent + PIECE));
+        sent += PIECE;
+        if (sent >= bytes.length) out.close();
+      }),
+  });
+}
+
+/**
+ * Texts shrink to a quarter and less. Each file is read and packed only once: streams of their own for
+ * many slow callers would keep the server busy.
+ */
 export function packed(kept: Map<string, Promise<Buffer>>): MiddlewareHandler {
   return async (c, next) => {
     await next();
     const { status, headers, body } = c.res;
-    const encoding = encodingFor(c.req.header('Accept-Encoding'));
-    const suits =
-      encoding &&
-      body &&
-      c.req.method !== 'HEAD' &&
-      status !== 206 &&
-      !headers.has('Content-Encoding') &&
-      SHRINKS.test(headers.get('Content-Type') ?? '');
-    if (!suits) return;
+    const size = headers.get('Content-Length');
+    const isSmall = size !== null && Number(size) < LEAST;
+    if (!body || c.req.method === 'HEAD' || status !== 200 || isSmall) return;
+    const shrinks = SHRINKS.test(headers.get('Content-Type') ?? '');
+    const encoding = shrinks ? encodingFor(c.req.header('Accept-Encoding')) : undefined;
     const pack = async () => {
-      const plain = await c.res.arrayBuffer();
+      const plain = Buffer.from(await c.res.arrayBuffer());
+      if (!encoding) return plain;
       return encoding === 'br' ? toBrotli(plain, FILES) : toGzip(plain);
     };
-    const size = headers.get('Content-Length');
-    if (size !== null && Number(size) < LEAST) return;
     const key = `${encoding} ${c.req.path} ${headers.get('Last-Modified')} ${size}`;
     const before = kept.get(key);
     if (before) await body.cancel();
@@ -68,17 +84,10 @@ export function packed(kept: Map<string, Promise<Buffer>>): MiddlewareHandler {
       packing.catch(() => kept.delete(key));
     }
     const bytes = await packing;
-    // Given as a stream, the bytes aren't copied: many slow callers at once would fill the memory.
-    const stream = new ReadableStream({
-      start(out) {
-        out.enqueue(bytes);
-        out.close();
-      },
-    });
-    c.res = new Response(stream, c.res);
+    c.res = new Response(inPieces(bytes), c.res);
     // The framework copies the old headers into the new answer, so they change last.
-    c.res.headers.delete('Content-Length');
-    c.res.headers.set('Content-Encoding', encoding);
-    c.res.headers.append('Vary', 'Accept-Encoding');
+    c.res.headers.set('Content-Length', String(bytes.length));
+    if (encoding) c.res.headers.set('Content-Encoding', encoding);
+    if (shrinks) c.res.headers.append('Vary', 'Accept-Encoding');
   };
 }

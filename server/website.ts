@@ -66,6 +66,8 @@ export function addWebsite(app: Hono<{ Bindings: HttpBindings }>, folder: string
   const send = (path?: string): MiddlewareHandler => {
     let files: MiddlewareHandler | undefined;
     return (c, next) => {
+      // Whoever asks for a part gets the whole file, which is in memory.
+      c.req.raw.headers.delete('Range');
       files ??= serveStatic({
         root: folder,
         path,

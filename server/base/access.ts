@@ -1,3 +1,5 @@
+import { mayRemove } from '@/session/removal';
+
 import type { Database } from './database';
 import { NO_DIARY, NO_RECORD, NO_RIGHT, refuse } from './refusal';
 
@@ -54,4 +56,14 @@ export function enterRecord(
   const member = profileId === undefined ? undefined : memberOf(db, profileId, userId);
   if (!member) refuse(404, NO_RECORD);
   return allows[mark](member) ? member : refuse(403, NO_RIGHT);
+}
+
+/** The app asks the same question before it offers the removal. */
+export function canRemove(db: Database, member: Member, madeBy: string | null): boolean {
+  const subject = db.one<{ subject_user_id: string | null }>(
+    'SELECT subject_user_id FROM profiles WHERE id = ?',
+    member.profile_id,
+  );
+  const diary = { ...member, subject_user_id: subject?.subject_user_id ?? null };
+  return mayRemove(diary, member.user_id, madeBy);
 }

@@ -48,7 +48,7 @@ const RAISE = `
     updated_at = strftime('%Y-%m-%dT%H:%M:%fZ', updated_at, '+0.001 seconds');
   UPDATE left_workouts SET version = version + :by;
   UPDATE deleted_workouts SET version = version + :by;
-  INSERT OR REPLACE INTO deleted_workouts VALUES ('', :by);
+  INSERT OR REPLACE INTO deleted_workouts (id, version) VALUES ('', :by);
   UPDATE profiles SET photo_version = photo_version + :by, last_photo_version = last_photo_version + :by;
   PRAGMA application_id = 0;
 `;

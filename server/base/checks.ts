@@ -1,5 +1,5 @@
 import { dayOf, instantOf } from './moments';
-import { wrong } from './refusal';
+import { tooLong, wrong } from './refusal';
 
 export type Body = Record<string, unknown>;
 
@@ -12,8 +12,8 @@ export function isEmpty(value: unknown): value is null | undefined {
 }
 
 export function text(value: unknown, member: string, max: number, min = 0): string {
-  if (typeof value !== 'string' || value.length > max || value.trim().length < min) wrong(member);
-  return value;
+  if (typeof value !== 'string' || value.trim().length < min) wrong(member);
+  return value.length > max ? tooLong(max) : value;
 }
 
 export function textOrNull(value: unknown, member: string, max: number): string | null {

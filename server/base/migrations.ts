@@ -118,4 +118,29 @@ export const migrations: readonly string[] = [
   ) WITHOUT ROWID;
   CREATE TABLE deleted_workouts (id TEXT PRIMARY KEY, version INTEGER NOT NULL) WITHOUT ROWID;
   `,
+  `
+  UPDATE profiles SET display_name = (SELECT display_name FROM users WHERE users.id = subject_user_id)
+    WHERE subject_user_id IN (SELECT id FROM users);
+  `,
+  `
+  ALTER TABLE workouts ADD COLUMN timed_by TEXT;
+  ALTER TABLE deleted_workouts ADD COLUMN profile_id TEXT;
+  CREATE TABLE begun_plans (
+    workout_id TEXT PRIMARY KEY REFERENCES workouts (id) ON DELETE CASCADE, plan TEXT NOT NULL
+  ) WITHOUT ROWID;
+  `,
+  `
+  UPDATE workout_entries AS entry SET completed_sets = (
+    SELECT json_group_array(
+      iif(done.value ->> 'position' IN (
+        SELECT one.value ->> 'position'
+        FROM workouts, json_each(exercises, '$[' || entry.position || '].sets') AS one
+        WHERE workouts.id = entry.workout_id AND one.value ->> 'set_type' = 'warmup'
+      ), json_set(done.value, '$.warmup', json('true')), json(done.value)))
+    FROM json_each(entry.completed_sets) AS done
+  ) WHERE completed_sets IS NOT NULL
+    AND workout_id IN (SELECT id FROM workouts WHERE exercises LIKE '%"warmup"%');
+  UPDATE workouts SET updated_at = strftime('%Y-%m-%dT%H:%M:%fZ', updated_at, '+0.001 seconds')
+    WHERE status = 'planned';
+  `,
 ];

@@ -1,7 +1,7 @@
 import type { IncomingMessage } from 'node:http';
 
 import { type Body, isRecord } from './checks';
-import { BUSY, refuse, TOO_LARGE, UNREADABLE, wrong } from './refusal';
+import { BUSY, refuse, TOO_LARGE, TOO_MANY, UNREADABLE, wrong } from './refusal';
 
 export const MB = 1024 * 1024;
 export const JSON_LIMIT = 5 * MB;
@@ -10,6 +10,8 @@ const FORM_LIMIT = 10_000;
 const MOST_THROWN_AWAY = 10 * JSON_LIMIT;
 /** The most bytes of all request bodies in memory at once; large bodies may fill only half of it. */
 const MOST_HELD = 400 * MB;
+/** The most bytes of one caller's bodies, so that he leaves room for the others. */
+const MOST_OF_ONE = 50 * MB;
 const DEEPEST = 64;
 /** The most lists, objects and members of a JSON body: no record has so many. */
 const MOST_PARTS = 120_000;
@@ -18,12 +20,25 @@ const [COLON, LIST, OBJECT] = Buffer.from(':[{');
 const FORM_ROOM = 10_000;
 
 let held = 0;
+const heldOf = new Map<string, number>();
+
+function hold(caller: string, bytes: number) {
+  held += bytes;
+  const own = (heldOf.get(caller) ?? 0) + bytes;
+  if (own > 0) heldOf.set(caller, own);
+  else heldOf.delete(caller);
+  return own;
+}
 
 /**
  * A body over the limit is read on and thrown away, because a connection that just closes would be tried again
  * for ever.
  */
-async function readWithin(incoming: IncomingMessage, limit: number): Promise<Buffer> {
+async function readWithin(
+  incoming: IncomingMessage,
+  limit: number,
+  caller: string,
+): Promise<Buffer> {
   const chunks: Buffer[] = [];
   let size = 0;
   let holding = 0;
@@ -35,36 +50,40 @@ async function readWithin(incoming: IncomingMessage, limit: number): Promise<Buf
       if (size <= limit) {
         chunks.push(chunk);
         holding += chunk.length;
-        held += chunk.length;
+        if (hold(caller, chunk.length) > MOST_OF_ONE) refuse(429, TOO_MANY);
         if (held > (holding > MB ? MOST_HELD / 2 : MOST_HELD)) refuse(503, BUSY);
       } else {
         chunks.length = 0;
-        held -= holding;
+        hold(caller, -holding);
         holding = 0;
       }
       if (size > Math.max(limit * 10, MOST_THROWN_AWAY)) break;
     }
   } finally {
-    held -= holding;
+    hold(caller, -holding);
   }
   if (size > limit) refuse(413, TOO_LARGE);
   return Buffer.concat(chunks);
 }
 
 /** Counts `body` as held in memory until `work` is done. */
-export async function withHeld<T>(body: Uint8Array, work: () => Promise<T>): Promise<T> {
-  held += body.length;
+export async function withHeld<T>(
+  caller: string,
+  body: Uint8Array,
+  work: () => Promise<T>,
+): Promise<T> {
+  hold(caller, body.length);
   try {
     return await work();
   } finally {
-    held -= body.length;
+    hold(caller, -body.length);
   }
 }
 
 /** An app that is still sending wouldn't receive a refusal, so the rest of its body is read first. */
 export async function readRest(incoming: IncomingMessage) {
   if (incoming.complete || incoming.destroyed || incoming.readableDidRead) return;
-  await readWithin(incoming, 0).catch(() => undefined);
+  await readWithin(incoming, 0, '').catch(() => undefined);
 }
 
 function isDeeperThan(value: unknown, levels: number): boolean {
@@ -75,9 +94,10 @@ function isDeeperThan(value: unknown, levels: number): boolean {
 export function readBody(
   incoming: IncomingMessage,
   takes: 'json' | 'form' | number,
+  caller: string,
 ): Promise<Buffer> {
-  if (typeof takes === 'number') return readWithin(incoming, takes + FORM_ROOM);
-  return readWithin(incoming, takes === 'form' ? FORM_LIMIT : JSON_LIMIT);
+  if (typeof takes === 'number') return readWithin(incoming, takes + FORM_ROOM, caller);
+  return readWithin(incoming, takes === 'form' ? FORM_LIMIT : JSON_LIMIT, caller);
 }
 
 /** Asked before a text is parsed, because parsing so many would block the server. */
@@ -92,6 +112,8 @@ function hasTooManyParts(json: Buffer): boolean {
 }
 
 export function jsonIn(sent: Buffer): Body {
+  // Some operations began to take a body after apps that send none had been installed.
+  if (sent.length === 0) return {};
   if (hasTooManyParts(sent)) refuse(413, TOO_LARGE);
   let body: unknown;
   try {

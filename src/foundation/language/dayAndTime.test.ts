@@ -1,6 +1,8 @@
 import {
   dayChipLabel,
+  otherDay,
   parseTimeOfDay,
+  shortWhenLine,
   timeOfDay,
   whenLine,
 } from '@/foundation/language/dayAndTime';
@@ -15,9 +17,16 @@ test('days and times as texts', () => {
     'Вчера, вт 5 мар',
     'пт 1 мар',
   ]);
-  const line = (...args: Parameters<typeof whenLine>) => whenLine(...args).replace('\u00A0', ' ');
-  expect(line(at(18, 30), at(19, 40))).toBe('пт, 5 января · 18:30–19:40');
-  expect(line(null, at(7, 5), true)).toBe('Пт, 5 января · 07:05');
+  const line = (...args: Parameters<typeof whenLine>) =>
+    whenLine(...args).replaceAll('\u00A0', ' ');
+  const later = new Date(2025, 0, 1);
+  expect(line(at(18, 30), at(19, 40), false, now)).toBe('пт, 5 января · 18:30–19:40');
+  expect(line(null, at(7, 5), true, now)).toBe('Пт, 5 января · 07:05');
+  expect(line(at(7, 5), null, true, later)).toBe('Пт, 5 января 2024 · 07:05');
+  expect(shortWhenLine(at(18, 30), at(19, 40), now)).toBe('5\u00A0янв · 18:30–19:40');
+  expect(shortWhenLine(at(7, 5), null, later)).toBe('5\u00A0янв\u00A02024 · 07:05');
+  const seen = (day: number) => otherDay(new Date(2024, 2, day, 23), now).replace('\u00A0', ' ');
+  expect([seen(6), seen(5), seen(1)]).toEqual(['', ', вчера', ', пт, 1\u00A0мар']);
   expect([whenLine(null, null), timeOfDay(null)]).toEqual(['', '—']);
 });
 

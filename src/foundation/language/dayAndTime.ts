@@ -1,4 +1,13 @@
-import { addDays, dateShort, dayAndMonth, dayKey, weekdayOf } from '@/foundation/language/days';
+import {
+  addDays,
+  dateOf,
+  dateShort,
+  dayAndMonth,
+  dayKey,
+  dayLabel,
+  weekdayOf,
+} from '@/foundation/language/days';
+import { NBSP } from '@/foundation/language/russian';
 
 export function sameDay(a: Date, b: Date): boolean {
   return dayKey(a) === dayKey(b);
@@ -13,21 +22,34 @@ export function dayChipLabel(date: Date, now = new Date()): string {
 
 type Instant = string | Date | null | undefined;
 
-/** "пн, 5 января · 18:30–19:40" */
-export function whenLine(start: Instant, end: Instant, capital = false): string {
+/** "пн, 5 января · 18:30–19:40", with the year when it isn't this one. */
+export function whenLine(start: Instant, end: Instant, capital = false, now = new Date()): string {
   const moment = start ?? end;
   if (!moment) return '';
   const date = new Date(moment);
   const day = capital ? weekdayOf(date) : weekdayOf(date).toLowerCase();
-  const until = start && end ? `–${timeOfDay(end)}` : '';
-  return `${day}, ${dayAndMonth(date)} · ${timeOfDay(moment)}${until}`;
+  const year = date.getFullYear() === now.getFullYear() ? '' : NBSP + date.getFullYear();
+  return `${day}, ${dayAndMonth(date)}${year} · ${timesOf(start, end)}`;
 }
+
+/** For less room: "5 янв · 18:30–19:40" */
+export function shortWhenLine(start: Instant, end: Instant, now = new Date()): string {
+  const moment = start ?? end;
+  return moment ? `${dateOf(new Date(moment), now)} · ${timesOf(start, end)}` : '';
+}
+
+const timesOf = (start: Instant, end: Instant) =>
+  timeOfDay(start ?? end) + (start && end ? `–${timeOfDay(end)}` : '');
 
 export function timeOfDay(time: Instant): string {
   if (!time) return '—';
   const date = new Date(time);
   return [date.getHours(), date.getMinutes()].map(part => String(part).padStart(2, '0')).join(':');
 }
+
+/** Stands behind a time of day that wasn't today: ", вчера". */
+export const otherDay = (time: Date | string, now = new Date()): string =>
+  sameDay(new Date(time), now) ? '' : `, ${dayLabel(time, now)}`;
 
 /** Hours and minutes as typed: 18:30, 18.30, 1830 or 930. */
 export function parseTimeOfDay(text: string): [number, number] | null {

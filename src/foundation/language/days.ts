@@ -93,11 +93,12 @@ export function dateShort(day: Date | string): string {
 }
 
 /** "5 янв 2024" */
-export const dateAndYear = (date: Date): string => dateShort(date) + NBSP + date.getFullYear();
+export const dateAndYear = (day: Date | string): string =>
+  dateShort(day) + NBSP + asDate(day).getFullYear();
 
 /** With its year only where that isn't the current one. */
-export const dateOf = (date: Date, now = new Date()): string =>
-  date.getFullYear() === now.getFullYear() ? dateShort(date) : dateAndYear(date);
+export const dateOf = (day: Date | string, now = new Date()): string =>
+  asDate(day).getFullYear() === now.getFullYear() ? dateShort(day) : dateAndYear(day);
 
 export const dayMonth = (key: string): string => dateShort(key);
 

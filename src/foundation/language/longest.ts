@@ -1,0 +1,15 @@
+/**
+ * How many characters a text may have that people type: the app's fields stop there, and the server
+ * takes no more.
+ */
+export const LONGEST = {
+  /** The name of a person or a diary. */
+  person: 80,
+  /** The name of a workout, a template or an exercise. */
+  title: 120,
+  /** What a coach writes about an athlete or beside an issued template. */
+  remark: 500,
+  note: 2_000,
+  /** Notes grow when what several people or phones have written is joined. */
+  joinedNotes: 100_000,
+};
