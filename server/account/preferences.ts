@@ -1,4 +1,5 @@
 import type { GoalChange, TrainingPreferences } from '@/records/workoutRecords';
+import { DEFAULT_WEEK_GOAL } from '@/training-data/weekStreak';
 
 import type { Member } from '../base/access';
 import { type Body, flag, isEmpty, list, oneOf, textOrNull, whole, words } from '../base/checks';
@@ -8,8 +9,8 @@ import type { DiaryCall, Operation } from '../base/operation';
 import { refuse } from '../base/refusal';
 
 const EXPERIENCE = ['novice', 'beginner', 'intermediate', 'advanced', 'competitive'] as const;
-/** The first goal gets this early date, so that it also holds for all earlier weeks. */
-const EVER = '1970-01-05';
+/** Whoever has chosen no goal lives with the app's own. */
+const FIRST_GOAL: GoalChange = { week_start: '1970-01-05', days_per_week: DEFAULT_WEEK_GOAL };
 
 export interface Preferences extends TrainingPreferences {
   main_goal: string | null;
@@ -59,12 +60,11 @@ export function weekGoal(db: Database, profileId: string, monday: string): numbe
 export function withWeekGoal(kept: Preferences, days: number, monday: string): Preferences {
   if (days === kept.days_per_week) return kept;
   const earlier = kept.week_goal_history.filter(change => change.week_start < monday);
-  const week_start = earlier.length ? monday : EVER;
-  return {
-    ...kept,
-    days_per_week: days,
-    week_goal_history: [...earlier, { week_start, days_per_week: days }],
-  };
+  if (earlier.length === 0) earlier.push(FIRST_GOAL);
+  if (earlier.at(-1)?.days_per_week !== days) {
+    earlier.push({ week_start: monday, days_per_week: days });
+  }
+  return { ...kept, days_per_week: days, week_goal_history: earlier };
 }
 
 function changeGoal(

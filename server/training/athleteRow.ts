@@ -5,7 +5,7 @@ import { weekGoal } from '../account/preferences';
 import type { Member } from '../base/access';
 import type { Database } from '../base/database';
 import { addDays, daysFrom, localDay, mondayOf } from '../base/moments';
-import { withRecord } from './history';
+import { recordHolders } from './history';
 import { loadWorkout } from './storedWorkout';
 
 interface Row {
@@ -57,15 +57,19 @@ function lastWorkout(db: Database, profileId: string, zone: string) {
   };
 }
 
+/** A workout that began earlier has been forgotten: nobody trains for so long. */
+const LONGEST_MS = 12 * 3_600_000;
+
 /**
  * The workout that runs now, else the earliest plan. Of several plans on one day, this coach's come
  * first, then other coaches', then the athlete's.
  */
 function nextWorkout(db: Database, member: Member, plans: Row[], zone: string) {
   const running = db.one<Row>(
-    `SELECT ${COLUMNS} FROM workouts WHERE profile_id = ? AND status = 'in_progress'
+    `SELECT ${COLUMNS} FROM workouts WHERE profile_id = ? AND status = 'in_progress' AND moment > ?
      ORDER BY moment DESC LIMIT 1`,
     member.profile_id,
+    new Date(db.now().getTime() - LONGEST_MS).toISOString(),
   );
   const isMine = (row: Row) => row.assigned_by_user_id === member.user_id;
   const sameDay = plans.filter(plan => plan.scheduled_on === plans[0]?.scheduled_on);
@@ -114,7 +118,7 @@ export function athleteRow(
     addDays(monday, -1),
   );
   const fresh = unviewed(db, member);
-  const records = withRecord(db, profile_id, fresh);
+  const records = fresh.length ? recordHolders(db, profile_id) : new Set();
   const record = fresh.find(row => records.has(row.id));
   const last = lastWorkout(db, profile_id, zone);
   return {

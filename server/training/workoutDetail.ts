@@ -1,20 +1,21 @@
 import { isCardio } from '@/foundation/language/exerciseWords';
-import type { PreviousSet, SetRecord } from '@/records/workoutRecords';
+import type { CatalogExercise, PreviousSet, SetRecord } from '@/records/workoutRecords';
+import {
+  barsInWorkout,
+  bestOf,
+  currentAndBar,
+  estimateOf,
+  type Maximum,
+  maximaBefore,
+} from '@/training-data/maxima';
 import { isNewRecord } from '@/training-data/trainingMath';
 import { fieldsOf, WORKOUT_FIELDS } from '@/training-data/workout/workoutFields';
 
 import type { Database } from '../base/database';
-import { type Catalogue, catalogueOf } from './catalogue';
-import { highest, historyOf, type Maximum } from './history';
+import { catalogueOf } from './catalogue';
+import { maximaOf } from './history';
 import { type Presets, presetsOf } from './intensity';
-import {
-  bestOf,
-  estimateOf,
-  LIST_COLUMNS,
-  listItem,
-  type StoredEntry,
-  type StoredWorkout,
-} from './storedWorkout';
+import { LIST_COLUMNS, listItem, type StoredEntry, type StoredWorkout } from './storedWorkout';
 
 /** Two uploads, one of endless sets and one of endless entries, would multiply into more than the memory holds. */
 const MOST_PREVIOUS_SETS = 10_000;
@@ -35,15 +36,14 @@ const NO_PRESET = {
  * The maxima that an exercise is measured against. A running workout leaves out what was typed in after it began:
  * its ranges stay as they are to the end.
  */
-function historyBefore(db: Database, workout: StoredWorkout, exerciseId: string): Maximum[] {
-  const start = Date.parse(workout.moment);
-  return historyOf(db, workout.profile_id, exerciseId, maximum => {
-    if (workout.status === 'planned') return true;
-    if (maximum.id === workout.id || maximum.at >= start) return false;
-    return (
-      workout.status === 'done' || maximum.typedAt === null || maximum.typedAt <= workout.moment
-    );
-  });
+function knownTo(db: Database, workout: StoredWorkout, exerciseId: string): Maximum[] {
+  const { id, profile_id, status, moment, stored_at } = workout;
+  const maxima = maximaOf(db, profile_id, exerciseId);
+  if (status === 'planned') return maxima;
+  const place = { id, from: Date.parse(moment), storedAt: stored_at, isTyped: false };
+  return maximaBefore(maxima, place).filter(
+    maximum => status === 'done' || !maximum.isTyped || maximum.storedAt <= moment,
+  );
 }
 
 function previousSets(db: Database, workout: StoredWorkout, exerciseId: string): PreviousSet[] {
@@ -77,20 +77,17 @@ function withMarks(entry: StoredEntry, kind: string | undefined, bar: number | n
 }
 
 function entryDetail(
-  db: Database,
-  workout: StoredWorkout,
   entry: StoredEntry,
-  catalogue: Catalogue,
+  exercise: CatalogExercise | undefined,
+  maxima: ReturnType<typeof currentAndBar>,
+  bar: number | null,
   presets: Presets,
 ) {
-  const exercise = catalogue.get(entry.exercise_id);
   const level = isCardio(exercise?.kind) ? null : entry.intensity_level;
-  const history = historyBefore(db, workout, entry.exercise_id);
-  const bar = highest(history);
   return {
     ...entry,
-    reference_one_rm_kg: history.at(-1)?.kg ?? null,
-    record_one_rm_kg: bar,
+    reference_one_rm_kg: maxima.current,
+    record_one_rm_kg: maxima.bar,
     ...(level ? presets(exercise?.primary_muscle, level) : NO_PRESET),
     sets: withMarks(entry, exercise?.kind, bar),
   };
@@ -105,15 +102,28 @@ export function workoutDetail(db: Database, workout: StoredWorkout) {
   );
   const catalogue = catalogueOf(db, profile_id);
   const presets = presetsOf(db, profile_id);
+  const entries = workout.exercises.map(entry => ({
+    entry,
+    exercise: catalogue.get(entry.exercise_id),
+    maxima: currentAndBar(knownTo(db, workout, entry.exercise_id)),
+  }));
+  const bars = barsInWorkout(
+    entries.map(({ entry, exercise, maxima }) => ({
+      exerciseId: entry.exercise_id,
+      best: bestOf(entry, exercise?.kind),
+      bar: maxima.bar,
+    })),
+  );
   let room = MOST_PREVIOUS_SETS;
   return {
     ...(row && listItem(row)),
     ...fieldsOf(workout, WORKOUT_FIELDS),
     has_pulse: db.one('SELECT 1 FROM pulses WHERE workout_id = ?', id) !== undefined,
-    exercises: workout.exercises.map(entry => {
+    exercises: entries.map(({ entry, exercise, maxima }, index) => {
       const previous_sets = room > 0 ? previousSets(db, workout, entry.exercise_id) : [];
       room -= previous_sets.length;
-      return { ...entryDetail(db, workout, entry, catalogue, presets), previous_sets };
+      const detail = entryDetail(entry, exercise, maxima, bars[index] ?? null, presets);
+      return { ...detail, previous_sets };
     }),
   };
 }

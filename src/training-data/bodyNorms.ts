@@ -1,3 +1,4 @@
+import { round } from '@/foundation/language/round';
 import type { Palette } from '@/foundation/theme/palettes';
 import type { SegmentKey, SegmentReading, Tissue } from '@/records/accountRecords';
 
@@ -193,8 +194,9 @@ export function ownFatCuts(lists: readonly Readings[]): FatCuts {
   return { arm: ofGroup('arm'), trunk: ofGroup('trunk'), leg: ofGroup('leg') };
 }
 
+/** Judged as it is written, because "9, выше нормы" would be odd beside "норма до 9". */
 export function visceralStatus(level: number): 'ok' | 'high' {
-  return level > VISCERAL_NORM_MAX ? 'high' : 'ok';
+  return round(level, 0) > VISCERAL_NORM_MAX ? 'high' : 'ok';
 }
 
 export function visceralColor(level: number, palette: Palette): string {

@@ -2,52 +2,57 @@ import { listOneRmHistoryProfilesProfileIdOneRmsExerciseIdGet } from '@/api/oper
 import { createServerCopies } from '@/foundation/store/serverCopyStore';
 import { disk as phoneDisk } from '@/platform/disk';
 import type { Disk } from '@/platform/disk';
+import type { OneRmHistory } from '@/records/operationTypes';
 import type { OneRmEntry } from '@/records/workoutRecords';
 
-/** The history is valid as long as the exercise's one-rep maximum is still `oneRm`. */
-interface OneRmHistoryCache {
-  oneRm: number | null;
-  /** Oldest first. */
-  items: OneRmEntry[];
-}
-
 const idOf = (profileId: string, exerciseId: string) => `${profileId}.${exerciseId}`;
-const versionOf = (oneRm: number | null) => String(oneRm ?? '');
+const oldestFirst = (entries: OneRmEntry[]) =>
+  [...entries].sort((a, b) => Date.parse(a.recorded_at) - Date.parse(b.recorded_at));
 
 /**
- * One-rep-max histories of exercises, kept on the phone. When the server doesn't answer, an
- * outdated one is given.
+ * One-rep-max histories of exercises, kept on the phone by the versions that the list of current
+ * maxima names. When the server doesn't answer, an outdated one is given.
  */
 export function createOneRmHistories(
   disk: Disk,
-  fetchHistory: (profileId: string, exerciseId: string) => Promise<{ items: OneRmEntry[] }>,
+  fetchHistory: (profileId: string, exerciseId: string) => Promise<OneRmHistory>,
+  refreshList: () => Promise<void>,
 ) {
-  const copies = createServerCopies<OneRmHistoryCache>(disk, {
+  const copies = createServerCopies<OneRmHistory>(disk, {
     key: 'vandelorix.one-rm-history.v1.',
-    versionOf: copy => versionOf(copy.oneRm),
+    // Copies that earlier versions of the app have kept have none.
+    versionOf: copy => copy.history_version ?? 'unknown',
     olderServes: true,
   });
 
+  async function fetchCopy(profileId: string, exerciseId: string, wanted: string) {
+    const { items, earned, history_version = wanted } = await fetchHistory(profileId, exerciseId);
+    return {
+      items: oldestFirst(items),
+      ...(earned && { earned: oldestFirst(earned) }),
+      history_version,
+    };
+  }
+
   return {
-    cachedOneRmHistory: (profileId: string, exerciseId: string, oneRm: number | null) =>
-      copies.cached(idOf(profileId, exerciseId), versionOf(oneRm))?.items,
+    cachedOneRmHistory: (profileId: string, exerciseId: string, version: string) =>
+      copies.cached(idOf(profileId, exerciseId), version),
 
     /** Never fails; the exercise may have no history for now. */
     loadOneRmHistory: async (
       profileId: string,
       exerciseId: string,
-      oneRm: number | null,
+      version: string,
     ): Promise<void> => {
-      const fetch = async () => {
-        const { items } = await fetchHistory(profileId, exerciseId);
-        return {
-          oneRm,
-          items: [...items].sort((a, b) => (a.recorded_at < b.recorded_at ? -1 : 1)),
-        };
-      };
-      await copies
-        .load(idOf(profileId, exerciseId), versionOf(oneRm), fetch)
-        .catch(() => undefined);
+      const id = idOf(profileId, exerciseId);
+      let fetched: Awaited<ReturnType<typeof fetchCopy>> | undefined;
+      const fetch = async () => (fetched = await fetchCopy(profileId, exerciseId, version));
+      await copies.load(id, version, fetch).catch(() => undefined);
+      if (!fetched || fetched.history_version === version) return;
+      // The phone's list is outdated. This copy stands in until the new one is there, and no longer:
+      // that may name the wanted version again.
+      copies.put(id, fetched.history_version, fetched);
+      void refreshList().then(() => copies.put(id, version, null));
     },
 
     forgetOneRmHistory: (profileId: string, exerciseId: string): Promise<void> =>
@@ -56,7 +61,17 @@ export function createOneRmHistories(
   };
 }
 
+let refreshMaxima: () => Promise<void> = async () => undefined;
+
+/** `refresh` reads the list of current maxima again. */
+export function whenMaximaOutdated(refresh: () => Promise<void>) {
+  refreshMaxima = refresh;
+}
+
 export const { cachedOneRmHistory, loadOneRmHistory, forgetOneRmHistory, forgottenHistories } =
-  createOneRmHistories(phoneDisk, (profileId, exerciseId) =>
-    listOneRmHistoryProfilesProfileIdOneRmsExerciseIdGet(profileId, exerciseId),
+  createOneRmHistories(
+    phoneDisk,
+    (profileId, exerciseId) =>
+      listOneRmHistoryProfilesProfileIdOneRmsExerciseIdGet(profileId, exerciseId),
+    () => refreshMaxima(),
   );

@@ -66,7 +66,10 @@ test('the last time is the newest workout in which a set of the exercise was don
     workout([done('2026-01-05T10:00:00Z', 80), done(null, 85)]),
     workout([done('2026-01-01T10:00:00Z', 70)]),
   ]);
-  expect(last.get('bench')).toEqual({ sets: [set(80, 5)], intensity: 'heavy' });
+  expect(last.get('bench')).toEqual({
+    sets: [{ ...set(80, 5), warmup: true }],
+    intensity: 'heavy',
+  });
 });
 
 test('the top set is the heaviest, then the one with most reps, then the first', () => {
@@ -81,6 +84,8 @@ test('the hint tells the last time, and the maximum only where weights are lifte
   expect(lastHint('weight_reps', null, 101.6)).toBe(
     `ещё не делали · 1ПМ${NBSP}≈${NBSP}102${NBSP}кг`,
   );
+  expect(lastHint('weight_reps', null, 101.6, false)).toBe(`1ПМ${NBSP}≈${NBSP}102${NBSP}кг`);
+  expect(lastHint('weight_reps', null, null, false)).toBe('');
   expect(lastHint('weight_reps', last, 0)).toBe(`прошлый раз 82,5${NBSP}×${NBSP}6`);
   expect(lastHint('bodyweight_reps', last, 100)).toBe(`прошлый раз ×${NBSP}6`);
 });

@@ -10,9 +10,10 @@ import type {
   SetRecord,
 } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
-import { topSet } from '@/training-data/lastTimes';
+import { topSet, withoutWarmups } from '@/training-data/lastTimes';
 import type { LastTime } from '@/training-data/lastTimes';
 import { DEFAULT_INTENSITY, guessIntensity } from '@/training-data/trainingMath';
+import { copiedSet, nextTarget } from '@/training-data/workout/copiedSet';
 
 interface SetTargets {
   target_weight_kg?: number | null;
@@ -106,9 +107,15 @@ export function withTargets(entry: Entry, targets: SetTargets): Entry {
 export function withSetCount(entry: Entry, n: number): Entry {
   const count = clamp(n, 1, MAX_SETS);
   const sets = entry.sets.slice(0, count);
-  const last = entry.sets.at(-1) ?? {};
-  while (sets.length < count) sets.push(planSet(sets.length + 1, last));
+  const last = entry.sets.at(-1);
+  while (sets.length < count) sets.push(setLike(last, sets.length + 1));
   return { ...entry, sets };
+}
+
+function setLike(last: SetRecord | undefined, position: number): SetRecord {
+  if (!last) return planSet(position, {});
+  const { round: _round, ...copy } = copiedSet(last, position, nextTarget(false));
+  return { ...copy, set_type: 'working' };
 }
 
 /** `keep` names what the user chose himself and what the level therefore leaves alone. */
@@ -158,14 +165,15 @@ export function planExercise(
   oneRm: Maybe<number>,
 ): Entry {
   const kind = kindOf(exercise);
-  const top = last ? topSet(last.sets, kind) : null;
-  const first = last?.sets[0];
+  const done = withoutWarmups(last?.sets);
+  const top = topSet(done, kind);
+  const [first] = done;
   const level = isCardio(kind)
     ? null
     : (last?.intensity ??
       guessIntensity(kind === 'weight_reps' ? first?.weight_kg : null, first?.reps, oneRm) ??
       'medium');
-  const count = last?.sets.length ?? (level ? DEFAULT_INTENSITY[level].target_sets_min : 1);
+  const count = done.length || (level ? DEFAULT_INTENSITY[level].target_sets_min : 1);
   const weight = usesWeight(kind) ? top?.weight_kg : null;
   const targets: SetTargets = level
     ? {
@@ -195,7 +203,7 @@ export function swapInPlan(
 ): Entry {
   const { kind } = exercise;
   const cardio = isCardio(kind);
-  const top = last ? topSet(last.sets, kind) : null;
+  const top = topSet(withoutWarmups(last?.sets), kind);
   const level = cardio ? null : entry.intensity_level;
   const known = usesWeight(kind) ? (top?.weight_kg ?? null) : null;
   const weight =

@@ -134,13 +134,15 @@ export function exerciseSessions(
   const sessions = new Map<string, ExerciseSession[]>();
   for (const workout of doneWorkouts(workouts)) {
     const date = workoutDate(workout);
-    for (const entry of workout.exercises ?? []) {
-      if ((catalogById.get(entry.exercise_id)?.kind ?? 'weight_reps') !== 'weight_reps') continue;
-      const sets = strengthSets(entry);
+    const entries = inOrder(workout.exercises);
+    for (const id of new Set(entries.map(entry => entry.exercise_id))) {
+      if ((catalogById.get(id)?.kind ?? 'weight_reps') !== 'weight_reps') continue;
+      // An exercise that was taken up again is still one result.
+      const sets = entries.filter(entry => entry.exercise_id === id).flatMap(strengthSets);
       const [bestSet] = [...sets].sort((a, b) => (b.e1rm ?? 0) - (a.e1rm ?? 0));
       if (!bestSet) continue;
-      const list = sessions.get(entry.exercise_id) ?? [];
-      sessions.set(entry.exercise_id, list);
+      const list = sessions.get(id) ?? [];
+      sessions.set(id, list);
       list.push({
         workoutId: workout.id,
         date,

@@ -151,6 +151,11 @@ test('the last time is found in memory; a gap before it means unknown', async ()
   expect(last(daysAgo(3))).toBeUndefined();
   expect(last(null, 'squats')).toBeUndefined();
   expect(details.localPreviousSets(history, 'squats', null)).toEqual([]);
+
+  // Only so many workouts are kept, and an older one may have had the exercise.
+  const long = Array.from({ length: 41 }, (_, day) => item(`w${day}`, day));
+  await Promise.all(long.map(details.loadWorkout));
+  expect(details.localLastDone(long, 'squats', null)).toBeNull();
 });
 
 const entry = (recorded_at: string, one_rm_kg: number): OneRmEntry => ({
@@ -160,27 +165,39 @@ const entry = (recorded_at: string, one_rm_kg: number): OneRmEntry => ({
   source: 'workout',
 });
 
-test('a history holds for one maximum; without the server the older one is shown', async () => {
-  const server = { online: true, items: [entry('2026-02', 100), entry('2026-01', 90)] };
-  const store = createOneRmHistories(memoryDisk(), async () => {
-    if (!server.online) throw new Error('No connection');
-    return { items: server.items };
-  });
-  const at = async (oneRm: number | null) => {
-    await store.loadOneRmHistory('p', 'bench', oneRm);
-    return store.cachedOneRmHistory('p', 'bench', oneRm)?.map(item => item.one_rm_kg);
+test('a history holds for one version; without the server the older one is shown', async () => {
+  const server = {
+    online: true,
+    history_version: 'v1',
+    items: [entry('2026-02', 100), entry('2026-01', 90)],
   };
-  expect(await at(100)).toEqual([90, 100]);
-  server.items = [entry('2026-03', 102.5)];
-  expect(await at(100)).toEqual([90, 100]);
+  const refreshList = jest.fn(async () => undefined);
+  const fetch = async () => {
+    if (!server.online) throw new Error('No connection');
+    return server;
+  };
+  const store = createOneRmHistories(memoryDisk(), fetch, refreshList);
+  const at = async (version: string) => {
+    await store.loadOneRmHistory('p', 'bench', version);
+    return store.cachedOneRmHistory('p', 'bench', version)?.items.map(item => item.one_rm_kg);
+  };
+  expect(await at('v1')).toEqual([90, 100]);
+  Object.assign(server, { history_version: 'v3', items: [entry('2026-03', 102.5)] });
+  expect(await at('v1')).toEqual([90, 100]);
   server.online = false;
-  expect(await at(102.5)).toEqual([90, 100]);
+  expect(await at('v2')).toEqual([90, 100]);
 
   await store.forgetOneRmHistory('p', 'bench');
-  expect(store.cachedOneRmHistory('p', 'bench', 100)).toBeUndefined();
-  expect(await at(102.5)).toBeUndefined();
+  expect(store.cachedOneRmHistory('p', 'bench', 'v1')).toBeUndefined();
+  expect(await at('v3')).toBeUndefined();
+  expect(refreshList).not.toHaveBeenCalled();
   server.online = true;
-  expect(await at(102.5)).toEqual([102.5]);
+  // The list that named this version is outdated.
+  await store.loadOneRmHistory('p', 'bench', 'v2');
+  expect(refreshList).toHaveBeenCalledTimes(1);
+  expect(store.cachedOneRmHistory('p', 'bench', 'v2')).toBeUndefined();
+  server.online = false;
+  expect(await at('v3')).toEqual([102.5]);
 });
 
 test('an answer asked for before a change does not bring the old history back', async () => {
@@ -188,19 +205,22 @@ test('an answer asked for before a change does not bring the old history back', 
   const store = createOneRmHistories(
     memoryDisk(),
     () => new Promise(answer => answers.push(answer)),
+    async () => undefined,
   );
-  const early = store.loadOneRmHistory('p', 'bench', 100);
+  const early = store.loadOneRmHistory('p', 'bench', 'v1');
   await new Promise(setImmediate);
   await store.forgetOneRmHistory('p', 'bench');
   answers[0]?.({ items: [entry('2026-01', 90)] });
   await early;
-  expect(store.cachedOneRmHistory('p', 'bench', 100)).toBeUndefined();
+  expect(store.cachedOneRmHistory('p', 'bench', 'v1')).toBeUndefined();
 
-  const late = store.loadOneRmHistory('p', 'bench', 100);
+  const late = store.loadOneRmHistory('p', 'bench', 'v1');
   await new Promise(setImmediate);
   answers[1]?.({ items: [entry('2026-01', 95)] });
   await late;
-  expect(store.cachedOneRmHistory('p', 'bench', 100)).toMatchObject([{ one_rm_kg: 95 }]);
+  expect(store.cachedOneRmHistory('p', 'bench', 'v1')).toMatchObject({
+    items: [{ one_rm_kg: 95 }],
+  });
 });
 
 test('segments that failed are not asked again by themselves', async () => {

@@ -123,7 +123,7 @@ test('nothing to load is complete at once', async () => {
 });
 
 test('a history is asked again after it was forgotten', async () => {
-  const hook = await renderHook(() => useOneRmHistories('p', ['bench'], { bench: 100 }));
+  const hook = await renderHook(() => useOneRmHistories('p', ['bench'], { bench: 'v1' }));
   await waitFor(() =>
     expect(hook.result.current.histories.bench).toMatchObject([{ one_rm_kg: 100 }]),
   );
@@ -133,6 +133,28 @@ test('a history is asked again after it was forgotten', async () => {
     expect(hook.result.current.histories.bench).toMatchObject([{ one_rm_kg: 105 }]),
   );
   expect(hook.result.current.loading).toBe(false);
+});
+
+test('an older history stands in only until the server answers again', async () => {
+  jest.useFakeTimers();
+  const hook = await renderHook(
+    ({ version }: { version: string }) => useOneRmHistories('p', ['squat'], { squat: version }),
+    { initialProps: { version: 'v1' } },
+  );
+  const shows = (oneRm: number) =>
+    waitFor(() =>
+      expect(hook.result.current).toMatchObject({
+        histories: { squat: [{ one_rm_kg: oneRm }] },
+        loading: false,
+      }),
+    );
+  await shows(100);
+  Object.assign(server, { online: false, oneRm: 105 });
+  await hook.rerender({ version: 'v2' });
+  await shows(100);
+  server.online = true;
+  await act(async () => jest.advanceTimersByTime(DETAILS_RETRY_MS));
+  await shows(105);
 });
 
 test('the nearest measurement with the tissue is searched one by one, twelve at most', async () => {

@@ -6,7 +6,7 @@ import { useInSight } from '@/foundation/store/useInSight';
 import { useStore } from '@/foundation/store/useStore';
 import { useToday } from '@/foundation/useToday';
 import { onForeground } from '@/platform/appState';
-import type { Catalog, WorkoutListItem } from '@/records/workoutRecords';
+import type { Catalog, OneRmEntry, WorkoutListItem } from '@/records/workoutRecords';
 import {
   cachedOneRmHistory,
   forgottenHistories,
@@ -99,23 +99,39 @@ export function useStrengthSessions(history: History, catalogById: Catalog) {
   return { sessions, loading, complete, empty: recent?.length === 0 };
 }
 
-/** One-rep-max histories by exercise id, oldest entry first; an exercise without an answer is missing. */
+/**
+ * One-rep-max histories by exercise id, oldest entry first; an exercise without an answer is missing.
+ * `earned` are those without typed values, by which growth is told.
+ */
 export function useOneRmHistories(
   profileId: string | null,
   exerciseIds: readonly string[],
-  oneRms: Readonly<Record<string, number | null>>,
+  versions: Readonly<Record<string, string>>,
 ) {
-  const version = useStore(forgottenHistories, state => state.version);
+  const forgotten = useStore(forgottenHistories, state => state.version);
   const ids = useSameList(exerciseIds);
-  const maxima = useSameList(ids.map(id => oneRms[id] ?? null));
-  const histories = useKnown(ids, id =>
-    profileId ? cachedOneRmHistory(profileId, id, oneRms[id] ?? null) : undefined,
+  const wanted = useSameList(ids.map(id => versions[id] ?? ''));
+  const known = useKnown(ids, id =>
+    profileId ? cachedOneRmHistory(profileId, id, versions[id] ?? '') : undefined,
   );
-  const missing = profileId !== null && ids.some(id => !histories[id]);
+  const both = useMemo(() => {
+    const histories: Record<string, OneRmEntry[]> = {};
+    const earned: Record<string, OneRmEntry[]> = {};
+    for (const [id, history] of Object.entries(known)) {
+      histories[id] = history.items;
+      earned[id] = history.earned ?? history.items;
+    }
+    return { histories, earned };
+  }, [known]);
+  const missing = profileId !== null && ids.some(id => !known[id]);
+  const outdated = ids.some((id, at) => known[id] && known[id].history_version !== wanted[at]);
   const load = useCallback(async () => {
     if (!profileId) return;
-    await Promise.all(ids.map((id, at) => loadOneRmHistory(profileId, id, maxima[at] ?? null)));
-  }, [profileId, ids, maxima]);
-  const { ended } = useLoadRound(missing, load, version);
-  return { histories, loading: missing && !ended };
+    await Promise.all(ids.map((id, at) => loadOneRmHistory(profileId, id, wanted[at] ?? '')));
+  }, [profileId, ids, wanted]);
+  const { ended, again } = useLoadRound(missing || outdated, load, forgotten);
+  const whenDue = useInSight(retryDue);
+  const isStandIn = outdated && ended;
+  useEffect(() => (isStandIn ? whenDue(again) : undefined), [isStandIn, again, whenDue]);
+  return { ...both, loading: missing && !ended };
 }

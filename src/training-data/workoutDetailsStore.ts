@@ -111,7 +111,8 @@ export function createWorkoutDetails(
         .find(done => done.length > 0);
       if (sets) return { at, sets: sets.map(previousSet) };
     }
-    return undefined;
+    // Beyond the workouts that the phone keeps there may be older ones.
+    return candidates.length < KEPT_DONE ? undefined : null;
   }
 
   function localPreviousSets(

@@ -1,8 +1,8 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { workoutTitle } from '@/active-workout/summary/workoutTitle';
 import { useWorkout } from '@/engine/useWorkout';
-import { whenLine } from '@/foundation/language/dayAndTime';
+import { shortWhenLine, whenLine } from '@/foundation/language/dayAndTime';
 import { spaced, wholeRanges } from '@/foundation/language/russian';
 import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -11,6 +11,9 @@ import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import type { LocalWorkout } from '@/records/workoutTypes';
+
+/** Beside the buttons of a narrower bar, the date would take two lines, as a date with its year does there. */
+const ROOMY_WIDTH = 412;
 
 interface EditHeadProps {
   workout: LocalWorkout;
@@ -23,7 +26,11 @@ interface EditHeadProps {
 export function EditHead({ workout, inPage, onTimes }: EditHeadProps) {
   const { ink } = useTheme();
   const catalogById = useWorkout(store => store.catalogById);
-  const when = whenLine(workout.started_at, workout.finished_at);
+  const { width } = useWindowDimensions();
+  const times = [workout.started_at, workout.finished_at] as const;
+  const year = new Date(times[0] ?? Date.now()).getFullYear();
+  const isRoomy = inPage || (width >= ROOMY_WIDTH && year === new Date().getFullYear());
+  const when = whenLine(...times);
   return (
     <View>
       <Text
@@ -41,7 +48,9 @@ export function EditHead({ workout, inPage, onTimes }: EditHeadProps) {
         onPress={onTimes}
         style={styles.when}
       >
-        <Text style={[styles.time, tabular, ink.muted]}>{wholeRanges(when)}</Text>
+        <Text style={[styles.time, tabular, ink.muted]}>
+          {wholeRanges(isRoomy ? when : shortWhenLine(...times))}
+        </Text>
         {onTimes && <Chevron size={20} down />}
       </Pressable>
     </View>

@@ -44,7 +44,7 @@ test('an edited workout keeps its time of day, and its seconds unless the durati
   const startedAt = at(5, 19, 40).toISOString();
   const finishedAt = new Date(at(5, 20, 55).getTime() + 12_345).toISOString();
   const edit = (duration: string) =>
-    editedTimes({ startedAt, finishedAt, date: at(3, 0), duration });
+    editedTimes({ startedAt, finishedAt, date: at(3, 0), duration }, NOW);
   const ends = (end: Date | null) => ({
     start: at(3, 19, 40).toISOString(),
     end: end && end.toISOString(),
@@ -55,4 +55,16 @@ test('an edited workout keeps its time of day, and its seconds unless the durati
   expect(edit('0:00')).toEqual(ends(at(3, 19, 40)));
   expect(edit(' ')).toEqual(ends(null));
   for (const wrong of ['1:5', '1:60', '90']) expect(edit(wrong)).toMatch(/чч:мм/);
+  expect(edit('10:00')).toEqual(ends(at(4, 5, 40)));
+  for (const long of ['10:01', '60:00']) expect(edit(long)).toMatch(/от 1 до 600/);
+});
+
+test('an edited workout never reaches into the future, also without an end', () => {
+  const startedAt = at(10, 11, 50).toISOString();
+  const edit = (duration: string, day = 10) =>
+    editedTimes({ startedAt, finishedAt: startedAt, date: at(day, 0), duration }, NOW);
+  expect(edit('0:11')).toMatchObject({ end: at(10, 12, 1).toISOString() });
+  expect([edit('1:00'), edit('', 11), edit('0:00', 11)]).toEqual(
+    Array(3).fill('Тренировка не может закончиться позже, чем сейчас'),
+  );
 });

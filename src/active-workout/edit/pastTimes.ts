@@ -5,6 +5,12 @@ import type { WorkoutListItem } from '@/records/workoutRecords';
 import { doneWorkouts, workoutDate, workoutSeconds } from '@/training-data/weekStreak';
 
 const MINUTE_MS = 60_000;
+const LONGEST_MIN = 600;
+
+const WRONG_LENGTH = `Длительность от 1 до ${LONGEST_MIN} минут`;
+const ENDS_LATER = 'Тренировка не может закончиться позже, чем сейчас';
+
+const isLater = (end: Date, now: Date) => end.getTime() > now.getTime() + MINUTE_MS;
 
 interface TypedTimes {
   start: string;
@@ -34,13 +40,10 @@ export function pastTimes(
   const time = parseTimeOfDay(typed.start);
   if (!time) return 'Введите время в формате ЧЧ:ММ';
   const minutes = parseDecimal(typed.minutes) ?? 0;
-  if (!(minutes >= 1 && minutes <= 600)) return 'Длительность от 1 до 600 минут';
+  if (!(minutes >= 1 && minutes <= LONGEST_MIN)) return WRONG_LENGTH;
   const start = atTime(day, time);
   const end = new Date(start.getTime() + Math.round(minutes) * MINUTE_MS);
-  if (end.getTime() > now.getTime() + MINUTE_MS) {
-    return 'Тренировка не может закончиться позже, чем сейчас';
-  }
-  return { start, end };
+  return isLater(end, now) ? ENDS_LATER : { start, end };
 }
 
 /** Hours and minutes, 1:15; empty without an end. */
@@ -72,17 +75,15 @@ interface EditedTimes {
   duration: string;
 }
 
-/** The new start and end, or what is wrong with the duration. */
-export function editedTimes({
-  startedAt,
-  finishedAt,
-  date,
-  duration,
-}: EditedTimes): { start: string; end: string | null } | string {
+/** The new start and end, or what is wrong with them. */
+export function editedTimes(
+  { startedAt, finishedAt, date, duration }: EditedTimes,
+  now = new Date(),
+): { start: string; end: string | null } | string {
   const moved = new Date(startedAt);
   moved.setFullYear(date.getFullYear(), date.getMonth(), date.getDate());
   const start = moved.toISOString();
-  if (duration.trim() === '') return { start, end: null };
+  if (duration.trim() === '') return isLater(moved, now) ? ENDS_LATER : { start, end: null };
   const typed = /^(\d{1,5}):([0-5]\d)$/.exec(duration.trim());
   if (!typed) return 'Введите длительность в формате чч:мм, например 1:15';
   // An untouched duration keeps its seconds.
@@ -90,5 +91,8 @@ export function editedTimes({
   const ms = isSame
     ? spanMs(startedAt, finishedAt)
     : (Number(typed[1]) * 60 + Number(typed[2])) * MINUTE_MS;
-  return { start, end: new Date(moved.getTime() + ms).toISOString() };
+  // One that was forgotten for days may still move to another day.
+  if (!isSame && ms > LONGEST_MIN * MINUTE_MS) return WRONG_LENGTH;
+  const end = new Date(moved.getTime() + ms);
+  return isLater(end, now) ? ENDS_LATER : { start, end: end.toISOString() };
 }

@@ -2,7 +2,6 @@ import { useEffect, useMemo, useState } from 'react';
 
 import { hasTimes } from '@/active-workout/edit/pastTimes';
 import { useWorkout } from '@/engine/useWorkout';
-import { dayKey } from '@/foundation/language/days';
 import { keepUnsaved } from '@/foundation/store/keepUnsaved';
 import { phoneCopies } from '@/foundation/store/phoneCopyStore';
 import { createStore, type Store } from '@/foundation/store/store';
@@ -130,18 +129,44 @@ function useUnsavedWorkout(
   opened: LocalWorkout,
   isNew: boolean,
 ) {
-  const { id, version, started_at, profile_id: diaryId } = opened;
-  const editor = isNew && started_at ? `new ${dayKey(new Date(started_at))}` : `${id} ${version}`;
+  const { id, version, started_at, finished_at, profile_id: diaryId } = opened;
+  const editor = isNew ? `new ${started_at} ${finished_at}` : `${id} ${version}`;
 
   useEffect(() => {
     const untouched = draft.get().workout;
+    /** The copy on the phone is of this editor; another one's stays until something is typed here. */
+    let isOurs = false;
     void unsavedWorkouts.read(diaryId).then(kept => {
-      if (kept?.editor === editor && draft.get().workout === untouched) {
-        draft.set({ workout: kept.workout });
-      }
+      const found = kept && restored(kept, editor, untouched);
+      if (!found || draft.get().workout !== untouched) return;
+      isOurs = true;
+      draft.set({ workout: found });
     });
-    const write = () =>
+    const write = () => {
+      isOurs = true;
       void unsavedWorkouts.write(diaryId, { editor, workout: draft.get().workout });
-    return keepUnsaved(draft, write, () => void unsavedWorkouts.remove(diaryId));
+    };
+    return keepUnsaved(draft, write, () => isOurs && void unsavedWorkouts.remove(diaryId));
   }, [draft, diaryId, editor]);
+}
+
+/** What was left unsaved, if this editor goes on with it. */
+function restored(
+  { editor: before, workout }: UnsavedWorkout,
+  editor: string,
+  opened: LocalWorkout,
+): LocalWorkout | null {
+  if (before === editor) return workout;
+  const areNew = [before, editor].every(name => name.startsWith('new '));
+  // Nobody trains twice at once: only a workout of another time is another one.
+  if (!areNew || !overlap(workout, opened)) return null;
+  return retime(workout, opened.started_at ?? '', opened.finished_at ?? null);
+}
+
+type Times = Pick<LocalWorkout, 'started_at' | 'finished_at'>;
+
+function overlap(one: Times, other: Times): boolean {
+  const starts = [one, other].map(({ started_at }) => Date.parse(started_at ?? ''));
+  const ends = [one, other].map(({ finished_at }) => Date.parse(finished_at ?? ''));
+  return Math.max(...starts) < Math.min(...ends);
 }

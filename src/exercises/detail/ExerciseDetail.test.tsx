@@ -28,6 +28,8 @@ const workout = createStore({
   active: null,
   catalogById: new Map([[bench.id, bench]]),
   oneRms: { bench: 93 } as Record<string, number>,
+  oneRmVersions: {} as Record<string, string>,
+  lastDone: (_id: string) => null,
   history: [done],
   favorites: { ids: new Set(), ready: true, isSaving: () => false, refresh: async () => undefined },
   showFinished,
@@ -60,7 +62,7 @@ test('a past workout opens only once it is there; who may only look cannot chang
     const row = await screen.findByRole('button', { name: /лучший 80\s×\s5/ });
     await fireEvent.press(row);
   };
-  showFinished.mockRejectedValueOnce(new Error('offline'));
+  showFinished.mockRejectedValueOnce(new TypeError('offline'));
   await open();
   await screen.findByText('Нет связи — не удалось открыть тренировку');
   expect(app.getPathname()).toBe('/exercise');

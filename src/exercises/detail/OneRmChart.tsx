@@ -77,8 +77,8 @@ function Drawing({ points, width }: { points: readonly OneRmChartPoint[]; width:
           strokeLinecap="round"
           strokeLinejoin="round"
         />
-        {marks.map((mark, index) => !mark.record && <Mark key={index} {...mark} />)}
-        {record && <Mark {...record} />}
+        {marks.map((mark, index) => !mark.record && <Mark key={index} mark={mark} />)}
+        {record && <Mark mark={record} />}
       </Svg>
       {record && (
         <Label
@@ -112,14 +112,11 @@ function Drawing({ points, width }: { points: readonly OneRmChartPoint[]; width:
 }
 
 interface MarkProps {
-  x: number;
-  y: number;
-  record?: boolean;
-  manual?: boolean;
+  mark: { x: number; y: number; record?: boolean; manual?: boolean };
 }
 
 /** A circle for a workout's best, a diamond for a value typed in by hand. */
-function Mark({ x, y, record = false, manual = false }: MarkProps) {
+function Mark({ mark: { x, y, record = false, manual = false } }: MarkProps) {
   const { colors } = useTheme();
   if (manual) {
     const half = record ? 7.5 : 6.5;

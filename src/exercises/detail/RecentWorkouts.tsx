@@ -14,7 +14,7 @@ import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import type { ExerciseSession } from '@/training-data/strength';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
-import { useOpening, useShowFinished } from '@/workout-ui/useOpening';
+import { NOT_OPENED, useOpening, useShowFinished } from '@/workout-ui/useOpening';
 
 const SHOWN = 3;
 
@@ -25,11 +25,11 @@ interface RecentWorkoutsProps {
 }
 
 export function RecentWorkouts({ sessions, showToast }: RecentWorkoutsProps) {
-  const { error, run } = useOpening();
+  const { error, run } = useOpening(NOT_OPENED);
   const showFinished = useShowFinished();
   // A text at the end of the page might lie below the window.
   useEffect(() => {
-    if (error) showToast({ message: 'Нет связи — не удалось открыть тренировку' });
+    if (error) showToast({ message: error });
   }, [error, showToast]);
   const { colors, ink } = useTheme();
   const text = useProgressStyles();

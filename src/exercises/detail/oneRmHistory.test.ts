@@ -28,6 +28,7 @@ const old = (kg: number, source?: string) => entry(new Date(SINCE.getTime() - 1)
 test.each<[string, ExerciseSession[], OneRmEntry[] | undefined, string[]]>([
   ['the first of equal bests', [session(2, 100), session(3, 105), session(4, 105)], [], ['w3']],
   ['none when an older value is higher', [session(2, 100), session(3, 105)], [old(110)], []],
+  ['none when an older value is equalled', [session(2, 100), session(3, 110)], [old(110)], []],
   ['a hand-written value', [session(2, 100)], [entry(march(5), 120, 'manual')], ['m120']],
   ['a lone workout only with a record set', [session(2, 100, true)], undefined, ['w2']],
   ['not a lone workout without one', [session(2, 100)], undefined, []],

@@ -70,6 +70,12 @@ export function maxPoints(sessions: Sessions, history: History, since: Date): On
     // One by one: a long history may be too much for the arguments of one call.
     .reduce((most, kg) => Math.max(most, kg), 0);
   const first = points.find(point => point.kg >= top - NEAR_KG);
+  // The highest value may have been reached first before these weeks.
+  const isEqualled = (history ?? []).some(
+    ({ one_rm_kg, recorded_at }) =>
+      first && one_rm_kg >= top - NEAR_KG && Date.parse(recorded_at) < first.t,
+  );
+  if (isEqualled) return points;
   return points.map(point => (point === first ? { ...point, record: true } : point));
 }
 

@@ -10,21 +10,21 @@ import { useOneRmHistories, useStrengthSessions } from '@/training-data/useWorko
 export function useExerciseMax(id: string) {
   const workouts = useWorkout(store => store.history);
   const catalogById = useWorkout(store => store.catalogById);
-  const oneRms = useWorkout(store => store.oneRms);
+  const stored = useWorkout(store => store.oneRms[id]);
+  const versions = useWorkout(store => store.oneRmVersions);
   const diaryId = useVandelorix(session => session.selectedProfile?.id ?? null);
   const [since] = useState(() => windowStart());
 
   const { sessions: all, loading: reading, complete } = useStrengthSessions(workouts, catalogById);
   const sessions = all.get(id) ?? [];
-  const { histories, loading: asking } = useOneRmHistories(diaryId, [id], oneRms);
+  const { histories, earned, loading: asking } = useOneRmHistories(diaryId, [id], versions);
   const history = histories[id];
-  const stored = oneRms[id];
   const loading = reading || asking;
 
   const found = maxPoints(sessions, history, since);
   // No record is marked while workouts are loading, because one of them may be higher.
   const points = loading ? found.map(point => ({ ...point, record: false })) : found;
-  const growth = growthOf(history, since);
+  const growth = growthOf(earned[id], since);
   return {
     sessions,
     history,

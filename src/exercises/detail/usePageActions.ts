@@ -6,6 +6,7 @@ import { massText } from '@/foundation/language/units';
 import type { ToastHandle } from '@/foundation/toast/useToast';
 import type { OneRmEntry } from '@/records/workoutRecords';
 import type { useManualOneRm } from '@/workout-ui/one-rep-max/useManualOneRm';
+import { useMeantWorkout } from '@/workout-ui/useMeantWorkout';
 
 /** What the page of an exercise can do besides showing. */
 export function usePageActions(
@@ -16,11 +17,14 @@ export function usePageActions(
   const router = useRouter();
   const navigation = useNavigation();
   const store = useContext(WorkoutContext);
+  const isMeantGone = useMeantWorkout();
 
   function addToWorkout() {
     // A second tap while the workout opens must not add the exercise again.
-    if (!store || !navigation.isFocused()) return;
+    if (!store || !navigation.isFocused() || isMeantGone()) return;
     if (!store.get().active) store.get().startWorkout();
+    // The user is asked about another workout first.
+    if (!store.get().active) return;
     store.get().addExercises([exerciseId]);
     // Goes back to the workout's screen if it is open already, instead of opening it a second time.
     router.dismissTo('/active-workout');
@@ -36,13 +40,13 @@ export function usePageActions(
     toast.show({
       message: `Запись ${massText(entry.one_rm_kg)} удалена`,
       actionLabel: 'Вернуть',
-      onAction: () => void restoreEntry(entry),
+      onAction: () => restoreEntry(entry),
     });
   }
 
   async function restoreEntry(entry: OneRmEntry) {
     const outcome = await manual.restore(entry);
-    if (!outcome.ok) toast.show({ message: outcome.error });
+    if (!outcome.ok) throw new Error(outcome.error);
   }
 
   return { addToWorkout, deleteEntry };

@@ -12,11 +12,12 @@ export function useStrengthGrowth() {
   const history = useWorkout(store => store.history);
   const catalogById = useWorkout(store => store.catalogById);
   const oneRms = useWorkout(store => store.oneRms);
+  const versions = useWorkout(store => store.oneRmVersions);
   const profileId = useVandelorix(session => session.selectedProfile?.id ?? null);
 
   const { sessions, loading: reading, complete, empty } = useStrengthSessions(history, catalogById);
   const candidates = useMemo(() => strengthCandidates(sessions, oneRms), [sessions, oneRms]);
-  const { histories, loading: asking } = useOneRmHistories(profileId, candidates, oneRms);
+  const { earned: histories, loading: asking } = useOneRmHistories(profileId, candidates, versions);
   const rows = useMemo(
     () =>
       strengthGrowthRows({ sessions, histories, oneRms, catalogById }, windowStart(), candidates),

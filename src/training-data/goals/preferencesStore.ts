@@ -49,13 +49,19 @@ export function createPreferences(
   { disk = phoneDisk, ...phone }: StorePhone = {},
 ) {
   const requests = sharedRequests<TrainingPreferences>();
+  /** By diary, what waits for a connection; only a save puts an end to it. */
+  const expected = new Map<string, KnownPreferences>();
+  const withExpected = (id: string, answer: KnownPreferences) => ({
+    ...answer,
+    ...expected.get(id),
+  });
   const ask = (id: string) => requests.ask(id, () => fetch(id));
   const diaries = createDiaryStore<KnownPreferences, never>(
     {
       key: KEY,
       empty: {},
       apply: known => known,
-      fetch: ask,
+      fetch: async id => withExpected(id, await ask(id)),
       // The same answer again must not make every set card work itself out anew.
       keep: (fetched, known) => (sameContent(fetched, known) ? known : fetched),
       send: () => Promise.reject(new Error('They are saved online only')),
@@ -68,7 +74,7 @@ export function createPreferences(
   const asked = createStore<Readonly<Record<string, true>>>({});
   let saves = 0;
 
-  function accept(id: string, answer: TrainingPreferences) {
+  function accept(id: string, answer: KnownPreferences) {
     diaries.accept(id, known => (sameContent(answer, known) ? known : answer));
   }
 
@@ -91,7 +97,7 @@ export function createPreferences(
       const before = saves;
       const answer = await ask(id);
       // After a save, an answer to an earlier request may be outdated and isn't kept.
-      if (saves === before) accept(id, answer);
+      if (saves === before) accept(id, withExpected(id, answer));
       return answer;
     },
 
@@ -99,7 +105,14 @@ export function createPreferences(
     remember: (id: string, answer: TrainingPreferences): void => {
       saves += 1;
       requests.outdate();
+      expected.delete(id);
       accept(id, answer);
+    },
+
+    /** Shows preferences that are still to be sent. */
+    expect: (id: string, waiting: KnownPreferences): void => {
+      expected.set(id, waiting);
+      accept(id, waiting);
     },
   };
 }

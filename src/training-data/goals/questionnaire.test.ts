@@ -33,6 +33,12 @@ test('goals: one main goal, the first of the list, then the others in their orde
 test.each([
   [[], ['bodyweight'], []],
   [['rope'], ['bodyweight'], []],
+  [['pullup'], ['bodyweight', 'pullup'], ['pullup']],
+  [
+    ['dumbbell', 'pullup'],
+    ['dumbbell', 'bodyweight', 'pullup'],
+    ['dumbbell', 'pullup'],
+  ],
   [
     ['pullup', 'dumbbell', 'band'],
     ['dumbbell', 'bodyweight', 'band'],

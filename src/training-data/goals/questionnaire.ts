@@ -17,6 +17,8 @@ export interface OnboardingAnswers {
   bodySource?: 'pdf' | 'photo' | 'manual';
   heightCm?: number;
   weightKg?: number;
+  /** The day on which the weight was typed. */
+  weighedOn?: string;
   /** The texts in the fields for height and weight that the user hasn't confirmed yet. */
   typed?: { height?: string; weight?: string };
   experience?: ExperienceLevel;
@@ -147,6 +149,7 @@ const EQUIPMENT_API: Readonly<Record<EquipmentItem, string>> = {
 
 const API_EQUIPMENT: ReadonlyMap<string, readonly EquipmentItem[]> = new Map([
   ['full_gym', GYM],
+  ['pullup', ['pullup']],
   ...equipmentItems.map(({ id }) => [EQUIPMENT_API[id], [id]] as const),
 ]);
 
@@ -226,7 +229,10 @@ export const presetLabel = (items: readonly string[]): string | undefined => pre
 export function equipmentToApi(items: readonly string[]): string[] {
   const preset = presetOf(items);
   if (preset) return [...preset.api];
-  return [...new Set(knownEquipment(items).map(item => EQUIPMENT_API[item]))];
+  const known = knownEquipment(items);
+  const tokens = known.map(item => EQUIPMENT_API[item]);
+  // Alone, "bodyweight" may also mean that there is no bar.
+  return sameSet(equipmentFromApi(tokens), known) ? tokens : [...tokens, 'pullup'];
 }
 
 export function equipmentFromApi(tokens: readonly string[]): EquipmentItem[] {

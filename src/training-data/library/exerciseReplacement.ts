@@ -18,7 +18,10 @@ const MUSCLE_PATTERN: ReadonlyMap<string, string> = new Map(
   }).flatMap(([pattern, muscles]) => muscles.map(muscle => [muscle, pattern] as const)),
 );
 
-/** An exercise of the same kind of movement that spares the muscles to avoid; null when there is none. */
+/**
+ * The same kind of movement for another muscle that the template trains, and none of the muscles to
+ * avoid; null when there is none.
+ */
 export function replacementFor(
   exercise: CatalogExercise,
   catalog: readonly CatalogExercise[],
@@ -27,12 +30,13 @@ export function replacementFor(
   { entries, goal }: { entries: readonly TemplateEntry[]; goal?: string | null },
 ): CatalogExercise | null {
   const patternOf = (one: CatalogExercise) => MUSCLE_PATTERN.get(one.primary_muscle);
-  const whole = (pattern: string | undefined) => pattern === 'cardio' || pattern === 'full';
   const pattern = patternOf(exercise);
-  if (!pattern || whole(pattern)) return null;
+  if (!pattern || pattern === 'cardio' || pattern === 'full') return null;
 
   const slugs = new Set(entries.map(entry => entry.item.slug));
   const trained = new Set(entries.map(entry => entry.exercise?.primary_muscle));
+  // For a press that is one of the shoulders, not any pull that ends there.
+  const assisting = exercise.mechanics === 'compound' ? exercise.secondary_muscles : null;
   // Without a list of the user's equipment, only what the template itself needs surely stands
   // ready.
   const allowed = equipment ?? requiredEquipment(entries);
@@ -43,16 +47,16 @@ export function replacementFor(
     one.id !== exercise.id &&
     !slugs.has(one.slug) &&
     ![one.primary_muscle, ...(one.secondary_muscles ?? [])].some(muscle => avoid.has(muscle)) &&
-    !whole(patternOf(one)) &&
+    patternOf(one) === pattern &&
+    (one.mechanics ?? null) === (exercise.mechanics ?? null) &&
+    trained.has(one.primary_muscle) &&
+    (!assisting || assisting.includes(one.primary_muscle)) &&
     isCardio(one.kind) === isCardio(exercise.kind) &&
     canUseExercise(one, allowed);
 
   const score = (one: CatalogExercise) =>
-    (patternOf(one) === pattern ? 8 : 0) +
-    ((one.mechanics ?? null) === (exercise.mechanics ?? null) ? 4 : 0) +
     ((one.equipment ?? null) === (exercise.equipment ?? null) ? 2 : 0) +
     (usesWeight(one.kind) === usesWeight(exercise.kind) ? 1 : 0) +
-    (trained.has(one.primary_muscle) ? 0 : 1) +
     (goal === 'home' && !equipmentNeed(one) ? 2 : 0) -
     (one.primary_muscle === 'lower_back' && exercise.primary_muscle !== 'lower_back' ? 3 : 0);
 

@@ -14,6 +14,7 @@ import {
   templateMinutes,
 } from '@/training-data/library/templateResolution';
 import { templateExercises } from '@/training-data/library/workoutFromTemplate';
+import { newExercise } from '@/training-data/workout/localWorkout';
 
 import { builtInExercises } from '../../../server/training/catalogue';
 
@@ -107,6 +108,22 @@ describe('planned exercises', () => {
     expect(suggestedWeight('medium', exercise('pull_up'), 100)).toBeNull();
   });
 
+  test('neither a warm-up nor the weight of other repetitions is carried over', () => {
+    const program = item('back_squat', { sets: 2, weight_kg: [50, 60], reps_by_set: [12, 5] });
+    const [heavy] = previous;
+    if (!heavy) throw new Error('Nothing was done');
+    const before = [
+      { ...heavy, weight_kg: 20, reps: 12, warmup: true as const },
+      { ...heavy, weight_kg: 100, reps: 5 },
+    ];
+    expect(weights(program, 0, before)).toEqual([
+      [50, 50],
+      [50, 100],
+    ]);
+    const anew = newExercise(squat.id, 0, null, before);
+    expect(anew.sets[0]).toMatchObject({ actual_weight_kg: 100, actual_reps: 5 });
+  });
+
   test('sets of a coach keep their targets, and a line has 1 to 12 sets', () => {
     const assigned = [{ target_reps_min: 5, target_reps_max: 6, target_weight_kg: 80 }];
     const line = item('back_squat', { sets: 2, intensity: 'medium', assignedSets: assigned });
@@ -136,9 +153,18 @@ describe('planned exercises', () => {
   });
 });
 
-test('a replacement spares tired muscles and keeps to the equipment at hand', () => {
-  const entries = resolve([item('barbell_bench_press'), item('lateral_raise')]);
-  const instead = (slug: string, avoid: string[], equipment: 'dumbbell'[] | null = null) =>
+test('a replacement is the same movement for a rested muscle of the day, with the equipment at hand', () => {
+  const push = resolve([
+    item('barbell_bench_press'),
+    item('seated_barbell_press'),
+    item('lateral_raise'),
+  ]);
+  const instead = (
+    slug: string,
+    avoid: string[],
+    equipment: 'dumbbell'[] | null = null,
+    entries = push,
+  ) =>
     replacementFor(exercise(slug), builtInExercises, new Set(avoid), equipment, {
       entries,
       goal: 'mass',
@@ -146,6 +172,13 @@ test('a replacement spares tired muscles and keeps to the equipment at hand', ()
   expect(instead('barbell_bench_press', ['chest'])).toBe('overhead_press');
   expect(instead('barbell_bench_press', ['chest'], ['dumbbell'])).toBe('dumbbell_shoulder_press');
   expect(instead('burpee', [])).toBeUndefined();
+  const fiveByFive = resolve(
+    ['back_squat', 'barbell_bench_press', 'barbell_row'].map(slug => item(slug)),
+  );
+  expect(instead('barbell_bench_press', ['chest'], null, fiveByFive)).toBeUndefined();
+  const legs = resolve(['back_squat', 'hip_adduction_machine'].map(slug => item(slug)));
+  const tired = ['quads', 'glutes', 'hamstrings'];
+  expect(instead('back_squat', tired, null, legs)).toBeUndefined();
   const all = builtInExercises.map(one => one.primary_muscle);
   expect(instead('barbell_bench_press', all)).toBeUndefined();
 });

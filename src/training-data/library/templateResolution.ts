@@ -5,6 +5,9 @@ import type { Catalog, CatalogExercise, IntensityLevel } from '@/records/workout
 import { type Range, weightStep } from '@/training-data/planEntries';
 import { DEFAULT_INTENSITY, guessIntensity } from '@/training-data/trainingMath';
 
+/** Stands for a line whose exercise the catalogue lacks. */
+export const UNKNOWN_EXERCISE = 'Упражнение не найдено';
+
 /** One line of a template, resolved for a user. */
 export interface TemplateEntry {
   /** The line with its effective intensity. */

@@ -4,6 +4,7 @@ import { newId } from '@/foundation/store/newId';
 import type { TemplateItem, WorkoutTemplate } from '@/records/templateTypes';
 import type { CatalogExercise, PreviousSet, SetRecord } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
+import { isAlike, withoutWarmups } from '@/training-data/lastTimes';
 import {
   itemTargets,
   type OneRms,
@@ -46,6 +47,7 @@ function plannedSets(
   previous: readonly PreviousSet[],
 ): SetRecord[] {
   const targets = itemTargets(item, exercise);
+  const before = withoutWarmups(previous);
   const fromProgram = programWeight(item, exercise);
   const weight = fromProgram
     ? programTarget(fromProgram[0], exercise)
@@ -63,9 +65,13 @@ function plannedSets(
       target_distance_m: item.distance_m ?? null,
     });
     // What was lifted last time beats a program's weight, but not one worked out from the maximum.
-    const last = (previous[at] ?? previous.at(-1))?.weight_kg;
-    const takesLast = last != null && usesWeight(exercise.kind) && (weight === null || fromProgram);
-    return takesLast ? { ...set, actual_weight_kg: last } : set;
+    const last = before[at] ?? before.at(-1);
+    const takesLast =
+      last?.weight_kg != null &&
+      isAlike(set, last) &&
+      usesWeight(exercise.kind) &&
+      (weight === null || fromProgram);
+    return takesLast ? { ...set, actual_weight_kg: last.weight_kg } : set;
   });
 }
 

@@ -1,6 +1,7 @@
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import { noteAfter } from '@/training-data/workout/coachNote';
+import { isEndedHere } from '@/training-data/workout/firstEnd';
 import { isUntouched, partsOf } from '@/training-data/workout/untouched';
 import {
   ENTRY_FIELDS,
@@ -34,7 +35,7 @@ function sameParts(server: WorkoutDetail, local: LocalWorkout): Record<string, s
  * where a later server copy differs, somebody else has changed them since.
  */
 export function withAnswer(local: LocalWorkout, server: WorkoutDetail): LocalWorkout {
-  const { timesFrom, revertToPlan, ...workout } = local;
+  const { timesFrom, revertToPlan, begunAnew, ...workout } = local;
   const hasTimes =
     server.started_at === local.started_at && server.finished_at === local.finished_at;
   // Without a version from the server, `untouched` was only a guess.
@@ -42,6 +43,8 @@ export function withAnswer(local: LocalWorkout, server: WorkoutDetail): LocalWor
   return {
     ...workout,
     ...(timesFrom && !hasTimes && { timesFrom }),
+    ...(isEndedHere(local) && { endedHere: server.status !== 'done' }),
+    ...(begunAnew && server.started_at !== local.started_at && { begunAnew }),
     ...(revertToPlan && server.status !== 'planned' && { revertToPlan }),
     ...noteAfter(local, server.coach_note),
     untouched: { ...untouched, ...sameParts(server, local) },

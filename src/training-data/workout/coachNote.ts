@@ -1,6 +1,5 @@
+import { LONGEST } from '@/foundation/language/longest';
 import type { LocalWorkout } from '@/records/workoutTypes';
-
-export const LONGEST_NOTE = 100_000;
 
 /**
  * The coach's comment when `note` was written where `seen` stood and `present` stands by now. What
@@ -16,7 +15,7 @@ export function withUnseen(
   const added = seen && note?.startsWith(`${seen}\n`) ? note.slice(seen.length + 1) : note;
   const isThere = !added || `\n${present}\n`.includes(`\n${added}\n`);
   // The end of the text is the oldest part, so it is cut off when all becomes too long.
-  return isThere ? present : `${present}\n${added}`.slice(0, LONGEST_NOTE);
+  return isThere ? present : `${present}\n${added}`.slice(0, LONGEST.joinedNotes);
 }
 
 /** True while a comment that was written on this phone is still to be sent. */

@@ -15,8 +15,10 @@ import type {
   SetRecord,
 } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise, ReplaceUndo } from '@/records/workoutTypes';
+import { withoutWarmups } from '@/training-data/lastTimes';
 import { canUseExercise } from '@/training-data/library/equipmentFit';
 import { formatClock } from '@/training-data/trainingMath';
+import { isWarmup } from '@/training-data/workout/localWorkout';
 import { renumber } from '@/training-data/workout/regroup';
 import { roundNumbers } from '@/training-data/workout/rounds';
 import { normalizeSupersets, outOfSuperset } from '@/training-data/workout/supersets';
@@ -133,7 +135,7 @@ export function lastSetText(
   return best.weight_kg ? formatWeight(best.weight_kg) + NBSP + reps : reps;
 }
 
-type Measure = Exclude<keyof PreviousSet, 'position'>;
+type Measure = Exclude<keyof PreviousSet, 'position' | 'warmup'>;
 
 function highest(
   sets: readonly PreviousSet[],
@@ -202,6 +204,7 @@ function replacement(
   localPrevious: PreviousSet[] | null,
 ): LocalWorkoutExercise {
   const previous = localPrevious ?? [];
+  const done = withoutWarmups(previous);
   const replaces = old.replaces ?? old.exercise_id;
   return {
     id: newId(),
@@ -215,7 +218,12 @@ function replacement(
     sets: old.sets
       .filter(set => !set.completed_at)
       .map((set, index) =>
-        replacedSet(set, index + 1, exercise, previous[index] ?? previous.at(-1)),
+        replacedSet(
+          set,
+          index + 1,
+          exercise,
+          isWarmup(set) ? undefined : (done[index] ?? done.at(-1)),
+        ),
       ),
     ...(previous.length > 0 && { local_previous: previous }),
     ...(replaces !== exercise.id && { replaces }),

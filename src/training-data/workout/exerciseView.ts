@@ -13,6 +13,7 @@ import type {
   ServerExerciseInfo,
   SetView,
 } from '@/records/workoutTypes';
+import { estimateOf } from '@/training-data/maxima';
 import {
   DEFAULT_INTENSITY,
   effectiveIntensity,
@@ -33,11 +34,13 @@ export function exerciseView(
   oneRmFallback: Maybe<number>,
   activeSetId: Maybe<string>,
   recordFallback: Maybe<number> = null,
+  /** What it must beat in its workout, where more is known than of the entry alone. */
+  barInWorkout: Maybe<number> = null,
 ): ExerciseView {
   const cardio = isCardio(exercise?.kind);
   const level = entry.intensity_level ?? null;
   const referenceOneRm = entry.server?.reference_one_rm_kg ?? oneRmFallback ?? null;
-  const recordBarKg = recordBar(entry.server, referenceOneRm, recordFallback);
+  const recordBarKg = barInWorkout ?? recordBar(entry.server, referenceOneRm, recordFallback);
   const suggestion = suggestIntensity(entry, exercise, referenceOneRm);
   const goalLevel = goalLevelOf(entry, cardio);
   // The server's prescription is made for one level, so it doesn't fit another.
@@ -100,7 +103,6 @@ function setRows(
   recordBarKg: number | null,
   targetOneRm: number | null,
 ): SetView[] {
-  const strength = exercise?.kind === 'weight_reps';
   const previousSets = entry.server ? entry.server.previous_sets : (entry.local_previous ?? []);
   let working = 0;
   let best: SetView | null = null;
@@ -109,8 +111,7 @@ function setRows(
     const warmup = isWarmup(set);
     if (!warmup) working += 1;
     const done = Boolean(set.completed_at);
-    const estimate =
-      strength && done && !warmup ? estimateOneRm(set.actual_weight_kg, set.actual_reps) : null;
+    const estimate = estimateOf(set, exercise?.kind);
     const previous = previousSets.find(last => last.position === index + 1) ?? null;
     const before = previous && estimateOneRm(previous.weight_kg, previous.reps);
     const row: SetView = {

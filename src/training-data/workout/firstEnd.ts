@@ -1,29 +1,99 @@
-import type { WorkoutDetail } from '@/records/workoutRecords';
+import type { SetRecord, WorkoutDetail, WorkoutStatus } from '@/records/workoutRecords';
 import type { LocalWorkout, WorkoutTimes } from '@/records/workoutTypes';
 
-const timesOf = ({ started_at, finished_at }: Partial<WorkoutTimes>): WorkoutTimes => ({
+type Entries = readonly { sets?: readonly SetRecord[] }[];
+
+const timesOf = ({ started_at, finished_at, timed_by }: Partial<WorkoutTimes>): WorkoutTimes => ({
   started_at: started_at ?? null,
   finished_at: finished_at ?? null,
+  timed_by: timed_by ?? null,
 });
+
+function isEarlier(a: string | null, b: string | null | undefined): boolean {
+  return a !== null && b != null && Date.parse(a) < Date.parse(b);
+}
+
+/** What has begun keeps its earliest start, whoever else begins it later. */
+const firstStart = (a: string | null, b: string | null | undefined) =>
+  a === null || (b != null && isEarlier(b, a)) ? (b ?? null) : a;
+
+/** A recorded end is never before a ticked set. */
+function notBeforeTicks(times: WorkoutTimes, entries: Entries): WorkoutTimes {
+  if (times.finished_at === null) return times;
+  let last = times.finished_at;
+  for (const { sets = [] } of entries) {
+    for (const { completed_at } of sets) {
+      if (completed_at && isEarlier(last, completed_at)) last = completed_at;
+    }
+  }
+  return { ...times, finished_at: last };
+}
 
 /** The times of a workout that somebody else has ended while it still runs here. */
 export function theirEnd(ours: LocalWorkout, theirs: WorkoutDetail): WorkoutTimes | undefined {
   return ours.status === 'in_progress' && theirs.status === 'done' ? timesOf(theirs) : undefined;
 }
 
+/** Still to be ended on the server by this phone. */
+export const isEndedHere = ({ status, endedHere, timesFrom }: LocalWorkout) =>
+  status === 'done' && (endedHere ?? timesFrom === 'finish');
+
+/** An edit of a finished workout that somebody has resumed since: it must not end it again. */
+export const isResumed = (ours: LocalWorkout, theirs: WorkoutDetail) =>
+  ours.status === 'done' && !isEndedHere(ours) && theirs.status === 'in_progress';
+
 /**
  * A workout that was ended on two phones keeps the earlier end: forgotten on one phone in the
- * evening, it must not last until the morning. Only times from the editor win over that.
+ * evening, it must not last until the morning. Only typed times win over that. `entries` are those of
+ * both phones.
  */
-export function firstEnd(ours: LocalWorkout, theirs: WorkoutDetail): WorkoutTimes {
-  const isOurs =
-    theirs.status !== 'done' ||
-    ours.status !== 'done' ||
-    ours.timesFrom === 'editor' ||
-    (ours.timesFrom === 'finish' && isEarlier(ours.finished_at, theirs.finished_at));
-  return timesOf(isOurs ? ours : theirs);
+export function firstEnd(
+  ours: LocalWorkout,
+  theirs: WorkoutDetail,
+  entries: Entries = ours.exercises,
+): WorkoutTimes {
+  if (ours.status === 'planned' || theirs.status === 'planned') return timesOf(ours);
+  const start = ours.begunAnew ? null : theirs.started_at;
+  if (ours.status === 'in_progress') {
+    const isTyped = theirs.timed_by === 'hand';
+    const started_at = isTyped ? theirs.started_at : firstStart(ours.started_at, start);
+    return { ...timesOf(ours), started_at };
+  }
+  if (isResumed(ours, theirs)) return timesOf(theirs);
+  if (ours.timesFrom === 'editor') return timesOf(ours);
+  if (ours.timesFrom !== 'finish') return timesOf(theirs);
+  const isFirst = theirs.status !== 'done' || isEarlier(ours.finished_at, theirs.finished_at);
+  return isFirst && theirs.timed_by !== 'hand'
+    ? endedWith(timesOf(ours), { started_at: start }, entries)
+    : endedWith(timesOf(theirs), ours, entries);
 }
 
-function isEarlier(a: string | null, b: string | null | undefined): boolean {
-  return a !== null && b != null && Date.parse(a) < Date.parse(b);
+/** The times of the first end, with the earlier start of both and no set after them. */
+export function endedWith(
+  first: WorkoutTimes,
+  { started_at }: Pick<WorkoutTimes, 'started_at'>,
+  entries: Entries,
+): WorkoutTimes {
+  if (first.timed_by === 'hand') return first;
+  const times = { ...first, started_at: firstStart(first.started_at, started_at) };
+  return notBeforeTicks(times, entries);
 }
+
+type Stored = WorkoutTimes & { status: WorkoutStatus; exercises: Entries };
+
+/**
+ * The times that a workout has on the server after the upload of a phone on which it still runs.
+ * Others may have ended it meanwhile: it stays ended, but lasts until the last set that comes late.
+ */
+export function timesAfterRunning(before: Stored, sent: WorkoutTimes & { exercises: Entries }) {
+  if (before.timed_by === 'hand') return timesOf(before);
+  const started_at = firstStart(before.started_at, sent.started_at);
+  if (before.status !== 'done') return { ...timesOf(sent), started_at };
+  const known = new Set(before.exercises.flatMap(({ sets = [] }) => sets.map(tickOf)));
+  const late = sent.exercises.map(({ sets = [] }) => ({
+    sets: sets.filter(set => !known.has(tickOf(set))),
+  }));
+  return notBeforeTicks({ ...timesOf(before), started_at }, late);
+}
+
+const tickOf = ({ id, completed_at }: SetRecord) => `${id} ${completed_at}`;

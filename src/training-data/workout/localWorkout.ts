@@ -8,6 +8,7 @@ import type {
   WorkoutListItem,
 } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
+import { withoutWarmups } from '@/training-data/lastTimes';
 import { firstOpenSlot } from '@/training-data/workout/rounds';
 import { workoutTotals } from '@/training-data/workout/workoutTotals';
 import { computedTitle } from '@/training-data/workoutTitles';
@@ -59,7 +60,7 @@ export function newExercise(
   goal: GoalDefault | null = null,
 ): LocalWorkoutExercise {
   const set = newSet(1);
-  const first = previousSets?.[0];
+  const [first] = withoutWarmups(previousSets);
   const start = level ? null : goal;
   return {
     id: newId(),

@@ -14,6 +14,7 @@ export function newPastWorkout(profileId: string, start: Date, end: Date): Local
     status: 'done',
     started_at: start.toISOString(),
     finished_at: end.toISOString(),
+    timed_by: 'hand',
   };
 }
 
@@ -115,7 +116,36 @@ export function retime(
     ...workout,
     started_at: startedAt,
     finished_at: finishedAt,
+    timed_by: 'hand',
     timesFrom: 'editor',
+    exercises: workout.exercises.map(entry => ({
+      ...entry,
+      sets: entry.sets.map(set =>
+        set.completed_at ? { ...set, completed_at: moved(set.completed_at) } : set,
+      ),
+    })),
+  };
+}
+
+/**
+ * A workout that began on a phone whose clock ran ahead, as it is when it ends at `end`: as long as
+ * its sets took, before the clock was set right and after. Others stay as they are.
+ */
+export function begunBefore(workout: LocalWorkout, end: number): LocalWorkout {
+  const start = Date.parse(workout.started_at ?? '');
+  if (!(start > end)) return workout;
+  const ticks = workout.exercises.flatMap(({ sets }) =>
+    sets.flatMap(({ completed_at }) => (completed_at ? Date.parse(completed_at) : [])),
+  );
+  const isAhead = (tick: number) => tick >= start;
+  const lastAhead = ticks.filter(isAhead).reduce((last, tick) => Math.max(last, tick), start);
+  const setRight = ticks.filter(tick => !isAhead(tick)).reduce((a, b) => Math.min(a, b), end);
+  const shift = setRight - lastAhead;
+  const moved = (instant: string) =>
+    isAhead(Date.parse(instant)) ? new Date(Date.parse(instant) + shift).toISOString() : instant;
+  return {
+    ...workout,
+    started_at: new Date(start + shift).toISOString(),
     exercises: workout.exercises.map(entry => ({
       ...entry,
       sets: entry.sets.map(set =>

@@ -5,6 +5,8 @@ import type {
   LocalWorkoutExercise,
   ServerExerciseInfo,
 } from '@/records/workoutTypes';
+import { withoutWarmups } from '@/training-data/lastTimes';
+import { isEndedHere } from '@/training-data/workout/firstEnd';
 import { valuesOf } from '@/training-data/workout/localWorkout';
 import { isUntouched, untouchedFields } from '@/training-data/workout/untouched';
 import { ENTRY_FIELDS, fieldsOf, TARGETS } from '@/training-data/workout/workoutFields';
@@ -66,7 +68,7 @@ export function mergeEntry(
   const { pendingHistorySetId: pending, goal, ...rest } = entry;
   const server = serverInfo(answer);
   const server_set_ids = (answer.sets ?? []).map(set => set.id);
-  const first = server.previous_sets[0];
+  const [first] = withoutWarmups(server.previous_sets);
   const settled = !pending && !(first && goal);
   if (
     settled &&
@@ -128,6 +130,13 @@ export function rebaseEntry(
 }
 
 function rebaseSet(workout: LocalWorkout, ours: SetRecord, theirs: SetRecord): SetRecord {
+  const isEdit = workout.status === 'done' && !isEndedHere(workout);
+  if (isEdit && ours.completed_at && theirs.completed_at) {
+    const set = isUntouched.set(workout, ours) ? theirs : { ...ours, ...fieldsOf(theirs, TARGETS) };
+    // The ticks have moved along with the times.
+    const { completed_at } = workout.timesFrom === 'editor' ? ours : theirs;
+    return { ...set, completed_at };
+  }
   const earlier = !ours.completed_at || ours.completed_at < (theirs.completed_at ?? '');
   if (earlier && isNews(workout, theirs)) return theirs;
   const isSameTick = (ours.completed_at ?? null) === (theirs.completed_at ?? null);

@@ -1,8 +1,14 @@
 import type { Catalog, SeenByServer, WorkoutDetail } from '@/records/workoutRecords';
-import type { LocalWorkout, LocalWorkoutExercise, WorkoutPayload } from '@/records/workoutTypes';
+import type {
+  KnownMaxima,
+  LocalWorkout,
+  LocalWorkoutExercise,
+  WorkoutPayload,
+} from '@/records/workoutTypes';
 import { noteAfter, noteBelow } from '@/training-data/workout/coachNote';
 import { exerciseView } from '@/training-data/workout/exerciseView';
-import { firstEnd, theirEnd } from '@/training-data/workout/firstEnd';
+import { firstEnd, isResumed, theirEnd } from '@/training-data/workout/firstEnd';
+import { barsOf } from '@/training-data/workout/knownMaxima';
 import { localSummary } from '@/training-data/workout/localWorkout';
 import { serverOnlyGroups } from '@/training-data/workout/regroup';
 import { payloadRounds } from '@/training-data/workout/rounds';
@@ -69,7 +75,8 @@ export function toPayload(workout: LocalWorkout): WorkoutPayload {
       source_template_id: workout.source_template_id,
     }),
     ...(workout.version != null && { base_version: workout.version }),
-    ...(workout.version != null && workout.revertToPlan && { revert_to_plan: true }),
+    ...(workout.version != null &&
+      (workout.revertToPlan || workout.begunAnew) && { revert_to_plan: true }),
     ...fieldsOf(workout, WORKOUT_FIELDS),
     exercises: workout.exercises.map((entry, index) => ({
       ...fieldsOf(entry, ENTRY_FIELDS),
@@ -99,7 +106,7 @@ function unloggedSets(workout: LocalWorkout): string[] {
 
 /** Takes from the answer to an upload only what the server knows better; edits made meanwhile stay. */
 export function mergeServer(local: LocalWorkout, answer: WorkoutDetail): LocalWorkout {
-  const { takenBack: _settled, ...rest } = local;
+  const { takenBack: _settled, begunAnew: _begun, ...rest } = local;
   const template = templateOf(answer);
   const entries = new Map((answer.exercises ?? []).map(entry => [entry.id, entry]));
   const { facts, untouched } = seenIn(answer);
@@ -111,6 +118,7 @@ export function mergeServer(local: LocalWorkout, answer: WorkoutDetail): LocalWo
     version: answer.version ?? null,
     observedFacts: facts,
     untouched,
+    started_at: firstEnd(local, answer).started_at,
     theirEnd: theirEnd(local, answer),
     exercises: local.exercises.map(entry => {
       const known = entries.get(entry.id);
@@ -120,7 +128,10 @@ export function mergeServer(local: LocalWorkout, answer: WorkoutDetail): LocalWo
 }
 
 /** Applies the phone's edits to the server's current copy, after the server refused an older base. */
-export function rebaseOnServer(local: LocalWorkout, server: WorkoutDetail): LocalWorkout {
+export function rebaseOnServer(edited: LocalWorkout, server: WorkoutDetail): LocalWorkout {
+  // Whoever goes on with a finished workout needs its times as they were.
+  const isRunning = isResumed(edited, server);
+  const local = isRunning ? { ...edited, timesFrom: undefined } : edited;
   const theirs = fromServer(server);
   const version = theirs.version ?? null;
   const note = noteBelow(local, theirs.coach_note);
@@ -149,7 +160,8 @@ export function rebaseOnServer(local: LocalWorkout, server: WorkoutDetail): Loca
   const isRenamed = local.status === 'planned' && !theirFields.includes('title');
   return normalizeSupersets({
     ...local,
-    ...firstEnd(local, server),
+    ...firstEnd(local, server, exercises),
+    ...(isRunning && { status: 'in_progress' }),
     theirEnd: theirEnd(local, server),
     ...(theirs.source_template_id !== undefined && {
       source_template_id: theirs.source_template_id,
@@ -190,9 +202,9 @@ function rebasePlan(plan: LocalWorkout, server: WorkoutDetail): LocalWorkout {
 export function localResponse(
   workout: LocalWorkout,
   catalogById: Catalog,
-  oneRms: Record<string, number>,
-  recordBars: Record<string, number>,
+  maxima: KnownMaxima,
 ): WorkoutDetail {
+  const bars = barsOf(workout, catalogById, maxima);
   const { exercise_count: _count, ...summary } = localSummary(workout, catalogById);
   return {
     ...summary,
@@ -206,9 +218,10 @@ export function localResponse(
       sets: exerciseView(
         entry,
         catalogById.get(entry.exercise_id),
-        oneRms[entry.exercise_id] ?? null,
+        maxima.oneRms[entry.exercise_id] ?? null,
         null,
-        recordBars[entry.exercise_id] ?? null,
+        null,
+        bars[index] ?? null,
       ).rows.map(row => ({
         ...row.set,
         position: row.index + 1,

@@ -14,7 +14,9 @@ const textOf = <Field extends string>(
   fields: readonly Field[],
 ) => JSON.stringify(fields.map(field => record[field] ?? null));
 
-const setText = (set: SetRecord) => textOf(set, SET_FIELDS);
+/** Moving the times of a workout moves its ticks, and is no edit of its sets. */
+const setText = (set: SetRecord) =>
+  textOf({ ...set, completed_at: set.completed_at ? true : null }, SET_FIELDS);
 
 const fieldId = ({ id }: Workout | Entry, field = '') => `${id} ${field}`;
 const orderText = ({ exercises = [] }: Workout) =>
@@ -53,13 +55,14 @@ export function withoutTouched(
 
 /**
  * An older version of the app may have stored the text without the newest fields, which are null at
- * its end.
+ * its end, and with the time of the tick.
  */
-const withoutEmptyEnd = (text: string) => text.replace(/(,null)*\]$/, '');
+const inNewForm = (text: string) =>
+  text.replace(/(,null)*\]$/, '').replace(/^(\["\w+",)"\d{4}-[^"]*"/, '$1true');
 
 function isSame({ untouched }: LocalWorkout, id: string, text: string): boolean {
   const before = untouched?.[id];
-  return before !== undefined && withoutEmptyEnd(before) === withoutEmptyEnd(text);
+  return before !== undefined && inNewForm(before) === inNewForm(text);
 }
 
 /** The fields of the entry that nobody has changed on this phone since the last copy of the server. */

@@ -15,6 +15,7 @@ const WORKOUT: Record<keyof WorkoutFields, Merge> = {
   finished_at: 'ours',
   note: 'edited',
   coach_note: 'ours',
+  timed_by: 'ours',
 };
 
 /** What is edited in an entry: fields with the same word are changed and merged together. */

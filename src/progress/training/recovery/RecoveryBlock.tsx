@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { NBSP, typo } from '@/foundation/language/russian';
 import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
+import { spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { useUnfinished } from '@/foundation/ui/Together';
@@ -31,21 +32,26 @@ interface RecoveryBlockProps {
 
 const PADDING = 14;
 
+/** How wide the card will be in its page. A card that learned it only when measured would change its height. */
+const widthIn = (window: number, wide: boolean) =>
+  wide ? (Math.min(window, 1080) - 68) / 2 : window - 2 * spacing.page;
+
 /** Which muscles still rest, and until when. */
 export function RecoveryBlock({ rows, wide = false, ...load }: RecoveryBlockProps) {
   const text = useProgressStyles();
   const { ink } = useTheme();
   const large = useLargeText();
   const [{ width }, onLayout] = useMeasured();
-  const inner = width - 2 * PADDING;
+  const window = useWindowDimensions();
+  const inner = (width || widthIn(window.width, wide)) - 2 * PADDING;
   const room = RECOVERY_LOOK.sideBySideFrom * Math.max(1, useTextScale());
-  const stacked = large || (width > 0 && inner < room);
+  const stacked = large || inner < room;
   const split = recoverySummary(rows);
   useUnfinished(load.loading);
   // Read once, because the page is made anew with every day.
   const [now] = useState(() => new Date());
   const message = loadMessage(rows.length > 0, load);
-  const { resting, bars, readyLine } = split;
+  const { resting, readyLine } = split;
   return (
     <View onLayout={onLayout} style={[text.card, text.filled, styles.card]}>
       <Text accessibilityRole="header" style={text.title}>
@@ -57,7 +63,7 @@ export function RecoveryBlock({ rows, wide = false, ...load }: RecoveryBlockProp
         <>
           <DayScale stacked={stacked} now={now} />
           <View style={stacked ? styles.stackedRows : styles.rows}>
-            {bars.map((row, index) => (
+            {resting.map((row, index) => (
               <BarRow key={row.muscle} row={row} now={now} stacked={stacked} first={index === 0} />
             ))}
           </View>

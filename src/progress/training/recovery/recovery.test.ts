@@ -58,7 +58,4 @@ test('the muscles are split into resting and ready ones', () => {
     readyLine: 'Готовы все: грудь',
     figureLabel: 'Все мышцы готовы',
   });
-
-  const all = recoverySummary([...Array<RecoveryRow>(9).fill(row({})), ready, ready]);
-  expect([all.resting, all.ready, all.bars].map(({ length }) => length)).toEqual([9, 2, 8]);
 });

@@ -15,8 +15,6 @@ const ON_WEEKDAY = [
 
 type Rest = Pick<RecoveryRow, 'name' | 'level' | 'date' | 'left' | 'stacked'>;
 
-const MOST_BARS = 8;
-
 export type RecoverySplit = ReturnType<typeof recoverySummary>;
 
 /** Which muscles still rest and which are ready, with the words for both. */
@@ -28,8 +26,6 @@ export function recoverySummary(rows: readonly RecoveryRow[]) {
   const start = resting.length > 0 ? 'Готовы' : 'Готовы все';
   return {
     resting,
-    /** Those of the resting muscles that are drawn: the ones that need longest. */
-    bars: resting.slice(0, MOST_BARS),
     ready,
     readyLine: ready.length > 0 ? `${start}: ${names(ready)}` : null,
     figureLabel:

@@ -1,0 +1,106 @@
+import { DAY_MS } from '@/foundation/language/days';
+import type { SetRecord } from '@/records/workoutRecords';
+import { estimateOneRm, isNewRecord } from '@/training-data/trainingMath';
+import { isWarmup } from '@/training-data/workout/localWorkout';
+
+/** A workout, or the moment of a typed value, in the order in which results are compared. */
+interface Begun {
+  id: string;
+  /** Epoch milliseconds. */
+  from: number;
+  storedAt: string;
+  isTyped: boolean;
+}
+
+/** One known maximum of an exercise: a typed value, or the best estimate of a done workout. */
+export interface Maximum extends Begun {
+  /** The end of the workout; a typed value has no duration. */
+  at: number;
+  kg: number;
+}
+
+const EIGHT_WEEKS = 56 * DAY_MS;
+const SAME_KG = 0.005;
+
+const byStoring = (a: Begun, b: Begun) =>
+  a.storedAt === b.storedAt ? (a.id < b.id ? -1 : 1) : a.storedAt < b.storedAt ? -1 : 1;
+
+/** Of two workouts the one that began first comes first; of equal starts the one stored first. */
+export const byStart = (a: Begun, b: Begun) =>
+  a.from - b.from || Number(b.isTyped) - Number(a.isTyped) || byStoring(a, b);
+
+export const byEnd = (a: Maximum, b: Maximum) =>
+  a.at - b.at || Number(a.isTyped) - Number(b.isTyped) || byStoring(a, b);
+
+export const withoutTyped = (maxima: readonly Maximum[]) =>
+  maxima.filter(maximum => !maximum.isTyped);
+
+/** What was known of an exercise when a workout began. */
+export const maximaBefore = (maxima: readonly Maximum[], workout: Begun): Maximum[] =>
+  maxima.filter(maximum => maximum.id !== workout.id && byStart(maximum, workout) < 0);
+
+/**
+ * The maxima that set the working weights; pass them by their ends. A workout counts only when it
+ * beats the newest of them or when that one is eight weeks old, so that an easy day doesn't lower the
+ * weights. What was typed in always counts.
+ */
+export function maximaThatCount(maxima: readonly Maximum[]): Maximum[] {
+  const counting: Maximum[] = [];
+  let newest: Maximum | undefined;
+  for (const maximum of maxima) {
+    const gain = newest ? maximum.kg - newest.kg : Infinity;
+    const isOld = newest !== undefined && maximum.at - newest.at > EIGHT_WEEKS;
+    if (maximum.isTyped || gain > SAME_KG || (isOld && gain < -SAME_KG)) {
+      newest = maximum;
+      counting.push(maximum);
+    }
+  }
+  return counting;
+}
+
+/** The newest value sets the working weights, the highest one is the bar of a record. */
+export const currentAndBar = (maxima: readonly Maximum[]) => ({
+  current: maximaThatCount(maxima).at(-1)?.kg ?? null,
+  bar: maxima.reduce<number | null>((most, { kg }) => higher(most, kg), null),
+});
+
+export const higher = (a: number | null, b: number | null) =>
+  a === null || b === null ? (a ?? b) : Math.max(a, b);
+
+const beats = (kg: number, bar: number | null) => bar === null || isNewRecord(kg, bar);
+
+/** The ids of the workouts that held a record when they were done. */
+export function withRecord(maxima: readonly Maximum[]): string[] {
+  let bar: number | null = null;
+  return [...maxima].sort(byStart).flatMap(({ id, kg, isTyped }) => {
+    const isRecord = !isTyped && beats(kg, bar);
+    bar = higher(bar, kg);
+    return isRecord ? id : [];
+  });
+}
+
+/** The one-rep maximum that a set suggests; null for warm-ups and for exercises without weights. */
+export function estimateOf(set: SetRecord, kind: string | undefined): number | null {
+  if (kind !== 'weight_reps' || !set.completed_at || isWarmup(set)) return null;
+  return estimateOneRm(set.actual_weight_kg, set.actual_reps);
+}
+
+export const bestOf = (entry: { sets: SetRecord[] }, kind: string | undefined) =>
+  entry.sets.reduce<number | null>((best, set) => higher(best, estimateOf(set, kind)), null);
+
+interface MeasuredEntry {
+  exerciseId: string;
+  best: number | null;
+  /** The highest maximum before the workout. */
+  bar: number | null;
+}
+
+/** What each entry of a workout must beat: a record raises the bar of later entries with the exercise. */
+export function barsInWorkout(entries: readonly MeasuredEntry[]): (number | null)[] {
+  const records = new Map<string, number>();
+  return entries.map(({ exerciseId, best, bar }) => {
+    const raised = higher(bar, records.get(exerciseId) ?? null);
+    if (best !== null && beats(best, raised)) records.set(exerciseId, best);
+    return raised;
+  });
+}

@@ -1,0 +1,16 @@
+import { joinedText } from '@/training-data/workout/joinedText';
+
+test.each<[string, string, string[], string, string]>([
+  ['nothing new', 'хват уже', ['хват'], 'хват', 'хват уже'],
+  ['a line below', 'хват уже', ['хват'], 'хват\nпауза', 'хват уже\nпауза'],
+  ['a line above', 'хват\nлокти', ['хват'], 'пауза\nхват', 'пауза\nхват\nлокти'],
+  ['the same text changed otherwise', 'хват уже', ['хват'], 'хват шире', 'хват шире\nхват уже'],
+  ['a first text', 'хват', [], 'пауза', 'пауза\nхват'],
+  ['a line that goes', 'хват', ['хват\nлокти'], 'хват\nлокти\nпауза', 'хват\nпауза'],
+  ['all of it removed', '', ['хват'], 'пауза\nхват\nлокти', 'пауза\nлокти'],
+  ['removed, changed meanwhile', '', ['хват'], 'хват шире', 'хват шире'],
+  ['sent again', 'хват\nлокти', ['хват'], 'хват\nлокти\nпауза', 'хват\nлокти\nпауза'],
+  ['after a lost answer', 'хват на 4', ['', 'хват'], 'пауза\nхват', 'пауза\nхват на 4'],
+])('%s', (_, text, seen, present, joined) => {
+  expect(joinedText(text, seen, present)).toBe(joined);
+});

@@ -1,0 +1,105 @@
+import type { Catalog, WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
+import type {
+  KnownMaxima,
+  LocalWorkout,
+  LocalWorkoutExercise,
+  OutboxEntry,
+} from '@/records/workoutTypes';
+import { barsInWorkout, bestOf, byStart, higher } from '@/training-data/maxima';
+import { doneWorkouts, workoutDate } from '@/training-data/weekStreak';
+import { recordBar } from '@/training-data/workout/exerciseView';
+
+interface Known extends Omit<KnownMaxima, 'unsent'> {
+  serverRows: readonly WorkoutListItem[];
+  /** In the order in which they will be stored. */
+  uploads: readonly OutboxEntry[];
+  catalogById: Catalog;
+  cachedWorkout: (row: WorkoutListItem) => WorkoutDetail | null;
+}
+
+/** What a workout is measured against until the server has told. */
+export function knownMaxima({ serverRows, uploads, catalogById, cachedWorkout, ...now }: Known) {
+  /** Of equal starts, what the server has comes first, then what waits longest. */
+  function placeOf(workout: LocalWorkout) {
+    const at = uploads.findIndex(({ id }) => id === workout.id);
+    // Rows made on the phone write 0 for a workout that the server has never seen.
+    const turn = workout.version ? -1 : at < 0 ? uploads.length : at;
+    const storedAt = String(turn + 1).padStart(9, '0');
+    return { id: workout.id, from: timeOf(workout), storedAt, isTyped: false };
+  }
+
+  function unsentBefore(workout: LocalWorkout) {
+    const unsent: Record<string, number> = {};
+    const place = placeOf(workout);
+    for (const upload of doneWorkouts(uploads)) {
+      if (upload.id === workout.id || byStart(placeOf(upload), place) > 0) continue;
+      for (const entry of upload.exercises) {
+        const id = entry.exercise_id;
+        const best = higher(bestOf(entry, catalogById.get(id)?.kind), unsent[id] ?? null);
+        if (best !== null) unsent[id] = best;
+      }
+    }
+    return unsent;
+  }
+
+  /**
+   * The maxima as they were when a past workout was done: those of the next workout with the
+   * exercise, and today's where there is none.
+   */
+  function maximaThen(workout: LocalWorkout) {
+    const open = new Set(
+      workout.exercises.filter(entry => !entry.server).map(entry => entry.exercise_id),
+    );
+    if (open.size === 0) return now;
+    const start = timeOf(workout);
+    const later = doneWorkouts(serverRows)
+      .filter(row => row.id !== workout.id && timeOf(row) > start)
+      // The server lists the newest first, of equal starts the one that was stored last.
+      .reverse()
+      .sort((a, b) => timeOf(a) - timeOf(b));
+    const oneRms = { ...now.oneRms };
+    const recordBars = { ...now.recordBars };
+    for (const row of later) {
+      if (open.size === 0) break;
+      for (const entry of cachedWorkout(row)?.exercises ?? []) {
+        const { exercise_id: id, reference_one_rm_kg, record_one_rm_kg } = entry;
+        if (record_one_rm_kg === undefined || !open.delete(id)) continue;
+        put(oneRms, id, reference_one_rm_kg);
+        put(recordBars, id, record_one_rm_kg);
+      }
+    }
+    return { oneRms, recordBars };
+  }
+
+  return (workout: LocalWorkout): KnownMaxima => ({
+    ...(workout.status === 'done' ? maximaThen(workout) : now),
+    unsent: unsentBefore(workout),
+  });
+}
+
+const timeOf = (workout: LocalWorkout | WorkoutListItem) => workoutDate(workout).getTime();
+
+function put(maxima: Record<string, number>, id: string, kg: number | null | undefined) {
+  if (kg == null) delete maxima[id];
+  else maxima[id] = kg;
+}
+
+/** What the sets of each entry must beat to be records. */
+export function barsOf(
+  { exercises }: { exercises: readonly LocalWorkoutExercise[] },
+  catalogById: Catalog,
+  { oneRms, recordBars, unsent }: KnownMaxima,
+): (number | null)[] {
+  return barsInWorkout(
+    exercises.map(entry => {
+      const { exercise_id: exerciseId, server } = entry;
+      const reference = server?.reference_one_rm_kg ?? oneRms[exerciseId] ?? null;
+      const known = recordBar(server, reference, recordBars[exerciseId]);
+      return {
+        exerciseId,
+        best: bestOf(entry, catalogById.get(exerciseId)?.kind),
+        bar: higher(known, unsent[exerciseId] ?? null),
+      };
+    }),
+  );
+}
