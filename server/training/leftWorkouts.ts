@@ -1,3 +1,5 @@
+import type { WorkoutStatus } from '@/records/workoutRecords';
+
 import type { Database } from '../base/database';
 import type { Call } from '../base/operation';
 import type { StoredWorkout } from './storedWorkout';
@@ -46,14 +48,29 @@ export function leftBy(
   return left && (JSON.parse(left.workout) as ReturnType<typeof told>);
 }
 
+/** Keeps the plan when its workout begins, because only the phone that began it has it too. */
+export function keepPlan(db: Database, before: StoredWorkout | undefined, status: WorkoutStatus) {
+  if (before?.status !== 'planned' || status === 'planned') return;
+  const plan = JSON.stringify(told(before));
+  db.run('INSERT OR REPLACE INTO begun_plans VALUES (?, ?)', before.id, plan);
+}
+
+/** The plan from which the workout was begun, if the server has ever had it. */
+export function planOf(db: Database, id: string): ReturnType<typeof told> | undefined {
+  const kept = db.one<{ plan: string }>('SELECT plan FROM begun_plans WHERE workout_id = ?', id);
+  return kept && (JSON.parse(kept.plan) as ReturnType<typeof told>);
+}
+
 /**
  * Deletes the kept versions of workouts that haven't changed for long. A phone that comes back even
  * later isn't told of its own last change.
  */
 export function forgetOldLeft(db: Database) {
   const last = new Date(db.now().getTime() - KEPT_MS).toISOString();
-  db.run(
-    'DELETE FROM left_workouts WHERE workout_id IN (SELECT id FROM workouts WHERE updated_at < ?)',
-    last,
-  );
+  for (const table of ['left_workouts', 'begun_plans']) {
+    db.run(
+      `DELETE FROM ${table} WHERE workout_id IN (SELECT id FROM workouts WHERE updated_at < ?)`,
+      last,
+    );
+  }
 }

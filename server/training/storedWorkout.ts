@@ -9,8 +9,7 @@ import type {
   WorkoutListItem,
 } from '@/records/workoutRecords';
 import { previousSet } from '@/training-data/lastTimes';
-import { estimateOneRm } from '@/training-data/trainingMath';
-import { isWarmup } from '@/training-data/workout/localWorkout';
+import { bestOf } from '@/training-data/maxima';
 import { WORKOUT_FIELDS } from '@/training-data/workout/workoutFields';
 import { workoutTotals } from '@/training-data/workout/workoutTotals';
 import { computedTitle } from '@/training-data/workoutTitles';
@@ -31,6 +30,8 @@ export interface StoredEntry extends Required<EntryFields> {
 /** Who records a workout, and whether a coach ever did. */
 export interface Recorder extends WorkoutLead {
   coached?: boolean;
+  /** The phone that began the workout or took it over last; older apps send no id. */
+  phone?: string | null;
 }
 
 export const wasCoached = (recorder: Recorder | null) =>
@@ -113,7 +114,7 @@ const recorderIn = (row: { lead: string | null }) =>
  */
 function leadToTell(recorder: Recorder | null): WorkoutLead | null {
   if (!recorder || !wasCoached(recorder)) return null;
-  const { coached: _, ...lead } = recorder;
+  const { coached: _coached, phone: _phone, ...lead } = recorder;
   return lead;
 }
 
@@ -143,17 +144,6 @@ export function loadWorkout(db: Database, id: string): StoredWorkout | undefined
 }
 
 const doneSets = (entry: StoredEntry) => entry.sets.filter(set => set.completed_at);
-
-/** The one-rep maximum that a set suggests; null for warm-ups and for exercises without weights. */
-export function estimateOf(set: SetRecord, kind: string | undefined): number | null {
-  if (kind !== 'weight_reps' || !set.completed_at || isWarmup(set)) return null;
-  return estimateOneRm(set.actual_weight_kg, set.actual_reps);
-}
-
-export function bestOf(entry: StoredEntry, kind: string | undefined): number | null {
-  const estimates = entry.sets.flatMap(set => estimateOf(set, kind) ?? []);
-  return estimates.length ? Math.max(...estimates) : null;
-}
 
 function sums(workout: WorkoutContent, catalogue: Catalogue) {
   const { status, exercises } = workout;
@@ -193,7 +183,7 @@ function storeEntries(db: Database, workout: StoredWorkout, catalogue: Catalogue
     const known = bests.get(exercise_id) ?? null;
     bests.set(exercise_id, best === null ? known : Math.max(best, known ?? 0));
   });
-  return { ended_at, bests: status === 'done' ? bests : new Map<string, number | null>() };
+  return { bests: status === 'done' ? bests : new Map<string, number | null>() };
 }
 
 const exerciseIds = (workout: WorkoutContent | undefined) =>
@@ -244,6 +234,10 @@ export const hasBeen = (db: Database, id: string) =>
     id,
   ) !== undefined;
 
+export const diaryOfDeleted = (db: Database, id: string) =>
+  db.one<{ profile_id: string | null }>('SELECT profile_id FROM deleted_workouts WHERE id = ?', id)
+    ?.profile_id ?? undefined;
+
 /**
  * The first version of a new workout. One that is made again starts above its deleted versions, else a
  * repeated delete would take it along. The empty id stands for all workouts that a restored backup
@@ -286,10 +280,10 @@ export function storeWorkout(
   };
   if (Buffer.byteLength(row.exercises) > JSON_LIMIT) refuse(413, TOO_LARGE);
   db.run(UPSERT, ...COLUMNS.map(column => row[column]));
-  const { ended_at, bests } = storeEntries(db, workout, catalogue);
+  const { bests } = storeEntries(db, workout, catalogue);
   for (const exerciseId of new Set([...exerciseIds(before), ...exerciseIds(workout)])) {
     const best = bests.get(exerciseId) ?? null;
-    noteWorkout(db, profile_id, exerciseId, { id, ended_at }, best);
+    noteWorkout(db, profile_id, exerciseId, workout, best);
   }
   tellOthers(db, before, workout);
   return workout;
@@ -297,10 +291,10 @@ export function storeWorkout(
 
 export function deleteWorkout(db: Database, workout: StoredWorkout) {
   db.run('DELETE FROM workouts WHERE id = ?', workout.id);
-  db.run('INSERT OR REPLACE INTO deleted_workouts VALUES (?, ?)', workout.id, workout.version);
+  const { id, version, profile_id } = workout;
+  db.run('INSERT OR REPLACE INTO deleted_workouts VALUES (?, ?, ?)', id, version, profile_id);
   for (const exerciseId of new Set(exerciseIds(workout))) {
-    const gone = { id: workout.id, ended_at: workout.moment };
-    noteWorkout(db, workout.profile_id, exerciseId, gone, null);
+    noteWorkout(db, workout.profile_id, exerciseId, workout, null);
   }
   tellOthers(db, workout, undefined);
 }

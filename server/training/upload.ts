@@ -1,9 +1,10 @@
+import { LONGEST } from '@/foundation/language/longest';
 import type { SetFields, SetRecord, WorkoutStatus } from '@/records/workoutRecords';
 
 import { type Body, isEmpty, isRecord } from '../base/checks';
 import { dayOf, instantOf } from '../base/moments';
 import { MB } from '../base/reading';
-import { refuse, TOO_LARGE, wrong } from '../base/refusal';
+import { refuse, TOO_LARGE, tooLong, wrong } from '../base/refusal';
 import { LEVELS } from './intensity';
 import type { StoredEntry, WorkoutContent } from './storedWorkout';
 
@@ -89,6 +90,29 @@ function refuseFlood(exercises: unknown[]) {
   if (least > MB) refuse(413, TOO_LARGE);
 }
 
+/** Today's field takes less, but older apps may still hold longer titles. */
+export const LONGEST_TITLE = 1_000;
+
+type Texts = Pick<
+  WorkoutContent,
+  'title' | 'source_template_id' | 'note' | 'coach_note' | 'exercises'
+>;
+
+const tooLongIn = ({ title, source_template_id, note, coach_note, exercises }: Texts) => {
+  const notes = [note, coach_note, ...exercises.map(entry => entry.note)];
+  return [
+    ...[title, source_template_id].map(text => ({ text, most: LONGEST_TITLE })),
+    ...notes.map(text => ({ text, most: LONGEST.joinedNotes })),
+  ].filter(({ text, most }) => text !== null && text.length > most);
+};
+
+/** What is stored already may be sent again, however long it is. */
+export function refuseLongTexts(sent: Texts, before: Texts | undefined) {
+  const stored = before ? tooLongIn(before).map(({ text }) => text) : [];
+  const fresh = tooLongIn(sent).find(({ text }) => !stored.includes(text));
+  if (fresh) tooLong(fresh.most);
+}
+
 export type SentWorkout = Omit<WorkoutContent, 'assigned_by_user_id' | 'lead'>;
 
 export function workoutFrom(body: Body): SentWorkout {
@@ -105,6 +129,7 @@ export function workoutFrom(body: Body): SentWorkout {
     finished_at: instantOf(body.finished_at),
     note: textOf(body.note),
     coach_note: textOf(body.coach_note),
+    timed_by: wordOf(body.timed_by, ['hand']),
     exercises: body.exercises.map(entryFrom),
   };
 }

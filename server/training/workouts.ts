@@ -1,14 +1,18 @@
-import { LONGEST_NOTE, withUnseen } from '@/training-data/workout/coachNote';
+import { LONGEST } from '@/foundation/language/longest';
+import { withUnseen } from '@/training-data/workout/coachNote';
+import { timesAfterRunning } from '@/training-data/workout/firstEnd';
 
+import { canRemove } from '../base/access';
 import { textOrNull } from '../base/checks';
 import type { Database } from '../base/database';
 import { dayOf, localDay } from '../base/moments';
 import { type DiaryCall, diaryOf, type Operation } from '../base/operation';
 import { NO_RECORD, refuse, wrong } from '../base/refusal';
 import { WrittenList } from '../base/writtenList';
-import { keepLeft, leftBy, phoneOf } from './leftWorkouts';
+import { keepLeft, keepPlan, leftBy, phoneOf, planOf } from './leftWorkouts';
 import {
   deleteWorkout,
+  diaryOfDeleted,
   firstVersion,
   LIST_COLUMNS,
   listItem,
@@ -21,9 +25,10 @@ import {
   wasCoached,
   type WorkoutContent,
 } from './storedWorkout';
-import { type SentWorkout, versionFrom, workoutFrom } from './upload';
+import { refuseLongTexts, type SentWorkout, versionFrom, workoutFrom } from './upload';
 import { workoutDetail } from './workoutDetail';
 
+const OTHERS_PLAN = 'Убрать план может спортсмен или тот, кто его назначил';
 const HOLD_MS = 30 * 60_000;
 const DAY_MIN = 24 * 60;
 const byWorkout = diaryOf('workouts', 'workoutId');
@@ -77,27 +82,30 @@ function store(
     !before || before.changed_by === phone || versionFrom(body.base_version) === before.version;
   const changed_by = isKnown ? phone : null;
   keepLeft(db, before, changed_by);
+  keepPlan(db, before, content.status);
   return workoutDetail(db, storeWorkout(db, key, { ...content, changed_by }, before, version));
 }
 
-/** Somebody else is recording it right now. */
-const isHeld = ({ user, db }: DiaryCall, { status, lead }: StoredWorkout): boolean =>
+/** Somebody has recorded it within the last half hour. */
+const isRecorded = (db: Database, { status, lead }: StoredWorkout): boolean =>
   status === 'in_progress' &&
   lead !== null &&
   lead.active &&
-  lead.user_id !== user.id &&
   db.now().getTime() - Date.parse(lead.last_at) < HOLD_MS;
 
+/** Somebody else is recording it right now. */
+const isHeld = ({ db, user }: DiaryCall, workout: StoredWorkout): boolean =>
+  isRecorded(db, workout) && workout.lead?.user_id !== user.id;
+
+/** Only the phone that records a workout may cancel it. */
 function refuseWhenHeld(call: DiaryCall, workout: StoredWorkout) {
   if (isHeld(call, workout)) refuse(409, 'Тренировку сейчас записывает другой человек');
+  const phone = phoneOf(call);
+  const recorder = workout.lead?.phone;
+  if (phone && recorder && phone !== recorder && isRecorded(call.db, workout)) {
+    refuse(409, 'Тренировку сейчас записывает другой телефон');
+  }
 }
-
-/**
- * True when the athlete has taken the workout over from the coach: a late upload of the coach's phone
- * must not end it.
- */
-const isTakenBack = (call: DiaryCall, workout: StoredWorkout): boolean =>
-  call.member.relationship === 'coach' && wasCoached(workout.lead) && isHeld(call, workout);
 
 const opened = (entry: StoredEntry): StoredEntry => ({
   ...entry,
@@ -109,16 +117,18 @@ const asPlan = <T extends SentWorkout>(workout: T): T & { lead: null } => ({
   status: 'planned',
   started_at: null,
   finished_at: null,
+  timed_by: null,
   lead: null,
   exercises: workout.exercises.map(opened),
 });
 
-const recordedByCaller = ({ user, member, now }: DiaryCall, before: Recorder | null): Recorder => ({
-  coach: member.relationship === 'coach',
+const recordedByCaller = (call: DiaryCall, before: Recorder | null): Recorder => ({
+  coach: call.member.relationship === 'coach',
   active: true,
-  last_at: now,
-  user_id: user.id,
+  last_at: call.now,
+  user_id: call.user.id,
   coached: wasCoached(before),
+  phone: phoneOf(call),
 });
 
 /**
@@ -132,14 +142,15 @@ function leadAfter(call: DiaryCall, status: string, before: Recorder | null): Re
 }
 
 /**
- * What is stored of an upload: a done workout stays done, one that the athlete has taken back goes
- * on, and a plan has no results.
+ * What is stored of an upload: a done workout stays done, one that somebody else records goes on, and
+ * a plan has no results.
  */
 function contentOf(
   call: DiaryCall,
   sent: SentWorkout,
   before: StoredWorkout | undefined,
 ): WorkoutContent {
+  refuseLongTexts(sent, before);
   const isCoachsPlan = sent.status === 'planned' && call.member.relationship === 'coach';
   const content = {
     ...sent,
@@ -152,10 +163,24 @@ function contentOf(
   };
   if (sent.status === 'planned') return asPlan(content);
   const staysDone = before?.status === 'done' && sent.status === 'in_progress';
-  const staysOpen = before && sent.status === 'done' && isTakenBack(call, before);
-  const { status, scheduled_on, started_at, finished_at } = staysDone || staysOpen ? before : sent;
+  // Only who records the workout now ends it.
+  const staysOpen = before && sent.status === 'done' && isHeld(call, before);
+  const { status, scheduled_on } = staysDone || staysOpen ? before : sent;
   const lead = leadAfter(call, status, before?.lead ?? null);
-  return { ...content, status, scheduled_on, started_at, finished_at, lead };
+  return { ...content, status, scheduled_on, ...timesOf(call, sent, before), lead };
+}
+
+function timesOf(call: DiaryCall, sent: SentWorkout, before: StoredWorkout | undefined) {
+  if (!before || before.status === 'planned') return {};
+  const isBegunAnew = call.body.revert_to_plan === true && before.lead?.phone === phoneOf(call);
+  if (sent.status === 'in_progress') {
+    return isBegunAnew && before.status !== 'done' ? {} : timesAfterRunning(before, sent);
+  }
+  const { started_at, finished_at, timed_by } = before;
+  if (isHeld(call, before)) return { started_at, finished_at, timed_by };
+  // Older apps don't say who has set the times.
+  const isSame = started_at === sent.started_at && finished_at === sent.finished_at;
+  return call.body.timed_by === undefined && isSame ? { timed_by } : {};
 }
 
 function upload(call: DiaryCall) {
@@ -197,7 +222,7 @@ const change = (call: DiaryCall, before: StoredWorkout, changes: Partial<Workout
  */
 function comment(call: DiaryCall, workout: StoredWorkout): string | null {
   const { note, seen, base_version } = call.body;
-  const written = textOrNull(note, 'note', LONGEST_NOTE);
+  const written = textOrNull(note, 'note', LONGEST.joinedNotes);
   if (seen === undefined) return written;
   const known = versionFrom(base_version) ?? workout.version;
   const own = leftBy(call.db, phoneOf(call), workout, known);
@@ -205,19 +230,34 @@ function comment(call: DiaryCall, workout: StoredWorkout): string | null {
   return withUnseen(written, read, workout.coach_note);
 }
 
+const takenOver = (call: DiaryCall, before: StoredWorkout, changes: Partial<WorkoutContent> = {}) =>
+  change(call, before, { ...changes, lead: recordedByCaller(call, before.lead) });
+
+/** The phone that records the workout from now on can go back to its plan. */
+const withPlan = ({ db, part }: DiaryCall, workout: ReturnType<typeof workoutDetail>) => ({
+  ...workout,
+  begun_from: planOf(db, part('workoutId')),
+});
+
 function resume(call: DiaryCall) {
   const workout = stored(call);
+  const base = Number(call.query('base_version'));
+  const isRecorder = workout.lead?.user_id === call.user.id;
+  // Asked again after a lost answer: only a resumed workout runs in the version after a finished one.
+  if (workout.status === 'in_progress' && isRecorder && workout.version === base + 1) {
+    return withPlan(call, workoutDetail(call.db, workout));
+  }
   const minutes = Number(call.query('utc_offset_minutes'));
   const offset = Math.abs(minutes) <= DAY_MIN ? minutes * 60_000 : 0;
   const dayAt = (instant: string) => localDay(new Date(Date.parse(instant) + offset), 'UTC');
   const canResume =
     workout.status === 'done' &&
-    Number(call.query('base_version')) === workout.version &&
-    workout.lead?.user_id === call.user.id &&
+    base === workout.version &&
+    isRecorder &&
     dayAt(workout.finished_at ?? workout.moment) === dayAt(call.now);
   if (!canResume) refuse(409, 'Тренировку уже нельзя продолжить');
-  const lead = recordedByCaller(call, workout.lead);
-  return change(call, workout, { status: 'in_progress', finished_at: null, lead });
+  const running = { status: 'in_progress', finished_at: null, timed_by: null } as const;
+  return withPlan(call, takenOver(call, workout, running));
 }
 
 function revertToPlan(call: DiaryCall) {
@@ -225,7 +265,8 @@ function revertToPlan(call: DiaryCall) {
   if (workout.status === 'planned') return workoutDetail(call.db, workout);
   if (workout.status === 'done') conflict(call.db, 'workout_finished', workout);
   refuseWhenHeld(call, workout);
-  return change(call, workout, asPlan(workout));
+  const { coach_note } = workout;
+  return change(call, workout, asPlan({ ...workout, ...planOf(call.db, workout.id), coach_note }));
 }
 
 export const workoutOperations: Operation[] = [
@@ -249,9 +290,12 @@ export const workoutOperations: Operation[] = [
     method: 'DELETE',
     path: '/workouts/:workoutId',
     who: 'W',
-    diary: byWorkout,
+    diary: call => byWorkout(call) ?? diaryOfDeleted(call.db, call.part('workoutId')),
     run: call => {
-      const workout = stored(call);
+      const workout = loadWorkout(call.db, call.part('workoutId'));
+      if (!workout) return; // Deleted before, and only the answer got lost.
+      const isRemovable = canRemove(call.db, call.member, workout.assigned_by_user_id);
+      if (workout.status === 'planned' && !isRemovable) refuse(403, OTHERS_PLAN);
       refuseWhenHeld(call, workout);
       // With `base_version`, which callers may leave out, a late delete is refused when the workout has
       // changed since.
@@ -282,7 +326,7 @@ export const workoutOperations: Operation[] = [
     run: call => {
       const workout = stored(call);
       if (workout.status !== 'in_progress') refuse(409, 'Тренировка не идёт');
-      return change(call, workout, { lead: recordedByCaller(call, workout.lead) });
+      return withPlan(call, takenOver(call, workout));
     },
   },
   {

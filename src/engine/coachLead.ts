@@ -42,6 +42,21 @@ export function shouldRelease(
   return coachView && ledByCoach === false && syncedRevision >= revision;
 }
 
+/**
+ * Somebody else records the workout, or has ended it, or has taken it back to its plan since the last
+ * answer. Until the first upload of a plan that was started here, the list still has the plan.
+ */
+export function isLost(
+  active: Pick<LocalWorkout, 'version'>,
+  row: Pick<WorkoutListItem, 'status' | 'version' | 'lead'>,
+  userId: string | null,
+): boolean {
+  const version = active.version ?? 0;
+  const isOthers = row.lead != null && row.lead.user_id !== userId;
+  if (row.version > version) return row.status !== 'in_progress' || isOthers;
+  return row.version === version && (row.status === 'done' || isOthers);
+}
+
 /** Somebody else has finished what this account was recording. */
 export function endedByOthers(
   workout: Pick<WorkoutListItem, 'status' | 'lead'> | undefined,

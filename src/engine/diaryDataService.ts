@@ -1,6 +1,7 @@
 import type { EnginePorts, OpenDiary } from '@/engine/enginePorts';
 import { settleStored } from '@/engine/sync/settleStored';
 import type { SyncLoop } from '@/engine/sync/syncLoopService';
+import { createUnknownExercises } from '@/engine/unknownExercisesService';
 import { ALL_LOADING, type WorkoutDesk } from '@/engine/workoutDeskStore';
 import { noAnswer } from '@/foundation/store/failures';
 import { sameContent } from '@/foundation/store/sameContent';
@@ -18,6 +19,7 @@ const NO_DATA = {
   templates: null,
   oneRms: {},
   recordBars: {},
+  oneRmVersions: {},
   recentExerciseIds: [],
 };
 
@@ -27,10 +29,12 @@ export function createDiaryData(
   { storage, server, details, clock }: EnginePorts,
 ) {
   let opened = 0;
-  let catalogVersion = 0;
+  /** The catalogue was asked for so often, and the held one is the answer to that question. */
+  const catalogue = { asked: 0, held: 0 };
   let templatesAsked = 0;
   let stopWaiting = () => {};
   let finishedAsked = 0;
+  const unknown = createUnknownExercises(desk, refreshCatalog);
 
   /**
    * A coach's queue is sent whichever diary is open. If the app ended while he started one of its
@@ -62,11 +66,13 @@ export function createDiaryData(
     const { diary, account } = next;
     const { syncState, syncNotice, account: before } = desk.get();
     const turn = ++opened;
+    unknown.forget();
     // What belongs to the former diary must neither be shown nor changed while the next one is read.
     desk.publish({
       ...((!diary || account !== before) && NO_DATA),
       ...next,
       scope: null,
+      templatesAskedAt: null,
       outbox: [],
       pendingDeletes: [],
       doubtfulDeletes: new Set(),
@@ -87,6 +93,7 @@ export function createDiaryData(
       storage.loadTemplates(diary, account),
       storage.loadOneRms(diary),
       storage.loadRecordBars(diary),
+      storage.loadOneRmVersions(diary),
       storage.loadRecent(diary),
       loadHistory(diary),
       storage.loadRest(diary),
@@ -116,7 +123,8 @@ export function createDiaryData(
 
     const { found, settled, deleted, stored } = training;
     const { active, outbox, deletes } = settled;
-    const [exercises, templates, oneRms, recordBars, recent, history, storedRest] = stored;
+    const [exercises, templates, oneRms, recordBars, versions, recent, history, storedRest] =
+      stored;
     const rest = restoreRest(active, storedRest);
     desk.publish({
       scope: { profile: diary, account },
@@ -136,6 +144,7 @@ export function createDiaryData(
       templates,
       oneRms: oneRms ?? {},
       recordBars: recordBars ?? {},
+      oneRmVersions: versions ?? {},
       recentExerciseIds: recent ?? [],
       ...(history && { serverRows: history, historyLoaded: true }),
     });
@@ -190,17 +199,22 @@ export function createDiaryData(
     storage.saveCatalog(profileId, exercises);
   }
 
-  async function refreshCatalog() {
+  /** Answers whether the server told its catalogue. */
+  async function refreshCatalog(): Promise<boolean> {
     const { diary } = desk.get();
-    if (!diary) return;
+    if (!diary) return false;
     const turn = opened;
-    const version = catalogVersion;
+    const asked = ++catalogue.asked;
     try {
       const { items } = await server.listExercises(diary);
-      if (turn === opened && version === catalogVersion) keepCatalog(diary, items);
+      if (turn !== opened || asked <= catalogue.held) return false;
+      catalogue.held = asked;
+      keepCatalog(diary, items);
+      return true;
     } catch (failure) {
       // The catalogue read from the phone stays.
       noteAbsence(turn, 'catalog', failure);
+      return false;
     }
   }
 
@@ -208,10 +222,13 @@ export function createDiaryData(
     if (profileId !== desk.get().diary) return;
     const turn = opened;
     const asked = ++templatesAsked;
+    const templatesAskedAt = clock.now();
     try {
       const { items } = await server.listTemplates(profileId);
       // Somebody else may have signed in to the same diary, who has other templates of his own.
-      if (turn === opened && asked === templatesAsked) keepTemplates(profileId, items);
+      if (turn !== opened || asked !== templatesAsked) return;
+      keepTemplates(profileId, items);
+      desk.publish({ templatesAskedAt });
     } catch (failure) {
       // The sets read from the phone stay.
       noteAbsence(turn, 'templates', failure);
@@ -223,6 +240,7 @@ export function createDiaryData(
     // object, so that nothing is redrawn.
     if (sameContent(templates, desk.get().templates)) return;
     desk.publish({ templates });
+    unknown.lookInTemplates(templates);
     storage.saveTemplates(profileId, desk.get().account, templates);
   }
 
@@ -241,8 +259,10 @@ export function createDiaryData(
       desk.rows.held = asked;
       const oneRms: Record<string, number> = {};
       const recordBars: Record<string, number> = {};
-      for (const { exercise_id, one_rm_kg, best_one_rm_kg } of maxima.items) {
+      const oneRmVersions: Record<string, string> = {};
+      for (const { exercise_id, one_rm_kg, best_one_rm_kg, history_version } of maxima.items) {
         oneRms[exercise_id] = one_rm_kg;
+        oneRmVersions[exercise_id] = history_version ?? String(one_rm_kg);
         if (best_one_rm_kg != null) recordBars[exercise_id] = best_one_rm_kg;
       }
       const held = desk.get();
@@ -252,11 +272,21 @@ export function createDiaryData(
         historyLoaded: true,
         oneRms: sameContent(held.oneRms, oneRms) ? held.oneRms : oneRms,
         recordBars: sameContent(held.recordBars, recordBars) ? held.recordBars : recordBars,
+        oneRmVersions: sameContent(held.oneRmVersions, oneRmVersions)
+          ? held.oneRmVersions
+          : oneRmVersions,
       });
       if (isNew) storage.saveHistory(diary, workouts.items);
       storage.saveOneRms(diary, oneRms);
       storage.saveRecordBars(diary, recordBars);
-      void details.keepWorkoutsOffline(diary, workouts.items);
+      storage.saveOneRmVersions(diary, oneRmVersions);
+      unknown.askAgain();
+      void details.keepWorkoutsOffline(diary, workouts.items).then(() => {
+        if (turn !== opened || !isNew) return;
+        for (const row of workouts.items) {
+          if (row.status !== 'done') unknown.look(details.cachedWorkout(row));
+        }
+      });
     } catch (failure) {
       // The history read from the phone stays.
       noteAbsence(turn, 'history', failure);
@@ -287,7 +317,7 @@ export function createDiaryData(
       const created = await server.createExercise(diary, payload);
       const { diary: now, exercises } = desk.get();
       if (now !== diary) return created;
-      catalogVersion += 1;
+      catalogue.held = ++catalogue.asked;
       if (exercises) {
         keepCatalog(diary, [...exercises.filter(({ id }) => id !== created.id), created]);
       } else {
@@ -304,7 +334,7 @@ export function createDiaryData(
       await server.archiveExercise(exerciseId);
       const { diary: now, exercises = [], favorites } = desk.get();
       if (now !== diary) return;
-      catalogVersion += 1;
+      catalogue.held = ++catalogue.asked;
       const archive = (one: CatalogExercise) =>
         one.id === exerciseId ? { ...one, is_archived: true } : one;
       keepCatalog(diary, exercises.map(archive));
@@ -320,7 +350,9 @@ export function createDiaryData(
     },
     async fetchWorkout(workoutId) {
       const row = desk.get().rows.find(({ id }) => id === workoutId);
-      return row ? details.loadWorkout(row) : server.getWorkout(workoutId);
+      const workout = await (row ? details.loadWorkout(row) : server.getWorkout(workoutId));
+      if (workout.profile_id === desk.get().diary) unknown.look(workout);
+      return workout;
     },
     async showFinished(workoutId) {
       const { diary, outbox, lastFinished: before } = desk.get();

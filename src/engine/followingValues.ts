@@ -1,24 +1,35 @@
 import type { EngineState, EngineValues, FollowingValues } from '@/engine/enginePorts';
 import { mergeHistory } from '@/engine/sync/mergedHistory';
 import { lastAnswer } from '@/foundation/store/lastAnswer';
-import type { WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
+import type { CatalogExercise, WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import type { OutboxEntry } from '@/records/workoutTypes';
+import { knownMaxima } from '@/training-data/workout/knownMaxima';
 import { localSummary } from '@/training-data/workout/localWorkout';
 import { runningWindow } from '@/training-data/workout/restWindow';
 import { localResponse } from '@/training-data/workout/serverWorkout';
 
 type Exercises = EngineValues['exercises'];
 
+const NONE: readonly CatalogExercise[] = [];
+
 /** Completes the state. A value stays the same object until what it is made of has changed. */
 export function createFollowingValues(
+  cachedWorkout: (row: WorkoutListItem) => WorkoutDetail | null,
   /** A screen that opens a waiting workout must see the phone's copy. */
   showWaiting: (detail: WorkoutDetail) => void,
 ): (values: EngineValues) => EngineState {
   const catalogOf = lastAnswer((exercises: Exercises) =>
     exercises?.filter(exercise => !exercise.is_archived),
   );
+  /** Own sets go with their account: they bring along exercises of its other diaries. */
+  const broughtOf = lastAnswer((templates: EngineValues['templates']) => {
+    const lines = templates?.flatMap(template => template.exercises ?? []) ?? [];
+    const brought = lines.flatMap(({ exercise }) => exercise ?? []);
+    return brought.length > 0 ? brought : NONE;
+  });
   const byIdOf = lastAnswer(
-    (exercises: Exercises) => new Map(exercises?.map(exercise => [exercise.id, exercise])),
+    (exercises: Exercises, brought: readonly CatalogExercise[]) =>
+      new Map(exercises && [...brought, ...exercises].map(exercise => [exercise.id, exercise])),
   );
   const coachQueueOf = lastAnswer((outbox: OutboxEntry[], account: string | null) =>
     outbox.filter(({ coachAccount }) => coachAccount && coachAccount === account),
@@ -31,19 +42,32 @@ export function createFollowingValues(
           profile_id === diary && (!coachAccount || coachAccount === account),
       ),
   );
-  const rowMakerOf = lastAnswer(
+  const maximaForOf = lastAnswer(
     (
+      serverRows: WorkoutListItem[],
+      uploads: OutboxEntry[],
       catalogById: EngineState['catalogById'],
       oneRms: EngineState['oneRms'],
       recordBars: EngineState['recordBars'],
+    ) => knownMaxima({ serverRows, uploads, catalogById, oneRms, recordBars, cachedWorkout }),
+  );
+  let maximaFor: EngineState['maximaFor'];
+  const rowMakerOf = lastAnswer(
+    (
+      catalogById: EngineState['catalogById'],
+      _oneRms: EngineState['oneRms'],
+      _recordBars: EngineState['recordBars'],
     ) => {
-      const rows = new WeakMap<OutboxEntry, WorkoutListItem>();
+      const known = new WeakMap<OutboxEntry, { row: WorkoutListItem; before: string }>();
       return (entry: OutboxEntry): WorkoutListItem => {
-        const known = rows.get(entry);
-        if (known) return known;
-        showWaiting(localResponse(entry, catalogById, oneRms, recordBars));
-        const row = localSummary(entry, catalogById);
-        rows.set(entry, row);
+        const maxima = maximaFor(entry);
+        // A workout entered for an earlier day may take its record.
+        const before = JSON.stringify(maxima.unsent);
+        const shown = known.get(entry);
+        if (shown?.before === before) return shown.row;
+        showWaiting(localResponse(entry, catalogById, maxima));
+        const row = shown?.row ?? localSummary(entry, catalogById);
+        known.set(entry, { row, before });
         return row;
       };
     },
@@ -66,9 +90,16 @@ export function createFollowingValues(
 
   return values => {
     const { exercises, outbox, diary, account, rest, settings } = values;
-    const catalogById = byIdOf(exercises);
+    const catalogById = byIdOf(exercises, broughtOf(values.templates));
     const uploads = uploadsOf(outbox, diary, account);
     const failures = uploads.filter(({ syncFailure }) => syncFailure?.parked);
+    maximaFor = maximaForOf(
+      values.serverRows,
+      uploads,
+      catalogById,
+      values.oneRms,
+      values.recordBars,
+    );
     const rows = mergedOf(
       values.serverRows,
       uploads,
@@ -88,6 +119,7 @@ export function createFollowingValues(
       uploadError:
         (failures.find(entry => !entry.coachAccount) ?? failures[0])?.syncFailure?.message ?? '',
       rows,
+      maximaFor,
       history: values.historyLoaded ? rows : undefined,
       restTimerEnabled: settings.restTimerEnabled,
       restWindow: rest && isRestShown ? windowOf(rest) : null,

@@ -7,14 +7,15 @@ import {
   revertToPlan,
   withQueuedNote,
 } from '@/engine/sync/outbox';
-import { STAYS_FINISHED } from '@/engine/sync/syncErrors';
+import { STAYS_CHANGED, STAYS_FINISHED } from '@/engine/sync/syncErrors';
 import type { SyncLoop } from '@/engine/sync/syncLoopService';
 import type { WorkoutDesk } from '@/engine/workoutDeskStore';
 import type { LocalWorkout, OutboxEntry, WorkoutOperations } from '@/records/workoutTypes';
 import { withNote } from '@/training-data/workout/coachNote';
 import { autoIntensity } from '@/training-data/workout/exerciseView';
+import { endedWith, isEndedHere } from '@/training-data/workout/firstEnd';
 import { startedFromPlan } from '@/training-data/workout/localWorkout';
-import { asLocal, newPastWorkout, retime } from '@/training-data/workout/pastWorkout';
+import { asLocal, begunBefore, newPastWorkout, retime } from '@/training-data/workout/pastWorkout';
 import { withReturned, withTakenBack } from '@/training-data/workout/takenBack';
 
 /** Ends the active workout, and queues finished workouts, plans, deletes and a coach's comments. */
@@ -68,7 +69,7 @@ export function createSavedWorkoutActions(
 
   /** Deletes a plan of a diary that isn't open any more since the user chose to delete it. */
   function removeElsewhere(diary: string, workoutId: string) {
-    remove(diary, { id: workoutId, isFinished: false });
+    remove(diary, { id: workoutId, isFinished: false, isPlan: true });
     const { scope, outbox } = desk.get();
     // A coach's own entries are in memory whichever diary is open, so the plan may be among them.
     if (!scope || !outbox.some(({ id }) => id === workoutId)) return;
@@ -108,9 +109,7 @@ export function createSavedWorkoutActions(
     if (!before) return edited;
     const version = edited.version ?? before.version;
     const takenBack = { ...before.takenBack, ...edited.takenBack };
-    // After an answer `timesFrom` is gone, and the times are the server's.
-    const timesFrom = edited.timesFrom ?? waiting?.timesFrom;
-    const known = { ...edited, version, takenBack, ...(timesFrom && { timesFrom }) };
+    const known = { ...edited, version, takenBack };
     const noted = withTakenBack(before, known);
     // If no copy waits any more, differences may be the server's and no edits of this phone.
     const { untouched } = waiting ? noted : edited;
@@ -119,28 +118,31 @@ export function createSavedWorkoutActions(
 
   /** An edited workout goes up whole, also when only the coach's comment had been waiting. */
   function asEdit(workout: LocalWorkout, revision: number): LocalWorkout {
-    const edited = onTopOfWaiting(workout);
+    const waiting = desk.get().outbox.find(({ id }) => id === workout.id);
+    const edited = {
+      ...onTopOfWaiting(workout),
+      // After an answer the times are the server's, and the workout is ended there.
+      timesFrom: workout.timesFrom === 'editor' ? workout.timesFrom : waiting?.timesFrom,
+      endedHere: waiting && isEndedHere(waiting),
+    };
     const { syncFailure: _failure, coachAction: _action, ...record } = edited;
     const { coachAccount: _account, athleteName: _athlete, ...own } = record;
     return { ...own, revision };
   }
 
   const operations = {
-    finish() {
-      // Never before the start, because the phone's clock may have been set back since.
-      const start = Date.parse(desk.get().active?.started_at ?? '') || 0;
-      operations.finishFromWatch(Math.max(clock.now(), start));
-    },
+    finish: () => operations.finishFromWatch(clock.now()),
     finishFromWatch(atMs) {
       const { active, catalogById, oneRms, outbox } = desk.get();
       if (!active) return;
-      const { plan: _plan, theirEnd, ...workout } = active;
+      const { plan: _plan, theirEnd, ...workout } = begunBefore(active, atMs);
       const ended = withTakenBack(active, {
         ...workout,
         status: 'done',
         finished_at: workout.workoutTimerEnabled === false ? null : new Date(atMs).toISOString(),
         timesFrom: 'finish',
-        ...theirEnd,
+        endedHere: true,
+        ...(theirEnd && endedWith(theirEnd, workout, workout.exercises)),
         exercises: workout.exercises
           .filter(entry => entry.sets.length > 0)
           .map(entry => ({ ...entry, planned_sets: entry.sets.length })),
@@ -221,15 +223,19 @@ export function createSavedWorkoutActions(
       if (forAthlete) onCoachPlan();
     },
     deletePlan(workoutId, diaryId) {
-      const { diary, rows, outbox } = desk.get();
+      const { diary, rows, active } = desk.get();
       if (diaryId && diaryId !== diary) {
         removeElsewhere(diaryId, workoutId);
         return;
       }
-      const status = rows.find(({ id }) => id === workoutId)?.status ?? 'done';
-      // A plan that was started here and discarded may still run on the server.
-      const wasBegun = outbox.some(({ id, revertToPlan }) => id === workoutId && revertToPlan);
-      removeSaved(workoutId, status === 'done', status === 'planned' && !wasBegun);
+      // The user has seen a plan: what was made of it since stays.
+      const status =
+        active?.id === workoutId ? active.status : rows.find(({ id }) => id === workoutId)?.status;
+      if (status && status !== 'planned') {
+        desk.publish({ syncNotice: status === 'done' ? STAYS_FINISHED : STAYS_CHANGED });
+        return;
+      }
+      removeSaved(workoutId, false, true);
     },
     /** The user has seen it finished, whatever the list still says. */
     deleteFinished: workoutId => removeSaved(workoutId, true),

@@ -1,4 +1,5 @@
 import type { EnginePorts } from '@/engine/enginePorts';
+import { withCorrection, withHandedOn, withoutTick } from '@/engine/handedOn';
 import type { RestKeeper } from '@/engine/rest/restService';
 import type { SyncLoop } from '@/engine/sync/syncLoopService';
 import type { WorkoutDesk } from '@/engine/workoutDeskStore';
@@ -36,9 +37,13 @@ export function createSetRowActions(
     addSet(entryId, round) {
       const { entry } = find(entryId);
       if (!entry) return null;
-      const fresh = newSet(entry.sets.length + 1, entry.sets.at(-1));
+      const last = entry.sets.at(-1);
+      const fresh = newSet(entry.sets.length + 1, last);
       const set = round == null ? fresh : { ...fresh, round };
-      updateEntry(entryId, now => ({ ...now, sets: [...now.sets, set] }));
+      updateEntry(entryId, now => {
+        const noted = last ? withHandedOn(now, last, set) : now;
+        return { ...noted, sets: [...now.sets, set] };
+      });
       return set.id;
     },
     toggleSet(entryId, setId, atMs = clock.now()) {
@@ -48,7 +53,9 @@ export function createSetRowActions(
       const kind = catalogById.get(entry.exercise_id)?.kind;
       if (set.completed_at) {
         onTick();
-        updateEntry(entryId, now => withPatch(now, setId, { completed_at: null }));
+        updateEntry(entryId, now =>
+          withoutTick(withPatch(now, setId, { completed_at: null }), setId),
+        );
         rest.endForUntick(setId);
         return;
       }
@@ -57,7 +64,7 @@ export function createSetRowActions(
       const decision = restAfterTick(active, entryId, setId, isCardio(kind));
       const completed_at = new Date(atMs).toISOString();
       if (HANDED_ON.includes(kind)) {
-        updateEntry(entryId, now => ({ ...now, sets: tickAndHandOn(now.sets, set, completed_at) }));
+        updateEntry(entryId, now => tickAndHandOn(now, set, completed_at));
       } else {
         operations.updateSet(entryId, setId, { completed_at });
       }
@@ -110,24 +117,31 @@ export function createSetRowActions(
 }
 
 function withPatch(entry: LocalWorkoutExercise, setId: string, patch: Partial<SetRecord>) {
-  const sets = entry.sets.map(set => (set.id === setId ? { ...set, ...patch } : set));
-  if (entry.pendingHistorySetId !== setId) return { ...entry, sets };
+  const corrected = withCorrection(entry, setId, patch);
+  const sets = corrected.sets.map(set => (set.id === setId ? { ...set, ...patch } : set));
+  if (entry.pendingHistorySetId !== setId) return { ...corrected, sets };
   // Once the user has typed, the server's values of the last time are not filled in any more.
-  const { pendingHistorySetId: _typed, ...rest } = entry;
+  const { pendingHistorySetId: _typed, ...rest } = corrected;
   return { ...rest, sets };
 }
 
 /** The next open set takes the done one's weight and repetitions where it has none of its own. */
-function tickAndHandOn(sets: SetRecord[], ticked: SetRecord, completed_at: string): SetRecord[] {
-  const at = sets.findIndex(set => set.id === ticked.id);
-  const next = sets.findIndex((set, index) => index > at && !set.completed_at);
-  return sets.map((set, index) => {
+function tickAndHandOn(
+  entry: LocalWorkoutExercise,
+  ticked: SetRecord,
+  completed_at: string,
+): LocalWorkoutExercise {
+  const at = entry.sets.findIndex(set => set.id === ticked.id);
+  const next = entry.sets.find((set, index) => index > at && !set.completed_at);
+  const filled = next && {
+    ...next,
+    actual_weight_kg: next.actual_weight_kg ?? ticked.actual_weight_kg ?? null,
+    actual_reps: next.actual_reps ?? ticked.actual_reps ?? null,
+  };
+  const noted = filled ? withHandedOn(entry, ticked, filled, true) : entry;
+  const sets = entry.sets.map((set, index) => {
     if (index === at) return { ...set, completed_at };
-    if (index !== next) return set;
-    return {
-      ...set,
-      actual_weight_kg: set.actual_weight_kg ?? ticked.actual_weight_kg ?? null,
-      actual_reps: set.actual_reps ?? ticked.actual_reps ?? null,
-    };
+    return filled && set === next ? filled : set;
   });
+  return { ...noted, sets };
 }

@@ -4,6 +4,7 @@ import type { EnginePorts } from '@/engine/enginePorts';
 import { takePlanToStart } from '@/engine/sync/outbox';
 import type { WorkoutDesk } from '@/engine/workoutDeskStore';
 import { isCardio } from '@/foundation/language/exerciseWords';
+import { typo } from '@/foundation/language/russian';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout, WorkoutOperations } from '@/records/workoutTypes';
 import { withKnownWeights } from '@/training-data/library/knownWeights';
@@ -13,10 +14,23 @@ import { fromServer } from '@/training-data/workout/serverWorkout';
 import { normalizeSupersets } from '@/training-data/workout/supersets';
 import { copyableTitle } from '@/training-data/workoutTitles';
 
+// The reasons are shown to the user as they are.
+const NOTE_WAITS = typo(
+  'Ваш комментарий к этой тренировке ещё не отправлен. Продолжить можно, когда он уйдёт.',
+);
+const NOTE_REFUSED = typo(
+  'Ваш комментарий к этой тренировке не отправлен. Откройте «Спортсмены», чтобы повторить или убрать его.',
+);
+const CHANGES_WAIT = typo(
+  'Ваши изменения этой тренировки ещё не отправлены. Продолжить можно, когда они уйдут.',
+);
+const OTHER_RUNS = typo('На этом телефоне уже идёт другая тренировка.');
+const WORKOUT_CHANGED = typo('Тренировка изменилась на другом устройстве. Обновите дневник.');
+
 /** Starts the active workout and fills it with exercises. */
 export function createStartActions(
   desk: WorkoutDesk,
-  { clock, led, server, details }: EnginePorts,
+  { clock, led, server, storage, details }: EnginePorts,
   data: DiaryData,
 ) {
   /** A coach records one workout at a time on this phone: the user is asked about it instead. */
@@ -46,23 +60,34 @@ export function createStartActions(
     return history ? details.localPreviousSets(history, exerciseId, before) : null;
   }
 
+  /** Why the workout can't go on here now; null if it can. */
+  function obstacle(workoutId: string, profileId: string | null): string | null {
+    const { outbox, pendingDeletes, active } = desk.get();
+    const waiting = outbox.find(({ id }) => id === workoutId);
+    if (waiting?.coachAction === 'note') {
+      return waiting.syncFailure?.parked ? NOTE_REFUSED : NOTE_WAITS;
+    }
+    if (waiting || pendingDeletes.includes(workoutId)) return CHANGES_WAIT;
+    if (profileId !== null && freeDiary() === profileId) return null;
+    return active || led.getLed() ? OTHER_RUNS : WORKOUT_CHANGED;
+  }
+
   /** Makes the server's running workout the active one, unless something has come in between. */
   async function takeFromServer(
     workoutId: string,
     profileId: string | null,
-    ask: () => Promise<WorkoutDetail>,
+    ask: (phoneId: string) => Promise<WorkoutDetail>,
   ) {
-    const isFree = () => {
-      const { outbox, pendingDeletes } = desk.get();
-      const waits = outbox.some(({ id }) => id === workoutId) || pendingDeletes.includes(workoutId);
-      return profileId !== null && !waits && freeDiary() === profileId;
+    const refuse = (reason: string | null) => {
+      if (reason) throw new Error(reason);
     };
-    if (!isFree()) throw new Error('Workout unavailable');
-    const answer = await ask();
-    if (!isFree() || answer.profile_id !== profileId || answer.status !== 'in_progress') {
-      throw new Error('Workout changed');
-    }
-    begin(fromServer(answer));
+    refuse(obstacle(workoutId, profileId));
+    const answer = await ask(await storage.phoneId());
+    refuse(obstacle(workoutId, profileId));
+    const isOurs = answer.profile_id === profileId && answer.status === 'in_progress';
+    refuse(isOurs ? null : WORKOUT_CHANGED);
+    const plan = answer.begun_from && fromServer(answer.begun_from);
+    begin({ ...fromServer(answer), ...(plan && { plan }) });
     void data.operations.refreshHistory();
   }
 
@@ -75,11 +100,13 @@ export function createStartActions(
     async startPlanned(workoutId) {
       const diary = freeDiary();
       if (!diary) return;
-      const queued = takePlanToStart(desk.get().outbox, workoutId);
+      const { outbox: waiting } = desk.get();
+      const begunAnew = waiting.some(({ id, revertToPlan }) => id === workoutId && revertToPlan);
+      const queued = takePlanToStart(waiting, workoutId);
       const plan = queued?.plan ?? fromServer(await data.operations.fetchWorkout(workoutId));
       if (freeDiary() !== diary) return;
       // Finished elsewhere since the user saw it as a plan.
-      if (plan.status === 'done') throw new Error('Workout changed');
+      if (plan.status === 'done') throw new Error(WORKOUT_CHANGED);
       const { catalogById, oneRms } = desk.get();
       begin({
         ...plan,
@@ -93,6 +120,7 @@ export function createStartActions(
         status: 'in_progress',
         started_at: now().toISOString(),
         finished_at: null,
+        ...(begunAnew && { begunAnew }),
         revision: plan.revision + 1,
         syncedRevision: 0,
       });
@@ -107,7 +135,10 @@ export function createStartActions(
       if (!diary) return;
       const past = await data.operations.fetchWorkout(workoutId);
       if (freeDiary() !== diary) return;
-      const entries = [...(past.exercises ?? [])].sort((a, b) => a.position - b.position);
+      const all = [...(past.exercises ?? [])].sort((a, b) => a.position - b.position);
+      // As everywhere, a past workout is what was done of it.
+      const done = all.filter(({ sets }) => sets?.some(set => set.completed_at));
+      const entries = done.length > 0 ? done : all;
       data.rememberRecent(entries.map(entry => entry.exercise_id));
       const exercises = entries.map((entry, index) => ({
         ...newExercise(
@@ -130,11 +161,11 @@ export function createStartActions(
     },
 
     resumeFinished: (workoutId, baseVersion, profileId) =>
-      takeFromServer(workoutId, profileId, () =>
-        server.resumeWorkout(workoutId, baseVersion, -now().getTimezoneOffset()),
+      takeFromServer(workoutId, profileId, phone =>
+        server.resumeWorkout(workoutId, baseVersion, -now().getTimezoneOffset(), phone),
       ),
     takeLead: workoutId =>
-      takeFromServer(workoutId, desk.get().diary, () => server.takeLead(workoutId)),
+      takeFromServer(workoutId, desk.get().diary, phone => server.takeLead(workoutId, phone)),
 
     addPrepared(entries, template) {
       const { diary, active } = desk.get();

@@ -3,6 +3,7 @@ import {
   putExerciseSettingsProfilesProfileIdExerciseSettingsExerciseIdPut,
 } from '@/api/operations';
 import { mergeSteps, readStoredSteps, type WeightSteps } from '@/engine/weightSteps';
+import { weightText } from '@/foundation/language/units';
 import { createDiaryStore } from '@/foundation/store/diaryStore';
 
 /** Each diary's own weight steps. A change belongs to its exercise; null removes the step. */
@@ -25,6 +26,7 @@ export const weightStepsStore = createDiaryStore<WeightSteps, number | null>({
     );
     return steps => mergeSteps(steps, { [exerciseId]: saved.weight_step_kg ?? null });
   },
+  told: kg => `Шаг веса${kg === null ? '' : `: ${weightText(kg)}`}`,
   read(stored) {
     const record = readStoredSteps(stored);
     return record && { known: record.steps, pending: record.pending };

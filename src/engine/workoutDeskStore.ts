@@ -34,8 +34,10 @@ const EMPTY: EngineValues = {
     setFavorite: async () => undefined,
   },
   templates: null,
+  templatesAskedAt: null,
   oneRms: {},
   recordBars: {},
+  oneRmVersions: {},
   recentExerciseIds: [],
   active: null,
   syncNotice: '',
@@ -59,7 +61,9 @@ export function createWorkoutDesk(
   /** Called when something is about to be queued in a diary that is not on this desk. */
   onOtherDiary: (profileId: string) => void = () => undefined,
 ) {
-  const complete = createFollowingValues(detail => void details.primeWorkout(detail));
+  const complete = createFollowingValues(details.cachedWorkout, detail => {
+    void details.primeWorkout(detail);
+  });
   const store = createStore(complete(EMPTY));
 
   function publish(patch: Partial<EngineValues>) {

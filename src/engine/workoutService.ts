@@ -1,4 +1,4 @@
-import { shouldRelease } from '@/engine/coachLead';
+import { isLost, shouldRelease } from '@/engine/coachLead';
 import { createDiaryChoice } from '@/engine/diaryChoiceService';
 import { createDiaryData } from '@/engine/diaryDataService';
 import type {
@@ -14,7 +14,7 @@ import { createSavedWorkoutActions } from '@/engine/savedWorkoutActions';
 import { createSetRowActions } from '@/engine/setRowActions';
 import { createStartActions } from '@/engine/startActions';
 import { createOtherDiaries } from '@/engine/sync/otherDiariesService';
-import { PHONE_IS_FULL } from '@/engine/sync/syncErrors';
+import { CANCELLED, PHONE_IS_FULL } from '@/engine/sync/syncErrors';
 import { createSyncLoop } from '@/engine/sync/syncLoopService';
 import { workoutServer } from '@/engine/sync/workoutServerService';
 import { workoutStorage } from '@/engine/sync/workoutStorageStore';
@@ -24,6 +24,7 @@ import { createStore } from '@/foundation/store/store';
 import { onForeground } from '@/platform/appState';
 import { lightTap, successTap } from '@/platform/haptics';
 import type { ExerciseFavorites, WorkoutOperations, WorkoutStore } from '@/records/workoutTypes';
+import { whenMaximaOutdated } from '@/training-data/oneRmHistoryStore';
 import * as details from '@/training-data/workoutDetailsStore';
 
 export type WorkoutService = ReturnType<typeof createWorkoutService>;
@@ -103,18 +104,27 @@ export function createWorkoutService(ports: EnginePorts) {
   };
 }
 
-/** The athlete has taken the workout back: the coach's phone lets it go once everything is sent. */
+/**
+ * The coach's phone lets an athlete's workout go once everything is sent, when somebody else records
+ * it, has ended it or has cancelled it: until then no other athlete's can start here.
+ */
 function releaseLedWorkout(desk: WorkoutDesk, stopRest: () => void) {
   return (now: EngineState, before: EngineState) => {
     if (now.active === before.active && now.serverRows === before.serverRows) return;
-    const { active, profile, serverRows } = now;
+    const { active, account, profile, serverRows } = now;
     if (!active || profile?.relationship !== 'coach' || active.profile_id !== profile.id) return;
-    const row = serverRows.find(({ id }) => id === active.id);
-    if (!row || row.version < (active.version ?? 0)) return;
-    if (shouldRelease(true, row.lead?.coach, active.revision, active.syncedRevision)) {
-      stopRest();
-      desk.setActive(null);
-    }
+    const { revision, syncedRevision, version } = active;
+    const rowIn = (rows: typeof serverRows) => rows.find(({ id }) => id === active.id);
+    const row = rowIn(serverRows);
+    const isTakenBack =
+      row !== undefined &&
+      row.version >= (version ?? 0) &&
+      shouldRelease(true, row.lead?.coach, revision, syncedRevision);
+    const isGone = row ? isLost(active, row, account) : rowIn(before.serverRows) !== undefined;
+    if (!isTakenBack && (!isGone || syncedRevision < revision)) return;
+    if (!row || row.status === 'planned') desk.publish({ syncNotice: CANCELLED });
+    stopRest();
+    desk.setActive(null);
   };
 }
 
@@ -160,3 +170,4 @@ export const workout = createWorkoutService({
   deletePulse,
   onCoachPlan: () => tellCoachPlan(),
 });
+whenMaximaOutdated(() => workout.store.get().refreshHistory());

@@ -27,7 +27,7 @@ export function PlanEditScreen({ mode = 'plan' }: { mode?: 'plan' | 'set' }) {
 function PlannedWorkout() {
   const today = useToday();
   const { id, date, from, draft } = useParams();
-  const { opened, isMissing, failed, retry } = useOpenedPlan(id);
+  const { opened, isMissing, failure, retry } = useOpenedPlan(id);
   const isRead = useWorkout(store => store.ready);
   const [isOpen, setOpen] = useState(isRead);
   // The editor stays open while another diary is being read.
@@ -50,9 +50,9 @@ function PlannedWorkout() {
       />
     );
   }
-  if (!failed) return <EditorWaiting title="Тренировка" text="Загрузка…" />;
+  if (!failure) return <EditorWaiting title="Тренировка" text="Загрузка…" />;
   return (
-    <EditorWaiting title="Тренировка" text="Нет связи — не удалось открыть тренировку">
+    <EditorWaiting title="Тренировка" text={failure}>
       <Button kind="outlined" label="Повторить" onPress={retry} />
     </EditorWaiting>
   );

@@ -80,7 +80,7 @@ test('who may only look at a diary can change nothing in its calendar', async ()
 test.each([
   ['an own plan', {}, null, true],
   ['a plan that I gave as a coach', { assigned_by_user_id: 'anna' }, null, true],
-  ["another coach's plan", { assigned_by_user_id: 'ivan' }, null, false],
+  ['a plan of a coach, who may have left', { assigned_by_user_id: 'ivan' }, null, true],
   ['a plan that is being carried out', {}, { id: 'plan' }, false],
 ])('%s can be copied, and deleted or not', async (_, plan, active, canDelete) => {
   await openCalendar({

@@ -9,6 +9,7 @@ import type {
 import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
 import { inOrder } from '@/training-data/inOrder';
 import { planSet } from '@/training-data/planEntries';
+import { copiedSet, nextTarget } from '@/training-data/workout/copiedSet';
 import { normalizeSupersets } from '@/training-data/workout/supersets';
 import { copyableTitle } from '@/training-data/workoutTitles';
 
@@ -30,6 +31,7 @@ export function copyTrainingPlan(
   templates: readonly TemplateRecord[] | null = null,
 ): LocalWorkout {
   const withSets = mode === 'sets';
+  const target = nextTarget(workout.status === 'done');
   const entries: readonly (WorkoutExerciseRecord | LocalWorkoutExercise)[] =
     workout.exercises ?? [];
   return normalizeSupersets({
@@ -58,31 +60,9 @@ export function copyTrainingPlan(
         superset_rest_s: entry.superset_rest_s ?? null,
         sets:
           taken.length > 0
-            ? taken.map((set, index) => copySet(set, index + 1, workout.status === 'done'))
+            ? taken.map((set, index) => copiedSet(set, index + 1, target))
             : [planSet(1, {})],
       };
     }),
   });
-}
-
-/** What was lifted becomes the next target. */
-function copySet(set: SetRecord, position: number, done: boolean): SetRecord {
-  const targets = done
-    ? {
-        target_weight_kg: set.actual_weight_kg,
-        target_reps_min: set.actual_reps,
-        target_reps_max: set.actual_reps,
-        target_duration_s: set.actual_duration_s,
-        target_distance_m: set.actual_distance_m,
-      }
-    : set;
-  const level = (done ? set.actual_level : set.target_level) ?? null;
-  return {
-    ...planSet(position, targets),
-    set_type: set.set_type ?? 'working',
-    round: set.round ?? null,
-    target_level: level,
-    actual_level: level,
-    target_rpe: (done ? set.actual_rpe : set.target_rpe) ?? null,
-  };
 }

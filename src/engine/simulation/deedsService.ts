@@ -176,7 +176,10 @@ export const DEEDS = {
     player.know(before.id, { theirTimes: null, isRetimed: true });
   },
   delete(player, which) {
-    const row = pick(player.rows, which);
+    const row = pick(
+      player.rows.filter(({ status }) => status !== 'in_progress'),
+      which,
+    );
     if (row) player.delete(row.id);
   },
   /** The server is asked before a plan is deleted, and the user doesn't wait for it. */

@@ -163,8 +163,21 @@ export function withOthers(then: Expected, now: Expected): Expected {
 }
 
 /** When a set was ticked, from its values. */
-function tickOf(values: string | undefined): unknown {
-  return values === undefined ? null : (JSON.parse(values) as unknown[])[1];
+function tickOf(values: string | undefined): string | null {
+  return values === undefined ? null : (JSON.parse(values) as [string, string | null])[1];
+}
+
+/** The values of a set; of the time of its tick only that there is one. */
+function ignoringTime(values: string): string {
+  const [entry, tick, ...others] = JSON.parse(values) as unknown[];
+  return JSON.stringify([entry, Boolean(tick), ...others]);
+}
+
+/** Whoever ends first: no set is ticked after the end. */
+function untilLastTick(times: string, copy: Copy): string {
+  const ticks = [...contentOf(copy).sets.values()].map(values => tickOf(values) ?? '');
+  const last = [endOf(times), ...ticks].sort().at(-1);
+  return `${times.split('–')[0]}–${last}`;
 }
 
 function timesFault(known: Expected, copy: Copy, inTheEnd: boolean): string | null {
@@ -173,7 +186,11 @@ function timesFault(known: Expected, copy: Copy, inTheEnd: boolean): string | nu
   const isOursFirst = status === 'done' && (!theirTimes || endOf(times) <= endOf(theirTimes));
   const first = copy.status === 'done' && theirTimes && !isOursFirst ? theirTimes : times;
   const isUnsure = !inTheEnd || known.mayBeGone;
-  const isFine = is === first || is === known.oldTimes || (isUnsure && is === times);
+  const isFine =
+    is === first ||
+    is === untilLastTick(first, copy) ||
+    is === known.oldTimes ||
+    (isUnsure && is === times);
   return isFine ? null : `lasts ${is}, not ${first}`;
 }
 
@@ -206,6 +223,8 @@ export function faultOf(known: Expected, copy: Copy | null, inTheEnd: boolean): 
   for (const [id, values] of content.sets) {
     const now = sets.get(id);
     if (now === undefined || now === values || ticked.has(id)) continue;
+    // Ticks move with the workout, and the copy that was edited didn't know of that.
+    if (known.oldTimes !== null && ignoringTime(now) === ignoringTime(values)) continue;
     return `has ${now} for ${id}, not ${values}`;
   }
   if (!inTheEnd || known.mayBeGone) return null;

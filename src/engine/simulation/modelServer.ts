@@ -1,6 +1,7 @@
 import type { SetRecord, WorkoutDetail, WorkoutExerciseRecord } from '@/records/workoutRecords';
 import type { CoachNotePayload, WorkoutPayload } from '@/records/workoutTypes';
 import { withUnseen } from '@/training-data/workout/coachNote';
+import { timesAfterRunning } from '@/training-data/workout/firstEnd';
 
 export interface StoredWorkout extends WorkoutDetail {
   version: number;
@@ -30,6 +31,10 @@ export class ModelServer {
   readonly calls: ServerCall[] = [];
   /** By workout and phone: the last version that the phone has made knowing all before it. */
   private readonly left = new Map<string, StoredWorkout>();
+  /** By workout, the phone that records it: only that one may cancel it. */
+  private readonly recorders = new Map<string, string | undefined>();
+  /** By workout, the plan from which it was begun. */
+  private readonly begun = new Map<string, StoredWorkout>();
   /** The last versions of deleted workouts. */
   private readonly deleted = new Map<string, number>();
   private time = 0;
@@ -78,19 +83,32 @@ export class ModelServer {
     return this.put(id, { ...workout, ...end, base_version: version } as WorkoutPayload);
   }
 
-  lead(id: string): StoredWorkout {
-    return this.answer({ method: 'POST', path: `/workouts/${id}/lead` }, () => {
+  lead(id: string, phoneId = ''): StoredWorkout {
+    return this.answer({ method: 'POST', path: `/workouts/${id}/lead?phone_id=${phoneId}` }, () => {
       const workout = this.get(id);
       if (workout.status !== 'in_progress') refuse(409, 'Тренировка не идёт');
-      return this.store(id, workout, workout.version + 1);
+      this.recorders.set(id, phoneId);
+      return {
+        ...this.store(id, workout, workout.version + 1, phoneId),
+        begun_from: this.begun.get(id),
+      };
     });
+  }
+
+  private refuseWhenRecorded({ id, status }: StoredWorkout, phoneId?: string) {
+    const recorder = this.recorders.get(id);
+    if (status === 'in_progress' && recorder && phoneId && recorder !== phoneId) {
+      refuse(409, 'Тренировку сейчас записывает другой телефон');
+    }
   }
 
   delete(id: string, seenVersion?: number, phoneId?: string): void {
     const query = seenVersion === undefined ? '' : `&base_version=${seenVersion}`;
     const path = `/workouts/${id}?phone_id=${phoneId ?? ''}${query}`;
     this.answer({ method: 'DELETE', path }, () => {
+      if (!this.workouts.has(id) && this.deleted.has(id)) return undefined;
       const workout = this.get(id);
+      this.refuseWhenRecorded(workout, phoneId);
       if (seenVersion !== undefined) this.refuseWhenChanged(workout, seenVersion, phoneId);
       this.workouts.delete(id);
       this.deleted.set(id, workout.version);
@@ -139,6 +157,8 @@ export class ModelServer {
     const { base_version: base, revert_to_plan: revert, phone_id, unlog_ids: _, ...sent } = payload;
     if (!stored) {
       const last = Math.max(base ?? 0, this.deleted.get(id) ?? 0);
+      this.begun.delete(id);
+      if (sent.status !== 'planned') this.recorders.set(id, phone_id);
       return this.store(id, sent, last + 1, phone_id);
     }
     if (stored.profile_id !== sent.profile_id) refuse(409, 'Тренировка записана в другом дневнике');
@@ -147,10 +167,22 @@ export class ModelServer {
       refuse(409, { code: 'workout_finished', workout: stored });
     }
     if (sent.status === 'planned' && stored.status === 'in_progress' && !revert) return stored;
+    if (sent.status === 'planned') this.refuseWhenRecorded(stored, phone_id);
+    if (stored.status === 'planned' && sent.status !== 'planned') {
+      this.begun.set(id, stored);
+      this.recorders.set(id, phone_id);
+    }
     const staysDone = stored.status === 'done' && sent.status === 'in_progress';
-    const { status, scheduled_on, started_at, finished_at } = staysDone ? stored : sent;
-    const times = { status, scheduled_on, started_at, finished_at };
-    return this.store(id, { ...sent, ...times }, stored.version + 1, phone_id);
+    const { status, scheduled_on } = staysDone ? stored : sent;
+    const isBegunAnew = revert && !staysDone && this.recorders.get(id) === phone_id;
+    const isRunning = stored.status !== 'planned' && sent.status === 'in_progress';
+    const times = isRunning && !isBegunAnew && timesAfterRunning(stored, sent);
+    return this.store(
+      id,
+      { ...sent, status, scheduled_on, ...times },
+      stored.version + 1,
+      phone_id,
+    );
   }
 
   private store(
@@ -164,7 +196,7 @@ export class ModelServer {
     const before = this.workouts.get(id);
     const workout = {
       ...content,
-      ...(isPlan && { started_at: null, finished_at: null }),
+      ...(isPlan && { started_at: null, finished_at: null, timed_by: null }),
       id,
       version,
       source_template_id: content.source_template_id ?? before?.source_template_id ?? null,

@@ -41,16 +41,29 @@ export const DIARIES = [
 /** The athlete himself signs in on his coach's phone. */
 export const PUPIL = profile('athlete', 'self');
 
+/** Another coach of the same athlete. */
+export const COLLEAGUE = profile('athlete', 'coach');
+
 /** Who has signed in when a diary is opened. */
 export function accountOf(diary: Profile): string {
   if (diary === PUPIL) return 'pupil';
+  if (diary === COLLEAGUE) return 'colleague';
   return diary.id === 'guest' ? 'guest' : 'user';
 }
 export const DIARIES_OF: Record<string, Profile[]> = {
   user: DIARIES.filter(diary => accountOf(diary) === 'user'),
   guest: DIARIES.filter(diary => accountOf(diary) === 'guest'),
   pupil: [PUPIL],
+  colleague: [COLLEAGUE],
 };
+
+/** What the phone asks of the server for workouts. */
+export interface WorkoutRules extends Pick<
+  ModelServer,
+  'list' | 'get' | 'put' | 'comment' | 'lead' | 'delete'
+> {
+  resume?: (id: string, base: number, offset: number, phone?: string) => StoredWorkout;
+}
 
 /** The same story gives the same ids, numbered in the order in which they are made. */
 export function newStory() {
@@ -92,8 +105,12 @@ export class PhoneWorld {
   wake = () => {};
   readonly disk = new Map<string, string>();
   readonly server: ModelServer;
+  /** Who answers the requests for workouts: the model, unless a test has something better. */
+  rules: WorkoutRules;
   fates: Fate[] = [];
   online = true;
+  /** How long an answer with a list takes. */
+  readMs = READ_MS;
   /** How long the phone takes to write one thing. */
   writeMs = 0;
   /** Writes that have not come to an end. */
@@ -126,6 +143,7 @@ export class PhoneWorld {
   ) {
     this.clock = other?.clock ?? new VirtualClock();
     this.server = other?.server ?? new ModelServer();
+    this.rules = this.server;
     this.boot();
   }
 
@@ -271,7 +289,7 @@ export class PhoneWorld {
     };
     const list: Phone['list'] = async run => {
       const answer = await read(run);
-      await clock.sleep(READ_MS);
+      await clock.sleep(this.readMs);
       await this.live(life);
       return answer;
     };
@@ -295,10 +313,17 @@ export class PhoneWorld {
   }
 
   private serverOf({ read, list, write }: ReturnType<PhoneWorld['netOf']>): WorkoutServer {
-    const { server } = this;
-    const diaryOf = (id: string) => server.workouts.get(id)?.profile_id;
+    const rules = () => this.rules;
+    const find = (id: string) => {
+      try {
+        return rules().get(id);
+      } catch {
+        return undefined;
+      }
+    };
+    const diaryOf = (id: string) => find(id)?.profile_id;
     /** For a request that arrives after newer ones: a workout deleted by then stays deleted. */
-    const ifThere = (id: string, run: () => unknown) => () => server.workouts.has(id) && run();
+    const ifThere = (id: string, run: () => unknown) => () => find(id) && run();
     return {
       listExercises: () => read(() => ({ items: EXERCISES })),
       createExercise: () => read(() => refuse(404, '')),
@@ -306,23 +331,25 @@ export class PhoneWorld {
       listTemplates: () => list(() => ({ items: this.templates(this.account) })),
       listWorkouts: id =>
         list(() => ({
-          items: server.list(id).map(workout => ({
-            ...workout,
-            source_template_id: null,
-            exercise_count: 0,
-            completed_sets: 0,
-            volume_kg: 0,
-            cardio_duration_s: 0,
-            cardio_distance_m: 0,
-          })),
+          items: rules()
+            .list(id)
+            .map(workout => ({
+              ...workout,
+              source_template_id: null,
+              exercise_count: 0,
+              completed_sets: 0,
+              volume_kg: 0,
+              cardio_duration_s: 0,
+              cardio_distance_m: 0,
+            })),
         })),
       listOneRms: () => read(() => ({ items: [] })),
-      getWorkout: id => read(() => server.get(id)),
+      getWorkout: id => read(() => rules().get(id)),
       putWorkout: (id, payload) => {
         this.underWay.add(id);
         const put = () => {
           this.underWay.delete(id);
-          return server.put(id, payload);
+          return rules().put(id, payload);
         };
         return write(payload.profile_id, put, ifThere(id, put)).catch((error: unknown) => {
           const conflict = conflictOf(error);
@@ -331,14 +358,15 @@ export class PhoneWorld {
         });
       },
       // A late comment never arrives: nothing would tell the server that it is the older one.
-      putCoachNote: (id, payload) => write(diaryOf(id), () => server.comment(id, payload)),
+      putCoachNote: (id, payload) => write(diaryOf(id), () => rules().comment(id, payload)),
       deleteWorkout: (id, seen, phone) => {
         this.askedToDelete.add(id);
-        const remove = () => server.delete(id, seen, phone);
+        const remove = () => rules().delete(id, seen, phone);
         return write(diaryOf(id), remove, ifThere(id, remove));
       },
-      resumeWorkout: () => read(() => refuse(404, '')),
-      takeLead: id => write(diaryOf(id), () => server.lead(id)),
+      resumeWorkout: (id, ...more) =>
+        write(diaryOf(id), () => rules().resume?.(id, ...more) ?? refuse(404, '')),
+      takeLead: (id, phone) => write(diaryOf(id), () => rules().lead(id, phone)),
     };
   }
 

@@ -65,7 +65,9 @@ export class Player {
     const { outbox, serverRows, diary: open } = this.world.state;
     const isElsewhere = diary !== undefined && diary !== open;
     const seen = isElsewhere ? null : [...outbox, ...serverRows].find(one => one.id === id);
-    this.store.deletePlan(id, diary);
+    const isFinished = (row ?? this.ledger.get(id))?.status === 'done';
+    if (isFinished && !isElsewhere) this.store.deleteFinished(id);
+    else this.store.deletePlan(id, diary);
     this.deleted(id, seen?.version, isEnded);
   }
 

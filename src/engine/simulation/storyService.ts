@@ -135,6 +135,10 @@ function heldCopy({ world }: Player, id: string): LocalWorkout | null | undefine
   return pendingDeletes.includes(id) ? null : undefined;
 }
 
+/** A coach's phone lets a workout go that somebody else has ended. */
+const mayStop = ({ diary, isEnded }: Expected) =>
+  isEnded && DIARIES.some(({ id, relationship }) => id === diary && relationship === 'coach');
+
 function check(player: Player) {
   const { ready, outbox, failedUploads, uploadError, rows, active } = player.world.state;
   if (!ready) return;
@@ -144,7 +148,7 @@ function check(player: Player) {
     if (fault) throw new Error(`On the phone ${id} ${fault}`);
     if (known.diary !== player.world.diary.id || known.mayBeGone) continue;
     if (player.isListOld || player.isHidden(id)) continue;
-    if (known.status === 'in_progress' && active?.id !== id) {
+    if (known.status === 'in_progress' && active?.id !== id && !mayStop(known)) {
       throw new Error(`On the phone ${id} has stopped by itself`);
     }
     const isListed = rows.some(row => row.id === id);
@@ -166,7 +170,7 @@ function isKept(player: Player, id: string, known: Expected | undefined): boolea
   const { server, state } = player.world;
   const stored = copy === undefined ? (server.workouts.get(id) ?? null) : copy;
   if (!known) return stored === null;
-  const isRunning = known.status !== 'in_progress' || state.active?.id === id;
+  const isRunning = known.status !== 'in_progress' || state.active?.id === id || mayStop(known);
   return isRunning && !faultOf(known, stored, false);
 }
 

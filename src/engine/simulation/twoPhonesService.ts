@@ -195,7 +195,8 @@ const DEEDS = {
       return;
     if (!phone.state.rows.some(({ id }) => id === shown.id)) return;
     owner.deletes(phone, shown);
-    storeOf(phone).deletePlan(shown.id);
+    if (shown.status === 'done') storeOf(phone).deleteFinished(shown.id);
+    else storeOf(phone).deletePlan(shown.id);
   },
   cancel(owner, phone) {
     const { active } = storeOf(phone);

@@ -4,6 +4,9 @@ import {
   classify,
   conflictOf,
   nextFailure,
+  NOTE_LOST,
+  PLAN_BEGUN,
+  PLAN_DONE,
   STAYS_CHANGED,
   STAYS_FINISHED,
   STAYS_KEPT,
@@ -119,11 +122,13 @@ export function createSending(
       let left: WorkoutDetail | null = null;
       let refusal: FailureClass | null = null;
       let isGone = true;
+      let isTaken = false;
       try {
         left = await sendDelete(id, round);
       } catch (error) {
         refusal = classify(error);
         isGone = asApiError(error)?.status === 404;
+        isTaken = asApiError(error)?.status === 409;
       }
       if (!round.current()) return;
       if (refusal?.kind === 'network') {
@@ -137,7 +142,7 @@ export function createSending(
         continue;
       }
       deleteFailures.delete(id);
-      if (!isGone) desk.publish({ syncNotice: STAYS_KEPT });
+      if (!isGone) desk.publish({ syncNotice: isTaken ? STAYS_OPEN : STAYS_KEPT });
       uploads.deleted(id, left);
       round.changed = true;
     }
@@ -210,11 +215,13 @@ export function createSending(
         if (!round.current()) return;
         const conflict = conflictOf(error);
         const isFinished = conflict?.code === 'workout_finished';
+        const isGone = entry.coachAction === 'note' && asApiError(error)?.status === 404;
         // Somebody else records the workout now, so it doesn't go back to its plan.
         const isTaken = !conflict && asApiError(error)?.status === 409 && entry.version != null;
-        if (isFinished || (entry.revertToPlan && isTaken)) {
+        if (isFinished || isGone || (entry.revertToPlan && isTaken)) {
           uploads.drop(entry);
-          desk.publish({ syncNotice: isFinished ? STAYS_NO_PLAN : STAYS_OPEN });
+          const ended = entry.revertToPlan ? STAYS_NO_PLAN : PLAN_DONE;
+          desk.publish({ syncNotice: isGone ? NOTE_LOST : isFinished ? ended : STAYS_OPEN });
           round.changed = true;
           continue;
         }
@@ -243,9 +250,10 @@ export function createSending(
     const { response, sent, isTheirs } = await uploads.putRebased(entry);
     if (!round.current()) return;
     if (sent.status === 'planned' && response.status !== 'planned' && !isTheirs) {
-      throw new ApiError(409, 'Сервер не вернул тренировку в план');
+      if (sent.revertToPlan) throw new ApiError(409, 'Сервер не вернул тренировку в план');
+      desk.publish({ syncNotice: PLAN_BEGUN });
     }
-    if (sent.status === 'done' && response.status === 'in_progress') {
+    if (entry.status === 'done' && response.status === 'in_progress') {
       desk.publish({ syncNotice: STAYS_OPEN });
     }
     uploads.accepted(sent, response);

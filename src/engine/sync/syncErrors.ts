@@ -12,6 +12,18 @@ export const STAYS_CHANGED = typo('Тренировку изменили на д
 /** Told to who has cancelled a workout of a plan that somebody has finished elsewhere. */
 export const STAYS_NO_PLAN = typo('Тренировка уже завершена, поэтому в план она не вернулась');
 
+/** Told to who has edited a plan that somebody else has begun. */
+export const PLAN_BEGUN = typo('Тренировка уже началась, поэтому изменения плана не сохранились');
+
+/** Told to who has edited a plan that was carried out elsewhere. */
+export const PLAN_DONE = typo('Тренировка уже завершена, поэтому изменения плана не сохранились');
+
+/** Told to a coach who has commented on a workout that somebody has deleted. */
+export const NOTE_LOST = typo('Тренировку удалили, поэтому комментарий не отправлен');
+
+/** Told to a coach who was recording a workout that somebody has cancelled. */
+export const CANCELLED = typo('Тренировку отменили на другом телефоне');
+
 /** Told to who has deleted a workout that the server doesn't give away. */
 export const STAYS_KEPT = typo('Сервер не удалил тренировку, поэтому она осталась');
 

@@ -33,7 +33,12 @@ export const workoutServer = {
   /** Refused with a conflict when the workout is no longer in the version that the user has seen. */
   deleteWorkout: (id: string, base_version?: number, phone_id?: string) =>
     deleteWorkoutWorkoutsWorkoutIdDelete(id, { base_version, phone_id }),
-  resumeWorkout: (id: string, base_version: number, utc_offset_minutes: number) =>
-    resumeWorkoutWorkoutsWorkoutIdResumePost(id, { base_version, utc_offset_minutes }),
-  takeLead: (id: string) => takeWorkoutLeadWorkoutsWorkoutIdLeadPost(id),
+  resumeWorkout: (
+    id: string,
+    base_version: number,
+    utc_offset_minutes: number,
+    phone_id?: string,
+  ) => resumeWorkoutWorkoutsWorkoutIdResumePost(id, { base_version, utc_offset_minutes, phone_id }),
+  takeLead: (id: string, phone_id?: string) =>
+    takeWorkoutLeadWorkoutsWorkoutIdLeadPost(id, { phone_id }),
 };

@@ -69,10 +69,21 @@ export function createWorkoutStorage(disk: Disk) {
 
   function changeDeleted(profileId: string, workoutId: string, noted: DeletedWorkout[]) {
     void inTurn(async () => {
+      const known = await Promise.all(noted.map(deleted => asBegun(profileId, deleted)));
       const before = await readList<DeletedWorkout>(deletedKey(profileId));
       const others = before.filter(({ id }) => id !== workoutId);
-      await writeList(deletedKey(profileId), before, [...others, ...noted]);
+      await writeList(deletedKey(profileId), before, [...others, ...known]);
     });
+  }
+
+  /** A plan that was started here and cancelled may still run on the server. */
+  async function asBegun(profileId: string, deleted: DeletedWorkout): Promise<DeletedWorkout> {
+    if (!deleted.isPlan) return deleted;
+    const isSame = ({ id }: { id: string }) => id === deleted.id;
+    const noted = await readList<DeletedWorkout>(deletedKey(profileId));
+    const waiting = await readList<OutboxEntry>(outboxKey(profileId));
+    const wasBegun = noted.find(isSame)?.isPlan === false || waiting.find(isSame)?.revertToPlan;
+    return { ...deleted, isPlan: !wasBegun };
   }
 
   /** A copy of what the server has: a failed write leaves it in memory until the app ends. */
@@ -141,6 +152,7 @@ export function createWorkoutStorage(disk: Disk) {
   const templates = record<(TemplateRecord & { account?: string })[]>('vandelorix.templates.v1.');
   const oneRms = record<Record<string, number>>('vandelorix.one-rms.v1.');
   const recordBars = record<Record<string, number>>('vandelorix.record-bars.v1.');
+  const oneRmVersions = record<Record<string, string>>('vandelorix.one-rm-versions.v1.');
   const recent = record<string[]>('vandelorix.exercises.recent.v1.');
   const rest = record<RestState>('vandelorix.workout.rest.v1.');
 
@@ -243,6 +255,8 @@ export function createWorkoutStorage(disk: Disk) {
     saveOneRms: oneRms.save,
     loadRecordBars: recordBars.load,
     saveRecordBars: recordBars.save,
+    loadOneRmVersions: oneRmVersions.load,
+    saveOneRmVersions: oneRmVersions.save,
     loadRecent: recent.load,
     saveRecent: recent.save,
     loadRest: rest.load,

@@ -34,13 +34,12 @@ import { useActiveProgram } from '@/sets/programs/useActiveProgram';
 import { useProgramDay } from '@/sets/programs/useProgramDay';
 import { useSelectedWeekGoal } from '@/training-data/goals/useWeekGoal';
 import { useOpenStreak } from '@/workout-ui/progress/useOpenStreak';
-import { useOpening, useShowFinished } from '@/workout-ui/useOpening';
+import { NOT_OPENED, useOpening, useShowFinished } from '@/workout-ui/useOpening';
 
 /**
  * The calendar waits this long after opening, because reading a long diary keeps the phone busy.
  */
 const SETTLED_MS = 1000;
-const NOT_OPENED = 'Нет связи — не удалось открыть тренировку';
 /** The phone reads in no time which program is followed; the server may take long to tell it. */
 const PROGRAM_MS = 3000;
 
@@ -90,7 +89,7 @@ export function CalendarPage({ profileId }: { profileId: string }) {
   const diary = canEdit ? profileId : null;
   const copies = useWorkoutCopies(diary, setFailure);
   const actions = useWorkoutActions(diary, setFailure);
-  const opening = useOpening();
+  const opening = useOpening(NOT_OPENED);
   const openingId = useStore(opening.opened, now => now.id);
   const showFinished = useShowFinished();
   const past = useSheet();
@@ -136,7 +135,7 @@ export function CalendarPage({ profileId }: { profileId: string }) {
           refreshControl={
             <PullToRefresh {...refresh} colors={[colors.muted]} tintColor={colors.muted} />
           }
-          error={(failure ?? (opening.error && NOT_OPENED)) || notPlaced}
+          error={(failure ?? opening.error) || notPlaced}
           top={planning}
           bottom={<PlanBottom history={rows} program={program} planCard={planCard} />}
           dayProps={{

@@ -5,6 +5,7 @@ import { calendarPeriod } from '@/plan/calendar/calendarPeriod';
 import { relativeTo, weekGoalText, weekTitle, workoutMeta } from '@/plan/calendar/calendarTexts';
 import { followed, selectDay, turnPage, viewOf } from '@/plan/calendar/calendarView';
 import { monthWeeks, planWeek } from '@/plan/calendar/calendarWeeks';
+import { dayLabel } from '@/plan/calendar/month/dayLook';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { streakModel } from '@/training-data/weekStreak';
 
@@ -45,6 +46,15 @@ const done = (id: string, day: string, change = {}) =>
     ...change,
   });
 const ids = (workouts: readonly WorkoutListItem[]) => workouts.map(({ id }) => id);
+
+test.each([
+  [{}, 'объём 1 т'],
+  [{ volume_kg: 0, completed_sets: 12 }, ''],
+  [{ volume_kg: 0, cardio_distance_m: 5000 }, 'кардио'],
+])('a day with %j is read aloud with "%s"', (change, work) => {
+  const day = planDay('2026-01-12', TODAY, byDay([done('w', '2026-01-12', change)]));
+  expect(spaced(dayLabel(day, false)).split('сделано')[1]).toBe(work && `, ${work}`);
+});
 
 test('every workout stands on its day, and plans are kept apart from what was missed', () => {
   const history = [

@@ -1,5 +1,6 @@
 import { StyleSheet } from 'react-native';
 
+import { LONGEST } from '@/foundation/language/longest';
 import { typo } from '@/foundation/language/russian';
 import { useStore } from '@/foundation/store/useStore';
 import { face } from '@/foundation/theme/face';
@@ -8,7 +9,6 @@ import { Text } from '@/foundation/ui/Text';
 import { TextField } from '@/foundation/ui/TextField';
 import { useCrowded } from '@/foundation/useCrowded';
 import type { PlanEditor } from '@/plan/editor/usePlanEditor';
-import { MAX_TEMPLATE_NAME } from '@/sets/own/NameField';
 
 interface TitleFieldProps {
   editor: PlanEditor;
@@ -36,7 +36,7 @@ export function TitleField({ editor, locked, caption, spoken, placeholder }: Tit
       caption={crowded ? [caption, placeholder].filter(Boolean).join('. ') : caption}
       accessibilityLabel={spoken}
       placeholder={crowded ? undefined : placeholder}
-      maxLength={MAX_TEMPLATE_NAME}
+      maxLength={LONGEST.title}
       returnKeyType="done"
       value={title}
       onChangeText={editor.actions.setTitle}

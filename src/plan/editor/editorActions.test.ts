@@ -28,7 +28,7 @@ function openEditor(held: LocalWorkout | null = null) {
     savePlan: queue as WorkoutStore['savePlan'],
     fetchWorkout: (id: string) =>
       new Promise<WorkoutDetail>((resolve, reject) =>
-        answers.set(id, detail => (detail ? resolve(detail) : reject(new Error('offline')))),
+        answers.set(id, detail => (detail ? resolve(detail) : reject(new TypeError('offline')))),
       ),
   } as unknown as WorkoutStore);
   const plan = held ? openedPlan(held, DAY) : emptyPlan(DAY);

@@ -1,4 +1,5 @@
 import { finishedWorkouts } from '@/foundation/language/planDays';
+import { messageOf } from '@/foundation/store/failures';
 import type { Store } from '@/foundation/store/store';
 import { type EditedPlan, keptTargets } from '@/plan/editor/editedPlan';
 import type { EditorSheet, EditorState } from '@/plan/editor/editorState';
@@ -10,6 +11,8 @@ import { lastTimes, type LastTime } from '@/training-data/lastTimes';
 import { planExercise, swapInPlan, withLevel } from '@/training-data/planEntries';
 import { cachedWorkout } from '@/training-data/workoutDetailsStore';
 import { copyableTitle } from '@/training-data/workoutTitles';
+
+const NOT_LOADED = 'Нет связи — не удалось загрузить прошлую тренировку';
 
 /** What the user does in the editor. The functions stay the same, so that only a changed exercise is drawn again. */
 export function createEditorActions(
@@ -111,8 +114,8 @@ export function createEditorActions(
       let past: WorkoutDetail;
       try {
         past = await workouts.get().fetchWorkout(workoutId);
-      } catch {
-        if (isAwaited()) patch({ error: 'Нет связи — не удалось загрузить прошлую тренировку' });
+      } catch (failure) {
+        if (isAwaited()) patch({ error: messageOf(failure, undefined, NOT_LOADED) });
         return;
       }
       if (!isAwaited()) return;

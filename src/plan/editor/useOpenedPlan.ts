@@ -1,9 +1,11 @@
 import { useEffect, useEffectEvent, useReducer, useState } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
+import { messageOf } from '@/foundation/store/failures';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import { useVandelorix } from '@/session/useVandelorix';
 import { fromServer } from '@/training-data/workout/serverWorkout';
+import { NOT_OPENED } from '@/workout-ui/useOpening';
 
 /**
  * The planned workout of the address, for which its own diary is opened: a coach may come back here
@@ -14,7 +16,7 @@ export function useOpenedPlan(id: string | null) {
   const ready = useWorkout(store => store.ready);
   const fetchWorkout = useWorkout(store => store.fetchWorkout);
   const [opened, setOpened] = useState<LocalWorkout | null>(null);
-  const [failed, setFailed] = useState(false);
+  const [failure, setFailure] = useState('');
   const [attempt, again] = useReducer((count: number) => count + 1, 0);
   const isMissing = id !== null && opened?.id !== id;
 
@@ -36,7 +38,8 @@ export function useOpenedPlan(id: string | null) {
         openDiary(detail.profile_id);
         setOpened(fromServer(detail));
       },
-      () => isLatest && setFailed(true),
+      (reason: unknown) =>
+        isLatest && setFailure(messageOf(reason, 'Не удалось открыть тренировку', NOT_OPENED)),
     );
     return () => {
       isLatest = false;
@@ -44,9 +47,9 @@ export function useOpenedPlan(id: string | null) {
   }, [id, isMissing, ready, attempt, fetchWorkout]);
 
   function retry() {
-    setFailed(false);
+    setFailure('');
     again();
   }
 
-  return { opened: isMissing ? null : opened, isMissing, failed, retry };
+  return { opened: isMissing ? null : opened, isMissing, failure, retry };
 }

@@ -6,7 +6,7 @@ import { type EditedPlan, emptyPlan } from '@/plan/editor/editedPlan';
 import type { TemplateRecord } from '@/records/templateTypes';
 import { ownTemplateStore } from '@/sets/own/ownTemplateStore';
 import { useSetsPlace } from '@/sets/own/useOwnSets';
-import { ownSetExercises } from '@/sets/templateRecords';
+import { ownSetExercises, weightedExercises } from '@/sets/templateRecords';
 import { useSetsData } from '@/sets/useSetsData';
 
 export interface OpenedTemplate {
@@ -30,7 +30,12 @@ export function useOpenedTemplate(id: string | null) {
     const template = ownSet(id);
     if (template) {
       const exercises = ownSetExercises(template, bySlug, oneRms);
-      const content = { ...emptyPlan(''), title: template.name, exercises };
+      const weighted = weightedExercises(template);
+      // Another intensity leaves a stored weight as it is.
+      const own = Object.fromEntries(
+        exercises.map(({ id, exercise_id }) => [id, { weight: weighted.has(exercise_id) }]),
+      );
+      const content = { ...emptyPlan(''), title: template.name, exercises, own };
       setOpened({ template, content, place });
     }
   }

@@ -15,7 +15,7 @@ test.each([
   ['running on another phone', 3, new ApiError(409, 'Идёт'), STAYS_CHANGED],
   ['unknown to the server', 3, new ApiError(404, 'Not found'), ''],
   ['no connection', 3, new NetworkError(), NOT_DELETED],
-  ['not to be changed by this coach any more', 3, new ApiError(403, ''), NOT_DELETED],
+  ['not to be changed by this coach any more', 3, new ApiError(403, 'Нет права'), 'Нет права'],
   ['saved offline and never sent', 0, new NetworkError(), ''],
 ])('%s', async (_, version, failure, text) => {
   const deletePlan = jest.fn();

@@ -1,6 +1,6 @@
 import { deleteWorkoutWorkoutsWorkoutIdDelete } from '@/api/operations';
 import { conflictOf, STAYS_CHANGED, STAYS_FINISHED } from '@/engine/sync/syncErrors';
-import { asApiError } from '@/foundation/store/failures';
+import { asApiError, messageOf } from '@/foundation/store/failures';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import type { WorkoutStore } from '@/records/workoutTypes';
 
@@ -30,7 +30,7 @@ export async function removePlan(
       await store().refreshHistory();
       return conflictOf(failure)?.workout.status === 'done' ? STAYS_FINISHED : STAYS_CHANGED;
     }
-    if (status !== 404) return NOT_DELETED;
+    if (status !== 404) return messageOf(failure, undefined, NOT_DELETED);
   }
   // Deletes the phone's own copy too, which would bring the plan back.
   if (store().active?.id !== id) store().deletePlan(id, profile_id);

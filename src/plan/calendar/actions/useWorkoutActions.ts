@@ -5,12 +5,14 @@ import { confirmAction } from '@/foundation/ui/sheet/confirmActionService';
 import { useSheet } from '@/foundation/ui/sheet/useSheet';
 import { removePlan } from '@/plan/calendar/actions/planRemovalActions';
 import type { WorkoutListItem } from '@/records/workoutRecords';
+import { mayRemove } from '@/session/removal';
 import { useVandelorix } from '@/session/useVandelorix';
 import { summaryTitle } from '@/training-data/workoutTitles';
 
 /** The sheet with what can be done with a workout, and the deleting of plans. */
 export function useWorkoutActions(diary: string | null, tell: (failure: string) => void) {
   const store = useContext(WorkoutContext);
+  const profile = useVandelorix(session => session.selectedProfile);
   const account = useVandelorix(session => session.session?.user.id);
   const runningId = useWorkout(({ active }) => active?.id);
   const sheet = useSheet();
@@ -31,11 +33,10 @@ export function useWorkoutActions(diary: string | null, tell: (failure: string) 
     tell('');
     tell(await removePlan(workout, store.get));
   }
-  const assignedBy = target?.assigned_by_user_id;
   const canDelete =
     target?.status === 'planned' &&
     target.id !== runningId &&
-    (!assignedBy || assignedBy === account);
+    mayRemove(profile, account, target.assigned_by_user_id);
   return {
     show,
     workout: target,

@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import { useWorkout } from '@/engine/useWorkout';
 import { dayKey } from '@/foundation/language/days';
 import { workoutDay } from '@/foundation/language/planDays';
+import { messageOf } from '@/foundation/store/failures';
 import { type CopyMode, copyTrainingPlan, setsForCopy } from '@/plan/copyPlan';
 import type { WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import { loadWorkout } from '@/training-data/workoutDetailsStore';
@@ -64,11 +65,17 @@ export function useWorkoutCopies(diary: string | null, tell: (failure: string) =
       const mine = (request.current = {});
       setHeld({ ...held, copying: true });
       tell('');
-      const detail = await loadWorkout(workout).catch(() => null);
+      let detail: WorkoutDetail | null = null;
+      let failed = NOTHING_TO_COPY;
+      try {
+        detail = await loadWorkout(workout);
+      } catch (failure) {
+        failed = messageOf(failure, undefined, NOT_COPIED);
+      }
       if (request.current !== mine) return;
       const isFull = Boolean(detail?.exercises?.length);
       setHeld(now => ({ ...now, copying: false, copied: isFull ? detail : now.copied }));
-      if (!isFull) tell(detail ? NOTHING_TO_COPY : NOT_COPIED);
+      if (!isFull) tell(failed);
     },
     forget: () => setHeld({ ...held, copied: null }),
     askWhat(day: string) {

@@ -62,12 +62,17 @@ export function dayLabel(day: CalendarDay, record: boolean): string {
   const title = (workout: Parameters<typeof summaryTitle>[0]) =>
     summaryTitle(workout, 'тренировка');
   if (done) {
-    const volume = day.volume > 0 ? `, объём ${volumeText(day.volume)}` : ', кардио';
-    return `${head}: ${title(done)}, сделано${volume}${record ? ', рекорд' : ''}`;
+    return `${head}: ${title(done)}, сделано${workDone(day)}${record ? ', рекорд' : ''}`;
   }
   if (plan) return `${head}: ${title(plan)}, запланирована`;
   if (missed) return `${head}: ${title(missed)}, не сделана`;
   return head;
+}
+
+function workDone({ volume, done }: CalendarDay): string {
+  if (volume > 0) return `, объём ${volumeText(volume)}`;
+  const hadCardio = done.some(one => one.cardio_duration_s > 0 || one.cardio_distance_m > 0);
+  return hadCardio ? ', кардио' : '';
 }
 
 function volumeText(kg: number): string {

@@ -22,13 +22,14 @@ import { SwapSheet } from '@/workout-ui/sheets/SwapSheet';
 
 interface ExerciseSheetsProps {
   editor: PlanEditor;
-  noWeight?: boolean;
+  /** The exercises for which an edited template stores weights; absent for a plan, which has them all. */
+  weighted?: ReadonlySet<string>;
 }
 
 const entryOf = (sheet: EditorSheet | null) => (sheet && 'entryId' in sheet ? sheet : null);
 
 /** What opens from the card of an exercise. */
-export function ExerciseSheets({ editor, noWeight }: ExerciseSheetsProps) {
+export function ExerciseSheets({ editor, weighted }: ExerciseSheetsProps) {
   const open = useStore(editor.store, ({ sheet }) => entryOf(sheet));
   // While a sheet slides away, it still shows its entry: up to date, or as it was last if the entry
   // is gone.
@@ -41,7 +42,7 @@ export function ExerciseSheets({ editor, noWeight }: ExerciseSheetsProps) {
   const props = { editor, entry, visible: open !== null };
   switch (shown.type) {
     case 'targets':
-      return <Targets {...props} noWeight={noWeight} />;
+      return <Targets {...props} noWeight={weighted?.has(entry.exercise_id) === false} />;
     case 'intensity':
       return <Intensity {...props} />;
     case 'swap':

@@ -17,10 +17,11 @@ interface PlanExercisesProps {
   editor: PlanEditor;
   times: ReadonlyMap<string, LastTime>;
   locked: boolean;
-  noWeight?: boolean;
+  /** The exercises for which an edited template stores weights; absent for a plan, which has them all. */
+  weighted?: ReadonlySet<string>;
 }
 
-export function PlanExercises({ editor, times, locked, noWeight = false }: PlanExercisesProps) {
+export function PlanExercises({ editor, times, locked, weighted }: PlanExercisesProps) {
   const { store, actions } = editor;
   const exercises = useStore(store, ({ plan }) => plan.exercises);
   const own = useStore(store, ({ plan }) => plan.own);
@@ -36,7 +37,7 @@ export function PlanExercises({ editor, times, locked, noWeight = false }: PlanE
           first={index === 0}
           last={index === exercises.length - 1}
           locked={locked}
-          noWeight={noWeight}
+          noWeight={weighted?.has(entry.exercise_id) === false}
           actions={actions}
         />
       ))}

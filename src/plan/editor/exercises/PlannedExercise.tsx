@@ -16,8 +16,10 @@ import { type EditorActions, oneRmOf } from '@/plan/editor/editorActions';
 import { exerciseTiles } from '@/plan/editor/exercises/exerciseTiles';
 import { IntensityChip } from '@/plan/editor/exercises/IntensityChip';
 import { TargetTiles } from '@/plan/editor/exercises/TargetTiles';
+import { grouped } from '@/platform/accessibility';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import { lastHint, type LastTime } from '@/training-data/lastTimes';
+import { UNKNOWN_EXERCISE } from '@/training-data/library/templateResolution';
 import { muscleLine } from '@/training-data/workout/cardTexts';
 import { ReplacedTag } from '@/workout-ui/card/ReplacedTag';
 import { MenuGlyph } from '@/workout-ui/sheets/MenuGlyph';
@@ -39,16 +41,20 @@ export const PlannedExercise = memo(function PlannedExercise(props: PlannedExerc
   const { ink } = useTheme();
   const crowded = useCrowded();
   const exercise = useWorkout(store => store.catalogById.get(entry.exercise_id));
+  const isCatalogKnown = useWorkout(store => store.catalog !== undefined);
   const oneRm = useWorkout(store => oneRmOf(entry, store.oneRms));
   const before = useWorkout(store => entry.replaces && store.catalogById.get(entry.replaces)?.name);
   // With plain spaces, because beside the buttons a large name of two words must be able to wrap.
   const muscles = spaced(muscleLine(exercise) ?? '');
   const kind = exercise?.kind ?? 'weight_reps';
   const known = entry.server?.previous_sets ?? [];
-  const last = known.length > 0 ? { sets: known, intensity: null } : lastTime;
+  const earlier = useWorkout(store => store.lastDone)(entry.exercise_id);
+  const last = known.length > 0 ? { sets: known } : (lastTime ?? earlier);
+
+  const name = exercise?.name ?? (isCatalogKnown ? UNKNOWN_EXERCISE : 'Упражнение');
 
   return (
-    <Panel style={styles.card}>
+    <Panel {...grouped(name)} style={styles.card}>
       <View style={styles.head}>
         <Text numberOfLines={crowded ? undefined : 2} style={[styles.muscles, ink.faint]}>
           {typo(muscles)}
@@ -57,11 +63,11 @@ export const PlannedExercise = memo(function PlannedExercise(props: PlannedExerc
       </View>
       <View>
         <Text numberOfLines={crowded ? undefined : 2} style={[styles.name, ink.text]}>
-          {typo(exercise?.name ?? 'Упражнение')}
+          {typo(name)}
         </Text>
         {entry.replaces && <ReplacedTag name={before || 'упражнение'} />}
         <Text numberOfLines={2} style={[styles.hint, tabular, ink.muted]}>
-          {lastHint(kind, last, oneRm)}
+          {lastHint(kind, last, oneRm, earlier === undefined)}
         </Text>
       </View>
       {!isCardio(kind) && (

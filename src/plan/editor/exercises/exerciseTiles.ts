@@ -27,7 +27,7 @@ export interface Tile {
 interface TileFacts {
   own: OwnTargets | undefined;
   oneRm: number | null;
-  /** True for a template: its weights come from the one-rep max of whoever trains by it. */
+  /** The weight comes from the one-rep max of whoever trains by the template. */
   noWeight: boolean;
 }
 

@@ -41,7 +41,7 @@ interface TargetField extends ValueLimits {
 interface FieldOptions {
   /** The step between two weights in the shown unit. */
   weightStep: number;
-  /** True for a template: its weights come from the one-rep max of whoever trains by it. */
+  /** The weight comes from the one-rep max of whoever trains by the template. */
   noWeight: boolean;
 }
 

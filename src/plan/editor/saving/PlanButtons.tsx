@@ -54,7 +54,7 @@ export function PlanButtons({ editor, plan }: PlanButtonsProps) {
         <Text style={[text.faint, styles.note]}>Сначала завершите текущую тренировку.</Text>
       )}
       {canSave && <OutlineButton label="Сохранить как набор" onPress={saveAsTemplate} />}
-      {startable && !plan.locked && (
+      {plan.removable && (
         <OutlineButton tone="danger" label="Удалить из плана" onPress={plan.askDelete} />
       )}
       {saving.element}

@@ -1,3 +1,4 @@
+import { typo } from '@/foundation/language/russian';
 import type { LocalWorkout } from '@/records/workoutTypes';
 
 interface PlanFacts {
@@ -7,6 +8,8 @@ interface PlanFacts {
   canEdit: boolean;
   /** Its diary is still the selected one: only there can a workout run. */
   isHere: boolean;
+  /** Whether the user may take it out of the diary; somebody else's plan can't be changed all the same. */
+  mayRemove: boolean;
   userId: string | undefined;
   /** The workout that is running on this phone. */
   activeId: string | null;
@@ -20,13 +23,22 @@ interface PlanStanding {
   /** It can only be read. */
   locked: boolean;
   startable: boolean;
+  removable: boolean;
+  /** Why a workout that is a plan no more can't be changed here. */
+  notice: string | null;
   /** The one control that stands out. */
   main: 'add' | 'start' | 'save';
 }
 
+const BEGUN = typo('Тренировка уже идёт, её план изменить нельзя.');
+const NOTICES: Partial<Record<LocalWorkout['status'], string>> = {
+  in_progress: BEGUN,
+  done: typo('Тренировка уже завершена, её план изменить нельзя.'),
+};
+
 /** What may be done with the plan, and what comes first. */
 export function planStanding(facts: PlanFacts): PlanStanding {
-  const { id, held, canEdit, isHere, userId, activeId, isEmpty, changed } = facts;
+  const { id, held, canEdit, isHere, userId, activeId, isEmpty, changed, mayRemove } = facts;
   const isPlanned = held?.status === 'planned';
   const assigned = Boolean(held?.assigned_by_user_id) && held?.assigned_by_user_id !== userId;
   // A running workout is still listed as a plan until the server has heard of it.
@@ -37,6 +49,8 @@ export function planStanding(facts: PlanFacts): PlanStanding {
     assigned,
     locked,
     startable,
+    removable: startable && activeId !== id && mayRemove,
+    notice: activeId === id ? BEGUN : ((held && NOTICES[held.status]) ?? null),
     main: !locked && isEmpty ? 'add' : startFirst ? 'start' : 'save',
   };
 }

@@ -43,7 +43,7 @@ export function saveOwnTemplate(
   const name = savedTitle(plan, catalogById);
   const payload = setPayloadFrom(name, plan.exercises, catalogById, template);
   const record = shownSet(template.id, payload, catalogById, template.note);
-  ownTemplateStore.save(place, record, false);
+  ownTemplateStore.save(place, record, template);
   editor.set(now => ({ ...now, saved: plan, error: '' }));
   return true;
 }

@@ -2,6 +2,7 @@ import { useIsFocused, useNavigation, useRouter } from 'expo-router';
 import { useState } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
+import { messageOf } from '@/foundation/store/failures';
 import { newId } from '@/foundation/store/newId';
 import { useStore } from '@/foundation/store/useStore';
 import { confirmAction } from '@/foundation/ui/sheet/confirmActionService';
@@ -12,6 +13,7 @@ import { planStanding } from '@/plan/editor/saving/planStanding';
 import { savePlan } from '@/plan/editor/saving/savingActions';
 import { useOpenedDiary } from '@/plan/editor/useOpenedDiary';
 import type { PlanEditor } from '@/plan/editor/usePlanEditor';
+import { mayRemove } from '@/session/removal';
 import { useVandelorix } from '@/session/useVandelorix';
 import { useShowPlanned } from '@/sets/useShowPlanned';
 
@@ -30,7 +32,18 @@ export function usePlan({ store, actions, workouts }: PlanEditor) {
   const [id] = useState(() => held?.id ?? newId());
   const [busy, setBusy] = useState(false);
   const { canEdit, isHere } = diary;
-  const standing = planStanding({ id, held, canEdit, isHere, userId, activeId, isEmpty, changed });
+  const profile = useVandelorix(session => session.selectedProfile);
+  const standing = planStanding({
+    id,
+    held,
+    canEdit,
+    isHere,
+    mayRemove: mayRemove(profile, userId, held?.assigned_by_user_id),
+    userId,
+    activeId,
+    isEmpty,
+    changed,
+  });
   // When a template from the library above is taken instead, an empty plan is left without a
   // question, even if it has a title.
   const matters = useIsFocused() || !isEmpty;
@@ -57,8 +70,8 @@ export function usePlan({ store, actions, workouts }: PlanEditor) {
         letGo();
         router.replace('/active-workout');
       }
-    } catch {
-      actions.fail('Нет связи — не удалось начать тренировку');
+    } catch (failure) {
+      actions.fail(messageOf(failure, undefined, 'Нет связи — не удалось начать тренировку'));
     }
     setBusy(false);
   }

@@ -1,0 +1,276 @@
+import { storeOf } from '@/engine/simulation/ownerService';
+import {
+  accountOf,
+  COLLEAGUE,
+  DIARIES,
+  newStory,
+  PhoneWorld,
+  PUPIL,
+  type WorkoutRules,
+} from '@/engine/simulation/phoneWorldService';
+import type { Profile } from '@/records/accountRecords';
+import type { SetRecord, WorkoutDetail } from '@/records/workoutRecords';
+import type { LocalWorkout } from '@/records/workoutTypes';
+import { newExercise, newWorkout } from '@/training-data/workout/localWorkout';
+import { asLocal } from '@/training-data/workout/pastWorkout';
+import { fromServer } from '@/training-data/workout/serverWorkout';
+import { withTakenBack } from '@/training-data/workout/takenBack';
+
+const MINUTE = 60_000;
+/** What an editor writes into the first exercise; no tick has as much. */
+const EDITED_KG = 500;
+
+/** An athlete with two phones, and two coaches. */
+const DIARY_OF = { phone: PUPIL, tablet: PUPIL, coach: DIARIES[1], colleague: COLLEAGUE };
+export type Who = keyof typeof DIARY_OF;
+export const EVERYBODY = Object.keys(DIARY_OF) as Who[];
+
+type Rules = (who: Profile, account: string, now: () => number) => WorkoutRules;
+
+const setsOf = (workout: LocalWorkout | WorkoutDetail | null | undefined): SetRecord[] =>
+  (workout?.exercises ?? []).flatMap(({ sets = [] }) => sets);
+const isDone = (set: SetRecord) => Boolean(set.completed_at);
+
+/** One workout that four devices see and change, each from what it has last looked at. */
+export class ManyHands {
+  readonly devices: Record<Who, PhoneWorld>;
+  private readonly views = new Map<Who, WorkoutDetail>();
+  /** The sets that must be done in the end. */
+  private readonly ticks = new Set<string>();
+  private readonly plan: LocalWorkout;
+  private before: WorkoutDetail | null = null;
+  /** When somebody has begun it; a start that comes late may be the earliest. */
+  private readonly starts = new Set<string>();
+  private isEdited = false;
+  private isDeleted = false;
+  /** Who may cancel it: whoever has begun it or has taken it over last. */
+  private recorder: Who | null = null;
+  private kg = 0;
+
+  constructor(rules: Rules) {
+    newStory();
+    const phone = new PhoneWorld();
+    const device = (who: Who) => {
+      const one = who === 'phone' ? phone : new PhoneWorld(undefined, phone);
+      one.open(DIARY_OF[who]);
+      one.rules = rules(DIARY_OF[who], one.account, one.clock.now);
+      return one;
+    };
+    this.devices = {
+      phone: device('phone'),
+      tablet: device('tablet'),
+      coach: device('coach'),
+      colleague: device('colleague'),
+    };
+    this.plan = {
+      ...newWorkout(PUPIL.id, new Date(phone.clock.time)),
+      status: 'planned',
+      started_at: null,
+      scheduled_on: '2024-05-15',
+      exercises: [newExercise('squat', 0), newExercise('press', 1), newExercise('row', 2)],
+    };
+  }
+
+  get id() {
+    return this.plan.id;
+  }
+
+  pass = (minutes: number) => this.devices.phone.pass(minutes * MINUTE);
+
+  async begin() {
+    await this.pass(1);
+    storeOf(this.devices.phone).savePlan(this.plan);
+    await this.pass(1);
+    await this.lookAll();
+  }
+
+  /** Lets time pass until `work` has come to its end. */
+  private async through<T>(work: Promise<T>): Promise<T | null> {
+    let isOver = false;
+    const end = work
+      .catch(() => null) // A refused start or take-over changes nothing.
+      .finally(() => (isOver = true));
+    do await this.pass(0.1);
+    while (!isOver);
+    return end;
+  }
+
+  async look(who: Who) {
+    const device = this.devices[who];
+    await this.readList(who);
+    const view = await this.through(storeOf(device).fetchWorkout(this.plan.id));
+    if (view) this.views.set(who, view);
+    else this.views.delete(who);
+  }
+
+  /** The list is read anew, but the screen still shows what was opened before. */
+  readList = (who: Who) => this.through(storeOf(this.devices[who]).refreshHistory());
+
+  async lookAll() {
+    for (const who of EVERYBODY) await this.look(who);
+  }
+
+  get stored(): WorkoutDetail | null {
+    const { rules } = this.devices.phone;
+    return rules.list(PUPIL.id).some(({ id }) => id === this.plan.id)
+      ? rules.get(this.plan.id)
+      : null;
+  }
+
+  /** Does one thing on the view that this person has. */
+  async does(who: Who, deed: Deed) {
+    const device = this.devices[who];
+    const view = this.views.get(who);
+    const isPlan = this.stored?.status === 'planned';
+    this.isDeleted ||= deed === 'delete' || deed === 'undoCopy';
+    if (deed === 'cancel' && this.recorder === who) this.recorder = null;
+    await this.through((async () => DEEDS[deed](this, device, view))());
+    const { active } = storeOf(device);
+    if (deed === 'start' && active?.started_at) this.starts.add(active.started_at);
+    const isTaken = deed === 'take' || deed === 'resume' || (deed === 'start' && isPlan);
+    if (isTaken && active) this.recorder = who;
+    await this.pass(deed === 'wait' ? 10 : 1);
+    this.checkTimes(deed);
+  }
+
+  tick(device: PhoneWorld) {
+    const { active, updateSet, toggleSet } = storeOf(device);
+    const entry = active?.exercises.find(({ sets }) => !sets.every(isDone));
+    const set = entry?.sets.find(one => !isDone(one));
+    if (!entry || !set) return;
+    this.kg += 1;
+    updateSet(entry.id, set.id, { actual_weight_kg: this.kg, actual_reps: 5 });
+    toggleSet(entry.id, set.id);
+    this.ticks.add(set.id);
+  }
+
+  /** What somebody has seen and throws away may be lost. */
+  throwsAway(workout: LocalWorkout | WorkoutDetail | null | undefined) {
+    for (const { id } of setsOf(workout)) this.ticks.delete(id);
+  }
+
+  edited(view: WorkoutDetail, change: 'weight' | 'day'): LocalWorkout {
+    const opened = view.status === 'done' ? asLocal(view) : fromServer(view);
+    const [first, ...others] = opened.exercises;
+    if (!first || change === 'day') return { ...opened, scheduled_on: '2024-05-20' };
+    const sets = first.sets.map(set => ({ ...set, actual_weight_kg: EDITED_KG }));
+    this.isEdited ||= view.status === 'done';
+    return withTakenBack(opened, { ...opened, exercises: [{ ...first, sets }, ...others] });
+  }
+
+  /** Only who types the times moves them; a set that comes late also makes the workout longer. */
+  private checkTimes(deed: Deed) {
+    const { before, stored } = this;
+    this.before = stored;
+    if (!before || !stored || deed === 'move') return;
+    const [was, is] = [before.started_at ?? '', stored.started_at ?? ''];
+    const isKnown = is === was || (is < was && this.starts.has(is));
+    if (before.status !== 'planned' && stored.status !== 'planned' && !isKnown) {
+      throw new Error(`"${deed}" has moved the start from ${was} to ${is}`);
+    }
+    if (before.status !== 'done' || stored.status !== 'done') return;
+    const ends = [before.finished_at, ...setsOf(stored).map(set => set.completed_at)];
+    const last = ends
+      .map(end => end ?? '')
+      .sort()
+      .at(-1);
+    const isSameEnd = stored.finished_at === before.finished_at || stored.finished_at === last;
+    if (!isSameEnd) throw new Error(`"${deed}" has moved the end to ${stored.finished_at}`);
+  }
+
+  /** All have looked again: everybody sees the same, nothing waits, and no set is missing. */
+  check() {
+    const { stored } = this;
+    if (!stored && !this.isDeleted) throw new Error('The plan is gone');
+    if (stored?.status === 'planned' && this.recorder) {
+      throw new Error(`Cancelled while the ${this.recorder} records it`);
+    }
+    const done = new Set(
+      setsOf(stored)
+        .filter(isDone)
+        .map(({ id }) => id),
+    );
+    const lost = [...this.ticks].filter(id => !done.has(id));
+    if (lost.length > 0) throw new Error(`${lost.length} ticked sets are missing`);
+    for (const who of EVERYBODY) {
+      const { serverRows, outbox, pendingDeletes, syncError, uploadError } =
+        this.devices[who].state;
+      const row = serverRows.find(({ id }) => id === this.plan.id);
+      if (row?.version !== stored?.version) throw new Error(`The ${who} sees an old workout`);
+      const waiting = outbox.length + pendingDeletes.length;
+      if (waiting > 0 || syncError)
+        throw new Error(`On the ${who} waits: ${uploadError || syncError}`);
+    }
+    for (const who of ['coach', 'colleague'] as const) {
+      const { active } = storeOf(this.devices[who]);
+      const recorder = stored?.lead?.user_id ?? accountOf(DIARY_OF[who]);
+      const isHis = stored?.status === 'in_progress' && recorder === accountOf(DIARY_OF[who]);
+      if (active && !isHis) throw new Error(`The ${who} is kept from his other athletes`);
+    }
+    const lastTick =
+      setsOf(stored)
+        .map(set => set.completed_at ?? '')
+        .sort()
+        .at(-1) ?? '';
+    if (stored?.finished_at && stored.timed_by !== 'hand' && stored.finished_at < lastTick) {
+      throw new Error('A set was ticked after the end');
+    }
+    const weights = setsOf(stored).map(set => set.actual_weight_kg);
+    if (stored?.status === 'planned' && weights.some(kg => kg != null && kg !== EDITED_KG)) {
+      throw new Error('The plan has come back with what was trained');
+    }
+    if (stored && this.isEdited && !weights.includes(EDITED_KG)) {
+      throw new Error('A corrected weight is undone');
+    }
+  }
+
+  /** Whoever still records ends: then nobody is kept from another workout. */
+  async end() {
+    for (const who of EVERYBODY) {
+      if (storeOf(this.devices[who]).active) await this.does(who, 'finish');
+    }
+    await this.lookAll();
+    this.check();
+    if (this.stored?.status === 'in_progress') throw new Error('Nobody can end the workout');
+  }
+}
+
+export type Deed = keyof typeof DEEDS;
+
+const DEEDS = {
+  start: (hands, device) => storeOf(device).startPlanned(hands.id),
+  take: (hands, device) => storeOf(device).takeLead(hands.id),
+  resume: (hands, device, view) =>
+    storeOf(device).resumeFinished(hands.id, view?.version ?? 0, PUPIL.id),
+  tick: (hands, device) => hands.tick(device),
+  wait: () => undefined,
+  finish: (_, device) => storeOf(device).finish(),
+  cancel(hands, device) {
+    hands.throwsAway(storeOf(device).active);
+    storeOf(device).discard();
+  },
+  edit(hands, device, view) {
+    if (!view) return;
+    const workout = hands.edited(view, 'weight');
+    if (view.status === 'done') storeOf(device).saveFinished(workout);
+    else storeOf(device).savePlan(workout);
+  },
+  async move(hands, device, view) {
+    if (!view) return;
+    if (view.status !== 'done') return storeOf(device).savePlan(hands.edited(view, 'day'));
+    await storeOf(device).showFinished(view.id);
+    const [start, end] = ['2024-05-15T06:00:00.000Z', '2024-05-15T07:00:00.000Z'];
+    storeOf(device).editFinishedTimes(view.id, start, end);
+  },
+  delete(hands, device, view) {
+    hands.throwsAway(view);
+    if (view?.status === 'done') storeOf(device).deleteFinished(hands.id);
+    else storeOf(device).deletePlan(hands.id);
+  },
+  comment: (_, device, view) => view && storeOf(device).saveCoachNote(view, 'Ровнее'),
+  /** A coach takes back the plan that his copy has made. */
+  undoCopy: (hands, device) => device.rules.delete(hands.id, 1),
+} satisfies Record<
+  string,
+  (hands: ManyHands, device: PhoneWorld, view: WorkoutDetail | undefined) => unknown
+>;

@@ -1,0 +1,126 @@
+import { type Deed, ManyHands, type Who } from '@/engine/simulation/manyHandsService';
+
+import { openDatabase } from '../../../server/base/database';
+import { rulesFor } from '../../../server/tests/accountRules';
+
+/** "tablet start, tick": who does it is named once. */
+const told = (text: string, who: Who): [Who, Deed][] =>
+  text.split(', ').map(words => {
+    const [deed, by] = words.split(' ').reverse() as [Deed, Who?];
+    who = by ?? who;
+    return [who, deed];
+  });
+
+/** What somebody has seen, what others have made of it since, and what he then does. */
+const VIEWS: Record<string, { seen: string; since: string[]; acts: string[] }> = {
+  'a plan': {
+    seen: '',
+    since: [
+      'tablet edit',
+      'tablet move',
+      'tablet delete',
+      'tablet start, tick',
+      'tablet start, tick, cancel',
+      'tablet start, tick, wait, tick, finish',
+      'colleague start, tick, tablet take, tick, wait, finish',
+      'tablet start, tick, colleague take, tick',
+    ],
+    acts: [
+      'start, tick',
+      'start, tick, wait, finish',
+      'start, cancel',
+      'edit',
+      'move',
+      'delete',
+      'comment',
+      'undoCopy',
+    ],
+  },
+  'a workout that he records': {
+    seen: 'start, tick',
+    since: [
+      'tablet take',
+      'tablet take, tick',
+      'tablet take, cancel',
+      'tablet take, tick, wait, finish',
+      'colleague take, tick',
+      'colleague take, tick, cancel',
+      'colleague take, tick, wait, finish',
+    ],
+    acts: ['tick', 'wait, tick, finish', 'finish', 'cancel', 'comment'],
+  },
+  'a finished workout': {
+    seen: 'start, tick, wait, finish',
+    since: [
+      'tablet edit',
+      'tablet move',
+      'tablet delete',
+      'tablet resume, tick',
+      'colleague edit',
+      'colleague delete',
+    ],
+    acts: ['resume, tick', 'edit', 'move', 'delete', 'comment'],
+  },
+};
+
+const STORIES = Object.entries(VIEWS).flatMap(([view, { seen, since, acts }]) =>
+  (['phone', 'coach'] as const).flatMap(who =>
+    since.map(others => ({ view, who, seen, others, acts })),
+  ),
+);
+
+const WAYS = ['at once', 'with a new list', 'sent late'] as const;
+
+async function play(
+  who: Who,
+  seen: string,
+  others: string,
+  act: string,
+  how: (typeof WAYS)[number],
+) {
+  let now = () => 0;
+  const db = openDatabase(':memory:', () => new Date(now()));
+  const hands = new ManyHands((diary, account, clock) => {
+    now = clock;
+    return rulesFor(db, account, diary);
+  });
+  const device = hands.devices[who];
+  await hands.begin();
+  for (const [by, deed] of seen ? told(seen, who) : []) await hands.does(by, deed);
+  await hands.lookAll();
+  const doIt = async () => {
+    for (const [by, deed] of told(act, who)) await hands.does(by, deed);
+  };
+  if (how === 'sent late') {
+    device.setOnline(false);
+    await doIt();
+  }
+  for (const [by, deed] of told(others, who)) {
+    await hands.look(by);
+    await hands.does(by, deed);
+  }
+  if (how === 'with a new list') await hands.readList(who);
+  if (how === 'sent late') device.setOnline(true);
+  else await doIt();
+  await hands.pass(2);
+  await hands.lookAll();
+  await hands.lookAll();
+  hands.check();
+  await hands.end();
+  db.close();
+}
+
+test.each(STORIES)(
+  'the $who sees $view; since then: $others',
+  async ({ who, seen, others, acts }) => {
+    const faults: string[] = [];
+    for (const act of acts) {
+      for (const how of WAYS) {
+        await play(who, seen, others, act, how).catch((fault: Error) => {
+          faults.push(`${act} (${how}): ${fault.message}`);
+        });
+      }
+    }
+    expect(faults).toEqual([]);
+  },
+);
