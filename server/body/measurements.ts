@@ -96,11 +96,14 @@ const segmentsFrom = (body: Body) =>
   isEmpty(body.segments) ? [] : list(body.segments, 'segments', 100).map(segmentFrom);
 
 function addTyped({ db, profileId, body }: DiaryCall) {
+  const on = day(body.measured_on, 'measured_on');
+  // An older weight says nothing of this day.
   if (body.only_if_first === true) {
-    const weighed = measurementsOf(db, profileId).findLast(row => metricsOf(row).weight_kg != null);
+    const weighed = measurementsOf(db, profileId).findLast(
+      row => row.measured_on === on && metricsOf(row).weight_kg != null,
+    );
     if (weighed) return { measurement_id: weighed.id };
   }
-  const on = day(body.measured_on, 'measured_on');
   const metrics = Object.fromEntries(
     BODY_METRICS.map(metric => [metric, amountOrNull(body[metric], metric)]),
   );

@@ -1,4 +1,16 @@
-import { type Body, day, isEmpty, isRecord, list, number, oneOf } from '../base/checks';
+import { type DayValues, withMissing, withoutValues } from '@/body/sizes/sizeDays';
+
+import {
+  type Body,
+  day,
+  isEmpty,
+  isRecord,
+  list,
+  number,
+  oneOf,
+  text,
+  textOrNull,
+} from '../base/checks';
 import type { Database } from '../base/database';
 import type { DiaryCall, Operation } from '../base/operation';
 import { wrong } from '../base/refusal';
@@ -71,13 +83,14 @@ function keep(
   sizes: Sizes | null,
   aside: Sizes | null,
 ) {
-  const isAny = sizes && (sizes.weight_kg !== null || sizes.girths.length);
+  const written = (values: Sizes | null) =>
+    values && (values.weight_kg !== null || values.girths.length) ? JSON.stringify(values) : null;
   db.run(
     'INSERT OR REPLACE INTO body_sizes VALUES (?, ?, ?, ?)',
     profileId,
     on,
-    isAny ? JSON.stringify(sizes) : null,
-    aside && JSON.stringify(aside),
+    written(sizes),
+    written(aside),
   );
 }
 
@@ -130,23 +143,46 @@ export function putSizes(
 
 const dayFrom = ({ part }: DiaryCall) => day(part('day'), 'measured_on');
 
+/** The values of the day that the caller saw; older apps don't tell them and mean the whole day. */
+function seenBy({ body }: DiaryCall): DayValues | null {
+  if (body.girths === undefined) return null;
+  return {
+    weight_kg: isEmpty(body.weight_kg) ? null : number(body.weight_kg, 'weight_kg', 0, 1000),
+    weight_updated_at: textOrNull(body.weight_updated_at, 'weight_updated_at', 100),
+    girths: list(body.girths, 'girths', 100).map(girth => {
+      if (!isRecord(girth)) wrong('girths');
+      return {
+        point: text(girth.point, 'girths', 100),
+        side: oneOf(girth.side ?? 'none', 'girths', SIDES),
+        cm: number(girth.cm, 'girths', 0, 1000),
+        updated_at: textOrNull(girth.updated_at, 'girths', 100) ?? undefined,
+      };
+    }),
+  };
+}
+
+/** Deletes the values that the caller saw, and keeps them beside those deleted before. */
 function setAside(call: DiaryCall) {
   const { db, profileId } = call;
   const on = dayFrom(call);
-  const { sizes } = load(db, profileId, on);
-  if (sizes) keep(db, profileId, on, null, sizes);
+  const { sizes, aside } = load(db, profileId, on);
+  if (!sizes) return;
+  const seen = seenBy(call);
+  const left = seen ? withoutValues(sizes, seen) : NOTHING;
+  const taken = withoutValues(sizes, left);
+  keep(db, profileId, on, left, aside ? withMissing(taken, aside) : taken);
 }
 
-/** Brings back the deleted sizes of a day; values entered since then stay. */
+/** Brings back the deleted values that the caller saw; what was entered since then stays. */
 function restore(call: DiaryCall) {
   const { db, profileId } = call;
   const on = dayFrom(call);
   const { sizes, aside } = load(db, profileId, on);
   if (!aside) return;
-  const now = sizes ?? NOTHING;
-  const missing = aside.girths.filter(girth => !now.girths.some(other => isSame(other, girth)));
-  const weighed = now.weight_kg === null ? aside : now;
-  keep(db, profileId, on, { ...weighed, girths: inOrder([...now.girths, ...missing]) }, null);
+  const seen = seenBy(call);
+  const rest = seen ? withoutValues(aside, seen) : NOTHING;
+  const { girths, ...weight } = withMissing(sizes ?? NOTHING, withoutValues(aside, rest));
+  keep(db, profileId, on, { ...weight, girths: inOrder(girths) }, rest);
 }
 
 export const sizeOperations: Operation[] = [
@@ -180,6 +216,7 @@ export const sizeOperations: Operation[] = [
     path: '/profiles/:profileId/body-sizes/:day',
     who: 'W',
     diary: 'path',
+    takes: 'json',
     run: setAside,
   },
   {
@@ -187,6 +224,7 @@ export const sizeOperations: Operation[] = [
     path: '/profiles/:profileId/body-sizes/:day/restore',
     who: 'W',
     diary: 'path',
+    takes: 'json',
     run: restore,
   },
 ];

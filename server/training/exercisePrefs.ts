@@ -1,6 +1,9 @@
+import { LONGEST } from '@/foundation/language/longest';
+
 import { flag, isEmpty, number, text, textOrNull } from '../base/checks';
 import type { DiaryCall, Operation } from '../base/operation';
 import { NO_RECORD, refuse, wrong } from '../base/refusal';
+import { besideOthers } from './besideOthers';
 import { catalogueOf } from './catalogue';
 
 /** The exercise of the path; one that the diary's catalogue lacks is refused. */
@@ -38,11 +41,17 @@ function setFavourite(call: DiaryCall) {
 
 function setNote(call: DiaryCall) {
   const exercise_id = exerciseOf(call);
-  const note = text(call.body.note, 'note', 2000);
-  call.db.run(
+  const { db, profileId, body } = call;
+  const before = db.one<{ note: string | null }>(
+    'SELECT note FROM exercise_prefs WHERE profile_id = ? AND exercise_id = ?',
+    profileId,
+    exercise_id,
+  );
+  const note = besideOthers(body, text(body.note, 'note', LONGEST.joinedNotes), before?.note);
+  db.run(
     `INSERT INTO exercise_prefs (profile_id, exercise_id, note) VALUES (?, ?, ?)
      ON CONFLICT DO UPDATE SET note = excluded.note`,
-    call.profileId,
+    profileId,
     exercise_id,
     note || null,
   );

@@ -1,9 +1,12 @@
-import type { TemplateRecord } from '@/records/templateTypes';
+import { LONGEST } from '@/foundation/language/longest';
+import type { TemplateExerciseLine, TemplateRecord } from '@/records/templateTypes';
+import { payloadOf } from '@/sets/templateRecords';
 
-import { text, textOrNull } from '../base/checks';
+import { isRecord, text, textOrNull } from '../base/checks';
 import type { DiaryCall, Operation } from '../base/operation';
 import { NO_TEMPLATE, refuse } from '../base/refusal';
 import { catalogueOf } from './catalogue';
+import { broughtInto } from './exercises';
 import { isSystemTemplate, systemTemplate } from './systemTemplates';
 import { linesFrom } from './templateLines';
 import {
@@ -22,6 +25,28 @@ function issuedTemplate({ db, part, user, profileId }: DiaryCall): StoredTemplat
   return found?.issued_to === profileId && found.owner_id === user.id ? found : undefined;
 }
 
+const contentOf = (lines: TemplateExerciseLine[], note: string | null) =>
+  JSON.stringify([note, payloadOf({ id: '', name: '', exercises: lines }).exercises]);
+
+/**
+ * A whole set is saved only onto one that the coach has read or sent himself: `seen`, which older apps
+ * leave out.
+ */
+function refuseWhenChanged(
+  { db, profileId, user, body: { seen } }: DiaryCall,
+  before: StoredTemplate,
+  sent: string,
+) {
+  if (before.deleted_at) refuse(409, 'Набор уже отозван');
+  if (!Array.isArray(seen)) return;
+  const known = seen.filter(isRecord).map(body => {
+    const lines = broughtInto(db, profileId, user.id, linesFrom(body));
+    return contentOf(lines, textOrNull(body.note, 'seen', 500));
+  });
+  const present = contentOf(before.lines, before.note);
+  if (![sent, ...known].includes(present)) refuse(409, 'Набор уже изменён на другом устройстве');
+}
+
 type Source = Pick<TemplateRecord, 'id' | 'name' | 'focus' | 'split' | 'level'>;
 
 function issue(call: DiaryCall) {
@@ -30,8 +55,9 @@ function issue(call: DiaryCall) {
   const before = issuedTemplate(call);
   if (!before && (isSystemTemplate(id) || findTemplate(db, id))) refuse(404, NO_TEMPLATE);
   const sourceId = text(body.source_template_id, 'source_template_id', 100, 1);
-  const note = textOrNull(body.note, 'note', 500);
-  const lines = linesFrom(body, HEAVIEST);
+  const note = textOrNull(body.note, 'note', LONGEST.remark);
+  const lines = broughtInto(db, profileId, user.id, linesFrom(body, HEAVIEST));
+  if (before) refuseWhenChanged(call, before, contentOf(lines, note));
   const catalogue = catalogueOf(db, profileId);
   if (lines.some(line => !catalogue.has(line.exercise_id))) {
     refuse(422, 'Упражнение недоступно спортсмену');

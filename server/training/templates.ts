@@ -1,11 +1,15 @@
+import { LONGEST } from '@/foundation/language/longest';
 import type { TemplateExerciseLine, TemplateRecord } from '@/records/templateTypes';
 
+import { canRemove } from '../base/access';
 import { text, textOrNull } from '../base/checks';
 import type { Database } from '../base/database';
 import type { DiaryCall, Operation } from '../base/operation';
 import { NO_TEMPLATE, refuse } from '../base/refusal';
+import { customById } from './catalogue';
 import { isSystemTemplate, systemTemplates } from './systemTemplates';
 import { linesFrom } from './templateLines';
+import { besideOtherChanges } from './templateMerging';
 
 export interface StoredTemplate {
   id: string;
@@ -63,6 +67,18 @@ export function storeTemplate(db: Database, template: StoredTemplate) {
   );
 }
 
+/** A set goes with its account into every diary, so it tells what the own exercises in it are. */
+function withExercises(db: Database, lines: TemplateExerciseLine[]): TemplateExerciseLine[] {
+  const custom = customById(
+    db,
+    lines.map(line => line.exercise_id),
+  );
+  return lines.map(line => {
+    const exercise = custom.get(line.exercise_id);
+    return exercise ? { ...line, exercise } : line;
+  });
+}
+
 export function templateRecord(db: Database, template: StoredTemplate): TemplateRecord {
   const isIssued = template.issued_to !== null;
   const coach = isIssued
@@ -87,7 +103,7 @@ export function templateRecord(db: Database, template: StoredTemplate): Template
     assigned_by_name: coach?.display_name ?? null,
     source_template_id: template.source_template_id,
     program: null,
-    exercises: template.lines,
+    exercises: withExercises(db, template.lines),
   };
 }
 
@@ -113,7 +129,7 @@ function putOwnSet({ db, part, user, body, now }: DiaryCall) {
     id,
     owner_id: user.id,
     issued_to: null,
-    name: text(body.name, 'name', 120, 1),
+    name: text(body.name, 'name', LONGEST.title, 1),
     focus: textOrNull(body.focus, 'focus', 1000),
     note: before?.note ?? null,
     split: null,
@@ -123,13 +139,18 @@ function putOwnSet({ db, part, user, body, now }: DiaryCall) {
     deleted_at: null,
     lines: linesFrom(body),
   };
-  storeTemplate(db, template);
-  return templateRecord(db, template);
+  const joined = besideOtherChanges(db, template, body.seen, before);
+  storeTemplate(db, joined);
+  return templateRecord(db, joined);
 }
 
-function deleteOwnSet({ db, part, user, now }: DiaryCall) {
-  const own = ownSet(db, user.id, part('templateId')) ?? refuse(404, NO_TEMPLATE);
-  storeTemplate(db, { ...own, deleted_at: now });
+/** An own set, or one that a coach has issued to the caller's diary. */
+function deleteSet({ db, part, user, member, profileId, now }: DiaryCall) {
+  const found = findTemplate(db, part('templateId'));
+  const isIssued = found?.issued_to === profileId && !found.deleted_at;
+  const removable = isIssued && canRemove(db, member, found.owner_id) ? found : undefined;
+  const set = ownSet(db, user.id, part('templateId')) ?? removable ?? refuse(404, NO_TEMPLATE);
+  storeTemplate(db, { ...set, deleted_at: now });
 }
 
 export const templateOperations: Operation[] = [
@@ -147,6 +168,6 @@ export const templateOperations: Operation[] = [
     path: '/templates/:templateId',
     who: 'W',
     diary: 'query',
-    run: deleteOwnSet,
+    run: deleteSet,
   },
 ];

@@ -120,6 +120,12 @@ export function onlyWeight(draft: MeasurementDraft): boolean {
   return !isBlank('weight') && others.every(isBlank);
 }
 
+/** A draft in which nothing is left loses its day: what is typed next is of another one. */
+export function ofItsDay(draft: MeasurementDraft): MeasurementDraft {
+  const isTyped = Object.entries(draft).some(([key, text]) => !key.startsWith('__') && text.trim());
+  return isTyped ? draft : {};
+}
+
 export function mapExtractedToDraft(report: ExtractedReport): MeasurementDraft {
   const draft: Record<string, string> = { __units: 'metric' };
   if (report.measured_on) draft.__date = report.measured_on;

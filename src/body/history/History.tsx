@@ -5,7 +5,7 @@ import { ColumnLabels, HistoryRow } from '@/body/history/HistoryRow';
 import { historyRows, spanOf, yearOver } from '@/body/history/historyRows';
 import { MeasurementMenu } from '@/body/history/MeasurementMenu';
 import { useGrowing } from '@/body/useGrowing';
-import { dateShort } from '@/foundation/language/days';
+import { dateOf } from '@/foundation/language/days';
 import { plural, withUnit } from '@/foundation/language/russian';
 import { Button } from '@/foundation/ui/Button';
 import type { RowFrame } from '@/foundation/ui/sheet/menuPlace';
@@ -102,7 +102,7 @@ export const History = memo(function History({
         )}
         {wide && onDeleteSelected && selected && (
           <Button
-            label={`Удалить замер ${dateShort(selected.measured_on)}`}
+            label={`Удалить замер ${dateOf(selected.measured_on)}`}
             kind="quiet"
             size="small"
             danger

@@ -2,10 +2,11 @@ import { memo, type ReactNode, useRef } from 'react';
 import { StyleSheet, View, type ViewInstance } from 'react-native';
 
 import { rowDay, rowFigures } from '@/body/history/historyRows';
-import { dateShort } from '@/foundation/language/days';
+import { dateOf } from '@/foundation/language/days';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { answerMenuKey, type MenuRequest } from '@/foundation/ui/menuKey';
 import { Pressable } from '@/foundation/ui/Pressable';
 import type { RowFrame } from '@/foundation/ui/sheet/menuPlace';
 import { Text } from '@/foundation/ui/Text';
@@ -46,7 +47,7 @@ export const HistoryRow = memo(function HistoryRow({
   return (
     <Pressable
       ref={row}
-      accessibilityLabel={`Замер ${dateShort(measurement.measured_on)}${selected ? ', показан' : ''}`}
+      accessibilityLabel={`Замер ${dateOf(measurement.measured_on)}${selected ? ', показан' : ''}`}
       aria-selected={selected}
       pressedLook="card"
       onPress={() => onSelect(measurement.id)}
@@ -56,6 +57,7 @@ export const HistoryRow = memo(function HistoryRow({
         onAccessibilityAction: hold,
         delayLongPress: HOLD_MS,
         onLongPress: hold,
+        onContextMenu: (event: MenuRequest) => answerMenuKey(event, hold),
       })}
       style={[
         styles.row,

@@ -1,7 +1,7 @@
 import { POINT_IDS, pointLabel } from '@/body/sizes/girthPoints';
 import { sideLabel, slotKey, slotsOf } from '@/body/sizes/girthSlots';
 import { girthSeries, type WeightPoint } from '@/body/sizes/sizeSeries';
-import { dateLong, dateShort, periodLabel } from '@/foundation/language/days';
+import { dateLong, dateOf, periodLabel } from '@/foundation/language/days';
 import { fixed1, NBSP, signed, withUnit } from '@/foundation/language/russian';
 import { fixedWeightText, signedWeightText } from '@/foundation/language/units';
 import type { Measurement } from '@/records/accountRecords';
@@ -103,7 +103,7 @@ export const valueText = (series: ChartSeries, value: number): string =>
 /** The change since the first point, or the day of an older one. */
 export function focusNote(series: ChartSeries, { focus, isLatest }: ChartWindow): string {
   const [first] = series.all;
-  if (!isLatest) return `на${NBSP}${dateShort(focus.m.measured_on)}`;
+  if (!isLatest) return `на${NBSP}${dateOf(focus.m.measured_on)}`;
   if (!first || first === focus) return '';
   const change = focus.v - first.v;
   const text = isMass(series)

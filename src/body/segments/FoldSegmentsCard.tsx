@@ -8,7 +8,7 @@ import { NoSegmentsCard } from '@/body/segments/NoSegmentsCard';
 import { figureLegend } from '@/body/segments/screen/figureTexts';
 import { changeColor, type GroupMuscle } from '@/body/segments/segmentMasses';
 import { type SegmentsCardProps, useMuscleSegments } from '@/body/segments/useMuscleSegments';
-import { dateShort } from '@/foundation/language/days';
+import { dateOf } from '@/foundation/language/days';
 import { NBSP, typo, withUnit } from '@/foundation/language/russian';
 import { fixedWeight, weightUnit } from '@/foundation/language/units';
 import { face, inRow } from '@/foundation/theme/face';
@@ -45,7 +45,7 @@ export const FoldSegmentsCard = memo(function FoldSegmentsCard(props: SegmentsCa
     >
       <View style={styles.head}>
         <Text style={[text.title, styles.title]}>{typo('Мышцы по сегментам')}</Text>
-        {!isSelected && <Text style={text.small}>{`на${NBSP}${dateShort(day)}`}</Text>}
+        {!isSelected && <Text style={text.small}>{`на${NBSP}${dateOf(day)}`}</Text>}
         <View style={styles.link}>
           <Text style={text.body}>Сегменты</Text>
           <Chevron size={14} color={theme.colors.muted} />

@@ -6,7 +6,7 @@ import { SegmentFigure } from '@/body/segments/figure/SegmentFigure';
 import { NoSegmentsCard } from '@/body/segments/NoSegmentsCard';
 import { changeColor, type GroupMuscle } from '@/body/segments/segmentMasses';
 import { type SegmentsCardProps, useMuscleSegments } from '@/body/segments/useMuscleSegments';
-import { dateShort } from '@/foundation/language/days';
+import { dateOf } from '@/foundation/language/days';
 import { typo, withUnit } from '@/foundation/language/russian';
 import { fixedWeight, weightUnit } from '@/foundation/language/units';
 import { face, inRow } from '@/foundation/theme/face';
@@ -53,7 +53,7 @@ export const SegmentsLink = memo(function SegmentsLink(props: SegmentsCardProps)
           >
             {typo('Мышцы по сегментам')}
           </Text>
-          {!isSelected && <Text style={text.small}>{dateShort(day)}</Text>}
+          {!isSelected && <Text style={text.small}>{dateOf(day)}</Text>}
         </View>
         {groups.map(group => (
           <GroupLine key={group.group} {...group} />

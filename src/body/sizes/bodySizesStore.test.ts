@@ -2,12 +2,13 @@ import * as fc from 'fast-check';
 
 import { ApiError, NetworkError } from '@/api/errors';
 import { createBodySizesStore } from '@/body/sizes/bodySizesStore';
-import { applyPatch, withDay } from '@/body/sizes/sizeDays';
+import { applyPatch, withDay, withMissing, withoutValues } from '@/body/sizes/sizeDays';
 import { memoryDisk } from '@/platform/memoryDisk';
 import type { BodySizesDay, BodySizesPatch } from '@/records/operationTypes';
 
 const settled = () => new Promise(setImmediate);
 const DAY = '2026-03-10';
+const NOTHING = { weight_kg: null, girths: [] };
 const weight = (kg: number): BodySizesPatch => ({ weight_kg: kg });
 const waist = (cm: number): BodySizesPatch => ({ girths: [{ point: 'waist', side: 'none', cm }] });
 
@@ -26,21 +27,23 @@ function createServer() {
       set(date, applyPatch(at(date), date, patch, false));
       return at(date) ?? { measured_on: date, weight_kg: null, girths: [], by_coach: false };
     },
-    remove(date: string) {
+    remove(date: string, seen: Partial<BodySizesDay>) {
       const day = at(date);
-      if (day) aside.set(date, day);
-      set(date, null);
+      if (!day) return;
+      const left = withoutValues(day, { ...NOTHING, ...seen });
+      const taken = withoutValues(day, left);
+      const before = aside.get(date);
+      aside.set(date, before ? withMissing(taken, before) : taken);
+      set(date, left);
     },
-    restore(date: string) {
-      const day = at(date);
+    restore(date: string, seen: Partial<BodySizesDay>) {
       const old = aside.get(date);
-      aside.delete(date);
       if (!old) return;
-      const girths = [...(day?.girths ?? [])];
-      for (const girth of old.girths) {
-        if (!girths.some(({ point }) => point === girth.point)) girths.push(girth);
-      }
-      set(date, { ...old, weight_kg: day?.weight_kg ?? old.weight_kg, girths });
+      const rest = withoutValues(old, { ...NOTHING, ...seen });
+      aside.set(date, rest);
+      const back = withoutValues(old, rest);
+      const day = at(date);
+      set(date, day ? withMissing(day, back) : back);
     },
   };
 
@@ -68,8 +71,10 @@ function createServer() {
       list: () => ask('list', operations.list),
       put: (_: string, date: string, patch: BodySizesPatch) =>
         ask('put', () => operations.put(date, patch)),
-      remove: (_: string, date: string) => ask('remove', () => operations.remove(date)),
-      restore: (_: string, date: string) => ask('restore', () => operations.restore(date)),
+      remove: (_: string, date: string, seen: Partial<BodySizesDay>) =>
+        ask('remove', () => operations.remove(date, seen)),
+      restore: (_: string, date: string, seen: Partial<BodySizesDay>) =>
+        ask('restore', () => operations.restore(date, seen)),
     },
   };
 }

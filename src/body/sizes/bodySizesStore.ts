@@ -4,6 +4,7 @@ import {
   putBodySizesProfilesProfileIdBodySizesMeasuredOnPut,
   restoreBodySizesProfilesProfileIdBodySizesMeasuredOnRestorePost,
 } from '@/api/operations';
+import { editText } from '@/body/sizes/editText';
 import type { GirthSide } from '@/body/sizes/girthSlots';
 import { type BodySizesOp, refusedStatus, withDay, withOps } from '@/body/sizes/sizeDays';
 import { createDiaryStore, type StorePhone } from '@/foundation/store/diaryStore';
@@ -42,7 +43,8 @@ export function createBodySizesStore(server = appServer, phone: StorePhone = {})
       const day = await server.put(diaryId, op.date, op.patch);
       return (days: BodySizes['days']) => withDay(days, op.date, day);
     }
-    await (op.kind === 'delete' ? server.remove : server.restore)(diaryId, op.date);
+    if (op.kind === 'delete') await server.remove(diaryId, op.date, op.taken ?? {});
+    else await server.restore(diaryId, op.date, op.day ?? {});
     return (days: BodySizes['days']) => withOps(days, [op]);
   }
 
@@ -67,6 +69,7 @@ export function createBodySizesStore(server = appServer, phone: StorePhone = {})
       },
       fetchesAfter: true,
       refused: ({ status }) => refusedStatus(status),
+      told: ([op]) => (op ? editText(op) : ''),
       read: readStored,
       write({ known, pending }) {
         const { days = [], sides, bothSides = false } = known ?? {};
@@ -96,7 +99,8 @@ export function createBodySizesStore(server = appServer, phone: StorePhone = {})
 
     remove: (diaryId: string, date: string) => {
       const days = diaries.store.get()[diaryId]?.shown.days;
-      const day = days?.find(({ measured_on }) => measured_on === date) ?? null;
+      const day = days?.find(({ measured_on }) => measured_on === date);
+      if (!day) return;
       taken.set(`${diaryId} ${date}`, day);
       add(diaryId, { date, kind: 'delete', taken: day });
     },

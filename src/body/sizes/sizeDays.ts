@@ -11,13 +11,13 @@ export type BodySizesOp = {
   date: string;
 } & (
   | { kind: 'put'; patch: BodySizesPatch; byCoach: boolean }
-  /** `taken`: the day as it was shown then. */
+  /** `taken`: the day as it was shown then; only its values are deleted. */
   | { kind: 'delete'; taken: BodySizesDay | null }
   | { kind: 'restore'; day: BodySizesDay | null }
 );
 
 export const girthOf = (
-  day: BodySizesDay | null | undefined,
+  day: Pick<BodySizesDay, 'girths'> | null | undefined,
   slot: GirthSlot,
 ): GirthEntry | undefined => day?.girths.find(girth => isSlot(girth, slot));
 
@@ -52,14 +52,34 @@ export function applyPatch(
   return dayWith({ measured_on: date, ...weight, girths });
 }
 
-/** Values that the day has got since it was deleted stay, on the server too. */
-function restored(now: BodySizesDay | undefined, taken: BodySizesDay): BodySizesDay {
-  if (!now) return taken;
-  const isMissing = (girth: GirthEntry) =>
-    !girthOf(now, { point: girth.point, side: sideOf(girth) });
-  const weighed = now.weight_kg === null ? taken : now;
-  const girths = [...now.girths, ...taken.girths.filter(isMissing)];
-  return dayWith({ ...weighed, girths }) ?? now;
+/** The values of a day. */
+export type DayValues = Pick<BodySizesDay, 'weight_kg' | 'weight_updated_at' | 'girths'>;
+
+const slotOf = (girth: GirthEntry) => ({ point: girth.point, side: sideOf(girth) });
+
+/** An equal number typed at another time is another value; one typed on this phone has no time yet. */
+const isSameTime = (one?: string | null, other?: string | null) => !one || !other || one === other;
+
+/** `day` without the values of `taken`: one that was changed since then stays. */
+export function withoutValues<Day extends DayValues>(day: Day, taken: DayValues): Day {
+  const isWeightTaken =
+    day.weight_kg === taken.weight_kg && isSameTime(day.weight_updated_at, taken.weight_updated_at);
+  const isLeft = (girth: GirthEntry) => {
+    const other = girthOf(taken, slotOf(girth));
+    return other?.cm !== girth.cm || !isSameTime(other.updated_at, girth.updated_at);
+  };
+  return {
+    ...day,
+    ...(isWeightTaken && { weight_kg: null, weight_by_coach: false, weight_updated_at: null }),
+    girths: day.girths.filter(isLeft),
+  };
+}
+
+/** `day` with the values of `other` that it lacks. */
+export function withMissing<Day extends DayValues>(day: Day, other: Day): Day {
+  const isMissing = (girth: GirthEntry) => !girthOf(day, slotOf(girth));
+  const weighed = day.weight_kg === null ? other : day;
+  return { ...weighed, girths: [...day.girths, ...other.girths.filter(isMissing)] };
 }
 
 const byDate = (a: BodySizesDay, b: BodySizesDay) => (a.measured_on < b.measured_on ? -1 : 1);
@@ -74,7 +94,9 @@ export function withOps(
     const now = byDay.get(op.date);
     let next: BodySizesDay | null | undefined = null;
     if (op.kind === 'put') next = applyPatch(now, op.date, op.patch, op.byCoach);
-    if (op.kind === 'restore') next = op.day ? restored(now, op.day) : now;
+    if (op.kind === 'delete') next = now && op.taken && dayWith(withoutValues(now, op.taken));
+    if (op.kind === 'restore')
+      next = now && op.day ? dayWith(withMissing(now, op.day)) : (op.day ?? now);
     if (next) byDay.set(op.date, next);
     else byDay.delete(op.date);
   }

@@ -18,7 +18,7 @@ import {
   weightComparison,
   type WeightPoint,
 } from '@/body/sizes/sizeSeries';
-import { dateLong, dateShort } from '@/foundation/language/days';
+import { dateLong, dateOf } from '@/foundation/language/days';
 import { closingDots, spaced, typo, withUnit } from '@/foundation/language/russian';
 import { kgToShown, weightUnit } from '@/foundation/language/units';
 import type { BodySizesDay } from '@/records/operationTypes';
@@ -55,7 +55,7 @@ function rowOf({ name, note, ...row }: RowStart, { date, byCoach }: SizePoint): 
   return {
     ...row,
     date,
-    origin: closingDots(typo(joined(dateShort(date), byCoach && 'внёс тренер', note))),
+    origin: closingDots(typo(joined(dateOf(date), byCoach && 'внёс тренер', note))),
     spoken: `${name}: ${spaced(row.value)}, ${change}, ${dateLong(date)}${coach}${note && ` ${note}`}`,
   };
 }

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { MeasurementStep } from '@/body/MeasurementStep';
 import { sharedComparison, tileValues } from '@/body/tab/bodyTiles';
-import { dateLong, dateShort } from '@/foundation/language/days';
+import { dateLong, dateOf } from '@/foundation/language/days';
 import { NBSP } from '@/foundation/language/russian';
 import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -32,10 +32,7 @@ export const DateSwitcher = memo(function DateSwitcher({
   const last = measurements.at(-1);
   const compareTo = sharedComparison(tileValues(measurements, index), selected.id) ?? before;
   const [note, spokenNote] = compareTo
-    ? [
-        `к${NBSP}${dateShort(compareTo.measured_on)}`,
-        `сравнение с ${dateLong(compareTo.measured_on)}`,
-      ]
+    ? [`к${NBSP}${dateOf(compareTo.measured_on)}`, `сравнение с ${dateLong(compareTo.measured_on)}`]
     : ['первый замер', 'первый замер'];
 
   return (
@@ -45,7 +42,7 @@ export const DateSwitcher = memo(function DateSwitcher({
         {...readAs(`Замер ${dateLong(selected.measured_on)}, ${spokenNote}`)}
         style={styles.day}
       >
-        <Text style={[styles.date, ink.text]}>{dateShort(selected.measured_on)}</Text>
+        <Text style={[styles.date, ink.text]}>{dateOf(selected.measured_on)}</Text>
         <Text style={text.small}>{note}</Text>
       </View>
       <MeasurementStep to={measurements[index + 1]} />

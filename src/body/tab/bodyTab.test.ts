@@ -62,6 +62,9 @@ describe('tiles', () => {
 });
 
 describe('the chart', () => {
+  beforeAll(() => jest.useFakeTimers({ now: new Date('2026-12-31T12:00:00') }));
+  afterAll(() => jest.useRealTimers());
+
   const months = Array.from({ length: 12 }, (_, index) => index + 1);
   const list = months.map(month => report(month, { weight: 80 - month, fat: 20 }));
   const days = months.map(month => ({
@@ -83,8 +86,8 @@ describe('the chart', () => {
   test.each([
     ['the newest', undefined, 12, 11, '−21 кг за 1,9 г.'],
     ['a day in sight', '2026-03-20', 12, 2, 'на 5 мар'],
-    ['a day long ago', '2025-04-05', 3, 0, 'на 5 апр'],
-    ['a day before all', '2024-01-01', 0, 0, 'на 5 янв'],
+    ['a day long ago', '2025-04-05', 3, 0, 'на 5 апр 2025'],
+    ['a day before all', '2024-01-01', 0, 0, 'на 5 янв 2025'],
   ])('shows twelve points around %s', (_, day, start, focusAt, note) => {
     const [weight] = offered;
     const part = weight && chartWindow(weight.all, day ? { id: day, measured_on: day } : undefined);

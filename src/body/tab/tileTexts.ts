@@ -1,5 +1,5 @@
 import { type BodyTileValue, isWorse } from '@/body/tab/bodyTiles';
-import { dateShort } from '@/foundation/language/days';
+import { dateOf } from '@/foundation/language/days';
 import { fixed1, NBSP, num, signed, withUnit } from '@/foundation/language/russian';
 import { kgToShown, weightUnit } from '@/foundation/language/units';
 
@@ -21,9 +21,9 @@ export function tileText(tile: BodyTileValue, selectedId: string, sharedPrev: bo
   const change = cur && prev ? shown(cur.v) - shown(prev.v) : null;
   const worse = isWorse(change, good, digits);
   const value = cur ? (digits === 0 ? num(shown(cur.v), 0) : fixed1(shown(cur.v))) : '—';
-  const date = cur && cur.m.id !== selectedId ? dateShort(cur.m.measured_on) : '';
+  const date = cur && cur.m.id !== selectedId ? dateOf(cur.m.measured_on) : '';
   const line = changeText({ ...tile, deltaUnit: isMass ? unit : tile.deltaUnit }, change);
-  const comparison = prev && !sharedPrev ? `к${NBSP}${dateShort(prev.m.measured_on)}` : '';
+  const comparison = prev && !sharedPrev ? `к${NBSP}${dateOf(prev.m.measured_on)}` : '';
   const spokenChange =
     change === null
       ? ''

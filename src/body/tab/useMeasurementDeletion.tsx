@@ -18,13 +18,13 @@ export function useMeasurementDeletion(showToast: (request: ToastRequest) => voi
     if (failed) return failed;
     const restore = async () => {
       const message = await restoreMeasurement(measurement, measurement.id === selectedId);
-      if (message) showToast({ message });
+      if (message) throw new Error(message);
     };
     ask(null);
     showToast({
       message: `Замер ${dateLong(measurement.measured_on)} удалён`,
       actionLabel: 'Вернуть',
-      onAction: () => void restore(),
+      onAction: restore,
     });
     return null;
   }

@@ -41,6 +41,6 @@ test.each([
   await fireEvent.press(screen.getByRole('button', { name: 'Тренировки за эти дни' }));
   await act(async () => fireEvent.press(screen.getByRole('button', { name: /Ноги/ })));
   expect(screen).toHavePathname(path);
-  const failure = screen.queryByText('Нет связи — не удалось открыть тренировку');
+  const failure = screen.queryByText('Не удалось открыть тренировку');
   expect(failure !== null).toBe(path === '/');
 });

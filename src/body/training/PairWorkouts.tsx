@@ -14,13 +14,13 @@ import type { WorkoutListItem } from '@/records/workoutRecords';
 import { workoutDate } from '@/training-data/weekStreak';
 import { summaryTitle } from '@/training-data/workoutTitles';
 import { CardAction } from '@/workout-ui/progress/CardAction';
-import { useOpening } from '@/workout-ui/useOpening';
+import { NOT_OPENED, useOpening } from '@/workout-ui/useOpening';
 
 /** The workouts of the card, behind a press; each opens its summary. */
 export function PairWorkouts({ workouts }: { workouts: readonly WorkoutListItem[] }) {
   const { colors, ink } = useTheme();
   const [isOpen, setOpen] = useState(false);
-  const { error, run } = useOpening();
+  const { error, run } = useOpening(NOT_OPENED);
   const store = useContext(WorkoutContext);
 
   async function show(id: string) {
@@ -37,9 +37,7 @@ export function PairWorkouts({ workouts }: { workouts: readonly WorkoutListItem[
         aria-expanded={isOpen}
         onPress={() => setOpen(!isOpen)}
       />
-      {error !== '' && isOpen && (
-        <ErrorText style={styles.error}>Нет связи — не удалось открыть тренировку</ErrorText>
-      )}
+      {isOpen && <ErrorText style={styles.error}>{error}</ErrorText>}
       {isOpen &&
         workouts.map(workout => (
           <Pressable

@@ -1,5 +1,5 @@
 import { CHART_MAX_REQUESTS, dayAfter } from '@/body/training/workoutWindow';
-import { addDays, dateLong, dateShort, daysBetween, parseDay } from '@/foundation/language/days';
+import { addDays, dateLong, dateOf, daysBetween, parseDay } from '@/foundation/language/days';
 import { daysWord, NBSP, typo, workoutsWord } from '@/foundation/language/russian';
 import type { Measurement } from '@/records/accountRecords';
 import type { WorkoutListItem } from '@/records/workoutRecords';
@@ -64,12 +64,12 @@ export function sinceTexts({ last, lastAny, bySegments, workouts }: SinceFacts, 
       : 'Тренировок после замера не было',
   ];
   if (newer) {
-    const day = dateShort(newer.measured_on);
+    const day = dateOf(newer.measured_on);
     lines.push(`${day} — замер без сегментов. Для рук, корпуса и ног нужен InBody`);
   }
   return {
     title,
-    note: `${dateShort(last.measured_on)} → сегодня`,
+    note: `${dateOf(last.measured_on)} → сегодня`,
     big: agoText(Math.max(0, daysBetween(parseDay(last.measured_on), now))),
     lines: lines.map(typo),
   };

@@ -29,7 +29,7 @@ export function NoteSection({ note, field, isCustom }: NoteSectionProps) {
               ? 'Как вы его делаете: вес, пауза, на что обратить внимание'
               : 'Например: хват, высота сиденья, пауза внизу'
           }
-          maxLength={NOTE_MAX}
+          maxLength={Math.max(NOTE_MAX, note.note.length)}
           {...field}
         />
       ) : (

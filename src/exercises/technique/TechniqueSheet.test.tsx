@@ -5,9 +5,11 @@ import { WorkoutContext } from '@/engine/useWorkout';
 import { TechniqueSheet } from '@/exercises/technique/TechniqueSheet';
 import { createStore } from '@/foundation/store/store';
 import type { Profile } from '@/records/accountRecords';
+import type { WrittenNote } from '@/records/operationTypes';
 import type { WorkoutStore } from '@/records/workoutTypes';
 import type { SessionContext } from '@/session/sessionTypes';
 import { SessionStore } from '@/session/useVandelorix';
+import { joinedText } from '@/training-data/workout/joinedText';
 import { sampleExercise } from '@/training-data/workout/workoutSamples';
 
 const plank = sampleExercise('plank', 'time', { slug: 'plank', name: 'Планка' });
@@ -17,7 +19,7 @@ const session = createStore({} as SessionContext);
 const openDiary = (id: string, canEdit = true) =>
   session.set({ selectedProfile: { id } as Profile, canEdit } as SessionContext);
 
-/** A server that lists its notes after `listMs` and takes every change. */
+/** A server that lists its notes after `listMs` and joins every change with what it holds. */
 let notes: { exercise_id: string; note: string }[] = [];
 let listMs = 0;
 beforeEach(() => {
@@ -30,7 +32,9 @@ beforeEach(() => {
       if (listMs > 0) await new Promise(done => setTimeout(done, listMs));
       return Response.json({ items: notes });
     }
-    const { note } = JSON.parse(init.body as string) as { note: string };
+    const written = JSON.parse(init.body as string) as WrittenNote;
+    const note = joinedText(written.note, written.seen, notes[0]?.note ?? '');
+    notes = [{ exercise_id: 'plank', note }];
     told.push(`${/profiles\/(\w+)/.exec(url as string)?.[1]}: ${note}`);
     return Response.json({ exercise_id: 'plank', note });
   });

@@ -1,28 +1,15 @@
+import { LONGEST } from '@/foundation/language/longest';
 import { membersOf, parseStored } from '@/foundation/store/storedValue';
 
 /** By exercise id; an empty text is no note. */
 export type ExerciseNotes = Readonly<Record<string, string>>;
 
 /** In UTF-16 units, as the note field counts. */
-export const NOTE_MAX = 2000;
+export const NOTE_MAX = LONGEST.note;
 
-export function cleanNote(text: string): string {
-  return text.trim().slice(0, NOTE_MAX);
-}
-
-/** Both notes, one under the other. */
-export function joinNotes(first: string, second: string): string {
-  return first === second ? first : cleanNote(`${first}\n${second}`);
-}
-
-/**
- * The note after the user has changed `base` to `typed`. Text that has come in above `base`
- * meanwhile stays.
- */
-export function withTyped(now: string, base: string, typed: string): string {
-  if (now === base) return typed;
-  if (!base) return joinNotes(now, typed);
-  return now.endsWith(`\n${base}`) ? now.slice(0, -base.length) + typed : typed;
+/** `base` is the note that the text was made from: one that others have made longer isn't cut. */
+export function cleanNote(text: string, base = ''): string {
+  return text.trim().slice(0, Math.max(NOTE_MAX, base.length));
 }
 
 export function mergeNotes(base: ExerciseNotes, overrides: ExerciseNotes): ExerciseNotes {

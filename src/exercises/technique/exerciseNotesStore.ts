@@ -2,60 +2,78 @@ import {
   listExerciseNotesProfilesProfileIdExerciseNotesGet,
   putExerciseNoteProfilesProfileIdExerciseNotesExerciseIdPut,
 } from '@/api/operations';
-import {
-  cleanNote,
-  joinNotes,
-  mergeNotes,
-  readStoredNotes,
-  withTyped,
-} from '@/exercises/technique/exerciseNotes';
+import { cleanNote, mergeNotes, readStoredNotes } from '@/exercises/technique/exerciseNotes';
 import type { ExerciseNotes } from '@/exercises/technique/exerciseNotes';
 import { createDiaryStore, type StorePhone } from '@/foundation/store/diaryStore';
 import { refusedStatus } from '@/foundation/store/failures';
 import { membersOf } from '@/foundation/store/storedValue';
-import type { Items } from '@/records/operationTypes';
+import type { Items, WrittenNote } from '@/records/operationTypes';
+import { joinedText } from '@/training-data/workout/joinedText';
+
+/** While a long note is typed without a signal, each pause adds a text that may have got through. */
+const MOST_SEEN = 50;
 
 interface NotesServer {
   list: (diaryId: string) => Promise<Items<{ exercise_id: string; note: string }>>;
-  put: (diaryId: string, exerciseId: string, note: string) => Promise<{ note?: string | null }>;
+  put: (
+    diaryId: string,
+    exerciseId: string,
+    written: WrittenNote,
+  ) => Promise<{ note?: string | null }>;
 }
 
 const appServer: NotesServer = {
   list: listExerciseNotesProfilesProfileIdExerciseNotesGet,
-  put: (diaryId, exerciseId, note) =>
-    putExerciseNoteProfilesProfileIdExerciseNotesExerciseIdPut(diaryId, exerciseId, { note }),
+  put: putExerciseNoteProfilesProfileIdExerciseNotesExerciseIdPut,
 };
 
 /** Each diary's own notes on exercises. A change belongs to its exercise; an empty text deletes the note. */
 export function createExerciseNotes(server = appServer, phone: StorePhone = {}) {
-  return createDiaryStore<ExerciseNotes, string>(
+  return createDiaryStore<ExerciseNotes, WrittenNote>(
     {
       key: 'vandelorix.exercise-notes.v1.',
       empty: {},
-      apply: (notes, note, exerciseId) => mergeNotes(notes, { [exerciseId]: note }),
+      apply: (notes, { note, seen }, exerciseId) =>
+        mergeNotes(notes, { [exerciseId]: joinedText(note, seen, notes[exerciseId] ?? '') }),
       async fetch(diaryId) {
         const { items } = await server.list(diaryId);
         return Object.fromEntries(items.map(item => [item.exercise_id, item.note]));
       },
-      async send(diaryId, note, exerciseId) {
-        const saved = await server.put(diaryId, exerciseId, note);
+      async send(diaryId, written, exerciseId) {
+        const saved = await server.put(diaryId, exerciseId, written);
         return notes => mergeNotes(notes, { [exerciseId]: saved.note ?? '' });
       },
       // Only a final refusal drops a note: a busy server or an ended session must not cost the
       // text.
       refused: ({ status }) => refusedStatus(status),
-      // A note written on a new phone before the server has told its own is added to that one.
-      ontoUnseen: (notes, note, exerciseId) => joinNotes(notes[exerciseId] ?? '', note),
+      told: ({ note }) =>
+        note ? `Заметка к упражнению: «${note}»` : 'Удаление заметки к упражнению',
       read(stored) {
         const record = readStoredNotes(stored);
         const isKnown = membersOf(stored).notes !== undefined;
-        return record && { known: isKnown ? record.notes : null, pending: record.pending };
+        if (!record) return null;
+        const seenBy = membersOf(membersOf(stored).seen);
+        const pending = Object.entries(record.pending).map(([exerciseId, note]) => {
+          const seen = seenBy[exerciseId];
+          return [exerciseId, { note, seen: Array.isArray(seen) ? (seen as string[]) : [] }];
+        });
+        return {
+          known: isKnown ? record.notes : null,
+          pending: Object.fromEntries(pending) as Record<string, WrittenNote>,
+        };
       },
-      write: ({ known, shown, pending }) => ({ ...(known && { notes: shown }), pending }),
+      write: ({ known, pending }) => ({
+        ...(known && { notes: known }),
+        pending: mapped(pending, ({ note }) => note),
+        seen: mapped(pending, ({ seen }) => seen),
+      }),
     },
     phone,
   );
 }
+
+const mapped = <T>(pending: Readonly<Record<string, WrittenNote>>, take: (one: WrittenNote) => T) =>
+  Object.fromEntries(Object.entries(pending).map(([id, written]) => [id, take(written)]));
 
 export const exerciseNotesStore = createExerciseNotes();
 
@@ -70,9 +88,13 @@ export function saveExerciseNote(
   const save = () => {
     const state = notes.store.get()[diaryId];
     const now = state?.shown[exerciseId] ?? '';
-    const note = cleanNote(withTyped(now, base, cleanNote(text)));
-    const isPending = state?.pending[exerciseId] !== undefined;
-    if (isPending || note !== now) notes.change(diaryId, exerciseId, note);
+    const note = joinedText(cleanNote(text, base), [base], now);
+    const waiting = state?.pending[exerciseId];
+    if (!waiting && note === now) return;
+    const known = state?.known?.[exerciseId] ?? '';
+    // `now` is also what the server makes of an earlier text that waits.
+    const seen = [...(waiting ? [...waiting.seen, waiting.note] : []), known, now].filter(Boolean);
+    notes.change(diaryId, exerciseId, { note, seen: [...new Set(seen)].slice(-MOST_SEEN) });
   };
   // Until the phone's own record is read, the field is empty: what is typed by then joins the note.
   if (notes.store.get()[diaryId]) save();

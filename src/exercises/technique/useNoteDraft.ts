@@ -30,7 +30,7 @@ export function useNoteDraft({ note, save }: ExerciseNote) {
     unsaved.current = null;
     if (last) {
       last.save(last.text, base.current ?? '');
-      base.current = cleanNote(last.text);
+      base.current = cleanNote(last.text, base.current ?? '');
     }
     if (isFocused.current) return;
     base.current = null;

@@ -1,7 +1,5 @@
+import { LONGEST } from '@/foundation/language/longest';
 import { TextField } from '@/foundation/ui/TextField';
-
-/** The server takes no longer name. */
-export const MAX_TEMPLATE_NAME = 120;
 
 interface NameFieldProps {
   value: string;
@@ -14,7 +12,7 @@ export const NameField = ({ value, onChange, onSubmit }: NameFieldProps) => (
     caption="Название"
     accessibilityLabel="Название набора"
     value={value}
-    maxLength={MAX_TEMPLATE_NAME}
+    maxLength={LONGEST.title}
     returnKeyType="done"
     onChangeText={onChange}
     onSubmitEditing={onSubmit}

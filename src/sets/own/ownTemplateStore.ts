@@ -5,14 +5,16 @@ import {
 import { createDiaryStore, type StorePhone } from '@/foundation/store/diaryStore';
 import { asApiError, refusedOwnTemplate } from '@/foundation/store/failures';
 import { createStore } from '@/foundation/store/store';
-import type { TemplatePayload, TemplateRecord } from '@/records/templateTypes';
+import type { TemplatePayload, TemplateRecord, WrittenTemplate } from '@/records/templateTypes';
+import { mergedSet } from '@/sets/own/mergedSet';
 import { diaryOfSets, readChanges, unsettled } from '@/sets/own/ownTemplates';
 import type { OwnSetChange } from '@/sets/own/ownTemplates';
 import { payloadOf } from '@/sets/templateRecords';
 
 /** Told once, by the screen that shows the library next. */
 export interface OwnSetNotice {
-  kind: 'saved' | 'deleted';
+  /** `gone`: deleted on another phone before a change from here arrived. */
+  kind: 'saved' | 'deleted' | 'gone';
   /** Another diary may be open by the time the notice is read. */
   diaryId: string;
   id: string;
@@ -22,7 +24,7 @@ export interface OwnSetNotice {
 }
 
 interface OwnSetServer {
-  put: (diaryId: string, id: string, body: TemplatePayload) => Promise<TemplateRecord>;
+  put: (diaryId: string, id: string, body: WrittenTemplate) => Promise<TemplateRecord>;
   remove: (diaryId: string, id: string) => Promise<unknown>;
 }
 
@@ -31,13 +33,36 @@ const appServer: OwnSetServer = {
   remove: (profile_id, id) => deleteOwnTemplateTemplatesTemplateIdDelete(id, { profile_id }),
 };
 
+type Seen = NonNullable<OwnSetChange['seen']>;
+
+const contentOf = (set: TemplateRecord | null) => set && payloadOf(set);
+
+/** All that the server may hold when a change goes out that was made on top of an unsent one. */
+function seenWith(before: OwnSetChange | undefined, base: Seen): OwnSetChange['seen'] {
+  if (!before) return base;
+  return before.seen && [...before.seen, contentOf(before.set), ...base];
+}
+
 /**
- * A template that the server no longer has counts as deleted: the answer to an earlier deletion was
- * lost.
+ * The phone's own unsent change may not have been read yet when the next one was made: that is then
+ * made anew on top of it.
  */
-function unlessGone(failure: unknown) {
+function ontoUnsent(
+  set: TemplateRecord,
+  base: TemplatePayload | null,
+  unsent?: OwnSetChange,
+): TemplateRecord {
+  if (!base || !unsent?.set) return set;
+  const known = unsent.seen?.filter(one => one !== null) ?? [];
+  const present = mergedSet(unsent.set, known, base);
+  return { ...set, ...mergedSet(set, [base], present) };
+}
+
+/** Fails unless the server no longer has the template. */
+function isGone(failure: unknown): true {
   const refusal = asApiError(failure);
-  if (refusal?.status !== 404 || !refusedOwnTemplate(refusal)) throw failure;
+  if (refusal?.status === 404 && refusedOwnTemplate(refusal)) return true;
+  throw failure;
 }
 
 const withChange = (changes: readonly OwnSetChange[], change: OwnSetChange): OwnSetChange[] => [
@@ -54,13 +79,15 @@ export function createOwnTemplateStore(server = appServer, phone: StorePhone = {
       empty: [],
       apply: withChange,
       send: async (place, change) => {
-        const { id } = change;
-        const diary = diaryOfSets(place);
-        const set = change.set && (await server.put(diary, id, payloadOf(change.set)));
-        if (!set) await server.remove(diary, id).catch(unlessGone);
-        return changes => withChange(changes, { ...change, set, pending: false });
+        const set = change.set ? await put(place, change, change.set) : await remove(place, change);
+        return changes => withChange(changes, { ...change, set, pending: false, at: now() });
       },
       refused: refusedOwnTemplate,
+      told: ({ set, previous }) =>
+        set
+          ? `Набор «${set.name}» есть только на этом телефоне.`
+          : `Удаление набора «${previous?.name ?? ''}»`,
+      keepsRefused: ({ set }) => set !== null,
       read: stored => {
         const changes = readChanges(stored);
         const pending = changes.filter(change => change.pending);
@@ -80,39 +107,77 @@ export function createOwnTemplateStore(server = appServer, phone: StorePhone = {
     raised += 1;
     notices.set({ last: { kind, diaryId, id, name, key: raised } });
   };
-  /** By id. A deletion is forgotten once the server shows it, but can still be undone. */
-  const deleted = new Map<string, TemplateRecord>();
+  /** By id, what a deletion has taken: the server's list forgets it, but it can still be undone. */
+  const deleted = new Map<string, { set: TemplateRecord; seen: Seen }>();
 
-  const write = (diaryId: string, id: string, change: Pick<OwnSetChange, 'set' | 'previous'>) =>
-    diaries.change(diaryId, id, { id, ...change, pending: true, at: now() });
+  /** `base`: what the change was made of; `change` may depend on one that still waits. */
+  const write = (
+    diaryId: string,
+    id: string,
+    base: Seen,
+    change: (waiting?: OwnSetChange) => Pick<OwnSetChange, 'set' | 'previous'>,
+  ) =>
+    diaries.change(diaryId, id, (waiting?: OwnSetChange) => ({
+      id,
+      ...change(waiting),
+      pending: true,
+      at: now(),
+      seen: seenWith(waiting, base),
+    }));
+
+  /** Null when somebody else has deleted the set since it was read: the user decides whether it comes back. */
+  async function put(place: string, { id, seen }: OwnSetChange, set: TemplateRecord) {
+    try {
+      return await server.put(diaryOfSets(place), id, { ...payloadOf(set), seen });
+    } catch (failure) {
+      if (!seen || seen.includes(null)) throw failure;
+      isGone(failure);
+      deleted.set(id, { set, seen: [...seen, payloadOf(set)] });
+      announce('gone', place, set);
+      return null;
+    }
+  }
+
+  /** One that the server no longer has is deleted: the answer to an earlier deletion was lost. */
+  async function remove(place: string, { id, previous, seen = [] }: OwnSetChange) {
+    await server.remove(diaryOfSets(place), id).catch(isGone);
+    if (previous) deleted.set(id, { set: previous, seen });
+    return null;
+  }
 
   return {
     store: diaries.store,
     notices,
     load: diaries.load,
 
-    save(diaryId: string, set: TemplateRecord, tell: boolean) {
-      write(diaryId, set.id, { set });
+    /** `base`: the set that it was made of; null for a new one. */
+    save(diaryId: string, set: TemplateRecord, base: TemplateRecord | null, tell = false) {
+      const known = contentOf(base);
+      write(diaryId, set.id, [known], waiting => ({ set: ontoUnsent(set, known, waiting) }));
       if (tell) announce('saved', diaryId, set);
     },
 
     remove(diaryId: string, record: TemplateRecord) {
-      deleted.set(record.id, record);
-      write(diaryId, record.id, { set: null, previous: record });
+      write(diaryId, record.id, [payloadOf(record)], waiting => ({
+        set: null,
+        previous: waiting?.set ?? record,
+      }));
       announce('deleted', diaryId, record);
     },
 
     restore(diaryId: string, id: string) {
-      const changes = diaries.store.get()[diaryId]?.shown;
-      const set = changes?.find(change => change.id === id)?.previous ?? deleted.get(id);
-      if (set) write(diaryId, id, { set });
+      const waits = diaries.store.get()[diaryId]?.pending[id]?.set === null;
+      const known = deleted.get(id);
+      if (!waits && !known) return;
+      const base = waits ? [] : [...(known?.seen ?? []), null];
+      write(diaryId, id, base, waiting => ({ set: waiting?.previous ?? known?.set ?? null }));
       deleted.delete(id);
     },
 
-    /** Forgets the changes that the server's list shows by now. */
-    settle(diaryId: string, records: readonly TemplateRecord[]) {
+    /** Forgets the changes that the server's list shows by now, or knows better. */
+    settle(diaryId: string, records: readonly TemplateRecord[], askedAt: number | null) {
       diaries.accept(diaryId, changes => {
-        const kept = unsettled(records, changes, now());
+        const kept = unsettled(records, changes, askedAt, now());
         return kept.length === changes.length ? changes : kept;
       });
     },

@@ -1,6 +1,5 @@
-import { DAY_MS } from '@/foundation/language/days';
 import type { AuthSession, Profile } from '@/records/accountRecords';
-import type { TemplateRecord } from '@/records/templateTypes';
+import type { TemplateRecord, WrittenTemplate } from '@/records/templateTypes';
 import { payloadOf } from '@/sets/templateRecords';
 import { findSelfProfile } from '@/training-data/goals/trainingFit';
 
@@ -12,12 +11,13 @@ export interface OwnSetChange {
   id: string;
   /** Null: deleted. */
   set: TemplateRecord | null;
-  /** The deleted set, kept for undo. */
+  /** The deleted set. */
   previous?: TemplateRecord;
   /** The server has not taken it yet. */
   pending: boolean;
-  /** Epoch milliseconds. */
+  /** When it was made, later when the server took it, in epoch milliseconds. */
   at: number;
+  seen?: WrittenTemplate['seen'];
 }
 
 /**
@@ -56,16 +56,21 @@ export function withOwnChanges(
 /** A text that is equal for records with the same content. */
 export const fingerprint = (record: TemplateRecord): string => JSON.stringify(payloadOf(record));
 
-/** The changes to keep: those still pending, and for a day those that the server's list doesn't show yet. */
+/**
+ * The changes to keep: those still pending, and those that the server's list doesn't show yet, unless it
+ * was asked for after they had been taken: then somebody else has changed the set since.
+ */
 export function unsettled(
   records: Records,
   changes: readonly OwnSetChange[],
+  askedAt: number | null,
   now = Date.now(),
 ): OwnSetChange[] {
   if (!records) return [...changes];
   return changes.filter(({ id, set, pending, at }) => {
     if (pending) return true;
-    if (now - at > DAY_MS) return false;
+    // A time in the future was noted before the phone's clock was set back.
+    if (askedAt !== null && (at <= askedAt || at > now)) return false;
     const listed = records.find(record => record.id === id);
     if (!set || !listed) return Boolean(set) !== Boolean(listed);
     return fingerprint(listed) !== fingerprint(set);

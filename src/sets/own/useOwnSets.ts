@@ -1,5 +1,6 @@
 import { useEffect, useMemo } from 'react';
 
+import { useWorkoutStore } from '@/engine/useWorkout';
 import { newId } from '@/foundation/store/newId';
 import { useStore } from '@/foundation/store/useStore';
 import type { TemplatePayload, TemplateRecord } from '@/records/templateTypes';
@@ -12,14 +13,8 @@ import { shownSet } from '@/sets/templateRecords';
 /** The account's own templates; every change shows at once and is sent in the background. */
 export interface OwnTemplates {
   changes: readonly OwnSetChange[];
-  /** Makes a new own template, or overwrites the one with that id; returns the id. */
-  save: (
-    payload: TemplatePayload,
-    catalogById: ReadonlyMap<string, CatalogExercise>,
-    id?: string,
-    announce?: boolean,
-    note?: string | null,
-  ) => string;
+  /** Makes a new own template. */
+  save: (payload: TemplatePayload, catalogById: ReadonlyMap<string, CatalogExercise>) => void;
   rename: (record: TemplateRecord, name: string) => void;
   remove: (record: TemplateRecord) => void;
   /** Undoes a deletion, in the diary in which it was made. */
@@ -43,20 +38,30 @@ export function useOwnSets(records: readonly TemplateRecord[] | null): OwnTempla
     if (diaryId) void ownTemplateStore.load(diaryId);
   }, [diaryId]);
 
+  const workouts = useWorkoutStore();
   useEffect(() => {
-    if (diaryId && records) ownTemplateStore.settle(diaryId, records);
-  }, [diaryId, records]);
+    if (!diaryId || !records) return undefined;
+    let known = workouts.get().templatesAskedAt;
+    ownTemplateStore.settle(diaryId, records, known);
+    // Listens by itself, because an equal list that was asked for anew needn't redraw anything.
+    return workouts.subscribe(({ templatesAskedAt }) => {
+      if (templatesAskedAt === known) return;
+      known = templatesAskedAt;
+      ownTemplateStore.settle(diaryId, records, known);
+    });
+  }, [diaryId, records, workouts]);
 
   const operations = useMemo<Omit<OwnTemplates, 'changes' | 'notice'>>(
     () => ({
-      save(payload, catalogById, id = newId(), announce = true, note = null) {
-        const set = shownSet(id, payload, catalogById, note);
-        if (diaryId) ownTemplateStore.save(diaryId, set, announce);
-        return id;
+      save(payload, catalogById) {
+        const set = shownSet(newId(), payload, catalogById, null);
+        if (diaryId) ownTemplateStore.save(diaryId, set, null, true);
       },
       rename(record, name) {
         const trimmed = name.trim();
-        if (diaryId && trimmed) ownTemplateStore.save(diaryId, { ...record, name: trimmed }, false);
+        if (diaryId && trimmed) {
+          ownTemplateStore.save(diaryId, { ...record, name: trimmed }, record);
+        }
       },
       remove(record) {
         if (diaryId) ownTemplateStore.remove(diaryId, record);

@@ -35,7 +35,7 @@ function Summary() {
 }
 
 test('a set keeps a name that the server takes, also when the field was emptied', async () => {
-  jest.spyOn(globalThis, 'fetch').mockRejectedValue(new Error('offline'));
+  jest.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('offline'));
   await renderRouter(
     {
       index: () => (

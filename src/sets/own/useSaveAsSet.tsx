@@ -3,6 +3,7 @@ import { type ReactElement, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
+import { LONGEST } from '@/foundation/language/longest';
 import { exercisesWord, supersetsWord, typo } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { centred } from '@/foundation/theme/face';
@@ -16,7 +17,7 @@ import { Text } from '@/foundation/ui/Text';
 import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
 import type { TemplatePayload } from '@/records/templateTypes';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
-import { MAX_TEMPLATE_NAME, NameField } from '@/sets/own/NameField';
+import { NameField } from '@/sets/own/NameField';
 import { useOwnSets } from '@/sets/own/useOwnSets';
 import { payloadSummary, setPayloadFrom } from '@/sets/templateRecords';
 import { isWarmup } from '@/training-data/workout/localWorkout';
@@ -45,7 +46,7 @@ export function useSaveAsSet() {
   const canSave = (exercises: Entries) =>
     canEdit && exercises.some(exercise => exercise.sets.some(set => !isWarmup(set)));
   function open(exercises: Entries, suggested: string, origin: string) {
-    const short = suggested.trim().slice(0, MAX_TEMPLATE_NAME).trim();
+    const short = suggested.trim().slice(0, LONGEST.title).trim();
     setName(short);
     setRequest({ exercises, name: short, origin });
   }

@@ -142,6 +142,21 @@ test.each<[string, string, Step[], Fate[]?]>([
     ],
     ['fine', 'fine', 'lost'],
   ],
+  [
+    'a day of weights is deleted that another phone has corrected meanwhile',
+    'nothing',
+    [step('measure'), step('wait', 5), step('theyMeasure', 0, 1), step('removeDay')],
+  ],
+  [
+    'two phones change different exercises of an own set',
+    'nothing',
+    [step('saveSet'), step('wait', 5), step('theyChangeSet', 0, 1), step('saveSet', 0, 3)],
+  ],
+  [
+    'a note is changed below which another phone has added a line',
+    'nothing',
+    [step('writeNote'), step('wait', 5), step('theyWrite', 0, 1), step('writeNote', 0, 1)],
+  ],
   ['a busy server sends a note away', 'trained', [step('writeNote', 0, 1)], ['busy']],
   [
     'a note is written before the phone has read the one that it has',

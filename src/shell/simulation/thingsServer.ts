@@ -1,23 +1,56 @@
-import { type BodySizesOp, girthOf, withOps } from '@/body/sizes/sizeDays';
+import {
+  type BodySizesOp,
+  type DayValues,
+  girthOf,
+  withMissing,
+  withOps,
+  withoutValues,
+} from '@/body/sizes/sizeDays';
 import { refuse } from '@/engine/simulation/modelServer';
 import type { Phone } from '@/engine/simulation/phoneWorldService';
-import type { BodySizesDay, BodySizesPatch } from '@/records/operationTypes';
-import type { TemplatePayload, TemplateRecord } from '@/records/templateTypes';
+import type { BodySizesDay, BodySizesPatch, WrittenNote } from '@/records/operationTypes';
+import type { TemplateRecord, WrittenTemplate } from '@/records/templateTypes';
+import { mergedSet } from '@/sets/own/mergedSet';
+import { joinedText } from '@/training-data/workout/joinedText';
 
 /** The user's own words of a note: others write theirs with another letter. */
 export const ownWords = (note: string) => (note.match(/\bn\d+/g) ?? []).join(' ');
+
+/** The parts of an own set that can be changed apart from each other, by place. */
+export const partsOf = (account: string, id: string, { name, exercises = [] }: TemplateRecord) =>
+  new Map([
+    [`set ${account}/${id}`, name],
+    ...exercises.map(({ exercise_id, sets }): [string, string] => [
+      `line ${account}/${id}/${exercise_id}`,
+      String(sets?.[0]?.target_reps_min),
+    ]),
+  ]);
+
+const valuesOf = (seen: Partial<BodySizesDay>): DayValues => ({
+  weight_kg: null,
+  girths: [],
+  ...seen,
+});
+
+interface StoredSet {
+  account: string;
+  record: TemplateRecord;
+  isDeleted?: boolean;
+}
 
 /** The diary server's rules for notes, sizes of the body and own sets, without a database. */
 export class ThingsServer {
   /** By diary and exercise. */
   readonly notes = new Map<string, string>();
-  readonly sets = new Map<string, { account: string; record: TemplateRecord }>();
+  readonly sets = new Map<string, StoredSet>();
   private readonly days = new Map<string, BodySizesDay[]>();
-  /** Removed days, for undo. */
+  /** Removed values, for undo. */
   private readonly aside = new Map<string, BodySizesDay>();
 
   readonly setsOf = (account: string) =>
-    [...this.sets.values()].flatMap(set => (set.account === account ? set.record : []));
+    [...this.sets.values()].flatMap(({ account: owner, record, isDeleted }) =>
+      owner === account && !isDeleted ? record : [],
+    );
 
   change(diary: string, op: Pick<BodySizesOp, 'date' | 'kind'> & Record<string, unknown>) {
     const days = this.days.get(diary) ?? [];
@@ -37,10 +70,12 @@ export class ThingsServer {
             return owner === diary && note ? { exercise_id, note } : [];
           }),
         })),
-      put: (diary: string, exercise: string, note: string) =>
+      put: (diary: string, exercise: string, { note, seen }: WrittenNote) =>
         write(diary, () => {
-          this.notes.set(`${diary}/${exercise}`, note);
-          return { note };
+          const place = `${diary}/${exercise}`;
+          const joined = joinedText(note, seen, this.notes.get(place) ?? '');
+          this.notes.set(place, joined);
+          return { note: joined };
         }),
     };
     const sizes = {
@@ -50,27 +85,39 @@ export class ThingsServer {
           this.change(diary, { date, kind: 'put', patch });
           return this.dayOf(diary, date) as BodySizesDay;
         }),
-      remove: (diary: string, date: string) =>
+      remove: (diary: string, date: string, seen: Partial<BodySizesDay>) =>
         write(diary, () => {
+          const place = `${diary}/${date}`;
           const day = this.dayOf(diary, date);
-          if (day) this.aside.set(`${diary}/${date}`, day);
-          this.change(diary, { date, kind: 'delete' });
+          if (!day) return;
+          const taken = withoutValues(day, withoutValues(day, valuesOf(seen)));
+          const before = this.aside.get(place);
+          this.aside.set(place, before ? withMissing(taken, before) : taken);
+          this.change(diary, { date, kind: 'delete', taken });
         }),
-      restore: (diary: string, date: string) =>
+      restore: (diary: string, date: string, seen: Partial<BodySizesDay>) =>
         write(diary, () => {
-          const day = this.aside.get(`${diary}/${date}`);
-          this.aside.delete(`${diary}/${date}`);
-          if (day) this.change(diary, { date, kind: 'restore', day });
+          const place = `${diary}/${date}`;
+          const aside = this.aside.get(place);
+          if (!aside) return;
+          const rest = withoutValues(aside, valuesOf(seen));
+          this.aside.set(place, rest);
+          this.change(diary, { date, kind: 'restore', day: withoutValues(aside, rest) });
         }),
     };
     const own = this.sets;
     const ownerOf = (id: string) => own.get(id)?.account;
     const sets = {
-      put(diary: string, id: string, { name }: TemplatePayload) {
+      put(diary: string, id: string, { name, exercises, seen = [] }: WrittenTemplate) {
         const sender = account();
         return write(diary, () => {
-          if ((ownerOf(id) ?? sender) !== sender) refuse(404, 'Template not found');
-          const record = { id, name, is_own: true, exercises: [] };
+          const before = own.get(id);
+          const isGone = before?.isDeleted && !seen.includes(null);
+          if ((ownerOf(id) ?? sender) !== sender || isGone) refuse(404, 'Template not found');
+          const known = seen.filter(one => one !== null);
+          const sent = { name, exercises };
+          const joined = before ? mergedSet(sent, known, before.record) : sent;
+          const record: TemplateRecord = { id, is_own: true, ...joined };
           own.set(id, { account: sender, record });
           return record;
         });
@@ -78,8 +125,9 @@ export class ThingsServer {
       remove(diary: string, id: string) {
         const sender = account();
         return write(diary, () => {
-          if (ownerOf(id) !== sender) refuse(404, 'Template not found');
-          own.delete(id);
+          const set = own.get(id);
+          if (set?.account !== sender || set.isDeleted) refuse(404, 'Template not found');
+          own.set(id, { ...set, isDeleted: true });
         });
       },
     };
@@ -97,8 +145,10 @@ export class ThingsServer {
         held.set(`cm ${diary}/${day.measured_on}`, String(waist ?? ''));
       }
     }
-    for (const [id, { account, record }] of this.sets)
-      held.set(`set ${account}/${id}`, record.name);
+    for (const [id, { account, record, isDeleted }] of this.sets) {
+      if (isDeleted) continue;
+      for (const [place, value] of partsOf(account, id, record)) held.set(place, value);
+    }
     return held;
   }
 }

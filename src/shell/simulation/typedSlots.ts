@@ -12,11 +12,21 @@ export class Slots {
     this.places.set(place, { now: values, before: [...before, ...now] });
   }
 
-  /** Call when somebody else has written something there: who reaches the server last wins. */
-  theirs(place: string, value: string) {
+  /**
+   * Call when somebody else has written something there. `isOpen`: something typed there may still
+   * be on its way, and who reaches the server last wins.
+   */
+  theirs(place: string, value: string, isOpen: boolean) {
     const { now = [''], before = [] } = this.places.get(place) ?? {};
-    this.places.set(place, { now: [...now, value], before });
+    this.places.set(place, { now: isOpen ? [...now, value] : [value], before });
   }
+
+  /** The places that begin with one word and go on with `path`. */
+  under = (path: string): string[] =>
+    [...this.places.keys()].filter(place => {
+      const rest = place.slice(place.indexOf(' ') + 1);
+      return rest === path || rest.startsWith(`${path}/`);
+    });
 
   at = (place: string): readonly string[] => this.places.get(place)?.now ?? [''];
 

@@ -51,7 +51,8 @@ export function useManualEntry(props: ManualEntryProps) {
 
   function type(key: string, text: string, judgement?: string) {
     if (!draft || saving) return;
-    const next: Record<string, string> = { ...draft, [key]: text };
+    // Whatever is typed today is of today, also when it is saved another day.
+    const next: Record<string, string> = { ...draft, __date: day, [key]: text };
     // Drops the analyser's verdict, which doesn't hold for a value that is typed by hand.
     if (judgement) delete next[judgement];
     setProblem('');

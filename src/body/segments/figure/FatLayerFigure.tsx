@@ -1,6 +1,5 @@
 import { memo } from 'react';
-import { View } from 'react-native';
-import Svg, { ClipPath, Defs, G, Mask, Path, Pattern, Rect } from 'react-native-svg';
+import { ClipPath, Defs, G, Mask, Path, Pattern, Rect } from 'react-native-svg';
 
 import {
   type FatDrawing,
@@ -9,7 +8,12 @@ import {
   fatLayerOpacity,
   visceralOpacity,
 } from '@/body/segments/figure/fatLayers';
-import { FigureViews, HalfClips, SideCaption } from '@/body/segments/figure/FigureViews';
+import {
+  FigureView,
+  FigureViews,
+  HalfClips,
+  SideCaption,
+} from '@/body/segments/figure/FigureViews';
 import type { BodySide } from '@/foundation/figure/anatomy';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useSvgId } from '@/foundation/ui/useSvgId';
@@ -57,47 +61,45 @@ const FatView = memo(
     });
     const { box, width, halves, trunkClip, base, body, belly } = drawing;
     return (
-      <View>
-        <Svg
-          width={width}
-          height={figure.height}
-          viewBox={`${box.x} ${box.y} ${box.width} ${box.height}`}
-        >
-          <HalfClips id={id} halves={halves} />
-          <Defs>
-            <ClipPath id={`${id}T`}>
-              <Rect {...trunkClip} />
-            </ClipPath>
-            <Stripes id={`${id}D`} {...drawing.stripe} color={colors.segmentFatNormLine} />
-            <NormMask id={`${id}M`} drawing={drawing} />
-          </Defs>
-          {halves.map(({ bands }, index) => (
-            <G key={index} clipPath={`url(#${id}${index})`}>
-              {bands.map(({ region, d, fill, edge, edgeWidth, width: bandWidth }) => (
-                <G key={region} clipPath={region === 'trunk' ? `url(#${id}T)` : undefined}>
-                  <Path d={d} fill={edge} stroke={edge} strokeWidth={edgeWidth} {...ROUND} />
-                  <Path d={d} fill={fill} stroke={fill} strokeWidth={bandWidth} {...ROUND} />
-                </G>
-              ))}
-            </G>
-          ))}
-          <Path
-            d={base.d}
-            fill={colors.segmentFatBase}
-            stroke={colors.segmentFatBase}
-            strokeWidth={base.width}
-            strokeLinejoin="round"
-          />
-          {body.map(({ d, fill }, index) => (
-            <Path key={index} d={d} fill={fill} />
-          ))}
-          {side === 'front' && visceral && (
-            <Path d={belly} fill={visceral.color} fillOpacity={visceralOpacity(visceral.level)} />
-          )}
-          <Rect {...box} fill={`url(#${id}D)`} mask={`url(#${id}M)`} />
-        </Svg>
-        {captions && <SideCaption side={side} width={width} top={4} inset={10} />}
-      </View>
+      <FigureView
+        width={width}
+        height={figure.height}
+        viewBox={`${box.x} ${box.y} ${box.width} ${box.height}`}
+        caption={captions && <SideCaption side={side} top={4} inset={10} />}
+      >
+        <HalfClips id={id} halves={halves} />
+        <Defs>
+          <ClipPath id={`${id}T`}>
+            <Rect {...trunkClip} />
+          </ClipPath>
+          <Stripes id={`${id}D`} {...drawing.stripe} color={colors.segmentFatNormLine} />
+          <NormMask id={`${id}M`} drawing={drawing} />
+        </Defs>
+        {halves.map(({ bands }, index) => (
+          <G key={index} clipPath={`url(#${id}${index})`}>
+            {bands.map(({ region, d, fill, edge, edgeWidth, width: bandWidth }) => (
+              <G key={region} clipPath={region === 'trunk' ? `url(#${id}T)` : undefined}>
+                <Path d={d} fill={edge} stroke={edge} strokeWidth={edgeWidth} {...ROUND} />
+                <Path d={d} fill={fill} stroke={fill} strokeWidth={bandWidth} {...ROUND} />
+              </G>
+            ))}
+          </G>
+        ))}
+        <Path
+          d={base.d}
+          fill={colors.segmentFatBase}
+          stroke={colors.segmentFatBase}
+          strokeWidth={base.width}
+          strokeLinejoin="round"
+        />
+        {body.map(({ d, fill }, index) => (
+          <Path key={index} d={d} fill={fill} />
+        ))}
+        {side === 'front' && visceral && (
+          <Path d={belly} fill={visceral.color} fillOpacity={visceralOpacity(visceral.level)} />
+        )}
+        <Rect {...box} fill={`url(#${id}D)`} mask={`url(#${id}M)`} />
+      </FigureView>
     );
   },
   sameProps('layers', 'normTop', 'visceral'),

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { ClipPath, Defs, Rect } from 'react-native-svg';
+import Svg, { ClipPath, Defs, Rect } from 'react-native-svg';
 
 import type { Box } from '@/body/segments/figure/bodyRegions';
 import type { BodySide } from '@/foundation/figure/anatomy';
@@ -28,6 +28,29 @@ export function FigureViews({ gap, accessibilityLabel, children }: FigureViewsPr
   );
 }
 
+interface FigureViewProps {
+  width: number;
+  height: number;
+  viewBox: string;
+  /** Below the drawing. */
+  caption: ReactNode;
+  children: ReactNode;
+}
+
+/** One side of a body. Where there is no room for its width, it gets smaller as a whole. */
+export function FigureView({ width, height, viewBox, caption, children }: FigureViewProps) {
+  return (
+    <View style={[styles.view, { width }]}>
+      <View style={{ aspectRatio: width / height }}>
+        <Svg width="100%" height="100%" viewBox={viewBox}>
+          {children}
+        </Svg>
+      </View>
+      {caption}
+    </View>
+  );
+}
+
 interface HalfClipsProps {
   id: string;
   halves: readonly { clip: Box }[];
@@ -48,18 +71,17 @@ export function HalfClips({ id, halves }: HalfClipsProps) {
 
 interface SideCaptionProps {
   side: BodySide;
-  width: number;
   top: number;
   inset?: number;
 }
 
 /** Says which side of the body each half of the picture shows. */
-export function SideCaption({ side, width, top, inset = 0 }: SideCaptionProps) {
+export function SideCaption({ side, top, inset = 0 }: SideCaptionProps) {
   const { ink } = useTheme();
   const [first, word, last] = side === 'front' ? ['П', 'спереди', 'Л'] : ['Л', 'сзади', 'П'];
   const letter = [styles.letter, ink.muted];
   return (
-    <View style={[styles.caption, { width, marginTop: top, paddingHorizontal: inset }]}>
+    <View style={[styles.caption, { marginTop: top, paddingHorizontal: inset }]}>
       <Text maxFontSizeMultiplier={1.2} style={letter}>
         {first}
       </Text>
@@ -75,6 +97,7 @@ export function SideCaption({ side, width, top, inset = 0 }: SideCaptionProps) {
 
 const styles = StyleSheet.create({
   views: { flexDirection: 'row', justifyContent: 'center' },
+  view: { flexShrink: 1 },
   caption: { flexDirection: 'row', justifyContent: 'space-between', alignItems: 'baseline' },
   letter: face('heavy', 12),
   word: { flexShrink: 1, ...face('regular', 12) },

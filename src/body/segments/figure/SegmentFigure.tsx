@@ -1,8 +1,12 @@
 import { memo } from 'react';
-import { View } from 'react-native';
-import Svg, { G, Path } from 'react-native-svg';
+import { G, Path } from 'react-native-svg';
 
-import { FigureViews, HalfClips, SideCaption } from '@/body/segments/figure/FigureViews';
+import {
+  FigureView,
+  FigureViews,
+  HalfClips,
+  SideCaption,
+} from '@/body/segments/figure/FigureViews';
 import { segmentShapes, type SegmentTones } from '@/body/segments/figure/segmentShapes';
 import type { BodySide, FigureSex } from '@/foundation/figure/anatomy';
 import type { PaintedPart } from '@/foundation/figure/paintFigure';
@@ -43,20 +47,21 @@ const SegmentView = memo(function SegmentView({
   const { figureOff } = useTheme().colors;
   const id = useSvgId('vxSeg') + side;
   const { viewBox, aspect, base, halves } = segmentShapes(sex, side, tones, figureOff);
-  const width = Math.round(height * aspect);
   return (
-    <View>
-      <Svg width={width} height={height} viewBox={viewBox}>
-        <HalfClips id={id} halves={halves} />
-        <Shapes parts={base} />
-        {halves.map(({ parts }, index) => (
-          <G key={index} clipPath={`url(#${id}${index})`}>
-            <Shapes parts={parts} />
-          </G>
-        ))}
-      </Svg>
-      {captions && <SideCaption side={side} width={width} top={6} />}
-    </View>
+    <FigureView
+      width={Math.round(height * aspect)}
+      height={height}
+      viewBox={viewBox}
+      caption={captions && <SideCaption side={side} top={6} />}
+    >
+      <HalfClips id={id} halves={halves} />
+      <Shapes parts={base} />
+      {halves.map(({ parts }, index) => (
+        <G key={index} clipPath={`url(#${id}${index})`}>
+          <Shapes parts={parts} />
+        </G>
+      ))}
+    </FigureView>
   );
 }, sameProps('tones'));
 

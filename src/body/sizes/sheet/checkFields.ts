@@ -1,6 +1,6 @@
 import { printed, type SheetField, WEIGHT } from '@/body/sizes/sheet/knownFields';
 import { isJump } from '@/body/sizes/sizeSeries';
-import { dateShort } from '@/foundation/language/days';
+import { dateOf } from '@/foundation/language/days';
 import { massText } from '@/foundation/language/units';
 
 export interface FieldMessage {
@@ -24,7 +24,7 @@ const rangeText = ({ slot, label }: SheetField) =>
 function jumpOf(field: SheetField): FieldMessage[] {
   const { key, slot, label, value, previous } = field;
   if (value === null || !previous || !isJump(previous.v, value, slot === null)) return [];
-  const before = `${printed(field, previous.v)} за ${dateShort(previous.date)}`;
+  const before = `${printed(field, previous.v)} за ${dateOf(previous.date)}`;
   return [{ key, text: `${label} · было ${before}, стало ${printed(field, value)}` }];
 }
 

@@ -11,7 +11,7 @@ import {
 import { girthOf } from '@/body/sizes/sizeDays';
 import { girthSeries, type SizePoint, weightSeries } from '@/body/sizes/sizeSeries';
 import { timeOfDay } from '@/foundation/language/dayAndTime';
-import { dateShort } from '@/foundation/language/days';
+import { dateOf } from '@/foundation/language/days';
 import { weightNumber, weightToKg, weightUnit } from '@/foundation/language/units';
 import type { Measurement } from '@/records/accountRecords';
 import type { BodySizesDay } from '@/records/operationTypes';
@@ -133,5 +133,5 @@ export function storedText(field: SheetField, owner: string): string | null {
 export function previousText(field: SheetField): string {
   const { previous } = field;
   if (!previous) return 'первый замер';
-  return `было ${printed(field, previous.v)} · ${dateShort(previous.date)}`;
+  return `было ${printed(field, previous.v)} · ${dateOf(previous.date)}`;
 }

@@ -6,7 +6,7 @@ import { GroupStrip } from '@/body/training/chart/GroupStrip';
 import { monthStarts } from '@/body/training/chart/stripShapes';
 import type { ChartProps, WeekAxis } from '@/body/training/chart/weekAxis';
 import { spanLong } from '@/body/training/measurementTexts';
-import { dateShort, monthShort } from '@/foundation/language/days';
+import { dateOf, monthShort } from '@/foundation/language/days';
 import { NBSP, typo } from '@/foundation/language/russian';
 import { fixedWeightText } from '@/foundation/language/units';
 import { face } from '@/foundation/theme/face';
@@ -53,7 +53,7 @@ export function FullChart({
                 <Text style={[styles.mass, tabular, ink.text]}>
                   {last === null ? '—' : fixedWeightText(last)}
                 </Text>
-                {change && ` · ${change.text} с${NBSP}${dateShort(since)}`}
+                {change && ` · ${change.text} с${NBSP}${dateOf(since)}`}
               </Text>
             </View>
             {change?.within && (

@@ -11,7 +11,7 @@ import {
 } from '@/body/training/chart/stripShapes';
 import type { WeekAxis } from '@/body/training/chart/weekAxis';
 import type { BodyGroup, SegmentPoint } from '@/body/training/segmentPoints';
-import { dateShort } from '@/foundation/language/days';
+import { dateOf } from '@/foundation/language/days';
 import { fixedWeight } from '@/foundation/language/units';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -112,7 +112,7 @@ export const GroupStrip = memo(function GroupStrip(props: GroupStripProps) {
         points.slice(1).map(({ m }, before) => (
           <Pressable
             key={m.id}
-            accessibilityLabel={`Сравнить замеры ${dateShort(points[before]?.m.measured_on ?? '')} и ${dateShort(m.measured_on)}`}
+            accessibilityLabel={`Сравнить замеры ${dateOf(points[before]?.m.measured_on ?? '')} и ${dateOf(m.measured_on)}`}
             aria-selected={pair === before + 1}
             pressedLook="none"
             onPress={() => onPick(before + 1)}

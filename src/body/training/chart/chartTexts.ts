@@ -1,7 +1,7 @@
 import { deltaOf, type MassDelta } from '@/body/training/massChange';
 import type { BodyGroup, SegmentPoint } from '@/body/training/segmentPoints';
 import { CHART_MAX_REQUESTS } from '@/body/training/workoutWindow';
-import { dateLong, dateShort, monthShort } from '@/foundation/language/days';
+import { dateLong, dateOf, monthShort } from '@/foundation/language/days';
 import { NBSP, plural, typo } from '@/foundation/language/russian';
 import { fixedWeightText } from '@/foundation/language/units';
 import { groupLabels } from '@/training-data/strength';
@@ -32,7 +32,7 @@ export function groupSpoken(
   compact: boolean,
 ): string {
   const mass = last === null ? `нет данных` : fixedWeightText(last);
-  const day = change && (compact ? dateShort(since) : dateLong(since));
+  const day = change && (compact ? dateOf(since) : dateLong(since));
   return (
     `${groupLabels[group]}: мышцы ${mass}` +
     (change ? `, ${change.text} с ${day}` : '') +

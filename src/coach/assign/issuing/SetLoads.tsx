@@ -7,6 +7,7 @@ import { coachStyles } from '@/coach/ui/coachStyles';
 import { Header } from '@/coach/ui/Header';
 import { Section } from '@/coach/ui/Section';
 import { useWorkout } from '@/engine/useWorkout';
+import { LONGEST } from '@/foundation/language/longest';
 import { typo } from '@/foundation/language/russian';
 import { inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -18,8 +19,6 @@ import { TextField } from '@/foundation/ui/TextField';
 import { assignedScheme, wholeSets } from '@/sets/preview/previewRows';
 import { setCountText } from '@/sets/setFills';
 import { ExerciseFigure } from '@/workout-ui/ExerciseFigure';
-
-const MAX_NOTE = 500;
 
 interface SetLoadsProps {
   editor: SetEditor;
@@ -58,7 +57,7 @@ export function SetLoads({ editor, set, name }: SetLoadsProps) {
           accessibilityLabel="Заметка для спортсмена"
           value={set.note}
           onChangeText={editor.setNote}
-          maxLength={MAX_NOTE}
+          maxLength={LONGEST.remark}
         />
       </Section>
     </>

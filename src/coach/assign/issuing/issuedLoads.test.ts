@@ -3,7 +3,9 @@ import {
   assignmentPayload,
   EMPTY_ROW,
   loadDraft,
+  loadedTemplate,
   parseRow,
+  withTypedLoads,
 } from '@/coach/assign/issuing/issuedLoads';
 import type { TemplateRecord, TemplateSetLine } from '@/records/templateTypes';
 
@@ -59,6 +61,28 @@ test('loads are typed as the template has them, and go back as they were', () =>
     source_template_id: 'S',
     note: 'легко',
   });
+});
+
+test('what was typed is put onto the template as another phone has left it', () => {
+  const issued = (note: string, ...loads: [exercise: string, kg: number][]) =>
+    template({
+      note,
+      exercises: loads.map(([exercise_id, kg]) => ({
+        exercise_id,
+        sets: [{ target_weight_kg: kg }],
+      })),
+    });
+  const begun = loadedTemplate(issued('легко', ['press', 50], ['row', 40], ['squat', 80]));
+  const typed = {
+    ...begun,
+    note: 'ровно',
+    drafts: begun.drafts.map((rows, at) => (at === 1 ? rows : [{ ...EMPTY_ROW, kg: '60' }])),
+  };
+  const present = issued('без боли', ['press', 55], ['row', 45], ['lunge', 20]);
+  const kgOf = (loaded: typeof begun) => loaded.drafts.map(rows => rows[0]?.kg);
+  const joined = withTypedLoads(present, begun, typed);
+  expect([joined.note, ...kgOf(joined)]).toEqual(['ровно', '60', '45', '20']);
+  expect(withTypedLoads(present, begun, begun).note).toBe('без боли');
 });
 
 test('an exercise has one to twelve rows, and each must be right', () => {

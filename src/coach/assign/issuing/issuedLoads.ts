@@ -26,6 +26,40 @@ const MAX_METRES = 1_000_000;
 
 const decimal = (value: number | null | undefined) => `${value ?? ''}`.replace('.', ',');
 
+/** A template with its loads, as far as they are typed. */
+export interface LoadedTemplate {
+  template: TemplateRecord;
+  drafts: LoadDrafts;
+  note: string;
+}
+
+export const loadedTemplate = (template: TemplateRecord, note = template.note): LoadedTemplate => ({
+  template,
+  drafts: loadDraft(template),
+  note: note ?? '',
+});
+
+/** The template as it stands by now, with what the coach has typed since `begun`. */
+export function withTypedLoads(
+  present: TemplateRecord,
+  begun: LoadedTemplate,
+  typed: LoadedTemplate,
+): LoadedTemplate {
+  const now = loadedTemplate(present);
+  const exerciseAt = ({ exercises }: TemplateRecord, at: number) => exercises?.[at]?.exercise_id;
+  return {
+    ...now,
+    note: typed.note === begun.note ? now.note : typed.note,
+    drafts: now.drafts.map((rows, at) => {
+      const own = typed.drafts[at];
+      const isTyped = JSON.stringify(own) !== JSON.stringify(begun.drafts[at]);
+      return own && isTyped && exerciseAt(present, at) === exerciseAt(typed.template, at)
+        ? own
+        : rows;
+    }),
+  };
+}
+
 export function loadDraft(template: TemplateRecord): LoadDraftRow[][] {
   return (template.exercises ?? []).map(({ sets = [] }) =>
     sets.map(set => {

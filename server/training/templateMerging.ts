@@ -1,0 +1,40 @@
+import { mergedSet } from '@/sets/own/mergedSet';
+import { MAX_LINES, setFocus } from '@/sets/templateRecords';
+
+import { isRecord, text } from '../base/checks';
+import type { Database } from '../base/database';
+import { NO_TEMPLATE, refuse } from '../base/refusal';
+import { builtInById, customById } from './catalogue';
+import { linesFrom } from './templateLines';
+import type { StoredTemplate } from './templates';
+
+/**
+ * The set after the caller's change: what other phones have changed since he read it stays. One that
+ * was deleted there comes back only when he has seen it deleted. `seen` tells all that he may have
+ * found or left; older apps don't send it, and replace the set.
+ */
+export function besideOtherChanges(
+  db: Database,
+  sent: StoredTemplate,
+  seen: unknown,
+  before: StoredTemplate | undefined,
+): StoredTemplate {
+  if (!before || !Array.isArray(seen)) return sent;
+  if (before.deleted_at && !seen.includes(null)) refuse(404, NO_TEMPLATE);
+  const known = seen
+    .filter(isRecord)
+    .map(body => ({ name: text(body.name, 'seen', 120), exercises: linesFrom(body) }));
+  const { name, exercises } = mergedSet({ name: sent.name, exercises: sent.lines }, known, {
+    name: before.name,
+    exercises: before.lines,
+  });
+  const lines = exercises.slice(0, MAX_LINES);
+  const ids = lines.map(line => line.exercise_id);
+  const custom = customById(db, ids);
+  return {
+    ...sent,
+    name,
+    focus: setFocus(ids.map(id => builtInById.get(id) ?? custom.get(id))),
+    lines,
+  };
+}

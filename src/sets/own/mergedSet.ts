@@ -1,0 +1,87 @@
+import type { TemplateExerciseLine, TemplateRecord } from '@/records/templateTypes';
+import { payloadOf } from '@/sets/templateRecords';
+import { supersetNumbers } from '@/training-data/library/templateResolution';
+
+type Named = Pick<TemplateRecord, 'name' | 'exercises'>;
+
+/** One exercise, told apart from the same one further below. */
+interface Line {
+  line: TemplateExerciseLine;
+  /** What its targets are compared by; its superset is joined apart, because its number may shift. */
+  text: string;
+  /** The first exercise of its superset. */
+  group: string | null;
+}
+
+function linesOf({ exercises = [] }: Pick<Named, 'exercises'>): Map<string, Line> {
+  const lines = new Map<string, Line>();
+  const firstOf = new Map<number, string>();
+  for (const line of exercises) {
+    let key = line.exercise_id;
+    while (lines.has(key)) key += '+';
+    const group = line.superset_group ?? null;
+    if (group !== null && !firstOf.has(group)) firstOf.set(group, key);
+    const alone = { id: '', name: '', exercises: [{ ...line, superset_group: null }] };
+    lines.set(key, {
+      line,
+      text: JSON.stringify(payloadOf(alone)),
+      group: group === null ? null : (firstOf.get(group) ?? null),
+    });
+  }
+  return lines;
+}
+
+/** Only what nobody else has changed is replaced by what was changed here. */
+function joined<T>(mine: T, seen: readonly T[], present: T): T {
+  if (seen.includes(present)) return mine;
+  if (seen.every(one => one === mine)) return present;
+  return mine ?? present;
+}
+
+const orderOf = (lines: ReadonlyMap<string, Line>) => [...lines.keys()].join();
+
+/**
+ * A template that was changed beside another change, exercise by exercise. `seen`: all states that the
+ * writer may have found or left; `present`: the one that stands there by now.
+ */
+export function mergedSet(mine: Named, seen: readonly Named[], present: Named): Required<Named> {
+  const own = linesOf(mine);
+  const theirs = linesOf(present);
+  const known = seen.map(linesOf);
+
+  const isOrdered = known.some(lines => orderOf(lines) === orderOf(own));
+  const [first, second] = isOrdered ? [theirs, own] : [own, theirs];
+  const order = [...first.keys()];
+  [...second.keys()].forEach((key, at, keys) => {
+    if (!first.has(key)) order.splice(order.indexOf(keys[at - 1] ?? '') + 1, 0, key);
+  });
+
+  const kept = order.flatMap(key => {
+    const [one, other] = [own.get(key), theirs.get(key)];
+    const before = known.map(lines => lines.get(key));
+    const text = joined(
+      one?.text,
+      before.map(line => line?.text),
+      other?.text,
+    );
+    if (text === undefined) return [];
+    const line = text === one?.text ? one : other;
+    if (!line) return [];
+    const groups = before.map(found => found?.group ?? null);
+    const group = one && other ? joined(one.group, groups, other.group) : line.group;
+    return { line: line.line, group };
+  });
+  const numbers = supersetNumbers(kept.flatMap(({ group }) => group ?? []));
+  return {
+    name: joined(
+      mine.name,
+      seen.map(({ name }) => name),
+      present.name,
+    ),
+    exercises: kept.map(({ line, group }, position) => ({
+      ...line,
+      position,
+      superset_group: group === null ? null : (numbers.get(group) ?? null),
+    })),
+  };
+}

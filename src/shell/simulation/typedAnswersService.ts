@@ -1,0 +1,115 @@
+import type { Deed } from '@/engine/simulation/deedsService';
+import type { Phone } from '@/engine/simulation/phoneWorldService';
+import type { Player } from '@/engine/simulation/playerService';
+import { createDiaryStore } from '@/foundation/store/diaryStore';
+import { type ReplacedAnswers, stillMeant, withReplaced } from '@/onboarding/waitingAnswers';
+import type { Profile } from '@/records/accountRecords';
+import { Slots } from '@/shell/simulation/typedSlots';
+import type { OnboardingAnswers } from '@/training-data/goals/questionnaire';
+
+interface Waiting {
+  answers: OnboardingAnswers;
+  replaced: ReplacedAnswers;
+}
+
+const QUESTIONS = ['weekGoal', 'heightCm'] as const;
+
+/** Answers of the questionnaire that wait for a signal, while other phones answer too. */
+export class TypedAnswers {
+  private readonly stored = new Map<string, OnboardingAnswers>();
+  private readonly expected = new Slots();
+  private sending = 0;
+  private said = 0;
+  /** The diaries in which something was typed. */
+  private readonly diaries: Set<Profile>;
+  private store!: ReturnType<typeof this.storeOn>;
+
+  constructor(diaries: Set<Profile>) {
+    this.diaries = diaries;
+  }
+
+  start(phone: Phone) {
+    this.sending = 0;
+    this.store = this.storeOn(phone);
+  }
+
+  private storeOn(phone: Phone) {
+    const heldBy = (diary: string) => this.stored.get(diary) ?? {};
+    const meant = (held: OnboardingAnswers, { answers, replaced }: Waiting) => ({
+      ...held,
+      ...stillMeant(answers, held, replaced),
+    });
+    return createDiaryStore<OnboardingAnswers, Waiting>(
+      {
+        key: 'simulated-answers.',
+        empty: {},
+        apply: meant,
+        fetch: diary => phone.list(() => heldBy(diary)),
+        send: async (diary, waiting) => {
+          this.sending += 1;
+          try {
+            const held = await phone.list(() => heldBy(diary));
+            const next = meant(held, waiting);
+            await phone.write(diary, () => void this.stored.set(diary, next));
+            return () => next;
+          } finally {
+            this.sending -= 1;
+          }
+        },
+        refused: () => false,
+        read: stored => stored as { known: OnboardingAnswers; pending: Record<string, Waiting> },
+        write: ({ known, pending }) => ({ known, pending }),
+      },
+      phone,
+    );
+  }
+
+  readonly deeds: Record<string, Deed> = {
+    answer: ({ world }, which) => {
+      const diary = world.diary.id;
+      const state = this.store.store.get()[diary];
+      // The questions are shown once it is known what the diary holds.
+      if (!state?.known) return void this.store.load(diary);
+      this.diaries.add(world.diary);
+      const question = QUESTIONS[which % 2] ?? 'weekGoal';
+      const value = (this.said += 1);
+      const { known, pending } = state;
+      const before = pending['']?.answers ?? {};
+      const answers = { ...before, [question]: value };
+      const replaced = withReplaced(pending['']?.replaced, answers, before, known);
+      this.store.change(diary, '', { answers, replaced });
+      const place = `${question} ${diary}`;
+      // An answer from elsewhere that this phone hasn't heard of may stay.
+      const theirs = this.stored.get(diary)?.[question];
+      const isUnseen = theirs !== undefined && theirs !== known[question];
+      this.expected.typed(place, String(value), ...(isUnseen ? this.expected.at(place) : []));
+    },
+    theyAnswer: (_, which, how) => {
+      const diary = how % 2 ? 'own' : 'athlete';
+      const question = QUESTIONS[which % 2] ?? 'weekGoal';
+      const value = (this.said += 1);
+      this.stored.set(diary, { ...this.stored.get(diary), [question]: value });
+      this.expected.theirs(`${question} ${diary}`, String(value), this.sending > 0);
+    },
+  };
+
+  saved = () => this.expected.saved();
+  ended = () => this.expected.ended();
+
+  async send({ world }: Player) {
+    void this.store.refresh(world.diary.id);
+    await world.pass(10_000);
+    const { pending = {} } = this.store.store.get()[world.diary.id] ?? {};
+    if (Object.keys(pending).length > 0) throw new Error('Answers still wait');
+  }
+
+  check() {
+    const held = [...this.stored].flatMap(([diary, answers]) =>
+      QUESTIONS.map((question): [string, string] => [
+        `${question} ${diary}`,
+        String(answers[question] ?? ''),
+      ]),
+    );
+    this.expected.compare(new Map(held));
+  }
+}
