@@ -92,6 +92,7 @@ export const isBuiltIn = (exerciseId: string) => builtInById.has(exerciseId);
 
 interface CustomRow {
   id: string;
+  author_id: string;
   name: string;
   kind: ExerciseKind;
   primary_muscle: string;
@@ -99,28 +100,41 @@ interface CustomRow {
   archived_at: string | null;
 }
 
+const opened = (row: CustomRow): CatalogExercise => ({
+  id: row.id,
+  slug: null,
+  name: row.name,
+  kind: row.kind,
+  primary_muscle: row.primary_muscle,
+  secondary_muscles: [],
+  equipment: row.equipment,
+  mechanics: null,
+  is_unilateral: false,
+  level_label: null,
+  is_custom: true,
+  is_own: true,
+  is_archived: row.archived_at !== null,
+  author_id: row.author_id,
+});
+
 /** The diary's own exercises, archived ones included. */
-export function customExercises(db: Database, profileId: string): CatalogExercise[] {
-  return db
+export const customExercises = (db: Database, profileId: string): CatalogExercise[] =>
+  db
     .all<CustomRow>(
       'SELECT * FROM exercises WHERE profile_id = ? ORDER BY created_at, rowid',
       profileId,
     )
-    .map(({ id, name, kind, primary_muscle, equipment, archived_at }) => ({
-      id,
-      slug: null,
-      name,
-      kind,
-      primary_muscle,
-      secondary_muscles: [],
-      equipment,
-      mechanics: null,
-      is_unilateral: false,
-      level_label: null,
-      is_custom: true,
-      is_own: true,
-      is_archived: archived_at !== null,
-    }));
+    .map(opened);
+
+/** Custom exercises of whichever diary: the sets of an account name those of all its diaries. */
+export function customById(db: Database, ids: readonly string[]): Catalogue {
+  const custom = ids.filter(id => !isBuiltIn(id));
+  if (!custom.length) return new Map();
+  const rows = db.all<CustomRow>(
+    'SELECT * FROM exercises WHERE id IN (SELECT value FROM json_each(?))',
+    JSON.stringify(custom),
+  );
+  return new Map(rows.map(row => [row.id, { ...opened(row), is_own: false }]));
 }
 
 export type Catalogue = ReadonlyMap<string, CatalogExercise>;

@@ -1,11 +1,13 @@
+import { LONGEST } from '@/foundation/language/longest';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 
 import type { Member } from '../base/access';
-import { day, textOrNull } from '../base/checks';
+import { day, list, textOrNull } from '../base/checks';
 import type { Database } from '../base/database';
 import { addDays, localDay, zoneOf } from '../base/moments';
 import { diaryOf, type Operation, type UserCall } from '../base/operation';
 import { athleteRow } from './athleteRow';
+import { besideOthers } from './besideOthers';
 
 type Row = Pick<WorkoutListItem, 'status' | 'title' | 'computed_title' | 'scheduled_on'> & {
   moment: string;
@@ -58,7 +60,13 @@ export const coachOperations: Operation[] = [
     diary: 'path',
     takes: 'json',
     run: ({ db, profileId, user, body }) => {
-      const note = textOrNull(body.note, 'note', 500);
+      const before = db.one<{ note: string | null }>(
+        'SELECT note FROM members WHERE profile_id = ? AND user_id = ?',
+        profileId,
+        user.id,
+      );
+      const written = textOrNull(body.note, 'note', LONGEST.joinedNotes) ?? '';
+      const note = besideOthers(body, written, before?.note) || null;
       db.run(
         'UPDATE members SET note = ? WHERE profile_id = ? AND user_id = ?',
         note,
@@ -73,11 +81,17 @@ export const coachOperations: Operation[] = [
     path: '/coach/athletes/:profileId/viewed',
     who: 'C',
     diary: 'path',
-    run: ({ db, profileId, user }) => {
+    takes: 'json',
+    run: ({ db, profileId, user, body }) => {
+      // Without ids all are marked. The app names those that the coach had before his eyes.
+      const listed =
+        body.workout_ids === undefined ? null : list(body.workout_ids, 'workout_ids', 10_000);
       db.run(
-        `INSERT OR IGNORE INTO viewed SELECT id, ? FROM workouts WHERE profile_id = ? AND status = 'done'`,
+        `INSERT OR IGNORE INTO viewed SELECT id, ? FROM workouts WHERE profile_id = ? AND status = 'done'
+         ${listed ? 'AND id IN (SELECT value FROM json_each(?))' : ''}`,
         user.id,
         profileId,
+        ...(listed ? [JSON.stringify(listed)] : []),
       );
     },
   },

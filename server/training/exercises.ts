@@ -1,13 +1,16 @@
+import { LONGEST } from '@/foundation/language/longest';
 import { newId } from '@/foundation/store/newId';
 import type { CatalogExercise } from '@/records/workoutRecords';
 
-import { memberOf } from '../base/access';
+import { canRemove, memberOf } from '../base/access';
 import { oneOf, text } from '../base/checks';
 import type { Database } from '../base/database';
 import type { Operation } from '../base/operation';
 import { NO_RECORD, refuse } from '../base/refusal';
 import {
   builtInExercises,
+  catalogueOf,
+  customById,
   customExercises,
   EQUIPMENT,
   isBuiltIn,
@@ -20,10 +23,7 @@ type NewExercise = Pick<CatalogExercise, 'name' | 'kind' | 'primary_muscle' | 'e
 const textOf = ({ name, kind, primary_muscle, equipment }: NewExercise) =>
   JSON.stringify([name.toLowerCase(), kind, primary_muscle, equipment]);
 
-/**
- * Gives the exercises' ids. An exercise that exists already is taken out of the archive instead of
- * being added again.
- */
+/** Gives the exercises' ids. One that exists already isn't added again; in the archive it stays there. */
 export function addExercises(
   db: Database,
   profileId: string,
@@ -33,10 +33,7 @@ export function addExercises(
   const known = new Map(customExercises(db, profileId).map(custom => [textOf(custom), custom.id]));
   return exercises.map(exercise => {
     const existing = known.get(textOf(exercise));
-    if (existing !== undefined) {
-      db.run('UPDATE exercises SET archived_at = NULL WHERE id = ?', existing);
-      return existing;
-    }
+    if (existing !== undefined) return existing;
     const id = newId();
     known.set(textOf(exercise), id);
     db.run(
@@ -54,13 +51,36 @@ export function addExercises(
   });
 }
 
+/**
+ * The entries as the diary can train by them: custom exercises of another one are made in it. One that
+ * nobody knows any more stays as it is.
+ */
+export function broughtInto<Entry extends { exercise_id: string }>(
+  db: Database,
+  profileId: string,
+  authorId: string,
+  entries: readonly Entry[],
+): Entry[] {
+  const here = catalogueOf(db, profileId);
+  const ids = entries.map(entry => entry.exercise_id).filter(id => !here.has(id));
+  const custom = customById(db, ids);
+  const added = addExercises(db, profileId, authorId, [...custom.values()]);
+  const idHere = new Map([...custom.keys()].map((id, index) => [id, added[index]]));
+  return entries.map(entry => ({
+    ...entry,
+    exercise_id: idHere.get(entry.exercise_id) ?? entry.exercise_id,
+  }));
+}
+
+/** Who makes an exercise anew wants to see it, so it is taken out of the archive. */
 export function addExercise(
   db: Database,
   profileId: string,
   authorId: string,
   exercise: NewExercise,
 ): CatalogExercise {
-  const [id] = addExercises(db, profileId, authorId, [exercise]);
+  const [id = ''] = addExercises(db, profileId, authorId, [exercise]);
+  db.run('UPDATE exercises SET archived_at = NULL WHERE id = ?', id);
   return customExercises(db, profileId).find(custom => custom.id === id) ?? refuse(404, NO_RECORD);
 }
 
@@ -84,7 +104,7 @@ export const exerciseOperations: Operation[] = [
     takes: 'json',
     run: ({ db, profileId, user, body }) =>
       addExercise(db, profileId, user.id, {
-        name: text(body.name, 'name', 120, 1).trim(),
+        name: text(body.name, 'name', LONGEST.title, 1).trim(),
         kind: oneOf(body.kind, 'kind', KINDS),
         primary_muscle: oneOf(body.primary_muscle, 'primary_muscle', MUSCLES),
         equipment: oneOf(body.equipment, 'equipment', EQUIPMENT),
@@ -100,10 +120,9 @@ export const exerciseOperations: Operation[] = [
         'SELECT profile_id, author_id FROM exercises WHERE id = ?',
         id,
       );
-      if (!isBuiltIn(id) && !(exercise && memberOf(db, exercise.profile_id, user.id))) {
-        refuse(404, NO_RECORD);
-      }
-      if (exercise?.author_id !== user.id) {
+      const member = exercise && memberOf(db, exercise.profile_id, user.id);
+      if (!isBuiltIn(id) && !member) refuse(404, NO_RECORD);
+      if (!exercise || !member || !canRemove(db, member, exercise.author_id)) {
         refuse(403, 'Only the author can archive a custom exercise');
       }
       db.run('UPDATE exercises SET archived_at = coalesce(archived_at, ?) WHERE id = ?', now, id);

@@ -8,8 +8,8 @@ const LATER = `CASE WHEN updated_at < ? THEN ?
   ELSE strftime('%Y-%m-%dT%H:%M:%fZ', updated_at, '+0.001 seconds') END`;
 
 /**
- * A changed maximum or setting changes the computed values of other workouts: of plans, and of done ones that are
- * later than `since`. Running workouts get fresh numbers with their next upload.
+ * A changed maximum or setting changes the computed values of other workouts: of plans, and of done ones that
+ * begin at `since` or later. Running workouts get fresh numbers with their next upload.
  */
 export function renewWorkouts(
   db: Database,
@@ -27,7 +27,7 @@ export function renewWorkouts(
        WHERE profile_id = ? AND exercise_id IN (SELECT value FROM json_each(?)) AND status = 'planned'
        UNION SELECT workout_id FROM workout_entries
        WHERE profile_id = ? AND exercise_id IN (SELECT value FROM json_each(?)) AND status = 'done'
-         AND moment > ?)`,
+         AND moment >= ?)`,
     now,
     now,
     except,

@@ -12,7 +12,7 @@ import { flag, oneOf, text } from '../base/checks';
 import type { Database } from '../base/database';
 import { type DiaryCall, diaryOf, type Operation } from '../base/operation';
 import { NO_RECORD, NO_TEMPLATE, refuse } from '../base/refusal';
-import { builtInById } from './catalogue';
+import { builtInById, customById } from './catalogue';
 import { withoutLoneGroups } from './copy';
 import { loadWorkout } from './storedWorkout';
 import { slugOf } from './templateLines';
@@ -80,9 +80,16 @@ function fromOwnSet({ db, user }: Request, id: string): Content {
 const isTooMuch = (reps: number | null | undefined) =>
   reps != null && (reps < 1 || reps > MOST_REPS);
 
-function checkLimits(lines: TemplateExerciseLine[]) {
-  if (lines.some(line => slugOf(line.exercise_id) === null)) {
-    refuse(422, 'Упражнение не из общего каталога');
+function checkLimits(db: Database, lines: TemplateExerciseLine[]) {
+  const own = lines.filter(line => slugOf(line.exercise_id) === null);
+  if (own.length) {
+    const known = customById(
+      db,
+      own.map(line => line.exercise_id),
+    );
+    const names = [...known.values()].map(({ name }) => `«${name}»`).join(', ');
+    const these = names && `. Не из него: ${names}`;
+    refuse(422, `По ссылке можно передать только упражнения из общего каталога${these}`);
   }
   const sets = lines.flatMap(line => line.sets ?? []);
   const exceeds =
@@ -111,7 +118,7 @@ function snapshotOf(call: Request): { snapshot: Snapshot; type: string; id: stri
   const include_weights = flag(body.include_weights, 'include_weights');
   const include_notes = flag(body.include_notes, 'include_notes');
   const content = type === 'workout' ? fromWorkout(call, id) : fromOwnSet(call, id);
-  checkLimits(content.exercises);
+  checkLimits(call.db, content.exercises);
   const snapshot = {
     name: content.name,
     note: include_notes ? content.note : null,
@@ -146,15 +153,31 @@ const link = (share: Share) => ({
   source_id: share.source_id,
 });
 
-const LIVE = 'ended_at IS NULL AND expires_at > ?';
+/** A link lives no longer than what it was made of; who brings that back has the link again too. */
+const LIVE = `ended_at IS NULL AND expires_at > ? AND iif(source_type = 'workout',
+  EXISTS (SELECT 1 FROM workouts WHERE id = source_id),
+  EXISTS (SELECT 1 FROM templates WHERE id = source_id AND deleted_at IS NULL))`;
 
+/** The same content has one link: who asks again, because the first answer was lost, gets it again. */
 export function addShare(request: Request, profileId: string, token = newToken()) {
   const { db } = request;
   const { snapshot, type, id } = snapshotOf(request);
+  const expires_at = new Date(db.now().getTime() + LIVES_MS).toISOString();
+  const same = db.one<Share>(
+    `SELECT * FROM shares WHERE profile_id = ? AND source_id = ? AND snapshot = ? AND ${LIVE}`,
+    profileId,
+    id,
+    JSON.stringify(snapshot),
+    db.now().toISOString(),
+  );
+  if (same) {
+    db.run('UPDATE shares SET expires_at = ? WHERE id = ?', expires_at, same.id);
+    return link({ ...same, expires_at });
+  }
   const share: Share = {
     id: newId(),
     token,
-    expires_at: new Date(db.now().getTime() + LIVES_MS).toISOString(),
+    expires_at,
     include_weights: Number(snapshot.include_weights),
     include_notes: Number(snapshot.include_notes),
     source_type: type,

@@ -46,6 +46,7 @@ function Rows() {
   const history = useWorkout(store => store.history);
   const catalogById = useWorkout(store => store.catalogById);
   const oneRms = useWorkout(store => store.oneRms);
+  const versions = useWorkout(store => store.oneRmVersions);
   const diaryId = useVandelorix(session => session.selectedProfile?.id ?? null);
   const [since] = useState(() => windowStart());
 
@@ -55,7 +56,7 @@ function Rows() {
     () => listedExercises(oneRms, catalogById, sessions),
     [oneRms, catalogById, sessions],
   );
-  const { histories } = useOneRmHistories(diaryId, trendIds(rows), oneRms);
+  const { earned } = useOneRmHistories(diaryId, trendIds(rows), versions);
   const open = useCallback(
     (id: string) => router.push({ pathname: '/exercise', params: { id, from: 'list' } }),
     [router],
@@ -79,7 +80,7 @@ function Rows() {
         <ExerciseRow
           row={item}
           oneRm={oneRms[item.exercise.id] ?? 0}
-          history={histories[item.exercise.id]}
+          history={earned[item.exercise.id]}
           since={since}
           first={index === 0}
           onOpen={open}

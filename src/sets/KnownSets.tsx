@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect } from 'react';
+import { type ReactNode, useEffect, useRef } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { useCalmStart } from '@/foundation/useCalmStart';
@@ -9,7 +9,7 @@ import { Awaited } from '@/workout-ui/Awaited';
 /** For what would move the lists when it comes; only the first opening on a phone has to wait for it. */
 const PATIENCE_MS = 3000;
 
-/** True once lists were shown before all had come: with a bad connection each page would wait as long again. */
+/** True once this patience has run out: with a bad connection each page would wait as long again. */
 let isImpatient = false;
 
 interface KnownSetsProps {
@@ -17,23 +17,51 @@ interface KnownSetsProps {
   children: ReactNode;
 }
 
-/** Shows sets or exercises once the phone has told which ones the diary has. */
+/** Shows sets once the phone has told which ones the diary has. */
 export function KnownSets(props: KnownSetsProps) {
-  const isKnown = useWorkout(store => store.ready && store.catalog !== undefined);
-  return isKnown ? <CalmSets {...props} /> : <Awaited page list="catalog" />;
+  return useHasCatalog() ? <CalmSets {...props} /> : <Awaited page list="catalog" />;
 }
 
+interface KnownExercisesProps {
+  data: Pick<SetsData, 'recoveryLoading'>;
+  /** What is searched for is found in the catalogue alone. */
+  isSearch: boolean;
+  children: ReactNode;
+}
+
+/** Shows exercises once the phone has told which ones the user has done, because these come first. */
+export function KnownExercises(props: KnownExercisesProps) {
+  return useHasCatalog() ? <CalmExercises {...props} /> : <Awaited page list="catalog" />;
+}
+
+const useHasCatalog = () => useWorkout(store => store.ready && store.catalog !== undefined);
+
+const useHistoryIsComing = () =>
+  useWorkout(({ history, absences }) => !history && absences.history === 'loading');
+
 function CalmSets({ data, children }: KnownSetsProps) {
-  const isListComing = useWorkout(
-    ({ templates, history, absences }) =>
-      (!templates && absences.templates === 'loading') ||
-      (!history && absences.history === 'loading'),
+  const areTemplatesComing = useWorkout(
+    ({ templates, absences }) => !templates && absences.templates === 'loading',
   );
+  const isHistoryComing = useHistoryIsComing();
   const { known } = useActiveProgram();
-  const isComing = data.loading || isListComing || !known;
+  const isCalm = usePatience(data.loading || areTemplatesComing || isHistoryComing || !known);
+  return isCalm ? children : <Awaited page list="templates" />;
+}
+
+function CalmExercises({ data, isSearch, children }: KnownExercisesProps) {
+  const isCalm = usePatience(useHistoryIsComing() || data.recoveryLoading);
+  return isCalm || isSearch ? children : <Awaited page list="history" />;
+}
+
+/** True once all has come or has taken too long. */
+function usePatience(isComing: boolean): boolean {
   const isCalm = useCalmStart(isComing && !isImpatient, PATIENCE_MS);
+  const hadCome = useRef(false);
   useEffect(() => {
-    if (isCalm && isComing) isImpatient = true;
+    // What has come once may load again, which tells nothing about the connection.
+    if (!isComing) hadCome.current = true;
+    else if (isCalm && !hadCome.current) isImpatient = true;
   }, [isCalm, isComing]);
-  return isCalm ? children : <Awaited page list="catalog" />;
+  return isCalm;
 }

@@ -127,7 +127,9 @@ test('an own set survives its editor: weights stay where they were, and the text
   expect(edited.exercises.map(line => line.sets[0]?.target_weight_kg)).toEqual([60, undefined]);
   const shown = shownSet('1', edited, byId);
   expect(JSON.stringify(payloadOf(shown))).toBe(JSON.stringify(edited));
-  const again = setPayloadFrom('Ноги', ownSetExercises(shown, bySlug, {}), byId, shown);
+  // The second exercise is one that this phone can't find.
+  const known = new Map([...bySlug].filter(([slug]) => slug !== 'pull_up'));
+  const again = setPayloadFrom('Ноги', ownSetExercises(shown, known, {}), byId, shown);
   expect(JSON.stringify(again)).toBe(JSON.stringify(edited));
 });
 

@@ -11,7 +11,11 @@ import type {
 import type { CatalogExercise, ExperienceLevel, SetRecord } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import { BUILTIN_SETS } from '@/training-data/library/builtinSets';
-import { resolveTemplate, supersetNumbers } from '@/training-data/library/templateResolution';
+import {
+  resolveTemplate,
+  supersetNumbers,
+  UNKNOWN_EXERCISE,
+} from '@/training-data/library/templateResolution';
 import { templateExercises } from '@/training-data/library/workoutFromTemplate';
 import { MAX_SETS, repsRange } from '@/training-data/planEntries';
 import { isWarmup } from '@/training-data/workout/localWorkout';
@@ -121,6 +125,10 @@ export function payloadOf(record: TemplateRecord): TemplatePayload {
   };
 }
 
+/** The exercises for which an own template stores weights; the others get theirs from the one-rep max. */
+export const weightedExercises = (record?: TemplateRecord | null): ReadonlySet<string> =>
+  new Set(record?.exercises?.filter(hasWeight).map(line => line.exercise_id));
+
 /** Weights and notes are kept only where the edited own template already had them. */
 export function setPayloadFrom(
   name: string,
@@ -128,7 +136,7 @@ export function setPayloadFrom(
   catalogById: Catalog,
   source?: TemplateRecord | null,
 ): TemplatePayload {
-  const weighted = new Set(source?.exercises?.filter(hasWeight).map(line => line.exercise_id));
+  const weighted = weightedExercises(source);
   const keepsNotes = Boolean(source?.is_own && !isAssigned(source));
   const groups = supersetNumbers(exercises.flatMap(({ superset_group }) => superset_group ?? []));
   const lines = exercises
@@ -205,13 +213,27 @@ export function shownSet(
   };
 }
 
-/** An own template as workout exercises for its editor, each with the intensity that was stored, not a guessed one. */
+/** An own template as workout exercises for its editor: with the stored sets and intensity, not with guessed ones. */
 export function ownSetExercises(
   record: TemplateRecord,
   bySlug: Catalog,
   oneRms: Readonly<Record<string, number>>,
 ): LocalWorkoutExercise[] {
   const entries = resolveTemplate(templateFromApi(record), bySlug, oneRms);
-  const stored = entries.map(entry => ({ ...entry, item: entry.source }));
+  const stored = entries.map(({ source, exercise }, at) => {
+    const { exercise_id = '', sets } = record.exercises?.[at] ?? {};
+    const item = { ...source, assignedSets: sets };
+    return { source, item, exercise: exercise ?? unknownExercise(exercise_id) };
+  });
   return templateExercises(stored, oneRms);
 }
+
+/** Takes a line through the editor whose exercise nobody knows, so that saving keeps it. */
+const unknownExercise = (id: string): CatalogExercise => ({
+  id,
+  slug: null,
+  name: UNKNOWN_EXERCISE,
+  kind: 'weight_reps',
+  primary_muscle: '',
+  equipment: null,
+});

@@ -14,7 +14,7 @@ import type { SessionContext } from '@/session/sessionTypes';
 import { SessionStore } from '@/session/useVandelorix';
 import { useSetActions } from '@/sets/useSetActions';
 import { resolveItem } from '@/training-data/library/templateResolution';
-import { sampleExercise } from '@/training-data/workout/workoutSamples';
+import { sampleExercise, sampleWorkout } from '@/training-data/workout/workoutSamples';
 
 const template = {
   id: 'set',
@@ -40,14 +40,19 @@ function Preview() {
 }
 
 /** Opens the preview, with the library and the tabs under it. */
-async function openPreview(relationship = 'self') {
+async function openPreview(relationship = 'self', isBlocked = false) {
   const saved: object[] = [];
   const session = createStore({ selectedProfile: { id: 'diary', relationship } } as SessionContext);
   const workout = createStore({
     oneRms: {},
     history: [],
     savePlan: (plan: LocalWorkout) => saved.push(plan),
-    addPrepared: (exercises: LocalWorkoutExercise[]) => saved.push(exercises),
+    active: null,
+    addPrepared: (exercises: LocalWorkoutExercise[]) => {
+      if (isBlocked) return;
+      saved.push(exercises);
+      workout.set(now => ({ ...now, active: sampleWorkout(exercises) }));
+    },
   } as unknown as WorkoutStore);
   const App = ({ children }: { children: ReactNode }) => (
     <SessionStore value={session}>
@@ -87,6 +92,12 @@ test('a started set opens the workout over the tabs', async () => {
   await act(async () => router.back());
   expect(screen.queryByText('Наборы')).toBeNull();
   expect(router.canDismiss()).toBe(false);
+});
+
+test('a set stays open while the user is asked about another workout first', async () => {
+  await openPreview('self', true);
+  await press('Начать');
+  expect(screen).toHavePathname('/set-preview');
 });
 
 test('a planned set leads back to the calendar, with the coach’s note', async () => {

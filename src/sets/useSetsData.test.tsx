@@ -32,12 +32,13 @@ test('the library with the user’s own sets; a tick of a set leaves all of it a
   expect(result.current.templates).toEqual(BUILTIN_SETS);
 
   const payload = { name: 'Мой', focus: null, exercises: [] };
-  await act(async () => void result.current.own.save(payload, new Map(), 'own'));
-  expect(result.current.templates.at(-1)).toMatchObject({ id: 'own', owner: 'own' });
-  expect(result.current.ownSet('own')?.name).toBe('Мой');
+  await act(async () => result.current.own.save(payload, new Map()));
+  const saved = result.current.templates.at(-1);
+  expect(saved).toMatchObject({ owner: 'own' });
+  expect(result.current.ownSet(saved?.id ?? '')?.name).toBe('Мой');
 
   await act(async () => workout.set(now => ({ ...now, templates: [] })));
-  expect(result.current.templates.map(set => set.id)).toEqual(['own']);
+  expect(result.current.templates).toEqual([saved]);
 
   const tick = (revision: number) =>
     act(async () => workout.set(now => ({ ...now, active: { revision } as LocalWorkout })));

@@ -4,6 +4,7 @@ import { useWorkout } from '@/engine/useWorkout';
 import { lastAnswer } from '@/foundation/store/lastAnswer';
 import { useStore } from '@/foundation/store/useStore';
 import type { TemplateRecord } from '@/records/templateTypes';
+import type { Catalog } from '@/records/workoutRecords';
 import { useVandelorix } from '@/session/useVandelorix';
 import { withOwnChanges } from '@/sets/own/ownTemplates';
 import { useOwnSets } from '@/sets/own/useOwnSets';
@@ -33,13 +34,14 @@ export function useSetsData() {
   return {
     ...useLibrary(),
     catalog,
-    /** Own exercises stand under their ids. */
-    bySlug: slugsOf(catalog),
+    /** Own exercises stand under their ids; archived ones are there too. */
+    bySlug: slugsOf(catalogById),
     /** Kilograms by exercise id. */
     oneRms: useWorkout(store => store.oneRms),
     /** Muscles that still need rest. */
     tired: useMemo(() => tiredMuscles(recovery.rows), [recovery.rows]),
     recoveryKnown: recovery.empty || recovery.complete || recovery.rows.length > 0,
+    recoveryLoading: recovery.loading,
     fit,
     fitLabel,
     /** The main goal's sections first. */
@@ -53,7 +55,7 @@ export function useSetsData() {
 
 export type SetsData = ReturnType<typeof useSetsData>;
 
-const slugsOf = lastAnswer(catalogBySlug);
+const slugsOf = lastAnswer((catalogById: Catalog) => catalogBySlug([...catalogById.values()]));
 const fitOf = lastAnswer(fitFromPreferences);
 const recordsOf = lastAnswer(withOwnChanges);
 const templatesOf = lastAnswer((records: readonly TemplateRecord[] | null, isListed: boolean) => {

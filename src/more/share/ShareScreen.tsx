@@ -26,7 +26,7 @@ export function ShareScreen() {
   const own = useOwnProfile();
 
   if (signedIn === false) {
-    return <LoginForm invite="" onAuthenticated={() => setSignedIn(true)} />;
+    return <LoginForm invite="" share={token} onAuthenticated={() => setSignedIn(true)} />;
   }
   if (signedIn === null || loading) return <Working />;
 

@@ -1,4 +1,4 @@
-import { asApiError } from '@/foundation/store/failures';
+import { asApiError, messageOf, noAnswer } from '@/foundation/store/failures';
 
 const TEXTS: Readonly<Record<number, string>> = {
   401: 'Войдите в аккаунт ещё раз.',
@@ -21,10 +21,9 @@ const REFUSED_CONTENT = new Map<unknown, string>([
 export function message(failure: unknown, received = false): string {
   const refusal = asApiError(failure);
   if (refusal?.status === 404 && received) return 'Ссылка отключена или срок её действия истёк.';
-  const content = refusal?.status === 422 && REFUSED_CONTENT.get(refusal.detail);
-  return (
-    content ||
-    TEXTS[refusal?.status ?? 0] ||
-    'Не удалось связаться с сервером. Проверьте подключение.'
-  );
+  // Of its content the server itself says what can't be sent.
+  const content = REFUSED_CONTENT.get(refusal?.detail);
+  if (refusal?.status === 422) return content ?? messageOf(failure, TEXTS[422]);
+  if (noAnswer(failure)) return 'Не удалось связаться с сервером. Проверьте подключение.';
+  return TEXTS[refusal?.status ?? 0] ?? messageOf(failure);
 }

@@ -1,16 +1,12 @@
 import { exercisesWord, lowerFirst, withUnit } from '@/foundation/language/russian';
 import { normalizeSearchText } from '@/foundation/language/searchText';
 import type { WorkoutTemplate } from '@/records/templateTypes';
-import type {
-  CatalogExercise,
-  IntensityLevel,
-  UserFit,
-  WorkoutListItem,
-} from '@/records/workoutRecords';
+import type { CatalogExercise, IntensityLevel, UserFit } from '@/records/workoutRecords';
 import {
   type Program,
   type ProgramPlace,
   programPlace,
+  type ProgramRow,
   programsOf,
 } from '@/sets/programs/programs';
 import {
@@ -209,7 +205,7 @@ export function searchSets(cards: Cards, query: string, fitFirst: boolean): SetC
 /** The active program stands first. */
 export function programCards(
   cards: Cards,
-  history: readonly WorkoutListItem[] | undefined,
+  history: readonly ProgramRow[] | undefined,
   activeId: string | null,
 ): ProgramCard[] {
   const all = programsOf(cards.map(card => card.template)).map(program => {
@@ -223,7 +219,7 @@ export function programCards(
 
 export function activeProgramCard(
   cards: Cards,
-  history: readonly WorkoutListItem[] | undefined,
+  history: readonly ProgramRow[] | undefined,
   activeId: string | null,
 ): PlacedProgram | null {
   const ofActive = cards.filter(card => activeId && card.template.program?.id === activeId);

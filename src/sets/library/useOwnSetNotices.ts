@@ -19,8 +19,11 @@ export function useOwnSetNotices(
       if (!taken) return;
       const { kind, diaryId, id, name } = taken;
       const saved = kind === 'saved';
+      const fate = { saved: 'сохранён', deleted: 'удалён', gone: 'удалён на другом устройстве' }[
+        kind
+      ];
       show({
-        message: typo(`Набор «${name}» ${saved ? 'сохранён' : 'удалён'}`),
+        message: typo(`Набор «${name}» ${fate}`),
         actionLabel: saved ? 'Открыть' : 'Вернуть',
         onAction: () => (saved ? open({ kind: 'set', id }) : restore(id, diaryId)),
       });

@@ -19,8 +19,9 @@ const exercise = (slug: string, name: string, primary_muscle: string): CatalogEx
 });
 const bench = exercise('bench', 'Жим лёжа', 'chest');
 const pushdown = exercise('pushdown', 'Разгибание рук', 'triceps');
+const kickback = exercise('kickback', 'Отведение руки', 'triceps');
 const squat = exercise('squat', 'Приседания', 'quads');
-const bySlug = catalogBySlug([bench, pushdown, squat]);
+const bySlug = catalogBySlug([bench, pushdown, kickback, squat]);
 
 const line = (slug: string, more: Partial<TemplateItem> = {}): TemplateItem => ({
   slug,
@@ -47,7 +48,7 @@ test('an exercise put in place of another keeps its sets, but not the weight', (
 });
 
 test('what still rests is told one by one, until each is exchanged, left out or kept', () => {
-  const entries = entriesOf(line('bench'), line('squat'));
+  const entries = entriesOf(line('bench'), line('squat'), line('kickback'));
   const told = (answers: NoticeAnswers, catalog = [bench, pushdown, squat]) => {
     const notice = recoveryNotice(workingEntries(entries, answers, bySlug, {}), {
       tired: new Set(['chest', 'quads']),
@@ -63,7 +64,9 @@ test('what still rests is told one by one, until each is exchanged, left out or 
   expect(told({})).toBe('Грудь ещё на восстановлении. Заменить жим лёжа на разгибание рук?');
   expect(told({}, [bench, squat])).toBe(removal('Грудь', 'жим лёжа'));
   expect(told({ 0: 'keep' }, [bench, squat])).toBe(removal('Квадрицепсы', 'приседания'));
-  expect(told({ 0: 'remove' }, [bench, squat])).toBe('Квадрицепсы ещё на восстановлении.');
+  expect(told({ 0: 'remove', 2: 'remove' }, [bench, squat])).toBe(
+    'Квадрицепсы ещё на восстановлении.',
+  );
   expect(told({ 0: { slug: 'pushdown' }, 1: 'keep' })).toBeNull();
   // The muscles of the new exercise may turn out later to rest too.
   expect(told({ 0: { slug: 'squat' }, 1: 'keep' })).toBeNull();

@@ -78,6 +78,7 @@ export function createActiveProgramStore(
         return () => program ?? null;
       },
       answersAll: true,
+      told: program => (program ? 'Выбор программы' : 'Завершение программы'),
       read: stored => {
         if (stored === null) return null;
         const { program, pending } = choiceOf(stored);

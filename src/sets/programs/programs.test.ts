@@ -38,6 +38,15 @@ test.each([
   expect([place.nextPosition, place.round]).toEqual([next, round]);
 });
 
+test('the workout that is running is taken, but not done', () => {
+  const running = (position: number) =>
+    row(position, { status: 'in_progress', started_at: '2025-03-19T10:00:00Z' });
+  const second = programPlace(program, [running(2), ...done(1)]);
+  expect([second.nextPosition, second.doneInLap, second.round]).toEqual([3, 1, 1]);
+  const last = programPlace(program, [running(4), ...done(1, 2, 3)]);
+  expect([last.nextPosition, last.doneInLap, last.round]).toEqual([1, 3, 1]);
+});
+
 test('the suggestion passes over what is planned for the days before', () => {
   const plan = (position: number, scheduled_on: string) =>
     row(position, { status: 'planned', scheduled_on });

@@ -30,7 +30,10 @@ export interface ProgramPlace {
 }
 
 type Row = Pick<WorkoutListItem, 'title' | 'source_template_id' | 'source_template_known'>;
-type History = readonly WorkoutListItem[];
+/** What the place in a program is worked out from. */
+export type ProgramRow = Row &
+  Pick<WorkoutListItem, 'id' | 'status' | 'scheduled_on' | 'started_at' | 'finished_at'>;
+type History = readonly ProgramRow[];
 
 export function programsOf(templates: readonly WorkoutTemplate[]): Program[] {
   const programs = new Map<string, Program>();
@@ -78,26 +81,32 @@ function positionsIn({ workouts }: Program): (workout: Row) => number {
     (id ? byId.get(id) : !source_template_known && byName.get(title)) || 0;
 }
 
-/** The next workout follows the one done last; doing the program's last one closes the lap. */
+/**
+ * The next workout follows the one done or begun last; doing the program's last one closes the lap. A
+ * running one is taken, but not done yet.
+ */
 export function programPlace(program: Program, history: History): ProgramPlace {
   const total = program.workouts.length;
   const positionOf = positionsIn(program);
-  const done = history
-    .filter(workout => workout.status === 'done')
+  const trained = history
+    .filter(workout => workout.status !== 'planned')
     .map(workout => ({ position: positionOf(workout), workout }))
     .filter(({ position }) => position > 0)
-    .map(({ position, workout }) => ({ position, at: workoutMoment(workout).getTime() }))
+    .map(({ position, workout }) => ({
+      position,
+      isDone: workout.status === 'done',
+      at: workoutMoment(workout).getTime(),
+    }))
     .sort((a, b) => a.at - b.at);
   let lap = new Set<number>();
   let round = 1;
   let nextPosition = 1;
-  for (const { position } of done) {
-    lap.add(position);
-    nextPosition = position + 1;
-    if (position < total) continue;
+  for (const { position, isDone } of trained) {
+    nextPosition = (position % total) + 1;
+    if (isDone) lap.add(position);
+    if (!isDone || position < total) continue;
     lap = new Set();
     round += 1;
-    nextPosition = 1;
   }
   return {
     total,

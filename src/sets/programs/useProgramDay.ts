@@ -14,6 +14,7 @@ import {
   suggestProgramWorkout,
 } from '@/sets/programs/programs';
 import { useActiveProgram } from '@/sets/programs/useActiveProgram';
+import { useProgramHistory } from '@/sets/programs/useProgramHistory';
 import { usePlanSet, useSetFailure } from '@/sets/useSetActions';
 import { useSetsData } from '@/sets/useSetsData';
 
@@ -29,7 +30,8 @@ export interface ProgramOffer {
 }
 
 /** The active program as the calendar needs it. */
-export function useProgramDay(history: readonly WorkoutListItem[] | undefined, todayKey: string) {
+export function useProgramDay(listed: readonly WorkoutListItem[] | undefined, todayKey: string) {
+  const history = useProgramHistory(listed);
   const router = useRouter();
   const { templates, bySlug, fit, oneRms } = useSetsData();
   const { programId } = useActiveProgram();

@@ -1,0 +1,49 @@
+import { useState } from 'react';
+
+import { useWorkout } from '@/engine/useWorkout';
+import { useShown } from '@/foundation/ui/sheet/useShown';
+import { findProgram, type Program, programPlace, programsOf } from '@/sets/programs/programs';
+import { SwitchConfirm } from '@/sets/programs/SwitchConfirm';
+import { useActiveProgram } from '@/sets/programs/useActiveProgram';
+import { useProgramHistory } from '@/sets/programs/useProgramHistory';
+import type { SetsData } from '@/sets/useSetsData';
+
+/** Whether the diary follows the program, where it stands in it, and the ways to change that. */
+export function useFollowing(program: Program, { templates }: SetsData) {
+  const history = useProgramHistory(useWorkout(store => store.history));
+  const { programId, known, setProgram } = useActiveProgram();
+  const isMine = programId === program.id;
+  const other = isMine ? null : findProgram(programId, programsOf(templates));
+  const place = history && programPlace(program, history);
+
+  /** The program that this one would replace; set while the user is asked whether it shall. */
+  const [replaced, setReplaced] = useState<Program | null>(null);
+  const { content: old } = useShown(replaced);
+  const oldNext = old && history && old.workouts[programPlace(old, history).nextIndex];
+
+  return {
+    isMine,
+    /** False while the phone doesn't know yet which program is followed. */
+    known,
+    /** Absent until the history is known. */
+    place,
+    /** Asks first if another program is followed. */
+    follow: () => (other ? setReplaced(other) : setProgram(program.id)),
+    leave: () => setProgram(null),
+    /** The sheet that asks. */
+    question: (
+      <SwitchConfirm
+        visible={replaced !== null}
+        current={old?.name ?? ''}
+        currentNext={oldNext?.name ?? null}
+        next={program.name}
+        nextPosition={place?.nextPosition}
+        onCancel={() => setReplaced(null)}
+        onConfirm={() => {
+          setReplaced(null);
+          setProgram(program.id);
+        }}
+      />
+    ),
+  };
+}

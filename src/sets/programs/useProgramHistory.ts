@@ -1,0 +1,48 @@
+import { useMemo } from 'react';
+
+import { useWorkout } from '@/engine/useWorkout';
+import { lastAnswer } from '@/foundation/store/lastAnswer';
+import type { LocalWorkout } from '@/records/workoutTypes';
+import { type Program, programOfWorkout, type ProgramRow } from '@/sets/programs/programs';
+
+const rowOf = lastAnswer(
+  (
+    id: string,
+    title: string | null,
+    source_template_id: string | null,
+    started_at: string | null,
+  ): ProgramRow => ({
+    id,
+    title,
+    source_template_id,
+    source_template_known: true,
+    status: 'in_progress',
+    scheduled_on: null,
+    started_at,
+    finished_at: null,
+  }),
+);
+
+/** Stays the same while sets are ticked. */
+const runningRow = (active: LocalWorkout | null): ProgramRow | null =>
+  active &&
+  rowOf(active.id, active.title, active.source_template_id ?? null, active.started_at ?? null);
+
+/** The history with the workout that runs on this phone, which the list may still call a plan. */
+export function useProgramHistory(
+  history: readonly ProgramRow[] | undefined,
+): readonly ProgramRow[] | undefined {
+  const running = useWorkout(store => runningRow(store.active));
+  return useMemo(
+    () =>
+      running && history ? [running, ...history.filter(({ id }) => id !== running.id)] : history,
+    [running, history],
+  );
+}
+
+/** Whether the workout that runs on this phone is one of the program. */
+export const useIsRunning = (program: Program | null): boolean =>
+  useWorkout(({ active }) => {
+    const running = runningRow(active);
+    return running !== null && programOfWorkout(running, program) !== null;
+  });
