@@ -1,3 +1,5 @@
+import { LONGEST } from '@/foundation/language/longest';
+
 import { refuse } from '../base/refusal';
 
 const ADDRESS = /^[^\s@]+@[^\s@.][^\s@]*\.[^\s@]+$/;
@@ -9,7 +11,9 @@ export function nameFrom(value: unknown): string {
     refuse(400, 'Имя должно быть в одну строку, без служебных символов');
   }
   const clean = name.replace(/\s+/g, ' ');
-  return clean.length > 80 ? refuse(400, 'Не длиннее 80 символов') : clean;
+  return clean.length > LONGEST.person
+    ? refuse(400, `Не длиннее ${LONGEST.person} символов`)
+    : clean;
 }
 
 export function emailFrom(value: unknown): string {

@@ -5,12 +5,13 @@ import type { Database } from '../base/database';
 import type { Call, Operation, User, UserCall } from '../base/operation';
 import { refuse } from '../base/refusal';
 import { emailFrom, nameFrom, passwordFrom } from './accountRules';
-import { addOwnDiary, diariesOf } from './diaries';
-import { openInvite } from './invites';
+import { addOwnDiary, diariesOf, nameOwnDiary, ownDiaryOf } from './diaries';
+import { mayRegister, redeem } from './invites';
 import { guess, hashing } from './patience';
 import { hashOf, hashPassword, isPassword, newToken } from './secrets';
 
 const SETUP_DAYS = 14;
+const LINK_IS_OVER = 'Setup token not found or expired';
 
 function sessionFor(db: Database, userId: string) {
   const user = db.one<User>(
@@ -63,7 +64,7 @@ async function register({ db, body, address, settings }: Call) {
   const password = passwordFrom(body.password);
   const check = () => {
     if (body.invite_code) {
-      if (!openInvite(db, body.invite_code)) {
+      if (!mayRegister(db, body.invite_code, email)) {
         refuse(400, 'Приглашение устарело или уже использовано');
       }
     } else if (settings.registration === 'invite' && db.one('SELECT 1 FROM users LIMIT 1')) {
@@ -79,7 +80,9 @@ async function register({ db, body, address, settings }: Call) {
     // Another request may have registered the same address while the password was hashed.
     check();
     const userId = addUser(db, email, name, hash);
-    if (body.create_self_profile === true) addOwnDiary(db, userId, name);
+    if (body.invite_code) redeem(db, { id: userId, display_name: name }, body.invite_code);
+    // The invitation may have been for the own diary.
+    if (body.create_self_profile === true && !ownDiaryOf(db, userId)) addOwnDiary(db, userId, name);
     return signIn(db, userId);
   });
 }
@@ -94,22 +97,31 @@ async function login(call: Call) {
   return session ?? refuse(400, 'Invalid email or password');
 }
 
-async function setUpPassword({ db, body, address }: Call) {
+async function setUpPassword(call: Call) {
+  const { db, body, address } = call;
   const { token } = body;
   if (typeof token !== 'string' || !/^[\w-]{20,128}$/.test(token)) {
     refuse(400, 'Ссылка настройки пароля некорректна');
   }
   const find = () =>
-    db.one<{ user_id: string }>(
-      'SELECT user_id FROM setup_tokens WHERE token_hash = ? AND used_at IS NULL AND expires_at > ?',
+    db.one<{ user_id: string; used_at: string | null; email: string }>(
+      `SELECT user_id, used_at, email FROM setup_tokens JOIN users ON users.id = user_id
+       WHERE token_hash = ? AND expires_at > ?`,
       hashOf(token),
       db.now().toISOString(),
-    ) ?? refuse(404, 'Setup token not found or expired');
-  find();
+    ) ?? refuse(404, LINK_IS_OVER);
+  const { user_id: userId, used_at: usedAt, email } = find();
   const password = passwordFrom(body.password);
+  // The answer to the same request may have been lost: who knows the new password has set it.
+  if (usedAt) {
+    const session = await guess(call, email, async () =>
+      (await hasPassword(db, userId, password)) ? signIn(db, userId) : null,
+    );
+    return session ?? refuse(404, LINK_IS_OVER);
+  }
   const hash = await hashing.pass(address, () => hashPassword(password));
   return db.together(() => {
-    const userId = find().user_id;
+    if (find().used_at) refuse(404, LINK_IS_OVER);
     setPassword(db, userId, hash);
     db.run('DELETE FROM sessions WHERE user_id = ?', userId);
     return signIn(db, userId);
@@ -121,7 +133,10 @@ async function changePassword(call: UserCall) {
   const password = passwordFrom(body.new_password);
   const hash = await hashing.pass(address, () => hashPassword(password));
   const changed = await guess(call, user.email, async () => {
-    if (!(await hasPassword(db, user.id, body.current_password))) return null;
+    if (!(await hasPassword(db, user.id, body.current_password))) {
+      // The answer to the same change may have been lost: then the new password is there already.
+      return (await hasPassword(db, user.id, password)) ? sessionFor(db, user.id) : null;
+    }
     return db.together(() => {
       setPassword(db, user.id, hash);
       db.run('DELETE FROM sessions WHERE user_id = ? AND token_hash <> ?', user.id, session);
@@ -179,11 +194,9 @@ export const accountOperations: Operation[] = [
     who: 'account',
     takes: 'form',
     run: ({ db, body, user }) => {
-      db.run(
-        'UPDATE users SET display_name = ? WHERE id = ?',
-        nameFrom(body.display_name),
-        user.id,
-      );
+      const name = nameFrom(body.display_name);
+      db.run('UPDATE users SET display_name = ? WHERE id = ?', name, user.id);
+      nameOwnDiary(db, user.id, name);
       return sessionFor(db, user.id);
     },
   },

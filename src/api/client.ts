@@ -80,6 +80,8 @@ export const apiClient = {
       bearer(token),
     ),
 
+  lookAtInvite: (code: string) => server.lookAtProfileInviteProfileInvitesCodeGet(code),
+
   redeemInvite: (token: string, code: string) =>
     server.redeemProfileInviteProfileInvitesRedeemPost({ code }, bearer(token)),
 

@@ -23,10 +23,10 @@ import type {
   HintsUpdate,
   IntensitySetting,
   InviteRedeemResult,
-  IssuedTemplate,
   Items,
   NewInvite,
   NewOneRm,
+  OneRmHistory,
   OfProfile,
   ProfilePatch,
   PulseUpload,
@@ -38,8 +38,10 @@ import type {
   WorkoutCopy,
   WorkoutsQuery,
   ShareRequest,
+  WrittenIssue,
+  WrittenNote,
 } from '@/records/operationTypes';
-import type { TemplatePayload, TemplateRecord } from '@/records/templateTypes';
+import type { TemplateRecord, WrittenTemplate } from '@/records/templateTypes';
 import type {
   CatalogExercise,
   OneRmEntry,
@@ -91,7 +93,7 @@ export const [coachDayCoachAthletesDayGet, getCoachDayCoachAthletesDayGetUrl] = 
 ).query<{ on: string; tz?: string }, Items<CoachDay>>();
 export const [putNoteCoachAthletesProfileIdNotePut, getPutNoteCoachAthletesProfileIdNotePutUrl] =
   route('PUT /coach/athletes/{profileId}/note').json<
-    { note: string | null },
+    Omit<WrittenNote, 'note'> & { note: string | null },
     { note: string | null }
   >();
 export const [
@@ -102,13 +104,13 @@ export const [
   putCoachTemplateCoachAthletesProfileIdTemplatesTemplateIdPut,
   getPutCoachTemplateCoachAthletesProfileIdTemplatesTemplateIdPutUrl,
 ] = route('PUT /coach/athletes/{profileId}/templates/{templateId}').json<
-  IssuedTemplate,
+  WrittenIssue,
   TemplateRecord
 >();
 export const [
   markAllViewedCoachAthletesProfileIdViewedPost,
   getMarkAllViewedCoachAthletesProfileIdViewedPostUrl,
-] = route('POST /coach/athletes/{profileId}/viewed').plain<void>();
+] = route('POST /coach/athletes/{profileId}/viewed').json<{ workout_ids: string[] }, void>();
 export const [
   markViewedCoachWorkoutsWorkoutIdViewedPost,
   getMarkViewedCoachWorkoutsWorkoutIdViewedPostUrl,
@@ -164,6 +166,10 @@ export const [
 
 // Invites
 export const [
+  lookAtProfileInviteProfileInvitesCodeGet,
+  getLookAtProfileInviteProfileInvitesCodeGetUrl,
+] = route('GET /profile-invites/{code}').plain<Pick<InviteRedeemResult, 'relationship'>>();
+export const [
   redeemProfileInviteProfileInvitesRedeemPost,
   getRedeemProfileInviteProfileInvitesRedeemPostUrl,
 ] = route('POST /profile-invites/redeem').json<{ code: string }, InviteRedeemResult>();
@@ -209,7 +215,10 @@ export const [
 export const [
   deleteBodySizesProfilesProfileIdBodySizesMeasuredOnDelete,
   getDeleteBodySizesProfilesProfileIdBodySizesMeasuredOnDeleteUrl,
-] = route('DELETE /profiles/{profileId}/body-sizes/{measuredOn}').plain<void>();
+] = route('DELETE /profiles/{profileId}/body-sizes/{measuredOn}').json<
+  Partial<BodySizesDay>,
+  void
+>();
 export const [
   putBodySizesProfilesProfileIdBodySizesMeasuredOnPut,
   getPutBodySizesProfilesProfileIdBodySizesMeasuredOnPutUrl,
@@ -217,7 +226,10 @@ export const [
 export const [
   restoreBodySizesProfilesProfileIdBodySizesMeasuredOnRestorePost,
   getRestoreBodySizesProfilesProfileIdBodySizesMeasuredOnRestorePostUrl,
-] = route('POST /profiles/{profileId}/body-sizes/{measuredOn}/restore').plain<void>();
+] = route('POST /profiles/{profileId}/body-sizes/{measuredOn}/restore').json<
+  Partial<BodySizesDay>,
+  void
+>();
 export const [
   listExerciseFavoritesProfilesProfileIdExerciseFavoritesGet,
   getListExerciseFavoritesProfilesProfileIdExerciseFavoritesGetUrl,
@@ -237,7 +249,7 @@ export const [
   putExerciseNoteProfilesProfileIdExerciseNotesExerciseIdPut,
   getPutExerciseNoteProfilesProfileIdExerciseNotesExerciseIdPutUrl,
 ] = route('PUT /profiles/{profileId}/exercise-notes/{exerciseId}').json<
-  { note: string },
+  WrittenNote,
   ExerciseNote
 >();
 export const [
@@ -285,7 +297,7 @@ export const [setOneRmProfilesProfileIdOneRmsPost, getSetOneRmProfilesProfileIdO
 export const [
   listOneRmHistoryProfilesProfileIdOneRmsExerciseIdGet,
   getListOneRmHistoryProfilesProfileIdOneRmsExerciseIdGetUrl,
-] = route('GET /profiles/{profileId}/one-rms/{exerciseId}').plain<Items<OneRmEntry>>();
+] = route('GET /profiles/{profileId}/one-rms/{exerciseId}').plain<OneRmHistory>();
 export const [
   deleteOneRmProfilesProfileIdOneRmsExerciseIdOneRmIdDelete,
   getDeleteOneRmProfilesProfileIdOneRmsExerciseIdOneRmIdDeleteUrl,
@@ -354,7 +366,7 @@ export const [
   getDeleteOwnTemplateTemplatesTemplateIdDeleteUrl,
 ] = route('DELETE /templates/{templateId}').query<OfProfile, void>();
 export const [putOwnTemplateTemplatesTemplateIdPut, getPutOwnTemplateTemplatesTemplateIdPutUrl] =
-  route('PUT /templates/{templateId}').jsonAndQuery<TemplatePayload, OfProfile, TemplateRecord>();
+  route('PUT /templates/{templateId}').jsonAndQuery<WrittenTemplate, OfProfile, TemplateRecord>();
 
 // Updates of the installed app
 export const [apkInfoUpdatesApkGet, getApkInfoUpdatesApkGetUrl] =
@@ -392,11 +404,14 @@ export const [
   getPutWorkoutCoachNoteWorkoutsWorkoutIdCoachNotePutUrl,
 ] = route('PUT /workouts/{workoutId}/coach-note').json<CoachNotePayload, WorkoutDetail>();
 export const [copyWorkoutWorkoutsWorkoutIdCopyPost, getCopyWorkoutWorkoutsWorkoutIdCopyPostUrl] =
-  route('POST /workouts/{workoutId}/copy').json<WorkoutCopy, Items<{ workout_id: string }>>();
+  route('POST /workouts/{workoutId}/copy').json<
+    WorkoutCopy,
+    Items<{ workout_id: string; version: number }>
+  >();
 export const [
   takeWorkoutLeadWorkoutsWorkoutIdLeadPost,
   getTakeWorkoutLeadWorkoutsWorkoutIdLeadPostUrl,
-] = route('POST /workouts/{workoutId}/lead').plain<WorkoutDetail>();
+] = route('POST /workouts/{workoutId}/lead').query<{ phone_id?: string }, WorkoutDetail>();
 export const [getPulseWorkoutsWorkoutIdPulseGet, getGetPulseWorkoutsWorkoutIdPulseGetUrl] = route(
   'GET /workouts/{workoutId}/pulse',
 ).plain<PulseUpload>();
@@ -407,7 +422,7 @@ export const [
   resumeWorkoutWorkoutsWorkoutIdResumePost,
   getResumeWorkoutWorkoutsWorkoutIdResumePostUrl,
 ] = route('POST /workouts/{workoutId}/resume').query<
-  { base_version: number; utc_offset_minutes: number },
+  { base_version: number; utc_offset_minutes: number; phone_id?: string },
   WorkoutDetail
 >();
 export const [

@@ -42,7 +42,7 @@ const authorization = () => sent.at(-1)?.headers.get('authorization');
 test('every operation bears the name of its path and method', async () => {
   const all = operations as unknown as Record<string, (...ids: string[]) => unknown>;
   const names = Object.keys(all).filter(name => !/(Get|Post|Put|Patch|Delete)Url$/.test(name));
-  expect(names).toHaveLength(88);
+  expect(names).toHaveLength(89);
   for (const name of names) {
     await all[name]?.('Id1', 'Id2', 'Id3');
     const { url, method = '' } = sent.at(-1) ?? { url: '' };

@@ -5,10 +5,21 @@ import { diaryPlace } from '@/platform/tabLock';
 
 const TIMEOUT_MS = 15_000;
 const NO_CONTENT = 204;
+const SIGNED_OUT = 401;
 const TOO_LARGE = 413;
 const ABSOLUTE = /^https?:\/\//i;
 /** They need no token, so an unreadable secure store keeps nobody from signing in. */
 const WAYS_IN = new Set(['/auth/login', '/auth/register', '/auth/setup-password']);
+
+let tellRefusedToken: (token: string) => void = () => undefined;
+
+/** `listener` learns of every token that the server no longer knows. */
+export function whenTokenRefused(listener: (token: string) => void): () => void {
+  tellRefusedToken = listener;
+  return () => {
+    tellRefusedToken = () => undefined;
+  };
+}
 
 interface Answer {
   status: number;
@@ -69,7 +80,11 @@ export async function send(
       ? new ApiError(TOO_LARGE, 'Файл слишком большой')
       : new NetworkError();
   }
-  if (!response.ok) throw new ApiError(response.status, detailOf(body));
+  if (!response.ok) {
+    const [, token] = new Headers(init.headers).get('Authorization')?.split(' ') ?? [];
+    if (response.status === SIGNED_OUT && token) tellRefusedToken(token);
+    throw new ApiError(response.status, detailOf(body));
+  }
   return { status: response.status, body };
 }
 

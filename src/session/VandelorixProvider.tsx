@@ -9,6 +9,7 @@ import { useEffect, useEffectEvent } from 'react';
 import type { ReactNode } from 'react';
 
 import { forgetOlderPages } from '@/platform/pageHistory';
+import { SIGN_IN_AGAIN } from '@/session/authRules';
 import { leftDiaries } from '@/session/leftDiariesStore';
 import { saveLostPhoto } from '@/session/profilePhotoService';
 import { resetTo, takeScreensFrom } from '@/session/resetTo';
@@ -20,8 +21,10 @@ export function VandelorixProvider({ children }: { children: ReactNode }) {
   const sharedLink = useSharedLink();
   const screens = useNavigationContainerRef();
   useEffect(() => takeScreensFrom(() => screens.getRootState(), forgetOlderPages), [screens]);
-  const toOnboarding = useEffectEvent(() => resetTo(router, sharedLink ?? '/onboarding'));
-  useEffect(() => session.start(() => toOnboarding()), []);
+  const toWayIn = useEffectEvent((hasEnded: boolean) =>
+    resetTo(router, sharedLink ?? (hasEnded ? SIGN_IN_AGAIN : '/onboarding')),
+  );
+  useEffect(() => session.start(hasEnded => toWayIn(hasEnded)), []);
   useEffect(() => leftDiaries.start(), []);
   useEffect(() => {
     saveLostPhoto(session.store.get().updateSession).catch(() => undefined); // It can be taken again.

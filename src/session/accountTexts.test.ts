@@ -27,10 +27,12 @@ test('what a failure is called in front of the user', () => {
       'Неверная почта или пароль.',
     ],
     [authErrorMessage(new ApiError(400, 'Введите имя'), 'Не вышло.'), 'Введите имя'],
-    [
-      authErrorMessage(new TypeError('Failed to fetch'), 'Не вышло.'),
-      'Нет связи с сервером. Проверьте интернет и попробуйте ещё раз.',
-    ],
+    ...[new TypeError('Failed to fetch'), new Error('fetch failed: timeout')].map(
+      (failure): [string, string] => [
+        authErrorMessage(failure, 'Не вышло.'),
+        'Нет связи с сервером. Проверьте интернет и попробуйте ещё раз.',
+      ],
+    ),
   ];
   for (const [text, expected] of cases) expect(plain(text)).toBe(expected);
 });

@@ -1,4 +1,4 @@
-import { asApiError, NO_SIGNAL } from '@/foundation/store/failures';
+import { asApiError, messageOf } from '@/foundation/store/failures';
 
 const WRONG_CREDENTIALS = 'Invalid email or password';
 const EMAIL_TAKEN = 'Email is already registered';
@@ -36,6 +36,5 @@ export function authErrorMessage(failure: unknown, fallback: string): string {
   if (!(failure instanceof Error)) return fallback;
   const known = KNOWN.get(failure.message);
   if (known) return known;
-  if (!asApiError(failure)) return NO_SIGNAL;
-  return failure.message || fallback;
+  return messageOf(failure, fallback);
 }

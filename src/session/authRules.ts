@@ -1,3 +1,5 @@
+import { LONGEST } from '@/foundation/language/longest';
+
 export const PASSWORD_HINT = 'Не короче 8 символов, буквы и цифры, без пробелов по краям.';
 
 export function cleanName(text: string): string {
@@ -12,7 +14,9 @@ export function cleanEmail(text: string): string {
 export function validateName(text: string): string {
   const name = cleanName(text);
   if (!name) return 'Введите имя';
-  return name.length > 80 ? 'Имя должно быть не длиннее 80 символов' : '';
+  return name.length > LONGEST.person
+    ? `Имя должно быть не длиннее ${LONGEST.person} символов`
+    : '';
 }
 
 export function validateEmail(text: string): string {
@@ -36,3 +40,6 @@ export function validatePassword(text?: string): string {
 export function withInvite<P extends string>(pathname: P, invite: string) {
   return invite ? { pathname, params: { invite } } : pathname;
 }
+
+/** Where somebody is led whose session has ended without his doing. */
+export const SIGN_IN_AGAIN = { pathname: '/login', params: { ended: '1' } } as const;

@@ -4,6 +4,7 @@ import type { Disk } from '@/platform/disk';
 import type { AuthSession, Measurement, SegmentReading } from '@/records/accountRecords';
 
 const SESSION_KEY = 'vandelorix.session.v1';
+const ENDED_KEY = 'vandelorix.session-ended.v1';
 export const PROFILE_DATA_KEY = 'vandelorix.profile-data.v1.';
 
 export interface SessionCache {
@@ -29,14 +30,20 @@ export type SessionCaches = ReturnType<typeof createSessionCaches>;
 export function createSessionCaches(disk: Disk) {
   const profiles = phoneCopies<ProfileDataCache>(disk, PROFILE_DATA_KEY);
   const sessions = phoneCopies<SessionCache>(disk, SESSION_KEY);
+  const ended = phoneCopies<true>(disk, ENDED_KEY);
 
   return {
     loadSessionCache: () => sessions.read(''),
     saveSessionCache: ({ token: _secret, ...session }: AuthSession, profileId: string | null) =>
       sessions.write('', { session, profileId }),
-    clearSessionCache: async (): Promise<void> => {
+    /** `hasEnded`: the server has ended the session. That is noted first, because the app may end at any moment. */
+    clearSessionCache: async (hasEnded = false): Promise<void> => {
+      await (hasEnded ? ended.write('', true) : ended.remove(''));
       await Promise.all([sessions.remove(''), profiles.removeOthers('', new Set())]);
     },
+    /** For a phone without a token: nobody has signed out there. */
+    hasSessionEnded: async (): Promise<boolean> =>
+      (await ended.read('')) === true || (await sessions.read('')) !== null,
     loadProfileData: (profileId: string) => profiles.read(profileId),
     saveProfileData: (profileId: string, data: ProfileDataCache) => profiles.write(profileId, data),
   };
@@ -46,6 +53,7 @@ export const {
   loadSessionCache,
   saveSessionCache,
   clearSessionCache,
+  hasSessionEnded,
   loadProfileData,
   saveProfileData,
 } = createSessionCaches(phoneDisk);

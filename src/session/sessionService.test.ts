@@ -106,6 +106,7 @@ async function phone(token: string | null = 'ilya') {
 
   function start() {
     const auth = createAuthToken(secure);
+    let refuse = (_token: string) => {};
     const repeats = new Set<() => void>();
     const repeat = (task: () => void) => {
       repeats.add(task);
@@ -117,11 +118,21 @@ async function phone(token: string | null = 'ilya') {
       caches: createSessionCaches(memoryDisk(kept)),
       forgetSegments: async () => {},
       every: (_ms, task) => repeat(task),
+      whenTokenRefused(listener) {
+        refuse = listener;
+        return () => undefined;
+      },
       now: () => server.time,
     });
-    service.start(() => places.push('/onboarding'));
+    service.start(hasEnded => places.push(hasEnded ? '/login' : '/onboarding'));
     const now = service.store.get;
-    return { auth, now, repeats, selected: () => now().selectedProfile?.id ?? null };
+    return {
+      auth,
+      now,
+      repeats,
+      refuse: (known: string) => refuse(known),
+      selected: () => now().selectedProfile?.id ?? null,
+    };
   }
 
   const app = start();
@@ -204,7 +215,21 @@ test('a refused session signs out', async () => {
   now().ensureLoaded();
   await settled();
   expect(now()).toMatchObject({ session: null, token: null, selectedProfile: null, error: '' });
-  expect([await auth.getAuthToken(), kept.size, places]).toEqual([null, 0, ['/onboarding']]);
+  expect([await auth.getAuthToken(), places]).toEqual([null, ['/login']]);
+  // The next start leads to the same place.
+  expect(await createSessionCaches(memoryDisk(kept)).hasSessionEnded()).toBe(true);
+  expect(kept.size).toBe(1);
+});
+
+test('a session that ended elsewhere is over with the first request that learns of it', async () => {
+  const { now, refuse, places } = await phone();
+  refuse('older');
+  expect(now().token).toBe('ilya');
+  refuse('ilya');
+  refuse('ilya');
+  now().ensureLoaded(); // The open screen may still ask for its diary.
+  await settled();
+  expect([now().session, new Set(places)]).toEqual([null, new Set(['/login'])]);
 });
 
 test.each([

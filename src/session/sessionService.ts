@@ -1,6 +1,7 @@
 import { clearAuthToken, getAuthToken, signInNumber } from '@/api/authToken';
 import type { AuthToken } from '@/api/authToken';
 import { apiClient } from '@/api/client';
+import { whenTokenRefused } from '@/api/transport';
 import { asApiError, messageOf, noAnswer } from '@/foundation/store/failures';
 import { createStore } from '@/foundation/store/store';
 import { onForeground } from '@/platform/appState';
@@ -27,16 +28,23 @@ export interface SessionTools extends BodyDataTools {
   auth: Pick<AuthToken, 'getAuthToken' | 'clearAuthToken' | 'signInNumber'>;
   /** Repeats a task, also when the app comes to the front, until the returned function is called. */
   every: (ms: number, task: () => void) => () => void;
+  /** Tells of tokens that the server no longer knows, until the returned function is called. */
+  whenTokenRefused: (listener: (token: string) => void) => () => void;
 }
+
+/** `hasEnded`: the server has ended the session, and nobody has signed out. */
+type WayIn = (hasEnded: boolean) => void;
 
 /** Who is signed in, which diary is selected, and whether the server answers. */
 export function createSessionService(tools: SessionTools) {
-  const { auth, api, caches, every } = tools;
+  const { auth, api, caches, every, whenTokenRefused } = tools;
   const facts = createSessionFacts(auth.signInNumber);
   const body = createBodyData(facts, tools);
 
-  /** Replaces the whole history by "/onboarding"; there while the app runs. */
-  let toOnboarding: (() => void) | null = null;
+  /** Replaces the whole history by the way in; there while the app runs. */
+  let toWayIn: WayIn | null = null;
+  /** The phone may still be noting that the server has ended the session. */
+  let ended = false;
   /** The sign-in whose first load has been started. */
   let startedFor: number | null = null;
   let storedSessionShown = false;
@@ -55,7 +63,10 @@ export function createSessionService(tools: SessionTools) {
     const openedBefore = opened;
     const token = await auth.getAuthToken();
     if (!isCurrent()) return;
-    if (!token) return leave();
+    if (!token) {
+      const hasEnded = ended || (await caches.hasSessionEnded());
+      return isCurrent() ? leave(hasEnded) : undefined;
+    }
     const account = { token, isCurrent };
     facts.change({ token, signIn });
 
@@ -70,9 +81,7 @@ export function createSessionService(tools: SessionTools) {
       if (!isCurrent()) return;
       if (stored && noAnswer(failure)) return facts.change({ offline: true });
       if (asApiError(failure)?.status !== 401) throw failure;
-      return signOut().catch((refusal: unknown) => {
-        facts.change({ error: messageOf(refusal, LOAD_FAILED) });
-      });
+      return endSession();
     }
     if (!isCurrent()) return;
 
@@ -107,17 +116,23 @@ export function createSessionService(tools: SessionTools) {
     facts.change(SIGNED_OUT);
   }
 
-  function leave() {
+  function leave(hasEnded = false) {
     forget();
-    toOnboarding?.();
+    toWayIn?.(hasEnded);
   }
 
-  async function signOut(): Promise<void> {
+  async function signOut(hasEnded = false): Promise<void> {
+    ended = hasEnded;
     const deleted = auth.clearAuthToken();
-    leave();
-    const [refusal] = await Promise.allSettled([deleted, caches.clearSessionCache()]);
+    leave(hasEnded);
+    const [refusal] = await Promise.allSettled([deleted, caches.clearSessionCache(hasEnded)]);
     if (refusal.status === 'rejected') throw refusal.reason;
   }
+
+  const endSession = () =>
+    signOut(true).catch((refusal: unknown) => {
+      facts.change({ error: messageOf(refusal, LOAD_FAILED) });
+    });
 
   /** Runs a load and reports its failure, unless the account has changed meanwhile. */
   async function attempt(load: () => Promise<void>, fallback: string): Promise<void> {
@@ -155,7 +170,7 @@ export function createSessionService(tools: SessionTools) {
   function watchForServer() {
     const { offline, token, session, loading } = facts.get();
     const isEmpty = token !== null && session === null && !loading;
-    if (!toOnboarding || !(offline || isEmpty)) {
+    if (!toWayIn || !(offline || isEmpty)) {
       stopRetries?.();
       stopRetries = null;
     } else if (!stopRetries) {
@@ -229,11 +244,15 @@ export function createSessionService(tools: SessionTools) {
     /** Drops the account that is shown, before another one takes its place. */
     forget,
     /** Returns the function that stops it. */
-    start(goToOnboarding: () => void) {
-      toOnboarding = goToOnboarding;
+    start(goToWayIn: WayIn) {
+      toWayIn = goToWayIn;
+      const stopListening = whenTokenRefused(token => {
+        if (token === facts.get().token) void endSession();
+      });
       watchForServer();
       return () => {
-        toOnboarding = null;
+        stopListening();
+        toWayIn = null;
         watchForServer();
       };
     },
@@ -246,6 +265,7 @@ export const session = createSessionService({
   api: apiClient,
   caches: phoneCaches,
   forgetSegments: forgetMeasurementSegments,
+  whenTokenRefused,
   every(ms, task) {
     const timer = setInterval(task, ms);
     const stopListening = onForeground(task);

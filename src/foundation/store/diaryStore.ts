@@ -1,6 +1,7 @@
 import { signInNumber } from '@/api/authToken';
 import type { ApiError } from '@/api/errors';
-import { asApiError, refusedByAny4xx } from '@/foundation/store/failures';
+import { asApiError, refusedStatus } from '@/foundation/store/failures';
+import { tellRefused } from '@/foundation/store/refusedChangeService';
 import { createStore } from '@/foundation/store/store';
 import type { Store } from '@/foundation/store/store';
 import { disk as phoneDisk } from '@/platform/disk';
@@ -50,8 +51,15 @@ export interface DiaryStoreDescription<Known, Change> {
   answersAll?: boolean;
   /** The answers don't tell everything: it fetches once the last change of a slot is taken. */
   fetchesAfter?: boolean;
-  /** Answers that refuse a change for good; every 4xx unless said otherwise. */
+  /** Answers that refuse a change for good; every 4xx that judges the change itself unless said otherwise. */
   refused?: (error: ApiError) => boolean;
+  /**
+   * Names a refused change to the user, with what was typed. Without this function it is dropped silently: only for
+   * what nobody would miss.
+   */
+  told?: (change: Change, slot: string) => string;
+  /** Refused changes that stay on the phone, because too much was typed: they are sent again at the next start. */
+  keepsRefused?: (change: Change) => boolean;
   /**
    * What is still to be sent of a slot once `sent` is settled. Without this function, a newer
    * change is sent whole.
@@ -100,6 +108,8 @@ class Run<Change> {
   early: { slot: string; update: Update<Change> }[] = [];
   loading: Promise<void> | null = null;
   sending = new Map<string, Promise<void>>();
+  /** By slot, the refused change that is kept. */
+  refused = new Map<string, Change>();
   writing: Promise<void> | null = null;
   unwritten = false;
   answeredAt: number | null = null;
@@ -112,7 +122,8 @@ export function createDiaryStore<Known, Change>(
   { disk = phoneDisk, now = Date.now, signIn = signInNumber }: StorePhone = {},
 ): DiaryStore<Known, Change> {
   type State = DiaryState<Known, Change>;
-  const { empty, apply, ontoUnseen, refused = refusedByAny4xx } = description;
+  const { empty, apply, ontoUnseen, told } = description;
+  const refused = description.refused ?? (({ status }) => refusedStatus(status));
   const left = description.left ?? ((current, sent) => (current === sent ? undefined : current));
   const store = createStore<Readonly<Record<string, State>>>({});
   const runs = new Map<string, Run<Change>>();
@@ -196,7 +207,7 @@ export function createDiaryStore<Known, Change>(
       const sender = signIn();
       if (run.signIn !== sender) break;
       const change = stateOf(id).pending[slot];
-      if (change === undefined) {
+      if (change === undefined || run.refused.get(slot) === change) {
         if (isTaken && description.fetchesAfter) void refresh(id);
         break;
       }
@@ -217,7 +228,9 @@ export function createDiaryStore<Known, Change>(
         const refusal = asApiError(error);
         if (signIn() !== sender) continue;
         if (refusal && refused(refusal)) {
-          settle(id, slot, change);
+          if (told) tellRefused(told(change, slot), refusal);
+          if (description.keepsRefused?.(change)) run.refused.set(slot, change);
+          else settle(id, slot, change);
           if (description.fetch) void refresh(id);
         } else if (stateOf(id).pending[slot] === change) break;
       }

@@ -1,4 +1,5 @@
 import type { ApiError } from '@/api/errors';
+import { REFUSALS } from '@/foundation/store/refusalTexts';
 
 export const NO_SIGNAL = 'Нет связи с сервером. Проверьте интернет и попробуйте ещё раз.';
 
@@ -30,24 +31,36 @@ export function notJudged(failure: unknown): boolean {
 
 type Refused = (refusal: Pick<ApiError, 'status' | 'detail'>) => boolean;
 
-/** For the small things of a diary, unless their store says otherwise. */
-export const refusedByAny4xx: Refused = ({ status }) => status >= 400 && status < 500;
-
-/** For what was typed: the answers of the questionnaire, sizes of the body. */
+/** For the small things of a diary, unless their store says otherwise, and for the answers of the questionnaire. */
 export const refusedStatus = (status: number): boolean =>
   status >= 400 && status < 500 && !NOT_JUDGED.includes(status);
 
 /** For what belongs to the account: it goes out with the next sign-in. */
-export const refusedUnlessSignedOut: Refused = refusal =>
-  refusedByAny4xx(refusal) && refusal.status !== 401;
+export const refusedUnlessSignedOut: Refused = ({ status }) =>
+  status >= 400 && status < 500 && status !== 401;
 
 /** For own sets: a 404 may also come from a server that doesn't know the operation. */
 export const refusedOwnTemplate: Refused = ({ status, detail }) =>
   status === 403 || status === 422 || (status === 404 && detail === 'Template not found');
 
-/** What the user reads: the browser and the phone tell of a lost connection in English. */
-export function messageOf(failure: unknown, fallback: string): string {
-  const message = failure instanceof Error ? failure.message : '';
+export const NOT_DONE = 'Не получилось. Попробуйте ещё раз';
+
+/**
+ * What the user reads: no answer is no signal, a refusal tells its own reason, and `fallback` is for
+ * everything else. `unanswered` is a screen's own text for the first.
+ */
+export function messageOf(
+  failure: unknown,
+  fallback: string = NOT_DONE,
+  unanswered: string = NO_SIGNAL,
+): string {
+  const { name, message } = failure instanceof Error ? failure : { name: '', message: '' };
+  if (name === 'NetworkError') return unanswered;
+  const known = asApiError(failure) && REFUSALS.get(message);
+  if (known) return known;
+  // The browser and the phone tell of a lost connection in English.
   if (/[а-яё]/i.test(message)) return message;
-  return noAnswer(failure) ? NO_SIGNAL : fallback;
+  // A plain error is a fault of the app itself, except for the one of the phone's own client.
+  const isOwnFault = name === 'Error' && !message.startsWith('fetch failed');
+  return noAnswer(failure) && !isOwnFault ? unanswered : fallback;
 }

@@ -9,8 +9,8 @@ interface CopiesDescription<T> {
   /** The version of a copy. Without this function, a copy holds until it is forgotten. */
   versionOf?: (copy: T) => string;
   /**
-   * True when an older copy may take the place of the wanted one if the server doesn't answer; it
-   * does so until the app ends.
+   * True when an older copy may take the place of the wanted one if the server doesn't answer, until
+   * the next time that it is asked.
    */
   olderServes?: boolean;
 }
@@ -60,7 +60,7 @@ export function createServerCopies<T>(
     /** Fails when neither the server nor the phone has the record. */
     load(id: string, version: string, fetch: () => Promise<T>): Promise<T> {
       const known = memory.get(placeOf(id, version));
-      if (known) return Promise.resolve(known);
+      if (known && (!olderServes || versionOf(known) === version)) return Promise.resolve(known);
       return requests.ask(placeOf(id, version), () => find(id, version, fetch));
     },
 

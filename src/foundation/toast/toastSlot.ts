@@ -6,8 +6,11 @@ const SWIPE_SLANT = 1.5;
 export interface ToastRequest {
   message: string;
   actionLabel?: string;
-  /** Called when the user takes back what the toast tells of. */
-  onAction?: () => void;
+  /**
+   * Called when the user takes back what the toast tells of. Where that needs the server it gives a promise: the toast
+   * keeps its button until it is fulfilled, and tells why it was rejected.
+   */
+  onAction?: () => void | Promise<unknown>;
   /** The toast ended in any other way that the user can see. */
   onExpire?: () => void;
   duration?: number;
@@ -15,6 +18,8 @@ export interface ToastRequest {
 
 export interface ShownToast extends ToastRequest {
   key: number;
+  /** Its action is under way, or has failed and can be tried again: then no time takes it away. */
+  action?: 'running' | 'failed';
 }
 
 /** Holds one toast at a time. */

@@ -67,3 +67,36 @@ test.each([
   expect(calls.onAction).not.toHaveBeenCalled();
   expect(calls.onExpire).not.toHaveBeenCalled();
 });
+
+test('an action that failed keeps its button, also behind a newer toast, until it works', async () => {
+  const answers: ((failure?: Error) => void)[] = [];
+  const restore = jest.fn(
+    () =>
+      new Promise<void>((resolve, reject) => {
+        answers.push(failure => (failure ? reject(failure) : resolve()));
+      }),
+  );
+  const answer = (failure?: Error) => act(async () => answers.shift()?.(failure));
+  const press = () => fireEvent.press(screen.getByRole('button', { name: 'Вернуть' }));
+
+  await act(async () =>
+    toast.show({ message: 'Удалено', actionLabel: 'Вернуть', onAction: restore }),
+  );
+  await press();
+  await press();
+  await later(10_000);
+  screen.getByText('Удалено');
+  expect(restore).toHaveBeenCalledTimes(1);
+
+  await answer(new Error('Уже занято'));
+  await later(10_000);
+  screen.getByText('Уже занято');
+
+  await act(async () => toast.show({ message: 'Другое' }));
+  expect(screen.queryByText('Уже занято')).toBeNull();
+  await later(5000);
+  await press();
+  await answer();
+  expect(screen.queryByRole('button')).toBeNull();
+  expect(restore).toHaveBeenCalledTimes(2);
+});

@@ -1,5 +1,6 @@
 import { type ReactElement, useMemo, useState } from 'react';
 
+import { messageOf } from '@/foundation/store/failures';
 import { createStore } from '@/foundation/store/store';
 import { useStore } from '@/foundation/store/useStore';
 import { Toast } from '@/foundation/toast/Toast';
@@ -47,21 +48,48 @@ function createToasts() {
     },
   };
   let lastKey = 0;
+  /** Toasts whose action has failed, behind a newer one: they come back after it. */
+  let behind: ShownToast[] = [];
 
   const show = (request: ToastRequest) => {
     const replaced = slot.current;
     lastKey += 1;
     slot.current = { ...request, key: lastKey };
-    replaced?.onExpire?.();
+    if (replaced?.action === 'failed') behind.push(replaced);
+    else if (!replaced?.action) replaced?.onExpire?.();
+  };
+  const showNext = () => {
+    slot.current ??= behind.pop() ?? null;
   };
   const hide = () => {
     if (slot.current) slot.current = null;
+    showNext();
   };
+
   const end = (key: number, expire: boolean) => {
     const toast = takeToast(slot, key);
-    if (expire) toast?.onExpire?.();
-    else toast?.onAction?.();
+    if (toast && !expire) act(toast);
+    // Closed while its action runs, it only waits out of sight for the answer.
+    else if (toast?.action !== 'running') toast?.onExpire?.();
+    showNext();
   };
+
+  function act(toast: ShownToast) {
+    const done = toast.onAction?.();
+    if (!done) return;
+    slot.current ??= { ...toast, action: 'running' };
+    done.then(
+      () => {
+        takeToast(slot, toast.key);
+        showNext();
+      },
+      (failure: unknown) => {
+        takeToast(slot, toast.key);
+        behind.push({ ...toast, message: messageOf(failure), action: 'failed' });
+        showNext();
+      },
+    );
+  }
   return { store, slot, show, hide, end };
 }
 

@@ -1,8 +1,10 @@
+import type { ComponentProps } from 'react';
+
 import { spaced } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { Button } from '@/foundation/ui/Button';
 
-interface PrimaryPillProps {
+interface PrimaryPillProps extends Pick<ComponentProps<typeof Button>, 'ref'> {
   label: string;
   onPress: () => void;
   disabled?: boolean;
@@ -10,12 +12,13 @@ interface PrimaryPillProps {
   busy?: boolean;
 }
 
-export function PrimaryPill({ label, onPress, disabled, outlined, busy }: PrimaryPillProps) {
+export function PrimaryPill({ ref, label, onPress, disabled, outlined, busy }: PrimaryPillProps) {
   // Large words leave the values no room beside them, so these go to a line of their own, without
   // the dot.
   const separator = useLargeText() ? '\n' : ' · ';
   return (
     <Button
+      ref={ref}
       kind={outlined && !disabled ? 'outlined' : 'main'}
       size="large"
       label={label.replace(' · ', separator)}

@@ -1,11 +1,7 @@
+import { answerMenuKey, type MenuRequest } from '@/foundation/ui/menuKey';
+
 interface AccessibilityAction {
   nativeEvent: { actionName: string };
-}
-
-interface ContextMenuRequest {
-  button: number;
-  defaultPrevented: boolean;
-  preventDefault: () => void;
 }
 
 /** A long press for a pressable card, and the same for who cannot hold it: spread into its props. */
@@ -21,11 +17,6 @@ export function trainingCardActions(
     onAccessibilityAction: ({ nativeEvent }: AccessibilityAction) => {
       if (nativeEvent.actionName === 'longpress') onLongPress();
     },
-    // Only for a browser's menu key: a finger that holds has opened the menu already.
-    onContextMenu: (event: ContextMenuRequest) => {
-      if (event.button !== 0 || event.defaultPrevented) return;
-      event.preventDefault();
-      onLongPress();
-    },
+    onContextMenu: (event: MenuRequest) => answerMenuKey(event, onLongPress),
   };
 }

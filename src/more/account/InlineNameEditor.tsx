@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { apiClient } from '@/api/client';
-import { asApiError, NO_SIGNAL } from '@/foundation/store/failures';
+import { messageOf, NO_SIGNAL } from '@/foundation/store/failures';
 import { inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { IconButton } from '@/foundation/ui/IconButton';
@@ -89,12 +89,8 @@ export function InlineNameEditor({ token, name, onClose, onSaved }: InlineNameEd
   );
 }
 
-function refusalText(failure: unknown): string {
-  const refusal = asApiError(failure);
-  if (!refusal) return NO_SIGNAL;
-  if (refusal.status === 400) return refusal.message;
-  return 'Не удалось сохранить имя. Попробуйте ещё раз.';
-}
+const refusalText = (failure: unknown) =>
+  messageOf(failure, 'Не удалось сохранить имя. Попробуйте ещё раз.');
 
 const styles = StyleSheet.create({
   editor: { flex: 1, gap: 4 },

@@ -1,4 +1,5 @@
 import { dateLong, daysBetween } from '@/foundation/language/days';
+import { LONGEST } from '@/foundation/language/longest';
 import { cleanName } from '@/session/authRules';
 
 /** The text of the first fault, or an empty one. */
@@ -6,7 +7,7 @@ export function validateAccountName(text: string): string {
   if (/\p{Cc}/u.test(text.trim())) return 'Имя должно быть в одну строку, без служебных символов';
   const name = cleanName(text);
   if (!name) return 'Введите имя';
-  return name.length > 80 ? 'Не длиннее 80 символов' : '';
+  return name.length > LONGEST.person ? `Не длиннее ${LONGEST.person} символов` : '';
 }
 
 /** When the password was changed; nothing when nobody knows. */

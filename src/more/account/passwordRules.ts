@@ -1,4 +1,4 @@
-import { asApiError, NO_SIGNAL } from '@/foundation/store/failures';
+import { asApiError, messageOf } from '@/foundation/store/failures';
 import { validatePassword } from '@/session/authRules';
 
 export interface PasswordTexts {
@@ -28,6 +28,6 @@ export function passwordFailure(failure: unknown): { errors: PasswordTexts; mess
   if (refusal?.status === 400) {
     return { errors: { ...EMPTY, next: refusal.message }, message: '' };
   }
-  const message = refusal ? 'Не удалось сменить пароль. Попробуйте ещё раз.' : NO_SIGNAL;
+  const message = messageOf(failure, 'Не удалось сменить пароль. Попробуйте ещё раз.');
   return { errors: EMPTY, message };
 }
