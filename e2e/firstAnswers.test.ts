@@ -60,6 +60,13 @@ test('the first steps of one account are not finished for the next one on the sa
       JSON.stringify(keys),
     );
   }
+  // One of the first athlete's workouts was planned by the coach.
+  db.run(
+    `UPDATE workouts SET assigned_by_user_id = 'coach' WHERE id = (
+       SELECT w.id FROM workouts w JOIN profiles p ON p.id = w.profile_id
+       JOIN users u ON u.id = p.subject_user_id WHERE email = ? AND status = 'done' LIMIT 1)`,
+    first,
+  );
   const page = await stage.newPerson();
   await signIn(page);
   const finished = page.getByText('Первые шаги пройдены');

@@ -76,6 +76,11 @@ export function ownDiaryOf(db: Database, userId: string): string | undefined {
   return db.one<{ id: string }>('SELECT id FROM profiles WHERE subject_user_id = ?', userId)?.id;
 }
 
+/** A coach may have made the diary, and reads there what its owner is called. */
+export function nameOwnDiary(db: Database, userId: string, name: string) {
+  db.run('UPDATE profiles SET display_name = ? WHERE subject_user_id = ?', name, userId);
+}
+
 function change({ db, body, user, profileId }: DiaryCall) {
   const { display_name, gender, default_height_cm } = body;
   if (display_name !== undefined) {
@@ -161,6 +166,7 @@ function sendPhoto({ db, profileId }: DiaryCall) {
   return new Response(kept.photo, {
     headers: {
       'Content-Type': kept.photo_type,
+      'Content-Length': String(kept.photo.length),
       'Cache-Control': 'no-store',
     },
   });

@@ -7,7 +7,8 @@ const facts = (patch: Partial<FirstStepsFacts>, ...keys: Key[]): FirstStepsFacts
   role: 'self',
   done: 0,
   onboarded: false,
-  planAhead: false,
+  hasPlanned: false,
+  doneFromCoach: false,
   planDays: null,
   coachName: null,
   coachPlan: null,
@@ -19,18 +20,41 @@ const facts = (patch: Partial<FirstStepsFacts>, ...keys: Key[]): FirstStepsFacts
 test.each<[string, FirstStepsFacts, string]>([
   ['a new user', facts({}), 'cur:onboarding todo:start todo:progress'],
   ['after the onboarding', facts({ onboarded: true }), 'cur:week todo:start todo:progress'],
-  ['with a plan', facts({ onboarded: true, planAhead: true }), 'done:plan cur:start todo:progress'],
-  ['after a workout', facts({ done: 1 }), 'done:onboarding done:start cur:progress'],
+  [
+    'with a plan',
+    facts({ onboarded: true, hasPlanned: true }),
+    'done:plan cur:start todo:progress',
+  ],
+  [
+    'after a workout of one’s own choice',
+    facts({ onboarded: true, done: 1 }),
+    'cur:week done:start todo:progress',
+  ],
+  [
+    'after the planned workout',
+    facts({ onboarded: true, hasPlanned: true, done: 1 }),
+    'done:plan done:start cur:progress',
+  ],
   [
     'progress seen',
-    facts({ done: 1 }, 'progressVisited'),
-    'done:onboarding done:start done:progress',
+    facts({ onboarded: true, hasPlanned: true, done: 1 }, 'progressVisited'),
+    'done:plan done:start done:progress',
   ],
   ['a coached athlete', facts({ role: 'coached' }), 'done:plan cur:start todo:progress'],
   [
     'an athlete with a plan',
     facts({ role: 'coached', coachPlan: 'Пн · Ноги' }),
     'done:plan cur:plan todo:progress',
+  ],
+  [
+    'an athlete after a workout of his own',
+    facts({ role: 'coached', done: 1 }),
+    'done:plan cur:start todo:progress',
+  ],
+  [
+    'an athlete whose coach has left after a planned workout',
+    facts({ role: 'coached', done: 1, doneFromCoach: true, lacksCoach: true }),
+    'cur:coach done:start todo:progress',
   ],
   ['a new coach', facts({ role: 'coach' }), 'cur:athletes todo:assign todo:athlete'],
   [
@@ -50,10 +74,10 @@ test.each<[string, FirstStepsFacts, string]>([
 
 test('the card is for those who begin, and goes once it is finished and seen', () => {
   const kind = (...args: Parameters<typeof firstStepsView>) => firstStepsView(...args)?.kind;
-  const all = { done: 1 };
+  const all = { onboarded: true, hasPlanned: true, done: 1 };
   expect(firstStepsView(facts({}))).toMatchObject({ kind: 'card', count: 0 });
   expect(kind(facts({ done: 1 }))).toBeUndefined();
-  expect(firstStepsView(facts({ done: 1 }, 'started'))).toMatchObject({ kind: 'card', count: 2 });
+  expect(firstStepsView(facts({ done: 1 }, 'started'))).toMatchObject({ kind: 'card', count: 1 });
   expect(kind(facts({}, 'hidden'))).toBeUndefined();
   expect(kind(facts(all, 'started', 'progressVisited'))).toBe('finished');
   const seen = facts(all, 'started', 'progressVisited', 'finished');

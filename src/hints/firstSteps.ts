@@ -15,13 +15,15 @@ export interface FirstStepsFacts {
   /** Done workouts of the own diary. */
   done: number;
   onboarded: boolean;
-  /** A workout is planned for today or later. */
-  planAhead: boolean;
+  /** A workout was or is planned. */
+  hasPlanned: boolean;
   /** Names the days of the next planned workouts. */
   planDays: string | null;
   coachName: string | null;
   /** Somebody who wants to train with a coach but is not connected to one. */
   lacksCoach?: boolean;
+  /** A workout planned by somebody else is done. */
+  doneFromCoach: boolean;
   /** Names the next workout planned by somebody else. */
   coachPlan: string | null;
   athletes: number;
@@ -52,98 +54,101 @@ export type FirstStepsView =
   | { kind: 'card'; steps: FirstStep[]; count: number }
   | null;
 
-const stateOf = (isDone: boolean, isCurrent: boolean): FirstStep['state'] => {
-  if (isDone) return 'done';
-  return isCurrent ? 'cur' : 'todo';
-};
+type Step = Omit<FirstStep, 'state'> & { isDone: boolean };
 
+/** The first step that isn't done is the one to take next. */
 export function firstSteps(facts: FirstStepsFacts): FirstStep[] {
+  const steps = stepsOf(facts);
+  const next = steps.findIndex(({ isDone }) => !isDone);
+  return steps.map(({ isDone, ...step }, index) => ({
+    ...step,
+    state: isDone ? 'done' : index === next ? 'cur' : 'todo',
+  }));
+}
+
+function stepsOf(facts: FirstStepsFacts): Step[] {
   if (facts.role === 'coach') return coachSteps(facts);
   const start = facts.role === 'coached' ? coachedSteps(facts) : ownSteps(facts);
   return [...start, progressStep(facts)];
 }
 
-function coachSteps({ athletes, shown }: FirstStepsFacts): FirstStep[] {
+function coachSteps({ athletes, shown }: FirstStepsFacts): Step[] {
   const hasAthlete = athletes > 0;
   const hasAssigned = hasAthlete && shown(FIRST_STEPS_KEYS.coachAssigned);
-  const hasViewed = hasAssigned && shown(FIRST_STEPS_KEYS.coachViewed);
   return [
     {
       title: 'Добавить спортсмена',
       sub: 'Пригласите по коду или создайте профиль',
-      state: stateOf(hasAthlete, true),
+      isDone: hasAthlete,
       target: 'athletes',
     },
     {
       title: 'Назначить тренировку',
       sub: 'На экране спортсмена нажмите «Назначить»',
-      state: stateOf(hasAssigned, hasAthlete),
+      isDone: hasAssigned,
       target: 'assign',
     },
     {
       title: 'Посмотреть результат',
       sub: 'После первой тренировки спортсмена',
-      state: stateOf(hasViewed, hasAssigned),
+      isDone: hasAssigned && shown(FIRST_STEPS_KEYS.coachViewed),
       target: 'athlete',
     },
   ];
 }
 
-function coachedSteps(facts: FirstStepsFacts): FirstStep[] {
-  const { done, coachPlan, lacksCoach } = facts;
-  const hasTrained = done > 0;
+function coachedSteps(facts: FirstStepsFacts): Step[] {
+  const { doneFromCoach, coachPlan } = facts;
   return [
     coachStep(facts),
     {
       title: 'Провести тренировку от тренера',
-      sub: hasTrained ? 'Сделано' : coachPlan || 'Плана пока нет — можно записать свою',
-      state: stateOf(hasTrained, !lacksCoach),
+      sub: doneFromCoach ? 'Сделано' : coachPlan || 'Плана пока нет — можно записать свою',
+      isDone: doneFromCoach,
       target: coachPlan ? 'plan' : 'start',
     },
   ];
 }
 
-function coachStep({ coachName, lacksCoach }: FirstStepsFacts): FirstStep {
+function coachStep({ coachName, lacksCoach }: FirstStepsFacts): Step {
   if (lacksCoach) {
-    return { title: 'Мой тренер', sub: 'Не подключён', state: 'cur', target: 'coach' };
+    return { title: 'Мой тренер', sub: 'Не подключён', isDone: false, target: 'coach' };
   }
   const sub = coachName ? `${coachName} видит дневник` : 'Видит дневник и назначает тренировки';
-  return { title: 'Тренер подключён', sub, state: 'done', target: 'plan' };
+  return { title: 'Тренер подключён', sub, isDone: true, target: 'plan' };
 }
 
-function ownSteps(facts: FirstStepsFacts): FirstStep[] {
+function ownSteps(facts: FirstStepsFacts): Step[] {
   const hasTrained = facts.done > 0;
-  const hasPlan = facts.planAhead || hasTrained;
   return [
-    weekStep(facts, hasPlan),
+    weekStep(facts),
     {
       title: 'Провести первую тренировку',
       sub: hasTrained ? 'Сделано' : 'Откройте тренировку и нажмите «Начать»',
-      state: stateOf(hasTrained, hasPlan),
+      isDone: hasTrained,
       target: 'start',
     },
   ];
 }
 
-function weekStep({ onboarded, planDays }: FirstStepsFacts, hasPlan: boolean): FirstStep {
-  const state = stateOf(hasPlan, true);
+function weekStep({ onboarded, hasPlanned, planDays }: FirstStepsFacts): Step {
   if (!onboarded) {
     const sub = 'Цель, инвентарь и расписание';
-    return { title: 'Настроить под себя', sub, state, target: 'onboarding' };
+    return { title: 'Настроить под себя', sub, isDone: false, target: 'onboarding' };
   }
-  if (!hasPlan) {
+  if (!hasPlanned) {
     const sub = 'Ещё не в календаре';
-    return { title: 'Сохранить первую неделю', sub, state, target: 'week' };
+    return { title: 'Сохранить первую неделю', sub, isDone: false, target: 'week' };
   }
-  return { title: 'Первая неделя в календаре', sub: planDays || 'Сделано', state, target: 'plan' };
+  const sub = planDays || 'Сделано';
+  return { title: 'Первая неделя в календаре', sub, isDone: true, target: 'plan' };
 }
 
-function progressStep({ done, shown }: FirstStepsFacts): FirstStep {
-  const hasTrained = done > 0;
+function progressStep({ done, shown }: FirstStepsFacts): Step {
   return {
     title: 'Заглянуть в «Прогресс»',
     sub: 'История тренировок и рекорды',
-    state: stateOf(hasTrained && shown(FIRST_STEPS_KEYS.progressVisited), hasTrained),
+    isDone: done > 0 && shown(FIRST_STEPS_KEYS.progressVisited),
     target: 'progress',
   };
 }

@@ -124,9 +124,11 @@ function ExerciseLine({ entry, exercise, last, repeat }: ExerciseLineProps) {
         <Text numberOfLines={2} style={[styles.name, ink.text]}>
           {exercise ? typo(exercise.name) : 'Упражнение'}
         </Text>
-        <Text numberOfLines={1} style={[styles.last, tabular, ink.faint]}>
-          {lastText(last, kind)}
-        </Text>
+        {last && (
+          <Text numberOfLines={1} style={[styles.last, tabular, ink.faint]}>
+            {lastText(last, kind)}
+          </Text>
+        )}
       </View>
       <Text style={[styles.sets, tabular, ink.text]}>{setsText(entry, kind, repeat)}</Text>
     </View>

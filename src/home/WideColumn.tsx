@@ -11,9 +11,8 @@ import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { NextWorkout } from '@/home/NextWorkout';
 import { SectionHead } from '@/home/SectionHead';
 import type { HomeDiary } from '@/home/useHomeDiary';
-import { type WorkoutRow, AllHistoryRow, HistoryRow } from '@/home/week/WeekHistory';
+import { AllHistoryRow, HistoryRows } from '@/home/week/WeekHistory';
 import { goalLine } from '@/plan/calendar/calendarTexts';
-import type { StreakWeek } from '@/training-data/weekStreak';
 import { Awaited } from '@/workout-ui/Awaited';
 import { GoalRing } from '@/workout-ui/progress/GoalRing';
 import { type Opening, useIsOpening, useShowFinished } from '@/workout-ui/useOpening';
@@ -21,13 +20,10 @@ import { type Opening, useIsOpening, useShowFinished } from '@/workout-ui/useOpe
 interface WideColumnProps {
   home: HomeDiary;
   opening: Opening;
-  rows: readonly WorkoutRow[];
-  onStreak: () => void;
-  onAll: () => void;
 }
 
 /** What only a wide screen has room for: the next workout in full, and the week. */
-export function WideColumn({ home, opening, rows, onStreak, onAll }: WideColumnProps) {
+export function WideColumn({ home, opening }: WideColumnProps) {
   const router = useRouter();
   const canEdit = useWorkout(store => store.canEdit);
   const catalogById = useWorkout(store => store.catalogById);
@@ -61,15 +57,7 @@ export function WideColumn({ home, opening, rows, onStreak, onAll }: WideColumnP
         />
       )}
       {home.progress ? (
-        <ThisWeek
-          {...home.progress}
-          ahead={home.ahead}
-          total={home.thisWeek?.total ?? ''}
-          rows={rows}
-          onStreak={onStreak}
-          onAll={onAll}
-          spaced={next !== null}
-        />
+        <ThisWeek home={home} progress={home.progress} opening={opening} spaced={next !== null} />
       ) : (
         <Awaited list="history" />
       )}
@@ -77,33 +65,25 @@ export function WideColumn({ home, opening, rows, onStreak, onAll }: WideColumnP
   );
 }
 
-interface ThisWeekProps {
-  week: StreakWeek;
-  /** Workouts a week. */
-  goal: number;
-  /** Workouts planned from today to Sunday. */
-  ahead: number;
-  /** What was done this week, in short. */
-  total: string;
-  rows: readonly WorkoutRow[];
-  onStreak: () => void;
-  onAll: () => void;
+interface ThisWeekProps extends WideColumnProps {
+  progress: NonNullable<HomeDiary['progress']>;
   /** True when something stands above it. */
   spaced: boolean;
 }
 
-export function ThisWeek(props: ThisWeekProps) {
-  const { week, goal, ahead, total, rows, onStreak, onAll, spaced } = props;
+function ThisWeek({ home, progress, opening, spaced }: ThisWeekProps) {
+  const router = useRouter();
   const { ink } = useTheme();
+  const { week, goal } = progress;
   const count = `${week.done}${NBSP}из${NBSP}${goal}`;
-  const state = goalLine(week.done, goal, ahead);
+  const state = goalLine(week.done, goal, home.ahead);
   return (
     <View style={spaced && styles.spaced}>
-      <SectionHead note={total}>Эта неделя</SectionHead>
+      <SectionHead note={home.thisWeek?.total ?? ''}>Эта неделя</SectionHead>
       <Pressable
         accessibilityLabel={`Эта неделя: ${count}, ${state}`}
         accessibilityHint="Открыть серию"
-        onPress={onStreak}
+        onPress={() => router.navigate('/streak')}
         pressedLook="card"
         style={styles.goal}
       >
@@ -115,10 +95,8 @@ export function ThisWeek(props: ThisWeekProps) {
           <Text style={[styles.muted, ink.muted]}>{state}</Text>
         </View>
       </Pressable>
-      {rows.map(row => (
-        <HistoryRow key={row.item.id} {...row} />
-      ))}
-      <AllHistoryRow onPress={onAll} />
+      <HistoryRows home={home} opening={opening} />
+      <AllHistoryRow />
     </View>
   );
 }

@@ -59,16 +59,20 @@ export function chooseNext(
   return strength ? { kind: 'repeat', item: strength } : null;
 }
 
-/** A running workout that another phone records, unless the athlete has taken it over from the coach. */
+/**
+ * A running workout that another phone records. What the athlete has taken over from the coach is
+ * offered only to the athlete: that phone may be lost, or may have got no answer.
+ */
 export function findRunningElsewhere(
   history: History,
   profileId: string | undefined,
   activeId: string | undefined,
+  isOwn: boolean,
 ): WorkoutListItem | null {
   const runs = ({ id, profile_id, status, lead }: WorkoutListItem) =>
     profile_id === profileId &&
     status === 'in_progress' &&
     id !== activeId &&
-    lead?.coach !== false;
+    (isOwn || lead?.coach !== false);
   return history.find(runs) ?? null;
 }

@@ -1,4 +1,4 @@
-import { lastText, setsText } from '@/home/nextWorkoutTexts';
+import { lastText, lastTimeOf, setsText } from '@/home/nextWorkoutTexts';
 import { goalLine } from '@/plan/calendar/calendarTexts';
 import type { ExerciseKind, SetRecord, WorkoutExerciseRecord } from '@/records/workoutRecords';
 
@@ -36,6 +36,11 @@ test('what was done last time', () => {
   expect(plain(lastText({ sets }, 'weight_reps'))).toBe('в прошлый раз 60 × 8');
   expect(plain(lastText({ sets }, 'bodyweight_reps'))).toBe('в прошлый раз 12 повт.');
   expect(lastText({ sets: [] }, 'weight_reps')).toBe('впервые');
+
+  // The server has looked through the whole history; the phone alone can't say "never".
+  const told = (previous_sets?: []) =>
+    lastText(lastTimeOf(entry([], { previous_sets }), new Map(), false), 'weight_reps');
+  expect([told([]), told()]).toEqual(['впервые', '']);
 });
 
 test('the goal of the week', () => {

@@ -60,7 +60,8 @@ export function lastText(
   source: Pick<LastTime, 'sets'> | null | undefined,
   kind: ExerciseKind,
 ): string {
-  const top = source && topSet(source.sets, kind);
+  if (!source) return '';
+  const top = topSet(source.sets, kind);
   if (!top) return 'впервые';
   const before = typo('в прошлый раз ');
   if (isCardio(kind)) return before + cardioText(source.sets);
@@ -70,15 +71,19 @@ export function lastText(
   return before + withUnit(top.reps ?? 0, 'повт.');
 }
 
-/** The last time of one exercise of the shown workout. */
+/** The last time of one exercise of the shown workout: without sets when there was none, absent when that is unknown. */
 export function lastTimeOf(
   entry: WorkoutExerciseRecord,
   recent: ReadonlyMap<string, LastTime>,
   repeat: boolean,
 ): Pick<LastTime, 'sets'> | undefined {
-  if (repeat) return { sets: workingSets(entry, true).map(doneValues) };
+  if (repeat) {
+    const sets = workingSets(entry, true).map(doneValues);
+    return sets.length > 0 ? { sets } : undefined;
+  }
   const { previous_sets: previous } = entry;
-  return previous?.length ? { sets: previous } : recent.get(entry.exercise_id);
+  if (previous?.length) return { sets: previous };
+  return recent.get(entry.exercise_id) ?? (previous && { sets: previous });
 }
 
 export function shownExercises(

@@ -6,6 +6,7 @@ import { useStandStill } from '@/foundation/store/useStandStill';
 import type { WorkoutTemplate } from '@/records/templateTypes';
 import { activeProgramCard, setCard } from '@/sets/library/setLibrary';
 import { useActiveProgram } from '@/sets/programs/useActiveProgram';
+import { useProgramHistory } from '@/sets/programs/useProgramHistory';
 import { useSetActions } from '@/sets/useSetActions';
 import { useSetCards } from '@/sets/useSetCards';
 import { useSetsData } from '@/sets/useSetsData';
@@ -15,7 +16,7 @@ export function useHomeProgram() {
   const router = useRouter();
   const data = useSetsData();
   const cards = useSetCards(data);
-  const history = useWorkout(store => store.history);
+  const history = useProgramHistory(useWorkout(store => store.history));
   const { programId, known } = useActiveProgram();
   const { error, start } = useSetActions();
   const standStill = useStandStill();

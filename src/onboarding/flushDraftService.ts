@@ -1,11 +1,11 @@
 import { apiClient } from '@/api/client';
-import { dayKey } from '@/foundation/language/days';
+import { redeemErrorMessage } from '@/coach/invites/invites';
+import { dayKey, startOfWeek } from '@/foundation/language/days';
 import { asApiError, refusedStatus } from '@/foundation/store/failures';
 import { removeMistakenWeight } from '@/onboarding/correctedWeightService';
 import {
-  answersForGaps,
-  claimDraft,
   clearSentDraft,
+  draftFor,
   isEmptyDraft,
   loadDraft,
   markSent,
@@ -13,14 +13,19 @@ import {
   saveDraft,
 } from '@/onboarding/onboardingDraftStore';
 import { setOnboardingScenario } from '@/onboarding/onboardingScenarioStore';
+import { answersIn, expectedPreferences, stillMeant } from '@/onboarding/waitingAnswers';
+import { showDialog } from '@/platform/dialog';
 import type { AccountUser, Profile } from '@/records/accountRecords';
 import type { ProfilePatch } from '@/records/operationTypes';
+import type { TrainingPreferences } from '@/records/workoutRecords';
+import { session as openSession } from '@/session/sessionService';
 import {
   loadPreferences,
   patchProfile,
   savePreferences,
 } from '@/training-data/goals/preferencesService';
-import { buildPreferences } from '@/training-data/goals/questionnaire';
+import { preferences, preferencesOf } from '@/training-data/goals/preferencesStore';
+import { buildPreferences, type OnboardingAnswers } from '@/training-data/goals/questionnaire';
 import { findSelfProfile } from '@/training-data/goals/trainingFit';
 
 interface FlushOptions {
@@ -46,19 +51,18 @@ async function flush(token: string, { ensureOwnProfile }: FlushOptions): Promise
     await clearSentDraft(draft);
     return true;
   }
+  showExpected(draft);
   // Stored before any request, so that a start after a failure still knows it.
   if (ensureOwnProfile) {
-    draft = await saveDraft({ ensureOwnProfile: true, account: undefined, flushed: undefined });
+    draft = await saveDraft({ ensureOwnProfile: true });
   } else if (ensureOwnProfile === false && !draft.account) {
     draft = await saveDraft({ ensureOwnProfile: undefined });
   }
 
   let session = await apiClient.session(token);
-  if (draft.signedIn && draft.account !== session.user.id) {
-    await clearSentDraft(draft);
-    return true;
-  }
-  draft = await saveDraft(claimDraft(draft, session.user.id));
+  const account = session.user.id;
+  if (!(await draftFor(account))) return true;
+  if (!draft.account) draft = await saveDraft({ account, flushed: undefined });
   if (draft.invite && !draft.flushed?.invite) {
     await redeem(token, draft.invite);
     await markSent('invite', draft);
@@ -71,9 +75,36 @@ async function flush(token: string, { ensureOwnProfile }: FlushOptions): Promise
   return true;
 }
 
+/** What waits for a connection is shown as if it were sent: nobody is asked the same again. */
+function showExpected(draft: OnboardingDraft): void {
+  const { session, profiles } = openSession.store.get();
+  const own = findSelfProfile(profiles);
+  if (!own || !draft.completed || draft.account !== session?.user.id) return;
+  const known = preferencesOf(own.id) ?? {};
+  const monday = dayKey(startOfWeek(new Date()));
+  const answers = meantAnswers(draft, known, own);
+  preferences.expect(own.id, expectedPreferences(known, answers, true, monday));
+}
+
+/** The diary of a new account takes every answer, one in use keeps what is newer. */
+function meantAnswers(
+  { answers, replaced, ensureOwnProfile, signedIn }: OnboardingDraft,
+  known: Partial<TrainingPreferences>,
+  own: Profile,
+): OnboardingAnswers {
+  const isNew = ensureOwnProfile && !signedIn;
+  return isNew ? answers : stillMeant(answers, answersIn(known, own), replaced);
+}
+
 /** A code that the server refuses is given up, so that it doesn't hold the answers back. */
 async function redeem(token: string, code: string): Promise<void> {
-  const answer = await unlessRefused(apiClient.redeemInvite(token, code));
+  const answer = await unlessRefused(apiClient.redeemInvite(token, code), failure =>
+    showDialog({
+      title: 'Не получилось подключиться',
+      message: redeemErrorMessage(failure),
+      buttons: [{ text: 'Понятно' }],
+    }),
+  );
   if (answer?.relationship === 'self') await setOnboardingScenario('invite');
 }
 
@@ -85,17 +116,16 @@ async function sendAnswers(
   user: AccountUser,
   own: Profile,
 ): Promise<void> {
-  const { answers, completed = false, flushed = {}, ensureOwnProfile: isNew = false } = draft;
-  const { signedIn = false } = draft;
+  const { answers, completed = false, flushed = {}, signedIn = false } = draft;
+  const isNew = draft.ensureOwnProfile === true && !signedIn;
 
   if (!flushed.profile) {
     const patch: ProfilePatch = {};
+    const { gender, heightCm } = meantAnswers(draft, {}, own);
     const name = user.display_name?.trim();
-    if (isNew && !signedIn && name && name !== own.display_name) patch.display_name = name;
-    if (answers.gender && (isNew || !own.gender)) patch.gender = answers.gender;
-    if (answers.heightCm && (isNew || !own.default_height_cm)) {
-      patch.default_height_cm = answers.heightCm;
-    }
+    if (isNew && name && name !== own.display_name) patch.display_name = name;
+    if (gender) patch.gender = gender;
+    if (heightCm) patch.default_height_cm = heightCm;
     if (Object.keys(patch).length > 0) {
       const patched = patchProfile(own.id, patch);
       // For somebody signed in, the questionnaire has sent the same before, so a refusal is no
@@ -111,8 +141,8 @@ async function sendAnswers(
     (completed || experience || goals || weekGoal || trainingDays || equipment)
   ) {
     const known = await loadPreferences(own.id);
-    const used = isNew ? answers : answersForGaps(answers, known);
-    const firstWeek = isNew && completed && (answers.role ?? 'self') === 'self';
+    const used = meantAnswers(draft, known, own);
+    const firstWeek = (isNew || signedIn) && completed && (answers.role ?? 'self') === 'self';
     await savePreferences(own.id, buildPreferences(known, used, completed), firstWeek);
     await markSent('prefs', draft);
   }
@@ -121,7 +151,7 @@ async function sendAnswers(
     if (answers.weightKg) {
       const measurement = {
         profile_id: own.id,
-        measured_on: dayKey(new Date()),
+        measured_on: answers.weighedOn ?? dayKey(new Date()),
         weight_kg: answers.weightKg,
         ...(!draft.correctsWeight && { only_if_first: true as const }),
       };
@@ -133,11 +163,15 @@ async function sendAnswers(
 }
 
 /** Null for a refusal; every other failure goes on to the caller. */
-async function unlessRefused<T>(request: Promise<T>): Promise<T | null> {
+async function unlessRefused<T>(
+  request: Promise<T>,
+  onRefusal?: (failure: unknown) => void,
+): Promise<T | null> {
   try {
     return await request;
   } catch (failure) {
-    if (refusedStatus(asApiError(failure)?.status ?? 0)) return null;
-    throw failure;
+    if (!refusedStatus(asApiError(failure)?.status ?? 0)) throw failure;
+    onRefusal?.(failure);
+    return null;
   }
 }

@@ -1,12 +1,20 @@
 import { clearAuthToken, setAuthToken } from '@/api/authToken';
 import { apiClient } from '@/api/client';
+import { putTrainingPreferencesProfilesProfileIdTrainingPreferencesPut } from '@/api/operations';
 import { dayKey } from '@/foundation/language/days';
 import { flushDraft } from '@/onboarding/flushDraftService';
-import { clearDraft, loadDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
+import { askInviteKind, inviteKinds } from '@/onboarding/inviteKindStore';
+import { clearDraft, draftFor, loadDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
 import { createOnboarding } from '@/onboarding/onboardingService';
 import { apiBaseUrl } from '@/platform/build';
+import { dialogQueue } from '@/platform/dialogQueue';
 import { session } from '@/session/sessionService';
-import { loadPreferences, savePreferences } from '@/training-data/goals/preferencesService';
+import {
+  loadPreferences,
+  patchProfile,
+  savePreferences,
+} from '@/training-data/goals/preferencesService';
+import { preferencesOf } from '@/training-data/goals/preferencesStore';
 import { buildPreferences, type OnboardingAnswers } from '@/training-data/goals/questionnaire';
 
 import { createServer, type RunningServer } from '../../server/createServer';
@@ -94,6 +102,23 @@ async function coachInvite() {
   return (await apiClient.createProfileInvite(coach, diary.id)).code;
 }
 
+test('the server tells whom a code is for, and which one is over', async () => {
+  const forAthlete = await coachInvite();
+  const owner = await register();
+  const { profiles } = await apiClient.session(owner);
+  const invite = await apiClient.createProfileInvite(
+    owner,
+    profiles[0]?.id ?? '',
+    'coach',
+    'editor',
+  );
+  const codes = [forAthlete, invite.code, 'WRONG', 'SILENT'];
+  fails = call => (call.endsWith('SILENT') ? 'before' : undefined);
+  for (const code of codes) await askInviteKind(code);
+  const kinds = inviteKinds.get();
+  expect(codes.map(code => kinds[code])).toEqual(['athlete', 'coach', 'over', undefined]);
+});
+
 test('a connection that breaks at any request loses and doubles nothing', async () => {
   for (const moment of ['before', 'after'] as const) {
     for (let broken = 0; ; broken += 1) {
@@ -117,12 +142,22 @@ test('an account in use keeps its answers, and the draft fills the gaps', async 
   const { profiles } = await apiClient.session(token);
   const id = profiles[0]?.id ?? '';
   await savePreferences(id, buildPreferences({}, { experience: 'pro' }, true));
+  const older = { profile_id: id, measured_on: '2025-09-01', weight_kg: 80 };
+  await apiClient.createManualMeasurement(token, older);
   await saveDraft({ answers: ANSWERS, completed: true, invite: 'WRONG' });
   await flushDraft(token, { ensureOwnProfile: false });
-  expect(await diaryOf(token)).toEqual({ ...WHOLE, experience: 'advanced' });
+  expect(await diaryOf(token)).toEqual({
+    ...WHOLE,
+    experience: 'advanced',
+    weights: [80, 61.5],
+  });
+  expect(dialogQueue.open()).toMatchObject({
+    title: 'Не получилось подключиться',
+    message: expect.stringMatching(/^Код не.найден или.истёк/),
+  });
 });
 
-test('what was begun for one account does not count for the next', async () => {
+test('what was begun for one account goes to no other', async () => {
   const first = await register(false);
   await saveDraft({ answers: ANSWERS, completed: true });
   fails = call => (call.startsWith('POST /measurements') ? 'before' : undefined);
@@ -133,7 +168,13 @@ test('what was begun for one account does not count for the next', async () => {
   await savePreferences(profiles[0]?.id ?? '', buildPreferences({}, { experience: 'pro' }, true));
   fails = () => undefined;
   expect(await flushDraft(used, { ensureOwnProfile: false })).toBe(true);
-  expect(await diaryOf(used)).toEqual({ ...WHOLE, experience: 'advanced' });
+  expect(await diaryOf(used)).toMatchObject({
+    gender: null,
+    height: null,
+    weights: [],
+    experience: 'advanced',
+  });
+  expect(await loadDraft()).toBeNull();
 });
 
 test('a registration that got no answer makes nobody else a newcomer', async () => {
@@ -244,6 +285,44 @@ test('answers of somebody signed in that could not be sent go out later, and onl
   await saveDraft(draft ?? {});
   await flushDraft(other, { ensureOwnProfile: false });
   expect(await diaryOf(other)).toMatchObject({ gender: null, experience: null });
+
+  // Back again after answering something else signed out, the first account gets all of it.
+  await saveDraft({ answers: { heightCm: 168 } });
+  await setAuthToken(token);
+  await draftFor((await apiClient.session(token)).user.id);
+  expect(await flushDraft(token, { ensureOwnProfile: false })).toBe(true);
+  expect(await diaryOf(token)).toMatchObject({ experience: 'advanced', height: 168 });
+  expect(await loadDraft()).toBeNull();
+});
+
+test('answers that have waited count at home, and take the place of nothing newer', async () => {
+  const token = await register();
+  const { profiles } = await apiClient.session(token);
+  const id = profiles[0]?.id ?? '';
+  const stored: OnboardingAnswers = { experience: 'new', goals: ['muscle'], equipment: [] };
+  const first = await savePreferences(id, buildPreferences({}, stored, false));
+  await session.store.get().startSession();
+  const { now, stop } = await openQuestionnaire();
+  fails = () => 'before';
+  now().update({ experience: 'mid', goals: ['strength'], weekGoal: 4, gender: 'female' });
+  await now().finish();
+  expect(preferencesOf(id)).toMatchObject({
+    onboarding_completed: true,
+    experience: 'intermediate',
+    days_per_week: 4,
+  });
+
+  // Meanwhile another phone answers two of the questions.
+  fails = () => undefined;
+  await putTrainingPreferencesProfilesProfileIdTrainingPreferencesPut(
+    id,
+    buildPreferences(first, { experience: 'pro' }, false),
+  );
+  await patchProfile(id, { gender: 'male' });
+  expect(await flushDraft(token)).toBe(true);
+  expect(await diaryOf(token)).toMatchObject({ gender: 'male', experience: 'advanced' });
+  expect(preferencesOf(id)).toMatchObject({ goals: ['strength'], days_per_week: 4 });
+  stop();
 });
 
 test('signed in, an app closed before the last page loses no answer', async () => {

@@ -2,7 +2,7 @@ import { getAuthToken } from '@/api/authToken';
 import { createStore, type Store } from '@/foundation/store/store';
 import { flushDraft } from '@/onboarding/flushDraftService';
 import {
-  clearDraft,
+  draftFor,
   type GivenAnswers,
   keepForAccount,
   keptAnswers,
@@ -15,6 +15,7 @@ import {
   type OnboardingScenario,
   setOnboardingScenario,
 } from '@/onboarding/onboardingScenarioStore';
+import { answersIn } from '@/onboarding/waitingAnswers';
 import { withPatience } from '@/onboarding/withPatience';
 import type { Profile } from '@/records/accountRecords';
 import type { ProfilePatch } from '@/records/operationTypes';
@@ -139,8 +140,10 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
     const { session: account } = session.get();
     if (!account || !store.get().selfProfile) return;
     hasKept = true;
-    void keepForAccount(account.user.id, given);
+    void keepForAccount(account.user.id, given, heldAnswers());
   }
+
+  const heldAnswers = () => answersIn(store.get().base, store.get().selfProfile ?? undefined);
 
   /** Shows the answers that are still to be sent in the questions, as before the app was closed. */
   async function showKept() {
@@ -177,7 +180,7 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
   async function sendAll(answers: OnboardingAnswers) {
     const { token, session: account } = session.get();
     if (!token || !account) return;
-    const kept = keepForAccount(account.user.id, { answers, completed: true });
+    const kept = keepForAccount(account.user.id, { answers, completed: true }, heldAnswers());
     const sent = await inTurn(async () => {
       await kept;
       if (!(await flushDraft(token))) throw new Error('The answers are still to be sent');
@@ -201,21 +204,13 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
     change({ signedIn: false });
     if (draftMerged) return;
     draftMerged = true;
-    const draft = await loadOpenDraft();
+    const draft = await draftFor(null);
     const { answers, invite } = store.get();
     change({
       answers: { ...draft?.answers, ...answers },
       invite: invite || openInvite(draft),
       ready: true,
     });
-  }
-
-  /** The draft of somebody signed out. Answers that belong to an account are taken off the phone. */
-  async function loadOpenDraft() {
-    const draft = await loadDraft();
-    if (!draft?.signedIn) return draft;
-    await clearDraft();
-    return null;
   }
 
   async function offerStoredRole() {

@@ -29,9 +29,11 @@ export function diaryFacts(history: readonly WorkoutListItem[] = [], userId: str
   const days = plans.slice(0, 3).map(({ day }) => weekdayOf(day));
   const isFromCoach = (by: string | null) => Boolean(by) && by !== userId;
   const fromCoach = plans.find(({ workout }) => isFromCoach(workout.assigned_by_user_id));
+  const done = history.filter(({ status }) => status === 'done');
   return {
-    done: history.filter(({ status }) => status === 'done').length,
-    planAhead: plans.length > 0,
+    done: done.length,
+    doneFromCoach: done.some(workout => isFromCoach(workout.assigned_by_user_id)),
+    hasPlanned: history.some(workout => Boolean(workout.scheduled_on)),
     planDays: days.map((day, at) => (at ? day.toLowerCase() : day)).join(', ') || null,
     coachPlan: fromCoach ? `${summaryTitle(fromCoach.workout)} · ${longDay(fromCoach.day)}` : null,
   };

@@ -1,11 +1,11 @@
-import { useEffect, useMemo } from 'react';
+import { useCallback, useEffect, useMemo } from 'react';
 
 import { useMyCoaches } from '@/coach/my-coach/useMyCoaches';
 import { useWorkout } from '@/engine/useWorkout';
+import { useOnReturn } from '@/foundation/useOnReturn';
 import { FIRST_STEPS_KEYS, type FirstStepsView, firstStepsView } from '@/hints/firstSteps';
 import { useHints } from '@/hints/useHints';
 import { diaryFacts, type FirstStepsRole } from '@/home/first-steps/firstStepsFacts';
-import { onForeground } from '@/platform/appState';
 import { useCoachedProfiles, useIsCoach, useOwnProfile } from '@/session/useDiaries';
 import { useVandelorix } from '@/session/useVandelorix';
 import { useTrainingPreferences } from '@/training-data/goals/useTrainingPreferences';
@@ -30,7 +30,8 @@ export function useFirstSteps() {
   const { coaches, settled, load } = useMyCoaches(asksForCoach ? own.id : null);
 
   const facts = useMemo(() => diaryFacts(history, userId), [history, userId]);
-  const hasCoach = Boolean(coaches?.length || facts.coachPlan);
+  // A plan outlives the coach who made it.
+  const hasCoach = coaches ? coaches.length > 0 : Boolean(facts.coachPlan);
   const role = roleOf(isCoach, hasCoach, isShown);
   const coachKnown = !asksForCoach || hasCoach || settled;
   const known = isOwn && ready && history !== undefined && preferences !== null && coachKnown;
@@ -60,16 +61,14 @@ export function useFirstSteps() {
     if (kind && !isShown(key)) markShown(key);
   }, [kind, userId, isShown, markShown]);
 
-  // Asks again when the app comes back, because the coach accepts on another phone.
-  const waitsForCoach = role === 'coached' && !hasCoach;
-  useEffect(
-    () => (waitsForCoach ? onForeground(() => void load()) : undefined),
-    [waitsForCoach, load],
-  );
+  // A coach accepts on another phone, and is removed on another page.
+  const isCoached = role === 'coached';
+  useOnReturn(useCallback(() => isCoached && load(), [isCoached, load]));
 
   return {
     view,
     role,
+    hasCoach,
     /** The coach's next plan, with its day. */
     coachPlan: facts.coachPlan,
     /** False while something is not loaded that may change the steps. */

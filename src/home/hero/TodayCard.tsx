@@ -104,7 +104,7 @@ export function TodayCard(props: TodayCardProps) {
   if (hero === 'first') {
     return (
       <FirstCard
-        variant={isOwn ? steps.role : 'self'}
+        variant={isOwn && (steps.role !== 'coached' || steps.hasCoach) ? steps.role : 'self'}
         coachPlan={steps.coachPlan}
         coachLeads={coachLeads}
         onStart={onStart}

@@ -11,6 +11,7 @@ import { SelfFinale } from '@/onboarding/first-week/SelfFinale';
 import { useEnding } from '@/onboarding/first-week/useEnding';
 import { useFirstWeek } from '@/onboarding/first-week/useFirstWeek';
 import { weekAnswers } from '@/onboarding/first-week/weekAnswers';
+import { useInviteKind } from '@/onboarding/useInviteKind';
 import { useOnboarding } from '@/onboarding/useOnboarding';
 import type { WorkoutTemplate } from '@/records/templateTypes';
 import { resetTo } from '@/session/resetTo';
@@ -27,6 +28,7 @@ export function DoneStep() {
   const { week, source } = useFirstWeek(given, pick);
   const { end, busy, error } = useEnding({ role, week, pick });
 
+  const openInvite = useInviteKind(invite) === 'over' ? '' : invite;
   const ownId = signedIn ? (selfProfile?.id ?? null) : null;
   const { coaches } = useMyCoaches(role === 'coached' ? ownId : null);
   const history = useWorkout(store => store.history);
@@ -56,7 +58,12 @@ export function DoneStep() {
   if (role === 'coached') {
     return (
       <CoachedFinale
-        connection={coachConnection({ signedIn: signedIn === true, invite, coaches, plans })}
+        connection={coachConnection({
+          signedIn: signedIn === true,
+          invite: openInvite,
+          coaches,
+          plans,
+        })}
         coachName={coaches?.[0]?.display_name ?? null}
         profileId={ownId}
         plans={plans}

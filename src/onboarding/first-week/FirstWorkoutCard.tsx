@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { BodyFigure } from '@/foundation/figure/BodyFigure';
 import { workedFills } from '@/foundation/figure/figureFills';
+import { usesWeight } from '@/foundation/language/exerciseWords';
 import { exercisesWord, typo } from '@/foundation/language/russian';
 import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
 import { useFixedRestS } from '@/foundation/settings/useAppSettings';
@@ -17,6 +18,7 @@ import type { WorkoutTemplate } from '@/records/templateTypes';
 import { useBodySex } from '@/session/useBodySex';
 import { cardMeta, setCard } from '@/sets/library/setLibrary';
 import { type PreviewRow, previewRows } from '@/sets/preview/previewRows';
+import { BUILTIN_NEEDS } from '@/training-data/goals/firstWeek';
 
 const SHOWN = 3;
 const NO_LIMIT = { equipment: null, experience: null };
@@ -35,7 +37,7 @@ export function FirstWorkoutCard({ template, day, today, source }: FirstWorkoutC
   const card = setCard(template, source.bySlug, NO_LIMIT, source.oneRms);
   const rows = previewRows(card.entries, source.oneRms, [], fixedRest);
   const isKnown = rows.every(row => row.exercise !== null);
-  const weighed = rows.some(row => row.fromOneRm);
+  const weights = weightsLine(template, rows);
   return (
     <Panel style={styles.card}>
       <View style={styles.head}>
@@ -53,15 +55,21 @@ export function FirstWorkoutCard({ template, day, today, source }: FirstWorkoutC
       ) : (
         <Text style={[styles.text, ink.text]}>{typo(template.focus)}</Text>
       )}
-      <Text style={[styles.foot, ink.muted]}>
-        {typo(
-          weighed
-            ? 'Вес рассчитан по вашим максимумам. Его можно изменить.'
-            : 'Укажите вес в первом подходе.',
-        )}
-      </Text>
+      {weights && <Text style={[styles.foot, ink.muted]}>{typo(weights)}</Text>}
     </Panel>
   );
+}
+
+/** Where the weights come from; null for a workout without any. */
+function weightsLine({ id }: WorkoutTemplate, rows: readonly PreviewRow[]): string | null {
+  if (rows.some(row => row.fromOneRm)) {
+    return 'Вес рассчитан по вашим максимумам. Его можно изменить.';
+  }
+  const mayHaveWeights = BUILTIN_NEEDS[id]?.some(need => need !== 'pullup') ?? true;
+  const hasWeights = rows.some(({ exercise }) =>
+    exercise ? usesWeight(exercise.kind) : mayHaveWeights,
+  );
+  return hasWeights ? 'Укажите вес в первом подходе.' : null;
 }
 
 function Worked({ muscles }: { muscles: readonly string[] }) {

@@ -12,7 +12,7 @@ interface OwnDiary {
   token: string;
   markShown: (key: string) => void;
   /** Puts the first week into the calendar; answers with what went wrong, or an empty text. */
-  saveWeek: (pick: PendingFinale['pick']) => string;
+  saveWeek: (finale: PendingFinale) => Promise<string>;
 }
 
 /** The first steps follow the account: they begin with the questionnaire's end, in the role chosen there. */
@@ -35,7 +35,7 @@ export async function applyPendingFinale(diary: OwnDiary): Promise<void> {
     markFirstSteps(finale.role, diary.markShown);
     if (finale.save && (finale.role ?? 'self') === 'self') {
       if (!(await answersAreSent(diary.token))) return;
-      if (diary.saveWeek(finale.pick)) return;
+      if (await diary.saveWeek(finale)) return;
     }
     await clearPendingFinale();
   } finally {

@@ -14,8 +14,9 @@ interface Known {
 
 export function coachConnection({ signedIn, invite, coaches, plans }: Known): CoachConnection {
   if (!signedIn) return invite ? 'invited' : 'none';
-  if (coaches?.length || plans.length > 0) return 'connected';
-  return coaches ? 'none' : 'unknown';
+  // A plan outlives the coach who made it.
+  if (coaches) return coaches.length > 0 ? 'connected' : 'none';
+  return plans.length > 0 ? 'connected' : 'unknown';
 }
 
 /** What a coach has planned from today on for seven days, soonest first. */

@@ -46,7 +46,13 @@ export function useEnding({ role, week, pick }: Ending) {
   async function register(saves: boolean) {
     markCompleted();
     const chosen = saves && pick ? pick.map(({ id }) => id) : null;
-    await setPendingFinale({ save: saves, pick: chosen, role });
+    const confirmed = saves ? week?.slots : undefined;
+    await setPendingFinale({
+      save: saves,
+      pick: chosen,
+      week: confirmed?.map(({ day, template }) => ({ day, template: template.id })),
+      role,
+    });
     if (navigation.isFocused()) router.push('/register');
     running.current = false;
   }

@@ -3,11 +3,13 @@ import { useContext, useEffect, useEffectEvent } from 'react';
 import { useWorkout, WorkoutContext } from '@/engine/useWorkout';
 import { useHints } from '@/hints/useHints';
 import { applyPendingFinale } from '@/onboarding/first-week/applyFinaleService';
+import type { PendingFinale } from '@/onboarding/first-week/pendingFinaleStore';
 import { useSaveWeek } from '@/onboarding/first-week/useSaveWeek';
 import { weekAnswers } from '@/onboarding/first-week/weekAnswers';
-import { weekInput, weekSource } from '@/onboarding/first-week/weekSource';
+import { confirmedSlots, weekInput, weekSource } from '@/onboarding/first-week/weekSource';
 import { useOwnProfile } from '@/session/useDiaries';
 import { useVandelorix } from '@/session/useVandelorix';
+import { NO_PROFILE } from '@/sets/useSetActions';
 import { buildFirstWeek } from '@/training-data/goals/firstWeek';
 import { preferencesOf } from '@/training-data/goals/preferencesStore';
 import { useTrainingPreferences } from '@/training-data/goals/useTrainingPreferences';
@@ -27,9 +29,14 @@ export function useFinaleAfterSignIn(): void {
   const isOwn = ownId !== undefined && ownId === selectedId;
   const isReady = isSignedIn && isOwn && hintsKnown && isAnswered && hasCatalog && hasHistory;
 
-  const saveFirstWeek = useEffectEvent((pick: readonly string[] | null): string => {
-    if (!workouts || !ownId) return '';
+  const saveFirstWeek = useEffectEvent(({ pick, week: confirmed }: PendingFinale): string => {
+    // Another diary may have been opened meanwhile.
+    if (!workouts || !ownId || workouts.get().diary !== ownId) return NO_PROFILE;
+    // A diary in use has plans of its own, perhaps a coach's.
+    if (workouts.get().rows.length > 0) return '';
     const source = weekSource(workouts.get());
+    const slots = confirmedSlots(confirmed, source);
+    if (slots) return saveWeek({ slots });
     const picked = (pick ?? []).flatMap(id => source.templates.find(one => one.id === id) ?? []);
     // Read only now, because the answers may have been sent a moment ago.
     const answers = weekAnswers(preferencesOf(ownId));
@@ -39,6 +46,14 @@ export function useFinaleAfterSignIn(): void {
 
   useEffect(() => {
     if (!isReady || !token) return;
-    void applyPendingFinale({ token, markShown, saveWeek: pick => saveFirstWeek(pick) });
-  }, [isReady, token, markShown]);
+    void applyPendingFinale({
+      token,
+      markShown,
+      saveWeek: async finale => {
+        // The phone's own list may be from an earlier sign-in.
+        await workouts?.get().refreshHistory();
+        return saveFirstWeek(finale);
+      },
+    });
+  }, [isReady, token, markShown, workouts]);
 }

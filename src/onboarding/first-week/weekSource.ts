@@ -1,4 +1,6 @@
+import { dayKey } from '@/foundation/language/days';
 import { lastAnswer } from '@/foundation/store/lastAnswer';
+import type { ConfirmedWorkout } from '@/onboarding/first-week/pendingFinaleStore';
 import type { WeekAnswers } from '@/onboarding/first-week/weekAnswers';
 import type { WorkoutTemplate } from '@/records/templateTypes';
 import type { Catalog, WorkoutListItem } from '@/records/workoutRecords';
@@ -46,14 +48,30 @@ export const weekInput = (
   pick,
 });
 
+/** The slots of a planned workout need no more than this. */
+export type WeekSlots = Pick<FirstWeekPlan['slots'][number], 'day' | 'template'>[];
+
+/** The week as it was confirmed; null when a part of it is over, or a template is gone. */
+export function confirmedSlots(
+  week: readonly ConfirmedWorkout[] | undefined,
+  { templates }: WeekSource,
+  today = dayKey(new Date()),
+): WeekSlots | null {
+  const slots = (week ?? []).flatMap(({ day, template: id }) => {
+    const template = templates.find(one => one.id === id);
+    return template && day >= today ? [{ day, template }] : [];
+  });
+  return slots.length > 0 && slots.length === week?.length ? slots : null;
+}
+
 /**
  * The workouts of a week that are not in the diary yet, so that saving it again doesn't plan them
  * twice.
  */
 export const unsavedSlots = (
-  { slots }: FirstWeekPlan,
+  { slots }: { slots: WeekSlots },
   history: readonly WorkoutListItem[],
-): FirstWeekPlan['slots'] =>
+): WeekSlots =>
   slots.filter(
     ({ day, template }) =>
       !history.some(

@@ -12,6 +12,7 @@ import { Text } from '@/foundation/ui/Text';
 import { useFieldBox } from '@/foundation/ui/TextField';
 import { TextInput, type TextInputProps } from '@/foundation/ui/TextInput';
 import { EyeIcon } from '@/onboarding/sign-in/EyeIcon';
+import { useInviteKind } from '@/onboarding/useInviteKind';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
 
 interface AuthFieldProps extends TextInputProps {
@@ -116,8 +117,9 @@ export function AuthSwitch({ text, action, onPress }: AuthSwitchProps) {
   );
 }
 
-export function InviteCard() {
+export function InviteCard({ invite }: { invite: string }) {
   const { colors, ink } = useTheme();
+  const { title, text } = INVITED[useInviteKind(invite) ?? 'unknown'];
   const firstLine = 22 * useTextScale();
   return (
     <View style={[styles.card, { backgroundColor: colors.panel, borderColor: colors.border }]}>
@@ -125,16 +127,31 @@ export function InviteCard() {
         <View style={[styles.dot, { backgroundColor: colors.done }]} />
       </View>
       <View style={styles.words}>
-        <Text style={[styles.cardTitle, ink.text]}>Вас пригласил тренер</Text>
-        <Text style={[styles.cardText, ink.muted]}>
-          {typo(
-            'После регистрации дневник подключится к тренеру, и он сможет назначать тренировки.',
-          )}
-        </Text>
+        <Text style={[styles.cardTitle, ink.text]}>{title}</Text>
+        <Text style={[styles.cardText, ink.muted]}>{typo(text)}</Text>
       </View>
     </View>
   );
 }
+
+const INVITED = {
+  athlete: {
+    title: 'Вас пригласил тренер',
+    text: 'После регистрации дневник подключится к тренеру, и он сможет назначать тренировки.',
+  },
+  coach: {
+    title: 'Вас пригласил спортсмен',
+    text: 'После регистрации вы увидите его дневник и сможете назначать тренировки.',
+  },
+  over: {
+    title: 'Приглашение не действует',
+    text: 'Код не найден, истёк или уже использован. Если вы по нему не подключались, попросите прислать новый.',
+  },
+  unknown: {
+    title: 'У вас есть приглашение',
+    text: 'Оно сработает после регистрации.',
+  },
+};
 
 const styles = StyleSheet.create({
   field: { marginBottom: 6, gap: 6 },

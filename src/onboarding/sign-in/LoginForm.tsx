@@ -5,23 +5,32 @@ import { StyleSheet } from 'react-native';
 import { apiClient } from '@/api/client';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
+import type { KnownInvite } from '@/onboarding/inviteKindStore';
+import { draftFor, saveDraft } from '@/onboarding/onboardingDraftStore';
 import { AuthField, AuthSwitch, EmailField, FormError } from '@/onboarding/sign-in/AuthField';
 import { ForgottenPasswordSheet } from '@/onboarding/sign-in/ForgottenPasswordSheet';
 import { useSignIn } from '@/onboarding/sign-in/useSignIn';
 import { StepShell } from '@/onboarding/StepShell';
+import { useInviteKind } from '@/onboarding/useInviteKind';
 import { cleanEmail, validateEmail, withInvite } from '@/session/authRules';
 import { resetTo } from '@/session/resetTo';
 
 interface LoginFormProps {
   /** Empty without an invitation. */
   invite: string;
+  /** The token of a shared workout that a new account is to open. */
+  share?: string;
+  /** The last session has ended without the person's doing. */
+  again?: boolean;
   /** The form stands inside another screen, which goes on itself. */
   onAuthenticated?: () => void;
 }
 
 const RULES = { email: validateEmail, password: (text: string) => (text ? '' : 'Введите пароль') };
 
-export function LoginForm({ invite, onAuthenticated }: LoginFormProps) {
+const AGAIN = 'Вход на этом устройстве завершился. Войдите ещё раз: всё записанное сохранено.';
+
+export function LoginForm({ invite, share, again = false, onAuthenticated }: LoginFormProps) {
   const router = useRouter();
   const { colors } = useTheme();
   const [helpOpen, setHelpOpen] = useState(false);
@@ -32,23 +41,28 @@ export function LoginForm({ invite, onAuthenticated }: LoginFormProps) {
       onAuthenticated,
     });
 
+  const inviteKind = useInviteKind(invite);
+
+  function register() {
+    if (share) {
+      // Puts aside what an earlier account has left, so that the link isn't added to that.
+      void draftFor(null);
+      void saveDraft({ share });
+    }
+    resetTo(router, withInvite('/onboarding', invite));
+  }
+
   return (
     <StepShell
       align="left"
       title="Вход"
-      lead={leadFor(invite, onAuthenticated !== undefined)}
+      lead={again ? AGAIN : leadFor(invite, inviteKind, onAuthenticated !== undefined)}
       backTo={withInvite('/onboarding', invite)}
       footer={<FormError message={message} />}
       ctaLabel={busy ? 'Вход…' : 'Войти'}
       ctaDisabled={busy}
       onCta={logIn}
-      below={
-        <AuthSwitch
-          text="Нет аккаунта?"
-          action="Создать"
-          onPress={() => resetTo(router, withInvite('/onboarding', invite))}
-        />
-      }
+      below={<AuthSwitch text="Нет аккаунта?" action="Создать" onPress={register} />}
     >
       <EmailField {...field('email')} />
       <AuthField
@@ -71,9 +85,10 @@ export function LoginForm({ invite, onAuthenticated }: LoginFormProps) {
   );
 }
 
-function leadFor(invite: string, inShare: boolean): string {
+function leadFor(invite: string, kind: KnownInvite | null, inShare: boolean): string {
   if (inShare) return 'Войдите, чтобы открыть тренировку по ссылке.';
-  if (invite) return 'Войдите, и дневник подключится к тренеру по приглашению.';
+  if (kind === 'athlete') return 'Войдите, и дневник подключится к тренеру по приглашению.';
+  if (invite && kind !== 'over') return 'Войдите, чтобы принять приглашение.';
   return 'Войдите с почтой, которую указали при регистрации.';
 }
 

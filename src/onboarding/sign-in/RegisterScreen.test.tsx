@@ -10,7 +10,7 @@ test('an invitation that has run out does not stand in the way for good', async 
   server.mockImplementation(async () => Response.json({ detail }, { status: 400 }));
   await saveDraft({ invite: 'OLD' });
   await render(<RegisterScreen />, { wrapper: VandelorixProvider });
-  await screen.findByText('Вас пригласил тренер');
+  await screen.findByText('У вас есть приглашение');
 
   await fireEvent.changeText(screen.getByLabelText('Имя'), 'Анна');
   await fireEvent.changeText(screen.getByLabelText('Почта'), 'anna@example.org');
@@ -21,9 +21,14 @@ test('an invitation that has run out does not stand in the way for good', async 
   await screen.findByText(/^Приглашение устарело/);
   await act(async () => expect(await loadDraft()).not.toHaveProperty('invite'));
   await create();
-  await waitFor(() => expect(server).toHaveBeenCalledTimes(2));
-  const sent = server.mock.calls.map(([, request]) => JSON.stringify(request?.body));
-  expect(sent.map(body => body.includes('OLD'))).toEqual([true, false]);
+  const sent = () =>
+    server.mock.calls.flatMap(([url, request]) =>
+      typeof url === 'string' && url.endsWith('/auth/register')
+        ? [JSON.stringify(request?.body)]
+        : [],
+    );
+  await waitFor(() => expect(sent()).toHaveLength(2));
+  expect(sent().map(body => body.includes('OLD'))).toEqual([true, false]);
 });
 
 test('an account whose answer was lost opens with the next attempt', async () => {

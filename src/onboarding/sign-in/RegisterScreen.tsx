@@ -2,6 +2,7 @@ import { useRouter } from 'expo-router';
 import { useEffect, useRef, useState } from 'react';
 
 import { apiClient } from '@/api/client';
+import { LONGEST } from '@/foundation/language/longest';
 import { noAnswer } from '@/foundation/store/failures';
 import { loadDraft, openInvite, saveDraft } from '@/onboarding/onboardingDraftStore';
 import {
@@ -54,7 +55,7 @@ export function RegisterScreen() {
   return (
     <StepShell
       align="left"
-      top={invite ? <InviteCard /> : undefined}
+      top={invite ? <InviteCard invite={invite} /> : undefined}
       title="Сохраните дневник"
       lead="Ответы и тренировки привяжутся к аккаунту и не потеряются при смене телефона."
       backTo="/onboarding/done"
@@ -75,7 +76,7 @@ export function RegisterScreen() {
         label="Имя"
         autoCapitalize="words"
         autoComplete="name"
-        maxLength={80}
+        maxLength={LONGEST.person}
       />
       <EmailField {...field('email')} />
       <AuthField

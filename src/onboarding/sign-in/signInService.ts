@@ -1,12 +1,13 @@
 import type { Href, ImperativeRouter } from 'expo-router';
 
 import { getAuthToken, setAuthToken } from '@/api/authToken';
+import { claimPendingFinale } from '@/onboarding/first-week/pendingFinaleStore';
 import { flushDraft } from '@/onboarding/flushDraftService';
-import { loadDraft, openInvite, saveDraft } from '@/onboarding/onboardingDraftStore';
+import { draftFor, openInvite, saveDraft } from '@/onboarding/onboardingDraftStore';
 import { withPatience } from '@/onboarding/withPatience';
-import { withInvite } from '@/session/authRules';
+import { SIGN_IN_AGAIN, withInvite } from '@/session/authRules';
 import { resetTo } from '@/session/resetTo';
-import { clearSessionCache, loadSessionCache } from '@/session/sessionCacheStore';
+import { clearSessionCache, hasSessionEnded, loadSessionCache } from '@/session/sessionCacheStore';
 import { session } from '@/session/sessionService';
 import type { AuthLinkParams } from '@/session/useAuthLinkParams';
 import { isAtHome, resolveHomeRoute } from '@/training-data/goals/preferencesService';
@@ -23,18 +24,22 @@ export async function startRoute({ invite, setup }: AuthLinkParams): Promise<Hre
   }
   if (setup) return { pathname: '/login', params: { setup } };
   if (invite) return openInvitation(invite);
-  const draft = await loadDraft();
+  if (await hasSessionEnded()) return SIGN_IN_AGAIN;
+  const draft = await draftFor(null);
   return draft?.route?.startsWith('/onboarding/') ? (draft.route as Href) : '/onboarding';
 }
 
 /** The way of an invited person without an account. The code is kept first: nobody opens the link twice. */
 export async function openInvitation(invite: string): Promise<Href> {
+  await draftFor(null);
   await saveDraft({ invite });
   return withInvite('/onboarding', invite);
 }
 
 export interface SignInOptions {
   invite?: string;
+  /** The id of the account. */
+  account?: string;
   /** The account has just been registered. */
   newAccount?: boolean;
   /** Called instead of opening the home screen. */
@@ -46,16 +51,20 @@ export async function completeSignIn(
   router: ImperativeRouter,
   startSession: () => Promise<void>,
   token: string,
-  { invite, newAccount = false, onAuthenticated }: SignInOptions = {},
+  { invite, account, newAccount = false, onAuthenticated }: SignInOptions = {},
 ): Promise<void> {
   // Somebody else may still be signed in: no diary of theirs may be shown or sent under the new token.
   await clearSessionCache();
   await setAuthToken(token);
   session.forget();
-  const draft = await loadDraft();
+  // What an earlier account has answered on this phone is not for this one.
+  const draft = await draftFor(account ?? null);
+  if (account) await claimPendingFinale(account);
   if (invite && invite !== draft?.invite && !openInvite(draft)) await saveDraft({ invite });
+  if (draft?.share) await saveDraft({ share: undefined }); // It opens once.
   await flushDraft(token, { ensureOwnProfile: newAccount });
   await startSession();
   if (onAuthenticated) return onAuthenticated();
   resetTo(router, draft?.completed ? '/workout' : await resolveHomeRoute(token));
+  if (draft?.share) router.push(`/share#token=${draft.share}`);
 }

@@ -44,9 +44,9 @@ export function useSignIn(rules: Partial<Record<Field, (text: string) => string>
     running.current = true;
     setBusy(true);
     try {
-      const { token } = await request();
+      const { token, user } = await request();
       if (!token) throw new Error('The answer has no token');
-      await completeSignIn(router, startSession, token, options);
+      await completeSignIn(router, startSession, token, { ...options, account: user.id });
     } catch (failure) {
       if (isWrongCredentials(failure)) {
         setRefusal({ password: 'Неверная почта или пароль' });

@@ -7,17 +7,21 @@ import { StepShell } from '@/onboarding/StepShell';
 import { useOnboarding, useOnboardingStore } from '@/onboarding/useOnboarding';
 import { useQuestion } from '@/onboarding/useQuestion';
 import type { EquipmentItem } from '@/records/workoutRecords';
-import { GYM, knownEquipment } from '@/training-data/goals/questionnaire';
+import { equipmentFromApi, GYM, knownEquipment } from '@/training-data/goals/questionnaire';
 
 export const EquipmentStep = memo(function EquipmentStep() {
   const { goOn, frame } = useQuestion('equipment');
   const { update } = useOnboardingStore().get();
   const [chosen, setChosen] = useState<readonly EquipmentItem[] | null>(null);
-  const answered = useOnboarding(({ answers }) => (chosen ? null : answers.equipment));
-  const items = chosen ?? (answered ? knownEquipment(answered) : GYM);
+  const answered = useOnboarding(({ answers }) => answers.equipment);
+  const stored = useOnboarding(({ base }) => base.equipment);
+  const isKnown = useOnboarding(({ signedIn }) => !signedIn) || stored !== undefined;
+  const before = stored?.length ? equipmentFromApi(stored) : null;
+  const items = chosen ?? (answered ? knownEquipment(answered) : (before ?? GYM));
 
   function next() {
-    update({ equipment: [...items] });
+    // What is stored already, or may still turn out to be, isn't replaced by what nobody has touched.
+    if (chosen || (!before && isKnown)) update({ equipment: [...items] });
     goOn();
   }
 

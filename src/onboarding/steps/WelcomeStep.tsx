@@ -11,7 +11,9 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import { Text } from '@/foundation/ui/Text';
+import { setPendingFinale } from '@/onboarding/first-week/pendingFinaleStore';
 import { InviteCard } from '@/onboarding/sign-in/AuthField';
+import { useInviteKind } from '@/onboarding/useInviteKind';
 import { useOnboarding } from '@/onboarding/useOnboarding';
 import { useOnboardingStyles } from '@/onboarding/useOnboardingStyles';
 import { withInvite } from '@/session/authRules';
@@ -34,10 +36,11 @@ export function WelcomeStep() {
   const { colors, ink } = useTheme();
   const styles = useOnboardingStyles();
   const firstLine = 24 * useTextScale();
-  const { signedIn, invite: held, setInvite, update, finish } = useOnboarding();
+  const { signedIn, invite: held, setInvite, update, finish, markCompleted } = useOnboarding();
   const { invite: linked } = useAuthLinkParams();
   const [saving, setSaving] = useState(false);
   const invite = signedIn === false ? held || linked : '';
+  const inviteKind = useInviteKind(invite);
 
   useEffect(() => {
     if (signedIn === false && linked && linked !== held) setInvite(linked);
@@ -49,11 +52,19 @@ export function WelcomeStep() {
     resetTo(router, '/workout');
   }
 
+  async function registerCoach() {
+    update({ role: 'coach' });
+    markCompleted();
+    await setPendingFinale({ save: false, role: 'coach' });
+    if (navigation.isFocused()) router.push('/register');
+  }
+
   function start() {
     if (signedIn === null || !navigation.isFocused()) return;
-    // An invitation answers the first question.
-    if (invite) update({ role: 'coached' });
-    router.push(invite ? stepRoutes.sex : stepRoutes.role);
+    // An invitation answers the first question, and a coach needs no other.
+    if (inviteKind === 'coach') return void registerCoach();
+    if (inviteKind === 'athlete') update({ role: 'coached' });
+    router.push(inviteKind === 'athlete' ? stepRoutes.sex : stepRoutes.role);
   }
 
   const other = signedIn
@@ -70,7 +81,7 @@ export function WelcomeStep() {
   return (
     <SafeAreaView style={styles.screen}>
       <ScrollView style={styles.flex} contentContainerStyle={own.content}>
-        {invite ? <InviteCard /> : null}
+        {invite ? <InviteCard invite={invite} /> : null}
         <Image
           source={require('../../../assets/icon.png')}
           accessibilityIgnoresInvertColors

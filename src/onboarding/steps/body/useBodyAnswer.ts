@@ -1,7 +1,8 @@
-import { useRef, useState } from 'react';
+import { useContext, useRef, useState } from 'react';
 
 import { dayKey } from '@/foundation/language/days';
 import { typo } from '@/foundation/language/russian';
+import { messageOf, NO_SIGNAL } from '@/foundation/store/failures';
 import { removeMistakenWeight } from '@/onboarding/correctedWeightService';
 import {
   type BodyNumbers,
@@ -13,7 +14,7 @@ import {
 import { useOnboarding, useOnboardingStore } from '@/onboarding/useOnboarding';
 import { pickPdf, pickPhoto } from '@/platform/pickers';
 import type { ExtractedReport, Profile } from '@/records/accountRecords';
-import { useVandelorix } from '@/session/useVandelorix';
+import { SessionStore, useVandelorix } from '@/session/useVandelorix';
 import type { OnboardingAnswers } from '@/training-data/goals/questionnaire';
 
 export type BodySource = NonNullable<OnboardingAnswers['bodySource']>;
@@ -25,6 +26,9 @@ export function useBodyAnswer(goOn: () => void) {
   const own = useOnboarding(state => state.selfProfile);
   const canUpload = useOnboarding(state => state.signedIn !== false);
   const session = useVandelorix();
+  const sessionStore = useContext(SessionStore);
+  /** Why the last save has failed. */
+  const reason = useRef('');
   /** Null until something is chosen or typed: what is known already may still arrive. */
   const [chosenSource, setSource] = useState<BodySource | null>(null);
   const [report, setReport] = useState<ExtractedReport | null>(null);
@@ -56,6 +60,7 @@ export function useBodyAnswer(goOn: () => void) {
       return await work;
     } finally {
       setBusy(false);
+      reason.current = sessionStore?.get().error ?? '';
       session.setError('');
       session.setNotice('');
     }
@@ -65,6 +70,7 @@ export function useBodyAnswer(goOn: () => void) {
     bodySource: source,
     heightCm: heightCm ?? undefined,
     weightKg: weightKg ?? undefined,
+    weighedOn: weightKg ? dayKey(new Date()) : undefined,
   });
 
   function advance(numbers: BodyNumbers): string {
@@ -133,8 +139,14 @@ export function useBodyAnswer(goOn: () => void) {
         }
         return session.saveManual(measurement);
       };
-      if (!(await during(save().catch(() => false)))) {
-        return 'Не удалось сохранить вес. Проверьте связь или пропустите шаг.';
+      const failed = (failure: unknown) => {
+        session.setError(messageOf(failure, 'Не удалось сохранить вес.'));
+        return false;
+      };
+      if (!(await during(save().catch(failed)))) {
+        return reason.current && reason.current !== NO_SIGNAL
+          ? `${reason.current} Этот шаг можно пропустить.`
+          : 'Не удалось сохранить вес. Проверьте связь или пропустите шаг.';
       }
     }
     return advance(numbers);

@@ -1,12 +1,15 @@
 import { useRef, useState } from 'react';
 
 import { typo } from '@/foundation/language/russian';
+import { messageOf } from '@/foundation/store/failures';
 import { flushDraft } from '@/onboarding/flushDraftService';
 import type { ProfilePart } from '@/onboarding/steps/profile/profileRows';
 import type { ProfilePatch } from '@/records/operationTypes';
 import { useVandelorix } from '@/session/useVandelorix';
 import { patchProfile, saveAnswers } from '@/training-data/goals/preferencesService';
 import type { OnboardingAnswers } from '@/training-data/goals/questionnaire';
+
+const NO_ANSWER = 'Не сохранилось. Проверьте интернет и попробуйте ещё раз.';
 
 /** The sheet that is open, and the saves that it starts: one after the other, each closes its sheet. */
 export function useProfileSaves(profileId: string) {
@@ -15,8 +18,8 @@ export function useProfileSaves(profileId: string) {
   const refresh = useVandelorix(session => session.refresh);
   const [opened, setOpened] = useState<ProfilePart | null>(null);
   const [busy, setBusy] = useState(false);
-  /** The part whose save has failed: another sheet may be open by then. */
-  const [failed, setFailed] = useState<ProfilePart | null>(null);
+  /** The part whose save has failed, and why: another sheet may be open by then. */
+  const [failed, setFailed] = useState<{ part: ProfilePart | null; error: string } | null>(null);
   const last = useRef<Promise<void>>(Promise.resolve());
 
   function runSave(save: () => Promise<void>) {
@@ -31,17 +34,16 @@ export function useProfileSaves(profileId: string) {
         await save();
         setOpened(now => (now === part ? null : now));
       })
-      .catch(() => setFailed(part))
+      .catch((failure: unknown) => {
+        setFailed({ part, error: typo(messageOf(failure, undefined, NO_ANSWER)) });
+      })
       .finally(() => setBusy(false));
   }
 
   return {
     opened,
     busy,
-    error:
-      failed !== null && failed === opened
-        ? typo('Не сохранилось. Проверьте интернет и попробуйте ещё раз.')
-        : '',
+    error: failed?.part === opened ? failed.error : '',
     close: () => setOpened(null),
     open: (part: ProfilePart) => {
       setFailed(null);

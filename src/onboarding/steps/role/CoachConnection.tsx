@@ -18,7 +18,13 @@ export function CoachConnection({ onSubmit, ...coachCode }: CoachConnectionProps
   const selfProfile = useOnboarding(state => state.selfProfile);
   if (coachCode.invited) {
     return (
-      <Text style={styles.note}>{typo('После регистрации тренер получит доступ к дневнику.')}</Text>
+      <Text style={styles.note}>
+        {typo(
+          coachCode.inviteKind === 'athlete'
+            ? 'После регистрации тренер получит доступ к дневнику.'
+            : 'Приглашение сработает после регистрации.',
+        )}
+      </Text>
     );
   }
   return (

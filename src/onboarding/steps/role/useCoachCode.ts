@@ -4,6 +4,7 @@ import { redeemErrorMessage } from '@/coach/invites/invites';
 import { redeemInvite } from '@/coach/invites/inviteService';
 import { useRequest } from '@/foundation/useRequest';
 import type { Role } from '@/onboarding/onboardingService';
+import { useInviteKind } from '@/onboarding/useInviteKind';
 import { useOnboarding, useOnboardingStore } from '@/onboarding/useOnboarding';
 import { useVandelorix } from '@/session/useVandelorix';
 
@@ -19,8 +20,9 @@ export function useCoachCode() {
   const [typed, setTyped] = useState<string | null>(null);
   const { busy: connecting, error, setError, run } = useRequest(redeemErrorMessage);
   const [opened, setOpened] = useState(false);
-  // A code typed here can still be corrected; an invitation's own stands.
-  const invited = signedIn === false && invite !== '' && typed === null;
+  const inviteKind = useInviteKind(invite);
+  // A code typed here can still be corrected; an invitation's own stands while it opens something.
+  const invited = signedIn === false && invite !== '' && typed === null && inviteKind !== 'over';
   const asksCode = !invited && (!hasDiary || opened);
 
   return {
@@ -28,6 +30,7 @@ export function useCoachCode() {
     error,
     connecting,
     invited,
+    inviteKind,
     asksCode,
     hasDiary,
     setCode: (text: string) => {
@@ -40,7 +43,9 @@ export function useCoachCode() {
     connect(role: Role, goOn: () => void) {
       setError('');
       if (signedIn === false) {
-        if (role !== 'coached') setInvite('');
+        // An invitation may also be for a coach; a code that was typed here is an athlete's.
+        const isForAthlete = typed !== null || inviteKind === 'athlete';
+        if (role === 'self' || (role === 'coach' && isForAthlete)) setInvite('');
         else if (typed !== null) setInvite(typed);
         return goOn();
       }

@@ -1,0 +1,36 @@
+import { useWorkout } from '@/engine/useWorkout';
+import { useStore } from '@/foundation/store/useStore';
+import { useCalmStart } from '@/foundation/useCalmStart';
+import type { FirstStepsModel } from '@/home/first-steps/useFirstSteps';
+import type { HomeDiary } from '@/home/useHomeDiary';
+import type { HomeProgram } from '@/home/useHomeProgram';
+import { comingFinale } from '@/onboarding/first-week/pendingFinaleStore';
+import { useVandelorix } from '@/session/useVandelorix';
+
+/** How long a diary that this phone has never read may take to come from the server. */
+const FIRST_READ_MS = 3000;
+
+interface HomeParts {
+  home: HomeDiary;
+  steps: FirstStepsModel;
+  program: HomeProgram;
+}
+
+/**
+ * Who still has to tell something that the home's blocks depend on. Drawn without it they would jump,
+ * so the page stays out of sight until this is null: when all is there, or when patience runs out.
+ */
+export function useWaitsFor({ home, steps, program }: HomeParts): 'phone' | 'server' | null {
+  const isOffline = useVandelorix(session => session.offline);
+  const isHistoryAsked = useWorkout(store => store.absences.history === 'loading');
+  const isFirstWeekComing = useStore(comingFinale, ({ isComing }) => isComing);
+
+  const isServerAwaited = !isOffline && (isFirstWeekComing || (isHistoryAsked && !home.progress));
+  // Before the first workout the main card speaks to a coach, to a coached or to any other newcomer.
+  const isNewcomerKnown = !home.first || home.todaysPlan !== null || steps.known;
+  const isPhoneAwaited = home.loading || !program.known || !isNewcomerKnown;
+
+  const awaited = isServerAwaited ? 'server' : isPhoneAwaited ? 'phone' : null;
+  const isSeen = useCalmStart(awaited !== null, isServerAwaited ? FIRST_READ_MS : undefined);
+  return isSeen ? null : awaited;
+}
