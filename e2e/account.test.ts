@@ -38,7 +38,9 @@ test('a new name and a new password hold everywhere, and other phones are signed
   await sees(page, 'Изменён сегодня');
 
   await lost.goto('/more');
-  await lost.waitForURL('**/onboarding');
+  await sees(lost, /Войдите ещё раз: всё записанное сохранено/);
+  await lost.goto('/');
+  await lost.waitForURL('**/login?ended=1');
   await logIn(lost, email, PASSWORD);
   await sees(lost, 'Неверная почта или пароль');
   await logIn(lost, email, NEW_PASSWORD);

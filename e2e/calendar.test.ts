@@ -1,16 +1,10 @@
-import type { Locator, Page } from 'playwright-core';
+import type { Page } from 'playwright-core';
 
 import { dayLook, openDay, planHere, planned, seeDay } from './planning';
 import { button, confirm, logIn, openSection, openStage, press, sees, signUp } from './stage';
 import { BENCH, hold, pick, place, type } from './training';
 
 const stage = openStage();
-
-/** Sends what a browser makes of the menu key, which a browser without a window doesn't know. */
-const pressMenuKey = (target: Locator) =>
-  target.evaluate(card => {
-    card.dispatchEvent(new MouseEvent('contextmenu', { bubbles: true, cancelable: true }));
-  });
 
 /** Drags the grid sideways as a thumb does. */
 async function swipe(page: Page, by: number) {
@@ -102,7 +96,7 @@ test('what was done without the app is entered, and a deleted plan is gone every
   await button(page, /^Кардио \+ кор/).click();
   await button(page, /^В план на/).click();
   await planned(page, 'Кардио + кор').waitFor();
-  await pressMenuKey(planned(page, 'Кардио + кор'));
+  await planned(page, 'Кардио + кор').press('ContextMenu');
   await press(page, 'Удалить из плана');
   await confirm(page, 'Удалить');
   await planned(page, 'Кардио + кор').waitFor({ state: 'detached' });

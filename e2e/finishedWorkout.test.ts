@@ -15,7 +15,10 @@ test('a finished workout gets its real time, becomes a set, is corrected and del
   await press(page, 'Изменить дату и длительность тренировки');
   await page.getByRole('textbox', { name: 'Длительность' }).fill('1:30');
   await press(page, 'Сохранить');
-  await sees(page, '90');
+  await sees(page, /^Тренировка не.может закончиться позже/);
+  await page.getByRole('textbox', { name: 'Длительность' }).fill('0:01');
+  await press(page, 'Сохранить');
+  await sees(page, 'минута');
   await press(page, 'Сохранить как набор');
   await page.getByRole('textbox', { name: 'Название набора' }).fill('Мой жим');
   await press(page, 'Сохранить набор');
@@ -61,7 +64,7 @@ test('a workout that was done without the app is written down, and not lost by a
   await page.reload();
   await press(page, 'Назад');
   await confirm(page, 'Отмена');
-  await page.getByRole('button', { name: /^пн, 5 января/ }).click();
+  await page.getByRole('button', { name: /5.янв/ }).click();
   await page.getByRole('textbox', { name: 'Длительность' }).fill('1:30');
   // Unfolds the phone over the open sheet.
   await page.setViewportSize({ width: 884, height: 1104 });
@@ -72,6 +75,7 @@ test('a workout that was done without the app is written down, and not lost by a
   const id = new URL(page.url()).searchParams.get('id') ?? '';
   await isKept(page, 'vandelorix.workout.', id);
   await page.reload();
-  await sees(page, 'Пн, 5 января · 13:00–14:30');
+  // The year stands there only when it isn't the present one.
+  await sees(page, /^Пн, 5.января(.2026)? · 13:00–14:30$/);
   await sees(page, '600');
 });

@@ -24,12 +24,12 @@ test('somebody without a plan finds a template, keeps one of his own and follows
   await train(page, '100');
   await press(page, 'Готово');
 
-  // The legs still need rest, so the preview offers another exercise for them.
+  // The legs still need rest, and nothing else in the template stands in for squats.
   await press(page, 'Все наборы');
   await sees(page, 'Своих наборов пока нет');
   await button(page, /^Сила 5×5/).click();
   await sees(page, /^Квадрицепсы ещё на/);
-  await press(page, 'Заменить');
+  await press(page, 'Убрать из набора');
   await shown(page, 'Приседания со штангой').waitFor({ state: 'hidden' });
   await press(page, 'Начать сейчас');
   await train(page, '40');
@@ -44,6 +44,10 @@ test('somebody without a plan finds a template, keeps one of his own and follows
   await press(page, 'Сделать моей программой');
   await sees(page, 'Сделано 0 из 10');
   await press(page, 'Начать тренировку 1');
+  await page.waitForURL('**/active-workout');
+  await page.goto('/sets');
+  await button(page, /^Fullbody 10 дней/).click();
+  await press(page, 'Продолжить');
   await train(page);
   await press(page, 'Готово');
   await sees(page, 'Тренировка 2');

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 
-import { openStage, PASSWORD, press, sees, signUp } from './stage';
+import { openStage, PASSWORD, press, register, sees } from './stage';
 import { BENCH, startWorkout, tick, type } from './training';
 
 const stage = openStage();
@@ -31,14 +31,14 @@ test('a workout goes by link to somebody who signs in there and keeps it', async
   const sender = await stage.newcomer('Анна');
   const link = await sharedWorkout(sender);
 
-  // A newcomer registers first and opens the link once more.
+  // A newcomer registers first, and the workout opens by itself.
   const first = await stage.newPerson();
   await first.goto(link);
   await sees(first, 'Войдите, чтобы открыть тренировку по ссылке.');
   await first.getByRole('link', { name: /Создать/ }).click();
   await first.waitForURL('**/onboarding');
-  const email = await signUp(first, 'Борис');
-  await first.goto(link);
+  await first.goto('/register');
+  const email = await register(first, 'Борис');
   await press(first, 'Сохранить в «Мои»');
   await first.waitForURL('**/set-preview**');
   await sees(first, BENCH);

@@ -13,7 +13,7 @@ export const PASSWORD = 'secret12';
  */
 const PATIENCE_MS = 60_000;
 
-interface Stage {
+export interface Stage {
   /** The running server, for what no screen offers. */
   readonly app: App;
   /** A page of a new person: nothing is stored yet. */

@@ -15,15 +15,20 @@ const WATCH = `
 
 test.each([
   { width: 412, height: 915 },
+  { width: 720, height: 1104 },
   { width: 884, height: 1104 },
 ])('pages stand still while their data comes: %j', async viewport => {
   const page = await stage.newPerson({ viewport });
   await logInAs(page, 'ilya');
   await page.getByRole('tablist', { name: 'Разделы' }).waitFor();
   await page.addInitScript(WATCH);
+  await page.route('**/pulse', async route => {
+    await page.waitForTimeout(2000);
+    await route.continue();
+  });
   const pulse = stage.app.server.db.one<{ id: string }>('SELECT workout_id AS id FROM pulses');
   const shown = {
-    [`/workout-summary?id=${pulse?.id}`]: 'По подходам ›',
+    [`/workout-summary?id=${pulse?.id}`]: 'всего, ккал',
     '/workout': 'Повторить',
     '/dashboard': 'Восстановление',
     '/dashboard?section=body': 'Состав тела',
@@ -42,5 +47,24 @@ test.each([
         moved: [],
       });
     }
+  }
+});
+
+test('in the window of a small tablet, the figure of the segments stands within its card', async () => {
+  const page = await stage.newPerson({ viewport: { width: 600, height: 960 } });
+  await logInAs(page, 'ilya');
+  await page.getByRole('tablist', { name: 'Разделы' }).waitFor();
+  await page.goto('/body-segments');
+  for (const tissue of ['Мышцы', 'Жир']) {
+    await page.getByRole('tab', { name: tissue }).click();
+    const figure = page.getByRole('img', { name: new RegExp(`^${tissue}`) }).first();
+    const [place, ...sides] = await Promise.all([
+      figure.boundingBox(),
+      figure.locator('svg').first().boundingBox(),
+      figure.locator('svg').last().boundingBox(),
+    ]);
+    const endOf = (box: typeof place) => (box ? box.x + box.width : Infinity);
+    expect(sides[0]?.x).toBeGreaterThanOrEqual(place?.x ?? Infinity);
+    expect(endOf(sides[1] ?? null)).toBeLessThanOrEqual(endOf(place));
   }
 });

@@ -3,7 +3,7 @@ import { FULLBODY_10 } from '@/training-data/library/builtinSets';
 
 import { keepPreferences, preferencesOf, withWeekGoal } from '../account/preferences';
 import { bySlug } from '../training/catalogue';
-import { withRecord } from '../training/history';
+import { recordHolders } from '../training/history';
 import { addMaximum } from '../training/oneRms';
 import type { StoredWorkout } from '../training/storedWorkout';
 import { systemTemplate } from '../training/systemTemplates';
@@ -102,7 +102,7 @@ function train(past: PastDatabase, person: Person): StoredWorkout[] {
 
 /** The coach has not seen two workouts yet, the newest with a record and the newest without one. */
 function view(past: PastDatabase, { profileId }: Person, done: StoredWorkout[], coachId: string) {
-  const records = withRecord(past, profileId, done);
+  const records = recordHolders(past, profileId);
   const unseen = [true, false].map(
     record => done.findLast(({ id }) => records.has(id) === record)?.id,
   );

@@ -30,9 +30,9 @@ test('the table names every operation once', () => {
     return (isExact ?? patterns.find(other => other.method === method && other.matches.test(plain)))
       ?.path;
   });
-  expect(TABLE).toHaveLength(88);
-  expect(new Set(named.map((path, index) => `${TABLE[index]?.[1]} ${path}`)).size).toBe(88);
-  expect(operations).toHaveLength(88);
+  expect(TABLE).toHaveLength(89);
+  expect(new Set(named.map((path, index) => `${TABLE[index]?.[1]} ${path}`)).size).toBe(89);
+  expect(operations).toHaveLength(89);
 });
 
 test('who may not is refused, learns nothing and changes nothing', async () => {

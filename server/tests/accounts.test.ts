@@ -75,8 +75,16 @@ test('by invitation only, except for the first account', async () => {
   );
   const invited = { ...body, invite_code: ` ${open.code.toLowerCase()} ` };
   const answer = await ask<AuthSession>(closed.url, 'POST', '/auth/register', invited);
-  expect(answer.status).toBe(200);
-  // The code is only checked here; the app redeems it right afterwards.
+  expect(answer.body.profiles).toMatchObject([{ id: owner.diary, relationship: 'coach' }]);
+  // Whoever has lost the answer learns that the account is there; nobody else gets in.
+  const again = await ask(closed.url, 'POST', '/auth/register', invited);
+  expect(again.body.detail).toBe('Email is already registered');
+  const other = await ask(closed.url, 'POST', '/auth/register', { ...invited, email: 'c@b.ru' });
+  expect([other.status, other.body.detail]).toEqual([
+    400,
+    'Приглашение устарело или уже использовано',
+  ]);
+  // The app redeems the code right afterwards.
   const redeemed = await ask(
     closed.url,
     'POST',
@@ -99,6 +107,10 @@ test('a new password ends the other sessions; a link for it works once', async (
   expect((await as(anna, 'POST', '/auth/change-password', change)).status).toBe(200);
   expect([await isIn(anna.token), await isIn(phone)]).toEqual([true, false]);
   expect((await login('secret12')).body).toEqual({ detail: 'Invalid email or password' });
+  // Sent again after a lost answer, the change is still a success; another one isn't.
+  expect((await as(anna, 'POST', '/auth/change-password', change)).status).toBe(200);
+  const other = { ...change, new_password: 'secret99' };
+  expect((await as(anna, 'POST', '/auth/change-password', other)).status).toBe(400);
 
   const token = addSetupToken(server.db, 'anna@test.ru') ?? '';
   const setUp = (password: string, given = token) =>
@@ -112,6 +124,8 @@ test('a new password ends the other sessions; a link for it works once', async (
   const fresh = await setUp('secret56');
   expect([await isIn(anna.token), await isIn(fresh.body.token)]).toEqual([false, true]);
   expect((await setUp('secret78')).body.detail).toBe('Setup token not found or expired');
+  const again = await setUp('secret56');
+  expect([await isIn(fresh.body.token), await isIn(again.body.token)]).toEqual([true, true]);
   const late = addSetupToken(server.db, 'anna@test.ru') ?? '';
   days(15);
   expect((await setUp('secret78', late)).status).toBe(404);
@@ -180,9 +194,13 @@ test('an athlete takes over the diary that a coach made, once', async () => {
   const leave = (person: Person) => as(person, 'DELETE', `/profiles/${diary}/access/${person.id}`);
   expect((await leave(coach)).body.detail).toMatch('last owner');
 
+  const whom = async (code: string) =>
+    (await ask<{ relationship?: string }>(server.url, 'GET', `/profile-invites/${code}`)).body
+      .relationship;
   const old = (await invite(coach, diary, 'self')).body.code;
   const code = (await invite(coach, diary, 'self')).body.code;
   expect(await redeem(anna, old)).toBe('Invite code not found or expired');
+  expect([await whom(old), await whom(code.toLowerCase())]).toEqual([undefined, 'self']);
   expect(await redeem(coach, code)).toBe('You already have access to this profile');
   expect(await redeem(boris, code)).toBe('This account already has a self athlete profile');
   expect(await redeem(anna, ` ${code.toLowerCase()} `)).toBe('self');
@@ -192,6 +210,13 @@ test('an athlete takes over the diary that a coach made, once', async () => {
 
   const session = await as<AuthSession>(anna, 'GET', '/auth/session');
   expect(session.body.profiles).toMatchObject([{ id: diary, role: 'owner', relationship: 'self' }]);
+  const seenByCoach = async () =>
+    (await as<AuthSession>(coach, 'GET', '/auth/session')).body.profiles.find(
+      profile => profile.id === diary,
+    )?.display_name;
+  expect(await seenByCoach()).toBe('anna');
+  await as(anna, 'PATCH', '/auth/me', { display_name: 'Анна Петрова' });
+  expect(await seenByCoach()).toBe('Анна Петрова');
   expect((await leave(anna)).body.detail).toBe('Cannot leave your own profile');
   const remove = await as(coach, 'DELETE', `/profiles/${diary}/access/${anna.id}`);
   expect(remove.body.detail).toMatch("Cannot remove the athlete's access");

@@ -46,6 +46,25 @@ describe('body sizes', () => {
     });
     expect(await list()).toEqual([]);
   });
+
+  test('a deletion takes what was seen, and undoing it brings all of that back', async () => {
+    const seen = await put(anna, { weight_kg: 60, girths: [waist(70)] });
+    clock.pass(DAY);
+    const hips = { point: 'hips', side: 'none', cm: 95 };
+    await put(coach, { girths: [waist(71), hips] });
+    await as(anna, 'DELETE', path(), seen);
+    await put(coach, { weight_kg: 60 });
+    // Sent again, because the answer was lost.
+    await as(anna, 'DELETE', path(), seen);
+    expect(await list()).toMatchObject([{ weight_kg: 60, girths: [{ cm: 71 }, { cm: 95 }] }]);
+
+    const rest = (await list())[0];
+    await as(coach, 'DELETE', path(), rest);
+    expect(await list()).toEqual([]);
+    await as(coach, 'POST', `${path()}/restore`, rest);
+    await as(coach, 'POST', `${path()}/restore`, rest);
+    expect(await list()).toEqual([rest]);
+  });
 });
 
 test('a typed measurement that is sent again stays one', async () => {

@@ -1,3 +1,5 @@
+import type { CurrentOneRm, OneRmHistory } from '@/records/operationTypes';
+
 import { anna, as, at, clock, coach, entry, read, send, upload } from './twoPeople';
 import { idOf, workoutBody } from './world';
 
@@ -54,8 +56,12 @@ describe('what is worked out', () => {
     expect(await history()).toEqual([100, 70, 90]);
     const { id } = (await type(95, '2026-01-11T00:00:00Z')).body;
     const path = `/profiles/${anna.diary}/one-rms/${idOf('barbell_bench_press')}`;
-    expect((await as(anna, 'DELETE', `${path}/${id}`)).status).toBe(204);
-    expect(await history()).toEqual([100, 70, 90]);
+    expect(await history()).toEqual([100, 70, 95, 90]);
+    // The second request is one whose first answer was lost.
+    for (const _ of [1, 2]) {
+      expect((await as(anna, 'DELETE', `${path}/${id}`)).status).toBe(204);
+      expect(await history()).toEqual([100, 70, 90]);
+    }
     const computed = await as(anna, 'DELETE', `${path}/a:${idOf('barbell_bench_press')}`);
     expect(computed.status).toBe(409);
   });
@@ -78,9 +84,78 @@ describe('what is worked out', () => {
   test('a maximum of one diary cannot be deleted through another', async () => {
     const { id } = (await type(95)).body;
     const path = `/profiles/${coach.diary}/one-rms/${idOf('barbell_bench_press')}/${id}`;
-    expect((await as(coach, 'DELETE', path)).status).toBe(404);
+    await as(coach, 'DELETE', path);
     expect(await history()).toEqual([95]);
   });
+
+  test('a value typed for a day comes after all that the day has brought', async () => {
+    const forDay = (kg: number) =>
+      as<{ id: string }>(anna, 'POST', `/profiles/${anna.diary}/one-rms`, {
+        exercise_id: idOf('barbell_bench_press'),
+        one_rm_kg: kg,
+        recorded_at: '2026-03-10T05:00:00.000Z', // Noon in Novosibirsk.
+        time_zone: 'Asia/Novosibirsk',
+      });
+    await done('evening', '2026-03-10T14:00:00Z', [100, 1]);
+    await done('next morning', '2026-03-10T18:00:00Z', [97, 1]);
+    const { id } = (await forDay(95)).body;
+    expect((await forDay(95)).body.id).toBe(id);
+    expect(await history()).toEqual([100, 95, 97]);
+    await forDay(90);
+    await forDay(95);
+    expect(await history()).toEqual([100, 95, 90, 95, 97]);
+  });
+
+  test('growth is told without typed values, and the phone learns of every change', async () => {
+    const path = `/profiles/${anna.diary}/one-rms`;
+    const bench = `${path}/${idOf('barbell_bench_press')}`;
+    const earned = async () =>
+      (await as<OneRmHistory>(anna, 'GET', bench)).body.earned?.map(item => item.one_rm_kg);
+    const version = async () =>
+      (await as<{ items: CurrentOneRm[] }>(anna, 'GET', path)).body.items[0]?.history_version;
+    await type(120, day('01'));
+    await done('a', day('02'), [70, 1]);
+    await done('b', day('04'), [75, 1]);
+    await done('c', day('06'), [84, 1]);
+    expect([await history(), await earned()]).toEqual([[120], [70, 75, 84]]);
+    const before = await version();
+    expect(await version()).toBe(before);
+    await as(anna, 'DELETE', '/workouts/b');
+    expect([await history(), await earned()]).toEqual([[120], [70, 84]]);
+    expect(await version()).not.toBe(before);
+  });
+
+  test('an exercise taken up again in a workout must beat its own record there', async () => {
+    const again = async (...lifted: number[]) => {
+      const sent = upload('done', {}, undefined, day('10'));
+      const exercises = lifted.map((kg, index) => {
+        const [one] = upload('done', {}, [[kg, 1]], day('10')).exercises;
+        return { ...one, id: `entry ${index}` };
+      });
+      const { body } = await send('twice', { ...sent, exercises });
+      return body.exercises?.map(({ sets }) => sets?.some(set => set.is_record));
+    };
+    expect(await again(126, 120)).toEqual([true, false]);
+    expect(await again(120, 126)).toEqual([true, true]);
+    await done('before', day('02'), [100, 1]);
+    // Only a record raises the bar: 100.9 kg was none.
+    expect(await again(100.9, 101.5)).toEqual([false, true]);
+  });
+
+  test.each([
+    ['that touch', '11:00', false],
+    ['of the same time', '10:00', false],
+    ['that overlap', '10:30', false],
+    ['in the other order', '08:00', true],
+  ])(
+    'of two past workouts %s, the weaker one is a record only when it came first',
+    async (_, start, isRecord) => {
+      await done('strong', day('02'), [100, 1]);
+      await done('weak', day('02').replace('10:00', start), [90, 1]);
+      const holds = async (id: string) => entry(await read(id)).sets?.[0]?.is_record;
+      expect([await holds('strong'), await holds('weak')]).toEqual([true, isRecord]);
+    },
+  );
 
   test('a workout is measured against what came before it, and stays a record', async () => {
     await done('a', day('02'), [100, 1], [90, 1]);

@@ -1,15 +1,22 @@
 import type { TemplateRecord } from '@/records/templateTypes';
-import type { TrainingPreferences } from '@/records/workoutRecords';
+import type { CatalogExercise, TrainingPreferences } from '@/records/workoutRecords';
 
 import { anna, as, clock, coach, newCoach } from './twoPeople';
 import { idOf, type Person, workoutBody } from './world';
 
-test('the first goal holds for ever back, later ones from their week on', async () => {
+test('until the first goal three a week held; each goal holds from its week on', async () => {
   const path = `/profiles/${anna.diary}/week-goal`;
   const set = async (days_per_week: number, time_zone = 'Europe/Moscow') =>
     (await as<TrainingPreferences>(anna, 'PUT', path, { days_per_week, time_zone })).body
       .week_goal_history;
   const first = { week_start: '1970-01-05', days_per_week: 3 };
+  const own = await as<TrainingPreferences>(coach, 'PUT', `/profiles/${coach.diary}/week-goal`, {
+    days_per_week: 4,
+  });
+  expect(own.body.week_goal_history).toEqual([
+    first,
+    { week_start: '2026-03-09', days_per_week: 4 },
+  ]);
   expect(await set(3)).toEqual([first]);
   expect(await set(3)).toEqual([first]);
   expect(await set(4)).toEqual([first, { week_start: '2026-03-09', days_per_week: 4 }]);
@@ -94,7 +101,11 @@ test('own sets follow their account, issued ones their athlete', async () => {
   expect(await templates(anna, anna.diary)).toMatchObject([{ name: 'Моя спина', note: null }]);
   const another = await as(coach, 'PUT', `${issued}2`, request);
   expect([another.status, another.body.detail]).toEqual([404, 'Template not found']);
-  expect((await as(anna, 'DELETE', `/templates/issued?profile_id=${anna.diary}`)).status).toBe(404);
+  expect((await as(other, 'DELETE', `/templates/issued?profile_id=${anna.diary}`)).status).toBe(
+    404,
+  );
+  await as(anna, 'DELETE', `/templates/issued?profile_id=${anna.diary}`);
+  expect(await templates(anna, anna.diary)).toEqual([]);
 });
 
 test('a shared workout is what was previewed, and is saved once', async () => {
@@ -135,6 +146,103 @@ test('a shared workout is what was previewed, and is saved once', async () => {
   expect(await templates(coach, coach.diary)).toHaveLength(1);
 });
 
+test('a link lives as long as its source, and the same content has one', async () => {
+  const body = workoutBody(anna.diary, 'done', '2026-03-10T10:00:00Z');
+  await as(anna, 'PUT', '/workouts/a', body);
+  const request = {
+    source_type: 'workout',
+    source_id: 'a',
+    profile_id: anna.diary,
+    include_weights: true,
+    include_notes: false,
+  };
+  const preview = await as<{ snapshot_hash: string }>(
+    anna,
+    'POST',
+    '/shares/preview-source',
+    request,
+  );
+  const share = { ...request, snapshot_hash: preview.body.snapshot_hash };
+  const link = await as<{ id: string; token: string }>(anna, 'POST', '/shares', share);
+  expect((await as(anna, 'POST', '/shares', share)).body).toEqual(link.body);
+
+  const { token, id } = link.body;
+  const received = async () => (await as(coach, 'POST', '/shares/preview', { token })).status;
+  await as(anna, 'DELETE', '/workouts/a');
+  expect(await received()).toBe(404);
+  await as(anna, 'PUT', '/workouts/a', body);
+  expect(await received()).toBe(200);
+  const end = async () => (await as(anna, 'DELETE', `/shares/${id}`)).status;
+  expect([await end(), await end(), await received()]).toEqual([204, 204, 404]);
+});
+
+test('the athlete removes anything in the diary, a coach nothing of another coach', async () => {
+  const other = await newCoach('other');
+  const exercise = { name: 'Груша', kind: 'time', primary_muscle: 'forearms', equipment: 'other' };
+  const make = async (name: string) =>
+    (
+      await as<{ id: string }>(other, 'POST', '/exercises', {
+        ...exercise,
+        name,
+        profile_id: anna.diary,
+      })
+    ).body.id;
+  const plan = workoutBody(anna.diary, 'planned', '2026-03-18T00:00:00Z');
+  for (const id of ['first', 'second']) await as(other, 'PUT', `/workouts/${id}`, plan);
+  const paths = [`/exercises/${await make('Груша')}`, '/workouts/first'];
+  const remove = (person: Person) =>
+    Promise.all(paths.map(async path => (await as(person, 'DELETE', path)).status));
+  expect(await remove(coach)).toEqual([403, 403]);
+  expect(await remove(anna)).toEqual([204, 204]);
+  paths.splice(0, 2, `/exercises/${await make('Канат')}`, '/workouts/second');
+  expect(await remove(other)).toEqual([204, 204]);
+});
+
+test('an own exercise goes with its set and its workout into the diary of an athlete', async () => {
+  const exercise = { name: 'Груша', kind: 'time', primary_muscle: 'forearms', equipment: 'other' };
+  const add = async (person: Person) =>
+    (
+      await as<CatalogExercise>(person, 'POST', '/exercises', {
+        ...exercise,
+        profile_id: person.diary,
+      })
+    ).body;
+  const own = await add(coach);
+  // She has put hers into the archive, where it stays.
+  const hers = await add(anna);
+  await as(anna, 'DELETE', `/exercises/${hers.id}`);
+  const exercises = [line('', { exercise_id: own.id })];
+  await as(coach, 'PUT', `/templates/own?profile_id=${coach.diary}`, {
+    name: 'Хват',
+    focus: null,
+    exercises,
+  });
+  expect(await templates(coach, anna.diary)).toMatchObject([
+    { exercises: [{ exercise_id: own.id, exercise: { name: 'Груша', kind: 'time' } }] },
+  ]);
+
+  const issued = `/coach/athletes/${anna.diary}/templates/issued`;
+  const request = { source_template_id: 'own', note: null, exercises };
+  const { body } = await as<TemplateRecord>(coach, 'PUT', issued, request);
+  expect(body.exercises).toMatchObject([{ exercise_id: hers.id }]);
+  const workout = workoutBody(coach.diary, 'done', '2026-03-10T10:00:00Z');
+  const [entry] = workout.exercises;
+  await as(coach, 'PUT', '/workouts/a', {
+    ...workout,
+    exercises: [{ ...entry, exercise_id: own.id }],
+  });
+  const copy = { profile_ids: [anna.diary], scheduled_on: '2026-03-18' };
+  await as(coach, 'POST', '/workouts/a/copy', copy);
+  const all = `/exercises?profile_id=${anna.diary}&include_archived=true`;
+  const { items } = (await as<{ items: CatalogExercise[] }>(anna, 'GET', all)).body;
+  expect(items.filter(one => one.is_custom)).toEqual([{ ...hers, is_archived: true }]);
+
+  const flags = { include_weights: false, include_notes: false };
+  const share = { source_type: 'workout', source_id: 'a', profile_id: coach.diary, ...flags };
+  const refused = await as(coach, 'POST', '/shares/preview-source', share);
+  expect(refused.body.detail).toContain('«Груша»');
+});
+
 test("the coach's row counts the athlete's local days", async () => {
   const send = (id: string, person: Person, status: string, when: string, more: object = {}) =>
     as(person, 'PUT', `/workouts/${id}`, workoutBody(anna.diary, status, when, [[100, 5]], more));
@@ -166,6 +274,14 @@ test("the coach's row counts the athlete's local days", async () => {
   await send('of another coach', other, 'planned', '2026-03-17T00:00:00Z');
   await send('own', anna, 'planned', '2026-03-17T00:00:00Z');
   expect(await row()).toMatchObject({ next: { id: 'of another coach', assigned_by_me: false } });
+  // Forgotten since the day before, a workout hides no plan.
+  await send('forgotten', anna, 'in_progress', '2026-03-10T10:00:00Z');
+  expect(await row()).toMatchObject({ next: { id: 'of another coach' } });
+
+  // It came while the coach was looking at a list without it.
+  const viewed = `/coach/athletes/${anna.diary}/viewed`;
+  await as(coach, 'POST', viewed, { workout_ids: ['of an older list'] });
+  expect(await row()).toMatchObject({ unviewed_workout_ids: ['seen'] });
   await as(coach, 'POST', '/coach/workouts/seen/viewed');
   await send('seen', anna, 'done', '2026-03-15T21:30:00Z', { title: 'Поправлено' });
   expect(await row()).toMatchObject({ new_count: 0 });

@@ -96,6 +96,7 @@ export const TABLE: Row[] = [
     '/profiles/{diary}/invite-codes',
     () => ({ expires_in_days: 14, relationship: 'coach', role: 'editor' }),
   ],
+  ['everybody', 'GET', '/profile-invites/{code}'],
   ['any', 'POST', '/profile-invites/redeem', w => ({ code: w.code }), { stranger: 409 }],
   ['R', 'GET', '/profiles/{diary}/photo'],
   ['W', 'PUT', '/profiles/{diary}/photo', () => formWith(PNG)],

@@ -42,6 +42,33 @@ test('the released steps lead to the newest version', () => {
   db.close();
 });
 
+test('an upgraded server knows the warm-ups among what was done last', async () => {
+  const databaseFile = join(newFolder(), 'diary.sqlite');
+  const server = await start({ databaseFile });
+  const anna = await register(server.url, 'anna');
+  const body = workoutBody(anna.diary, 'done', '2026-03-10T10:00:00Z', [
+    [20, 10],
+    [100, 5],
+  ]);
+  Object.assign(body.exercises[0]?.sets[0] ?? {}, { set_type: 'warmup' });
+  await ask(server.url, 'PUT', '/workouts/a', body, anna.token);
+  await stop(server);
+
+  const sqlite = new DatabaseSync(databaseFile);
+  const lastTime = () => sqlite.prepare('SELECT completed_sets FROM workout_entries').all();
+  const stored = lastTime();
+  expect(String(stored[0]?.completed_sets).match(/"warmup":true/g)).toHaveLength(1);
+  sqlite.exec(
+    `UPDATE workout_entries SET completed_sets = replace(completed_sets, ',"warmup":true', '')`,
+  );
+  expect(lastTime()).not.toEqual(stored);
+  sqlite.exec(migrations.find(step => step.includes('$.warmup')) ?? '');
+  const parsed = (rows: typeof stored) =>
+    rows.map(row => JSON.parse(String(row.completed_sets)) as unknown);
+  expect(parsed(lastTime())).toEqual(parsed(stored));
+  sqlite.close();
+});
+
 test('a backup of a running server holds the newest change', async () => {
   const folder = newFolder();
   const databaseFile = join(folder, 'diary.sqlite');

@@ -4,7 +4,7 @@ import type { RunningServer } from '../createServer';
 import { ask, type Person, register, start, workoutBody } from './world';
 
 /** A test file that imports this has a fresh server for each test, with Anna and a coach who may write in her diary. */
-let server: RunningServer;
+export let server: RunningServer;
 export let anna: Person;
 export let coach: Person;
 

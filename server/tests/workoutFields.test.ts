@@ -35,6 +35,7 @@ const sample = (n: 1 | 2): All => ({
   finished_at: '2026-04-01T11:00:00.000Z',
   note: `Легко ${n}`,
   coach_note: `Ровнее ${n}`,
+  timed_by: 'hand',
   entry: {
     exercise_id: idOf('barbell_bench_press'),
     superset_group: 1,
@@ -95,7 +96,9 @@ test('whatever is said of a workout comes back, also through a conflict', async 
   const made = withFields({ ...newWorkout(diary), exercises }, sample(1));
   const phone = fromServer(await put(made));
   expect(fieldsIn(phone)).toEqual(sample(1));
-  expect(fieldsIn(localResponse(phone, new Map(), {}, {}))).toEqual(sample(1));
+  expect(
+    fieldsIn(localResponse(phone, new Map(), { oneRms: {}, recordBars: {}, unsent: {} })),
+  ).toEqual(sample(1));
 
   const theirs = await put(withFields(phone, sample(2)));
   expect(fieldsIn(theirs)).toEqual(sample(2));

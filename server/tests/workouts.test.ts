@@ -1,6 +1,6 @@
 import type { WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 
-import { anna, as, at, clock, coach, entry, read, send, upload } from './twoPeople';
+import { anna, as, at, clock, coach, entry, read, send, server, upload } from './twoPeople';
 import type { Person } from './world';
 
 describe('an upload', () => {
@@ -213,6 +213,10 @@ describe('who records a workout', () => {
     expect((await resume(anna, 1, NaN)).status).toBe(409);
     const resumed = await resume(anna, 1, 180);
     expect(resumed.body).toMatchObject({ status: 'in_progress', finished_at: null, version: 2 });
+    // Asked again as often as the answer gets lost.
+    for (let tries = 0; tries < 2; tries += 1) {
+      expect((await resume(anna, 1, 180)).body).toEqual(resumed.body);
+    }
   });
 
   test('a plan belongs to the coach who made it, whoever changes it', async () => {
@@ -250,6 +254,20 @@ describe('who records a workout', () => {
     const long = await comment('а'.repeat(100_000), null);
     expect([long.length, long.slice(0, 6)]).toEqual([100_000, 'Одно\nа']);
   });
+});
+
+test('a text that is too long is refused, but not one that was stored before there was a limit', async () => {
+  const long = (title: string) => `${title} ${'а'.repeat(100_000)}`;
+  expect((await send('a', upload('done', { title: long('Грудь') }))).body).toEqual({
+    detail: 'Слишком длинный текст: помещается не больше 1000 символов',
+  });
+  const entries = upload('done').exercises.map(one => ({ ...one, note: long('Тяжело') }));
+  expect((await send('a', upload('done', { exercises: entries }))).status).toBe(422);
+
+  await send('a', upload('done', { title: 'Грудь' }));
+  server.db.run('UPDATE workouts SET title = ?', long('Спина'));
+  expect((await send('a', upload('done', { title: long('Спина') }))).status).toBe(200);
+  expect((await send('a', upload('done', { title: long('Ноги') }))).status).toBe(422);
 });
 
 test('a copy takes over what was done, without weights and notes', async () => {

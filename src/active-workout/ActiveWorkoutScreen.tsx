@@ -5,7 +5,11 @@ import { FoldLayout, WIDE_EDGE } from '@/active-workout/running/FoldLayout';
 import { LargeLayout } from '@/active-workout/running/LargeLayout';
 import { PhoneLayout } from '@/active-workout/running/PhoneLayout';
 import { type RunningProps, useRunningWorkout } from '@/active-workout/running/useRunningWorkout';
-import { useWatchedWorkout, WatchedWorkout } from '@/active-workout/running/WatchedWorkout';
+import {
+  isTakenBack,
+  useWatchedWorkout,
+  WatchedWorkout,
+} from '@/active-workout/running/WatchedWorkout';
 import { WorkoutSheets } from '@/active-workout/running/WorkoutSheets';
 import { usePanes } from '@/active-workout/TwoPanes';
 import { useWorkout, useWorkoutByPriority } from '@/engine/useWorkout';
@@ -53,11 +57,17 @@ function Content() {
   const watched = useWatchedWorkout(active?.id);
   useEnsureLoaded();
   const [finishedHere, setFinishedHere] = useState(false);
+  /** The workout that runs here, or ran here last. */
+  const [shownId, setShownId] = useState(active?.id);
+  if (active && active.id !== shownId) setShownId(active.id);
+  /** Kept, because the athlete may put back into the plan what was taken over. */
+  const [athleteId, setAthleteId] = useState(watched?.profile_id);
+  if (watched && watched.profile_id !== athleteId) setAthleteId(watched.profile_id);
   useEffect(() => keepAwake('active-workout'), []);
 
-  if (watched?.status === 'in_progress') return <WatchedWorkout workout={watched} />;
+  if (watched && isTakenBack(watched)) return <WatchedWorkout workout={watched} />;
   if (active) return <Running workout={active} onFinish={() => setFinishedHere(true)} />;
-  return <Leaving finishedHere={finishedHere} athleteId={watched?.profile_id} />;
+  return <Leaving endedId={shownId} finishedHere={finishedHere} athleteId={athleteId} />;
 }
 
 function Running({ workout, onFinish }: { workout: LocalWorkout; onFinish: () => void }) {
@@ -91,8 +101,10 @@ const Layout = memo(function Layout({ running }: RunningProps) {
 });
 
 interface LeavingProps {
+  /** The workout that has ended on this screen. */
+  endedId: string | undefined;
   finishedHere: boolean;
-  /** The athlete whose workout a coach recorded here, if somebody else has finished it. */
+  /** The athlete whose workout a coach recorded here, if somebody else has taken or finished it. */
   athleteId: string | undefined;
 }
 
@@ -100,14 +112,17 @@ interface LeavingProps {
  * Shown without a workout: it has not been read yet, or it has ended, here, on the watch or
  * elsewhere.
  */
-function Leaving({ finishedHere, athleteId }: LeavingProps) {
+function Leaving({ endedId, finishedHere, athleteId }: LeavingProps) {
   const router = useRouter();
   const isRead = useWorkout(store => store.ready);
   const hasNoDiary = useVandelorix(
     ({ session, loading, selectedProfile }) => session !== null && !loading && !selectedProfile,
   );
   const ready = isRead || hasNoDiary;
-  const hasFinished = useWorkout(store => store.lastFinished !== null);
+  // An older workout may have been looked at before.
+  const hasFinished = useWorkout(
+    ({ lastFinished }) => lastFinished !== null && lastFinished.id === endedId,
+  );
   const left = useRef(false);
 
   // Waits until this screen is in sight, because another one may lie on top when the watch ends the

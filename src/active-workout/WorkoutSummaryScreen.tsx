@@ -8,6 +8,7 @@ import { TimeEditor } from '@/active-workout/edit/TimeEditor';
 import { LoadPanel } from '@/active-workout/load/LoadPanel';
 import { loadItemFills, muscleLoads } from '@/active-workout/load/muscleLoads';
 import { NoWorkout } from '@/active-workout/NoWorkout';
+import { AwaitedPulse } from '@/active-workout/pulse/AwaitedPulse';
 import { PulsePanel } from '@/active-workout/pulse/PulsePanel';
 import { useWorkoutPulse } from '@/active-workout/pulse/useWorkoutPulse';
 import { CoachNote } from '@/active-workout/running/WorkoutNotes';
@@ -29,7 +30,6 @@ import { OutlineButton } from '@/foundation/ui/OutlineButton';
 import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { TopBar } from '@/foundation/ui/TopBar';
-import { useCalmStart } from '@/foundation/useCalmStart';
 import { FIRST_STEPS_KEYS } from '@/hints/firstSteps';
 import { useHint } from '@/hints/useHint';
 import { useHints } from '@/hints/useHints';
@@ -41,7 +41,6 @@ import { Working } from '@/session/Working';
 import { doneWorkouts } from '@/training-data/weekStreak';
 
 const HINT = 'summary.progress';
-const PULSE_PATIENCE_MS = 1500;
 
 /** One finished workout: what was done, what was new, how it felt to the heart. */
 export function WorkoutSummaryScreen() {
@@ -94,9 +93,7 @@ function Summary({ record, server, views, loadItems }: ShownWorkout) {
   const save = useSaveWorkout(record);
   const ownDiary = profile?.relationship === 'self' && profile.id === record.profile_id;
   const trace = useWorkoutPulse(ownDiary ? record : null);
-  const awaitsPulse = ownDiary && server?.has_pulse === true && trace === undefined;
-  // The pulse stands above the exercises and would push them away.
-  const canList = useCalmStart(awaitsPulse, PULSE_PATIENCE_MS);
+  const lacksPulse = ownDiary && server?.has_pulse === true && !trace;
   const { stats, done, planned } = headlineFigures(record, catalogById);
   const loads = muscleLoads(loadItems);
   const canRetime = finished && record.status === 'done' && canEdit && record.started_at !== null;
@@ -141,7 +138,7 @@ function Summary({ record, server, views, loadItems }: ShownWorkout) {
           />
           <SummaryHero
             stats={stats}
-            watchStats={watchFigures(trace, awaitsPulse)}
+            watchStats={watchFigures(trace, lacksPulse)}
             done={done}
             planned={planned}
           />
@@ -162,7 +159,10 @@ function Summary({ record, server, views, loadItems }: ShownWorkout) {
           {trace && (
             <PulsePanel key={record.id} workout={record} catalog={catalogById} trace={trace} />
           )}
-          {canList && views.length > 0 && <ExerciseRows views={views} />}
+          {lacksPulse && (
+            <AwaitedPulse workout={record} catalog={catalogById} failed={trace === null} />
+          )}
+          {views.length > 0 && <ExerciseRows views={views} />}
           {server?.status === 'done' && server.profile_id === profile?.id && (
             <ShareWorkoutButton sourceId={server.id} profileId={server.profile_id} />
           )}

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { useWorkout } from '@/engine/useWorkout';
 import { useFavoriteChange } from '@/exercises/useFavoriteChange';
 import { typo } from '@/foundation/language/russian';
+import { messageOf } from '@/foundation/store/failures';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { ErrorText } from '@/foundation/ui/ErrorText';
@@ -11,6 +12,8 @@ import { OutlineButton } from '@/foundation/ui/OutlineButton';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useShown } from '@/foundation/ui/sheet/useShown';
 import { Text } from '@/foundation/ui/Text';
+import { mayRemove } from '@/session/removal';
+import { useVandelorix } from '@/session/useVandelorix';
 import { MenuRow } from '@/workout-ui/sheets/MenuRow';
 
 interface ExerciseActionsProps {
@@ -20,7 +23,9 @@ interface ExerciseActionsProps {
   onArchived: (exerciseId: string) => void;
 }
 
-type Step = 'menu' | 'confirm' | 'saving' | 'error';
+type Step = 'menu' | 'confirm' | 'saving' | { error: string };
+
+const NOT_ARCHIVED = 'Не удалось убрать упражнение. Проверьте подключение и попробуйте ещё раз.';
 
 /** What can be done with an exercise of the list besides picking it. */
 export function ExerciseActions({
@@ -42,16 +47,19 @@ export function ExerciseActions({
   const [last, setLast] = useState<{ opening: number; step: Step }>();
   const step = last?.opening === opening ? last.step : 'menu';
   const go = (next: Step) => setLast({ opening, step: next });
-  const { id = '', is_custom, is_own } = exercise ?? {};
-  const isOwn = is_custom === true && is_own === true;
+  const profile = useVandelorix(session => session.selectedProfile);
+  const account = useVandelorix(({ session }) => session?.user.id);
+  const { id = '', is_custom, is_own, author_id } = exercise ?? {};
+  const canArchive =
+    is_custom === true && is_own === true && mayRemove(profile, account, author_id);
 
   async function archive() {
     go('saving');
     try {
       await archiveExercise(id);
       onArchived(id);
-    } catch {
-      go('error');
+    } catch (failure) {
+      go({ error: messageOf(failure, undefined, NOT_ARCHIVED) });
     }
   }
 
@@ -63,7 +71,7 @@ export function ExerciseActions({
         if (step !== 'saving') onClose();
       }}
     >
-      {isOwn && step !== 'menu' ? (
+      {canArchive && step !== 'menu' ? (
         <Archive step={step} onCancel={onClose} onConfirm={() => void archive()} />
       ) : (
         <View>
@@ -83,7 +91,7 @@ export function ExerciseActions({
               onProgress(id);
             }}
           />
-          {isOwn && (
+          {canArchive && (
             <MenuRow
               icon="archive"
               label="В архив"
@@ -112,11 +120,7 @@ function Archive({ step, onCancel, onConfirm }: ArchiveProps) {
         Убрать упражнение из каталога?
       </Text>
       <Text style={[styles.note, ink.muted]}>{typo('В прошлых тренировках оно останется.')}</Text>
-      {step === 'error' && (
-        <ErrorText>
-          Не удалось убрать упражнение. Проверьте подключение и попробуйте ещё раз.
-        </ErrorText>
-      )}
+      {typeof step === 'object' && <ErrorText>{step.error}</ErrorText>}
       {step === 'saving' ? (
         <Text accessibilityLiveRegion="polite" style={[styles.saving, ink.muted]}>
           Сохраняем…

@@ -9,12 +9,13 @@ import {
   type ExerciseForm,
   KINDS,
   MUSCLES,
-  NAME_LENGTH,
   newExercise,
   primaryMuscle,
 } from '@/exercise-picker/newExercise';
 import { isCardio } from '@/foundation/language/exerciseWords';
+import { LONGEST } from '@/foundation/language/longest';
 import { typo } from '@/foundation/language/russian';
+import { messageOf } from '@/foundation/store/failures';
 import { face } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -35,7 +36,7 @@ interface ExerciseCreateSheetProps {
   onCreated: (exercise: CatalogExercise) => void;
 }
 
-const FAILED =
+const NO_ANSWER =
   'Упражнение не сохранено. Своё упражнение можно создать только при подключении к интернету.';
 
 /** Asks for an exercise that the catalogue lacks. The server must answer: nothing is kept for later. */
@@ -51,16 +52,16 @@ export function ExerciseCreateSheet({
   const isSameOpening = useSameOpening(visible);
 
   /** Goes on when the sheet is closed meanwhile, so that the exercise is picked all the same. */
-  async function save(form: ExerciseForm): Promise<boolean> {
+  async function save(form: ExerciseForm): Promise<string> {
     const payload = newExercise(form);
-    if (!payload || saving) return true;
+    if (!payload || saving) return '';
     setSaving(true);
     try {
       onCreated(await createExercise(payload));
       if (isSameOpening()) onClose();
-      return true;
-    } catch {
-      return false;
+      return '';
+    } catch (failure) {
+      return messageOf(failure, undefined, NO_ANSWER);
     } finally {
       setSaving(false);
     }
@@ -80,19 +81,19 @@ export function ExerciseCreateSheet({
 
 interface OpenSheetProps extends Omit<ExerciseCreateSheetProps, 'onCreated'> {
   saving: boolean;
-  /** Answers whether it went well. */
-  onSave: (form: ExerciseForm) => Promise<boolean>;
+  /** Answers what went wrong. */
+  onSave: (form: ExerciseForm) => Promise<string>;
 }
 
 function OpenSheet({ visible, initialName, saving, onSave, onClose }: OpenSheetProps) {
   const { ink, lines } = useTheme();
   const [form, setForm] = useState(() => emptyForm(initialName));
-  const [failed, setFailed] = useState(false);
+  const [error, setError] = useState('');
   const change = (part: Partial<ExerciseForm>) => setForm(now => ({ ...now, ...part }));
 
   async function save() {
-    setFailed(false);
-    setFailed(!(await onSave(form)));
+    setError('');
+    setError(await onSave(form));
   }
 
   const ready = primaryMuscle(form) ? 'Создать и выбрать' : 'Выберите мышцу';
@@ -103,7 +104,7 @@ function OpenSheet({ visible, initialName, saving, onSave, onClose }: OpenSheetP
       onClose={onClose}
       footer={
         <>
-          {failed && <ErrorText style={styles.error}>{FAILED}</ErrorText>}
+          <ErrorText style={styles.error}>{error}</ErrorText>
           <PrimaryPill
             label={saving ? 'Сохранение…' : ready}
             disabled={saving || newExercise(form) === null}
@@ -122,7 +123,7 @@ function OpenSheet({ visible, initialName, saving, onSave, onClose }: OpenSheetP
           onChangeText={name => change({ name })}
           placeholder="Название упражнения"
           accessibilityLabel="Название"
-          maxLength={NAME_LENGTH}
+          maxLength={LONGEST.title}
           autoFocus={initialName.trim() === ''}
           style={[styles.input, { borderWidth: lines.hairline }]}
         />

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { NAME_LENGTH } from '@/exercise-picker/newExercise';
+import { LONGEST } from '@/foundation/language/longest';
 import { centred } from '@/foundation/theme/face';
 import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -35,7 +35,7 @@ export function SearchField({
         placeholder={placeholder}
         accessibilityLabel={label}
         // A whole plan pasted here by mistake would hold up the app for seconds.
-        maxLength={NAME_LENGTH}
+        maxLength={LONGEST.title}
         autoCorrect={false}
         autoCapitalize="none"
         returnKeyType="search"

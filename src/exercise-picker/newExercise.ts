@@ -1,9 +1,8 @@
 import { equipmentLabels, isCardio, muscleLabels } from '@/foundation/language/exerciseWords';
+import { LONGEST } from '@/foundation/language/longest';
 import { upperFirst } from '@/foundation/language/russian';
 import type { ExerciseKind } from '@/records/workoutRecords';
 import type { NewExercise } from '@/records/workoutTypes';
-
-export const NAME_LENGTH = 120;
 
 /** What the user has entered so far. */
 export interface ExerciseForm {
@@ -34,7 +33,7 @@ export const EQUIPMENT = choices(equipmentLabels);
 export const capitalize = (text: string): string => upperFirst(text.trim());
 
 export const emptyForm = (name: string): ExerciseForm => ({
-  name: capitalize(name).slice(0, NAME_LENGTH).trimEnd(),
+  name: capitalize(name).slice(0, LONGEST.title).trimEnd(),
   kind: 'weight_reps',
   muscle: null,
   equipment: 'machine',

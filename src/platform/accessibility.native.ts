@@ -1,5 +1,6 @@
-import { AccessibilityInfo, Dimensions } from 'react-native';
+import { AccessibilityInfo, Dimensions, type ViewInstance } from 'react-native';
 
+import type { Change } from './accessibility';
 import { flagStore, type SystemFlags } from './systemFlags';
 
 const windowScale = () => Dimensions.get('window').fontScale;
@@ -38,6 +39,13 @@ export const onSystemFlags = flags.subscribe;
 
 export function announce(text: string): void {
   AccessibilityInfo.announceForAccessibility(text);
+}
+
+/** The screen reader reads a control by itself when it gets there. */
+export function goOnAt(control: ViewInstance | null, { isNew, news }: Change): void {
+  if (!flags.get().screenReader) return;
+  if (isNew && control) AccessibilityInfo.sendAccessibilityEvent(control, 'focus');
+  else if (news) announce(news);
 }
 
 /**

@@ -1,3 +1,5 @@
+import type { ViewInstance } from 'react-native';
+
 import { PLAIN_FLAGS, type SystemFlags } from './systemFlags';
 
 /** The very same record until one of the flags changes. */
@@ -11,6 +13,16 @@ export function onSystemFlags(_listener: () => void): () => void {
 
 /** Lets the screen reader say a text that nothing on the screen has the focus for. */
 export function announce(_text: string): void {}
+
+export interface Change {
+  /** The control stands in the place of another one. */
+  isNew: boolean;
+  /** Its words, if they have changed. */
+  news: string | null;
+}
+
+/** Whoever was at the controls that this one follows goes on with it, and hears its new words. */
+export function goOnAt(_control: ViewInstance | null, _change: Change): void {}
 
 /** Names what the fields of a card belong to, for who steps from field to field. */
 export const grouped = (_label: string): object => ({});

@@ -1,3 +1,6 @@
+import type { ViewInstance } from 'react-native';
+
+import type { Change } from './accessibility';
 import { flagStore } from './systemFlags';
 
 const QUERIES = {
@@ -52,6 +55,13 @@ const words = speaker.attachShadow({ mode: 'closed' });
 export function announce(text: string): void {
   // The same words once more would be no change and not be spoken, so they get a space.
   words.textContent = words.textContent === text ? `${text}\u00A0` : text;
+}
+
+/** A screen reader reads a control by itself when that gets the focus. */
+export function goOnAt(control: ViewInstance | null, { news }: Change): void {
+  const isLost = document.activeElement === document.body;
+  if (isLost && control instanceof HTMLElement) control.focus({ preventScroll: true });
+  else if (news) announce(news);
 }
 
 export const grouped = (label: string): object => ({ role: 'group', 'aria-label': label });

@@ -21,3 +21,6 @@ export function keepInSight(_field: TextInputInstance | null): () => void {
 
 /** For a bar whose buttons must not take the focus from a field; a phone leaves it where it is. */
 export const keepsFocus = {};
+
+/** Whether the focus is in this part of the page and was brought there by keys; a phone has none. */
+export const hasKeyFocus = (_area: unknown): boolean => false;

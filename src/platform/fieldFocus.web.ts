@@ -34,3 +34,10 @@ export function keepInSight(field: TextInputInstance | null): () => void {
 
 /** For a bar whose buttons must not take the focus from a field. */
 export const keepsFocus = { onMouseDown: (event: Event) => event.preventDefault() };
+
+/**
+ * Whether the focus is in this part of the page and was brought there by keys: a mouse or a finger
+ * also leaves it on what was pressed last, where nobody needs it.
+ */
+export const hasKeyFocus = (area: unknown): boolean =>
+  area instanceof Element && area.querySelector(':focus-visible') !== null;

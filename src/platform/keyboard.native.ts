@@ -29,3 +29,8 @@ export function showKeyboard(): void {
 
 export const keyboardTakes = () => 0;
 export const hasScreenKeyboard = () => true;
+
+/** Does nothing: a phone has no such key. */
+export function onUndoKey(_button: unknown, _undo: () => void): () => void {
+  return () => {};
+}

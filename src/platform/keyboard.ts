@@ -17,3 +17,11 @@ export const hasScreenKeyboard = () => false;
 export function keyboardTakes(): number {
   return 0;
 }
+
+/**
+ * Ctrl+Z presses a button that takes something back, as long as it is in sight. In a text field the
+ * key stays with what was typed.
+ */
+export function onUndoKey(_button: unknown, _undo: () => void): () => void {
+  return () => {};
+}

@@ -59,5 +59,26 @@ export function showKeyboard(): void {}
  */
 export function hideKeyboard(): void {
   const held = document.activeElement;
-  if (held instanceof HTMLInputElement || held instanceof HTMLTextAreaElement) held.blur();
+  if (isField(held)) held.blur();
+}
+
+const isField = (target: unknown) =>
+  target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement;
+
+/** The key for Z, also where it writes Russian. */
+const UNDO = ['z', 'я'];
+
+export function onUndoKey(button: unknown, undo: () => void): () => void {
+  const answer = (event: KeyboardEvent) => {
+    const { key, target, ctrlKey, metaKey, shiftKey, altKey, repeat } = event;
+    if (!UNDO.includes(key.toLowerCase()) || !(ctrlKey || metaKey) || shiftKey || altKey) return;
+    if (repeat || event.defaultPrevented || isField(target)) return;
+    // A page below the open one keeps its buttons, out of sight.
+    if (!(button instanceof Element && button.checkVisibility({ visibilityProperty: true })))
+      return;
+    event.preventDefault();
+    undo();
+  };
+  document.addEventListener('keydown', answer);
+  return () => document.removeEventListener('keydown', answer);
 }

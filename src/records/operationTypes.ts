@@ -1,7 +1,12 @@
 /** Bodies, queries and answers of the server's operations, where no other file owns the record. Types only. */
 import type { AuthSession, Gender, Profile } from '@/records/accountRecords';
 import type { TemplateExerciseLine, TemplatePayload } from '@/records/templateTypes';
-import type { IntensityLevel, WorkoutStatus, IntensityPreset } from '@/records/workoutRecords';
+import type {
+  IntensityLevel,
+  IntensityPreset,
+  OneRmEntry,
+  WorkoutStatus,
+} from '@/records/workoutRecords';
 
 export interface Items<T> {
   items: T[];
@@ -78,6 +83,17 @@ export interface IssuedTemplate {
   exercises: TemplatePayload['exercises'];
 }
 
+/** With all that the coach may have found or left on the server; on anything else it isn't saved. */
+export interface WrittenIssue extends IssuedTemplate {
+  seen: readonly Omit<IssuedTemplate, 'source_template_id'>[];
+}
+
+/** A text with all that its writer may have found or left in its place. */
+export interface WrittenNote {
+  note: string;
+  seen: readonly string[];
+}
+
 export interface ExerciseNote {
   exercise_id: string;
   note: string;
@@ -128,11 +144,23 @@ export interface CurrentOneRm {
   exercise_id: string;
   one_rm_kg: number;
   best_one_rm_kg?: number | null;
+  /** Changes with the history; older servers send none. */
+  history_version?: string;
+}
+/** Oldest first. */
+export interface OneRmHistory {
+  items: OneRmEntry[];
+  /** The same as it were without typed values, which tells how strength has grown; older servers send none. */
+  earned?: OneRmEntry[];
+  /** As in the list of current maxima; empty without a history. */
+  history_version?: string;
 }
 export interface NewOneRm {
   exercise_id: string;
   one_rm_kg: number;
   recorded_at?: string;
+  /** With it, a value that is typed for a day comes after all that the day has brought. */
+  time_zone?: string;
 }
 export interface WeekGoalChange {
   days_per_week: number;

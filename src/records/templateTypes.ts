@@ -1,4 +1,4 @@
-import type { ExperienceLevel, IntensityLevel } from '@/records/workoutRecords';
+import type { CatalogExercise, ExperienceLevel, IntensityLevel } from '@/records/workoutRecords';
 
 /** A template as the server sends it; any field may be absent. */
 export interface TemplateRecord {
@@ -32,6 +32,8 @@ interface TemplateProgram {
 export interface TemplateExerciseLine {
   exercise_id: string;
   exercise_slug?: string | null;
+  /** An own exercise, which may be one of another diary than the open one. */
+  exercise?: CatalogExercise;
   position?: number;
   superset_group?: number | null;
   intensity_level?: IntensityLevel | null;
@@ -93,6 +95,14 @@ export interface TemplateItem {
   group?: string;
   /** The record's own set lines; they override every computed target. */
   assignedSets?: TemplateSetLine[];
+}
+
+/**
+ * An own template with all states that its writer may have found or left on the server; null: there
+ * was none, or he had deleted it.
+ */
+export interface WrittenTemplate extends TemplatePayload {
+  seen?: readonly (TemplatePayload | null)[];
 }
 
 /** Body of PUT /templates/{id}. Payloads are compared as JSON text: keys stay in this order. */

@@ -26,6 +26,8 @@ export interface CatalogExercise {
   is_custom?: boolean;
   is_own?: boolean;
   is_archived?: boolean;
+  /** Who made an own exercise. */
+  author_id?: string;
 }
 
 /** The exercises by id; for templates, whose lines name them by slug, by slug. */
@@ -52,6 +54,8 @@ export interface WorkoutFields {
   finished_at: string | null;
   note: string | null;
   coach_note: string | null;
+  /** "hand": somebody has typed the start and the end, so they count whatever else is known. */
+  timed_by?: 'hand' | null;
 }
 
 export interface EntryFields {
@@ -85,7 +89,7 @@ export interface SetFields {
 }
 
 /** One row of a diary's workout list: history and plans. */
-export interface WorkoutListItem extends Omit<WorkoutFields, 'note' | 'coach_note'> {
+export interface WorkoutListItem extends Omit<WorkoutFields, 'note' | 'coach_note' | 'timed_by'> {
   id: string;
   profile_id: string;
   source_template_id: string | null;
@@ -122,6 +126,8 @@ export interface WorkoutDetail extends WorkoutFields {
   /** The server had a heart rate of it when this was read: its place is kept until it has come. */
   has_pulse?: boolean;
   exercises?: WorkoutExerciseRecord[];
+  /** The plan from which it was begun; only in the answer to the phone that takes it over. */
+  begun_from?: WorkoutDetail;
   /** Only on a record made on the phone of a workout that waits for its upload. */
   seen_by_server?: SeenByServer;
 }
@@ -185,6 +191,8 @@ export interface PreviousSet {
   duration_s: number | null;
   distance_m: number | null;
   level: number | null;
+  /** It says nothing of the weight to work with. */
+  warmup?: true;
 }
 
 /** `at`: the moment of the workout in which an exercise was last done. */

@@ -16,6 +16,7 @@ import type {
 export interface WorkoutTimes {
   started_at: string | null;
   finished_at: string | null;
+  timed_by?: 'hand' | null;
 }
 
 /** The phone's own record of one workout. */
@@ -46,6 +47,11 @@ export interface LocalWorkout extends WorkoutFields {
   untouched?: Record<string, string>;
   /** What has set the times of this finished workout since the server's last copy. */
   timesFrom?: 'finish' | 'editor';
+  /**
+   * Whether the server has still to hear that the workout was ended on this phone; absent in what was
+   * never ended here, and in copies of an older app.
+   */
+  endedHere?: boolean;
   /** Start and end from another device that has ended this workout while it still runs here. */
   theirEnd?: WorkoutTimes;
   /** The plan as it was when this workout was started from it. */
@@ -53,6 +59,8 @@ export interface LocalWorkout extends WorkoutFields {
   workoutTimerEnabled?: boolean;
   syncFailure?: SyncFailure;
   revertToPlan?: boolean;
+  /** Cancelled and started again before the server has heard of it: its earlier start doesn't count. */
+  begunAnew?: boolean;
   coachAction?: 'plan' | 'note';
   /** The comment that the coach saw while writing a new one here; absent once that is sent. */
   coachNoteSeen?: string | null;
@@ -73,9 +81,26 @@ export interface LocalWorkoutExercise extends EntryFields {
   /** The last time's sets, found on the phone when the entry was made. */
   local_previous?: PreviousSet[];
   pendingHistorySetId?: string;
+  /** What open sets have taken over from others on this phone. */
+  handedOn?: HandedValue[];
   goal?: GoalDefault;
   /** The exercise that this entry replaced. */
   replaces?: string;
+}
+
+/** A value that one set has got from another; it counts as untouched while the set still holds it. */
+export interface HandedValue {
+  from: string;
+  to: string;
+  name:
+    | 'actual_weight_kg'
+    | 'actual_reps'
+    | 'actual_duration_s'
+    | 'actual_distance_m'
+    | 'actual_level';
+  value: number | null;
+  /** Filled in by the tick of the other set, and not when this one was added. */
+  byTick?: boolean;
 }
 
 /** The server's prescription and history for an entry. */
@@ -106,6 +131,7 @@ export interface WorkoutPayload extends WorkoutFields {
   profile_id: string;
   source_template_id?: string | null;
   base_version?: number;
+  /** In a running workout: it was cancelled and has begun anew. */
   revert_to_plan?: true;
   exercises: WorkoutPayloadExercise[];
 }
@@ -267,6 +293,14 @@ export interface NewExercise {
   equipment: string | null;
 }
 
+/** By exercise id; the server's own values in an entry go before the first two. */
+export interface KnownMaxima {
+  oneRms: Record<string, number>;
+  recordBars: Record<string, number>;
+  /** The best of earlier workouts that the server hasn't seen. */
+  unsent: Record<string, number>;
+}
+
 /** What `useWorkout` gives. Ids of entries are ids of `LocalWorkoutExercise`. */
 export interface WorkoutStore extends WorkoutState, WorkoutOperations {}
 
@@ -278,11 +312,17 @@ export interface WorkoutState {
   ready: boolean;
   /** Without archived exercises. */
   catalog: CatalogExercise[] | undefined;
-  /** Archived exercises included. */
+  /** Also archived exercises, and those of other diaries that own sets name; these are not `is_own`. */
   catalogById: Map<string, CatalogExercise>;
   templates: TemplateRecord[] | null;
+  /** When the server was asked for them, in milliseconds; null for those read from the phone. */
+  templatesAskedAt: number | null;
   oneRms: Record<string, number>;
   recordBars: Record<string, number>;
+  /** By exercise id the version of its history of maxima, by which the phone keeps that. */
+  oneRmVersions: Record<string, string>;
+  /** What a workout is measured against as far as this phone knows; a new function when that changes. */
+  maximaFor: (workout: LocalWorkout) => KnownMaxima;
   recentExerciseIds: string[];
   active: LocalWorkout | null;
   pendingUploads: number;

@@ -1,7 +1,8 @@
 import { type Href, useFocusEffect, useNavigation, useRouter } from 'expo-router';
-import { useCallback, useMemo, useRef, useState } from 'react';
+import { useCallback, useContext, useMemo, useRef, useState } from 'react';
 
-import { useWorkoutStore } from '@/engine/useWorkout';
+import { useWorkoutStore, WorkoutContext } from '@/engine/useWorkout';
+import { messageOf } from '@/foundation/store/failures';
 import { createStore, type Store } from '@/foundation/store/store';
 import { useStandStill } from '@/foundation/store/useStandStill';
 import { useStore } from '@/foundation/store/useStore';
@@ -13,11 +14,18 @@ export interface Opening {
   run: (id: string, action: (id: string) => Promise<void>, path: Href) => void;
 }
 
-/** Fetches a workout and then opens its screen. Only the newest press leads anywhere. */
-export function useOpening(): Opening {
+export const NOT_OPENED = 'Нет связи — не удалось открыть тренировку';
+const NO_ANSWER = 'Не удалось открыть тренировку: нет связи с сервером';
+
+/**
+ * Fetches a workout and then opens its screen. Only the newest press leads anywhere. `unanswered` is
+ * the error when the server gives no answer.
+ */
+export function useOpening(unanswered = NO_ANSWER): Opening {
   const router = useRouter();
   const navigation = useNavigation();
   const standStill = useStandStill();
+  const store = useContext(WorkoutContext);
   const [opened] = useState(() => createStore<{ id: string | null }>({ id: null }));
   const [error, setError] = useState('');
   const presses = useRef(0);
@@ -32,15 +40,20 @@ export function useOpening(): Opening {
       standStill();
       try {
         await action(id);
+        // Nothing has started, because the user is asked about another workout first.
+        if (path === '/active-workout' && !store?.get().active) {
+          if (isNewest()) opened.set({ id: null });
+          return;
+        }
         // Whoever has gone on to another section stays there.
         if (isNewest() && navigation.isFocused()) router.navigate(path);
-      } catch {
+      } catch (failure) {
         if (!isNewest()) return;
-        setError('Не удалось открыть тренировку: нет связи с сервером');
+        setError(messageOf(failure, 'Не удалось открыть тренировку', unanswered));
         opened.set({ id: null });
       }
     },
-    [navigation, router, standStill, opened],
+    [navigation, router, standStill, opened, store, unanswered],
   );
   return useMemo(
     () => ({ opened, error, run: (...press) => void run(...press) }),

@@ -5,10 +5,13 @@ import { previousLine, setRowLabel } from '@/active-workout/large/largeTexts';
 import { Stepper } from '@/active-workout/large/Stepper';
 import { useWeightSteps } from '@/engine/useWeightSteps';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { menuKey } from '@/foundation/ui/menuKey';
 import { Pressable } from '@/foundation/ui/Pressable';
+import { readAs } from '@/platform/accessibility';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { ExerciseView, SetView } from '@/records/workoutTypes';
 import { isWarmup } from '@/training-data/workout/localWorkout';
+import { menuByKeys } from '@/workout-ui/set/rowPointer';
 import { setCells } from '@/workout-ui/set/setCells';
 import { columnsFor } from '@/workout-ui/set/setColumns';
 
@@ -23,6 +26,8 @@ interface DueSetProps {
   onSetMenu?: (setId: string) => void;
 }
 
+const MENU = [{ name: 'longpress', label: 'Действия с подходом' }];
+
 /** The set to do next, with its values ready to be changed. */
 export function DueSet(props: DueSetProps) {
   const { view, row, inRound, editable, focusWeight, onUpdateSet, onSetMenu } = props;
@@ -30,6 +35,8 @@ export function DueSet(props: DueSetProps) {
   const { stepOf } = useWeightSteps();
   const previous = previousLine(row, view);
   const { set } = row;
+  const spoken = setRowLabel(view, row);
+  const openMenu = onSetMenu && (() => onSetMenu(set.id));
   const title = isWarmup(set)
     ? 'Разминка'
     : inRound
@@ -41,12 +48,20 @@ export function DueSet(props: DueSetProps) {
       accessible={false}
       role="group"
       tabIndex={-1}
-      accessibilityLabel={setRowLabel(view, row)}
+      accessibilityLabel={spoken}
       delayLongPress={450}
-      onLongPress={onSetMenu && (() => onSetMenu(set.id))}
+      onLongPress={openMenu}
+      {...menuKey(openMenu)}
       style={[styles.card, { borderColor: colors.now, borderRadius: radius.lg }]}
     >
-      <View style={styles.head}>
+      {/* Stands for the set: a screen reader finds its menu here. */}
+      <View
+        {...readAs(spoken)}
+        accessibilityActions={openMenu && MENU}
+        onAccessibilityAction={openMenu}
+        {...menuByKeys(openMenu)}
+        style={styles.head}
+      >
         <LargeText size={28} style={styles.grow}>
           {title}
         </LargeText>

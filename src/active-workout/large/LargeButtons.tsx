@@ -1,3 +1,4 @@
+import type { ComponentProps } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { LargeText } from '@/active-workout/large/LargeText';
@@ -8,19 +9,23 @@ import { Button } from '@/foundation/ui/Button';
 import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { Pressable } from '@/foundation/ui/Pressable';
 
-interface LargePrimaryProps {
+interface LargePrimaryProps extends Pick<ComponentProps<typeof Button>, 'ref'> {
   label: string;
   detail?: string | null;
   onPress: () => void;
   disabled: boolean;
 }
 
-export function LargePrimary({ label, detail, disabled, onPress }: LargePrimaryProps) {
+export const spokenLarge = (label: string, detail?: string | null) =>
+  detail ? `${label}, ${spaced(detail)}` : label;
+
+export function LargePrimary({ ref, label, detail, disabled, onPress }: LargePrimaryProps) {
   const { colors, radius } = useTheme();
   return (
     <Button
+      ref={ref}
       label={label}
-      spoken={detail ? `${label}, ${spaced(detail)}` : label}
+      spoken={spokenLarge(label, detail)}
       disabled={disabled}
       ink={disabled ? colors.muted : undefined}
       onPress={onPress}

@@ -10,6 +10,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { InfoGlyph } from '@/foundation/ui/icons/Glyphs';
 import { Pressable } from '@/foundation/ui/Pressable';
+import { grouped } from '@/platform/accessibility';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { ExerciseView } from '@/records/workoutTypes';
 import { oneRmResultText } from '@/training-data/workout/exerciseView';
@@ -48,7 +49,7 @@ export function LargeExercise(props: LargeExerciseProps) {
   const { note } = view.local;
   const due = view.rows.find(row => !row.done);
   return (
-    <View style={styles.exercise}>
+    <View {...grouped(spaced(title))} style={styles.exercise}>
       <View>
         <View style={styles.head}>
           <Title title={title} onPress={onTechnique} />

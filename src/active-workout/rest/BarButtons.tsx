@@ -1,5 +1,5 @@
-import { memo, type ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { memo, type ReactNode, type Ref } from 'react';
+import { StyleSheet, View, type ViewInstance } from 'react-native';
 
 import { spaced } from '@/foundation/language/russian';
 import { centred, face, inRow } from '@/foundation/theme/face';
@@ -10,6 +10,7 @@ import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 
 interface NextButtonProps {
+  ref?: Ref<ViewInstance>;
   title: string;
   detail: string | null;
   detailLines?: number;
@@ -25,6 +26,7 @@ interface NextButtonProps {
 
 /** The large button that goes on to the next set. */
 export function NextButton({
+  ref,
   title,
   detail,
   detailLines,
@@ -39,6 +41,7 @@ export function NextButton({
   const { colors, contrast } = useTheme();
   return (
     <Pressable
+      ref={ref}
       accessibilityLabel={spaced(label)}
       onPress={onPress}
       pressedLook="filled"

@@ -1,5 +1,5 @@
-import { createContext, memo, type ReactNode, useContext, useMemo } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { createContext, memo, type ReactNode, type Ref, useContext, useMemo } from 'react';
+import { StyleSheet, View, type ViewInstance } from 'react-native';
 
 import { BarRow, NextButton, SideButton } from '@/active-workout/rest/BarButtons';
 import { restClockText, roundRestText } from '@/active-workout/rest/restTexts';
@@ -29,11 +29,15 @@ interface RestBarProps {
   title?: string;
   sideLabel: string;
   sideAria: string;
+  /** The one for the next set. */
+  button?: Ref<ViewInstance>;
   onNext: () => void;
   onSide: () => void;
   onExtend: () => void;
   onStop: () => void;
 }
+
+export const NEXT_SET = 'Следующий подход';
 
 type Phase = ReturnType<typeof restPhase>;
 
@@ -126,7 +130,8 @@ function NextInRound(props: BarProps) {
 function NextSet({
   round,
   preview,
-  title = 'Следующий подход',
+  title = NEXT_SET,
+  button,
   onNext,
   phase,
   clock,
@@ -136,6 +141,7 @@ function NextSet({
   const inRound = round != null;
   return (
     <NextButton
+      ref={button}
       title={title}
       detail={phase === 'over' ? SPOKEN.over : left || preview}
       detailLines={inRound ? undefined : 1}

@@ -13,7 +13,7 @@ import {
 } from 'react-native-keyboard-controller';
 
 import { EdgeFade } from '@/active-workout/EdgeFade';
-import type { RunningProps } from '@/active-workout/running/useRunningWorkout';
+import { type RunningProps, toolsOf } from '@/active-workout/running/useRunningWorkout';
 import { useStore } from '@/foundation/store/useStore';
 import { Afterwards } from '@/foundation/ui/Afterwards';
 import { STEPPER_BAR_HEIGHT } from '@/workout-ui/set/CellStepper';
@@ -37,7 +37,7 @@ const topOf = (frame: Frame) => frame.current?.getBoundingClientRect().top ?? 0;
 
 /** Scrolls the cards, and keeps the field that is typed in above the keyboard. It opens at the set that is due. */
 export function CardArea({ running, style, children }: CardAreaProps) {
-  const { scroll, bar, actions } = running.get();
+  const { scroll, bar, actions } = toolsOf(running);
   const drags = useStore(running, ({ reorder }) => reorder.drag !== null);
   const typing = useCellEditing();
   const correcting = useStore(running, now => now.correcting);

@@ -15,21 +15,16 @@ interface FirstTimeLineProps {
   reps: number;
   /** Where it points: from the left edge, or from the right one when negative. */
   at: number;
-  /** True when only the room of the line is kept. */
-  isPast: boolean;
 }
 
 const TAIL = 12;
 
 /** How to choose the very first weight. */
-export function FirstTimeLine({ reps, at, isPast }: FirstTimeLineProps) {
+export function FirstTimeLine({ reps, at }: FirstTimeLineProps) {
   const { colors, ink } = useTheme();
   const start = Math.abs(at) - TAIL / 2;
   return (
-    <View
-      aria-hidden={isPast}
-      style={[styles.plate, { backgroundColor: colors.panelSoft }, isPast && styles.past]}
-    >
+    <View style={[styles.plate, { backgroundColor: colors.panelSoft }]}>
       <View
         aria-hidden
         style={[
@@ -51,7 +46,6 @@ const styles = StyleSheet.create({
     paddingVertical: 10,
     borderRadius: 12,
   },
-  past: { opacity: 0 },
   tail: {
     position: 'absolute',
     bottom: -TAIL / 2 + 2,

@@ -1,18 +1,31 @@
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import type { RunningProps } from '@/active-workout/running/useRunningWorkout';
+import { type RunningProps, toolsOf } from '@/active-workout/running/useRunningWorkout';
 import { useStore } from '@/foundation/store/useStore';
+import { useCellEditing } from '@/workout-ui/set/useCellStepper';
+
+/** Room for the buttons at the top and a toast below them. */
+const HEAD = 136;
 
 interface ToastAreaProps extends RunningProps {
   style?: StyleProp<ViewStyle>;
 }
 
-/** Toasts stand on the bar at the bottom, whatever its height. */
+/**
+ * Toasts stand on the bar at the bottom, whatever its height; while somebody types, they stand at the
+ * top, because the row that is typed in may be the lowest one.
+ */
 export function ToastArea({ running, style }: ToastAreaProps) {
-  const { bar, toast } = running.get();
+  const { bar, toast } = toolsOf(running);
   const bottom = useStore(bar, ({ height }) => height);
+  const typing = useCellEditing();
+  const { top } = useSafeAreaInsets();
   return (
-    <View pointerEvents="box-none" style={[styles.area, style, { bottom }]}>
+    <View
+      pointerEvents="box-none"
+      style={[styles.area, style, typing ? { height: top + HEAD } : { bottom }]}
+    >
       {toast.element}
     </View>
   );

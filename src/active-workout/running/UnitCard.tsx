@@ -2,7 +2,11 @@ import { memo, type ReactNode, useLayoutEffect, useRef } from 'react';
 import { View, type ViewInstance } from 'react-native';
 
 import type { CardScroll } from '@/active-workout/running/actions/cardScrollService';
-import type { RunningStore, RunningWorkout } from '@/active-workout/running/useRunningWorkout';
+import {
+  type RunningStore,
+  type RunningWorkout,
+  toolsOf,
+} from '@/active-workout/running/useRunningWorkout';
 import { useFacts } from '@/foundation/store/useFacts';
 import { useStore } from '@/foundation/store/useStore';
 import type { ExerciseView } from '@/records/workoutTypes';
@@ -23,7 +27,7 @@ export const UnitCard = memo(function UnitCard({ cardId, running }: UnitCardProp
   return (
     <View>
       {hint}
-      <CardPlace cardId={cardId} scroll={running.get().scroll}>
+      <CardPlace cardId={cardId} scroll={toolsOf(running).scroll}>
         {inSuperset ? (
           <GroupCard cardId={cardId} running={running} />
         ) : (
@@ -85,12 +89,14 @@ function supersetCard(running: RunningWorkout, id: string) {
   const superset = supersetAt(running, id);
   if (!superset) return null;
   const views = running.views.filter(view => superset.members.includes(view.local));
+  const { sheet } = running.here;
   return {
     ...sharedLook(running, id, views),
     superset,
     views,
     current: id === running.flow.currentCard,
     restWindow: restTiming(views, running.fixedRest),
+    menuSetId: ownSet(sheet?.type === 'set' ? sheet.set.setId : null, views),
     lift: running.canDrag ? running.reorder.lift : undefined,
     replacedOf: running.actions.replacedName,
   };

@@ -2,7 +2,6 @@ import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { endedByOthers } from '@/engine/coachLead';
 import { useWorkout } from '@/engine/useWorkout';
 import { layout, spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -14,7 +13,7 @@ import { RunningCard } from '@/workout-ui/running-elsewhere/RunningCard';
 
 const POLL_MS = 10_000;
 
-/** A workout that a coach had led here and that the athlete records again or has finished. */
+/** A workout that a coach had led here and that somebody else records or has finished. */
 export function useWatchedWorkout(activeId: string | undefined): WorkoutListItem | null {
   const [seenId, setSeenId] = useState(activeId);
   if (activeId && activeId !== seenId) setSeenId(activeId);
@@ -32,11 +31,15 @@ export function useWatchedWorkout(activeId: string | undefined): WorkoutListItem
 
   return useWorkout(store => {
     const row = polls ? store.history?.find(({ id }) => id === seenId) : undefined;
-    if (row?.profile_id !== diaryId) return null;
-    const isRunning = row?.status === 'in_progress' && row.lead?.coach === false;
-    return row && (isRunning || endedByOthers(row, userId)) ? row : null;
+    if (!row || row.profile_id !== diaryId || row.status === 'planned') return null;
+    const isOthers = row.lead != null && row.lead.user_id !== userId;
+    return isOthers || isTakenBack(row) ? row : null;
   });
 }
+
+/** The athlete records it. */
+export const isTakenBack = ({ status, lead }: WorkoutListItem): boolean =>
+  status === 'in_progress' && lead?.coach === false;
 
 /** Shown to a coach when the athlete has taken the workout back. */
 export function WatchedWorkout({ workout }: { workout: WorkoutListItem }) {

@@ -1,8 +1,12 @@
-import type { ExerciseView, LocalWorkout, WorkoutStore } from '@/records/workoutTypes';
+import type { Catalog } from '@/records/workoutRecords';
+import type { ExerciseView, KnownMaxima, LocalWorkout } from '@/records/workoutTypes';
 import { exerciseView } from '@/training-data/workout/exerciseView';
+import { barsOf } from '@/training-data/workout/knownMaxima';
 
-interface Known extends Pick<WorkoutStore, 'catalogById' | 'oneRms' | 'recordBars'> {
+interface Known {
   workout: LocalWorkout;
+  catalogById: Catalog;
+  maxima: KnownMaxima;
   /** The set that is due. */
   activeSetId: string | null;
 }
@@ -11,19 +15,20 @@ interface Known extends Pick<WorkoutStore, 'catalogById' | 'oneRms' | 'recordBar
 export function createExerciseViews() {
   let made = new Map<string, { inputs: readonly unknown[]; view: ExerciseView }>();
 
-  return ({ workout, catalogById, oneRms, recordBars, activeSetId }: Known): ExerciseView[] => {
+  return ({ workout, catalogById, maxima, activeSetId }: Known): ExerciseView[] => {
     const next: typeof made = new Map();
-    const views = workout.exercises.map(entry => {
+    const bars = barsOf(workout, catalogById, maxima);
+    const views = workout.exercises.map((entry, index) => {
       const exercise = catalogById.get(entry.exercise_id);
-      const oneRm = oneRms[entry.exercise_id] ?? null;
-      const recordBar = recordBars[entry.exercise_id] ?? null;
+      const oneRm = maxima.oneRms[entry.exercise_id] ?? null;
+      const bar = bars[index] ?? null;
       const due = entry.sets.some(set => set.id === activeSetId) ? activeSetId : null;
-      const inputs = [entry, exercise, oneRm, recordBar, due];
+      const inputs = [entry, exercise, oneRm, bar, due];
       const before = made.get(entry.id);
       const view =
-        before && inputs.every((input, index) => input === before.inputs[index])
+        before && inputs.every((input, at) => input === before.inputs[at])
           ? before.view
-          : exerciseView(entry, exercise, oneRm, due, recordBar);
+          : exerciseView(entry, exercise, oneRm, due, null, bar);
       next.set(entry.id, { inputs, view });
       return view;
     });

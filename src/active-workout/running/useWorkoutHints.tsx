@@ -102,11 +102,10 @@ function useAdvice(
   if (given.scene !== scene) setGiven(adviceNow());
 
   const { entryId, reps } = given;
-  // The room of the line is kept, so that the sets don't move.
-  const isPast = viewOf(entryId)?.rows.some(row => row.done) ?? false;
+  // The line stays after the first set, which it still fits: without it the sets would move.
   const line = useCallback<OverSets>(
-    ({ weight }) => reps !== null && <FirstTimeLine reps={reps} at={weight} isPast={isPast} />,
-    [reps, isPast],
+    ({ weight }) => reps !== null && <FirstTimeLine reps={reps} at={weight} />,
+    [reps],
   );
   return { entryId: reps === null ? null : entryId, line };
 }

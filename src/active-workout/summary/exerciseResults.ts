@@ -39,13 +39,21 @@ export function changeFromLastTime(view: ExerciseView): number | null {
 const setText = ({ actual_weight_kg, actual_reps }: SetRecord) =>
   formatWeight(actual_weight_kg) + TIMES + (actual_reps ?? '—');
 
-/** One for each exercise with a record. */
+/** One for each exercise with a record, also when it stands in the workout twice. */
 export function recordCards(views: readonly ExerciseView[]) {
-  return views.flatMap(view => {
+  const first = new Map<string, ExerciseView>();
+  const last = new Map<string, ExerciseView>();
+  for (const view of views) {
+    const id = view.local.exercise_id;
+    if (!first.has(id)) first.set(id, view);
+    // A later record is a higher one.
+    if (bestRecord(view)) last.set(id, view);
+  }
+  return [...last].flatMap(([id, view]) => {
     const record = bestRecord(view);
     if (!record) return [];
     const oneRm = record.estimatedOneRm ?? 0;
-    const bar = view.recordBarKg;
+    const bar = first.get(id)?.recordBarKg;
     const gain = bar && weightNumber(oneRm - bar);
     return {
       id: view.local.id,

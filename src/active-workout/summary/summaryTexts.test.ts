@@ -81,6 +81,12 @@ test('records, and the change since the last time', () => {
   expect(cards(sets)).toEqual(['Новый 1ПМ — 120_кг: Жим · 90_×_10']);
   expect(cards(sets, { bar: 119.5 })).toEqual([]);
 
+  const [first, again] = [view([lifted('1', 120, 1)], { bar: 110 }), view([lifted('2', 130, 1)])];
+  const raised = { ...again, recordBarKg: 120 };
+  expect(recordCards([first, raised]).map(card => shown(card.details))).toEqual([
+    'Жим · 130_×_1 · было_110, +20',
+  ]);
+
   const change = (last?: [number, number]) => changeFromLastTime(view(sets, { bar: 200, last }));
   const cases: [[number, number] | undefined, number | null][] = [
     [[121.25, 1], -1.2],

@@ -6,6 +6,7 @@ import { useWorkout } from '@/engine/useWorkout';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { ExerciseView, LocalWorkout } from '@/records/workoutTypes';
 import { exerciseView } from '@/training-data/workout/exerciseView';
+import { barsOf } from '@/training-data/workout/knownMaxima';
 import { asLocal } from '@/training-data/workout/pastWorkout';
 
 export interface ShownWorkout {
@@ -33,14 +34,15 @@ const NONE: ExerciseView[] = [];
 /** The exercises of a workout in which no set is due any more. */
 export function useFinishedViews(workout: LocalWorkout | null): ExerciseView[] {
   const catalogById = useWorkout(store => store.catalogById);
-  const oneRms = useWorkout(store => store.oneRms);
-  const recordBars = useWorkout(store => store.recordBars);
-  return useMemo(
-    () =>
-      workout?.exercises.map(entry => {
-        const id = entry.exercise_id;
-        return exerciseView(entry, catalogById.get(id), oneRms[id], null, recordBars[id]);
-      }) ?? NONE,
-    [workout, catalogById, oneRms, recordBars],
-  );
+  const maximaFor = useWorkout(store => store.maximaFor);
+  return useMemo(() => {
+    if (!workout) return NONE;
+    const maxima = maximaFor(workout);
+    const bars = barsOf(workout, catalogById, maxima);
+    return workout.exercises.map((entry, index) => {
+      const id = entry.exercise_id;
+      const oneRm = maxima.oneRms[id];
+      return exerciseView(entry, catalogById.get(id), oneRm, null, null, bars[index]);
+    });
+  }, [workout, catalogById, maximaFor]);
 }

@@ -100,6 +100,7 @@ export function AthletePage({ athlete, asked }: AthletePageProps) {
             athlete={athlete}
             running={training.running}
             workouts={training.workouts}
+            opening={workouts}
           />
           <SectionTabs shown={section} unseen={known.unseen.size} onChange={choose} />
           {!training.isLoaded &&

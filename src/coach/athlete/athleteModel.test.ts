@@ -37,7 +37,7 @@ test('results tell what was done, what was missed, and who had planned it', () =
     '03|missed|Ноги|не сделана — была в плане',
     '03|done|Тренировка|12 подходов · 20 мин · сама, без плана от вас',
     '02|done|Спина|21 подход · 60 мин',
-    '01|done|Тренировка|3 подхода · 60 мин · сама, без плана от вас',
+    '01|done|Тренировка|3 подхода · 60 мин · от тренера',
   ]);
 });
 
@@ -51,8 +51,9 @@ test('the thirty latest results are found in a diary in any order', () => {
 test('a plan week has seven days, also over a change of the clocks', () => {
   const legs = plan('2026-03-29', { title: 'Ноги', assigned_by_user_id: 'coach' });
   const own = plan('2026-03-29', { title: 'Своя', exercise_count: 4 });
+  const other = plan('2026-03-29', { title: 'Чужая', assigned_by_user_id: 'another' });
   const late = done(30, { started_at: at(30, 23, 55), title: 'Поздняя' });
-  const week = planWeek([legs, own, late, plan('2026-04-03')], '2026-03-27', 'coach');
+  const week = planWeek([legs, own, other, late, plan('2026-04-03')], '2026-03-27', 'coach', true);
   expect(week.map(({ day }) => day.slice(5))).toEqual([
     '03-27',
     '03-28',
@@ -63,11 +64,12 @@ test('a plan week has seven days, also over a change of the clocks', () => {
     '04-02',
   ]);
   expect(week[2]?.plans).toEqual([
-    { id: legs.id, title: 'Ноги', fromCoach: true, exercises: 0 },
-    { id: own.id, title: 'Своя', fromCoach: false, exercises: 4 },
+    { id: legs.id, title: 'Ноги', author: 'от вас', madeBy: 'coach', exercises: 0 },
+    { id: own.id, title: 'Своя', author: 'сама', madeBy: undefined, exercises: 4 },
+    { id: other.id, title: 'Чужая', author: 'от тренера', madeBy: 'another', exercises: 0 },
   ]);
   expect(week[3]?.done).toEqual([{ id: late.id, title: 'Поздняя' }]);
-  expect(week.flatMap(day => [...day.plans, ...day.done])).toHaveLength(3);
+  expect(week.flatMap(day => [...day.plans, ...day.done])).toHaveLength(4);
 });
 
 test('sections: which one opens first, and where a swipe leads', () => {

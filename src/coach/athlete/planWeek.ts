@@ -1,12 +1,14 @@
 import { dayAfter, workoutsBetween } from '@/coach/athlete/athleteDays';
-import { workoutTitle } from '@/coach/athlete/workoutTitle';
+import { authorOf, workoutTitle } from '@/coach/athlete/workoutTitle';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 
 export interface CoachPlan {
   id: string;
   title: string;
-  /** This coach has assigned it. */
-  fromCoach: boolean;
+  /** "от вас" */
+  author: string;
+  /** The account that has planned it, if it isn't the athlete's own. */
+  madeBy: string | null;
   /** How many; 0 when unknown. */
   exercises: number;
 }
@@ -22,6 +24,7 @@ export function planWeek(
   workouts: readonly WorkoutListItem[],
   firstDay: string,
   coachUserId: string | null | undefined,
+  female: boolean,
 ): CoachPlanDay[] {
   const days = Array.from({ length: 7 }, (_, index) => dayAfter(firstDay, index));
   const found = workoutsBetween(workouts, firstDay, dayAfter(firstDay, 6));
@@ -34,7 +37,8 @@ export function planWeek(
       plans: planned.map(workout => ({
         id: workout.id,
         title: workoutTitle(workout),
-        fromCoach: Boolean(coachUserId) && workout.assigned_by_user_id === coachUserId,
+        author: authorOf(workout.assigned_by_user_id, coachUserId, female),
+        madeBy: workout.assigned_by_user_id,
         exercises: workout.exercise_count || 0,
       })),
       done: done.map(workout => ({ id: workout.id, title: workoutTitle(workout) })),

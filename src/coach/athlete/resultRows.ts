@@ -1,5 +1,5 @@
 import { latestWorkouts } from '@/coach/athlete/athleteDays';
-import { workoutTitle } from '@/coach/athlete/workoutTitle';
+import { authorOf, workoutTitle } from '@/coach/athlete/workoutTitle';
 import { isMissedPlan } from '@/foundation/language/planDays';
 import { setsWord } from '@/foundation/language/russian';
 import type { WorkoutListItem } from '@/records/workoutRecords';
@@ -49,9 +49,9 @@ function doneLine(
   const parts = [];
   if (sets) parts.push(`${sets} ${setsWord(sets)}`);
   if (minutes) parts.push(`${minutes} мин`);
-  if (!coach || coach !== coachUserId) {
-    parts.push(`${female ? 'сама' : 'сам'}, без плана от вас`);
-  }
+  const author = authorOf(coach, coachUserId, female);
+  if (!coach) parts.push(`${author}, без плана от вас`);
+  else if (coach !== coachUserId) parts.push(author);
   return parts.join(' · ');
 }
 

@@ -2,6 +2,8 @@ import { useRouter } from 'expo-router';
 import { useEffect, useRef } from 'react';
 
 import { notifyCoachFinished } from '@/coach/coachFinishStore';
+import { doneSets } from '@/engine/coachLead';
+import { getLed, setLed } from '@/engine/ledWorkoutStore';
 import { useWorkout, useWorkoutStore } from '@/engine/useWorkout';
 import { dayKey } from '@/foundation/language/days';
 import { useOpenSection } from '@/navigation/useOpenSection';
@@ -38,12 +40,17 @@ export function useAskedOfAthlete(
     const workouts = store.get();
     const led = workouts.active?.profile_id === id ? workouts.active : null;
     if (led && finish) {
-      if (led.exercises.some(({ sets }) => sets.some(set => set.completed_at))) {
+      // Counted as in the question, which has promised to end or to cancel it.
+      if (doneSets(led)) {
         notifyCoachFinished({ profileId: id, workoutId: led.id, name });
         workouts.finish();
       } else {
         workouts.discard();
       }
+      openSection('workout');
+    } else if (finish) {
+      // Somebody else has ended it or records it now.
+      if (getLed()?.profileId === id) setLed(null);
       openSection('workout');
     } else if (led && resume) {
       router.push('/active-workout');

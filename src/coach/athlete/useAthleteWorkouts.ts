@@ -7,6 +7,7 @@ import { takeUndo } from '@/coach/coachFinishStore';
 import { canResumeToday } from '@/engine/coachLead';
 import { useWorkout, useWorkoutStore } from '@/engine/useWorkout';
 import { typo } from '@/foundation/language/russian';
+import { messageOf } from '@/foundation/store/failures';
 import { useStore } from '@/foundation/store/useStore';
 import type { ToastHandle } from '@/foundation/toast/useToast';
 import type { WorkoutListItem } from '@/records/workoutRecords';
@@ -17,6 +18,7 @@ const NOT_OPENED = 'Нет связи — не удалось открыть т�
 const NOT_CONTINUED = typo(
   'Не удалось продолжить. Обновите дневник и проверьте, не идёт ли другая тренировка.',
 );
+const NOT_TAKEN = typo('Не удалось продолжить. Проверьте связь и попробуйте ещё раз.');
 const NOT_UNDONE = typo('Проверьте связь. После отправки результата нажмите «⋯» › «Продолжить».');
 
 export interface AthleteWorkouts {
@@ -28,6 +30,8 @@ export interface AthleteWorkouts {
   lead: (id: string) => void;
   /** Goes on with what this coach recorded and ended today. */
   goOn: (workout: WorkoutListItem) => void;
+  /** Records here what a coach has begun on another phone. */
+  takeOver: (id: string) => void;
 }
 
 /** Opens workouts of the athlete's diary, which is open when `isOpen`. */
@@ -44,11 +48,11 @@ export function useAthleteWorkouts(
   const busyId = useStore(opened, now => now.id);
 
   const calls = useMemo(() => {
-    const { startPlanned, resumeFinished, refreshHistory } = store.get();
-    /** Says what went wrong; the screen then stays. */
-    const orTell = (message: string, work: Promise<void>) =>
+    const { startPlanned, resumeFinished, takeLead, refreshHistory } = store.get();
+    /** Says what went wrong, with these texts where the server tells no reason; the screen then stays. */
+    const orTell = (unanswered: string, work: Promise<void>, fallback?: string) =>
       work.catch((failure: unknown) => {
-        tell({ message });
+        tell({ message: messageOf(failure, fallback, unanswered) });
         void refreshHistory();
         throw failure;
       });
@@ -61,9 +65,8 @@ export function useAthleteWorkouts(
     }
     async function start(id: string) {
       await orTell(NOT_OPENED, startPlanned(id));
-      // If another athlete's workout still runs here, the plan isn't started and the app asks about
-      // that workout.
-      if (store.get().active?.id !== id) throw new Error('Not started');
+      // Another workout of this diary has begun here meanwhile.
+      if (store.get().active && store.get().active?.id !== id) throw new Error('Not started');
     }
 
     return {
@@ -72,9 +75,10 @@ export function useAthleteWorkouts(
       goOn: ({ id, version, profile_id }: WorkoutListItem) =>
         run(
           id,
-          () => orTell(NOT_CONTINUED, resumeFinished(id, version, profile_id)),
+          () => orTell(NOT_CONTINUED, resumeFinished(id, version, profile_id), NOT_CONTINUED),
           '/active-workout',
         ),
+      takeOver: (id: string) => run(id, () => orTell(NOT_TAKEN, takeLead(id)), '/active-workout'),
       takeBack: (id: string) =>
         run(id, () => orTell(NOT_UNDONE, resumeSent(id)), '/active-workout'),
     };

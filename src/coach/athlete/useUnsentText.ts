@@ -6,30 +6,43 @@ import { useVandelorix } from '@/session/useVandelorix';
 
 const texts = createKeptTexts(disk);
 
+interface Unsent {
+  text: string | null;
+  /** What had been sent when the coach began to type. */
+  base: string;
+}
+const NOTHING: Unsent = { text: null, base: '' };
+
 /**
  * Text about a workout or an athlete that the coach has typed and not sent; it stays on the phone
- * when the screen is left. Null when there is none, also after it was sent or thrown away.
+ * when the screen is left. Null when there is none, also after it was sent or thrown away. The last
+ * member is the sent text that it was made from, however long ago.
  */
 export function useUnsentText(
   about: string,
   sent: string | null,
-): [string | null, (text: string | null) => void] {
+): [string | null, (text: string | null) => void, string] {
   const userId = useVandelorix(({ session }) => session?.user.id);
   const key = `vandelorix.coach-text.v1.${userId}.${about}`;
-  const [typed, setTyped] = useState<string | null>(null);
+  const [unsent, setUnsent] = useState(NOTHING);
   useEffect(() => {
     let isLeft = false;
-    void texts.read(key).then(text => !isLeft && setTyped(now => now ?? text));
+    void Promise.all([texts.read(key), texts.read(`${key}.base`)]).then(([text, base]) => {
+      if (!isLeft) setUnsent(now => (now.text === null ? { text, base: base ?? '' } : now));
+    });
     return () => void (isLeft = true);
   }, [key]);
 
+  const base = unsent.text === null ? (sent ?? '') : unsent.base;
   const change = useCallback(
     (text: string | null) => {
-      setTyped(text);
+      setUnsent({ text, base });
       // A text equal to the sent one is not kept, because it would hide a newer one for good.
-      void texts.write(key, text === (sent ?? '') ? null : text);
+      const isKept = text !== null && text !== (sent ?? '');
+      void texts.write(key, isKept ? text : null);
+      void texts.write(`${key}.base`, isKept ? base : null);
     },
-    [key, sent],
+    [key, sent, base],
   );
-  return [typed, change];
+  return [unsent.text, change, base];
 }

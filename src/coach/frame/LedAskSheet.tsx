@@ -3,14 +3,12 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { ledConfirmation, ledQuestion } from '@/coach/frame/ledQuestion';
-import { isTakenOver } from '@/coach/frame/takenOverService';
 import { askAboutLed } from '@/engine/ledWorkoutStore';
 import { useLed, useLedAsk } from '@/engine/useLed';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
-import { useSameOpening } from '@/foundation/ui/sheet/useSameOpening';
 import { useShown } from '@/foundation/ui/sheet/useShown';
 import { Text } from '@/foundation/ui/Text';
 
@@ -21,31 +19,15 @@ export function LedAskSheet() {
   const led = useLed();
   const asked = useLedAsk();
   const [isSure, setSure] = useState(false);
-  const [isEnding, setEnding] = useState(false);
   const open = asked && led !== null;
   const { content: shown } = useShown(open ? led : null);
-  const isSameOpening = useSameOpening(open && isSure);
 
   const close = () => askAboutLed(false);
   function go(params: string) {
     close();
     if (led) router.push(`/athlete?id=${led.profileId}${params}`);
   }
-  /**
-   * If the athlete has taken the workout over, the coach can't end it, and the athlete's page says
-   * so.
-   */
-  async function end() {
-    if (!led) return;
-    setEnding(true);
-    const isTheirs = await isTakenOver(led.workoutId);
-    if (!isSameOpening()) return;
-    go(isTheirs ? '' : '&finish=1');
-  }
-  function askAgain() {
-    setSure(false);
-    setEnding(false);
-  }
+  const askAgain = () => setSure(false);
 
   const question = shown && ledQuestion(shown);
   const confirmation = shown && ledConfirmation(shown);
@@ -55,13 +37,7 @@ export function LedAskSheet() {
       <Text style={[styles.text, ink.muted]}>{texts?.text}</Text>
       {isSure ? (
         <View style={styles.buttons}>
-          <Button
-            size="large"
-            label={confirmation?.main ?? ''}
-            busy={isEnding}
-            busyLabel={confirmation?.busy}
-            onPress={() => void end()}
-          />
+          <Button size="large" label={confirmation?.main ?? ''} onPress={() => go('&finish=1')} />
           <Button kind="quiet" label="Назад" onPress={askAgain} />
         </View>
       ) : (

@@ -32,14 +32,13 @@ export function ledQuestion(led: LedWorkout): LedQuestion & { end: string } {
 }
 
 /** The question before the athlete's workout is ended for the coach's own. */
-export function ledConfirmation(led: LedWorkout): LedQuestion & { busy: string } {
+export function ledConfirmation(led: LedWorkout): LedQuestion {
   const first = firstName(led.name);
   if (led.done === 0) {
     return {
       title: `Отменить тренировку · ${first}?`,
       text: typo('Подходов пока нет. Если тренировка начата из плана, она вернётся в план.'),
       main: 'Отменить тренировку',
-      busy: 'Отменяем тренировку…',
     };
   }
   const sets = setsText(led);
@@ -47,7 +46,5 @@ export function ledConfirmation(led: LedWorkout): LedQuestion & { busy: string }
     title: `Завершить тренировку · ${first}?`,
     text: typo(`Запишется ${sets}, остальные останутся несделанными. Потом начнёте свою.`),
     main: typo(`Завершить тренировку (${sets})`),
-    // As long as the words before: the sheet must not jump.
-    busy: typo(`Завершаем тренировку (${sets})`),
   };
 }

@@ -1,7 +1,7 @@
 import { dayAndMonth } from '@/foundation/language/days';
 import { typo } from '@/foundation/language/russian';
 import { originOf } from '@/foundation/originOf';
-import { asApiError, NO_SIGNAL } from '@/foundation/store/failures';
+import { asApiError, messageOf } from '@/foundation/store/failures';
 // oxlint-disable-next-line no-restricted-imports -- The server's address is a setting of the build, as good as a constant.
 import { apiBaseUrl } from '@/platform/build';
 import { knownAccessError } from '@/session/accessErrors';
@@ -30,9 +30,14 @@ export function inviteNote(expiresAt: string | null | undefined): string {
   return typo(`Ссылка и код действуют до ${dayAndMonth(ends, ' ')} и срабатывают один раз.`);
 }
 
+const UNKNOWN_CODE = 'Invite code not found or expired';
+
+export const isUnknownCode = (failure: unknown): boolean =>
+  asApiError(failure)?.message === UNKNOWN_CODE;
+
 /** Texts for the user by the server's message, which must match exactly. */
 const REFUSALS = new Map([
-  ['Invite code not found or expired', 'Код не найден или истёк. Попросите прислать новый.'],
+  [UNKNOWN_CODE, 'Код не найден или истёк. Попросите прислать новый.'],
   [
     'This invite is for your own profile',
     'Это код к вашему дневнику. Его нужно отправить тренеру.',
@@ -49,5 +54,5 @@ export function redeemErrorMessage(failure: unknown): string {
   if (refusal) return typo(refusal);
   const known = knownAccessError(failure);
   if (known) return known;
-  return typo(asApiError(failure) ? 'Не удалось подключиться. Проверьте код.' : NO_SIGNAL);
+  return typo(messageOf(failure, 'Не удалось подключиться. Попробуйте ещё раз.'));
 }

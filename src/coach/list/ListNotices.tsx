@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { otherDay } from '@/foundation/language/dayAndTime';
 import { face } from '@/foundation/theme/face';
 import { radius, spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -33,10 +34,10 @@ export function ListNotices({ shownAt, waiting }: ListNoticesProps) {
   );
 }
 
-/** "9:05" */
+/** "9:05", "9:05, вчера" */
 function clock(at: number): string {
   const date = new Date(at);
-  return `${date.getHours()}:${String(date.getMinutes()).padStart(2, '0')}`;
+  return `${date.getHours()}:${String(date.getMinutes()).padStart(2, '0')}${otherDay(date)}`;
 }
 
 const styles = StyleSheet.create({

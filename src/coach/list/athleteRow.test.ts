@@ -66,6 +66,11 @@ test.each([
 test.each([
   [{}, 'Ничего не назначено', true],
   [{ next: next(TODAY, { status: 'in_progress' }) }, 'Сейчас · Ноги · идёт', false],
+  [
+    { next: next('2026-03-01', { status: 'in_progress' }) },
+    'Вс,\u00A01\u00A0мар · Ноги · не завершена',
+    false,
+  ],
   [{ next: next('2026-03-05', { assigned_by_me: true }) }, 'Завтра · Ноги · от вас', false],
   [{ next: next(TODAY, { assigned: true }) }, 'Сегодня · Ноги · от тренера', false],
   [{ next: next(TODAY), gender: 'female' as const }, 'Сегодня · Ноги · сама', false],
@@ -88,6 +93,8 @@ test('flags stand in the order in which a coach acts', () => {
     'Без плана',
   ]);
   expect(flagsFor(athlete({ idle_days: 6 }))).toEqual([]);
+  const now = next(TODAY, { status: 'in_progress' });
+  expect(flagsFor(athlete({ idle_days: 22, next: now }))).toEqual([]);
   expect(weekOf(athlete()).label).toBe('0 из 3');
 });
 

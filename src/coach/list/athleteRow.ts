@@ -1,4 +1,4 @@
-import { dateShort, daysBetween, parseDay, weekdayOf } from '@/foundation/language/days';
+import { dateOf, daysBetween, parseDay, weekdayOf } from '@/foundation/language/days';
 import { daysWord, lowerFirst, NBSP, plural } from '@/foundation/language/russian';
 import type { CoachAthleteRow } from '@/records/operationTypes';
 import type { OutboxEntry } from '@/records/workoutTypes';
@@ -26,7 +26,7 @@ export function dayWord(day: string, today: string): string {
   if (ahead === 0) return 'Сегодня';
   if (ahead === -1) return 'Вчера';
   if (ahead === 1) return 'Завтра';
-  return `${weekdayOf(day)},${NBSP}${dateShort(day)}`;
+  return `${weekdayOf(day)},${NBSP}${dateOf(day, parseDay(today))}`;
 }
 
 const hasNew = (row: CoachAthleteRow) => (row.new_count ?? 0) > 0;
@@ -44,7 +44,8 @@ export function flagsFor(row: CoachAthleteRow): AthleteFlag[] {
   const idle = row.idle_days ?? 0;
   if (hasNew(row)) flags.push({ text: 'Проверить', kind: 'check' });
   if (row.record) flags.push({ text: 'Рекорд', kind: 'record' });
-  if (idle >= IDLE_DAYS) flags.push({ text: `${daysWord(idle)} без тренировок`, kind: 'idle' });
+  const isTraining = row.next?.status === 'in_progress';
+  if (idle >= IDLE_DAYS && !isTraining) flags.push({ text: `${daysWord(idle)} без тренировок`, kind: 'idle' });
   if (withoutPlan(row)) flags.push({ text: 'Без плана', kind: 'noPlan' });
   return flags;
 }
@@ -69,8 +70,13 @@ export function nextLine(row: CoachAthleteRow, today: string): { text: string; s
   const { next } = row;
   if (!next) return { text: 'Ничего не назначено', strong: true };
   const title = summaryTitle(next);
-  if (next.status === 'in_progress') return { text: `Сейчас · ${title} · идёт`, strong: false };
   const day = dayWord(next.day, today);
+  if (next.status === 'in_progress') {
+    // Without a signal the row may be days old.
+    const isNow = daysFrom(next.day, today) < 2;
+    const text = isNow ? `Сейчас · ${title} · идёт` : `${day} · ${title} · не завершена`;
+    return { text, strong: false };
+  }
   if (withoutPlan(row)) return { text: `Ничего до ${lowerFirst(day)}`, strong: true };
   return { text: [day, title, planAuthor(row)].join(' · '), strong: false };
 }

@@ -60,7 +60,7 @@ export function athletesChips(athletes: readonly Athlete[]): AthletesChip[] {
 }
 
 /** Nobody types the dots of an ё. */
-const spelled = (text: string) => text.trim().toLocaleLowerCase('ru').replaceAll('ё', 'е');
+const spelled = (text: string) => text.trim().toLowerCase().replaceAll('ё', 'е');
 
 function named(query: string): (profile: Profile) => boolean {
   const wanted = spelled(query);

@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 
 import { apiClient } from '@/api/client';
+import { sameContent } from '@/foundation/store/sameContent';
 import type { ProfileAccessEntry } from '@/records/accountRecords';
 import { useVandelorix } from '@/session/useVandelorix';
 
@@ -30,7 +31,11 @@ export function useMyCoaches(profileId: string | null): MyCoaches {
       // been disconnected.
       if (mine !== newest.current) return;
       const items = answer?.items;
-      if (items) setCoaches(items.filter(one => isCoach(one) && one.user_id !== userId));
+      if (items) {
+        const found = items.filter(one => isCoach(one) && one.user_id !== userId);
+        // The same answer again redraws nothing.
+        setCoaches(known => (sameContent(found, known) ? known : found));
+      }
       setSettled(true);
     });
   }, [token, profileId, userId]);

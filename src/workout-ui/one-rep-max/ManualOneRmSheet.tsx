@@ -63,13 +63,13 @@ function OpenSheet({ exerciseId, visible, onClose, showToast, footnote }: OpenSh
     showToast?.({
       message: `Максимум ${massText(entry.one_rm_kg)} записан`,
       actionLabel: 'Вернуть',
-      onAction: () => void takeBack(entry),
+      onAction: () => takeBack(entry),
     });
   }
 
   async function takeBack(entry: OneRmEntry) {
     const outcome = await form.remove(entry);
-    if (!outcome.ok) showToast?.({ message: outcome.error });
+    if (!outcome.ok) throw new Error(outcome.error);
   }
 
   return (

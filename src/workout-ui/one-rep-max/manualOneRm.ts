@@ -122,13 +122,19 @@ export function canDeleteOneRm(entry: Pick<OneRmEntry, 'id' | 'source'>): boolea
   return entry.source === 'manual' && Boolean(entry.id);
 }
 
+/** `isNew`: the whole history is known to lack the exercise. */
 export function currentOneRmLine(
   currentKg: number | null,
   newest: OneRmEntry | null,
+  isNew: boolean,
   units: UnitSystem,
   now = new Date(),
 ): string {
-  if (!currentKg) return 'Расчётного максимума ещё нет: с этим упражнением тренировок не было.';
+  if (!currentKg) {
+    return isNew
+      ? 'Расчётного максимума ещё нет: с этим упражнением тренировок не было.'
+      : 'Расчётного максимума ещё нет.';
+  }
   const line = `Сейчас ${massText(currentKg, units)}`;
   if (!newest) return line;
   const origin = newest.source === 'manual' ? 'вручную' : 'расчётный';

@@ -4,16 +4,17 @@ import {
 } from '@/api/operations';
 import { useWorkout } from '@/engine/useWorkout';
 import { unitSystem } from '@/foundation/language/units';
+import type { NewOneRm } from '@/records/operationTypes';
 import type { OneRmEntry } from '@/records/workoutRecords';
 import { accessErrorMessage } from '@/session/accessErrors';
 import { useVandelorix } from '@/session/useVandelorix';
 import { forgetOneRmHistory } from '@/training-data/oneRmHistoryStore';
+import { deviceTimeZone } from '@/training-data/weekStreak';
 import {
   canDeleteOneRm,
   checkManualOneRm,
   type ManualOneRmField,
   type ManualOneRmInput,
-  type ManualOneRmPayload,
 } from '@/workout-ui/one-rep-max/manualOneRm';
 
 const EDITORS_ONLY = '1ПМ вводят владелец дневника и тренер.';
@@ -54,14 +55,17 @@ export function useManualOneRm() {
     return { ok: true, entry };
   }
 
-  const store = (entry: ManualOneRmPayload, fallback: string): Promise<ManualOneRmOutcome> =>
+  const store = (entry: NewOneRm, fallback: string): Promise<ManualOneRmOutcome> =>
     change(entry.exercise_id, fallback, id => setOneRmProfilesProfileIdOneRmsPost(id, entry));
 
   async function add(input: ManualOneRmInput): Promise<ManualOneRmOutcome> {
     if (!profileId || !canEdit) return { ok: false, error: EDITORS_ONLY };
     const check = checkManualOneRm(input, unitSystem());
     if (!check.ok) return check;
-    return store(check.payload, 'Не удалось сохранить 1ПМ. Попробуйте ещё раз.');
+    const { payload } = check;
+    // The day that was chosen is one of this phone.
+    const zone = payload.recorded_at && { time_zone: deviceTimeZone() };
+    return store({ ...payload, ...zone }, 'Не удалось сохранить 1ПМ. Попробуйте ещё раз.');
   }
 
   async function remove(entry: OneRmEntry): Promise<{ ok: true } | Refusal> {

@@ -34,6 +34,7 @@ export function useOneRmForm(exerciseId: string) {
   const units = useUnits();
   const { canEdit, add, remove } = useManualOneRm();
   const { currentKg, newest } = useCurrentOneRm(exerciseId);
+  const isNew = useWorkout(store => store.lastDone)(exerciseId) === undefined;
   // Null until the first edit. Until then the weight follows the current maximum.
   const [typed, setTyped] = useState<Typed | null>(null);
   const [error, setError] = useState<FormError | null>(null);
@@ -75,7 +76,7 @@ export function useOneRmForm(exerciseId: string) {
     preview,
     error,
     busy,
-    currentLine: currentOneRmLine(currentKg, newest, units),
+    currentLine: currentOneRmLine(currentKg, newest, isNew, units),
     note: oneRmNote({ edited: typed !== null, previewKg: preview, currentKg, newest, day }, units),
     change,
     pickDate: (date: Date) => change(choiceOf(date) ?? { day: 'other', picked: date }),
@@ -86,10 +87,11 @@ export function useOneRmForm(exerciseId: string) {
 
 function useCurrentOneRm(exerciseId: string) {
   const profileId = useVandelorix(session => session.selectedProfile?.id ?? null);
-  const oneRms = useWorkout(store => store.oneRms);
-  const { histories } = useOneRmHistories(profileId, [exerciseId], oneRms);
+  const stored = useWorkout(store => store.oneRms[exerciseId] ?? null);
+  const versions = useWorkout(store => store.oneRmVersions);
+  const { histories } = useOneRmHistories(profileId, [exerciseId], versions);
   const newest = histories[exerciseId]?.at(-1) ?? null;
-  return { newest, currentKg: newest?.one_rm_kg ?? oneRms[exerciseId] ?? null };
+  return { newest, currentKg: newest?.one_rm_kg ?? stored };
 }
 
 function keyOf({ day, picked }: Typed): string | null {

@@ -6,6 +6,7 @@ import { coachIsLeading } from '@/engine/coachLead';
 import { useWorkout } from '@/engine/useWorkout';
 import { typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
+import { messageOf } from '@/foundation/store/failures';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
@@ -25,6 +26,8 @@ import { RunningSets } from '@/workout-ui/running-elsewhere/RunningSets';
  * a while.
  */
 const LOOK_AGAIN_MS = 10_000;
+
+const NOT_CONTINUED = typo('Не удалось продолжить. Проверьте связь и обновите тренировку.');
 
 interface RunningCardProps {
   item: WorkoutListItem;
@@ -103,9 +106,9 @@ function useTaking(workoutId: string) {
   const takeLead = useWorkout(store => store.takeLead);
   const refreshHistory = useWorkout(store => store.refreshHistory);
   const [asked, ask] = useState(false);
-  const { busy, error, run } = useRequest(() => {
+  const { busy, error, run } = useRequest(failure => {
     void refreshHistory();
-    return typo('Не удалось продолжить. Проверьте связь и обновите тренировку.');
+    return messageOf(failure, undefined, NOT_CONTINUED);
   });
   const take = () =>
     run(async () => {

@@ -1,4 +1,4 @@
-import { timeOfDay } from '@/foundation/language/dayAndTime';
+import { otherDay, timeOfDay } from '@/foundation/language/dayAndTime';
 import type { SetRecord, WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import { allPlannedSets } from '@/training-data/workout/localWorkout';
 
@@ -6,7 +6,7 @@ import { allPlannedSets } from '@/training-data/workout/localWorkout';
 export function progressLine(item: WorkoutListItem, detail: WorkoutDetail | undefined): string {
   const planned = allPlannedSets(detail?.exercises ?? []);
   const done = `Подходы · ${item.completed_sets}${planned ? ` из ${planned}` : ''}`;
-  return `${done} · обновлено в ${timeOfDay(item.updated_at)}`;
+  return `${done} · обновлено в ${timeOfDay(item.updated_at)}${otherDay(item.updated_at)}`;
 }
 
 /** The numbers as they are stored, whatever units the phone shows elsewhere. */

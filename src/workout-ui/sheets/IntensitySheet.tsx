@@ -30,7 +30,7 @@ interface IntensitySheetProps {
   /** The level to mark; null marks none, and when absent the view's own suggestion counts. */
   suggested?: IntensityLevel | null;
   levelDetails?: Partial<Record<IntensityLevel, LevelDetail>>;
-  /** Null shows none, and when absent the sheet explains the level itself. */
+  /** Null shows none, and when absent the sheet explains the level that was guessed. */
   intro?: string | null;
   allowClear?: boolean;
 }
@@ -48,7 +48,8 @@ export function IntensitySheet({
   const { ink } = useTheme();
   const fixedRestS = useFixedRestS();
   const checked = view.level ?? suggested;
-  const explained = suggested ?? view.level ?? view.suggestion;
+  // A level that somebody has chosen needs no reason.
+  const explained = view.level ? view.auto && view.level : (suggested ?? view.suggestion);
   const lead = intro === undefined ? explained && explanation(view, explained) : intro;
 
   return (

@@ -50,8 +50,8 @@ function OptionRow({ option, onPress }: { option: SwapOption; onPress: () => voi
   const { colors, ink, radius } = useTheme();
   const sex = useBodySex();
   const crowded = useCrowded();
-  const { exercise, equipment, difference, last, when } = option;
-  const history = last ? `, в прошлый раз ${last}` : ', ещё не делали';
+  const { exercise, equipment, difference, last, when, isNew } = option;
+  const history = last ? `, в прошлый раз ${last}` : isNew ? ', ещё не делали' : '';
   return (
     <Pressable
       accessibilityLabel={spaced(`Заменить на «${exercise.name}», ${equipment}${history}`)}
@@ -67,7 +67,7 @@ function OptionRow({ option, onPress }: { option: SwapOption; onPress: () => voi
           <Text style={styles.equipment}>{equipment}</Text>
           {difference ? `${NBSP}· ${typo(difference)}` : ''}
         </Text>
-        {crowded && (
+        {crowded && (last || isNew) && (
           <Text style={[styles.line, tabular, last ? ink.text : ink.faint]}>
             {last
               ? `В\u00A0прошлый раз ${last}${when ? `\u00A0· ${when}` : ''}`
@@ -78,7 +78,7 @@ function OptionRow({ option, onPress }: { option: SwapOption; onPress: () => voi
       {!crowded && (
         <View style={styles.last}>
           <Text style={[styles.value, tabular, last ? ink.text : ink.faint]}>
-            {last ?? typo('не делали')}
+            {last ?? (isNew && typo('не делали'))}
           </Text>
           {when ? <Text style={[styles.when, ink.faint]}>{when}</Text> : null}
         </View>

@@ -17,7 +17,9 @@ const repsText = (low: number, high: number) =>
 /** Why the sheet names this level: "Похоже на среднюю: 8–10 повторов при 65–72% от 1ПМ 100 кг." */
 export function explanation(view: ExerciseView, level: IntensityLevel): string {
   const head = `Похоже на${NBSP}${ACCUSATIVE[level]}: `;
-  const done = view.rows.filter(row => row.done && (row.set.actual_reps ?? 0) > 0);
+  const done = view.rows.filter(
+    row => row.done && row.workingNumber !== null && (row.set.actual_reps ?? 0) > 0,
+  );
   if (done.length === 0) {
     const { target_reps_min, target_reps_max } = DEFAULT_INTENSITY[level];
     return `${head}${repsText(target_reps_min, target_reps_max)}.`;

@@ -104,9 +104,12 @@ test('the sheet tells what a new maximum will change', () => {
   expect(oneRmNote({ ...facts, day: '2026-03-09' }, 'metric')).toMatch(/^Эта дата раньше/);
   expect(oneRmNote({ ...facts, previewKg: 100 }, 'metric')).toBeNull();
   expect(oneRmNote({ ...facts, edited: false }, 'metric')).toBeNull();
-  expect(plain(currentOneRmLine(100, at(10), 'metric', NOW))).toBe(
+  expect(plain(currentOneRmLine(100, at(10), false, 'metric', NOW))).toBe(
     'Сейчас 100 кг · вручную, 10 мар',
   );
+  // Without a maximum there may still have been sets, such as those without a weight.
+  const without = [true, false].map(isNew => currentOneRmLine(null, null, isNew, 'metric'));
+  expect(without.map(line => line.includes('тренировок не было'))).toEqual([true, false]);
   expect(canDeleteOneRm(at(10, 'workout'))).toBe(false);
 });
 

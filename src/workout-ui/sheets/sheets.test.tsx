@@ -33,6 +33,7 @@ const swap = {
       difference: '',
       last: null,
       when: null,
+      isNew: true,
     },
   ],
 };
@@ -45,6 +46,8 @@ function Diary({ children }: { children: ReactNode }) {
     createStore({
       catalogById: catalog,
       oneRms: { bench: 101.2 } as Record<string, number>,
+      oneRmVersions: {} as Record<string, string>,
+      lastDone: (_id: string) => null,
       refreshHistory: async () => undefined,
     } as WorkoutStore),
   );
@@ -144,10 +147,10 @@ test('the menu of a superset names its members and replaces only what is open', 
   expect(onRemove).toHaveBeenCalledWith('done');
 });
 
-test('the intensity sheet marks its suggestion only where no level is set', async () => {
+test('the intensity sheet marks its suggestion only where no level is set, and explains only a guess', async () => {
   const choose = jest.fn();
-  const sheet = (level: 'heavy' | null, suggested?: null) => {
-    const entry = { ...bench, intensity_level: level };
+  const sheet = (level: 'heavy' | null, suggested?: null, source?: 'auto') => {
+    const entry = { ...bench, intensity_level: level, intensity_source: source };
     const view = exerciseView(entry, catalog.get(bench.exercise_id), null, null);
     return (
       <IntensitySheet
@@ -162,8 +165,12 @@ test('the intensity sheet marks its suggestion only where no level is set', asyn
   const checked = () => screen.queryByRole('radio', { checked: true })?.props.accessibilityLabel;
   const { rerender } = await render(sheet(null));
   expect(checked()).toBe('Лёгкая, 40–60% от 1ПМ, предложено');
+  expect(screen.getByText(/^Похоже на.лёгкую/)).toBeVisible();
   await rerender(sheet('heavy'));
   expect(checked()).toBe('Тяжёлая, 75–90% от 1ПМ');
+  expect(screen.queryByText(/^Похоже/)).toBeNull();
+  await rerender(sheet('heavy', undefined, 'auto'));
+  expect(screen.getByText(/^Похоже на.тяжёлую/)).toBeVisible();
   await rerender(sheet(null, null));
   expect(checked()).toBeUndefined();
   await press(/^Не\sзадавать$/);
@@ -203,12 +210,13 @@ test('a refused maximum keeps what was typed; a stored one can be taken back', a
   await press('Сохранить');
   await waitFor(() => expect(close).toHaveBeenCalledTimes(1));
   expect(toast.mock.lastCall?.[0].message).toMatch(/^Максимум 116,7\sкг записан$/);
-  toast.mock.lastCall?.[0].onAction();
-  await waitFor(() => expect(requests).toHaveLength(3));
+  await toast.mock.lastCall?.[0].onAction();
   expect(requests.slice(1)).toEqual([
     'POST /diary/one-rms {"exercise_id":"bench","one_rm_kg":116.67}',
     'DELETE /diary/one-rms/bench/new ',
   ]);
+  refuse = true;
+  await expect(toast.mock.lastCall?.[0].onAction()).rejects.toThrow(/^Не\sудалось удалить 1ПМ/);
   global.fetch = real;
 });
 

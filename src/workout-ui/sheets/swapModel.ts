@@ -16,6 +16,8 @@ export interface SwapOption {
   difference: string;
   last: string | null;
   when: string | null;
+  /** The whole history is known to lack it. */
+  isNew: boolean;
 }
 
 /** Where a unit stands among the workout's units; `up` and `down` say where it would land. */

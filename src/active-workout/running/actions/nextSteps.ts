@@ -47,7 +47,7 @@ interface RestButtons {
   side: SideButton;
 }
 
-interface ChainButtons {
+export interface ChainButtons {
   /** А2 */
   member: string;
   detail: string;

@@ -1,4 +1,4 @@
-import { dateShort } from '@/foundation/language/days';
+import { dateOf } from '@/foundation/language/days';
 import { equipmentText, muscleFilters, muscleLabels } from '@/foundation/language/exerciseWords';
 import type { CatalogExercise, EquipmentItem, LastDone } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
@@ -49,7 +49,8 @@ export function swapOptions(entry: LocalWorkoutExercise, offer: Offer): SwapMode
         equipment: equipmentText(option),
         difference: swapDifference(exercise, option),
         last,
-        when: before && last ? dateShort(before.at) : null,
+        when: before && last ? dateOf(before.at) : null,
+        isNew: before === undefined,
       };
     }),
   };

@@ -14,7 +14,7 @@ const MENU_MS = 350;
 
 /** What can be done with one set. */
 export function createTicking({ workout, flow, place, scroll, toast, done, follow }: Running) {
-  let waitingForMenu: string | null = null;
+  let waitingForMenu: SetRef | null = null;
 
   function tick(entryId: string, setId: string) {
     // Touches pause, because a second tap would take the tick back.
@@ -116,15 +116,20 @@ export function createTicking({ workout, flow, place, scroll, toast, done, follo
    * keyboard.
    */
   function setMenuGone() {
-    if (waitingForMenu) editSet(waitingForMenu);
+    if (!waitingForMenu) return;
+    const { exerciseId: entryId, setId } = waitingForMenu;
     waitingForMenu = null;
+    const { active } = workout();
+    // The watch may have gone on to another exercise behind the menu.
+    if (active && !flow().isOpen(cardIdOf(active, entryId))) flow().onTick(entryId);
+    editSet(setId);
   }
 
   function chooseInSetMenu({ exerciseId: entryId, setId }: SetRef, action: SetAction) {
     place.set(now => ({ ...now, sheet: null }));
     if (action === 'remove') removeSet(entryId, setId);
     else if (action === 'edit') {
-      waitingForMenu = setId;
+      waitingForMenu = { exerciseId: entryId, setId };
       setTimeout(setMenuGone, MENU_MS);
     } else if (action === 'warmup' || action === 'working') {
       workout().updateSet(entryId, setId, { set_type: action });

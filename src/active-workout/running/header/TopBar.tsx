@@ -7,7 +7,11 @@ import { HeaderLine } from '@/active-workout/running/header/HeaderLine';
 import { RestToggle } from '@/active-workout/running/header/RestToggle';
 import { useCalmSync } from '@/active-workout/running/header/useCalmSync';
 import { useElapsed } from '@/active-workout/running/header/useElapsed';
-import type { RunningProps, RunningStore } from '@/active-workout/running/useRunningWorkout';
+import {
+  type RunningProps,
+  type RunningStore,
+  toolsOf,
+} from '@/active-workout/running/useRunningWorkout';
 import { workoutTitle } from '@/active-workout/summary/workoutTitle';
 import { useWorkout } from '@/engine/useWorkout';
 import { useTextScale } from '@/foundation/settings/useA11y';
@@ -89,7 +93,7 @@ function Buttons({ running, large = false }: RunningProps & { large?: boolean })
         size="small"
         label="Завершить"
         lines={1}
-        onPress={running.get().actions.confirmFinish}
+        onPress={toolsOf(running).actions.confirmFinish}
         style={large ? styles.large : crowded && styles.narrow}
       />
     </>
@@ -105,18 +109,16 @@ function useRestSwitch(running: RunningStore) {
   return {
     enabled,
     onToggle() {
-      const { hints, toast } = running.get();
-      hints.done('workout.rest');
+      running.get().hints.done('workout.rest');
       setEnabled(!enabled);
       if (enabled || !shouldShow(HOLD_HINT)) return;
-      toast.show({ message: 'Зажмите часы, чтобы настроить время отдыха.' });
+      toolsOf(running).toast.show({ message: 'Зажмите часы, чтобы настроить время отдыха.' });
       markShown(HOLD_HINT);
     },
     onSettings() {
-      const { hints, actions } = running.get();
-      hints.done('workout.rest');
+      running.get().hints.done('workout.rest');
       markShown(HOLD_HINT);
-      actions.openSheet({ type: 'rest' });
+      toolsOf(running).actions.openSheet({ type: 'rest' });
     },
   };
 }

@@ -18,6 +18,7 @@ import { Header } from '@/coach/ui/Header';
 import { PrimaryButton } from '@/coach/ui/PrimaryButton';
 import { Section } from '@/coach/ui/Section';
 import { typo } from '@/foundation/language/russian';
+import { messageOf } from '@/foundation/store/failures';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useToast } from '@/foundation/toast/useToast';
 import { ErrorText } from '@/foundation/ui/ErrorText';
@@ -29,6 +30,7 @@ import type { WorkoutDetail } from '@/records/workoutRecords';
 import { linkParam } from '@/session/useAuthLinkParams';
 import { useCoachedProfiles } from '@/session/useDiaries';
 import { useVandelorix } from '@/session/useVandelorix';
+import { NOT_OPENED } from '@/workout-ui/useOpening';
 
 /** Gives a workout of one athlete to others. */
 export function CopyScreen() {
@@ -42,7 +44,7 @@ function Copy({ id }: { id: string }) {
   const text = useWorkoutStyles();
   const goBack = useGoBack('/athletes-tab');
   const toast = useToast({ bottom: 8 });
-  const [workout, hasFailed] = useSource(id);
+  const [workout, missing] = useSource(id);
   const [chosenDay, setDay] = useState<string | null>(null);
   const today = useToday();
   const athletes = useOthers();
@@ -54,14 +56,13 @@ function Copy({ id }: { id: string }) {
   if (planned > (days.at(-1) ?? '')) days.push(planned);
   const { hintOf, reload } = useDayOfAthletes(day);
   const { chosen, toggle, copy, isBusy, error, done } = useCopying(id, toast.show, reload);
-  const failure = hasFailed ? 'Нет связи — не удалось открыть тренировку' : error;
 
   return (
     <CoachPage
       toast={toast.element}
       footer={
         <>
-          <ErrorText>{failure}</ErrorText>
+          <ErrorText>{missing || error}</ErrorText>
           {done !== '' && <Text style={[coachStyles.rowTitle, ink.text]}>✓ {done}</Text>}
           {done && chosen.length === 0 ? (
             <PrimaryButton label="Готово" onPress={goBack} />
@@ -108,17 +109,20 @@ function Copy({ id }: { id: string }) {
   );
 }
 
-/** The workout that is copied, as the server has it. */
-function useSource(id: string): [workout: WorkoutDetail | null, hasFailed: boolean] {
+/** The workout that is copied, as the server has it, or why it is missing. */
+function useSource(id: string): [workout: WorkoutDetail | null, missing: string] {
   const [workout, setWorkout] = useState<WorkoutDetail | null>(null);
-  const [hasFailed, setFailed] = useState(false);
+  const [failure, setFailure] = useState('');
   const ask = useCallback(() => {
-    if (id) getWorkoutWorkoutsWorkoutIdGet(id).then(setWorkout, () => setFailed(true));
+    if (!id) return;
+    getWorkoutWorkoutsWorkoutIdGet(id).then(setWorkout, (reason: unknown) =>
+      setFailure(messageOf(reason, undefined, NOT_OPENED)),
+    );
   }, [id]);
   useEffect(ask, [ask]);
-  const isMissing = hasFailed && !workout;
-  useAskingAgain(isMissing, ask);
-  return [workout, isMissing];
+  const missing = workout ? '' : failure;
+  useAskingAgain(missing !== '', ask);
+  return [workout, missing];
 }
 
 /** Every athlete for whom the coach may plan, but the one whose workout it is. */

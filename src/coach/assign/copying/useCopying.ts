@@ -6,7 +6,8 @@ import {
 } from '@/api/operations';
 import { copiedLine } from '@/coach/assign/copying/copyTexts';
 import { athletesChanged, coachAthletes } from '@/coach/list/coachAthletesStore';
-import { asApiError } from '@/foundation/store/failures';
+import { lowerFirst } from '@/foundation/language/russian';
+import { asApiError, messageOf, noAnswer } from '@/foundation/store/failures';
 import { newId } from '@/foundation/store/newId';
 import type { ToastRequest } from '@/foundation/toast/toastSlot';
 import { toggled } from '@/foundation/toggled';
@@ -55,30 +56,48 @@ export function useCopying(
       setDone(copiedLine(items.length, day));
       // Athletes chosen during the request stay chosen, because they have not got the workout yet.
       setChosen(now => now.filter(id => !chosen.includes(id)));
+      const copies = new Map(items.map(({ workout_id, version }) => [workout_id, version]));
       showToast({
         message: `Назначено: ${items.length}`,
         actionLabel: 'Отменить',
-        onAction: () => void undo(items.map(({ workout_id }) => workout_id)),
+        onAction: () => undo(copies),
       });
     } catch (failure) {
-      setError(statusOf(failure) === 403 ? NO_RIGHT : NO_ANSWER);
+      setError(statusOf(failure) === 403 ? NO_RIGHT : messageOf(failure, undefined, NO_ANSWER));
     }
     // Also after a failure, because only the answer may have been lost.
     refresh();
     setBusy(false);
   }
 
-  async function undo(copies: string[]) {
-    const answers = await Promise.allSettled(copies.map(id => deleteWorkout(id)));
-    const failures = answers
-      .flatMap(answer => (answer.status === 'rejected' ? [statusOf(answer.reason)] : []))
-      .filter(status => status !== 404); // The copy was deleted already.
+  /** Fails as long as there are copies that can still be taken back. */
+  async function undo(copies: Map<string, number>) {
+    let changed = 0;
+    let failure: unknown;
+    const takeBack = async ([id, base_version]: [string, number]) => {
+      try {
+        // Only as it was planned: the athlete may have trained it meanwhile.
+        await deleteWorkout(id, { base_version });
+      } catch (refusal) {
+        const status = statusOf(refusal);
+        if (status === 409) changed += 1;
+        else if (status !== 404) {
+          failure = refusal;
+          return;
+        }
+      }
+      copies.delete(id);
+    };
+    await Promise.all([...copies].map(takeBack));
     setDone('');
     refresh();
-    const isRunning = failures.every(status => status === 409);
-    const reason = isRunning ? 'тренировка уже идёт' : 'нет связи';
+    if (copies.size > 0) {
+      const reason = noAnswer(failure) ? 'нет связи' : lowerFirst(messageOf(failure));
+      throw new Error(`Не отменено: ${copies.size} — ${reason}`);
+    }
     showToast({
-      message: failures.length > 0 ? `Не отменено: ${failures.length} — ${reason}` : 'Отменено',
+      message:
+        changed > 0 ? `Не отменено: ${changed} — тренировку уже начали или изменили` : 'Отменено',
     });
   }
 

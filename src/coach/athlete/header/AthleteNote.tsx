@@ -5,7 +5,9 @@ import { putNoteCoachAthletesProfileIdNotePut } from '@/api/operations';
 import { useUnsentText } from '@/coach/athlete/useUnsentText';
 import { changeAthlete } from '@/coach/list/coachAthletesStore';
 import { LinkButton } from '@/coach/ui/LinkButton';
+import { LONGEST } from '@/foundation/language/longest';
 import { typo } from '@/foundation/language/russian';
+import { messageOf } from '@/foundation/store/failures';
 import { face } from '@/foundation/theme/face';
 import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -17,8 +19,6 @@ import { Text } from '@/foundation/ui/Text';
 import { TextField } from '@/foundation/ui/TextField';
 import { useRequest } from '@/foundation/useRequest';
 import { useVandelorix } from '@/session/useVandelorix';
-
-const MAX_NOTE = 500;
 
 interface AthleteNoteProps {
   athleteId: string;
@@ -58,8 +58,12 @@ interface NoteEditorProps {
 function NoteEditor({ athleteId, note, close }: NoteEditorProps) {
   const { ink } = useTheme();
   /** Null: untouched, so a newer note of the server takes its place. */
-  const [typed, setTyped] = useUnsentText(athleteId, note);
-  const { busy, error, run } = useRequest(() => 'Нет связи — заметка не сохранена');
+  const [typed, setTyped, base] = useUnsentText(athleteId, note);
+  /** Texts that may have reached the server although no answer came. */
+  const tried = useRef<string[]>([]);
+  const { busy, error, run } = useRequest(failure =>
+    messageOf(failure, undefined, 'Нет связи — заметка не сохранена'),
+  );
   const text = typed ?? note ?? '';
   /** Null once the coach has closed the editor: a late answer must not close the next one. */
   const newest = useRef<string | null>(text);
@@ -73,7 +77,10 @@ function NoteEditor({ athleteId, note, close }: NoteEditorProps) {
 
   const save = () =>
     run(async () => {
-      const body = { note: text.trim() || null };
+      const written = text.trim();
+      const seen = [base, ...tried.current];
+      tried.current.push(written);
+      const body = { note: written || null, seen };
       const answer = await putNoteCoachAthletesProfileIdNotePut(athleteId, body);
       changeAthlete(athleteId, { note: answer.note ?? null });
       // Text typed during the request is still to be saved.
@@ -86,7 +93,7 @@ function NoteEditor({ athleteId, note, close }: NoteEditorProps) {
         multiline
         autoFocus
         accessibilityLabel="Заметка о спортсмене"
-        maxLength={MAX_NOTE}
+        maxLength={Math.max(LONGEST.remark, base.length)}
         placeholder="Например: колено — без глубоких приседов"
         value={text}
         onChangeText={setTyped}

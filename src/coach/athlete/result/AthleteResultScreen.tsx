@@ -10,7 +10,7 @@ import { resultAgainstPlan } from '@/coach/athlete/result/resultAgainstPlan';
 import { ResultLinks } from '@/coach/athlete/result/ResultLinks';
 import { ResultTiles } from '@/coach/athlete/result/ResultTiles';
 import { useShownWorkout } from '@/coach/athlete/result/useShownWorkout';
-import { workoutTitle } from '@/coach/athlete/workoutTitle';
+import { authorOf, workoutTitle } from '@/coach/athlete/workoutTitle';
 import { coachStyles } from '@/coach/ui/coachStyles';
 import { Header } from '@/coach/ui/Header';
 import { Section } from '@/coach/ui/Section';
@@ -79,8 +79,7 @@ function Against({ workout }: { workout: WorkoutDetail }) {
   const done = workout.status === 'done';
   const result = resultAgainstPlan(workout);
   const day = done ? workoutDayKey(workout) : (workout.scheduled_on?.slice(0, 10) ?? null);
-  const fromCoach = Boolean(userId) && workout.assigned_by_user_id === userId;
-  const author = fromCoach ? 'от вас' : female ? 'сама' : 'сам';
+  const author = authorOf(workout.assigned_by_user_id, userId, female);
   return (
     <>
       <View>

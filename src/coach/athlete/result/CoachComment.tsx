@@ -6,6 +6,7 @@ import { LinkButton } from '@/coach/ui/LinkButton';
 import { PrimaryButton } from '@/coach/ui/PrimaryButton';
 import { Section } from '@/coach/ui/Section';
 import { useWorkout } from '@/engine/useWorkout';
+import { LONGEST } from '@/foundation/language/longest';
 import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Panel } from '@/foundation/ui/Panel';
@@ -30,7 +31,7 @@ export function CoachComment({ workout, onSent }: CoachCommentProps) {
   );
   const sent = workout.coach_note;
   /** Null: untouched. */
-  const [typed, setTyped] = useUnsentText(workout.id, sent);
+  const [typed, setTyped, base] = useUnsentText(workout.id, sent);
   const [isEditing, setEditing] = useState(false);
   const [message, setMessage] = useState('');
   const text = typed ?? sent ?? '';
@@ -44,7 +45,8 @@ export function CoachComment({ workout, onSent }: CoachCommentProps) {
   }
 
   function send() {
-    saveCoachNote(workout, note);
+    // What another coach has written since then must not be replaced.
+    saveCoachNote({ ...workout, coach_note: base || null }, note);
     onSent(note);
     setTyped(null);
     setEditing(false);
@@ -75,6 +77,7 @@ export function CoachComment({ workout, onSent }: CoachCommentProps) {
         <>
           <TextField
             multiline
+            maxLength={LONGEST.joinedNotes}
             accessibilityLabel="Комментарий тренера"
             placeholder="Например: колено не заваливай внутрь"
             value={text}

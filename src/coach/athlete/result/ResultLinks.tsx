@@ -11,7 +11,7 @@ export function ResultLinks({ workout: { id, status } }: { workout: WorkoutDetai
   const open = (path: string) => () => router.push(path as Href);
   return (
     <View style={coachStyles.wrap}>
-      {status !== 'done' && (
+      {status === 'planned' && (
         <LinkButton label="Изменить план" onPress={open(`/plan-edit?id=${id}`)} />
       )}
       <LinkButton label="Повторить" onPress={open(`/athlete-assign?repeat=${id}`)} />

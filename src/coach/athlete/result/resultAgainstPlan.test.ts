@@ -6,6 +6,11 @@ const TARGET = { target_reps_min: 8, target_reps_max: 12, target_weight_kg: 100 
 const set = (reps: number | null, kg: number | null, fields: Partial<SetRecord> = {}) =>
   sampleSet('set', { completed_at: DONE, actual_reps: reps, actual_weight_kg: kg, ...fields });
 const planned = (reps: number, kg: number) => set(reps, kg, TARGET);
+const timed = (seconds: number, target: number) =>
+  set(null, null, { actual_duration_s: seconds, target_duration_s: target });
+const run = (metres: number, target: number) =>
+  set(null, null, { actual_distance_m: metres, target_distance_m: target });
+const SOON = { actual_duration_s: 1500, target_duration_s: 1800 };
 
 test.each<[string, SetRecord[], number, string, string]>([
   ['nothing done', [sampleSet('set')], 3, 'not_done', 'не сделано'],
@@ -22,6 +27,10 @@ test.each<[string, SetRecord[], number, string, string]>([
   ['few repetitions before more weight', [planned(7, 110)], 1, 'less', 'повторов меньше'],
   ['more repetitions', [planned(13, 100)], 1, 'more', 'повторов больше'],
   ['more sets than planned', [planned(8, 100), planned(9, 100)], 1, 'on_plan', 'по плану'],
+  ['a plank too short', [timed(20, 60)], 1, 'less', 'время меньше'],
+  ['a plank longer than planned', [timed(75, 60)], 1, 'more', 'время больше'],
+  ['half a kilometre of five', [run(500, 5000)], 1, 'less', 'дистанция меньше'],
+  ['the distance in less time', [{ ...run(5000, 5000), ...SOON }], 1, 'on_plan', 'по плану'],
   ['no targets', [set(5, 40)], 1, 'on_plan', 'по плану'],
 ])('%s', (_, sets, count, mark, text) => {
   expect(markOf(sets, count)).toEqual({ mark, text, record: false });
@@ -55,7 +64,18 @@ test('a result beside its plan', () => {
   expect(exercises.map(row => [row.id, row.plan, row.fact, row.markText, row.record])).toEqual([
     ['bench', '3×8–12 · 100 кг', '8×102,5 · 12×97,5', '2 из 3 подходов', true],
     ['squat', '3 подхода', '—', 'не сделано', false],
-    ['run', '3 подхода', '2 мин · 5,25 км · ✓', 'по плану', false],
+    ['run', '3 подхода', '1 мин 35 с · 5,25 км · ✓', 'по плану', false],
+  ]);
+  const cardio = [
+    [timed(25, 60)],
+    [{ ...run(4980, 5000), ...SOON }],
+    [{ ...set(null, null), target_distance_m: 500 }],
+  ].map((sets, at) => sampleEntry('run', '', { position: at, sets }));
+  const { exercises: runs } = resultAgainstPlan({ ...workout, exercises: cardio } as WorkoutDetail);
+  expect(runs.map(row => [row.plan, row.fact])).toEqual([
+    ['1 подх. · 1 мин', '25 с'],
+    ['1 подх. · 5 км · 30 мин', '4,98 км за 25 мин'],
+    ['1 подх. · 0,5 км', '✓'],
   ]);
   expect(resultAgainstPlan({ ...workout, finished_at: null }).minutes).toBeNull();
 });

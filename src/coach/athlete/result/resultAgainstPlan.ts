@@ -78,8 +78,9 @@ export function markOf(
     return verdict('less', `${done.length} из ${planned} ${word}`);
   }
 
-  const repsBeyond = (isBeyond: (reps: number, set: SetRecord) => boolean) =>
-    done.some(set => set.actual_reps != null && isBeyond(set.actual_reps, set));
+  const found = done.flatMap(beyondTarget);
+  const beyond = (side: Beyond['side']) =>
+    MEASURES.find(what => found.some(one => one.what === what && one.side === side));
   const weight = done.reduce((most, set) => {
     if (set.target_weight_kg == null || set.actual_weight_kg == null) return most;
     const difference = Math.round((set.actual_weight_kg - set.target_weight_kg) * 100) / 100;
@@ -87,22 +88,46 @@ export function markOf(
   }, 0);
   const kg = `${formatPlain(Math.abs(weight))} кг`;
 
-  if (repsBeyond((reps, { target_reps_min: min }) => min != null && reps < min)) {
-    return verdict('less', 'повторов меньше');
-  }
+  const [less, more] = [beyond('меньше'), beyond('больше')];
+  if (less) return verdict('less', `${less} меньше`);
   if (weight < 0) return verdict('less', `вес −${kg}`);
   if (weight > 0) return verdict('more', `вес +${kg}`);
-  if (repsBeyond((reps, { target_reps_max: max }) => max != null && reps > max)) {
-    return verdict('more', 'повторов больше');
-  }
+  if (more) return verdict('more', `${more} больше`);
   return verdict('on_plan', 'по плану');
+}
+
+const MEASURES = ['повторов', 'дистанция', 'время'] as const;
+
+/** Where a set has left its target. */
+interface Beyond {
+  what: (typeof MEASURES)[number];
+  side: 'меньше' | 'больше';
+}
+
+function beyondTarget(set: SetRecord): Beyond[] {
+  const { target_distance_m: metres, target_duration_s: seconds } = set;
+  const isRun = metres != null && set.actual_distance_m != null;
+  const pairs = [
+    ['повторов', set.actual_reps, set.target_reps_min, set.target_reps_max],
+    ['дистанция', set.actual_distance_m, metres, metres],
+    // Whoever covers the distance in less time has done no less.
+    ['время', isRun ? null : set.actual_duration_s, seconds, seconds],
+  ] as const;
+  return pairs.flatMap(([what, value, min, max]): Beyond[] => {
+    if (value == null) return [];
+    if (min != null && Math.round(value) < Math.round(min)) return [{ what, side: 'меньше' }];
+    return max != null && Math.round(value) > Math.round(max) ? [{ what, side: 'больше' }] : [];
+  });
 }
 
 /** "3×8–12 · 100 кг" */
 function planText(sets: readonly SetRecord[], planned: number): string | null {
   const target = sets.find(
     set =>
-      set.target_reps_min != null || set.target_weight_kg != null || set.target_duration_s != null,
+      set.target_reps_min != null ||
+      set.target_weight_kg != null ||
+      set.target_duration_s != null ||
+      set.target_distance_m != null,
   );
   if (!target) {
     if (planned === 0) return null;
@@ -113,7 +138,8 @@ function planText(sets: readonly SetRecord[], planned: number): string | null {
   return [
     min == null ? `${planned} подх.` : `${planned}×${reps}`,
     target.target_weight_kg != null && `${formatPlain(target.target_weight_kg)} кг`,
-    target.target_duration_s != null && minutesText(target.target_duration_s),
+    target.target_distance_m != null && distanceText(target.target_distance_m),
+    target.target_duration_s != null && timeText(target.target_duration_s),
   ]
     .filter(Boolean)
     .join(' · ');
@@ -122,9 +148,22 @@ function planText(sets: readonly SetRecord[], planned: number): string | null {
 function factText(set: SetRecord): string {
   const { actual_reps: reps, actual_weight_kg: kg, actual_duration_s: seconds } = set;
   if (reps != null) return kg == null ? String(reps) : `${reps}×${formatPlain(kg)}`;
-  if (seconds != null) return minutesText(seconds);
-  if (set.actual_distance_m == null) return '✓';
-  return `${formatPlain(set.actual_distance_m / 1000)} км`;
+  const parts = [
+    set.actual_distance_m != null && distanceText(set.actual_distance_m),
+    seconds != null && timeText(seconds),
+  ].filter(Boolean);
+  return parts.join(' за ') || '✓';
 }
 
-const minutesText = (seconds: number) => `${Math.round(seconds / 60)} мин`;
+/** To the metre, so that a result can be told apart from its target. */
+const distanceText = (metres: number) => `${formatPlain(metres / 1000, 3)} км`;
+
+/** "30 мин", "25 с", "1 мин 35 с" */
+function timeText(seconds: number): string {
+  const whole = Math.round(seconds);
+  const minutes = Math.floor(whole / 60);
+  const rest = whole % 60;
+  return [minutes > 0 && `${minutes} мин`, (rest > 0 || minutes === 0) && `${rest} с`]
+    .filter(Boolean)
+    .join(' ');
+}

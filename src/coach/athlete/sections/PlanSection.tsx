@@ -34,7 +34,6 @@ export function PlanSection({ athlete, today, training, workouts, removal }: Pla
           key={day.day}
           day={day}
           today={today}
-          female={athlete.gender === 'female'}
           workouts={workouts}
           removal={removal}
           menuOf={menuOf}

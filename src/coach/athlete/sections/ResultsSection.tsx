@@ -40,11 +40,12 @@ export function ResultsSection(props: ResultsSectionProps) {
   const { unseen, ask } = known;
 
   function markAllSeen() {
-    const before = { unviewed_workout_ids: [...unseen], new_count: known.row?.new_count };
+    const listed = [...unseen];
+    const before = { unviewed_workout_ids: listed, new_count: known.row?.new_count };
     changeAthlete(athlete.id, { unviewed_workout_ids: [], new_count: 0 });
     // After a failure the marks are put back here, because without a signal no answer of the server
     // would do so.
-    void markAllViewedCoachAthletesProfileIdViewedPost(athlete.id)
+    void markAllViewedCoachAthletesProfileIdViewedPost(athlete.id, { workout_ids: listed })
       .catch(() => changeAthlete(athlete.id, before))
       .then(ask);
   }

@@ -71,7 +71,10 @@ export function useAthleteActions(show: ToastHandle['show']): AthleteActions {
       show({
         message: typo(`${profile.display_name} в архиве`),
         actionLabel: 'Вернуть',
-        onAction: () => void restore(profile),
+        onAction: async () => {
+          const reason = await setArchived(profile, false);
+          if (reason) throw new Error(reason);
+        },
       });
     }
 

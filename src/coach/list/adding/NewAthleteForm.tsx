@@ -4,16 +4,15 @@ import { StyleSheet, View } from 'react-native';
 import { InviteCode } from '@/coach/invites/InviteCode';
 import { OneLineForm } from '@/coach/invites/OneLineForm';
 import { newAthlete } from '@/coach/list/adding/newAthleteService';
+import { LONGEST } from '@/foundation/language/longest';
 import { typo } from '@/foundation/language/russian';
-import { asApiError } from '@/foundation/store/failures';
+import { messageOf } from '@/foundation/store/failures';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { useRequest } from '@/foundation/useRequest';
 import type { ProfileInvite } from '@/records/accountRecords';
 import { useVandelorix } from '@/session/useVandelorix';
-
-const NAME_LENGTH = 80;
 
 /** Makes a diary for somebody who isn't here yet, then shows its invitation. */
 export function NewAthleteForm({ onAdded }: { onAdded?: () => void }) {
@@ -23,9 +22,11 @@ export function NewAthleteForm({ onAdded }: { onAdded?: () => void }) {
   const refresh = useVandelorix(state => state.refresh);
   const [typed, setTyped] = useState('');
   const { busy, error, setError, run } = useRequest(failure =>
-    asApiError(failure)
-      ? 'Не удалось создать спортсмена.'
-      : 'Нет связи с сервером. Попробуйте ещё раз.',
+    messageOf(
+      failure,
+      'Не удалось создать спортсмена.',
+      'Нет связи с сервером. Попробуйте ещё раз.',
+    ),
   );
   const [created, setCreated] = useState<{ name: string; invite: ProfileInvite } | null>(null);
   const name = typed.trim();
@@ -59,7 +60,7 @@ export function NewAthleteForm({ onAdded }: { onAdded?: () => void }) {
     <OneLineForm
       label="Имя спортсмена"
       autoCapitalize="words"
-      maxLength={NAME_LENGTH}
+      maxLength={LONGEST.person}
       value={typed}
       onChangeText={text => {
         setTyped(text);

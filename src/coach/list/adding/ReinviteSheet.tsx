@@ -4,6 +4,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { InviteCode } from '@/coach/invites/InviteCode';
 import { createProfileInvite } from '@/coach/invites/inviteService';
 import { typo } from '@/foundation/language/russian';
+import { messageOf } from '@/foundation/store/failures';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { ErrorText } from '@/foundation/ui/ErrorText';
@@ -12,6 +13,8 @@ import { useShown } from '@/foundation/ui/sheet/useShown';
 import { Text } from '@/foundation/ui/Text';
 import type { Profile, ProfileInvite } from '@/records/accountRecords';
 import { useVandelorix } from '@/session/useVandelorix';
+
+const NO_ANSWER = 'Не удалось получить приглашение. Проверьте связь и откройте ещё раз.';
 
 interface ReinviteSheetProps {
   /** The sheet is closed while there is none. */
@@ -32,14 +35,15 @@ export function ReinviteSheet({ profile = null, onClose }: ReinviteSheetProps) {
 function Invitation({ profile: { id, display_name: name } }: { profile: Profile }) {
   const { colors, ink } = useTheme();
   const token = useVandelorix(session => session.token);
-  const [answer, setAnswer] = useState<ProfileInvite | 'failed' | null>(null);
+  const [answer, setAnswer] = useState<ProfileInvite | { error: string } | null>(null);
 
   useEffect(() => {
     let dropped = false;
     if (token) {
       createProfileInvite(token, id, 'self', 'owner').then(
         invite => !dropped && setAnswer(invite),
-        () => !dropped && setAnswer('failed'),
+        (failure: unknown) =>
+          !dropped && setAnswer({ error: messageOf(failure, undefined, NO_ANSWER) }),
       );
     }
     return () => void (dropped = true);
@@ -53,10 +57,8 @@ function Invitation({ profile: { id, display_name: name } }: { profile: Profile 
         )}
       </Text>
       {answer === null && <ActivityIndicator color={colors.muted} style={styles.waits} />}
-      {answer === 'failed' && (
-        <ErrorText>Не удалось получить приглашение. Проверьте связь и откройте ещё раз.</ErrorText>
-      )}
-      {answer && answer !== 'failed' && (
+      {answer && 'error' in answer && <ErrorText>{answer.error}</ErrorText>}
+      {answer && 'code' in answer && (
         <InviteCode code={answer.code} expiresAt={answer.expires_at} kind="athlete" />
       )}
     </View>

@@ -1,0 +1,133 @@
+import type { Locator, Page } from 'playwright-core';
+
+import { openDay, planExercise, planHere, planned } from './planning';
+import { openSection, openStage, press, sees, until } from './stage';
+import { BENCH, pick, ROW, SQUAT, startWorkout, type } from './training';
+
+const stage = openStage();
+
+/** Longer than a finished round waits before it folds. */
+const CALM_MS = 4000;
+
+async function pressOn(target: Locator, key: string) {
+  await target.focus();
+  await target.page().keyboard.press(key);
+}
+
+/** What a screen reader says for the control that has the focus. */
+const focused = (page: Page) =>
+  page.evaluate(() => document.activeElement?.getAttribute('aria-label') ?? null);
+const hasFocus = (page: Page, name: RegExp) =>
+  until(async () => name.test((await focused(page)) ?? ''), `the focus is on ${name}`);
+
+/** Waits for a text that is only spoken: it stands where no search of the page finds it. */
+async function hears(page: Page, text: string) {
+  const browser = await page.context().newCDPSession(page);
+  await until(async () => {
+    const { nodes } = await browser.send('Accessibility.getFullAXTree');
+    return nodes.some(({ role, name }) => role?.value === 'StaticText' && name?.value === text);
+  }, `"${text}" is said`);
+  await browser.detach();
+}
+
+/** Starts a superset whose first round is done, by mouse. */
+async function startSuperset(page: Page) {
+  await startWorkout(page, SQUAT, ROW);
+  await press(page, `Действия с «${ROW}»`);
+  await page.getByRole('button', { name: /^Объединить в суперсет/ }).click();
+  await page.getByRole('radio', { name: SQUAT }).click();
+  await press(page, 'Объединить');
+  await page.getByRole('radiogroup').waitFor({ state: 'detached' });
+  await press(page, 'Добавить круг');
+  for (const member of ['А1', 'А2']) {
+    await page.getByRole('textbox', { name: new RegExp(`^Вес.*${member}.*круг 1`) }).click();
+    await page.keyboard.type('40');
+    await page.keyboard.press('Enter');
+  }
+}
+
+test('a workout is copied without a mouse', async () => {
+  const page = await stage.newcomer();
+  await openSection(page, 'Календарь');
+  await planExercise(page, 1, BENCH);
+  const plan = planned(page, 'Грудь');
+  await pressOn(plan, 'Shift+F10');
+  await pressOn(page.getByRole('button', { name: 'Скопировать тренировку' }), 'Enter');
+  await openDay(page, 2);
+  await press(page, 'Вставить тренировку');
+  await press(page, 'Упражнения и подходы');
+  await plan.waitFor();
+});
+
+test('a round of a superset stays open for the menu of its set and for the focus', async () => {
+  const page = await stage.newcomer('Анна', { viewport: { width: 412, height: 1100 } });
+  await startSuperset(page);
+  await page.getByRole('button', { name: /^Отметить выполненным: А1.*круг 1/ }).click();
+  await page.getByRole('button', { name: /^Отметить выполненным: А2.*круг 1/ }).click();
+  const folded = page.getByRole('button', { name: /^Круг.1 сделан/ });
+
+  const set = page.getByRole('button', { name: /^А1 .*круг 1/ });
+  await pressOn(set, 'Enter');
+  await page.waitForTimeout(CALM_MS);
+  await press(page, 'Изменить');
+  await hasFocus(page, /^Вес: А1 .*круг 1/);
+  await page.keyboard.type('45');
+  await page.keyboard.press('Enter');
+
+  await set.focus();
+  await page.waitForTimeout(CALM_MS);
+  expect(await folded.count()).toBe(0);
+  await page.getByRole('button', { name: 'Добавить круг' }).focus();
+  await folded.waitFor();
+  await sees(page, /^45.*40/);
+});
+
+test('who goes from set to set by Enter keeps the focus and hears what comes', async () => {
+  const page = await stage.newcomer();
+  await startWorkout(page, BENCH, SQUAT);
+  await type(page, 'Вес подхода 1', '60');
+  await press(page, 'Добавить подход');
+  await press(page, 'Добавить подход');
+  const step = page.getByRole('button', { name: /^Записать подход 1/ });
+  await pressOn(step, 'Enter');
+  await hasFocus(page, /^Записать подход 2/);
+  await hears(page, 'Записать подход 2 · 60 × 10');
+
+  await page.getByRole('switch', { name: 'Таймер отдыха' }).click();
+  await pressOn(page.getByRole('button', { name: /^Записать подход 2/ }), 'Enter');
+  await hasFocus(page, /^Следующий подход/);
+  await page.keyboard.press('Enter');
+  await hasFocus(page, /^Записать подход 3/);
+});
+
+test('in large letters the set that is due has its menu, and the focus stays after a rest', async () => {
+  const page = await stage.newcomer();
+  const browser = await page.context().newCDPSession(page);
+  await browser.send('Page.setFontSizes', { fontSizes: { standard: 24 } });
+  await page.reload();
+  await startWorkout(page, BENCH);
+  await pressOn(page.getByRole('button', { name: /^Подход 1.*текущий/ }), 'Enter');
+  await page.getByRole('button', { name: 'Сделать разминочным' }).waitFor();
+  await page.keyboard.press('Escape');
+
+  await page.getByRole('textbox', { name: 'Вес' }).fill('60');
+  await page.getByRole('switch', { name: 'Таймер отдыха' }).click();
+  await pressOn(page.getByRole('button', { name: /^Записать подход 1/ }), 'Enter');
+  await pressOn(page.getByRole('button', { name: 'Завершить отдых' }), 'Enter');
+  await page.getByRole('timer').waitFor({ state: 'detached' });
+  await hasFocus(page, /^(Дальше|Записать|Завершить тренировку)/);
+});
+
+test('the buttons of an exercise in the editor bear its name, and Ctrl+Z takes back what was removed', async () => {
+  const page = await stage.newcomer();
+  await openSection(page, 'Календарь');
+  await openDay(page, 1);
+  await planHere(page);
+  await press(page, 'Добавить упражнение');
+  await pick(page, BENCH, SQUAT);
+  const bench = page.getByRole('group', { name: BENCH, exact: true });
+  await pressOn(bench.getByRole('button', { name: 'Убрать упражнение' }), 'Enter');
+  await bench.waitFor({ state: 'detached' });
+  await page.keyboard.press('Control+z');
+  await bench.waitFor();
+});

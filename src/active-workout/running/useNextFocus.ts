@@ -1,0 +1,43 @@
+import { useLayoutEffect, useMemo, useRef } from 'react';
+import type { ViewInstance } from 'react-native';
+
+import type { NextSteps } from '@/active-workout/running/actions/nextSteps';
+import { goOnAt } from '@/platform/accessibility';
+
+/** A press brings other buttons within this time. */
+const ANSWER_MS = 2000;
+
+/**
+ * The buttons at the bottom take turns. Who has the focus on one of them goes on at the main one and
+ * hears its new words. `main` belongs to that button, `around` to the box of them all.
+ */
+export function useNextFocus(steps: NextSteps, words: string) {
+  const main = useRef<ViewInstance>(null);
+  const here = useRef({ focused: false, pressedAt: 0 });
+  const shown = useRef<{ button: ViewInstance | null; words: string }>(null);
+
+  useLayoutEffect(() => {
+    const before = shown.current;
+    const button = main.current;
+    shown.current = { button, words };
+    const { focused, pressedAt } = here.current;
+    if (!before || !(focused || Date.now() - pressedAt < ANSWER_MS)) return;
+    goOnAt(button, {
+      isNew: button !== before.button,
+      news: words === before.words ? null : words,
+    });
+  }, [steps, words]);
+
+  return useMemo(
+    () => ({
+      main,
+      /** Call when one of the buttons is pressed: a phone doesn't tell where its screen reader is. */
+      pressed: () => void (here.current.pressedAt = Date.now()),
+      around: {
+        onFocus: () => void (here.current.focused = true),
+        onBlur: () => void (here.current.focused = false),
+      },
+    }),
+    [],
+  );
+}

@@ -1,0 +1,55 @@
+import { useRouter } from 'expo-router';
+import { startTransition, useContext, useState } from 'react';
+
+import {
+  type CardScroll,
+  createCardScroll,
+} from '@/active-workout/running/actions/cardScrollService';
+import { createRunningActions } from '@/active-workout/running/actions/runningActions';
+import type { Place, Running } from '@/active-workout/running/actions/runningTypes';
+import type { CardFlow } from '@/active-workout/running/useCardFlow';
+import { WorkoutContext } from '@/engine/useWorkout';
+import { createStore, type Store } from '@/foundation/store/store';
+import { useAsStore } from '@/foundation/store/useAsStore';
+import type { ToastHandle } from '@/foundation/toast/useToast';
+
+/** What the screen works with. It is made once and never changes. */
+export interface RunningTools {
+  actions: ReturnType<typeof createRunningActions>;
+  scroll: CardScroll;
+  toast: ToastHandle;
+  /** The bar at the bottom, on which the toasts stand. */
+  bar: Store<{ height: number }>;
+}
+
+interface ToolInputs extends Pick<Running, 'done' | 'onFinish'> {
+  flow: CardFlow;
+  place: Store<Place>;
+  toast: ToastHandle;
+  wide: boolean;
+}
+
+export function useRunningTools({ flow, place, toast, wide, done, onFinish }: ToolInputs) {
+  const router = useRouter();
+  const workouts = useContext(WorkoutContext);
+  // The actions read what was drawn last.
+  const drawn = useAsStore({ flow, wide, done });
+  const [tools] = useState((): RunningTools => {
+    if (!workouts) throw new Error('A running workout needs the workout store');
+    const scroll = createCardScroll();
+    const actions = createRunningActions({
+      workout: workouts.get,
+      flow: () => drawn.get().flow,
+      place,
+      scroll,
+      toast: toast.show,
+      done: hint => drawn.get().done(hint),
+      open: router.push,
+      isPhone: () => !drawn.get().wide,
+      follow: startTransition,
+      onFinish,
+    });
+    return { actions, scroll, toast, bar: createStore({ height: 0 }) };
+  });
+  return tools;
+}
