@@ -1,9 +1,9 @@
 import { memo } from 'react';
 import { StyleSheet } from 'react-native';
-import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
 
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useSvgId } from '@/foundation/ui/useSvgId';
+import Svg, { Defs, LinearGradient, Rect, Stop } from '@/platform/svg';
 
 interface EdgeFadeProps {
   edge: 'top' | 'bottom';

@@ -1,11 +1,11 @@
 import { StyleSheet } from 'react-native';
-import Svg, { Path } from 'react-native-svg';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { useFavoriteChange } from '@/exercises/useFavoriteChange';
 import { centred } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Pressable } from '@/foundation/ui/Pressable';
+import Svg, { Path } from '@/platform/svg';
 
 /** Puts an exercise among the favourites and takes it out again. */
 export function ExerciseBookmark({ exerciseId }: { exerciseId: string }) {

@@ -9,6 +9,8 @@ export interface DialogRequest {
   message?: string;
   /** One to three, in the order in which they are read. */
   buttons: DialogButton[];
+  /** It isn't about the open page, so leaving that one doesn't answer it. */
+  stays?: true;
 }
 
 let questions: readonly DialogRequest[] = [];

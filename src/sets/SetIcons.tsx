@@ -1,7 +1,6 @@
-import Svg, { Circle } from 'react-native-svg';
-
 import { Chevron } from '@/foundation/ui/icons/Chevron';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
+import Svg, { Circle } from '@/platform/svg';
 
 interface IconProps {
   color: string;

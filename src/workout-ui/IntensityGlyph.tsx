@@ -1,9 +1,9 @@
 import { memo } from 'react';
-import Svg, { Rect } from 'react-native-svg';
 
 import { intensityBars } from '@/foundation/theme/intensityLook';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { WHOLE_ICON } from '@/foundation/ui/icons/LineIcon';
+import Svg, { Rect } from '@/platform/svg';
 import type { IntensityLevel } from '@/records/workoutRecords';
 
 const SMALL_GLYPH = { width: 13, height: 12, bar: 3, corner: 1, x: [0, 5, 10], tall: [5, 8, 12] };

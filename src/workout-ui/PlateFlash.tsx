@@ -1,9 +1,9 @@
 import { StyleSheet } from 'react-native';
 import Animated, { css } from 'react-native-reanimated';
-import Svg, { Path } from 'react-native-svg';
 
 import { useTheme } from '@/foundation/theme/useTheme';
 import { WHOLE_ICON } from '@/foundation/ui/icons/LineIcon';
+import Svg, { Path } from '@/platform/svg';
 import { circle } from '@/workout-ui/plateState';
 
 /** A ring that leaves the plate which has become full; another `key` lets it leave again. */

@@ -1,13 +1,13 @@
 import { memo, useMemo } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Animated from 'react-native-reanimated';
-import Svg, { Defs, G, Path, RadialGradient, Stop } from 'react-native-svg';
 
 import { centred, face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { WHOLE_ICON } from '@/foundation/ui/icons/LineIcon';
 import { Text } from '@/foundation/ui/Text';
 import { useSvgId } from '@/foundation/ui/useSvgId';
+import Svg, { Defs, G, Path, RadialGradient, Stop } from '@/platform/svg';
 import { PlateFlash } from '@/workout-ui/PlateFlash';
 import { arc, makePlate, type PlateDrawing, stateOf } from '@/workout-ui/plateState';
 import { usePlateMotion } from '@/workout-ui/usePlateMotion';

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
-import Svg, { Defs, RadialGradient, Rect } from 'react-native-svg';
 
 import { withAlpha } from '@/foundation/theme/intensityLook';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { lightStop } from '@/foundation/ui/HeroBackdrop';
 import { useSvgId } from '@/foundation/ui/useSvgId';
+import Svg, { Defs, RadialGradient, Rect } from '@/platform/svg';
 
 /** The glow behind the figures, stretched over its parent. */
 export function HeroGround() {

@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import Svg, { Line } from 'react-native-svg';
 
 import { inRow } from '@/foundation/theme/face';
 import { Text } from '@/foundation/ui/Text';
+import Svg, { Line } from '@/platform/svg';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
 export interface LegendEntry {

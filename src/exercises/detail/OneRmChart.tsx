@@ -1,6 +1,5 @@
 import { type ReactNode, useState } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
-import Svg, { Circle, Line, Path, Polyline } from 'react-native-svg';
 
 import { oneRmScale, ticks } from '@/exercises/detail/oneRmScale';
 import { dateShort } from '@/foundation/language/days';
@@ -11,6 +10,7 @@ import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import Svg, { Circle, Line, Path, Polyline } from '@/platform/svg';
 
 interface OneRmChartPoint {
   t: number;

@@ -1,6 +1,5 @@
 import { memo } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import Svg, { Defs, Ellipse, Path, RadialGradient, Stop } from 'react-native-svg';
 
 import { ANATOMY, type BodySide, type FigureSex } from '@/foundation/figure/anatomy';
 import { type FigureFills, fillsKey } from '@/foundation/figure/figureFills';
@@ -10,6 +9,7 @@ import { round } from '@/foundation/language/round';
 import { centred } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useSvgId } from '@/foundation/ui/useSvgId';
+import Svg, { Defs, Ellipse, Path, RadialGradient, Stop } from '@/platform/svg';
 
 interface BodyFigureProps {
   fills: FigureFills;

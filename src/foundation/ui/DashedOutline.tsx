@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import Svg, { Rect } from 'react-native-svg';
+
+import Svg, { Rect } from '@/platform/svg';
 
 interface DashedOutlineProps {
   color: string;

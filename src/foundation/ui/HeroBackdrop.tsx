@@ -1,11 +1,11 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Svg, { Defs, RadialGradient, Rect, Stop } from 'react-native-svg';
 
 import { withAlpha } from '@/foundation/theme/intensityLook';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useSvgId } from '@/foundation/ui/useSvgId';
 import type { Size } from '@/foundation/useMeasured';
+import Svg, { Defs, RadialGradient, Rect, Stop } from '@/platform/svg';
 
 /** Places are shares of the card, sizes are points. */
 type Glow = { x: number; y: number; width: number; height: number };

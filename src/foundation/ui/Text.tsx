@@ -1,6 +1,7 @@
 import { type ComponentProps, createContext, type ReactNode, useContext } from 'react';
 import { Text as PlatformText } from 'react-native';
 
+import { drawWords } from '@/foundation/ui/text/drawWords';
 import { FittingText } from '@/foundation/ui/text/FittingText';
 import { LiveText } from '@/foundation/ui/text/LiveText';
 import { type ScaledTextProps, useScaledText } from '@/foundation/ui/text/useScaledText';
@@ -23,6 +24,9 @@ export function Text({
     { scaleRole, maxFontSizeMultiplier, allowFontScaling, style },
     nested,
   );
+  if (!nested && isPlain(children) && !rest.adjustsFontSizeToFit && !rest.accessibilityLiveRegion) {
+    return drawWords({ ...rest, ...scaled, children });
+  }
   const Words = rest.adjustsFontSizeToFit
     ? FittingText
     : rest.accessibilityLiveRegion

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Svg, { Circle, Path } from 'react-native-svg';
 
 import { BodyFigure } from '@/foundation/figure/BodyFigure';
 import type { FigureFills } from '@/foundation/figure/figureFills';
@@ -13,6 +12,7 @@ import { useCrowded } from '@/foundation/useCrowded';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { HeroButton, HeroTag, HeroTextButton } from '@/home/hero/HeroCard';
 import { freshAreas, READ_ONLY } from '@/home/hero/heroTexts';
+import Svg, { Circle, Path } from '@/platform/svg';
 import { useBodySex } from '@/session/useBodySex';
 import type { RecoverySummary } from '@/training-data/readiness';
 

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Svg, { Circle, Path } from 'react-native-svg';
 
 import { centred, face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -9,6 +8,7 @@ import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { InlineNameEditor } from '@/more/account/InlineNameEditor';
 import { useAccountOwner } from '@/more/account/useAccountOwner';
+import Svg, { Circle, Path } from '@/platform/svg';
 import type { AuthSession } from '@/records/accountRecords';
 import { Avatar } from '@/session/Avatar';
 import { PhotoSheet } from '@/session/PhotoSheet';

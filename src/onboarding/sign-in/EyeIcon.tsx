@@ -1,4 +1,4 @@
-import Svg, { Circle, Path } from 'react-native-svg';
+import Svg, { Circle, Path } from '@/platform/svg';
 
 export function EyeIcon({ color, crossed = false }: { color: string; crossed?: boolean }) {
   const line = { stroke: color, strokeWidth: 2, strokeLinecap: 'round' } as const;

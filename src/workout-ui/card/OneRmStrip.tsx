@@ -1,6 +1,5 @@
 import { memo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Svg, { Path } from 'react-native-svg';
 
 import { centred, face } from '@/foundation/theme/face';
 import { withAlpha } from '@/foundation/theme/intensityLook';
@@ -8,6 +7,7 @@ import { fonts } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import Svg, { Path } from '@/platform/svg';
 import { type OneRmMark, scaleLabels, scalePlace, scaleSpoken } from '@/workout-ui/card/oneRmMarks';
 import { sameProps } from '@/workout-ui/sameProps';
 

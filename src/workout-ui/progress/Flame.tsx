@@ -1,7 +1,6 @@
-import Svg, { Defs, LinearGradient, Path, Stop } from 'react-native-svg';
-
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useSvgId } from '@/foundation/ui/useSvgId';
+import Svg, { Defs, LinearGradient, Path, Stop } from '@/platform/svg';
 
 interface FlameProps {
   width?: number;

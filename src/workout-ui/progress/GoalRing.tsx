@@ -1,12 +1,12 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Svg, { Defs, LinearGradient, Path, Stop } from 'react-native-svg';
 
 import { centred, face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { useSvgId } from '@/foundation/ui/useSvgId';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import Svg, { Defs, LinearGradient, Path, Stop } from '@/platform/svg';
 import { ICE, type MarkedWeek, ringNumber, ringParts } from '@/workout-ui/progress/markShapes';
 
 export interface WeekProps {

@@ -1,8 +1,8 @@
 import { memo } from 'react';
 import { View } from 'react-native';
-import Svg, { Circle, Polyline } from 'react-native-svg';
 
 import { useTheme } from '@/foundation/theme/useTheme';
+import Svg, { Circle, Polyline } from '@/platform/svg';
 import type { TrendPoint } from '@/training-data/strength';
 import { sparkLine } from '@/workout-ui/progress/sparkLine';
 

@@ -1,7 +1,7 @@
 import { memo } from 'react';
-import Svg, { Path } from 'react-native-svg';
 
 import { useTheme } from '@/foundation/theme/useTheme';
+import Svg, { Path } from '@/platform/svg';
 import { ringSectors } from '@/workout-ui/progress/markShapes';
 
 const STROKE = 3.4;

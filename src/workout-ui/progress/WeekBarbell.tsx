@@ -1,8 +1,8 @@
 import { memo } from 'react';
-import Svg, { Defs, LinearGradient, Path, Stop } from 'react-native-svg';
 
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useSvgId } from '@/foundation/ui/useSvgId';
+import Svg, { Defs, LinearGradient, Path, Stop } from '@/platform/svg';
 import type { WeekProps } from '@/workout-ui/progress/GoalRing';
 import { barParts, ICE } from '@/workout-ui/progress/markShapes';
 

@@ -1,6 +1,5 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Svg, { Circle } from 'react-native-svg';
 
 import { centred, face } from '@/foundation/theme/face';
 import { withAlpha } from '@/foundation/theme/intensityLook';
@@ -8,6 +7,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { WHOLE_ICON } from '@/foundation/ui/icons/LineIcon';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import Svg, { Circle } from '@/platform/svg';
 
 const RING = 34;
 const RING_RADIUS = 13.5;

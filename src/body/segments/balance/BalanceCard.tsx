@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import Svg, { Line, Rect } from 'react-native-svg';
 
 import { balanceNote, type BalanceRow, balanceRows } from '@/body/segments/balance/balance';
 import { useLargeText } from '@/foundation/settings/useA11y';
@@ -8,6 +7,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { readAs } from '@/platform/accessibility';
+import Svg, { Line, Rect } from '@/platform/svg';
 import type { SegmentReading, Tissue } from '@/records/accountRecords';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 

@@ -1,5 +1,4 @@
 import { memo } from 'react';
-import { ClipPath, Defs, G, Mask, Path, Pattern, Rect } from 'react-native-svg';
 
 import {
   type FatDrawing,
@@ -17,6 +16,7 @@ import {
 import type { BodySide } from '@/foundation/figure/anatomy';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useSvgId } from '@/foundation/ui/useSvgId';
+import { ClipPath, Defs, G, Mask, Path, Pattern, Rect } from '@/platform/svg';
 import { sameProps } from '@/workout-ui/sameProps';
 
 interface FatViewProps extends Omit<FatInputs, 'side' | 'share' | 'muscle' | 'off'> {

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Svg, { ClipPath, Defs, Rect } from 'react-native-svg';
 
 import type { Box } from '@/body/segments/figure/bodyRegions';
 import type { BodySide } from '@/foundation/figure/anatomy';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
+import Svg, { ClipPath, Defs, Rect } from '@/platform/svg';
 
 interface FigureViewsProps {
   gap: number;

@@ -1,5 +1,4 @@
 import { memo } from 'react';
-import { G, Path } from 'react-native-svg';
 
 import {
   FigureView,
@@ -12,6 +11,7 @@ import type { BodySide, FigureSex } from '@/foundation/figure/anatomy';
 import type { PaintedPart } from '@/foundation/figure/paintFigure';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useSvgId } from '@/foundation/ui/useSvgId';
+import { G, Path } from '@/platform/svg';
 import { sameProps } from '@/workout-ui/sameProps';
 
 interface SegmentViewProps {

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Svg, { Line } from 'react-native-svg';
 
 import { inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
+import Svg, { Line } from '@/platform/svg';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
 /** `volumes`: the bars are there. */

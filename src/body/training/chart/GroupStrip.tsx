@@ -1,6 +1,5 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Svg, { Circle, Line, Polyline, Rect } from 'react-native-svg';
 
 import {
   pointX,
@@ -19,6 +18,7 @@ import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { useMeasured } from '@/foundation/useMeasured';
+import Svg, { Circle, Line, Polyline, Rect } from '@/platform/svg';
 
 interface GroupStripProps {
   axis: WeekAxis;

@@ -1,7 +1,6 @@
-import Svg, { Circle, Path } from 'react-native-svg';
-
 import { useTheme } from '@/foundation/theme/useTheme';
 import { LineIcon, WHOLE_ICON } from '@/foundation/ui/icons/LineIcon';
+import Svg, { Circle, Path } from '@/platform/svg';
 
 export function InfoGlyph({ size = 20 }: { size?: number }) {
   const { colors } = useTheme();

@@ -1,5 +1,6 @@
 import { StyleSheet } from 'react-native';
-import Svg, { Path } from 'react-native-svg';
+
+import Svg, { Path } from '@/platform/svg';
 
 interface LineIconProps {
   /** On a square of 24 units. */

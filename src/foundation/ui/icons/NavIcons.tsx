@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
-import Svg, { Circle } from 'react-native-svg';
 
 import { useTheme } from '@/foundation/theme/useTheme';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
+import Svg, { Circle } from '@/platform/svg';
 
 interface IconProps {
   color: string;

@@ -1,10 +1,8 @@
 import type { PressableProps } from 'react-native';
 
-type Reach = Pick<PressableProps, 'hitSlop'>;
+import { needRule } from './pageRules.web';
 
-const known = new Set<string>();
-const rules = new CSSStyleSheet();
-document.adoptedStyleSheets = [...document.adoptedStyleSheets, rules];
+type Reach = Pick<PressableProps, 'hitSlop'>;
 
 /** Browsers know no touch area beyond an element: an unseen box behind its content widens it. */
 export function touchReach(hitSlop: Reach['hitSlop']): Reach {
@@ -14,11 +12,6 @@ export function touchReach(hitSlop: Reach['hitSlop']): Reach {
       ? { top: hitSlop, right: hitSlop, bottom: hitSlop, left: hitSlop }
       : hitSlop;
   const reach = [top, right, bottom, left].map(side => `${-(side ?? 0)}px`).join(' ');
-  if (!known.has(reach)) {
-    known.add(reach);
-    rules.insertRule(
-      `[data-reach="${reach}"]::before{content:"";position:absolute;inset:${reach}}`,
-    );
-  }
+  needRule(`[data-reach="${reach}"]::before{content:"";position:absolute;inset:${reach}}`);
   return { dataSet: { reach } } as Reach;
 }

@@ -59,7 +59,7 @@ function useLeftPage() {
     () => () => {
       const question = dialogQueue.open();
       const cancel = question?.buttons.find(({ style }) => style === 'cancel');
-      if (question && cancel) dialogQueue.answer(question, cancel);
+      if (question && cancel && !question.stays) dialogQueue.answer(question, cancel);
     },
     [pathname],
   );

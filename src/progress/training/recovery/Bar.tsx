@@ -1,10 +1,10 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import Svg, { Rect } from 'react-native-svg';
 
 import { useTheme } from '@/foundation/theme/useTheme';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 import { useMeasured } from '@/foundation/useMeasured';
+import Svg, { Rect } from '@/platform/svg';
 import { ReadyDisc } from '@/progress/training/recovery/ReadyDisc';
 import { RECOVERY_LOOK } from '@/progress/training/recovery/recoveryLook';
 import { barLayout } from '@/progress/training/recovery/recoveryScale';

@@ -1,7 +1,6 @@
-import { Defs, Path, Pattern, Rect } from 'react-native-svg';
-
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useSvgId } from '@/foundation/ui/useSvgId';
+import { Defs, Path, Pattern, Rect } from '@/platform/svg';
 import { RECOVERY_LOOK } from '@/progress/training/recovery/recoveryLook';
 
 const { height, radius, hatchStroke, stripe, stripeGap } = RECOVERY_LOOK.bar;

@@ -1,0 +1,18 @@
+export {
+  Circle,
+  ClipPath,
+  default,
+  Defs,
+  Ellipse,
+  G,
+  Line,
+  LinearGradient,
+  Mask,
+  Path,
+  Pattern,
+  Polyline,
+  RadialGradient,
+  Rect,
+  Stop,
+  Text,
+} from 'react-native-svg';
