@@ -67,7 +67,7 @@ async function drawnAgain(page: Page): Promise<number> {
     new MutationObserver(changes => {
       for (const { addedNodes } of changes) {
         for (const node of addedNodes) {
-          if (node instanceof Element) counter.figures += node.querySelectorAll('img').length;
+          if (node instanceof Element) counter.figures += node.querySelectorAll('svg').length;
         }
       }
     }).observe(document.body, { childList: true, subtree: true });
@@ -87,6 +87,7 @@ async function drawnAgain(page: Page): Promise<number> {
   await page.mouse.move(200, 500);
   await scroll(1);
   const drawn = await figuresAtRest();
+  if (drawn === 0) throw new Error('No figures came into the page');
   await scroll(-1);
   return (await figuresAtRest()) - drawn;
 }

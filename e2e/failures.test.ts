@@ -457,6 +457,24 @@ test('a weight that the server refuses is told with what was typed, and any othe
     .waitFor();
 });
 
+test('a coach who has just been removed reads that his entry is not stored, though its screen has closed', async () => {
+  const { db } = stage.app.server;
+  const page = await stage.newPerson();
+  await logInAs(page, 'viktor');
+  await openAthlete(page, 'Марина Орлова');
+  await page.getByRole('tab', { name: 'Тело', exact: true }).click();
+  await button(page, /^Размеры/).click();
+  await page.getByRole('textbox', { name: /^Вес/ }).fill('64,9');
+  db.run(
+    `DELETE FROM members WHERE user_id = (SELECT id FROM users WHERE email = 'viktor@demo.local')
+     AND profile_id = (SELECT id FROM profiles WHERE display_name = 'Марина Орлова')`,
+  );
+  await button(page, /^Сохранить/).click();
+  await sees(page, /вес 64,9.кг\s+Нет доступа/);
+  await button(page, 'Назначить тренировку').waitFor();
+  await confirm(page, 'Понятно');
+});
+
 test('an invitation that could not be answered is opened once more', async () => {
   const coach = await stage.newcomer('Тренер');
   const { profile_id } = finished();

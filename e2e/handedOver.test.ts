@@ -1,4 +1,5 @@
 import { addMember } from '../server/account/diaries';
+import { deleteWorkout, loadWorkout } from '../server/training/storedWorkout';
 import { leading } from './leading';
 import { button, isForgotten, openSection, openStage, press, sees, until } from './stage';
 import { BENCH, hold, pick, pressLike, tick } from './training';
@@ -149,4 +150,31 @@ test('an athlete whose take-over got no answer goes on all the same; once cancel
   await pressLike(athlete, /^(Сбросить|Удалить)$/);
   await athlete.waitForURL('**/workout');
   await coach.waitForURL('**/athlete?**');
+});
+
+test('a coach with an old page learns what the athlete has begun or deleted meanwhile', async () => {
+  const coach = await signIn('marina');
+  await openSection(coach, 'Спортсмены');
+  await pressLike(coach, /^Илья Соколов/);
+  await openSection(coach, 'План');
+  await button(coach, 'Провести сейчас').waitFor();
+  const athlete = await signIn('ilya');
+  await pressLike(athlete, /^Начать/);
+  await athlete.waitForURL('**/active-workout');
+  await tick(athlete, 1);
+  await holds('Илья Соколов', 'in_progress', 1);
+  await press(coach, 'Провести сейчас');
+  await comesTo(coach, 'Спортсмен продолжил у себя');
+  await press(coach, 'К дневнику');
+
+  await coach.getByRole('tab', { name: /^Результаты/ }).click();
+  await button(coach, /✓/).click();
+  await coach.getByRole('textbox', { name: 'Комментарий тренера' }).fill('Молодец');
+  const { db } = stage.app.server;
+  const id = new URL(coach.url()).searchParams.get('id') ?? '';
+  const workout = loadWorkout(db, id);
+  if (workout) deleteWorkout(db, workout);
+  await press(coach, 'Отправить комментарий');
+  await sees(coach, 'Тренировку удалили, поэтому комментарий не отправлен');
+  await sees(coach, 'Тренировка не найдена');
 });

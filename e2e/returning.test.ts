@@ -64,6 +64,8 @@ async function answer(page: Page, kg: string): Promise<number[]> {
 
 async function logInHere(page: Page, email: string) {
   await page.getByRole('link', { name: /Войти/ }).click();
+  // Until then the field of the other form would be meant.
+  await page.waitForURL('**/login');
   await page.getByRole('textbox', { name: 'Почта' }).last().fill(email);
   await page.getByRole('textbox', { name: 'Пароль' }).last().fill(PASSWORD);
   await press(page, 'Войти');

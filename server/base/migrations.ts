@@ -143,4 +143,14 @@ export const migrations: readonly string[] = [
   UPDATE workouts SET updated_at = strftime('%Y-%m-%dT%H:%M:%fZ', updated_at, '+0.001 seconds')
     WHERE status = 'planned';
   `,
+  `
+  UPDATE workouts SET updated_at = strftime('%Y-%m-%dT%H:%M:%fZ', updated_at, '+0.001 seconds')
+  WHERE id IN (
+    SELECT one.workout_id FROM workout_entries AS one JOIN workout_entries AS other
+      USING (profile_id, exercise_id, status)
+    WHERE status = 'done' AND (one.workout_id, one.position) <> (other.workout_id, other.position)
+      AND other.moment BETWEEN strftime('%Y-%m-%dT%H:%M:%fZ', one.moment, '-7 days') AND one.moment
+      AND other.ended_at >= one.moment
+  );
+  `,
 ];

@@ -148,12 +148,14 @@ describe('what is worked out', () => {
     ['that overlap', '10:30', false],
     ['in the other order', '08:00', true],
   ])(
-    'of two past workouts %s, the weaker one is a record only when it came first',
+    'of two past workouts %s, the weaker one is a record only when it came first, else the other was its last time',
     async (_, start, isRecord) => {
       await done('strong', day('02'), [100, 1]);
       await done('weak', day('02').replace('10:00', start), [90, 1]);
       const holds = async (id: string) => entry(await read(id)).sets?.[0]?.is_record;
       expect([await holds('strong'), await holds('weak')]).toEqual([true, isRecord]);
+      const lastTime = entry(await read('weak')).previous_sets?.map(set => set.weight_kg);
+      expect(lastTime).toEqual(isRecord ? [] : [100]);
     },
   );
 

@@ -69,6 +69,34 @@ test('an upgraded server knows the warm-ups among what was done last', async () 
   sqlite.close();
 });
 
+test('after an upgrade phones read workouts again whose records are judged anew', async () => {
+  const databaseFile = join(newFolder(), 'diary.sqlite');
+  const server = await start({ databaseFile });
+  const anna = await register(server.url, 'anna');
+  const starts = { first: '10T10', touching: '10T11', alone: '12T10', twice: '14T10' };
+  for (const [id, hour] of Object.entries(starts)) {
+    const body = workoutBody(anna.diary, 'done', `2026-03-${hour}:00:00Z`);
+    const [entry] = body.exercises;
+    if (id === 'twice' && entry) body.exercises.push({ ...entry, id: 'again' });
+    await ask(server.url, 'PUT', `/workouts/${id}`, body, anna.token);
+  }
+  await stop(server);
+
+  const sqlite = new DatabaseSync(databaseFile);
+  const times = () =>
+    new Map(
+      sqlite
+        .prepare('SELECT id, updated_at FROM workouts')
+        .all()
+        .map(row => [row.id, row.updated_at]),
+    );
+  const before = times();
+  sqlite.exec(migrations.find(step => step.includes('other.ended_at')) ?? '');
+  const renewed = [...times()].filter(([id, time]) => time !== before.get(id)).map(([id]) => id);
+  expect(new Set(renewed)).toEqual(new Set(['touching', 'twice']));
+  sqlite.close();
+});
+
 test('a backup of a running server holds the newest change', async () => {
   const folder = newFolder();
   const databaseFile = join(folder, 'diary.sqlite');

@@ -41,7 +41,7 @@ function refuseWhenChanged(
   if (!Array.isArray(seen)) return;
   const known = seen.filter(isRecord).map(body => {
     const lines = broughtInto(db, profileId, user.id, linesFrom(body));
-    return contentOf(lines, textOrNull(body.note, 'seen', 500));
+    return contentOf(lines, textOrNull(body.note, 'seen', LONGEST.remark));
   });
   const present = contentOf(before.lines, before.note);
   if (![sent, ...known].includes(present)) refuse(409, 'Набор уже изменён на другом устройстве');

@@ -1,3 +1,4 @@
+import { LONGEST } from '@/foundation/language/longest';
 import { mergedSet } from '@/sets/own/mergedSet';
 import { MAX_LINES, setFocus } from '@/sets/templateRecords';
 
@@ -23,7 +24,7 @@ export function besideOtherChanges(
   if (before.deleted_at && !seen.includes(null)) refuse(404, NO_TEMPLATE);
   const known = seen
     .filter(isRecord)
-    .map(body => ({ name: text(body.name, 'seen', 120), exercises: linesFrom(body) }));
+    .map(body => ({ name: text(body.name, 'seen', LONGEST.title), exercises: linesFrom(body) }));
   const { name, exercises } = mergedSet({ name: sent.name, exercises: sent.lines }, known, {
     name: before.name,
     exercises: before.lines,

@@ -47,16 +47,16 @@ function knownTo(db: Database, workout: StoredWorkout, exerciseId: string): Maxi
 }
 
 function previousSets(db: Database, workout: StoredWorkout, exerciseId: string): PreviousSet[] {
-  const isPlan = workout.status === 'planned';
+  const { id, profile_id, status, moment, stored_at } = workout;
+  // As for records, of equal starts the workout that was stored first comes first.
   const last = db.one<{ completed_sets: string }>(
-    `SELECT completed_sets FROM workout_entries
-     WHERE profile_id = ? AND exercise_id = ? AND status = 'done' AND moment < ? AND workout_id <> ?
-       AND completed_sets IS NOT NULL
-     ORDER BY moment DESC, workout_id, position LIMIT 1`,
-    workout.profile_id,
+    `SELECT entry.completed_sets FROM workout_entries AS entry JOIN workouts ON workouts.id = workout_id
+     WHERE entry.profile_id = ? AND exercise_id = ? AND entry.status = 'done'
+       AND (entry.moment, stored_at, workout_id) < (?, ?, ?) AND entry.completed_sets IS NOT NULL
+     ORDER BY entry.moment DESC, stored_at DESC, workout_id DESC, position LIMIT 1`,
+    profile_id,
     exerciseId,
-    isPlan ? '~' : workout.moment,
-    workout.id,
+    ...(status === 'planned' ? ['~', '', ''] : [moment, stored_at, id]),
   );
   return last ? (JSON.parse(last.completed_sets) as PreviousSet[]) : [];
 }

@@ -1,6 +1,6 @@
 import { LONGEST } from '@/foundation/language/longest';
 import { withUnseen } from '@/training-data/workout/coachNote';
-import { timesAfterRunning } from '@/training-data/workout/firstEnd';
+import { timesAfterRunning } from '@/training-data/workout/merging/mergedTimes';
 
 import { canRemove } from '../base/access';
 import { textOrNull } from '../base/checks';

@@ -5,13 +5,10 @@ import { FoldLayout, WIDE_EDGE } from '@/active-workout/running/FoldLayout';
 import { LargeLayout } from '@/active-workout/running/LargeLayout';
 import { PhoneLayout } from '@/active-workout/running/PhoneLayout';
 import { type RunningProps, useRunningWorkout } from '@/active-workout/running/useRunningWorkout';
-import {
-  isTakenBack,
-  useWatchedWorkout,
-  WatchedWorkout,
-} from '@/active-workout/running/WatchedWorkout';
+import { useWatchedWorkout, WatchedWorkout } from '@/active-workout/running/WatchedWorkout';
 import { WorkoutSheets } from '@/active-workout/running/WorkoutSheets';
 import { usePanes } from '@/active-workout/TwoPanes';
+import { isWithAthlete } from '@/engine/coachLead';
 import { useWorkout, useWorkoutByPriority } from '@/engine/useWorkout';
 import { selection } from '@/engine/watch/wearStore';
 import { WorkoutTextScope } from '@/foundation/settings/WorkoutTextScope';
@@ -65,7 +62,7 @@ function Content() {
   if (watched && watched.profile_id !== athleteId) setAthleteId(watched.profile_id);
   useEffect(() => keepAwake('active-workout'), []);
 
-  if (watched && isTakenBack(watched)) return <WatchedWorkout workout={watched} />;
+  if (watched && isWithAthlete(watched)) return <WatchedWorkout workout={watched} />;
   if (active) return <Running workout={active} onFinish={() => setFinishedHere(true)} />;
   return <Leaving endedId={shownId} finishedHere={finishedHere} athleteId={athleteId} />;
 }

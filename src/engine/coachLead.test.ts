@@ -23,14 +23,19 @@ test('a coach leads for half an hour after the last change', () => {
   expect(coachIsLeading({ ...lead, last_at: '' }, now.getTime())).toBe(false);
 });
 
+const byAthlete = { ...lead, coach: false, user_id: 'athlete' };
+
 test.each([
-  [true, false, 4, 4, true],
-  [true, false, 5, 4, false],
-  [true, true, 4, 4, false],
-  [true, undefined, 4, 4, false],
-  [false, false, 4, 4, false],
-])('release: coach view %s, led by the coach %s, %i of %i sent', (view, led, rev, sent, answer) => {
-  expect(shouldRelease(view, led, rev, sent)).toBe(answer);
+  ['in_progress', byAthlete, 4, 4, true],
+  ['in_progress', byAthlete, 5, 4, false],
+  ['in_progress', lead, 4, 4, false],
+  ['in_progress', null, 4, 4, true],
+  ['in_progress', undefined, 4, 4, false],
+  ['planned', null, 4, 4, false],
+  ['done', lead, 4, 4, true],
+] as const)('release: %s, recorded by %j, %i of %i sent', (status, by, revision, sent, answer) => {
+  const active = { version: 2, revision, syncedRevision: sent };
+  expect(shouldRelease(active, { status, version: 2, lead: by }, 'coach')).toBe(answer);
 });
 
 test('only who recorded it goes on, on the same calendar day', () => {

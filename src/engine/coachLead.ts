@@ -32,27 +32,24 @@ export function coachIsLeading(lead: WorkoutLead | null | undefined, now: number
   return Boolean(lead?.coach && lead.active) && now - Date.parse(lead?.last_at ?? '') < LEAD_MS;
 }
 
-/** True when the athlete has taken the workout back and the coach's phone has sent all of it. */
-export function shouldRelease(
-  coachView: boolean,
-  ledByCoach: boolean | null | undefined,
-  revision: number,
-  syncedRevision: number,
-): boolean {
-  return coachView && ledByCoach === false && syncedRevision >= revision;
-}
+/** The athlete records it. The server names nobody while no coach has ever done so. */
+export const isWithAthlete = ({ status, lead }: Pick<WorkoutListItem, 'status' | 'lead'>) =>
+  status === 'in_progress' && (lead === null || lead?.coach === false);
 
 /**
- * Somebody else records the workout, or has ended it, or has taken it back to its plan since the last
- * answer. Until the first upload of a plan that was started here, the list still has the plan.
+ * Whether a coach's phone lets an athlete's workout go: all of it is sent, and since the last answer
+ * somebody else records it, has ended it, taken it back to its plan or deleted it. Until the first
+ * upload of a plan that was started here, the list still has the plan.
  */
-export function isLost(
-  active: Pick<LocalWorkout, 'version'>,
-  row: Pick<WorkoutListItem, 'status' | 'version' | 'lead'>,
+export function shouldRelease(
+  active: Pick<LocalWorkout, 'version' | 'revision' | 'syncedRevision'>,
+  row: Pick<WorkoutListItem, 'status' | 'version' | 'lead'> | undefined,
   userId: string | null,
 ): boolean {
+  if (active.syncedRevision < active.revision) return false;
+  if (!row) return true;
   const version = active.version ?? 0;
-  const isOthers = row.lead != null && row.lead.user_id !== userId;
+  const isOthers = isWithAthlete(row) || (row.lead != null && row.lead.user_id !== userId);
   if (row.version > version) return row.status !== 'in_progress' || isOthers;
   return row.version === version && (row.status === 'done' || isOthers);
 }

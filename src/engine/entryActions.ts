@@ -4,6 +4,7 @@ import type { RestKeeper } from '@/engine/rest/restService';
 import type { WorkoutDesk } from '@/engine/workoutDeskStore';
 import type { LocalWorkout, WorkoutOperations } from '@/records/workoutTypes';
 import { replaceExercise, undoReplace } from '@/training-data/workout/exerciseSwap';
+import { withUndoNoted } from '@/training-data/workout/merging/notedEdits';
 import {
   joinSuperset,
   moveInSuperset,
@@ -17,7 +18,6 @@ import {
   undoRegroup,
 } from '@/training-data/workout/regroup';
 import { normalizeSupersets } from '@/training-data/workout/supersets';
-import { withReturned } from '@/training-data/workout/takenBack';
 
 /** The exercises of the active workout: their order, supersets, intensity and replacement. */
 export function createEntryActions(
@@ -60,7 +60,7 @@ export function createEntryActions(
       return replaced.undo;
     },
     undoReplace(undo) {
-      edit(workout => withReturned(workout, undoReplace(workout, undo)));
+      edit(workout => withUndoNoted(workout, undoReplace(workout, undo)));
       rest.passRest(undo.newId, undo.old.id);
     },
     setIntensity: (entryId, level) =>

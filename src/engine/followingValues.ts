@@ -2,7 +2,7 @@ import type { EngineState, EngineValues, FollowingValues } from '@/engine/engine
 import { mergeHistory } from '@/engine/sync/mergedHistory';
 import { lastAnswer } from '@/foundation/store/lastAnswer';
 import type { CatalogExercise, WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
-import type { OutboxEntry } from '@/records/workoutTypes';
+import type { KnownMaxima, OutboxEntry } from '@/records/workoutTypes';
 import { knownMaxima } from '@/training-data/workout/knownMaxima';
 import { localSummary } from '@/training-data/workout/localWorkout';
 import { runningWindow } from '@/training-data/workout/restWindow';
@@ -51,7 +51,7 @@ export function createFollowingValues(
       recordBars: EngineState['recordBars'],
     ) => knownMaxima({ serverRows, uploads, catalogById, oneRms, recordBars, cachedWorkout }),
   );
-  let maximaFor: EngineState['maximaFor'];
+  /** The rows of waiting uploads are made anew when what they are measured against has changed. */
   const rowMakerOf = lastAnswer(
     (
       catalogById: EngineState['catalogById'],
@@ -59,8 +59,7 @@ export function createFollowingValues(
       _recordBars: EngineState['recordBars'],
     ) => {
       const known = new WeakMap<OutboxEntry, { row: WorkoutListItem; before: string }>();
-      return (entry: OutboxEntry): WorkoutListItem => {
-        const maxima = maximaFor(entry);
+      return (entry: OutboxEntry, maxima: KnownMaxima): WorkoutListItem => {
         // A workout entered for an earlier day may take its record.
         const before = JSON.stringify(maxima.unsent);
         const shown = known.get(entry);
@@ -76,13 +75,14 @@ export function createFollowingValues(
     (
       serverRows: WorkoutListItem[],
       uploads: OutboxEntry[],
-      rowOf: (entry: OutboxEntry) => WorkoutListItem,
+      rowOf: (entry: OutboxEntry, maxima: KnownMaxima) => WorkoutListItem,
+      maximaFor: EngineState['maximaFor'],
       deletes: string[],
       doubtful: ReadonlySet<string>,
     ) =>
       mergeHistory(
         serverRows,
-        uploads.map(rowOf),
+        uploads.map(entry => rowOf(entry, maximaFor(entry))),
         deletes.filter(id => !doubtful.has(id)),
       ),
   );
@@ -93,7 +93,7 @@ export function createFollowingValues(
     const catalogById = byIdOf(exercises, broughtOf(values.templates));
     const uploads = uploadsOf(outbox, diary, account);
     const failures = uploads.filter(({ syncFailure }) => syncFailure?.parked);
-    maximaFor = maximaForOf(
+    const maximaFor = maximaForOf(
       values.serverRows,
       uploads,
       catalogById,
@@ -104,6 +104,7 @@ export function createFollowingValues(
       values.serverRows,
       uploads,
       rowMakerOf(catalogById, values.oneRms, values.recordBars),
+      maximaFor,
       values.pendingDeletes,
       values.doubtfulDeletes,
     );

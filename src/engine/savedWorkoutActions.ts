@@ -13,10 +13,10 @@ import type { WorkoutDesk } from '@/engine/workoutDeskStore';
 import type { LocalWorkout, OutboxEntry, WorkoutOperations } from '@/records/workoutTypes';
 import { withNote } from '@/training-data/workout/coachNote';
 import { autoIntensity } from '@/training-data/workout/exerciseView';
-import { endedWith, isEndedHere } from '@/training-data/workout/firstEnd';
 import { startedFromPlan } from '@/training-data/workout/localWorkout';
+import { endedWith, isEndedHere } from '@/training-data/workout/merging/mergedTimes';
+import { withUndoNoted, withEditNoted } from '@/training-data/workout/merging/notedEdits';
 import { asLocal, begunBefore, newPastWorkout, retime } from '@/training-data/workout/pastWorkout';
-import { withReturned, withTakenBack } from '@/training-data/workout/takenBack';
 
 /** Ends the active workout, and queues finished workouts, plans, deletes and a coach's comments. */
 export function createSavedWorkoutActions(
@@ -110,7 +110,7 @@ export function createSavedWorkoutActions(
     const version = edited.version ?? before.version;
     const takenBack = { ...before.takenBack, ...edited.takenBack };
     const known = { ...edited, version, takenBack };
-    const noted = withTakenBack(before, known);
+    const noted = withEditNoted(before, known);
     // If no copy waits any more, differences may be the server's and no edits of this phone.
     const { untouched } = waiting ? noted : edited;
     return withQueuedNote(outbox, { ...noted, untouched });
@@ -136,7 +136,7 @@ export function createSavedWorkoutActions(
       const { active, catalogById, oneRms, outbox } = desk.get();
       if (!active) return;
       const { plan: _plan, theirEnd, ...workout } = begunBefore(active, atMs);
-      const ended = withTakenBack(active, {
+      const ended = withEditNoted(active, {
         ...workout,
         status: 'done',
         finished_at: workout.workoutTimerEnabled === false ? null : new Date(atMs).toISOString(),
@@ -165,7 +165,7 @@ export function createSavedWorkoutActions(
         leaveFinished(active);
       } else if (startedFromPlan(active)) {
         dropPulse(active.profile_id, active.id);
-        queue(withReturned(active, revertToPlan(withQueuedNote(outbox, active))));
+        queue(withUndoNoted(active, revertToPlan(withQueuedNote(outbox, active))));
       } else {
         dropPulse(active.profile_id, active.id);
         const version = active.version ?? undefined;

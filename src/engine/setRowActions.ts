@@ -7,8 +7,8 @@ import { isCardio } from '@/foundation/language/exerciseWords';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise, WorkoutOperations } from '@/records/workoutTypes';
 import { canLog, firstOpenSet, newSet } from '@/training-data/workout/localWorkout';
+import { withUndoNoted } from '@/training-data/workout/merging/notedEdits';
 import { restAfterTick } from '@/training-data/workout/rounds';
-import { withReturned } from '@/training-data/workout/takenBack';
 
 /** A removed set can be brought back for this time, in which the workout is not sent. */
 const HOLD_MS = 6000;
@@ -104,7 +104,7 @@ export function createSetRowActions(
           const sets = [...entry.sets.slice(0, index), set, ...entry.sets.slice(index)];
           return { ...entry, sets };
         });
-        return withReturned(workout, { ...workout, exercises });
+        return withUndoNoted(workout, { ...workout, exercises });
       });
       operations.releaseRemoval(removal);
     },

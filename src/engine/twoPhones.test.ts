@@ -2,8 +2,8 @@ import { type Fate, PhoneWorld } from '@/engine/simulation/phoneWorldService';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
 import { newExercise, newSet, newWorkout } from '@/training-data/workout/localWorkout';
+import { withEditNoted } from '@/training-data/workout/merging/notedEdits';
 import { fromServer } from '@/training-data/workout/serverWorkout';
-import { withTakenBack } from '@/training-data/workout/takenBack';
 
 /** Both devices belong to one person. */
 let phone: PhoneWorld;
@@ -34,7 +34,7 @@ async function opened(device: PhoneWorld) {
   await through(storeOf(device).refreshHistory());
   const held = fromServer(await storeOf(device).fetchWorkout(id));
   const save = (change: Partial<LocalWorkout>) =>
-    storeOf(device).savePlan(withTakenBack(held, { ...held, ...change, syncedRevision: 0 }));
+    storeOf(device).savePlan(withEditNoted(held, { ...held, ...change, syncedRevision: 0 }));
   return {
     held,
     save,

@@ -2,6 +2,7 @@ import type { WorkoutDesk } from '@/engine/workoutDeskStore';
 import type { TemplateRecord } from '@/records/templateTypes';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout } from '@/records/workoutTypes';
+import { isForeign } from '@/training-data/isForeign';
 
 type Workout = Pick<WorkoutDetail | LocalWorkout, 'exercises'>;
 
@@ -19,8 +20,7 @@ export function createUnknownExercises(desk: WorkoutDesk, refreshCatalog: () => 
     if (!exercises) return;
     const unknown = exerciseIds.filter(id => {
       const exercise = catalogById.get(id);
-      const isOfOtherDiary = exercise?.is_custom && exercise.is_own === false;
-      return (!exercise || isOfOtherDiary) && !sought.has(id);
+      return (!exercise || isForeign(exercise)) && !sought.has(id);
     });
     if (unknown.length === 0) return;
     unknown.forEach(id => sought.add(id));

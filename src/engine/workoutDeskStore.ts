@@ -4,7 +4,7 @@ import { DEFAULT_APP_SETTINGS } from '@/foundation/settings/appSettings';
 import { createStore } from '@/foundation/store/store';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
-import { withTakenBack } from '@/training-data/workout/takenBack';
+import { withEditNoted } from '@/training-data/workout/merging/notedEdits';
 
 /** For lists that are not known yet. */
 export const ALL_LOADING = {
@@ -94,7 +94,7 @@ export function createWorkoutDesk(
     updateActive: (change: (workout: LocalWorkout) => LocalWorkout) => {
       const { active } = store.get();
       if (!active) return;
-      desk.setActive({ ...withTakenBack(active, change(active)), revision: active.revision + 1 });
+      desk.setActive({ ...withEditNoted(active, change(active)), revision: active.revision + 1 });
     },
     updateEntry: (id: string, change: (entry: LocalWorkoutExercise) => LocalWorkoutExercise) =>
       desk.updateActive(workout => ({

@@ -1,4 +1,4 @@
-import { isLost, shouldRelease } from '@/engine/coachLead';
+import { shouldRelease } from '@/engine/coachLead';
 import { createDiaryChoice } from '@/engine/diaryChoiceService';
 import { createDiaryData } from '@/engine/diaryDataService';
 import type {
@@ -104,24 +104,16 @@ export function createWorkoutService(ports: EnginePorts) {
   };
 }
 
-/**
- * The coach's phone lets an athlete's workout go once everything is sent, when somebody else records
- * it, has ended it or has cancelled it: until then no other athlete's can start here.
- */
+/** An athlete's workout that has gone elsewhere would keep the coach from starting another one. */
 function releaseLedWorkout(desk: WorkoutDesk, stopRest: () => void) {
   return (now: EngineState, before: EngineState) => {
     if (now.active === before.active && now.serverRows === before.serverRows) return;
     const { active, account, profile, serverRows } = now;
     if (!active || profile?.relationship !== 'coach' || active.profile_id !== profile.id) return;
-    const { revision, syncedRevision, version } = active;
     const rowIn = (rows: typeof serverRows) => rows.find(({ id }) => id === active.id);
     const row = rowIn(serverRows);
-    const isTakenBack =
-      row !== undefined &&
-      row.version >= (version ?? 0) &&
-      shouldRelease(true, row.lead?.coach, revision, syncedRevision);
-    const isGone = row ? isLost(active, row, account) : rowIn(before.serverRows) !== undefined;
-    if (!isTakenBack && (!isGone || syncedRevision < revision)) return;
+    const isListed = row !== undefined || rowIn(before.serverRows) !== undefined;
+    if (!isListed || !shouldRelease(active, row, account)) return;
     if (!row || row.status === 'planned') desk.publish({ syncNotice: CANCELLED });
     stopRest();
     desk.setActive(null);

@@ -28,6 +28,7 @@ import { useShown } from '@/foundation/ui/sheet/useShown';
 import { Text } from '@/foundation/ui/Text';
 import { TextField } from '@/foundation/ui/TextField';
 import type { CatalogExercise } from '@/records/workoutRecords';
+import { useIsOwnDiary } from '@/session/useDiaries';
 
 interface ExerciseCreateSheetProps {
   visible: boolean;
@@ -87,6 +88,7 @@ interface OpenSheetProps extends Omit<ExerciseCreateSheetProps, 'onCreated'> {
 
 function OpenSheet({ visible, initialName, saving, onSave, onClose }: OpenSheetProps) {
   const { ink, lines } = useTheme();
+  const isOwn = useIsOwnDiary();
   const [form, setForm] = useState(() => emptyForm(initialName));
   const [error, setError] = useState('');
   const change = (part: Partial<ExerciseForm>) => setForm(now => ({ ...now, ...part }));
@@ -114,7 +116,11 @@ function OpenSheet({ visible, initialName, saving, onSave, onClose }: OpenSheetP
       }
     >
       <Text style={[styles.note, ink.faint]}>
-        {typo('Будет видно только в вашем дневнике и у вашего тренера.')}
+        {typo(
+          isOwn
+            ? 'Будет видно только в вашем дневнике и у вашего тренера.'
+            : 'Будет видно только в дневнике спортсмена.',
+        )}
       </Text>
       <View style={styles.field}>
         <Overline>Название</Overline>

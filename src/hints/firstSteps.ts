@@ -22,7 +22,7 @@ export interface FirstStepsFacts {
   coachName: string | null;
   /** Somebody who wants to train with a coach but is not connected to one. */
   lacksCoach?: boolean;
-  /** A workout planned by somebody else is done. */
+  /** A workout that a coach has planned or recorded is done. */
   doneFromCoach: boolean;
   /** Names the next workout planned by somebody else. */
   coachPlan: string | null;

@@ -22,6 +22,7 @@ test.each<[string, WorkoutExerciseRecord, ExerciseKind, boolean]>([
     'distance_time',
     false,
   ],
+  ['45 с', entry([{ target_duration_s: 25 }, { target_duration_s: 20 }]), 'time', false],
   ['—', entry([{}]), 'time', false],
 ])('an exercise reads %s', (text, exercise, kind, repeat) => {
   expect(plain(setsText(exercise, kind, repeat))).toBe(text);

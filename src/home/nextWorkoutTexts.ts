@@ -34,7 +34,10 @@ function cardioText(sets: readonly LastTimeSet[]): string {
   const seconds = sumOf(sets.map(set => set.duration_s));
   const metres = sumOf(sets.map(set => set.distance_m));
   const parts = [
-    seconds > 0 && withUnit(Math.max(1, Math.round(seconds / 60)), 'мин'),
+    seconds > 0 &&
+      (seconds < 60
+        ? withUnit(Math.round(seconds), 'с')
+        : withUnit(Math.round(seconds / 60), 'мин')),
     metres > 0 && formatDistance(metres),
   ];
   return parts.filter(Boolean).join(' · ') || '—';

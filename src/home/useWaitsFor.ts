@@ -26,7 +26,7 @@ export function useWaitsFor({ home, steps, program }: HomeParts): 'phone' | 'ser
   const isFirstWeekComing = useStore(comingFinale, ({ isComing }) => isComing);
 
   const isServerAwaited = !isOffline && (isFirstWeekComing || (isHistoryAsked && !home.progress));
-  // Before the first workout the main card speaks to a coach, to a coached or to any other newcomer.
+  // Before the first workout the main card speaks differently to coaches and to those who have one.
   const isNewcomerKnown = !home.first || home.todaysPlan !== null || steps.known;
   const isPhoneAwaited = home.loading || !program.known || !isNewcomerKnown;
 

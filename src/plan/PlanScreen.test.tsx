@@ -43,6 +43,9 @@ async function openCalendar(more: Partial<WorkoutStore>, day = today) {
     templates: [],
     oneRms: {},
     active: null,
+    coachQueue: [],
+    failedUploads: 0,
+    syncNotice: '',
     refreshHistory: async () => undefined,
     ...more,
   } as WorkoutStore);
@@ -107,4 +110,12 @@ test('a failure is forgotten as soon as something else is tried', async () => {
   await fireEvent.press(screen.getByRole('button', { name: 'Скопировать тренировку' }));
   expect(screen.getByText('Копируем тренировку…')).toBeTruthy();
   expect(screen.queryByText(failure)).toBeNull();
+});
+
+test('who has saved a plan too late reads it here, and can put the notice away', async () => {
+  const dismissSyncNotice = jest.fn();
+  const syncNotice = 'Тренировка уже началась';
+  await openCalendar({ history: [], syncNotice, dismissSyncNotice });
+  await fireEvent.press(screen.getByRole('button', { name: syncNotice }));
+  expect(dismissSyncNotice).toHaveBeenCalled();
 });

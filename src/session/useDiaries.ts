@@ -12,6 +12,13 @@ export function useOwnProfile(): Profile | null {
   });
 }
 
+/** False in an athlete's diary, where "you" would be the coach. */
+export const useIsOwnDiary = (): boolean =>
+  useVandelorix(
+    ({ selectedProfile, session }) =>
+      !selectedProfile || isOwnProfile(selectedProfile, session?.user.id),
+  );
+
 export function useCoachedProfiles(): Profile[] {
   const profiles = useVandelorix(state => state.profiles);
   const userId = useVandelorix(state => state.session?.user.id);

@@ -1,14 +1,11 @@
 import { messageOf } from '@/foundation/store/failures';
 import type { CatalogExercise } from '@/records/workoutRecords';
 import type { WorkoutStore } from '@/records/workoutTypes';
+import { isForeign } from '@/training-data/isForeign';
 import type { TemplateEntry } from '@/training-data/library/templateResolution';
 
 type Entries = readonly TemplateEntry[];
 type Diary = Pick<WorkoutStore, 'diary' | 'catalogById' | 'createExercise'>;
-
-/** An own exercise of another diary: the set that names it has brought it along. */
-const isForeign = (exercise: CatalogExercise | null): exercise is CatalogExercise =>
-  exercise?.is_custom === true && exercise.is_own === false;
 
 export const hasForeign = (entries: Entries): boolean =>
   entries.some(({ exercise }) => isForeign(exercise));
@@ -31,7 +28,7 @@ export async function withExercisesHere(
   const own = [...catalogById.values()].filter(exercise => exercise.is_custom && exercise.is_own);
   const here = new Map<string, CatalogExercise>();
   for (const { exercise } of entries) {
-    if (!isForeign(exercise) || here.has(exercise.id)) continue;
+    if (!exercise || !isForeign(exercise) || here.has(exercise.id)) continue;
     const known = own.find(one => isSame(one, exercise));
     here.set(exercise.id, known ?? (await made(exercise)));
   }

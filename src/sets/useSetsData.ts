@@ -55,7 +55,7 @@ export function useSetsData() {
 
 export type SetsData = ReturnType<typeof useSetsData>;
 
-const slugsOf = lastAnswer((catalogById: Catalog) => catalogBySlug([...catalogById.values()]));
+const slugsOf = lastAnswer((catalogById: Catalog) => catalogBySlug(catalogById.values()));
 const fitOf = lastAnswer(fitFromPreferences);
 const recordsOf = lastAnswer(withOwnChanges);
 const templatesOf = lastAnswer((records: readonly TemplateRecord[] | null, isListed: boolean) => {

@@ -2,6 +2,7 @@ import {
   addDays,
   dateLong,
   dayAndMonth,
+  dayInYear,
   dayKey,
   mondayOf,
   shortDay,
@@ -240,12 +241,16 @@ export function historyMeta(workout: WorkoutListItem, seen?: WorkoutGlance | nul
   ]);
 }
 
-export function repeatMeta(workout: WorkoutListItem, seen?: WorkoutGlance | null): string {
+export function repeatMeta(
+  workout: WorkoutListItem,
+  seen?: WorkoutGlance | null,
+  now = new Date(),
+): string {
   const count = seen?.exerciseCount ?? workout.exercise_count ?? 0;
   return joined([
     seen?.cardioName?.toLowerCase() ?? (count > 0 && withUnit(count, 'упр.')),
-    dayAndDate(workoutDate(workout)),
+    shortDay(dayKey(workoutDate(workout)), now),
   ]);
 }
 
-export const dayAndDate = (date: Date): string => shortDay(dayKey(date));
+export const dayAndDate = (date: Date): string => dayInYear(dayKey(date));

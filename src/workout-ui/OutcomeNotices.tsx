@@ -1,10 +1,11 @@
-import type { ReactNode } from 'react';
-import { StyleSheet } from 'react-native';
+import { type ReactNode, useEffect } from 'react';
+import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { plural, typo, withUnit } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { pauseTouches } from '@/foundation/touchPauseStore';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 
@@ -21,7 +22,7 @@ const refusedText = (count: number, reason: string) => {
 };
 
 /** What the server has made of the open diary's workouts otherwise than the user wanted. */
-export function OutcomeNotices() {
+export function OutcomeNotices({ style }: { style?: StyleProp<ViewStyle> }) {
   const { colors } = useTheme();
   // A coach's refused plans and comments don't count here, because the list of athletes shows them.
   const refused = useWorkout(
@@ -36,12 +37,12 @@ export function OutcomeNotices() {
   return (
     <>
       {refused > 0 && (
-        <Notice color={colors.worse} onPress={retry}>
+        <Notice color={colors.worse} onPress={retry} style={style}>
           {refusedText(refused, reason)}
         </Notice>
       )}
       {notice !== '' && (
-        <Notice color={colors.faint} onPress={dismiss} hint="Скрыть">
+        <Notice color={colors.faint} onPress={dismiss} hint="Скрыть" style={style}>
           {notice}
         </Notice>
       )}
@@ -53,11 +54,17 @@ interface NoticeProps {
   color: string;
   onPress: () => void;
   hint?: string;
+  style?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
 
-export function Notice({ color, onPress, hint, children }: NoticeProps) {
+export function Notice({ color, onPress, hint, style, children }: NoticeProps) {
   const { colors, lines, radius } = useTheme();
+  // It comes when the server answers, and moves what stands below.
+  useEffect(() => {
+    pauseTouches();
+    return pauseTouches;
+  }, []);
   return (
     <Pressable
       accessibilityHint={hint}
@@ -66,6 +73,7 @@ export function Notice({ color, onPress, hint, children }: NoticeProps) {
       style={[
         styles.notice,
         { borderColor: colors.border, borderWidth: lines.card, borderRadius: radius.md },
+        style,
       ]}
     >
       <Text style={[styles.text, { color }]}>{children}</Text>

@@ -3,6 +3,7 @@ import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { workoutTitle } from '@/active-workout/summary/workoutTitle';
 import { useWorkout } from '@/engine/useWorkout';
 import { shortWhenLine, whenLine } from '@/foundation/language/dayAndTime';
+import { isThisYear } from '@/foundation/language/days';
 import { spaced, wholeRanges } from '@/foundation/language/russian';
 import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -12,7 +13,7 @@ import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import type { LocalWorkout } from '@/records/workoutTypes';
 
-/** Beside the buttons of a narrower bar, the date would take two lines, as a date with its year does there. */
+/** In a narrower bar there is less room beside the buttons. */
 const ROOMY_WIDTH = 412;
 
 interface EditHeadProps {
@@ -26,11 +27,15 @@ interface EditHeadProps {
 export function EditHead({ workout, inPage, onTimes }: EditHeadProps) {
   const { ink } = useTheme();
   const catalogById = useWorkout(store => store.catalogById);
-  const { width } = useWindowDimensions();
-  const times = [workout.started_at, workout.finished_at] as const;
-  const year = new Date(times[0] ?? Date.now()).getFullYear();
-  const isRoomy = inPage || (width >= ROOMY_WIDTH && year === new Date().getFullYear());
-  const when = whenLine(...times);
+  const isWide = useWindowDimensions().width >= ROOMY_WIDTH;
+  const { started_at: start, finished_at: end } = workout;
+  const when = whenLine(start, end);
+  /** Takes one line: a date with its year leaves no room for the weekday, and in a narrow bar for the end. */
+  function lineInBar() {
+    const moment = start ?? end;
+    if (moment && !isThisYear(new Date(moment))) return shortWhenLine(moment, isWide ? end : null);
+    return isWide ? when : shortWhenLine(start, end);
+  }
   return (
     <View>
       <Text
@@ -49,7 +54,7 @@ export function EditHead({ workout, inPage, onTimes }: EditHeadProps) {
         style={styles.when}
       >
         <Text style={[styles.time, tabular, ink.muted]}>
-          {wholeRanges(isRoomy ? when : shortWhenLine(...times))}
+          {wholeRanges(inPage ? when : lineInBar())}
         </Text>
         {onTimes && <Chevron size={20} down />}
       </Pressable>

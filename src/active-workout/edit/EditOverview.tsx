@@ -20,11 +20,12 @@ function textsOf(views: readonly ExerciseView[]) {
   const exercises = exercisesWord(views.length);
   const done = sumOf(views.map(view => view.doneCount));
   const total = sumOf(views.map(view => view.setCount));
+  const sets = plural(total, 'подхода', 'подходов', 'подходов');
   return {
     exercises,
     count: [done, 'из', total].join(NBSP),
-    sets: plural(total, 'подхода', 'подходов', 'подходов'),
-    spoken: spaced(`${exercises}, сделано ${done} из ${total} подходов`),
+    sets,
+    spoken: spaced(`${exercises}, сделано ${done} из ${total} ${sets}`),
   };
 }
 

@@ -5,7 +5,6 @@ import { previousLine, setRowLabel } from '@/active-workout/large/largeTexts';
 import { Stepper } from '@/active-workout/large/Stepper';
 import { useWeightSteps } from '@/engine/useWeightSteps';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { menuKey } from '@/foundation/ui/menuKey';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { readAs } from '@/platform/accessibility';
 import type { SetRecord } from '@/records/workoutRecords';
@@ -51,7 +50,6 @@ export function DueSet(props: DueSetProps) {
       accessibilityLabel={spoken}
       delayLongPress={450}
       onLongPress={openMenu}
-      {...menuKey(openMenu)}
       style={[styles.card, { borderColor: colors.now, borderRadius: radius.lg }]}
     >
       {/* Stands for the set: a screen reader finds its menu here. */}

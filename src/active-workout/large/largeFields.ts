@@ -10,6 +10,7 @@ import {
 import { formatClock, parseNumber } from '@/training-data/trainingMath';
 import { cellSteps } from '@/workout-ui/set/cellSteps';
 import { type SetCellKind, setCells } from '@/workout-ui/set/setCells';
+import { repsSpoken } from '@/workout-ui/set/setRowTexts';
 import type { SetColumn } from '@/workout-ui/set/setTable';
 
 type Value = number | null;
@@ -25,7 +26,7 @@ interface LargeField extends SetCellKind {
 
 export const largeFields: Readonly<Record<SetColumn, LargeField>> = {
   weight: { ...setCells.weight, unit: weightUnit, spoken: value => weightText(value) },
-  reps: { ...setCells.reps, spoken: value => `${value} повторов` },
+  reps: { ...setCells.reps, spoken: repsSpoken },
   time: { ...setCells.time, spoken: formatClock },
   distance: { ...setCells.distance, unit: distanceUnit, spoken: value => formatDistance(value) },
   level: {

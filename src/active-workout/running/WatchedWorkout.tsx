@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { isWithAthlete } from '@/engine/coachLead';
 import { useWorkout } from '@/engine/useWorkout';
 import { layout, spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -33,15 +34,11 @@ export function useWatchedWorkout(activeId: string | undefined): WorkoutListItem
     const row = polls ? store.history?.find(({ id }) => id === seenId) : undefined;
     if (!row || row.profile_id !== diaryId || row.status === 'planned') return null;
     const isOthers = row.lead != null && row.lead.user_id !== userId;
-    return isOthers || isTakenBack(row) ? row : null;
+    return isOthers || isWithAthlete(row) ? row : null;
   });
 }
 
-/** The athlete records it. */
-export const isTakenBack = ({ status, lead }: WorkoutListItem): boolean =>
-  status === 'in_progress' && lead?.coach === false;
-
-/** Shown to a coach when the athlete has taken the workout back. */
+/** Shown to a coach whose athlete records the workout. */
 export function WatchedWorkout({ workout }: { workout: WorkoutListItem }) {
   const back = useGoBack({ pathname: '/athlete', params: { id: workout.profile_id } });
   const { top, bottom } = useSafeAreaInsets();

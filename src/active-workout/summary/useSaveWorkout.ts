@@ -1,6 +1,6 @@
 import { asResponse } from '@/active-workout/summary/workoutTitle';
 import { useWorkout } from '@/engine/useWorkout';
-import { dayMonth, workoutDayKey } from '@/foundation/language/days';
+import { dateOf, workoutDayKey } from '@/foundation/language/days';
 import { typo } from '@/foundation/language/russian';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import { useSaveAsSet } from '@/sets/own/useSaveAsSet';
@@ -16,7 +16,7 @@ export function useSaveWorkout(record: LocalWorkout) {
     element,
     open() {
       const name = copyableTitle(record, templates) ?? autoTitle(record.exercises, catalogById);
-      const day = dayMonth(workoutDayKey(asResponse(record)));
+      const day = dateOf(workoutDayKey(asResponse(record)));
       open(record.exercises, name, typo(`из тренировки ${day}`));
     },
   };

@@ -5,8 +5,7 @@ import { levelOf } from '@/active-workout/summary/exerciseResults';
 import { useWorkout } from '@/engine/useWorkout';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { ExerciseView, LocalWorkout } from '@/records/workoutTypes';
-import { exerciseView } from '@/training-data/workout/exerciseView';
-import { barsOf } from '@/training-data/workout/knownMaxima';
+import { finishedViews } from '@/training-data/workout/knownMaxima';
 import { asLocal } from '@/training-data/workout/pastWorkout';
 
 export interface ShownWorkout {
@@ -35,14 +34,8 @@ const NONE: ExerciseView[] = [];
 export function useFinishedViews(workout: LocalWorkout | null): ExerciseView[] {
   const catalogById = useWorkout(store => store.catalogById);
   const maximaFor = useWorkout(store => store.maximaFor);
-  return useMemo(() => {
-    if (!workout) return NONE;
-    const maxima = maximaFor(workout);
-    const bars = barsOf(workout, catalogById, maxima);
-    return workout.exercises.map((entry, index) => {
-      const id = entry.exercise_id;
-      const oneRm = maxima.oneRms[id];
-      return exerciseView(entry, catalogById.get(id), oneRm, null, null, bars[index]);
-    });
-  }, [workout, catalogById, maximaFor]);
+  return useMemo(
+    () => (workout ? finishedViews(workout, catalogById, maximaFor(workout)) : NONE),
+    [workout, catalogById, maximaFor],
+  );
 }

@@ -20,8 +20,6 @@ interface HistoryProps {
   selectedId: string;
   canDelete: boolean;
   onDelete: (measurement: Measurement) => void;
-  /** Deletes the selected one; only the wide form offers it. */
-  onDeleteSelected?: () => void;
   wide?: boolean;
 }
 
@@ -36,7 +34,6 @@ export const History = memo(function History({
   selectedId,
   canDelete,
   onDelete,
-  onDeleteSelected,
   wide = false,
 }: HistoryProps) {
   const text = useProgressStyles();
@@ -100,13 +97,13 @@ export const History = memo(function History({
             onPress={() => setOpen(!open)}
           />
         )}
-        {wide && onDeleteSelected && selected && (
+        {wide && canDelete && selected && (
           <Button
             label={`Удалить замер ${dateOf(selected.measured_on)}`}
             kind="quiet"
             size="small"
             danger
-            onPress={onDeleteSelected}
+            onPress={() => onDelete(selected)}
             style={styles.delete}
           />
         )}

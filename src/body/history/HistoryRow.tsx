@@ -6,7 +6,6 @@ import { dateOf } from '@/foundation/language/days';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
-import { answerMenuKey, type MenuRequest } from '@/foundation/ui/menuKey';
 import { Pressable } from '@/foundation/ui/Pressable';
 import type { RowFrame } from '@/foundation/ui/sheet/menuPlace';
 import { Text } from '@/foundation/ui/Text';
@@ -57,7 +56,6 @@ export const HistoryRow = memo(function HistoryRow({
         onAccessibilityAction: hold,
         delayLongPress: HOLD_MS,
         onLongPress: hold,
-        onContextMenu: (event: MenuRequest) => answerMenuKey(event, hold),
       })}
       style={[
         styles.row,

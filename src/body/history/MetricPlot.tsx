@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { baselineOf, labelledPoints, plotPlaces } from '@/body/history/chartPlot';
 import type { ChartPoint, ChartWindow } from '@/body/history/metricSeries';
-import { dateLong, dateShort } from '@/foundation/language/days';
+import { dateLong, dateOf, isThisYear } from '@/foundation/language/days';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -116,8 +116,9 @@ interface DayLabelsProps {
 function DayLabels({ part, xOfFocus, width }: DayLabelsProps) {
   const { ink } = useTheme();
   const large = useLargeText();
-  const room = large ? 100 : 56;
-  const box = large ? 100 : 60;
+  const hasYears = part.points.some(({ m }) => !isThisYear(m.measured_on));
+  const room = large ? (hasYears ? 120 : 100) : hasYears ? 76 : 56;
+  const box = Math.max(60, room);
   const placeOf = (at: number) => {
     if (at === 0) return styles.first;
     if (at === part.points.length - 1) return styles.last;
@@ -132,7 +133,7 @@ function DayLabels({ part, xOfFocus, width }: DayLabelsProps) {
               numberOfLines={1}
               style={at === part.focusAt ? [styles.focus, ink.text] : [styles.other, ink.faint]}
             >
-              {dateShort(part.points[at]?.m.measured_on ?? '')}
+              {dateOf(part.points[at]?.m.measured_on ?? '')}
             </Text>
           </View>
         ))}

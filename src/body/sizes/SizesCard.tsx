@@ -15,7 +15,7 @@ import type { BodySizesDay } from '@/records/operationTypes';
 import { CardHead } from '@/workout-ui/progress/CardHead';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
-interface SizesCardProps {
+export interface SizesCardProps {
   days: readonly BodySizesDay[];
   weights: readonly WeightPoint[];
   /** The main goal: changes toward it are marked. */

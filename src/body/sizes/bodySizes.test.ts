@@ -18,6 +18,8 @@ import type { Measurement } from '@/records/accountRecords';
 import type { BodySizesDay, GirthEntry } from '@/records/operationTypes';
 
 const DAY = '2026-03-10';
+// The texts leave out the present year.
+jest.useFakeTimers({ now: new Date(DAY) });
 
 function dayOf(
   measured_on: string,

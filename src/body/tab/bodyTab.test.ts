@@ -9,6 +9,9 @@ import { setUnitSystem } from '@/foundation/language/units';
 import { menuPlace } from '@/foundation/ui/sheet/menuPlace';
 import type { Measurement } from '@/records/accountRecords';
 
+// The texts leave out the present year.
+jest.useFakeTimers({ now: new Date(2026, 4, 20) });
+
 type Values = Partial<Record<'muscle' | 'fat' | 'visceral' | 'weight', number>>;
 
 const report = (month: number, { muscle, fat, visceral, weight }: Values): Measurement => ({

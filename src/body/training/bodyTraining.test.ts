@@ -12,6 +12,8 @@ import type { CatalogExercise, WorkoutDetail, WorkoutListItem } from '@/records/
 
 /** A Wednesday. */
 const NOW = new Date(2026, 4, 20, 14);
+// The texts leave out the present year.
+jest.useFakeTimers({ now: NOW });
 
 const measured = (measured_on: string) => ({ id: measured_on, measured_on }) as Measurement;
 const point = (day: string, muscle: number | null): SegmentPoint => {

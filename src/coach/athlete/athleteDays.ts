@@ -5,13 +5,13 @@ import type { WorkoutListItem } from '@/records/workoutRecords';
 
 /** "Сегодня · пн, 5 янв" */
 export function dayLine(day: string, now = new Date()): string {
-  const label = spaced(shortDay(day));
+  const label = spaced(shortDay(day, now));
   return day === dayKey(now) ? `Сегодня · ${label}` : label;
 }
 
 /** "Сегодня, 5 янв"; days further off have their weekday. */
 export function dayLabel(day: string, today: string, now = new Date()): string {
-  const label = spaced(shortDay(day));
+  const label = spaced(shortDay(day, now));
   const date = label.slice(label.indexOf(',') + 2);
   if (day === today) return `Сегодня, ${date}`;
   if (day === dayKey(addDays(now, -1))) return `Вчера, ${date}`;

@@ -28,6 +28,7 @@ test('results tell what was done, what was missed, and who had planned it', () =
     done(1, { started_at: at(3, 23, 50), finished_at: at(4, 0, 10), completed_sets: 12 }),
     done(4, { finished_at: at(4, 12), assigned_by_user_id: 'coach' }),
     done(1, { completed_sets: 3, assigned_by_user_id: 'another' }),
+    done(1, { lead: { user_id: 'coach', coach: true, active: false, last_at: '' } }),
   ];
   const lines = resultRows(workouts, TODAY, 'coach', true).map(result =>
     [result.day.slice(8), result.kind, result.title, result.line].join('|'),
@@ -38,6 +39,7 @@ test('results tell what was done, what was missed, and who had planned it', () =
     '03|done|Тренировка|12 подходов · 20 мин · сама, без плана от вас',
     '02|done|Спина|21 подход · 60 мин',
     '01|done|Тренировка|3 подхода · 60 мин · от тренера',
+    '01|done|Тренировка|60 мин · без плана',
   ]);
 });
 
@@ -100,4 +102,5 @@ test('days are named as the coach speaks of them', () => {
     'Сегодня · ср, 4 мар',
     'чт, 5 мар',
   ]);
+  expect(dayLine('2025-03-05', now)).toBe('ср, 5 мар 2025');
 });

@@ -12,9 +12,8 @@ import { useStore } from '@/foundation/store/useStore';
 import type { ToastHandle } from '@/foundation/toast/useToast';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { useVandelorix } from '@/session/useVandelorix';
-import { useOpening, useShowFinished } from '@/workout-ui/useOpening';
+import { NOT_OPENED, useOpening, useShowFinished } from '@/workout-ui/useOpening';
 
-const NOT_OPENED = 'Нет связи — не удалось открыть тренировку';
 const NOT_CONTINUED = typo(
   'Не удалось продолжить. Обновите дневник и проверьте, не идёт ли другая тренировка.',
 );

@@ -1,9 +1,19 @@
+import type { WorkoutListItem } from '@/records/workoutRecords';
 import { summaryTitle } from '@/training-data/workoutTitles';
 
 interface Titled {
   title?: string | null;
   computed_title?: string | null;
 }
+
+/** A coach has led a workout that nobody had planned: then the athlete didn't do it by himself. */
+export const isLedUnplanned = (
+  workout: Pick<WorkoutListItem, 'status' | 'lead' | 'scheduled_on' | 'assigned_by_user_id'>,
+): boolean =>
+  workout.status !== 'planned' &&
+  workout.lead?.coach === true &&
+  !workout.scheduled_on &&
+  !workout.assigned_by_user_id;
 
 /** Whose plan it is, as the coach `userId` speaks of it. */
 export function authorOf(

@@ -52,3 +52,12 @@ test.each([
   expect(plain(ledQuestion(led).end)).toBe(end);
   expect(plain(ledConfirmation(led).main)).toBe(sure);
 });
+
+test('nothing is said to stay undone when everything is done', () => {
+  const text = (done: number) =>
+    plain(ledConfirmation({ profileId: 'a', name: 'Анна', workoutId: 'w', done, total: 8 }).text);
+  expect([text(3), text(8)]).toEqual([
+    'Запишется 3 из 8 подходов, остальные останутся несделанными. Потом начнёте свою.',
+    'Запишется 8 из 8 подходов. Потом начнёте свою.',
+  ]);
+});

@@ -42,9 +42,11 @@ export function ledConfirmation(led: LedWorkout): LedQuestion {
     };
   }
   const sets = setsText(led);
+  const isAllDone = led.total && (led.done ?? 0) >= led.total;
+  const rest = isAllDone ? '' : ', остальные останутся несделанными';
   return {
     title: `Завершить тренировку · ${first}?`,
-    text: typo(`Запишется ${sets}, остальные останутся несделанными. Потом начнёте свою.`),
+    text: typo(`Запишется ${sets}${rest}. Потом начнёте свою.`),
     main: typo(`Завершить тренировку (${sets})`),
   };
 }

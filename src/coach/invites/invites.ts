@@ -4,7 +4,6 @@ import { originOf } from '@/foundation/originOf';
 import { asApiError, messageOf } from '@/foundation/store/failures';
 // oxlint-disable-next-line no-restricted-imports -- The server's address is a setting of the build, as good as a constant.
 import { apiBaseUrl } from '@/platform/build';
-import { knownAccessError } from '@/session/accessErrors';
 
 /** Whom the invitation is for: the athlete of a diary, or a coach. */
 export type InviteKind = 'athlete' | 'coach';
@@ -52,7 +51,5 @@ const REFUSALS = new Map([
 export function redeemErrorMessage(failure: unknown): string {
   const refusal = REFUSALS.get(failure instanceof Error ? failure.message : '');
   if (refusal) return typo(refusal);
-  const known = knownAccessError(failure);
-  if (known) return known;
   return typo(messageOf(failure, 'Не удалось подключиться. Попробуйте ещё раз.'));
 }

@@ -122,7 +122,7 @@ const Found = memo(function Found(props: FoundProps) {
           {shown.length > 0 && hint}
           {shown.length === 0 && !isComing && (
             <Text style={[text.muted, styles.empty]}>
-              {emptyText(query, filter, archived.length > 0)}
+              {emptyText(query, filter, athletes, archived)}
             </Text>
           )}
           {athletes.length + archived.length === 0 && !isComing && (

@@ -6,7 +6,12 @@ import {
   weekOf,
   withPendingPlans,
 } from '@/coach/list/athleteRow';
-import { type AthletesFilter, orderAthletes, shownAthletes } from '@/coach/list/athletesFilter';
+import {
+  type AthletesFilter,
+  emptyText,
+  orderAthletes,
+  shownAthletes,
+} from '@/coach/list/athletesFilter';
 import type { Profile } from '@/records/accountRecords';
 import type { CoachAthleteRow } from '@/records/operationTypes';
 import type { OutboxEntry } from '@/records/workoutTypes';
@@ -149,4 +154,21 @@ test('without an answer of the server the list still finds the invited, and hide
     );
   expect(shown('invited')).toEqual(['invited']);
   expect(shown('check')).toEqual(['joined', 'invited']);
+
+  // Who was put into the archive hasn't registered by that, and an empty list has no plans.
+  const why = (filter: AthletesFilter, listed: Profile[], archived: Profile[]) =>
+    emptyText('', filter, orderAthletes(listed, []), archived);
+  expect([
+    why('invited', [joined], []),
+    why('invited', [joined], [invited]),
+    why('noPlan', [joined], []),
+    why('noPlan', [], [invited]),
+    why('check', [], []),
+  ]).toEqual([
+    'Все приглашённые зарегистрировались',
+    'Приглашённых в списке нет',
+    'У всех есть план на ближайшие 3 дня',
+    'Все спортсмены в архиве',
+    'Спортсменов пока нет',
+  ]);
 });

@@ -45,7 +45,8 @@ export function flagsFor(row: CoachAthleteRow): AthleteFlag[] {
   if (hasNew(row)) flags.push({ text: 'Проверить', kind: 'check' });
   if (row.record) flags.push({ text: 'Рекорд', kind: 'record' });
   const isTraining = row.next?.status === 'in_progress';
-  if (idle >= IDLE_DAYS && !isTraining) flags.push({ text: `${daysWord(idle)} без тренировок`, kind: 'idle' });
+  if (idle >= IDLE_DAYS && !isTraining)
+    flags.push({ text: `${daysWord(idle)} без тренировок`, kind: 'idle' });
   if (withoutPlan(row)) flags.push({ text: 'Без плана', kind: 'noPlan' });
   return flags;
 }

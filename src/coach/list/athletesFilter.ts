@@ -87,10 +87,19 @@ export function shownArchive(
 }
 
 /** Why the list is empty. */
-export function emptyText(query: string, filter: AthletesFilter, hasArchive: boolean): string {
+export function emptyText(
+  query: string,
+  filter: AthletesFilter,
+  athletes: readonly Athlete[],
+  archived: readonly Profile[],
+): string {
   if (query.trim()) return 'Никого не нашли';
+  if (athletes.length === 0) {
+    return archived.length > 0 ? 'Все спортсмены в архиве' : 'Спортсменов пока нет';
+  }
   if (filter === 'check') return 'Новых результатов нет';
   if (filter === 'noPlan') return 'У всех есть план на ближайшие 3 дня';
-  if (filter === 'invited') return 'Все приглашённые зарегистрировались';
-  return hasArchive ? 'Все спортсмены в архиве' : 'Спортсменов пока нет';
+  return archived.some(awaitingAthlete)
+    ? 'Приглашённых в списке нет'
+    : 'Все приглашённые зарегистрировались';
 }

@@ -12,9 +12,9 @@ import type { Profile } from '@/records/accountRecords';
 import type { SetRecord, WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import { newExercise, newWorkout } from '@/training-data/workout/localWorkout';
+import { withEditNoted } from '@/training-data/workout/merging/notedEdits';
 import { asLocal } from '@/training-data/workout/pastWorkout';
 import { fromServer } from '@/training-data/workout/serverWorkout';
-import { withTakenBack } from '@/training-data/workout/takenBack';
 
 const MINUTE = 60_000;
 /** What an editor writes into the first exercise; no tick has as much. */
@@ -23,13 +23,17 @@ const EDITED_KG = 500;
 /** An athlete with two phones, and two coaches. */
 const DIARY_OF = { phone: PUPIL, tablet: PUPIL, coach: DIARIES[1], colleague: COLLEAGUE };
 export type Who = keyof typeof DIARY_OF;
-export const EVERYBODY = Object.keys(DIARY_OF) as Who[];
+const EVERYBODY = Object.keys(DIARY_OF) as Who[];
 
 type Rules = (who: Profile, account: string, now: () => number) => WorkoutRules;
 
 const setsOf = (workout: LocalWorkout | WorkoutDetail | null | undefined): SetRecord[] =>
   (workout?.exercises ?? []).flatMap(({ sets = [] }) => sets);
 const isDone = (set: SetRecord) => Boolean(set.completed_at);
+const latest = (instants: (string | null | undefined)[]) =>
+  instants.reduce<string>((last, instant) => (instant && instant > last ? instant : last), '');
+const lastTick = (workout: WorkoutDetail | null) =>
+  latest(setsOf(workout).map(set => set.completed_at));
 
 /** One workout that four devices see and change, each from what it has last looked at. */
 export class ManyHands {
@@ -155,7 +159,7 @@ export class ManyHands {
     if (!first || change === 'day') return { ...opened, scheduled_on: '2024-05-20' };
     const sets = first.sets.map(set => ({ ...set, actual_weight_kg: EDITED_KG }));
     this.isEdited ||= view.status === 'done';
-    return withTakenBack(opened, { ...opened, exercises: [{ ...first, sets }, ...others] });
+    return withEditNoted(opened, { ...opened, exercises: [{ ...first, sets }, ...others] });
   }
 
   /** Only who types the times moves them; a set that comes late also makes the workout longer. */
@@ -169,11 +173,7 @@ export class ManyHands {
       throw new Error(`"${deed}" has moved the start from ${was} to ${is}`);
     }
     if (before.status !== 'done' || stored.status !== 'done') return;
-    const ends = [before.finished_at, ...setsOf(stored).map(set => set.completed_at)];
-    const last = ends
-      .map(end => end ?? '')
-      .sort()
-      .at(-1);
+    const last = latest([before.finished_at, lastTick(stored)]);
     const isSameEnd = stored.finished_at === before.finished_at || stored.finished_at === last;
     if (!isSameEnd) throw new Error(`"${deed}" has moved the end to ${stored.finished_at}`);
   }
@@ -207,12 +207,8 @@ export class ManyHands {
       const isHis = stored?.status === 'in_progress' && recorder === accountOf(DIARY_OF[who]);
       if (active && !isHis) throw new Error(`The ${who} is kept from his other athletes`);
     }
-    const lastTick =
-      setsOf(stored)
-        .map(set => set.completed_at ?? '')
-        .sort()
-        .at(-1) ?? '';
-    if (stored?.finished_at && stored.timed_by !== 'hand' && stored.finished_at < lastTick) {
+    const end = stored?.timed_by === 'hand' ? null : stored?.finished_at;
+    if (end && end < lastTick(stored)) {
       throw new Error('A set was ticked after the end');
     }
     const weights = setsOf(stored).map(set => set.actual_weight_kg);

@@ -1,7 +1,7 @@
 import type { SetRecord, WorkoutDetail, WorkoutExerciseRecord } from '@/records/workoutRecords';
 import type { CoachNotePayload, WorkoutPayload } from '@/records/workoutTypes';
 import { withUnseen } from '@/training-data/workout/coachNote';
-import { timesAfterRunning } from '@/training-data/workout/firstEnd';
+import { timesAfterRunning } from '@/training-data/workout/merging/mergedTimes';
 
 export interface StoredWorkout extends WorkoutDetail {
   version: number;

@@ -11,9 +11,9 @@ import { pick } from '@/engine/simulation/playerService';
 import { dayKey } from '@/foundation/language/days';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import { newExercise, newWorkout, startedFromPlan } from '@/training-data/workout/localWorkout';
+import { withEditNoted } from '@/training-data/workout/merging/notedEdits';
 import { asLocal } from '@/training-data/workout/pastWorkout';
 import { fromServer } from '@/training-data/workout/serverWorkout';
-import { withTakenBack } from '@/training-data/workout/takenBack';
 
 const WAITS_MS = [100, 1000, 7000, 31_000];
 
@@ -154,7 +154,7 @@ const DEEDS = {
       { ...opened, title: `plan ${owner.say()}` },
       { ...opened, exercises: opened.exercises.map(entry => ({ ...entry, superset_group })) },
     ];
-    const plan = withTakenBack(opened, pick(changes, how) ?? opened);
+    const plan = withEditNoted(opened, pick(changes, how) ?? opened);
     storeOf(phone).savePlan(plan);
     owner.saw(opened, plan);
   },

@@ -1,6 +1,6 @@
 import type { LocalWorkout, OutboxEntry } from '@/records/workoutTypes';
 import { hasOwnNote } from '@/training-data/workout/coachNote';
-import { withTakenBack } from '@/training-data/workout/takenBack';
+import { withEditNoted } from '@/training-data/workout/merging/notedEdits';
 
 /** The entry that returns a discarded workout to its plan. */
 export function revertToPlan(active: LocalWorkout): OutboxEntry {
@@ -15,7 +15,7 @@ export function revertToPlan(active: LocalWorkout): OutboxEntry {
   const isUnsent = active.plan && (active.version ?? 0) === (plan.version ?? 0);
   // What the server has seen since the start matters when the plan is started or edited again.
   const since = new Map(active.exercises.map(entry => [entry.id, entry]));
-  const reverted = withTakenBack(active, {
+  const reverted = withEditNoted(active, {
     ...plan,
     revertToPlan: true,
     version: active.version ?? plan.version ?? null,

@@ -247,7 +247,7 @@ export function createSending(
       if (round.current()) uploads.noteAccepted(entry, response);
       return;
     }
-    const { response, sent, isTheirs } = await uploads.putRebased(entry);
+    const { response, sent, isTheirs } = await uploads.putWorkout(entry);
     if (!round.current()) return;
     if (sent.status === 'planned' && response.status !== 'planned' && !isTheirs) {
       if (sent.revertToPlan) throw new ApiError(409, 'Сервер не вернул тренировку в план');
@@ -263,7 +263,7 @@ export function createSending(
     const { active } = desk.get();
     if (!active || !mustSendActive(round.force)) return;
     try {
-      const { response, sent } = await uploads.putRebased(active);
+      const { response, sent } = await uploads.putWorkout(active);
       if (!round.current()) return;
       activeFailures.delete(active.id);
       uploads.accepted(sent, response);

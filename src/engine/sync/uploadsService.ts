@@ -3,19 +3,24 @@ import { withRow } from '@/engine/sync/mergedHistory';
 import { conflictOf, STAYS_CHANGED } from '@/engine/sync/syncErrors';
 import type { WorkoutDesk } from '@/engine/workoutDeskStore';
 import type { WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
-import type { LocalWorkout, OutboxEntry, SyncFailure } from '@/records/workoutTypes';
-import { hasAll, withAnswer, withSentTicks } from '@/training-data/workout/answered';
-import { firstEnd } from '@/training-data/workout/firstEnd';
+import type {
+  LocalWorkout,
+  OutboxEntry,
+  SyncFailure,
+  WorkoutConflict,
+} from '@/records/workoutTypes';
 import { localSummary } from '@/training-data/workout/localWorkout';
-import { restoreRest } from '@/training-data/workout/restWindow';
-import { hasNews } from '@/training-data/workout/serverEntry';
 import {
-  fromServer,
-  mergeServer,
-  rebaseOnServer,
-  toPayload,
-} from '@/training-data/workout/serverWorkout';
-import { partsOf } from '@/training-data/workout/untouched';
+  basedOn,
+  hasAll,
+  runningWithAnswer,
+  withLostAnswer,
+} from '@/training-data/workout/merging/afterAnswer';
+import { hasNews, partsOf } from '@/training-data/workout/merging/lastSeen';
+import { mergedTimes } from '@/training-data/workout/merging/mergedTimes';
+import { mergedWorkout } from '@/training-data/workout/merging/mergedWorkout';
+import { restoreRest } from '@/training-data/workout/restWindow';
+import { fromServer, toPayload } from '@/training-data/workout/serverWorkout';
 
 interface Delivery {
   response: WorkoutDetail;
@@ -23,18 +28,6 @@ interface Delivery {
   sent: LocalWorkout;
   /** True when nothing was left to send: the server's workout stays as others have made it. */
   isTheirs?: boolean;
-}
-
-/** The phone's copy with what is known after an answer. A plan to go back to stays as it is. */
-function onTopOf(answer: WorkoutDetail, copy: LocalWorkout): LocalWorkout {
-  const { version, observedFacts, untouched } = fromServer(answer);
-  const known = withAnswer(copy, answer);
-  return {
-    ...known,
-    version,
-    observedFacts,
-    untouched: known.revertToPlan ? undefined : untouched,
-  };
 }
 
 /** Sends whole workouts and folds the answers back into the phone's copies. */
@@ -74,16 +67,33 @@ export function createUploads(desk: WorkoutDesk, { server, storage, details }: E
     return { ...workout, ...sent };
   }
 
-  /** Puts the server's newer copy under the phone's. `known`: the phone's, if more is known of it. */
+  /**
+   * Merges the server's newer copy into the phone's. `known` is the phone's copy if an answer that got
+   * lost tells more of it.
+   */
   function takeIn(held: LocalWorkout, theirs: WorkoutDetail, known = held): LocalWorkout {
-    const next = onTopOf(theirs, rebaseOnServer(known, theirs));
+    const next = basedOn(theirs, mergedWorkout(known, theirs));
     keepForEditor(held);
     replace(held, next);
     return next;
   }
 
-  /** After a version conflict the phone's copy takes in the server's and goes up once more. */
-  async function putRebased(workout: LocalWorkout): Promise<Delivery> {
+  /** The workout to send after a conflict; null when nothing is left to send. */
+  function afterConflict(
+    held: LocalWorkout,
+    { workout: theirs, yours }: WorkoutConflict,
+  ): LocalWorkout | null {
+    // All has arrived, and only the answer got lost.
+    if (yours && held.status !== 'in_progress' && hasAll(yours, held)) return null;
+    if (held.revertToPlan && theirs.status === 'in_progress' && hasNews(held, theirs)) {
+      desk.publish({ syncNotice: STAYS_CHANGED });
+      return null;
+    }
+    return takeIn(held, theirs, yours && withLostAnswer(held, yours));
+  }
+
+  /** If others have changed the workout, the phone's copy takes that in and goes up once more. */
+  async function putWorkout(workout: LocalWorkout): Promise<Delivery> {
     const { scope } = desk.get();
     const sent = workout.version == null ? markAsSent(workout) : workout;
     try {
@@ -95,17 +105,10 @@ export function createUploads(desk: WorkoutDesk, { server, storage, details }: E
       const held = heldCopy(workout.id);
       // Cancelled or deleted here meanwhile, it must not replace what others have made of it.
       if (!held) throw error;
-      const { workout: theirs, yours } = conflict;
-      const left = { response: theirs, sent: held, isTheirs: true };
-      if (yours && held.status !== 'in_progress' && hasAll(yours, held)) return left;
-      if (held.revertToPlan && theirs.status === 'in_progress' && hasNews(held, theirs)) {
-        desk.publish({ syncNotice: STAYS_CHANGED });
-        return left;
-      }
-      const known = yours ? withAnswer(withSentTicks(held, yours), yours) : held;
-      const next = takeIn(held, theirs, known);
-      const response = await server.putWorkout(workout.id, toPayload(next));
-      return { response, sent: next };
+      const merged = afterConflict(held, conflict);
+      if (!merged) return { response: conflict.workout, sent: held, isTheirs: true };
+      const response = await server.putWorkout(workout.id, toPayload(merged));
+      return { response, sent: merged };
     }
   }
 
@@ -127,12 +130,11 @@ export function createUploads(desk: WorkoutDesk, { server, storage, details }: E
       keepForEditor(waiting);
     } else if (waiting && waiting.version === sent.version) {
       // Queued while the upload was under way, this copy gets the new version: no conflict.
-      const end = firstEnd(waiting, response);
-      replace(waiting, onTopOf(response, { ...waiting, ...end }));
+      replace(waiting, basedOn(response, { ...waiting, ...mergedTimes(waiting, response) }));
     }
     if (active?.id === sent.id) {
       const syncedRevision = Math.max(active.syncedRevision, sent.revision);
-      const merged = { ...mergeServer(active, response), syncedRevision };
+      const merged = { ...runningWithAnswer(active, response), syncedRevision };
       // What was removed during the upload is still to be sent.
       const isDirty = syncedRevision < active.revision;
       desk.setActive(isDirty ? { ...merged, takenBack: active.takenBack } : merged);
@@ -202,5 +204,5 @@ export function createUploads(desk: WorkoutDesk, { server, storage, details }: E
     storage.forgetDelete(scope.profile, id);
   }
 
-  return { putRebased, takeIn, accepted, noteAccepted, drop, failed, deleted };
+  return { putWorkout, takeIn, accepted, noteAccepted, drop, failed, deleted };
 }

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
-import { maxCaption, WEEKS } from '@/exercises/detail/detailTexts';
+import { maxCaption, noChartText, WEEKS } from '@/exercises/detail/detailTexts';
 import { HistoryRow } from '@/exercises/detail/HistoryRow';
 import { Legend } from '@/exercises/detail/Legend';
 import { OneRmChart } from '@/exercises/detail/OneRmChart';
@@ -64,20 +64,6 @@ export function MaxCard({ max, logging, canEdit, onRecord, onMenu }: MaxCardProp
       )}
     </View>
   );
-}
-
-function noChartText({ state, points, loading, failed }: ExerciseMax, logging: boolean): string {
-  if (failed) return 'Не удалось загрузить тренировки.';
-  if (loading) return 'Загрузка тренировок…';
-  if (state === 'one') {
-    return points[0]?.manual
-      ? 'График появится после первой тренировки с этим упражнением.'
-      : 'Для графика нужны две тренировки с этим упражнением.';
-  }
-  if (logging) return 'Подходы этой тренировки появятся здесь, когда вы её завершите.';
-  return state === 'old'
-    ? `За ${WEEKS} подходов с весом в этом упражнении нет.`
-    : 'Максимум рассчитывается по лучшему подходу с весом.';
 }
 
 function Chart({ points }: Pick<ExerciseMax, 'points'>) {

@@ -1,4 +1,9 @@
-import { type CurrentMax, maxAfterRemoval } from '@/exercises/detail/oneRmHistory';
+import {
+  type CurrentMax,
+  type ExerciseState,
+  maxAfterRemoval,
+  type OneRmPoint,
+} from '@/exercises/detail/oneRmHistory';
 import { dateOf, dateShort, dayLabel } from '@/foundation/language/days';
 import { captionMuscles, muscleLabels } from '@/foundation/language/exerciseWords';
 import { NBSP, spaced, weeksWord, TIMES } from '@/foundation/language/russian';
@@ -75,6 +80,36 @@ export function maxCaption(current: CurrentMax | null): string {
   if (manual) return date ? `записан вручную ${date}` : 'записан вручную';
   if (date && set) return `расчётный, по${NBSP}подходу ${setText(set)}, ${date}`;
   return date ? `расчётный, ${date}` : 'расчётный';
+}
+
+interface ChartFacts {
+  state: ExerciseState;
+  points: readonly OneRmPoint[];
+  history: readonly OneRmEntry[] | undefined;
+  loading: boolean;
+  failed: boolean;
+}
+
+/** Stands in the place of the chart. `logging`: sets of the exercise are done in the running workout. */
+export function noChartText(facts: ChartFacts, logging: boolean): string {
+  const { state, points, history, loading, failed } = facts;
+  if (failed) return 'Не удалось загрузить тренировки.';
+  if (loading) return 'Загрузка тренировок…';
+  const [point] = points;
+  if (state === 'one' && point) {
+    const isOld = history?.some(
+      ({ source, recorded_at }) => source !== 'manual' && Date.parse(recorded_at) < point.t,
+    );
+    if (point.manual) {
+      return `График появится после ${isOld ? 'следующей' : 'первой'} тренировки с этим упражнением.`;
+    }
+    const time = isOld ? ` за ${WEEKS}` : '';
+    return `Для графика нужны две тренировки с этим упражнением${time}.`;
+  }
+  if (logging) return 'Подходы этой тренировки появятся здесь, когда вы её завершите.';
+  return state === 'old'
+    ? `За ${WEEKS} подходов с весом в этом упражнении нет.`
+    : 'Максимум рассчитывается по лучшему подходу с весом.';
 }
 
 /** What the removal of an entry changes; nothing to say unless it is the current maximum. */

@@ -1,3 +1,4 @@
+import { noChartText, WEEKS } from '@/exercises/detail/detailTexts';
 import {
   currentMax,
   exerciseState,
@@ -43,6 +44,35 @@ test('what was written by hand before the window is a row, never a point', () =>
   const points = maxPoints([session(2, 100)], history, SINCE);
   expect(points.map(point => point.key)).toEqual(['m95', 'w2']);
   expect(historyRows(points, history, SINCE).map(row => row.key)).toEqual(['w2', 'm95', 'm90']);
+});
+
+test.each([
+  [
+    [session(2, 100)],
+    [entry(march(2), 100)],
+    'Для графика нужны две тренировки с этим упражнением.',
+  ],
+  [
+    [session(2, 100)],
+    [old(90), entry(march(2), 100)],
+    `Для графика нужны две тренировки с этим упражнением за ${WEEKS}.`,
+  ],
+  [
+    [],
+    [entry(march(2), 100, 'manual')],
+    'График появится после первой тренировки с этим упражнением.',
+  ],
+  [
+    [],
+    [old(90), entry(march(2), 100, 'manual')],
+    'График появится после следующей тренировки с этим упражнением.',
+  ],
+])('a chart with one point: what was trained before is not forgotten (%#)', (...given) => {
+  const [sessions, history, text] = given;
+  const points = maxPoints(sessions, history, SINCE);
+  const state = exerciseState(points, history, sessions);
+  const facts = { state, points, history, loading: false, failed: false };
+  expect(noChartText(facts, false)).toBe(text);
 });
 
 test('the current maximum is the newest value with the set behind it', () => {

@@ -25,7 +25,7 @@ export interface CurrentMax {
 }
 
 /** "one" and "old": too little for a chart, or nothing within its weeks. */
-type ExerciseState = 'chart' | 'one' | 'old' | 'empty';
+export type ExerciseState = 'chart' | 'one' | 'old' | 'empty';
 
 type Sessions = readonly ExerciseSession[];
 type History = readonly OneRmEntry[] | null | undefined;

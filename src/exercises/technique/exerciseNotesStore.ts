@@ -92,9 +92,10 @@ export function saveExerciseNote(
     const waiting = state?.pending[exerciseId];
     if (!waiting && note === now) return;
     const known = state?.known?.[exerciseId] ?? '';
-    // `now` is also what the server makes of an earlier text that waits.
-    const seen = [...(waiting ? [...waiting.seen, waiting.note] : []), known, now].filter(Boolean);
-    notes.change(diaryId, exerciseId, { note, seen: [...new Set(seen)].slice(-MOST_SEEN) });
+    // `now` is also what the server makes of an earlier text that waits. `known` comes first: it must
+    // never be the one that is left out.
+    const seen = [known, now, ...(waiting ? [waiting.note, ...waiting.seen] : [])];
+    notes.change(diaryId, exerciseId, { note, seen: [...new Set(seen)].slice(0, MOST_SEEN) });
   };
   // Until the phone's own record is read, the field is empty: what is typed by then joins the note.
   if (notes.store.get()[diaryId]) save();

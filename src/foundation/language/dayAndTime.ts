@@ -1,13 +1,12 @@
 import {
   addDays,
+  dateLong,
   dateOf,
   dateShort,
-  dayAndMonth,
   dayKey,
   dayLabel,
   weekdayOf,
 } from '@/foundation/language/days';
-import { NBSP } from '@/foundation/language/russian';
 
 export function sameDay(a: Date, b: Date): boolean {
   return dayKey(a) === dayKey(b);
@@ -28,8 +27,7 @@ export function whenLine(start: Instant, end: Instant, capital = false, now = ne
   if (!moment) return '';
   const date = new Date(moment);
   const day = capital ? weekdayOf(date) : weekdayOf(date).toLowerCase();
-  const year = date.getFullYear() === now.getFullYear() ? '' : NBSP + date.getFullYear();
-  return `${day}, ${dayAndMonth(date)}${year} · ${timesOf(start, end)}`;
+  return `${day}, ${dateLong(date, now)} · ${timesOf(start, end)}`;
 }
 
 /** For less room: "5 янв · 18:30–19:40" */

@@ -80,11 +80,10 @@ export function monthShort(day: Date | string): string {
   return MONTHS_SHORT[asDate(day).getMonth()] ?? '';
 }
 
-export function dateLong(day: Date | string): string {
+export function dateLong(day: Date | string, now = new Date()): string {
   const date = asDate(day);
-  const year = date.getFullYear();
   const text = `${date.getDate()}${NBSP}${MONTHS[date.getMonth()]}`;
-  return year === new Date().getFullYear() ? text : text + NBSP + year;
+  return isThisYear(date, now) ? text : text + NBSP + date.getFullYear();
 }
 
 export function dateShort(day: Date | string): string {
@@ -92,15 +91,24 @@ export function dateShort(day: Date | string): string {
   return `${date.getDate()}${NBSP}${monthShort(date)}`;
 }
 
+export const isThisYear = (day: Date | string, now = new Date()): boolean =>
+  asDate(day).getFullYear() === now.getFullYear();
+
 /** "5 янв 2024" */
 export const dateAndYear = (day: Date | string): string =>
   dateShort(day) + NBSP + asDate(day).getFullYear();
 
+/** Plans reach into the next January, which needs no year. */
+const SOON_DAYS = 180;
+
+function needsYear(day: Date | string, now: Date): boolean {
+  const ahead = daysBetween(now, asDate(day));
+  return !isThisYear(day, now) && (ahead < 0 || ahead > SOON_DAYS);
+}
+
 /** With its year only where that isn't the current one. */
 export const dateOf = (day: Date | string, now = new Date()): string =>
-  asDate(day).getFullYear() === now.getFullYear() ? dateShort(day) : dateAndYear(day);
-
-export const dayMonth = (key: string): string => dateShort(key);
+  needsYear(day, now) ? dateAndYear(day) : dateShort(day);
 
 /** Day and month in full, never a year; a spoken text takes an ordinary space between them. */
 export function dayAndMonth(date: Date, space = NBSP): string {
@@ -111,14 +119,20 @@ export function weekdayOf(day: Date | string): string {
   return WEEKDAYS_SHORT[asDate(day).getDay()] ?? '';
 }
 
-/** "пн, 5 янв" */
-export function shortDay(key: string): string {
-  return `${weekdayOf(key).toLowerCase()}, ${dayMonth(key)}`;
+/** "пн, 5 янв", with the year of an earlier one. */
+export function shortDay(key: string, now = new Date()): string {
+  return `${weekdayOf(key).toLowerCase()}, ${dateOf(key, now)}`;
 }
 
-/** "пн, 5 января" */
-export function longDay(key: string): string {
-  return `${weekdayOf(key).toLowerCase()}, ${dayAndMonth(parseDay(key))}`;
+/** The same where the place tells the year. */
+export function dayInYear(key: string): string {
+  return `${weekdayOf(key).toLowerCase()}, ${dateShort(key)}`;
+}
+
+/** "пн, 5 января", with the year of an earlier one. */
+export function longDay(key: string, now = new Date()): string {
+  const text = `${weekdayOf(key).toLowerCase()}, ${dayAndMonth(parseDay(key))}`;
+  return needsYear(key, now) ? text + NBSP + key.slice(0, 4) : text;
 }
 
 /** A day gone by: "вчера", "5 дней назад". Later days are "сегодня"; from a week ago on it is the date. */
@@ -127,14 +141,14 @@ export function relativeDay(date: Date, now = new Date()): string {
   if (days <= 0) return 'сегодня';
   if (days === 1) return 'вчера';
   if (days < 7) return `${daysWord(days)} назад`;
-  return dateShort(date);
+  return dateOf(date, now);
 }
 
 /** A day to come: "Сегодня", "Завтра", "Ср, 7 янв". */
 export function comingDay(key: string, todayKey: string): string {
   if (key === todayKey) return 'Сегодня';
   if (key === dayKey(addDays(parseDay(todayKey), 1))) return 'Завтра';
-  return upperFirst(shortDay(key));
+  return upperFirst(shortDay(key, parseDay(todayKey)));
 }
 
 /** Takes a date or an ISO instant. */

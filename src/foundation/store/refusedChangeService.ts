@@ -19,6 +19,7 @@ export function tellRefused(what: string, refusal: ApiError): void {
   showDialog({
     title: 'Не сохранено',
     message,
+    stays: true,
     buttons: [
       {
         text: 'Скопировать',

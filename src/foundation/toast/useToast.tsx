@@ -49,7 +49,7 @@ function createToasts() {
   };
   let lastKey = 0;
   /** Toasts whose action has failed, behind a newer one: they come back after it. */
-  let behind: ShownToast[] = [];
+  const behind: ShownToast[] = [];
 
   const show = (request: ToastRequest) => {
     const replaced = slot.current;

@@ -1,10 +1,13 @@
 import { useTheme } from '@/foundation/theme/useTheme';
+import { menuKey } from '@/foundation/ui/menuKey';
+import { drawPressArea, type PressAreaProps } from '@/foundation/ui/press/drawPressArea';
 import { endHold } from '@/foundation/ui/press/endHold';
-import { PressArea, type PressAreaProps } from '@/foundation/ui/press/PressArea';
 import { touchReach } from '@/foundation/ui/press/touchReach';
 import { hinted } from '@/platform/accessibility';
 
-export interface PressableProps extends Omit<PressAreaProps, 'whilePressed'> {
+export interface PressableProps extends Omit<PressAreaProps, 'whilePressed' | 'onLongPress'> {
+  /** In browsers the menu key does the same. */
+  onLongPress?: () => void;
   /** How it answers the finger: texts and icons dim most, filled buttons least; a row is filled instead. */
   pressedLook?: 'text' | 'card' | 'filled' | 'row' | 'none';
   /** What it began is still under way: it looks pressed and takes no more presses. */
@@ -28,25 +31,23 @@ export function Pressable({
   const spoken = !rest.role && !rest['aria-hidden'] && rest.accessible !== false;
   const look =
     pressedLook === 'row' ? { backgroundColor: colors.selectedFill } : looks[pressedLook];
-  return (
-    <PressArea
-      accessibilityRole={spoken ? 'button' : undefined}
-      aria-busy={busy || undefined}
-      disabled={disabled}
-      {...hinted(rest.accessibilityHint, details)}
-      {...rest}
-      {...touchReach(hitSlop)}
-      onLongPress={
-        onLongPress &&
-        (event => {
-          endHold();
-          onLongPress(event);
-        })
-      }
-      whilePressed={look}
-      style={busy ? [style, look] : style}
-    />
-  );
+  return drawPressArea({
+    accessibilityRole: spoken ? 'button' : undefined,
+    'aria-busy': busy || undefined,
+    disabled,
+    ...hinted(rest.accessibilityHint, details),
+    ...rest,
+    ...touchReach(hitSlop),
+    ...menuKey(disabled ? undefined : onLongPress),
+    onLongPress:
+      onLongPress &&
+      (() => {
+        endHold();
+        onLongPress();
+      }),
+    whilePressed: look,
+    style: busy ? [style, look] : style,
+  });
 }
 
 const looks = {

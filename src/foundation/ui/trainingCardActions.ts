@@ -1,5 +1,3 @@
-import { answerMenuKey, type MenuRequest } from '@/foundation/ui/menuKey';
-
 interface AccessibilityAction {
   nativeEvent: { actionName: string };
 }
@@ -17,6 +15,5 @@ export function trainingCardActions(
     onAccessibilityAction: ({ nativeEvent }: AccessibilityAction) => {
       if (nativeEvent.actionName === 'longpress') onLongPress();
     },
-    onContextMenu: (event: MenuRequest) => answerMenuKey(event, onLongPress),
   };
 }

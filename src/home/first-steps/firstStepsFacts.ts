@@ -32,7 +32,9 @@ export function diaryFacts(history: readonly WorkoutListItem[] = [], userId: str
   const done = history.filter(({ status }) => status === 'done');
   return {
     done: done.length,
-    doneFromCoach: done.some(workout => isFromCoach(workout.assigned_by_user_id)),
+    doneFromCoach: done.some(
+      ({ assigned_by_user_id: by, lead }) => isFromCoach(by) || lead?.coach === true,
+    ),
     hasPlanned: history.some(workout => Boolean(workout.scheduled_on)),
     planDays: days.map((day, at) => (at ? day.toLowerCase() : day)).join(', ') || null,
     coachPlan: fromCoach ? `${summaryTitle(fromCoach.workout)} · ${longDay(fromCoach.day)}` : null,

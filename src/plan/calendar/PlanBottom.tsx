@@ -1,5 +1,5 @@
 import { useRouter } from 'expo-router';
-import { memo, type ReactNode, useMemo } from 'react';
+import { memo, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
@@ -10,27 +10,38 @@ import { Over } from '@/foundation/ui/Over';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { undatedPlans } from '@/plan/calendar/calendarDays';
+import { PlanCard } from '@/plan/calendar/day/PlanCard';
 import type { WorkoutListItem } from '@/records/workoutRecords';
+import { useIsOwnDiary } from '@/session/useDiaries';
 import type { Program } from '@/sets/programs/programs';
+import { programWords } from '@/sets/programs/programTexts';
+import type { useProgramDay } from '@/sets/programs/useProgramDay';
 
 interface PlanBottomProps {
   history: readonly WorkoutListItem[];
-  program: Program | null;
-  planCard: (workout: WorkoutListItem) => ReactNode;
+  program: Pick<ReturnType<typeof useProgramDay>, 'program' | 'tagOf'>;
+  onWorkoutActions?: (workout: WorkoutListItem) => void;
 }
 
 /** The part of the page that belongs to no single day. */
-export function PlanBottom({ history, program, planCard }: PlanBottomProps) {
+export function PlanBottom({ history, program, onWorkoutActions }: PlanBottomProps) {
   const undated = useMemo(() => undatedPlans(history), [history]);
   return (
     <>
       {undated.length > 0 && (
         <View style={styles.undated}>
           <Over>БЕЗ ДАТЫ</Over>
-          {undated.map(planCard)}
+          {undated.map(workout => (
+            <PlanCard
+              key={workout.id}
+              workout={workout}
+              program={program.tagOf(workout)}
+              onActions={onWorkoutActions}
+            />
+          ))}
         </View>
       )}
-      <PlanPrograms current={program} />
+      <PlanPrograms current={program.program} />
     </>
   );
 }
@@ -39,7 +50,8 @@ export function PlanBottom({ history, program, planCard }: PlanBottomProps) {
 export const PlanPrograms = memo(function PlanPrograms({ current }: { current: Program | null }) {
   const router = useRouter();
   const { colors, ink, lines, radius } = useTheme();
-  const note = current ? `Моя программа: ${current.name}` : 'Готовые программы и наборы по целям';
+  const { mine } = programWords(useIsOwnDiary());
+  const note = current ? `${mine}: ${current.name}` : 'Готовые программы и наборы по целям';
   return (
     <Pressable
       accessibilityLabel={`Программы. ${note}`}

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { dayMonth, longDay, workoutDayKey } from '@/foundation/language/days';
+import { dateOf, longDay, workoutDayKey } from '@/foundation/language/days';
 import { exercisesWord } from '@/foundation/language/russian';
 import { useStore } from '@/foundation/store/useStore';
 import { Button } from '@/foundation/ui/Button';
@@ -25,7 +25,7 @@ export function RepeatEarlier({ editor, recent }: EarlierWorkoutsProps) {
     <View style={styles.ways}>
       <Button
         kind="outlined"
-        label={`Повторить прошлую (${dayMonth(workoutDayKey(newest))})`}
+        label={`Повторить прошлую (${dateOf(workoutDayKey(newest))})`}
         onPress={() => askToRepeat(editor, newest.id)}
       />
       {others.length > 0 && (

@@ -2,7 +2,7 @@ import type { OwnTarget } from '@/plan/editor/exercises/targetFields';
 import type { CatalogExercise } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
 import { customReps, customWeight, withActuals } from '@/training-data/planEntries';
-import { withTakenBack } from '@/training-data/workout/takenBack';
+import { withEditNoted } from '@/training-data/workout/merging/notedEdits';
 import { autoTitle } from '@/training-data/workoutTitles';
 
 type Entry = LocalWorkoutExercise;
@@ -88,5 +88,5 @@ export function plannedWorkout(
     ...(held?.takenBack && { takenBack: held.takenBack }),
     ...(held?.untouched && { untouched: held.untouched }),
   };
-  return held ? withTakenBack(held, workout) : workout;
+  return held ? withEditNoted(held, workout) : workout;
 }

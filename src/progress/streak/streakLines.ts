@@ -1,4 +1,4 @@
-import { monthShort } from '@/foundation/language/days';
+import { dateAndYear, dateShort } from '@/foundation/language/days';
 import { NBSP } from '@/foundation/language/russian';
 import type { StreakModel, StreakRun } from '@/training-data/weekStreak';
 
@@ -22,7 +22,8 @@ export function streakLines(
   const lines: StreakLine[] = [];
   const first = best && weeks[best.start]?.start;
   if (first && best !== current && best.end >= offset) {
-    const since = `${first.getDate()}${NBSP}${monthShort(first)}`;
+    // Of a run that began longer ago, day and month alone would name a later day.
+    const since = weeks.length - best.start > 52 ? dateAndYear(first) : dateShort(first);
     const label = `Лучшая серия · ${best.len}${NBSP}нед. с${NBSP}${since}`;
     lines.push({ ...place(best), current: false, label });
   }

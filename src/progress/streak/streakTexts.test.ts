@@ -48,6 +48,8 @@ test('a best run that began before the shown weeks keeps its real beginning', ()
   const counts = [2, 2, 2, 0, ...Array.from({ length: 10 }, () => 0)];
   expect(lines(...counts)).toEqual(['0–0 Лучшая серия · 3 нед. с 13 окт']);
   expect(lines(...counts, 0)).toEqual([]);
+  const long = Array.from({ length: 60 }, () => 2);
+  expect(lines(...long, 0, 0)).toEqual(['0–9 Лучшая серия · 60 нед. с 11 ноя 2024']);
 });
 
 test('each week has its count, its state and what it was for a run', () => {

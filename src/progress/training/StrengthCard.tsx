@@ -4,25 +4,27 @@ import { useWorkout } from '@/engine/useWorkout';
 import { typo } from '@/foundation/language/russian';
 import {
   frequentLines,
+  frequentText,
   growthLines,
   noGrowthText,
-  STRENGTH_WINDOW,
 } from '@/progress/training/strengthLines';
 import { StrengthPanel } from '@/progress/training/StrengthPanel';
 import { useStrengthGrowth } from '@/progress/training/useStrengthGrowth';
+import { useIsOwnDiary } from '@/session/useDiaries';
 
 const ROWS = 4;
 const FOLD_ROWS = 5;
 
 /** The exercises in which the user has got stronger. */
 export const StrengthCard = memo(function StrengthCard() {
-  const { rows, loading, failed, candidates } = useStrengthGrowth();
+  const oneRms = useWorkout(store => store.oneRms);
+  const { rows, loading, failed } = useStrengthGrowth();
   const lines = growthLines(rows, ROWS);
   const isLoading = loading && rows.length === 0;
   return (
     <StrengthPanel
       subtitle={typo('Упражнения, где больше всего вырос расчётный максимум (1ПМ)')}
-      message={lines.length > 0 ? undefined : noGrowthText(isLoading, candidates, failed)}
+      message={lines.length > 0 ? undefined : noGrowthText(isLoading, oneRms, failed)}
       lines={lines}
     />
   );
@@ -30,9 +32,10 @@ export const StrengthCard = memo(function StrengthCard() {
 
 /** The same in a wide window; while no exercise has grown, those done most often. */
 export const FoldStrengthCard = memo(function FoldStrengthCard() {
+  const isOwn = useIsOwnDiary();
   const catalogById = useWorkout(store => store.catalogById);
   const oneRms = useWorkout(store => store.oneRms);
-  const { rows, sessions, loading, failed, candidates } = useStrengthGrowth();
+  const { rows, sessions, loading, failed } = useStrengthGrowth();
   const grown = growthLines(rows, FOLD_ROWS);
   // Before everything is known nobody can say that nothing has grown.
   const isKnown = !loading && !failed;
@@ -41,8 +44,8 @@ export const FoldStrengthCard = memo(function FoldStrengthCard() {
     grown.length > 0
       ? typo('Где больше всего вырос расчётный максимум (1ПМ)')
       : frequent.length > 0
-        ? typo(`За ${STRENGTH_WINDOW} расчётный максимум не вырос. Чаще всего вы делали:`)
-        : noGrowthText(loading, candidates, failed);
+        ? frequentText(isOwn)
+        : noGrowthText(loading, oneRms, failed);
   return (
     <StrengthPanel subtitle={subtitle} lines={grown.length > 0 ? grown : frequent} tellRecord />
   );

@@ -45,12 +45,23 @@ export function lineTexts({ name, current, growth, times = 0, points }: Strength
   return { max, figure, isRecord, spoken };
 }
 
-/** What the card says while no exercise has grown. */
-export function noGrowthText(loading: boolean, candidates: number, failed = false): string {
+/** Over the exercises done most often. `isOwn`: the reader has done them. */
+export const frequentText = (isOwn: boolean): string =>
+  typo(
+    `За ${STRENGTH_WINDOW} расчётный максимум не вырос. ` +
+      (isOwn ? 'Чаще всего вы делали:' : 'Чаще всего в тренировках:'),
+  );
+
+/** What the card says while no exercise has grown; a maximum may be older than the window. */
+export function noGrowthText(
+  loading: boolean,
+  oneRms: StrengthFacts['oneRms'],
+  failed = false,
+): string {
   if (loading) return 'Загрузка…';
   if (failed) return typo('Рост силы посчитаем, когда будет связь.');
   return typo(
-    candidates > 0
+    Object.keys(oneRms).length > 0
       ? `За ${STRENGTH_WINDOW} расчётный максимум не вырос.`
       : 'Для расчёта 1ПМ укажите вес и количество повторов.',
   );

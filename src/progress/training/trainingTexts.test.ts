@@ -1,6 +1,11 @@
 import { spaced } from '@/foundation/language/russian';
 import type { StrengthGrowthRow } from '@/progress/training/strengthGrowth';
-import { frequentLines, growthLines, lineTexts } from '@/progress/training/strengthLines';
+import {
+  frequentLines,
+  growthLines,
+  lineTexts,
+  noGrowthText,
+} from '@/progress/training/strengthLines';
 import { changeWords, weekStats } from '@/progress/training/weekStats';
 import type { ExerciseSession } from '@/training-data/strength';
 
@@ -53,5 +58,13 @@ test('of exercises done equally often the last one stands first', () => {
     'often: 3 раза',
     'late: 2 раза',
     'early: 2 раза',
+  ]);
+});
+
+test('a maximum from before the shown weeks is still one', () => {
+  const told = (oneRms: Record<string, number>) => spaced(noGrowthText(false, oneRms));
+  expect([told({}), told({ bench: 100 })]).toEqual([
+    'Для расчёта 1ПМ укажите вес и количество повторов.',
+    'За 8 недель расчётный максимум не вырос.',
   ]);
 });

@@ -73,7 +73,7 @@ function FitPill({ label, on, onChange }: FitPillProps) {
     <Pressable
       accessibilityRole="switch"
       accessibilityLabel={`Фильтр: ${label}`}
-      accessibilityHint={on ? 'Показать все наборы' : 'Показать наборы под ваше снаряжение и опыт'}
+      accessibilityHint={on ? 'Показать все наборы' : 'Показать наборы под снаряжение и опыт'}
       aria-checked={on}
       pressedLook="card"
       onPress={() => onChange(!on)}

@@ -16,6 +16,7 @@ import type { LibraryRow, LibrarySelection } from '@/sets/library/libraryRows';
 import { ProgramTile } from '@/sets/programs/ProgramTile';
 import { SetCard } from '@/sets/SetCard';
 import { Awaited } from '@/workout-ui/Awaited';
+import { sameProps } from '@/workout-ui/sameProps';
 
 /** Texts that the lists of sets share. */
 export const setStyles = { overline };
@@ -27,7 +28,7 @@ interface LibraryLineProps {
   onOthersOpen: (open: boolean) => void;
 }
 
-/** One row of the library. While the list scrolls none is drawn again. */
+/** One row of the library. Only what a filter changes is drawn again, and nothing while it scrolls. */
 export const LibraryLine = memo(function LibraryLine({
   row,
   selected,
@@ -76,7 +77,7 @@ export const LibraryLine = memo(function LibraryLine({
     case 'filters':
       return null;
   }
-});
+}, sameProps('row'));
 
 interface HeadProps {
   title: string | null;

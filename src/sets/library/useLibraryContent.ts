@@ -11,7 +11,7 @@ import type { SetsData } from '@/sets/useSetsData';
 /** The library as its filters leave it. */
 export function useLibraryContent(data: SetsData) {
   const { fitLabel, goalOrder } = data;
-  const history = useProgramHistory(useWorkout(store => store.history));
+  const history = useProgramHistory();
   const isListed = useWorkout(store => store.templates !== null);
   const { programId } = useActiveProgram();
   const cards = useSetCards(data);

@@ -50,3 +50,20 @@ test('an opened exercise stays open when another one is left out above it', asyn
   expect(screen.queryByRole('button', { name: /Жим/ })).toBeNull();
   expect(screen.getByRole('button', { name: /^Присед/, expanded: true })).toBeOnTheScreen();
 });
+
+test.each([
+  ['self', 'вес от вашего 1ПМ'],
+  ['coach', 'вес от 1ПМ спортсмена'],
+] as const)('in a diary opened as %s it says "%s"', async (relationship, text) => {
+  const session = createStore({ selectedProfile: { relationship } } as SessionContext);
+  const oneRms = { bench: 100 };
+  const card = setCard(template, data.bySlug, data.fit, oneRms);
+  await renderRouter({
+    index: () => (
+      <DiaryFrame session={session} workout={createStore({} as WorkoutStore)}>
+        <SetPreview card={card} data={{ ...data, oneRms }} entry="home" day="2026-01-02" />
+      </DiaryFrame>
+    ),
+  });
+  expect(screen.getByText(new RegExp(text.replaceAll(' ', '\\s')))).toBeOnTheScreen();
+});

@@ -6,8 +6,10 @@ import { Button } from '@/foundation/ui/Button';
 import { Panel } from '@/foundation/ui/Panel';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { useIsOwnDiary } from '@/session/useDiaries';
 import { ProgramBar } from '@/sets/programs/ProgramBar';
 import { placeLine, type ProgramPlace } from '@/sets/programs/programs';
+import { programWords } from '@/sets/programs/programTexts';
 
 interface MyPlaceProps {
   place: ProgramPlace;
@@ -18,10 +20,11 @@ interface MyPlaceProps {
 /** How far the diary has come in the program that it follows. */
 export function MyPlace({ place, onLeave }: MyPlaceProps) {
   const { colors, ink } = useTheme();
+  const { mine } = programWords(useIsOwnDiary());
   return (
     <Panel style={styles.panel}>
       <View style={styles.line}>
-        <Text style={[styles.mine, ink.text]}>Моя программа</Text>
+        <Text style={[styles.mine, ink.text]}>{mine}</Text>
         <Text style={[styles.done, tabular, ink.muted]}>{placeLine(place)}</Text>
       </View>
       <ProgramBar place={place} />

@@ -4,6 +4,8 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { Text } from '@/foundation/ui/Text';
+import { useIsOwnDiary } from '@/session/useDiaries';
+import { programWords } from '@/sets/programs/programTexts';
 
 interface SwitchConfirmProps {
   /** The program that is followed now. */
@@ -28,6 +30,7 @@ export function SwitchConfirm({
   onConfirm,
 }: SwitchConfirmProps) {
   const { ink } = useTheme();
+  const words = programWords(useIsOwnDiary());
   const itsNext = currentNext ? `, следующая в ней — ${currentNext.toLowerCase()}` : '';
   const begins = nextPosition > 1 ? 'продолжится' : 'начнётся';
   const bright = [line, ink.text];
@@ -38,14 +41,14 @@ export function SwitchConfirm({
       onClose={onCancel}
       footer={
         <>
-          <Button size="large" label="Сделать моей программой" onPress={onConfirm} />
+          <Button size="large" label={words.follow} onPress={onConfirm} />
           <Button kind="quiet" label="Отмена" onPress={onCancel} />
         </>
       }
     >
-      <Text style={bright}>{typo(`Сейчас ваша программа — «${current}»${itsNext}.`)}</Text>
+      <Text style={bright}>{typo(`Сейчас ${words.now} — «${current}»${itsNext}.`)}</Text>
       <Text style={bright}>
-        {typo(`«${next}» станет вашей программой и ${begins} с Тренировки ${nextPosition}.`)}
+        {typo(`«${next}» станет ${words.becomes} и ${begins} с Тренировки ${nextPosition}.`)}
       </Text>
       <Text style={[line, ink.muted]}>
         {typo(`Место в «${current}» сохранится: когда вернётесь, продолжите с того же места.`)}

@@ -30,3 +30,21 @@ export function startLabel(template: WorkoutTemplate | undefined): string {
   const position = template?.program?.position;
   return position ? `Начать тренировку${NBSP}${position}` : 'Начать';
 }
+
+/** Whose program it is: in an athlete's diary the coach chooses, but doesn't follow it. */
+export const programWords = (isOwn: boolean) =>
+  isOwn
+    ? {
+        mine: 'Моя программа',
+        tag: 'Моя',
+        follow: 'Сделать моей программой',
+        now: 'ваша программа',
+        becomes: 'вашей программой',
+      }
+    : {
+        mine: 'Программа спортсмена',
+        tag: 'Текущая',
+        follow: 'Сделать программой спортсмена',
+        now: 'программа спортсмена',
+        becomes: 'программой спортсмена',
+      };

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 
-import { useWorkout } from '@/engine/useWorkout';
 import { useShown } from '@/foundation/ui/sheet/useShown';
 import { findProgram, type Program, programPlace, programsOf } from '@/sets/programs/programs';
 import { SwitchConfirm } from '@/sets/programs/SwitchConfirm';
@@ -10,7 +9,7 @@ import type { SetsData } from '@/sets/useSetsData';
 
 /** Whether the diary follows the program, where it stands in it, and the ways to change that. */
 export function useFollowing(program: Program, { templates }: SetsData) {
-  const history = useProgramHistory(useWorkout(store => store.history));
+  const history = useProgramHistory();
   const { programId, known, setProgram } = useActiveProgram();
   const isMine = programId === program.id;
   const other = isMine ? null : findProgram(programId, programsOf(templates));

@@ -30,8 +30,8 @@ export interface ProgramOffer {
 }
 
 /** The active program as the calendar needs it. */
-export function useProgramDay(listed: readonly WorkoutListItem[] | undefined, todayKey: string) {
-  const history = useProgramHistory(listed);
+export function useProgramDay(todayKey: string) {
+  const history = useProgramHistory();
   const router = useRouter();
   const { templates, bySlug, fit, oneRms } = useSetsData();
   const { programId } = useActiveProgram();

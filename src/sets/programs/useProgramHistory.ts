@@ -29,9 +29,8 @@ const runningRow = (active: LocalWorkout | null): ProgramRow | null =>
   rowOf(active.id, active.title, active.source_template_id ?? null, active.started_at ?? null);
 
 /** The history with the workout that runs on this phone, which the list may still call a plan. */
-export function useProgramHistory(
-  history: readonly ProgramRow[] | undefined,
-): readonly ProgramRow[] | undefined {
+export function useProgramHistory(): readonly ProgramRow[] | undefined {
+  const history = useWorkout(store => store.history);
   const running = useWorkout(store => runningRow(store.active));
   return useMemo(
     () =>

@@ -17,8 +17,7 @@ import {
 } from '@/shell/simulation/recount';
 import { growthOf, windowStart } from '@/training-data/strength';
 import { deviceTimeZone, streakModel, weekGoalFromPreferences } from '@/training-data/weekStreak';
-import { exerciseView } from '@/training-data/workout/exerciseView';
-import { barsOf } from '@/training-data/workout/knownMaxima';
+import { finishedViews } from '@/training-data/workout/knownMaxima';
 import { addExercises, asLocal, updateSet } from '@/training-data/workout/pastWorkout';
 import { recordedAtOf } from '@/workout-ui/one-rep-max/manualOneRm';
 
@@ -257,10 +256,7 @@ async function compare(life: Life) {
 async function recordsOn({ store }: Phone, id: string) {
   const workout = asLocal(await store().fetchWorkout(id));
   const { catalogById, maximaFor } = store();
-  const bars = barsOf(workout, catalogById, maximaFor(workout));
-  const views = workout.exercises.map((entry, index) =>
-    exerciseView(entry, catalogById.get(entry.exercise_id), null, null, null, bars[index]),
-  );
+  const views = finishedViews(workout, catalogById, maximaFor(workout));
   return EXERCISES.map(exerciseId =>
     views
       .filter(view => view.local.exercise_id === exerciseId)

@@ -1,6 +1,6 @@
 import type { Catalog, PreviousSet } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
-import { isAlike, withoutWarmups } from '@/training-data/lastTimes';
+import { weightBefore } from '@/training-data/lastTimes';
 import { type OneRms, suggestedWeight } from '@/training-data/library/templateResolution';
 import { isWarmup } from '@/training-data/workout/localWorkout';
 
@@ -25,10 +25,9 @@ export function withKnownWeights(
     );
     if (exercise?.kind !== 'weight_reps' || hasWeight) return entry;
     const suggested = suggestedWeight(entry.intensity_level, exercise, oneRms[exercise.id]);
-    const previous = withoutWarmups(previousOf(exercise.id));
+    const previous = previousOf(exercise.id);
     const sets = entry.sets.map((set, at) => {
-      const last = previous[at] ?? previous.at(-1);
-      const weight = (isAlike(set, last) ? last?.weight_kg : null) ?? suggested;
+      const weight = weightBefore(previous, at, set) ?? suggested;
       return weight == null || isWarmup(set) ? set : { ...set, actual_weight_kg: weight };
     });
     return { ...entry, sets };

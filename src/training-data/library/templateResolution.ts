@@ -40,7 +40,7 @@ const LONG_SET_REST_S = 60;
 
 /** Own exercises are found by their id, the others by their slug. */
 export function catalogBySlug(
-  catalog: readonly CatalogExercise[] = [],
+  catalog: Iterable<CatalogExercise> = [],
 ): Map<string, CatalogExercise> {
   const keys = new Map<string, CatalogExercise>();
   for (const exercise of catalog) {

@@ -4,7 +4,7 @@ import { newId } from '@/foundation/store/newId';
 import type { TemplateItem, WorkoutTemplate } from '@/records/templateTypes';
 import type { CatalogExercise, PreviousSet, SetRecord } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
-import { isAlike, withoutWarmups } from '@/training-data/lastTimes';
+import { weightBefore } from '@/training-data/lastTimes';
 import {
   itemTargets,
   type OneRms,
@@ -47,7 +47,6 @@ function plannedSets(
   previous: readonly PreviousSet[],
 ): SetRecord[] {
   const targets = itemTargets(item, exercise);
-  const before = withoutWarmups(previous);
   const fromProgram = programWeight(item, exercise);
   const weight = fromProgram
     ? programTarget(fromProgram[0], exercise)
@@ -65,13 +64,9 @@ function plannedSets(
       target_distance_m: item.distance_m ?? null,
     });
     // What was lifted last time beats a program's weight, but not one worked out from the maximum.
-    const last = before[at] ?? before.at(-1);
-    const takesLast =
-      last?.weight_kg != null &&
-      isAlike(set, last) &&
-      usesWeight(exercise.kind) &&
-      (weight === null || fromProgram);
-    return takesLast ? { ...set, actual_weight_kg: last.weight_kg } : set;
+    const takesLast = usesWeight(exercise.kind) && (weight === null || fromProgram);
+    const last = takesLast ? weightBefore(previous, at, set) : null;
+    return last === null ? set : { ...set, actual_weight_kg: last };
   });
 }
 

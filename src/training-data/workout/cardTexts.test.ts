@@ -21,7 +21,7 @@ import {
   zoneTexts,
 } from '@/training-data/workout/cardTexts';
 import { exerciseView } from '@/training-data/workout/exerciseView';
-import { serverInfo } from '@/training-data/workout/serverEntry';
+import { serverInfo } from '@/training-data/workout/serverWorkout';
 import {
   DONE,
   sampleEntry,

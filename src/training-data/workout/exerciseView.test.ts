@@ -3,7 +3,7 @@ import type { PreviousSet, SetRecord } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import { autoIntensity, exerciseView, oneRmResultText } from '@/training-data/workout/exerciseView';
 import { canLog, plannedSets } from '@/training-data/workout/localWorkout';
-import { serverInfo } from '@/training-data/workout/serverEntry';
+import { serverInfo } from '@/training-data/workout/serverWorkout';
 import {
   DONE,
   sampleEntry,

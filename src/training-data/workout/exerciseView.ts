@@ -33,14 +33,13 @@ export function exerciseView(
   exercise: Maybe<CatalogExercise>,
   oneRmFallback: Maybe<number>,
   activeSetId: Maybe<string>,
-  recordFallback: Maybe<number> = null,
-  /** What it must beat in its workout, where more is known than of the entry alone. */
-  barInWorkout: Maybe<number> = null,
+  /** What it must beat to hold a record, where more is known than of the entry alone. */
+  bar: Maybe<number> = null,
 ): ExerciseView {
   const cardio = isCardio(exercise?.kind);
   const level = entry.intensity_level ?? null;
   const referenceOneRm = entry.server?.reference_one_rm_kg ?? oneRmFallback ?? null;
-  const recordBarKg = barInWorkout ?? recordBar(entry.server, referenceOneRm, recordFallback);
+  const recordBarKg = bar ?? recordBar(entry.server, referenceOneRm, null);
   const suggestion = suggestIntensity(entry, exercise, referenceOneRm);
   const goalLevel = goalLevelOf(entry, cardio);
   // The server's prescription is made for one level, so it doesn't fit another.

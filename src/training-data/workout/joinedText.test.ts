@@ -11,6 +11,8 @@ test.each<[string, string, string[], string, string]>([
   ['removed, changed meanwhile', '', ['хват'], 'хват шире', 'хват шире'],
   ['sent again', 'хват\nлокти', ['хват'], 'хват\nлокти\nпауза', 'хват\nлокти\nпауза'],
   ['after a lost answer', 'хват на 4', ['', 'хват'], 'пауза\nхват', 'пауза\nхват на 4'],
+  ['lines changed by two', 'хват\nспина!', ['хват\nспина'], 'хват уже\nспина', 'хват уже\nспина!'],
+  ['never arrived', 'хват\nспина', ['', 'хват'], 'пауза', 'пауза\nхват\nспина'],
 ])('%s', (_, text, seen, present, joined) => {
   expect(joinedText(text, seen, present)).toBe(joined);
 });

@@ -1,5 +1,3 @@
-import { withUnseen } from '@/training-data/workout/coachNote';
-
 const asLines = (text: string) => `\n${text}\n`;
 
 /**
@@ -11,9 +9,26 @@ export function joinedText(text: string, seen: readonly string[], present: strin
   const known = [text, ...seen]
     .filter(one => one !== '' && asLines(present).includes(asLines(one)))
     .sort((a, b) => b.length - a.length)[0];
-  if (known === undefined) return withUnseen(text || null, null, present || null) ?? '';
+  if (known === undefined) return joinedLines(text, seen, present);
   const written = text ? asLines(text) : '\n';
   return asLines(present)
     .replace(asLines(known), () => written)
     .slice(1, -1);
 }
+
+/** Joins line by line what was changed in several places of the same text. */
+function joinedLines(text: string, seen: readonly string[], present: string): string {
+  const [own, there] = [linesOf(text), linesOf(present)];
+  const before = seen.map(one => new Set(linesOf(one)));
+  // A line that stood in all that was seen has been changed or removed by others since.
+  const isOld = (line: string) => before.length > 0 && before.every(lines => lines.has(line));
+  const [written, standing] = [new Set(own), new Set(there)];
+  const added = own.filter(line => !standing.has(line) && !isOld(line));
+  const isRemoved = (line: string) =>
+    line !== '' && !written.has(line) && before.some(lines => lines.has(line));
+  const at = there.findIndex(isRemoved);
+  const joined = there.toSpliced(at < 0 ? there.length : at, 0, ...added);
+  return joined.filter(line => !isRemoved(line)).join('\n');
+}
+
+const linesOf = (text: string) => (text === '' ? [] : text.split('\n'));

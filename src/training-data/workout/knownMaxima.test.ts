@@ -1,7 +1,7 @@
 import type { WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import { barsOf, knownMaxima } from '@/training-data/workout/knownMaxima';
-import { serverInfo } from '@/training-data/workout/serverEntry';
+import { serverInfo } from '@/training-data/workout/serverWorkout';
 import {
   DONE,
   sampleEntry,

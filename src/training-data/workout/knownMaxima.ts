@@ -1,5 +1,6 @@
 import type { Catalog, WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import type {
+  ExerciseView,
   KnownMaxima,
   LocalWorkout,
   LocalWorkoutExercise,
@@ -7,7 +8,7 @@ import type {
 } from '@/records/workoutTypes';
 import { barsInWorkout, bestOf, byStart, higher } from '@/training-data/maxima';
 import { doneWorkouts, workoutDate } from '@/training-data/weekStreak';
-import { recordBar } from '@/training-data/workout/exerciseView';
+import { exerciseView, recordBar } from '@/training-data/workout/exerciseView';
 
 interface Known extends Omit<KnownMaxima, 'unsent'> {
   serverRows: readonly WorkoutListItem[];
@@ -102,4 +103,17 @@ export function barsOf(
       };
     }),
   );
+}
+
+/** The exercises of a workout in which no set is due. */
+export function finishedViews(
+  workout: LocalWorkout,
+  catalogById: Catalog,
+  maxima: KnownMaxima,
+): ExerciseView[] {
+  const bars = barsOf(workout, catalogById, maxima);
+  return workout.exercises.map((entry, index) => {
+    const id = entry.exercise_id;
+    return exerciseView(entry, catalogById.get(id), maxima.oneRms[id], null, bars[index]);
+  });
 }

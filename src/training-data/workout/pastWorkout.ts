@@ -101,6 +101,14 @@ function changeEntry(
   return { ...workout, exercises };
 }
 
+const withTicksMoved = ({ exercises }: LocalWorkout, moved: (instant: string) => string) =>
+  exercises.map(entry => ({
+    ...entry,
+    sets: entry.sets.map(set =>
+      set.completed_at ? { ...set, completed_at: moved(set.completed_at) } : set,
+    ),
+  }));
+
 /** Moves the workout; its completions move along and stay between the new start and finish. */
 export function retime(
   workout: LocalWorkout,
@@ -118,12 +126,7 @@ export function retime(
     finished_at: finishedAt,
     timed_by: 'hand',
     timesFrom: 'editor',
-    exercises: workout.exercises.map(entry => ({
-      ...entry,
-      sets: entry.sets.map(set =>
-        set.completed_at ? { ...set, completed_at: moved(set.completed_at) } : set,
-      ),
-    })),
+    exercises: withTicksMoved(workout, moved),
   };
 }
 
@@ -146,12 +149,7 @@ export function begunBefore(workout: LocalWorkout, end: number): LocalWorkout {
   return {
     ...workout,
     started_at: new Date(start + shift).toISOString(),
-    exercises: workout.exercises.map(entry => ({
-      ...entry,
-      sets: entry.sets.map(set =>
-        set.completed_at ? { ...set, completed_at: moved(set.completed_at) } : set,
-      ),
-    })),
+    exercises: withTicksMoved(workout, moved),
   };
 }
 

@@ -1,31 +1,21 @@
-import type { Catalog, SeenByServer, WorkoutDetail } from '@/records/workoutRecords';
+import type {
+  Catalog,
+  SetRecord,
+  WorkoutDetail,
+  WorkoutExerciseRecord,
+} from '@/records/workoutRecords';
 import type {
   KnownMaxima,
   LocalWorkout,
   LocalWorkoutExercise,
+  ServerExerciseInfo,
   WorkoutPayload,
 } from '@/records/workoutTypes';
-import { noteAfter, noteBelow } from '@/training-data/workout/coachNote';
-import { exerciseView } from '@/training-data/workout/exerciseView';
-import { firstEnd, isResumed, theirEnd } from '@/training-data/workout/firstEnd';
-import { barsOf } from '@/training-data/workout/knownMaxima';
+import { finishedViews } from '@/training-data/workout/knownMaxima';
 import { localSummary } from '@/training-data/workout/localWorkout';
-import { serverOnlyGroups } from '@/training-data/workout/regroup';
+import { seenIn, seenOf } from '@/training-data/workout/merging/lastSeen';
 import { payloadRounds } from '@/training-data/workout/rounds';
-import {
-  entryFromServer,
-  isRemovedHere,
-  mergeEntry,
-  rebaseEntry,
-} from '@/training-data/workout/serverEntry';
-import { normalizeSupersets } from '@/training-data/workout/supersets';
-import { isUntouched, partsOf } from '@/training-data/workout/untouched';
-import {
-  EDITED_IN_WORKOUT,
-  ENTRY_FIELDS,
-  fieldsOf,
-  WORKOUT_FIELDS,
-} from '@/training-data/workout/workoutFields';
+import { ENTRY_FIELDS, fieldsOf, WORKOUT_FIELDS } from '@/training-data/workout/workoutFields';
 
 /** Converts a server record, or one made by `localResponse`, into the phone's own. */
 export function fromServer(detail: WorkoutDetail): LocalWorkout {
@@ -49,18 +39,54 @@ export function fromServer(detail: WorkoutDetail): LocalWorkout {
   };
 }
 
-function seenIn(detail: WorkoutDetail): SeenByServer {
-  const seen: SeenByServer = { facts: {}, sets: {}, untouched: partsOf(detail) };
-  for (const entry of detail.exercises ?? []) {
-    const sets = entry.sets ?? [];
-    seen.sets[entry.id] = sets.map(set => set.id);
-    for (const set of sets) if (set.completed_at) seen.facts[set.id] = set.completed_at;
-  }
-  return seen;
+/** The server's prescription and history for an entry. */
+export function serverInfo(entry: WorkoutExerciseRecord): ServerExerciseInfo {
+  return {
+    reference_one_rm_kg: entry.reference_one_rm_kg ?? null,
+    record_one_rm_kg: entry.record_one_rm_kg ?? null,
+    target_percent_min: entry.target_percent_min ?? null,
+    target_percent_max: entry.target_percent_max ?? null,
+    target_sets_min: entry.target_sets_min ?? null,
+    target_sets_max: entry.target_sets_max ?? null,
+    target_reps_min: entry.target_reps_min ?? null,
+    target_reps_max: entry.target_reps_max ?? null,
+    rest_min_s: entry.rest_min_s ?? null,
+    rest_max_s: entry.rest_max_s ?? null,
+    previous_sets: entry.previous_sets ?? [],
+    intensity_level: entry.intensity_level ?? null,
+  };
+}
+
+/** Without `seenSets` the server has never seen the entry. */
+function entryFromServer(
+  entry: WorkoutExerciseRecord,
+  seenSets: string[] | undefined,
+): LocalWorkoutExercise {
+  const local: LocalWorkoutExercise = {
+    ...fieldsOf(entry, ENTRY_FIELDS),
+    id: entry.id,
+    position: entry.position,
+    sets: (entry.sets ?? []).map(withoutComputed),
+  };
+  return seenSets ? { ...local, server: serverInfo(entry), server_set_ids: seenSets } : local;
+}
+
+function withoutComputed(set: SetRecord): SetRecord {
+  const {
+    logged_by_user_id: _loggedBy,
+    estimated_one_rm_kg: _estimate,
+    percent_of_one_rm: _percent,
+    target_progress: _progress,
+    is_best: _best,
+    is_record: _record,
+    trend: _trend,
+    ...own
+  } = set;
+  return own;
 }
 
 /** Undefined: the record doesn't say whether the workout came from a template. */
-function templateOf(detail: WorkoutDetail): string | null | undefined {
+export function templateOf(detail: WorkoutDetail): string | null | undefined {
   return detail.source_template_id ?? (detail.source_template_known ? null : undefined);
 }
 
@@ -104,97 +130,6 @@ function unloggedSets(workout: LocalWorkout): string[] {
   return Object.keys(workout.observedFacts ?? {}).filter(id => !done.has(id));
 }
 
-/** Takes from the answer to an upload only what the server knows better; edits made meanwhile stay. */
-export function mergeServer(local: LocalWorkout, answer: WorkoutDetail): LocalWorkout {
-  const { takenBack: _settled, begunAnew: _begun, ...rest } = local;
-  const template = templateOf(answer);
-  const entries = new Map((answer.exercises ?? []).map(entry => [entry.id, entry]));
-  const { facts, untouched } = seenIn(answer);
-  return {
-    ...rest,
-    ...noteAfter(local, answer.coach_note),
-    ...(template !== undefined && { source_template_id: template }),
-    assigned_by_user_id: answer.assigned_by_user_id ?? local.assigned_by_user_id,
-    version: answer.version ?? null,
-    observedFacts: facts,
-    untouched,
-    started_at: firstEnd(local, answer).started_at,
-    theirEnd: theirEnd(local, answer),
-    exercises: local.exercises.map(entry => {
-      const known = entries.get(entry.id);
-      return known ? mergeEntry(entry, known) : entry;
-    }),
-  };
-}
-
-/** Applies the phone's edits to the server's current copy, after the server refused an older base. */
-export function rebaseOnServer(edited: LocalWorkout, server: WorkoutDetail): LocalWorkout {
-  // Whoever goes on with a finished workout needs its times as they were.
-  const isRunning = isResumed(edited, server);
-  const local = isRunning ? { ...edited, timesFrom: undefined } : edited;
-  const theirs = fromServer(server);
-  const version = theirs.version ?? null;
-  const note = noteBelow(local, theirs.coach_note);
-  // A discarded workout goes back to its plan as it was, whatever was ticked since. Only when the
-  // server has not heard of the workout and others have changed the plan, the two are merged.
-  const isChangedPlan = server.status === 'planned' && local.untouched;
-  if (local.revertToPlan && !isChangedPlan) return { ...local, version, ...note };
-
-  const theirEntries = new Map(theirs.exercises.map(entry => [entry.id, entry]));
-  const kept = local.exercises.flatMap(entry => {
-    const their = theirEntries.get(entry.id);
-    if (their) return [rebaseEntry(local, entry, their)];
-    const wasThere = entry.server || isUntouched.entry(local, entry);
-    const removedThere = wasThere && !local.takenBack?.[entry.id];
-    return removedThere && !entry.sets.some(set => set.completed_at) ? [] : [entry];
-  });
-  const ourIds = new Set(local.exercises.map(entry => entry.id));
-  const added = theirs.exercises.filter(
-    entry => !ourIds.has(entry.id) && !isRemovedHere(local, entry),
-  );
-  const exercises = [...kept, ...serverOnlyGroups(kept, theirs.exercises, added)];
-  // In a workout that is under way nothing changes places by itself.
-  const isTheirOrder = local.status === 'planned' && isUntouched.order(local);
-  const theirFields = EDITED_IN_WORKOUT.filter(field => isUntouched.field(local, field));
-  // Nobody renames a workout that was begun.
-  const isRenamed = local.status === 'planned' && !theirFields.includes('title');
-  return normalizeSupersets({
-    ...local,
-    ...firstEnd(local, server, exercises),
-    ...(isRunning && { status: 'in_progress' }),
-    theirEnd: theirEnd(local, server),
-    ...(theirs.source_template_id !== undefined && {
-      source_template_id: theirs.source_template_id,
-    }),
-    ...fieldsOf(theirs, theirFields),
-    title: isRenamed ? (local.title ?? theirs.title) : (theirs.title ?? local.title),
-    ...note,
-    assigned_by_user_id: theirs.assigned_by_user_id ?? local.assigned_by_user_id,
-    version,
-    exercises: isTheirOrder ? inOrderOf(theirs, exercises) : exercises,
-    ...(local.plan && server.status === 'planned' && { plan: rebasePlan(local.plan, server) }),
-  });
-}
-
-/** The entries in the order and the supersets of `theirs`; those that it lacks go last. */
-function inOrderOf(theirs: LocalWorkout, entries: LocalWorkoutExercise[]): LocalWorkoutExercise[] {
-  const left = new Map(entries.map(entry => [entry.id, entry]));
-  const there = theirs.exercises.flatMap(({ id, superset_group }) => {
-    const entry = left.get(id);
-    left.delete(id);
-    return entry ? [{ ...entry, superset_group }] : [];
-  });
-  return [...there, ...left.values()];
-}
-
-/**
- * Updates the plan that is kept with a started workout: if a coach has changed it since, discarding
- * the workout brings the changed plan back.
- */
-function rebasePlan(plan: LocalWorkout, server: WorkoutDetail): LocalWorkout {
-  return plan.syncedRevision < plan.revision ? rebaseOnServer(plan, server) : fromServer(server);
-}
-
 /**
  * A local workout in the server's form, so that it opens like any other while it waits for its
  * upload. It remembers what the server has seen: `fromServer` gives the same knowledge back.
@@ -204,25 +139,18 @@ export function localResponse(
   catalogById: Catalog,
   maxima: KnownMaxima,
 ): WorkoutDetail {
-  const bars = barsOf(workout, catalogById, maxima);
+  const views = finishedViews(workout, catalogById, maxima);
   const { exercise_count: _count, ...summary } = localSummary(workout, catalogById);
   return {
     ...summary,
     ...fieldsOf(workout, WORKOUT_FIELDS),
-    exercises: workout.exercises.map((entry, index) => ({
+    exercises: views.map(({ local: entry, rows }, index) => ({
       ...fieldsOf(entry, ENTRY_FIELDS),
       id: entry.id,
       position: index,
       ...prescription(entry),
       previous_sets: entry.server?.previous_sets ?? [],
-      sets: exerciseView(
-        entry,
-        catalogById.get(entry.exercise_id),
-        maxima.oneRms[entry.exercise_id] ?? null,
-        null,
-        null,
-        bars[index] ?? null,
-      ).rows.map(row => ({
+      sets: rows.map(row => ({
         ...row.set,
         position: row.index + 1,
         is_record: row.isRecord,
@@ -241,20 +169,4 @@ function prescription({ server, intensity_level }: LocalWorkoutExercise) {
   if (level === intensity_level) return prescribed;
   const { reference_one_rm_kg, record_one_rm_kg } = server;
   return { reference_one_rm_kg, record_one_rm_kg };
-}
-
-function seenOf({
-  observedFacts = {},
-  coachNoteSeen,
-  takenBack,
-  untouched,
-  exercises,
-}: LocalWorkout) {
-  const seen: SeenByServer = { facts: observedFacts, coachNote: coachNoteSeen, sets: {} };
-  if (takenBack) seen.takenBack = takenBack;
-  if (untouched) seen.untouched = untouched;
-  for (const { id, server, server_set_ids = [] } of exercises) {
-    if (server) seen.sets[id] = server_set_ids;
-  }
-  return seen;
 }

@@ -9,6 +9,7 @@ import {
   weightToKg,
   weightUnit,
 } from '@/foundation/language/units';
+import type { NewOneRm } from '@/records/operationTypes';
 import type { OneRmEntry } from '@/records/workoutRecords';
 import { estimateOneRm } from '@/training-data/trainingMath';
 
@@ -32,13 +33,7 @@ export type ManualOneRmField = 'weight' | 'reps' | 'day';
 
 export type ManualOneRmCheck =
   | { ok: false; field: ManualOneRmField; error: string }
-  | { ok: true; oneRmKg: number; payload: ManualOneRmPayload };
-
-export interface ManualOneRmPayload {
-  exercise_id: string;
-  one_rm_kg: number;
-  recorded_at?: string;
-}
+  | { ok: true; oneRmKg: number; payload: NewOneRm };
 
 /** Null for an empty text, not-a-number for one that is no number. */
 function readNumber(text: string): number | null {

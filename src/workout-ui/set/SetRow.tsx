@@ -2,7 +2,6 @@ import { createContext, memo, useCallback, useContext, useEffect, useRef } from 
 import { StyleSheet } from 'react-native';
 
 import { inRow } from '@/foundation/theme/face';
-import { menuKey } from '@/foundation/ui/menuKey';
 import { Pressable } from '@/foundation/ui/Pressable';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { SetView } from '@/records/workoutTypes';
@@ -82,7 +81,6 @@ const Frame = memo(function Frame({ size, editable, onRemove, onLayoutY, onMenu 
         tabIndex={-1}
         delayLongPress={HOLD_MS}
         onLongPress={onMenu}
-        {...menuKey(onMenu)}
         style={[styles.row, { minHeight: rowHeight, gap }]}
       >
         <Content />

@@ -1,4 +1,4 @@
-import { signed, upperFirst } from '@/foundation/language/russian';
+import { plural, signed, upperFirst } from '@/foundation/language/russian';
 import { formatDistance, kgToShown, massText, weightText } from '@/foundation/language/units';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { SetView } from '@/records/workoutTypes';
@@ -49,7 +49,7 @@ function setSpoken(set: SetRecord, columns: readonly SetColumn[]): string {
   const weighted = columns.includes('weight');
   if (weighted && set.actual_weight_kg != null) parts.push(weightText(set.actual_weight_kg));
   if (columns.includes('reps') && set.actual_reps != null) {
-    parts.push(weighted ? `× ${set.actual_reps}` : `${set.actual_reps} повторов`);
+    parts.push(weighted ? `× ${set.actual_reps}` : repsSpoken(set.actual_reps));
   }
   if (columns.includes('time') && set.actual_duration_s != null) {
     parts.push(formatClockSpoken(set.actual_duration_s));
@@ -62,6 +62,9 @@ function setSpoken(set: SetRecord, columns: readonly SetColumn[]): string {
   }
   return parts.join(' ');
 }
+
+export const repsSpoken = (reps: number): string =>
+  `${reps} ${plural(reps, 'повтор', 'повтора', 'повторов')}`;
 
 function formatClockSpoken(seconds: number): string {
   const whole = Math.round(seconds);

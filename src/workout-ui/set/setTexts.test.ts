@@ -77,6 +77,14 @@ test('what a screen reader says of a set', () => {
   expect(plain(rowSpoken(done, null, ['reps']))).toBe(
     'Подход 2: 8 повторов, выполнен, цель на 100%, рекорд',
   );
+  const reps = (count: number) =>
+    rowSpoken(row({ set: sampleSet('r', { actual_reps: count }) }), null, ['reps']);
+  expect([1, 2, 11, 21].map(count => reps(count).split(/[:,] /)[1])).toEqual([
+    '1 повтор',
+    '2 повтора',
+    '11 повторов',
+    '21 повтор',
+  ]);
   expect(rowSpoken(warmup, null, columns)).toBe('Разминочный подход, ещё не выполнен');
   expect(rowSpoken(warmup, badge, columns)).toBe('А1 Жим, круг 2, разминка, ещё не выполнен');
   expect(cellLabel('Вес', row(), null)).toBe('Вес подхода 2');

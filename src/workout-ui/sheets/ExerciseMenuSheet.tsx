@@ -1,6 +1,6 @@
 import { View } from 'react-native';
 
-import { NBSP } from '@/foundation/language/russian';
+import { NBSP, plural } from '@/foundation/language/russian';
 import { useUnits } from '@/foundation/settings/useAppSettings';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useShown } from '@/foundation/ui/sheet/useShown';
@@ -105,11 +105,13 @@ function Menu({ entry, ...props }: ExerciseMenuSheetProps & { entry: LocalWorkou
   }
 
   const done = entry.sets.filter(set => set.completed_at && !isWarmup(set)).length;
-  const progress = [done, 'из', workingSetCount(entry)].join(NBSP);
+  const all = workingSetCount(entry);
+  const word = plural(all, 'подхода', 'подходов', 'подходов');
+  const progress = `${[done, 'из', all].join(NBSP)} ${word}`;
   const letter = supersetLetter(props.nextLetterIndex);
   return (
     <>
-      <SheetHead title={name} sub={`${progress} подходов`} />
+      <SheetHead title={name} sub={progress} />
       {page === 'join' ? (
         <JoinPicker
           candidates={candidates}

@@ -12,6 +12,7 @@ import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { useCrowded } from '@/foundation/useCrowded';
 import { useBodySex } from '@/session/useBodySex';
+import { useIsOwnDiary } from '@/session/useDiaries';
 import { MenuGlyph } from '@/workout-ui/sheets/MenuGlyph';
 import { SoftPanel } from '@/workout-ui/sheets/SoftPanel';
 import type { SwapModel, SwapOption } from '@/workout-ui/sheets/swapModel';
@@ -110,10 +111,11 @@ interface NothingFoundProps {
 
 function NothingFound({ muscle, filter, onSearch }: NothingFoundProps) {
   const { ink } = useTheme();
+  const whose = useIsOwnDiary() ? 'ваше снаряжение' : 'снаряжение спортсмена';
   return (
     <View style={styles.nothing}>
       <Text style={[styles.empty, ink.muted]}>
-        {typo(`Под ваше снаряжение замен на ${muscle} не нашлось.`)}
+        {typo(`Под ${whose} замен на ${muscle} не нашлось.`)}
       </Text>
       <MainButton label="Открыть поиск" onPress={onSearch} />
       {filter ? (

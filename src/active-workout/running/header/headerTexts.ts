@@ -49,6 +49,7 @@ export function headerSide({ view, exercise, workout }: PinnedHeaderData) {
   const title = shown?.name ?? 'Тренировка';
   const unit = weightUnit();
   const [one, many] = shown?.rounds ? ['круга', 'кругов'] : ['подхода', 'подходов'];
+  const word = plural(planned, one, many, many);
 
   let metric: HeaderMetric | null = null;
   if (!shown) {
@@ -65,8 +66,8 @@ export function headerSide({ view, exercise, workout }: PinnedHeaderData) {
     done,
     planned,
     count: [done, 'из', planned].join(NBSP),
-    word: plural(planned, one, many, many),
-    spoken: spaced(`${title}: сделано ${done} из ${planned} ${many}`),
+    word,
+    spoken: spaced(`${title}: сделано ${done} из ${planned} ${word}`),
     current: shown?.current ?? false,
     metric,
   };

@@ -13,7 +13,7 @@ export interface LoadDraftRow {
 }
 
 /** The rows of every exercise, in the template's order. */
-export type LoadDrafts = readonly (readonly LoadDraftRow[])[];
+type LoadDrafts = readonly (readonly LoadDraftRow[])[];
 
 type Target = IssuedTemplate['exercises'][number]['sets'][number];
 
@@ -27,7 +27,7 @@ const MAX_METRES = 1_000_000;
 const decimal = (value: number | null | undefined) => `${value ?? ''}`.replace('.', ',');
 
 /** A template with its loads, as far as they are typed. */
-export interface LoadedTemplate {
+interface LoadedTemplate {
   template: TemplateRecord;
   drafts: LoadDrafts;
   note: string;

@@ -30,11 +30,14 @@ test('the button counts the days', () => {
 });
 
 test('the button that copies says to how many and for when', () => {
-  expect([0, 1, 3, 4].map(count => copyLabel(count, '2026-01-05'))).toEqual([
+  expect(
+    [0, 1, 3, 4, 21].map(count => copyLabel(count, '2026-01-05', new Date(2026, 0, 2))),
+  ).toEqual([
     'Выберите спортсменов',
     'Назначить одному на пн, 5 янв',
     'Назначить троим на пн, 5 янв',
     'Назначить 4 спортсменам на пн, 5 янв',
+    'Назначить 21 спортсмену на пн, 5 янв',
   ]);
 });
 

@@ -89,7 +89,7 @@ export function useAssigning(
 
   function assignTemplate() {
     if (!template || !diaryId) return;
-    const all = resolveTemplate(template, catalogBySlug([...catalogById.values()]), oneRms);
+    const all = resolveTemplate(template, catalogBySlug(catalogById.values()), oneRms);
     if (catalogById.size > 0 && all.some(entry => !entry.exercise)) return setError(LACKS_EXERCISE);
     whenHere(all, entries => {
       const plans = free.flatMap(day => makePlan(diaryId, entries, template, day) ?? []);

@@ -14,7 +14,7 @@ export function ResultTiles({ result }: { result: AthleteResult }) {
   const { done, planned, minutes, volumeKg } = result;
   const tiles = [
     ['подходы', `${done} из ${planned}`],
-    ['время', minutes === null ? '—' : `${minutes} мин`],
+    ['время', minutes ? `${minutes} мин` : '—'],
     ['объём', volumeKg ? `${formatRu(volumeKg)} кг` : '—'],
   ] as const;
   return (

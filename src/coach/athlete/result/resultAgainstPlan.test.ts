@@ -1,6 +1,11 @@
 import { markOf, resultAgainstPlan } from '@/coach/athlete/result/resultAgainstPlan';
 import type { SetRecord, WorkoutDetail } from '@/records/workoutRecords';
-import { DONE, sampleEntry, sampleSet } from '@/training-data/workout/workoutSamples';
+import {
+  DONE,
+  sampleEntry,
+  sampleExercise,
+  sampleSet,
+} from '@/training-data/workout/workoutSamples';
 
 const TARGET = { target_reps_min: 8, target_reps_max: 12, target_weight_kg: 100 };
 const set = (reps: number | null, kg: number | null, fields: Partial<SetRecord> = {}) =>
@@ -10,6 +15,10 @@ const timed = (seconds: number, target: number) =>
   set(null, null, { actual_duration_s: seconds, target_duration_s: target });
 const run = (metres: number, target: number) =>
   set(null, null, { actual_distance_m: metres, target_distance_m: target });
+const catalog = new Map([
+  ['bench-exercise', sampleExercise('bench', 'weight_reps')],
+  ['pull_up-exercise', sampleExercise('pull_up', 'assisted_bodyweight')],
+]);
 const SOON = { actual_duration_s: 1500, target_duration_s: 1800 };
 
 test.each<[string, SetRecord[], number, string, string]>([
@@ -59,7 +68,7 @@ test('a result beside its plan', () => {
   ];
   const times = { started_at: DONE, finished_at: '2024-05-15T10:45:20.000Z' };
   const workout = { ...times, exercises: entries } as unknown as WorkoutDetail;
-  const { exercises, ...totals } = resultAgainstPlan(workout);
+  const { exercises, ...totals } = resultAgainstPlan(workout, catalog);
   expect(totals).toEqual({ done: 5, planned: 9, minutes: 45, volumeKg: 400 + 820 + 1170 });
   expect(exercises.map(row => [row.id, row.plan, row.fact, row.markText, row.record])).toEqual([
     ['bench', '3×8–12 · 100 кг', '8×102,5 · 12×97,5', '2 из 3 подходов', true],
@@ -71,11 +80,25 @@ test('a result beside its plan', () => {
     [{ ...run(4980, 5000), ...SOON }],
     [{ ...set(null, null), target_distance_m: 500 }],
   ].map((sets, at) => sampleEntry('run', '', { position: at, sets }));
-  const { exercises: runs } = resultAgainstPlan({ ...workout, exercises: cardio } as WorkoutDetail);
+  const { exercises: runs } = resultAgainstPlan(
+    { ...workout, exercises: cardio } as WorkoutDetail,
+    catalog,
+  );
   expect(runs.map(row => [row.plan, row.fact])).toEqual([
     ['1 подх. · 1 мин', '25 с'],
     ['1 подх. · 5 км · 30 мин', '4,98 км за 25 мин'],
     ['1 подх. · 0,5 км', '✓'],
   ]);
-  expect(resultAgainstPlan({ ...workout, finished_at: null }).minutes).toBeNull();
+  expect(resultAgainstPlan({ ...workout, finished_at: null }, catalog).minutes).toBeNull();
+});
+
+test('the help of a counterweight is no load', () => {
+  const sets = [planned(8, 90)];
+  const workout = { exercises: [sampleEntry('pull_up', '', { sets })] } as unknown as WorkoutDetail;
+  const { volumeKg, exercises } = resultAgainstPlan(workout, catalog);
+  expect([volumeKg, exercises[0]?.mark, exercises[0]?.markText]).toEqual([
+    0,
+    'more',
+    'противовес −10 кг',
+  ]);
 });

@@ -1,9 +1,16 @@
 import { minutesOf } from '@/coach/athlete/resultRows';
 import { plural, setsWord } from '@/foundation/language/russian';
 import { formatPlain } from '@/foundation/language/units';
-import type { SetRecord, WorkoutDetail, WorkoutExerciseRecord } from '@/records/workoutRecords';
+import type {
+  Catalog,
+  ExerciseKind,
+  SetRecord,
+  WorkoutDetail,
+  WorkoutExerciseRecord,
+} from '@/records/workoutRecords';
 import { inOrder } from '@/training-data/inOrder';
 import { isWarmup, allPlannedSets, plannedSets } from '@/training-data/workout/localWorkout';
+import { workoutTotals } from '@/training-data/workout/workoutTotals';
 
 type PlanMark = 'not_done' | 'less' | 'more' | 'on_plan';
 
@@ -32,27 +39,22 @@ export interface AthleteResult {
 const isDone = (set: SetRecord) => Boolean(set.completed_at);
 
 /** What was done of a workout, beside what was planned for it. */
-export function resultAgainstPlan(workout: WorkoutDetail): AthleteResult {
+export function resultAgainstPlan(workout: WorkoutDetail, catalogById: Catalog): AthleteResult {
   const entries = inOrder(workout.exercises);
-  const exercises = entries.map(resultOf);
-  const sets = entries.flatMap(entry => entry.sets ?? []).filter(isDone);
-  const volume = sets.reduce(
-    (sum, set) => sum + (set.actual_weight_kg ?? 0) * (set.actual_reps ?? 0),
-    0,
-  );
+  const { sets, volume } = workoutTotals(workout, catalogById);
   return {
-    done: sets.filter(set => !isWarmup(set)).length,
+    done: sets,
     planned: allPlannedSets(entries),
     minutes: minutesOf(workout),
     volumeKg: Math.round(volume),
-    exercises,
+    exercises: entries.map(entry => resultOf(entry, catalogById.get(entry.exercise_id)?.kind)),
   };
 }
 
-function resultOf(entry: WorkoutExerciseRecord): ExerciseResultRow {
+function resultOf(entry: WorkoutExerciseRecord, kind?: ExerciseKind): ExerciseResultRow {
   const sets = inOrder(entry.sets).filter(set => !isWarmup(set));
   const planned = plannedSets(entry);
-  const { mark, text, record } = markOf(sets, planned);
+  const { mark, text, record } = markOf(sets, planned, kind);
   return {
     id: entry.id,
     exerciseId: entry.exercise_id,
@@ -68,6 +70,7 @@ function resultOf(entry: WorkoutExerciseRecord): ExerciseResultRow {
 export function markOf(
   sets: readonly SetRecord[],
   planned: number,
+  kind?: ExerciseKind,
 ): { mark: PlanMark; text: string; record: boolean } {
   const done = sets.filter(isDone);
   const record = done.some(set => set.is_record);
@@ -86,12 +89,15 @@ export function markOf(
     const difference = Math.round((set.actual_weight_kg - set.target_weight_kg) * 100) / 100;
     return Math.abs(difference) > Math.abs(most) ? difference : most;
   }, 0);
-  const kg = `${formatPlain(Math.abs(weight))} кг`;
+  const change = `${weight < 0 ? '−' : '+'}${formatPlain(Math.abs(weight))} кг`;
+  const isHelp = kind === 'assisted_bodyweight';
+  const name = isHelp ? 'противовес' : 'вес';
+  const harder = isHelp ? -weight : weight;
 
   const [less, more] = [beyond('меньше'), beyond('больше')];
   if (less) return verdict('less', `${less} меньше`);
-  if (weight < 0) return verdict('less', `вес −${kg}`);
-  if (weight > 0) return verdict('more', `вес +${kg}`);
+  if (harder < 0) return verdict('less', `${name} ${change}`);
+  if (harder > 0) return verdict('more', `${name} ${change}`);
   if (more) return verdict('more', `${more} больше`);
   return verdict('on_plan', 'по плану');
 }

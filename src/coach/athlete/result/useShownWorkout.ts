@@ -10,6 +10,7 @@ import { FIRST_STEPS_KEYS } from '@/hints/firstSteps';
 import { markHintShown } from '@/hints/hintStore';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import { useEnsureLoaded, useVandelorix } from '@/session/useVandelorix';
+import { NOT_OPENED } from '@/workout-ui/useOpening';
 
 /**
  * The workout, read anew whenever the screen comes back into sight. Reading a finished one marks it
@@ -44,13 +45,26 @@ export function useShownWorkout(id: string) {
         setWorkout(found);
         if (found.status === 'done') markSeen();
       },
-      (error: unknown) => !dropped && setFailure(failureOf(error)),
+      (error: unknown) => {
+        if (dropped) return;
+        const reason = failureOf(error);
+        setFailure(reason);
+        if (reason === NOT_FOUND) setWorkout(null);
+      },
     );
     return () => void (dropped = true);
   }, [id, ready, fetchWorkout, markSeen]);
   useFocusEffect(load);
   const missing = workout ? '' : id ? failure : NOT_FOUND;
   useAskingAgain(missing !== '' && missing !== NOT_FOUND, load);
+
+  const isListed = useWorkout(store => store.rows.some(row => row.id === id));
+  const wasListed = useRef(isListed);
+  useEffect(() => {
+    const isGone = wasListed.current && !isListed;
+    wasListed.current = isListed;
+    return isGone ? load() : undefined;
+  }, [isListed, load]);
 
   const hasWaited = useRef(isWaiting);
   useEffect(() => {
@@ -70,7 +84,7 @@ export function useShownWorkout(id: string) {
 const NOT_FOUND = 'Тренировка не найдена';
 
 function failureOf(error: unknown): string {
-  if (noAnswer(error)) return 'Нет связи — не удалось открыть тренировку';
+  if (noAnswer(error)) return NOT_OPENED;
   const isGone = [403, 404].includes(asApiError(error)?.status ?? 0);
   return isGone ? NOT_FOUND : 'Не удалось открыть тренировку';
 }

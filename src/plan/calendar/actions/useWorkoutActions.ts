@@ -5,18 +5,16 @@ import { confirmAction } from '@/foundation/ui/sheet/confirmActionService';
 import { useSheet } from '@/foundation/ui/sheet/useSheet';
 import { removePlan } from '@/plan/calendar/actions/planRemovalActions';
 import type { WorkoutListItem } from '@/records/workoutRecords';
-import { mayRemove } from '@/session/removal';
-import { useVandelorix } from '@/session/useVandelorix';
+import { useMayRemove } from '@/session/useMayRemove';
 import { summaryTitle } from '@/training-data/workoutTitles';
 
 /** The sheet with what can be done with a workout, and the deleting of plans. */
 export function useWorkoutActions(diary: string | null, tell: (failure: string) => void) {
   const store = useContext(WorkoutContext);
-  const profile = useVandelorix(session => session.selectedProfile);
-  const account = useVandelorix(session => session.session?.user.id);
   const runningId = useWorkout(({ active }) => active?.id);
   const sheet = useSheet();
   const [target, setTarget] = useState<WorkoutListItem | null>(null);
+  const isRemovable = useMayRemove(target?.assigned_by_user_id);
 
   const { open } = sheet;
   const show = useCallback(
@@ -33,10 +31,7 @@ export function useWorkoutActions(diary: string | null, tell: (failure: string) 
     tell('');
     tell(await removePlan(workout, store.get));
   }
-  const canDelete =
-    target?.status === 'planned' &&
-    target.id !== runningId &&
-    mayRemove(profile, account, target.assigned_by_user_id);
+  const canDelete = target?.status === 'planned' && target.id !== runningId && isRemovable;
   return {
     show,
     workout: target,

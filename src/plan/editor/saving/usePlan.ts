@@ -13,7 +13,7 @@ import { planStanding } from '@/plan/editor/saving/planStanding';
 import { savePlan } from '@/plan/editor/saving/savingActions';
 import { useOpenedDiary } from '@/plan/editor/useOpenedDiary';
 import type { PlanEditor } from '@/plan/editor/usePlanEditor';
-import { mayRemove } from '@/session/removal';
+import { useMayRemove } from '@/session/useMayRemove';
 import { useVandelorix } from '@/session/useVandelorix';
 import { useShowPlanned } from '@/sets/useShowPlanned';
 
@@ -32,13 +32,12 @@ export function usePlan({ store, actions, workouts }: PlanEditor) {
   const [id] = useState(() => held?.id ?? newId());
   const [busy, setBusy] = useState(false);
   const { canEdit, isHere } = diary;
-  const profile = useVandelorix(session => session.selectedProfile);
   const standing = planStanding({
     id,
     held,
     canEdit,
     isHere,
-    mayRemove: mayRemove(profile, userId, held?.assigned_by_user_id),
+    mayRemove: useMayRemove(held?.assigned_by_user_id),
     userId,
     activeId,
     isEmpty,

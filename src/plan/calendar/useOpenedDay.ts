@@ -1,10 +1,20 @@
 import { useLocalSearchParams, useNavigation } from 'expo-router';
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 
 import { dayKey, fromDayKey, isDayKey } from '@/foundation/language/days';
+import type { CalendarState } from '@/plan/calendar/useCalendar';
 
-/** Selects the day with which the calendar was opened, once. */
-export function useDayParam(select: (key: string) => void): void {
+/** The day with which the calendar was opened. One that the address names is selected, once. */
+export function useOpenedDay({ selected, select }: CalendarState): string {
+  const [opened, setOpened] = useState(selected);
+  useDayParam(key => {
+    select(key);
+    setOpened(key);
+  });
+  return opened;
+}
+
+function useDayParam(select: (key: string) => void): void {
   // Uses the screen's own navigation, because the router isn't ready when the app opens with this
   // address.
   const navigation = useNavigation<{ setParams: (params: object) => void }>();

@@ -1,7 +1,7 @@
 import type { KeyboardEvent, MouseEvent, PointerEvent } from 'react';
 import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
 
-import type { PressAreaProps } from '@/foundation/ui/press/PressArea';
+import type { PressAreaProps } from '@/foundation/ui/press/drawPressArea';
 
 import { followTouch } from './followTouch.web';
 import { needRule } from './pageRules.web';
@@ -15,7 +15,7 @@ const taken = new WeakSet<Event>();
  * The toolkit's own is drawn anew when the pointer comes, when the focus comes, when a press begins
  * and when it ends. A tap has enough to draw, so this one only changes an attribute of its element.
  */
-export function PressArea({
+export function drawPressArea({
   onPress,
   onLongPress,
   delayLongPress = LONG_PRESS_MS,

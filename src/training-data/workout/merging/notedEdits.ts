@@ -1,12 +1,12 @@
 import type { LocalWorkout } from '@/records/workoutTypes';
-import { partsOf, withoutTouched } from '@/training-data/workout/untouched';
+import { partsOf } from '@/training-data/workout/merging/lastSeen';
 
 /**
  * Call with every edit: notes what `before` had ticked or contained and `edited` has not.
  * The server may hold it from an upload whose answer got lost; without the note the next conflict
  * would undo the user's edit.
  */
-export function withTakenBack(before: LocalWorkout, edited: LocalWorkout): LocalWorkout {
+export function withEditNoted(before: LocalWorkout, edited: LocalWorkout): LocalWorkout {
   const same = new Set(edited.exercises);
   const changed = before.exercises.filter(entry => !same.has(entry));
   const old = new Set(before.exercises);
@@ -34,7 +34,21 @@ export function withTakenBack(before: LocalWorkout, edited: LocalWorkout): Local
  * Call after an undo: notes what it brought back. The server may lack these parts only because this
  * phone has sent their removal, so they must not count as removed by somebody else.
  */
-export function withReturned(before: LocalWorkout, after: LocalWorkout): LocalWorkout {
-  const { takenBack } = withTakenBack(after, before);
+export function withUndoNoted(before: LocalWorkout, after: LocalWorkout): LocalWorkout {
+  const { takenBack } = withEditNoted(after, before);
   return takenBack ? { ...after, takenBack: { ...takenBack, ...after.takenBack } } : after;
+}
+
+/** After an edit: what was changed counts as this phone's own, also when it is changed back. */
+function withoutTouched(
+  workout: LocalWorkout,
+  before: Readonly<Record<string, string>>,
+  now: Readonly<Record<string, string>>,
+): LocalWorkout {
+  const { untouched = {} } = workout;
+  const touched = Object.keys(before).filter(id => id in untouched && now[id] !== before[id]);
+  if (touched.length === 0) return workout;
+  const left = { ...untouched };
+  for (const id of touched) delete left[id];
+  return { ...workout, untouched: left };
 }

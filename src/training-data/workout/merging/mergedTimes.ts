@@ -43,11 +43,11 @@ export const isResumed = (ours: LocalWorkout, theirs: WorkoutDetail) =>
   ours.status === 'done' && !isEndedHere(ours) && theirs.status === 'in_progress';
 
 /**
- * A workout that was ended on two phones keeps the earlier end: forgotten on one phone in the
- * evening, it must not last until the morning. Only typed times win over that. `entries` are those of
- * both phones.
+ * The times of a workout that this phone and the server have in two copies. One that was ended on two
+ * phones keeps the earlier end: forgotten on one phone in the evening, it must not last until the
+ * morning. Only typed times win over that. `entries` are those of both copies.
  */
-export function firstEnd(
+export function mergedTimes(
   ours: LocalWorkout,
   theirs: WorkoutDetail,
   entries: Entries = ours.exercises,
@@ -60,6 +60,7 @@ export function firstEnd(
     return { ...timesOf(ours), started_at };
   }
   if (isResumed(ours, theirs)) return timesOf(theirs);
+  // Of a workout that was ended before, only the editor changes the times.
   if (ours.timesFrom === 'editor') return timesOf(ours);
   if (ours.timesFrom !== 'finish') return timesOf(theirs);
   const isFirst = theirs.status !== 'done' || isEarlier(ours.finished_at, theirs.finished_at);

@@ -1,4 +1,9 @@
-import type { SetRecord, WorkoutDetail, WorkoutExerciseRecord } from '@/records/workoutRecords';
+import type {
+  SeenByServer,
+  SetRecord,
+  WorkoutDetail,
+  WorkoutExerciseRecord,
+} from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
 import {
   EDITED_IN_ENTRY,
@@ -39,18 +44,29 @@ export function partsOf(
   return parts;
 }
 
-/** After an edit: what was changed counts as this phone's own, also when it is changed back. */
-export function withoutTouched(
-  workout: LocalWorkout,
-  before: Readonly<Record<string, string>>,
-  now: Readonly<Record<string, string>>,
-): LocalWorkout {
-  const { untouched = {} } = workout;
-  const touched = Object.keys(before).filter(id => id in untouched && now[id] !== before[id]);
-  if (touched.length === 0) return workout;
-  const left = { ...untouched };
-  for (const id of touched) delete left[id];
-  return { ...workout, untouched: left };
+/**
+ * What a phone remembers of this copy of the server. It tells later whether a difference to a newer
+ * copy is an edit of this phone or news from somebody else.
+ */
+export function seenIn(server: WorkoutDetail): SeenByServer {
+  const seen: SeenByServer = { facts: {}, sets: {}, untouched: partsOf(server) };
+  for (const { id, sets = [] } of server.exercises ?? []) {
+    seen.sets[id] = sets.map(set => set.id);
+    for (const set of sets) if (set.completed_at) seen.facts[set.id] = set.completed_at;
+  }
+  return seen;
+}
+
+/** What the phone remembers with its own copy. */
+export function seenOf(workout: LocalWorkout): SeenByServer {
+  const { observedFacts = {}, coachNoteSeen, takenBack, untouched, exercises } = workout;
+  const seen: SeenByServer = { facts: observedFacts, coachNote: coachNoteSeen, sets: {} };
+  if (takenBack) seen.takenBack = takenBack;
+  if (untouched) seen.untouched = untouched;
+  for (const { id, server, server_set_ids = [] } of exercises) {
+    if (server) seen.sets[id] = server_set_ids;
+  }
+  return seen;
 }
 
 /**
@@ -65,7 +81,7 @@ function isSame({ untouched }: LocalWorkout, id: string, text: string): boolean 
   return before !== undefined && inNewForm(before) === inNewForm(text);
 }
 
-/** The fields of the entry that nobody has changed on this phone since the last copy of the server. */
+/** The fields of the entry that nobody has changed on this phone. */
 export function untouchedFields(workout: LocalWorkout, entry: Entry) {
   // An older version of the app has stored one text for all of them.
   const isWhole = isSame(workout, entry.id, textOf(entry, EDITED_IN_ENTRY.flat()));
@@ -74,15 +90,35 @@ export function untouchedFields(workout: LocalWorkout, entry: Entry) {
   ).flat();
 }
 
-/**
- * True when nobody has changed the part on this phone since the last copy of the server, so that a
- * newer copy tells what it is now.
- */
+/** True when nobody has changed the part on this phone, so that a newer copy tells what it is now. */
 export const isUntouched = {
   field: (workout: LocalWorkout, field: (typeof EDITED_IN_WORKOUT)[number]) =>
     isSame(workout, fieldId(workout, field), textOf(workout, [field])),
   order: (workout: LocalWorkout) => isSame(workout, fieldId(workout, 'order'), orderText(workout)),
-  entry: (workout: LocalWorkout, entry: Entry) =>
-    untouchedFields(workout, entry).length === EDITED_IN_ENTRY.flat().length,
   set: (workout: LocalWorkout, set: SetRecord) => isSame(workout, set.id, setText(set)),
 };
+
+/** True when the server has had the entry, so that a copy without it means that it was removed. */
+export const hadEntry = (workout: LocalWorkout, entry: LocalWorkoutExercise): boolean =>
+  Boolean(entry.server) || untouchedFields(workout, entry).length === EDITED_IN_ENTRY.flat().length;
+
+/** The same for a set of the entry. */
+export const hadSet = (
+  workout: LocalWorkout,
+  { server_set_ids = [] }: LocalWorkoutExercise,
+  set: SetRecord,
+): boolean => server_set_ids.includes(set.id) || isUntouched.set(workout, set);
+
+/** This phone has unticked or removed the entry or set. */
+export const isTakenBack = ({ takenBack }: LocalWorkout, { id }: { id: string }): boolean =>
+  takenBack?.[id] !== undefined;
+
+/** True for a tick that this phone has neither seen nor made itself. */
+export function isNews(workout: LocalWorkout, { id, completed_at }: SetRecord): boolean {
+  if (!completed_at || completed_at === workout.observedFacts?.[id]) return false;
+  return !workout.takenBack?.[id]?.includes(completed_at);
+}
+
+/** Somebody else has done a set, and this phone hasn't seen it. */
+export const hasNews = (workout: LocalWorkout, theirs: WorkoutDetail): boolean =>
+  (theirs.exercises ?? []).some(({ sets }) => (sets ?? []).some(set => isNews(workout, set)));

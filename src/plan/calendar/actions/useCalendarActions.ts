@@ -1,0 +1,33 @@
+import { useState } from 'react';
+
+import { useStore } from '@/foundation/store/useStore';
+import { useWorkoutActions } from '@/plan/calendar/actions/useWorkoutActions';
+import { useWorkoutCopies } from '@/plan/calendar/actions/useWorkoutCopies';
+import { NOT_OPENED, useOpening, useShowFinished } from '@/workout-ui/useOpening';
+
+/**
+ * What can be done with the workouts of the calendar. In `diary` they are copied, planned and
+ * deleted; it is null where nothing may be changed.
+ */
+export function useCalendarActions(diary: string | null) {
+  /** Of the last copying or deleting; null when a workout was opened since, of which `opening` tells. */
+  const [failure, setFailure] = useState<string | null>(null);
+  const copies = useWorkoutCopies(diary, setFailure);
+  const menu = useWorkoutActions(diary, setFailure);
+  const opening = useOpening(NOT_OPENED);
+  const showFinished = useShowFinished();
+  return {
+    copies,
+    menu,
+    /** Undefined while there is nothing to choose from. */
+    openMenu: diary !== null && !copies.copying ? menu.show : undefined,
+    openSummary: (id: string) => {
+      setFailure(null);
+      opening.run(id, showFinished, '/workout-summary');
+    },
+    /** The workout whose summary is being opened. */
+    openingId: useStore(opening.opened, now => now.id),
+    /** Why the last action failed, or an empty text. */
+    error: failure ?? opening.error,
+  };
+}

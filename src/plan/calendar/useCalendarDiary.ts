@@ -1,0 +1,52 @@
+import { useFocusEffect } from 'expo-router';
+import { useCallback, useEffect } from 'react';
+
+import { useWorkout } from '@/engine/useWorkout';
+import { pauseTouches } from '@/foundation/touchPauseStore';
+import { useCalmStart } from '@/foundation/useCalmStart';
+import { useActiveProgram } from '@/sets/programs/useActiveProgram';
+import { useSelectedWeekGoal } from '@/training-data/goals/useWeekGoal';
+
+/** The history is read anew only then, because a long one keeps the phone busy. */
+const OPENED_MS = 1000;
+/** The phone reads in no time which program is followed; the server may take long to tell it. */
+const PROGRAM_MS = 3000;
+
+export type CalendarDiary = ReturnType<typeof useCalendarDiary>;
+
+/** What the calendar draws of the open diary, and how much of it has come. */
+export function useCalendarDiary() {
+  const history = useWorkout(store => store.history);
+  const rows = useWorkout(store => store.rows);
+  const refresh = useWorkout(store => store.refreshHistory);
+  const { goal, changes: goalChanges, known: isGoalKnown } = useSelectedWeekGoal();
+  const { known: isProgramKnown } = useActiveProgram();
+
+  const isListed = history !== undefined;
+  const isVisible = useCalmStart(!isListed);
+  const isProgramAwaited = !useCalmStart(!isProgramKnown, isListed ? PROGRAM_MS : null);
+  const isKnown = isListed && isGoalKnown && !isProgramAwaited;
+
+  useFocusEffect(
+    useCallback(() => {
+      const timer = setTimeout(() => void refresh(), OPENED_MS);
+      return () => clearTimeout(timer);
+    }, [refresh]),
+  );
+  // Once the diary is known, the day's workouts come where the button to plan was.
+  useEffect(() => (isKnown ? undefined : pauseTouches), [isKnown]);
+
+  return {
+    history,
+    rows,
+    goal,
+    goalChanges,
+    refresh,
+    /** False for a moment: drawn without its workouts, the page would jump. */
+    isVisible,
+    /** The days and weeks can tell how they went. */
+    isKnown,
+    /** Nothing is still to come, so that a day without workouts may be called empty. */
+    isWhole: isKnown && isProgramKnown,
+  };
+}
