@@ -126,6 +126,7 @@ test('a cancelled workout shows no older one that was looked at before', async (
   await press(athlete, 'Отменить тренировку');
   await pressLike(athlete, /^(Сбросить|Удалить)$/);
   await athlete.waitForURL('**/workout');
+  await until(async () => running('Илья Соколов') === 0);
 });
 
 test('an athlete whose take-over got no answer goes on all the same; once cancelled, the coach is back at the plan', async () => {
@@ -169,6 +170,7 @@ test('a coach with an old page learns what the athlete has begun or deleted mean
 
   await coach.getByRole('tab', { name: /^Результаты/ }).click();
   await button(coach, /✓/).click();
+  await press(coach, 'Изменить');
   await coach.getByRole('textbox', { name: 'Комментарий тренера' }).fill('Молодец');
   const { db } = stage.app.server;
   const id = new URL(coach.url()).searchParams.get('id') ?? '';
