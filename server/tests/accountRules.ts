@@ -18,6 +18,14 @@ export function rulesFor(
 ): WorkoutRules {
   const role = relationship === 'self' ? 'owner' : 'editor';
   const member = { profile_id, user_id, relationship, role };
+  db.run(
+    `INSERT OR IGNORE INTO members (profile_id, user_id, relationship, role, since)
+     VALUES (?, ?, ?, ?, '')`,
+    profile_id,
+    user_id,
+    relationship,
+    role,
+  );
 
   function ask(method: string, path: string, id: string, body: object = {}, query: object = {}) {
     const place = `/workouts/:workoutId${path}`;

@@ -59,6 +59,11 @@ const numbers = {
   rest_max_s: 90,
   recovery_days: 3,
 };
+export const sizes = {
+  weight_kg: 80,
+  weight_updated_at: null,
+  girths: [{ point: 'arm', side: 'left', cm: 35, updated_at: null }],
+};
 const own = ({ diary }: World) => ({ profile_id: diary });
 
 /** Every operation with a request that succeeds where it is allowed. */
@@ -115,7 +120,12 @@ export const TABLE: Row[] = [
   ['R', 'GET', '/profiles/{diary}/exercise-favorites'],
   ['R', 'PUT', '/profiles/{diary}/exercise-favorites/{exercise}', () => ({ is_favorite: true })],
   ['R', 'GET', '/profiles/{diary}/exercise-notes'],
-  ['W', 'PUT', '/profiles/{diary}/exercise-notes/{exercise}', () => ({ note: 'Упоры на 4' })],
+  [
+    'W',
+    'PUT',
+    '/profiles/{diary}/exercise-notes/{exercise}',
+    () => ({ note: 'Упоры на 4', seen: ['Упоры'] }),
+  ],
   ['R', 'GET', '/profiles/{diary}/exercise-settings'],
   ['W', 'PUT', '/profiles/{diary}/exercise-settings/{exercise}', () => ({ weight_step_kg: 1.25 })],
   ['R', 'GET', '/profiles/{diary}/intensity-settings'],
@@ -123,7 +133,17 @@ export const TABLE: Row[] = [
   ['W', 'DELETE', '/profiles/{diary}/intensity-settings/legs/heavy'],
   ['R', 'GET', '/profiles/{diary}/one-rms'],
   ['R', 'GET', '/profiles/{diary}/one-rms/{exercise}'],
-  ['W', 'POST', '/profiles/{diary}/one-rms', w => ({ exercise_id: w.exercise, one_rm_kg: 90 })],
+  [
+    'W',
+    'POST',
+    '/profiles/{diary}/one-rms',
+    w => ({
+      exercise_id: w.exercise,
+      one_rm_kg: 90,
+      recorded_at: '2026-01-05T10:00:00Z',
+      time_zone: 'UTC',
+    }),
+  ],
   ['W', 'DELETE', '/profiles/{diary}/one-rms/{exercise}/{maximum}'],
 
   ['R', 'GET', '/measurements?profile_id={diary}'],
@@ -140,8 +160,8 @@ export const TABLE: Row[] = [
   ['any', 'POST', '/uploads/photo-extract', () => formWith(PNG), 422],
   ['R', 'GET', '/profiles/{diary}/body-sizes'],
   ['W', 'PUT', '/profiles/{diary}/body-sizes/2026-01-05', () => ({ weight_kg: 80 })],
-  ['W', 'DELETE', '/profiles/{diary}/body-sizes/2026-01-05'],
-  ['W', 'POST', '/profiles/{diary}/body-sizes/2026-01-05/restore'],
+  ['W', 'DELETE', '/profiles/{diary}/body-sizes/2026-01-05', () => sizes],
+  ['W', 'POST', '/profiles/{diary}/body-sizes/2026-01-05/restore', () => sizes],
 
   ['R', 'GET', '/exercises?profile_id={diary}&include_archived=true'],
   [
@@ -156,20 +176,20 @@ export const TABLE: Row[] = [
     'W',
     'PUT',
     '/templates/own {role}?profile_id={diary}',
-    () => ({ name: 'Набор', focus: null, exercises: lines }),
+    () => ({ name: 'Набор', exercises: lines, seen: [null, { name: 'Набор', exercises: lines }] }),
   ],
   ['W', 'DELETE', '/templates/own {role}?profile_id={diary}'],
 
   ['any', 'GET', '/coach/athletes?today=2026-01-05&tz=Europe%2FMoscow'],
   ['any', 'GET', '/coach/athletes/day?on=2026-01-05'],
-  ['C', 'PUT', '/coach/athletes/{diary}/note', () => ({ note: 'Колено' })],
-  ['C', 'POST', '/coach/athletes/{diary}/viewed'],
+  ['C', 'PUT', '/coach/athletes/{diary}/note', () => ({ note: 'Колено', seen: ['Плечо'] })],
+  ['C', 'POST', '/coach/athletes/{diary}/viewed', () => ({ workout_ids: ['done athlete'] })],
   ['C', 'POST', '/coach/workouts/done athlete/viewed'],
   [
     'CW',
     'PUT',
     '/coach/athletes/{diary}/templates/issued {role}',
-    () => ({ source_template_id: 'mass-push', note: null, exercises: lines }),
+    () => ({ source_template_id: 'mass-push', exercises: lines, seen: [{ exercises: lines }] }),
   ],
   ['CW', 'DELETE', '/coach/athletes/{diary}/templates/issued {role}'],
 
@@ -177,7 +197,12 @@ export const TABLE: Row[] = [
   ['R', 'GET', '/workouts/done athlete'],
   ['W', 'PUT', '/workouts/new', w => workoutBody(w.diary, 'done', '2026-01-05T10:00:00Z')],
   ['W', 'DELETE', '/workouts/done athlete'],
-  ['CW', 'PUT', '/workouts/done athlete/coach-note', () => ({ note: 'Хорошо' })],
+  [
+    'CW',
+    'PUT',
+    '/workouts/done athlete/coach-note',
+    () => ({ note: 'Хорошо', seen: null, base_version: 1, phone_id: 'phone' }),
+  ],
   ['W', 'POST', '/workouts/running {role}/lead'],
   ['W', 'POST', '/workouts/done {role}/resume?base_version=1&utc_offset_minutes=0'],
   ['W', 'POST', '/workouts/running {role}/revert-to-plan'],

@@ -1,7 +1,7 @@
 import { join } from 'node:path';
 
 import { addSetupToken } from '../account/accounts';
-import { lines, type Role, ROLES, share, type World } from './everyOperation';
+import { lines, type Role, ROLES, share, sizes, type World } from './everyOperation';
 import {
   ask,
   formWith,
@@ -84,6 +84,10 @@ export async function buildWorld(): Promise<World> {
       one_rm_kg: 80,
     })
   ).id;
+  const day = `/profiles/${diary}/body-sizes/2026-01-05`;
+  await as(athlete, 'PUT', day, sizes);
+  await as(athlete, 'DELETE', day);
+  await as(athlete, 'PUT', day, sizes);
   await as(athlete, 'PUT', `/profiles/${diary}/photo`, formWith(PNG));
   const pulse = { samples: [[1, 90]], phases: [], kcal: 5 };
   await as(athlete, 'PUT', '/workouts/done athlete/pulse', pulse);

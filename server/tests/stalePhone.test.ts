@@ -19,6 +19,9 @@ test('notes written on two phones stand one under the other', async () => {
     // An older app says nothing of what it knows.
     const old = await as<{ note: string }>(coach, 'PUT', path, { note: 'Локти' });
     expect(old.body.note).toBe('Локти');
+    // What is joined again and again would fill the store.
+    const long = { note: 'а'.repeat(100_000), seen: [] };
+    expect((await as(coach, 'PUT', path, long)).status).toBe(422);
   }
 });
 

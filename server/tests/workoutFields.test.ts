@@ -92,9 +92,7 @@ test('whatever is said of a workout comes back, also through a conflict', async 
   const made = withFields({ ...newWorkout(diary), exercises }, sample(1));
   const phone = fromServer(await put(made));
   expect(fieldsIn(phone)).toEqual(sample(1));
-  expect(
-    fieldsIn(localResponse(phone, new Map(), { oneRms: {}, recordBars: {}, unsent: {} })),
-  ).toEqual(sample(1));
+  expect(fieldsIn(localResponse(phone, new Map(), {}, {}))).toEqual(sample(1));
 
   const theirs = await put(withFields(phone, sample(2)));
   expect(fieldsIn(theirs)).toEqual(sample(2));

@@ -168,6 +168,12 @@ describe('who records a workout', () => {
     expect((await as(coach, 'DELETE', '/workouts/a')).status).toBe(204);
   });
 
+  test('a coach who was removed meanwhile holds nothing', async () => {
+    await send('a', upload('in_progress', { phone_id: 'coach' }), coach);
+    await as(anna, 'DELETE', `/profiles/${anna.diary}/access/${coach.id}`);
+    expect((await send('a', upload('done', { phone_id: 'anna' }))).body.status).toBe('done');
+  });
+
   test('of an athlete who records alone nothing is told, so that his second phone may go on', async () => {
     expect((await send('a', upload('in_progress'))).body.lead).toBeNull();
     await as(coach, 'POST', '/workouts/a/lead');
@@ -251,8 +257,9 @@ describe('who records a workout', () => {
     const phone = { phone_id: 'phone', base_version: (await read('a')).version };
     expect(await comment('Колени', 'Одно', phone)).toBe('Колени');
     expect(await comment('Одно', 'Одно', phone)).toBe('Одно');
-    const long = await comment('а'.repeat(100_000), null);
-    expect([long.length, long.slice(0, 6)]).toEqual([100_000, 'Одно\nа']);
+    // Each emoji takes two places, and the last one has only half of them.
+    const long = await comment('💪'.repeat(50_000), null);
+    expect(long).toBe(`Одно\n${'💪'.repeat(49_997)}`);
   });
 });
 

@@ -1,3 +1,4 @@
+import { cutTo } from '@/foundation/language/longest';
 import { newId } from '@/foundation/store/newId';
 import type { SetRecord } from '@/records/workoutRecords';
 import { copiedSet } from '@/training-data/workout/copiedSet';
@@ -90,7 +91,7 @@ async function copy(call: DiaryCall) {
     const content: WorkoutContent = {
       source_template_id: fromSystem ? source.source_template_id : null,
       source_template_known: true,
-      title: source.title?.slice(0, LONGEST_TITLE) ?? null,
+      title: source.title && cutTo(source.title, LONGEST_TITLE),
       status: 'planned',
       scheduled_on,
       started_at: null,

@@ -39,10 +39,18 @@ function refuseWhenChanged(
 ) {
   if (before.deleted_at) refuse(409, 'Набор уже отозван');
   if (!Array.isArray(seen)) return;
-  const known = seen.filter(isRecord).map(body => {
-    const lines = broughtInto(db, profileId, user.id, linesFrom(body));
-    return contentOf(lines, textOrNull(body.note, 'seen', LONGEST.remark));
-  });
+  const read = seen.filter(isRecord).map(body => ({
+    lines: linesFrom(body),
+    note: textOrNull(body.note, 'seen', LONGEST.remark),
+  }));
+  // All at once, because each call reads the diary's whole catalogue.
+  const all = broughtInto(
+    db,
+    profileId,
+    user.id,
+    read.flatMap(({ lines }) => lines),
+  );
+  const known = read.map(({ lines, note }) => contentOf(all.splice(0, lines.length), note));
   const present = contentOf(before.lines, before.note);
   if (![sent, ...known].includes(present)) refuse(409, 'Набор уже изменён на другом устройстве');
 }

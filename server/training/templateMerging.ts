@@ -1,4 +1,3 @@
-import { LONGEST } from '@/foundation/language/longest';
 import { mergedSet } from '@/sets/own/mergedSet';
 import { MAX_LINES, setFocus } from '@/sets/templateRecords';
 
@@ -8,6 +7,7 @@ import { NO_TEMPLATE, refuse } from '../base/refusal';
 import { builtInById, customById } from './catalogue';
 import { linesFrom } from './templateLines';
 import type { StoredTemplate } from './templates';
+import { LONGEST_TITLE } from './upload';
 
 /**
  * The set after the caller's change: what other phones have changed since he read it stays. One that
@@ -24,7 +24,7 @@ export function besideOtherChanges(
   if (before.deleted_at && !seen.includes(null)) refuse(404, NO_TEMPLATE);
   const known = seen
     .filter(isRecord)
-    .map(body => ({ name: text(body.name, 'seen', LONGEST.title), exercises: linesFrom(body) }));
+    .map(body => ({ name: text(body.name, 'seen', LONGEST_TITLE), exercises: linesFrom(body) }));
   const { name, exercises } = mergedSet({ name: sent.name, exercises: sent.lines }, known, {
     name: before.name,
     exercises: before.lines,

@@ -2,7 +2,7 @@ import { LONGEST } from '@/foundation/language/longest';
 import { withUnseen } from '@/training-data/workout/coachNote';
 import { timesAfterRunning } from '@/training-data/workout/merging/mergedTimes';
 
-import { canRemove } from '../base/access';
+import { canRemove, memberOf } from '../base/access';
 import { textOrNull } from '../base/checks';
 import type { Database } from '../base/database';
 import { dayOf, localDay } from '../base/moments';
@@ -86,11 +86,12 @@ function store(
   return workoutDetail(db, storeWorkout(db, key, { ...content, changed_by }, before, version));
 }
 
-/** Somebody has recorded it within the last half hour. */
-const isRecorded = (db: Database, { status, lead }: StoredWorkout): boolean =>
+/** Somebody who still has access has recorded it within the last half hour. */
+const isRecorded = (db: Database, { profile_id, status, lead }: StoredWorkout): boolean =>
   status === 'in_progress' &&
   lead !== null &&
   lead.active &&
+  memberOf(db, profile_id, lead.user_id) !== undefined &&
   db.now().getTime() - Date.parse(lead.last_at) < HOLD_MS;
 
 /** Somebody else is recording it right now. */

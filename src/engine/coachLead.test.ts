@@ -3,9 +3,10 @@ import {
   blockedByLed,
   canResumeToday,
   coachIsLeading,
+  endedByOthers,
   ledLine,
   nextLed,
-  shouldRelease,
+  hasGoneElsewhere,
 } from '@/engine/coachLead';
 
 const now = new Date(2024, 4, 15, 8);
@@ -35,7 +36,16 @@ test.each([
   ['done', lead, 4, 4, true],
 ] as const)('release: %s, recorded by %j, %i of %i sent', (status, by, revision, sent, answer) => {
   const active = { version: 2, revision, syncedRevision: sent };
-  expect(shouldRelease(active, { status, version: 2, lead: by }, 'coach')).toBe(answer);
+  expect(hasGoneElsewhere(active, { status, version: 2, lead: by }, 'coach')).toBe(answer);
+});
+
+test.each([
+  ['a colleague', { ...lead, user_id: 'other' }, true],
+  ['the athlete alone', null, true],
+  ['the coach himself', lead, false],
+  ['somebody of whom the server has not told yet', undefined, false],
+])('a workout that %s has finished', (_, by, answer) => {
+  expect(endedByOthers({ status: 'done', lead: by }, 'coach')).toBe(answer);
 });
 
 test('only who recorded it goes on, on the same calendar day', () => {

@@ -36,30 +36,52 @@ export function coachIsLeading(lead: WorkoutLead | null | undefined, now: number
 export const isWithAthlete = ({ status, lead }: Pick<WorkoutListItem, 'status' | 'lead'>) =>
   status === 'in_progress' && (lead === null || lead?.coach === false);
 
+/** The athlete has taken over what a coach's phone records, and all of it is sent. */
+export function shouldRelease(
+  coachView: boolean,
+  ledByCoach: boolean | null | undefined,
+  revision: number,
+  syncedRevision: number,
+): boolean {
+  return coachView && ledByCoach === false && syncedRevision >= revision;
+}
+
 /**
  * Whether a coach's phone lets an athlete's workout go: all of it is sent, and since the last answer
  * somebody else records it, has ended it, taken it back to its plan or deleted it. Until the first
  * upload of a plan that was started here, the list still has the plan.
  */
-export function shouldRelease(
+export function hasGoneElsewhere(
   active: Pick<LocalWorkout, 'version' | 'revision' | 'syncedRevision'>,
   row: Pick<WorkoutListItem, 'status' | 'version' | 'lead'> | undefined,
   userId: string | null,
 ): boolean {
-  if (active.syncedRevision < active.revision) return false;
+  const { revision, syncedRevision } = active;
+  if (syncedRevision < revision) return false;
   if (!row) return true;
   const version = active.version ?? 0;
-  const isOthers = isWithAthlete(row) || (row.lead != null && row.lead.user_id !== userId);
+  const isOthers = row.lead
+    ? shouldRelease(true, row.lead.coach, revision, syncedRevision) || row.lead.user_id !== userId
+    : isWithAthlete(row);
   if (row.version > version) return row.status !== 'in_progress' || isOthers;
   return row.version === version && (row.status === 'done' || isOthers);
 }
+
+/**
+ * Somebody else records or has recorded it. Null names the athlete, as above; a row that the phone has
+ * made by itself names nobody at all.
+ */
+export const isByOthers = (
+  { lead }: Pick<WorkoutListItem, 'lead'>,
+  userId: string | undefined,
+): boolean => lead !== undefined && lead?.user_id !== userId;
 
 /** Somebody else has finished what this account was recording. */
 export function endedByOthers(
   workout: Pick<WorkoutListItem, 'status' | 'lead'> | undefined,
   userId: string | undefined,
 ): boolean {
-  return workout?.status === 'done' && workout.lead != null && workout.lead.user_id !== userId;
+  return workout?.status === 'done' && isByOthers(workout, userId);
 }
 
 /** Day keys: the chosen days that are free or may be planned once more. */

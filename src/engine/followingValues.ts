@@ -64,7 +64,9 @@ export function createFollowingValues(
         const before = JSON.stringify(maxima.unsent);
         const shown = known.get(entry);
         if (shown?.before === before) return shown.row;
-        showWaiting(localResponse(entry, catalogById, maxima));
+        showWaiting(
+          localResponse(entry, catalogById, maxima.oneRms, maxima.recordBars, maxima.unsent),
+        );
         const row = shown?.row ?? localSummary(entry, catalogById);
         known.set(entry, { row, before });
         return row;

@@ -1,4 +1,4 @@
-import { shouldRelease } from '@/engine/coachLead';
+import { hasGoneElsewhere } from '@/engine/coachLead';
 import { createDiaryChoice } from '@/engine/diaryChoiceService';
 import { createDiaryData } from '@/engine/diaryDataService';
 import type {
@@ -113,7 +113,7 @@ function releaseLedWorkout(desk: WorkoutDesk, stopRest: () => void) {
     const rowIn = (rows: typeof serverRows) => rows.find(({ id }) => id === active.id);
     const row = rowIn(serverRows);
     const isListed = row !== undefined || rowIn(before.serverRows) !== undefined;
-    if (!isListed || !shouldRelease(active, row, account)) return;
+    if (!isListed || !hasGoneElsewhere(active, row, account)) return;
     if (!row || row.status === 'planned') desk.publish({ syncNotice: CANCELLED });
     stopRest();
     desk.setActive(null);

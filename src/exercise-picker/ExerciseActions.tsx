@@ -12,84 +12,78 @@ import { OutlineButton } from '@/foundation/ui/OutlineButton';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useShown } from '@/foundation/ui/sheet/useShown';
 import { Text } from '@/foundation/ui/Text';
-import { mayRemove } from '@/session/removal';
-import { useVandelorix } from '@/session/useVandelorix';
+import type { CatalogExercise } from '@/records/workoutRecords';
+import { useMayRemove } from '@/session/useMayRemove';
 import { MenuRow } from '@/workout-ui/sheets/MenuRow';
 
 interface ExerciseActionsProps {
+  /** Null while nothing is open. */
   exerciseId: string | null;
   onClose: () => void;
   onProgress: (exerciseId: string) => void;
   onArchived: (exerciseId: string) => void;
 }
 
-type Step = 'menu' | 'confirm' | 'saving' | { error: string };
-
-const NOT_ARCHIVED = 'Не удалось убрать упражнение. Проверьте подключение и попробуйте ещё раз.';
-
 /** What can be done with an exercise of the list besides picking it. */
-export function ExerciseActions({
-  exerciseId,
-  onClose,
-  onProgress,
-  onArchived,
-}: ExerciseActionsProps) {
+export function ExerciseActions({ exerciseId, ...answers }: ExerciseActionsProps) {
   const known = useWorkout(store => (exerciseId ? store.catalogById.get(exerciseId) : undefined));
-  const isShown = known !== undefined && !known.is_archived;
-  const { content: exercise, opening } = useShown(
-    isShown ? known : null,
-    isShown ? known.id : null,
-  );
-  const isFavorite = useWorkout(({ favorites }) => favorites.ids.has(exercise?.id ?? ''));
-  const archiveExercise = useWorkout(store => store.archiveExercise);
+  const open = known && !known.is_archived ? known : null;
+  const { content, opening } = useShown(open, open?.id);
+  if (!content) return null;
+  return <ActionSheet key={opening} visible={open !== null} exercise={content} {...answers} />;
+}
+
+interface ActionSheetProps extends Omit<ExerciseActionsProps, 'exerciseId'> {
+  /** False while it slides away. */
+  visible: boolean;
+  exercise: CatalogExercise;
+}
+
+/** The menu, and in its place the question that comes before archiving. */
+function ActionSheet({ visible, exercise, onClose, onProgress, onArchived }: ActionSheetProps) {
+  const { id, name, is_custom, is_own, author_id } = exercise;
+  const isFavorite = useWorkout(({ favorites }) => favorites.ids.has(id));
   const changeFavorite = useFavoriteChange();
-  // Each opening begins with the menu.
-  const [last, setLast] = useState<{ opening: number; step: Step }>();
-  const step = last?.opening === opening ? last.step : 'menu';
-  const go = (next: Step) => setLast({ opening, step: next });
-  const profile = useVandelorix(session => session.selectedProfile);
-  const account = useVandelorix(({ session }) => session?.user.id);
-  const { id = '', is_custom, is_own, author_id } = exercise ?? {};
-  const canArchive =
-    is_custom === true && is_own === true && mayRemove(profile, account, author_id);
+  const archiveExercise = useWorkout(store => store.archiveExercise);
+  const isRemovable = useMayRemove(author_id);
+  const canArchive = is_custom === true && is_own === true && isRemovable;
+  const [archiving, setArchiving] = useState<Archiving | null>(null);
 
   async function archive() {
-    go('saving');
+    setArchiving('saving');
     try {
       await archiveExercise(id);
       onArchived(id);
     } catch (failure) {
-      go({ error: messageOf(failure, undefined, NOT_ARCHIVED) });
+      setArchiving({ error: messageOf(failure, undefined, NOT_ARCHIVED) });
     }
   }
+  const closeAnd = (action: () => void) => () => {
+    onClose();
+    action();
+  };
 
   return (
     <Sheet
-      visible={isShown}
-      title={exercise?.name}
+      visible={visible}
+      title={name}
       onClose={() => {
-        if (step !== 'saving') onClose();
+        if (archiving !== 'saving') onClose();
       }}
     >
-      {canArchive && step !== 'menu' ? (
-        <Archive step={step} onCancel={onClose} onConfirm={() => void archive()} />
+      {canArchive && archiving ? (
+        <ArchiveQuestion state={archiving} onCancel={onClose} onConfirm={() => void archive()} />
       ) : (
         <View>
           <MenuRow
             icon="bookmark"
             label={isFavorite ? 'Убрать из избранного' : 'Добавить в избранное'}
-            onPress={() => {
-              onClose();
-              changeFavorite(id, !isFavorite);
-            }}
+            onPress={closeAnd(() => changeFavorite(id, !isFavorite))}
           />
           <MenuRow
             icon="progress"
             label="Прогресс в упражнении"
-            onPress={() => {
-              onClose();
-              onProgress(id);
-            }}
+            onPress={closeAnd(() => onProgress(id))}
           />
           {canArchive && (
             <MenuRow
@@ -97,7 +91,7 @@ export function ExerciseActions({
               label="В архив"
               danger
               separated
-              onPress={() => go('confirm')}
+              onPress={() => setArchiving('asked')}
             />
           )}
         </View>
@@ -106,13 +100,17 @@ export function ExerciseActions({
   );
 }
 
-interface ArchiveProps {
-  step: Exclude<Step, 'menu'>;
+type Archiving = 'asked' | 'saving' | { error: string };
+
+const NOT_ARCHIVED = 'Не удалось убрать упражнение. Проверьте подключение и попробуйте ещё раз.';
+
+interface ArchiveQuestionProps {
+  state: Archiving;
   onCancel: () => void;
   onConfirm: () => void;
 }
 
-function Archive({ step, onCancel, onConfirm }: ArchiveProps) {
+function ArchiveQuestion({ state, onCancel, onConfirm }: ArchiveQuestionProps) {
   const { ink } = useTheme();
   return (
     <View style={styles.archive}>
@@ -120,8 +118,8 @@ function Archive({ step, onCancel, onConfirm }: ArchiveProps) {
         Убрать упражнение из каталога?
       </Text>
       <Text style={[styles.note, ink.muted]}>{typo('В прошлых тренировках оно останется.')}</Text>
-      {typeof step === 'object' && <ErrorText>{step.error}</ErrorText>}
-      {step === 'saving' ? (
+      {typeof state === 'object' && <ErrorText>{state.error}</ErrorText>}
+      {state === 'saving' ? (
         <Text accessibilityLiveRegion="polite" style={[styles.saving, ink.muted]}>
           Сохраняем…
         </Text>

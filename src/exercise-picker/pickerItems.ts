@@ -212,7 +212,7 @@ function browsingItems(input: PickerInput): PickerItem[] {
   if (recent.length > 0) {
     const rows = recent.map(exercise => {
       const lastAt = usage.get(exercise.id)?.lastAt;
-      const lastDone = lastAt ? relativeDay(new Date(lastAt), now) : undefined;
+      const lastDone = lastAt ? relativeDay(new Date(lastAt), now, true) : undefined;
       return row(input, exercise, { prefix: 'recent-', lastDone });
     });
     items.push(header('h-recent', 'Недавние'), ...rows);

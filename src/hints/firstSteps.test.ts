@@ -7,7 +7,7 @@ const facts = (patch: Partial<FirstStepsFacts>, ...keys: Key[]): FirstStepsFacts
   role: 'self',
   done: 0,
   onboarded: false,
-  hasPlanned: false,
+  planAhead: false,
   doneFromCoach: false,
   planDays: null,
   coachName: null,
@@ -20,11 +20,7 @@ const facts = (patch: Partial<FirstStepsFacts>, ...keys: Key[]): FirstStepsFacts
 test.each<[string, FirstStepsFacts, string]>([
   ['a new user', facts({}), 'cur:onboarding todo:start todo:progress'],
   ['after the onboarding', facts({ onboarded: true }), 'cur:week todo:start todo:progress'],
-  [
-    'with a plan',
-    facts({ onboarded: true, hasPlanned: true }),
-    'done:plan cur:start todo:progress',
-  ],
+  ['with a plan', facts({ onboarded: true, planAhead: true }), 'done:plan cur:start todo:progress'],
   [
     'after a workout of one’s own choice',
     facts({ onboarded: true, done: 1 }),
@@ -32,12 +28,12 @@ test.each<[string, FirstStepsFacts, string]>([
   ],
   [
     'after the planned workout',
-    facts({ onboarded: true, hasPlanned: true, done: 1 }),
+    facts({ onboarded: true, planAhead: true, done: 1 }),
     'done:plan done:start cur:progress',
   ],
   [
     'progress seen',
-    facts({ onboarded: true, hasPlanned: true, done: 1 }, 'progressVisited'),
+    facts({ onboarded: true, planAhead: true, done: 1 }, 'progressVisited'),
     'done:plan done:start done:progress',
   ],
   ['a coached athlete', facts({ role: 'coached' }), 'done:plan cur:start todo:progress'],
@@ -74,7 +70,7 @@ test.each<[string, FirstStepsFacts, string]>([
 
 test('the card is for those who begin, and goes once it is finished and seen', () => {
   const kind = (...args: Parameters<typeof firstStepsView>) => firstStepsView(...args)?.kind;
-  const all = { onboarded: true, hasPlanned: true, done: 1 };
+  const all = { onboarded: true, planAhead: true, done: 1 };
   expect(firstStepsView(facts({}))).toMatchObject({ kind: 'card', count: 0 });
   expect(kind(facts({ done: 1 }))).toBeUndefined();
   expect(firstStepsView(facts({ done: 1 }, 'started'))).toMatchObject({ kind: 'card', count: 1 });

@@ -15,15 +15,17 @@ export interface FirstStepsFacts {
   /** Done workouts of the own diary. */
   done: number;
   onboarded: boolean;
-  /** A workout was or is planned. */
-  hasPlanned: boolean;
+  /** A workout is planned for today or later. */
+  planAhead: boolean;
+  /** One was planned before. */
+  hadPlan?: boolean;
   /** Names the days of the next planned workouts. */
   planDays: string | null;
   coachName: string | null;
   /** Somebody who wants to train with a coach but is not connected to one. */
   lacksCoach?: boolean;
-  /** A workout that a coach has planned or recorded is done. */
-  doneFromCoach: boolean;
+  /** A workout that a coach has planned or recorded is done; absent: any done workout counts. */
+  doneFromCoach?: boolean;
   /** Names the next workout planned by somebody else. */
   coachPlan: string | null;
   athletes: number;
@@ -98,7 +100,7 @@ function coachSteps({ athletes, shown }: FirstStepsFacts): Step[] {
 }
 
 function coachedSteps(facts: FirstStepsFacts): Step[] {
-  const { doneFromCoach, coachPlan } = facts;
+  const { done, doneFromCoach = done > 0, coachPlan } = facts;
   return [
     coachStep(facts),
     {
@@ -131,12 +133,12 @@ function ownSteps(facts: FirstStepsFacts): Step[] {
   ];
 }
 
-function weekStep({ onboarded, hasPlanned, planDays }: FirstStepsFacts): Step {
+function weekStep({ onboarded, planAhead, hadPlan, planDays }: FirstStepsFacts): Step {
   if (!onboarded) {
     const sub = 'Цель, инвентарь и расписание';
     return { title: 'Настроить под себя', sub, isDone: false, target: 'onboarding' };
   }
-  if (!hasPlanned) {
+  if (!planAhead && !hadPlan) {
     const sub = 'Ещё не в календаре';
     return { title: 'Сохранить первую неделю', sub, isDone: false, target: 'week' };
   }

@@ -39,9 +39,8 @@ test('what was done last time', () => {
   expect(lastText({ sets: [] }, 'weight_reps')).toBe('впервые');
 
   // The server has looked through the whole history; the phone alone can't say "never".
-  const told = (previous_sets?: []) =>
-    lastText(lastTimeOf(entry([], { previous_sets }), new Map(), false), 'weight_reps');
-  expect([told([]), told()]).toEqual(['впервые', '']);
+  const known = (previous_sets?: []) => lastTimeOf(entry([], { previous_sets }), new Map(), false);
+  expect([known([]), known()]).toEqual([{ sets: [] }, undefined]);
 });
 
 test('the goal of the week', () => {

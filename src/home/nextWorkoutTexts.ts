@@ -63,8 +63,7 @@ export function lastText(
   source: Pick<LastTime, 'sets'> | null | undefined,
   kind: ExerciseKind,
 ): string {
-  if (!source) return '';
-  const top = topSet(source.sets, kind);
+  const top = source && topSet(source.sets, kind);
   if (!top) return 'впервые';
   const before = typo('в прошлый раз ');
   if (isCardio(kind)) return before + cardioText(source.sets);

@@ -7,22 +7,31 @@ import type { Profile } from '@/records/accountRecords';
 import { session } from '@/session/sessionService';
 import { SessionStore } from '@/session/useVandelorix';
 
-test('a diary that an invitation brings after the start shows by itself', async () => {
-  const profiles: Partial<Profile>[] = [];
-  jest.spyOn(globalThis, 'fetch').mockImplementation(async url => {
-    if ((url as string).endsWith('/redeem')) profiles.push({ id: 'katya', relationship: 'coach' });
-    return Response.json({ user: { id: 'anna' }, profiles, items: [] });
-  });
-  await setAuthToken('T');
-  await saveDraft({ invite: 'I' });
-  await session.store.get().startSession();
-  expect(session.store.get().profiles).toEqual([]);
+test.each([0, 2])(
+  'a diary that an invitation brings after the start shows by itself, also after %i failures',
+  async failures => {
+    jest.useFakeTimers();
+    let left = failures;
+    const profiles: Partial<Profile>[] = [];
+    jest.spyOn(globalThis, 'fetch').mockImplementation(async url => {
+      if ((url as string).endsWith('/redeem')) {
+        left -= 1;
+        if (left >= 0) return Response.json({ detail: 'boom' }, { status: 500 });
+        profiles.push({ id: 'katya', relationship: 'coach' });
+      }
+      return Response.json({ user: { id: 'anna' }, profiles, items: [] });
+    });
+    await setAuthToken('T');
+    await saveDraft({ invite: 'I' });
+    await session.store.get().startSession();
+    expect(session.store.get().profiles).toEqual([]);
 
-  const shown = new Promise<void>(resolve => {
-    session.store.subscribe(now => now.profiles.length > 0 && resolve());
-  });
-  await renderHook(useUnsentAnswers, {
-    wrapper: ({ children }) => <SessionStore value={session.store}>{children}</SessionStore>,
-  });
-  await act(() => shown);
-});
+    const { unmount } = await renderHook(useUnsentAnswers, {
+      wrapper: ({ children }) => <SessionStore value={session.store}>{children}</SessionStore>,
+    });
+    await act(() => jest.advanceTimersByTimeAsync(30_000));
+    expect(session.store.get().profiles).toHaveLength(1);
+    await unmount();
+    jest.useRealTimers();
+  },
+);

@@ -8,15 +8,20 @@ const MEASUREMENT_GONE = 'Замер не найден. Обновите стр�
 const MEASUREMENT_EDITORS_ONLY =
   'Удалять и возвращать замеры может только владелец или редактор дневника.';
 
+/** For what the server says in its own words. */
+export function knownAccessError(failure: unknown): string | null {
+  const text = REFUSALS.get(asApiError(failure)?.message ?? '');
+  return text ? typo(text) : null;
+}
+
 /** `fallback` tells what was not done; `forbidden` who may do it. */
 export function accessErrorMessage(
   failure: unknown,
   fallback: string,
   forbidden: string = OWNER_ONLY,
 ): string {
-  const refusal = asApiError(failure);
-  const isForbidden = refusal?.status === 403 && !REFUSALS.has(refusal.message);
-  return typo(isForbidden ? forbidden : messageOf(failure, fallback));
+  const isForbidden = asApiError(failure)?.status === 403;
+  return knownAccessError(failure) ?? typo(isForbidden ? forbidden : messageOf(failure, fallback));
 }
 
 export function measurementErrorMessage(failure: unknown, fallback: string): string {

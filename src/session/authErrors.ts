@@ -36,5 +36,7 @@ export function authErrorMessage(failure: unknown, fallback: string): string {
   if (!(failure instanceof Error)) return fallback;
   const known = KNOWN.get(failure.message);
   if (known) return known;
-  return messageOf(failure, fallback);
+  const refusal = asApiError(failure);
+  const reason = refusal && refusal.status < 500 && refusal.message;
+  return reason || messageOf(failure, fallback);
 }

@@ -32,6 +32,8 @@ function fakeServer() {
     ],
     deleted: new Set<string>(),
     failure: null as Error | null,
+    /** Only calls that begin so have the failure. */
+    failing: '',
     time: 0,
     asked: [] as string[],
     holding: null as { call: string; waiting: (() => void)[] } | null,
@@ -51,7 +53,8 @@ function fakeServer() {
 
   async function answer<T>(call: string, token: string, value: () => T): Promise<T> {
     server.asked.push(call);
-    const { failure, holding } = server;
+    const { holding } = server;
+    const failure = call.startsWith(server.failing) ? server.failure : null;
     const session = server.accounts[token];
     // What is held back has been worked out already.
     const known = session && !failure ? value() : null;
@@ -195,17 +198,21 @@ test('without a server the stored diary shows at once, and the app is online aga
   expect([now().offline, repeats.size, selected(), places]).toEqual([false, 0, 'own', []]);
 });
 
-test('a diary that did not come after signing in comes by itself', async () => {
+test.each([
+  ['a diary', '', noConnection, null],
+  ['body data', 'measurements', new ApiError(500, 'boom'), 'own'],
+])('%s that did not come after signing in comes by itself', async (_, failing, failure, shown) => {
   const { auth, now, server, repeats, selected } = await phone(null);
-  server.failure = noConnection;
+  Object.assign(server, { failing, failure });
   await auth.setAuthToken('ilya');
   await now().startSession();
-  expect([selected(), now().loading, repeats.size]).toEqual([null, false, 1]);
+  expect([selected(), now().loading, repeats.size]).toEqual([shown, false, 1]);
 
   server.failure = null;
   repeats.forEach(task => task());
   await settled();
   expect([selected(), now().error, repeats.size]).toEqual(['own', '', 0]);
+  expect(now().latest?.id).toBe('m2');
 });
 
 test('a refused session signs out', async () => {

@@ -168,9 +168,10 @@ export function createSessionService(tools: SessionTools) {
    * load that has failed, somebody signed in would otherwise have no diary until the next start.
    */
   function watchForServer() {
-    const { offline, token, session, loading } = facts.get();
+    const { offline, token, session, loading, bodyLoaded, bodyError } = facts.get();
     const isEmpty = token !== null && session === null && !loading;
-    if (!toWayIn || !(offline || isEmpty)) {
+    const lacksBody = session !== null && !bodyLoaded && bodyError !== '';
+    if (!toWayIn || !(offline || isEmpty || lacksBody)) {
       stopRetries?.();
       stopRetries = null;
     } else if (!stopRetries) {

@@ -71,5 +71,5 @@ test('a pair of limbs is weighed only when both are known', () => {
     20, 17,
   ]);
   expect([hasSegments(readings, 'fat'), hasSegments(readings, 'muscle')]).toEqual([true, false]);
-  expect([9.4, 9.5].map(visceralStatus)).toEqual(['ok', 'high']);
+  expect([9, 10].map(visceralStatus)).toEqual(['ok', 'high']);
 });

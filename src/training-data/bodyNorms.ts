@@ -1,4 +1,3 @@
-import { round } from '@/foundation/language/round';
 import type { Palette } from '@/foundation/theme/palettes';
 import type { SegmentKey, SegmentReading, Tissue } from '@/records/accountRecords';
 
@@ -196,7 +195,7 @@ export function ownFatCuts(lists: readonly Readings[]): FatCuts {
 
 /** Judged as it is written, because "9, выше нормы" would be odd beside "норма до 9". */
 export function visceralStatus(level: number): 'ok' | 'high' {
-  return round(level, 0) > VISCERAL_NORM_MAX ? 'high' : 'ok';
+  return level > VISCERAL_NORM_MAX ? 'high' : 'ok';
 }
 
 export function visceralColor(level: number, palette: Palette): string {

@@ -169,8 +169,7 @@ test('a row says when and how much', () => {
   const strength = doneOn(13, { exercise_count: 5, completed_sets: 18, volume_kg: 12_500 });
   const date = `пн, 13${NBSP}мая`;
   expect(historyMeta(strength)).toBe(`${date} · 5${NBSP}упр. · 18${NBSP}подх. · 12,5${NBSP}т`);
-  expect(repeatMeta(strength, null, NOW)).toBe(`5${NBSP}упр. · ${date}`);
-  expect(repeatMeta(strength, null, new Date(2025, 4, 15))).toContain(`${date}${NBSP}2024`);
+  expect(repeatMeta(strength)).toBe(`5${NBSP}упр. · ${date}`);
 
   const run = doneOn(13, { exercise_count: 1, cardio_duration_s: 1800, cardio_distance_m: 5000 });
   const seen = glance(workout('done', entry('run', 1, 0)), catalog);

@@ -2,7 +2,6 @@ import {
   addDays,
   dateLong,
   dayAndMonth,
-  dayInYear,
   dayKey,
   mondayOf,
   shortDay,
@@ -241,16 +240,12 @@ export function historyMeta(workout: WorkoutListItem, seen?: WorkoutGlance | nul
   ]);
 }
 
-export function repeatMeta(
-  workout: WorkoutListItem,
-  seen?: WorkoutGlance | null,
-  now = new Date(),
-): string {
+export function repeatMeta(workout: WorkoutListItem, seen?: WorkoutGlance | null): string {
   const count = seen?.exerciseCount ?? workout.exercise_count ?? 0;
   return joined([
     seen?.cardioName?.toLowerCase() ?? (count > 0 && withUnit(count, 'упр.')),
-    shortDay(dayKey(workoutDate(workout)), now),
+    dayAndDate(workoutDate(workout)),
   ]);
 }
 
-export const dayAndDate = (date: Date): string => dayInYear(dayKey(date));
+export const dayAndDate = (date: Date): string => shortDay(dayKey(date));

@@ -29,7 +29,7 @@ export function EditHead({ workout, inPage, onTimes }: EditHeadProps) {
   const catalogById = useWorkout(store => store.catalogById);
   const isWide = useWindowDimensions().width >= ROOMY_WIDTH;
   const { started_at: start, finished_at: end } = workout;
-  const when = whenLine(start, end);
+  const when = whenLine(start, end, false, true);
   /** Takes one line: a date with its year leaves no room for the weekday, and in a narrow bar for the end. */
   function lineInBar() {
     const moment = start ?? end;

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { isWithAthlete } from '@/engine/coachLead';
+import { isByOthers } from '@/engine/coachLead';
 import { useWorkout } from '@/engine/useWorkout';
 import { layout, spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -33,8 +33,7 @@ export function useWatchedWorkout(activeId: string | undefined): WorkoutListItem
   return useWorkout(store => {
     const row = polls ? store.history?.find(({ id }) => id === seenId) : undefined;
     if (!row || row.profile_id !== diaryId || row.status === 'planned') return null;
-    const isOthers = row.lead != null && row.lead.user_id !== userId;
-    return isOthers || isWithAthlete(row) ? row : null;
+    return isByOthers(row, userId) ? row : null;
   });
 }
 

@@ -34,7 +34,7 @@ export function SummaryHead(props: SummaryHeadProps) {
   const text = useWorkoutStyles();
   // The server may answer that somebody else goes on with it.
   const isDone = record.status === 'done';
-  const when = whenLine(record.started_at, record.finished_at, true);
+  const when = whenLine(record.started_at, record.finished_at, true, true);
   // Only an enlarged line is made to fit: at its usual size it has room, and stays plain text to
   // search and copy.
   const enlarged = useTextScale() > 1;

@@ -1,4 +1,4 @@
-import { dayInYear } from '@/foundation/language/days';
+import { shortDay } from '@/foundation/language/days';
 import { fixed1 } from '@/foundation/language/russian';
 import { fixedWeight } from '@/foundation/language/units';
 import type { Measurement } from '@/records/accountRecords';
@@ -40,4 +40,4 @@ export const rowFigures = (measurement: Measurement): [string, string, string] =
   figure(measurement.body_fat_percent, fixed1),
 ];
 
-export const rowDay = (measurement: Measurement): string => dayInYear(measurement.measured_on);
+export const rowDay = (measurement: Measurement): string => shortDay(measurement.measured_on);

@@ -85,6 +85,7 @@ export function AthletePage({ athlete, asked }: AthletePageProps) {
           <AthleteCard
             athlete={{ ...athlete, photo_version }}
             doneThisWeek={doneThisWeek}
+            listedGoal={known.row?.week_goal}
             onNote={known.row === undefined ? null : () => openNote(true)}
             onLeave={setLeaving}
           />

@@ -3,15 +3,15 @@ import { workoutDay } from '@/foundation/language/planDays';
 import { spaced } from '@/foundation/language/russian';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 
-/** "Сегодня · пн, 5 янв" */
-export function dayLine(day: string, now = new Date()): string {
-  const label = spaced(shortDay(day, now));
+/** "Сегодня · пн, 5 янв"; `withYear` tells one that isn't clear. */
+export function dayLine(day: string, now = new Date(), withYear = false): string {
+  const label = spaced(shortDay(day, withYear, now));
   return day === dayKey(now) ? `Сегодня · ${label}` : label;
 }
 
-/** "Сегодня, 5 янв"; days further off have their weekday. */
-export function dayLabel(day: string, today: string, now = new Date()): string {
-  const label = spaced(shortDay(day, now));
+/** "Сегодня, 5 янв"; days further off have their weekday. `withYear` as above. */
+export function dayLabel(day: string, today: string, now = new Date(), withYear = false): string {
+  const label = spaced(shortDay(day, withYear, now));
   const date = label.slice(label.indexOf(',') + 2);
   if (day === today) return `Сегодня, ${date}`;
   if (day === dayKey(addDays(now, -1))) return `Вчера, ${date}`;

@@ -55,7 +55,7 @@ test('a plan week has seven days, also over a change of the clocks', () => {
   const own = plan('2026-03-29', { title: 'Своя', exercise_count: 4 });
   const other = plan('2026-03-29', { title: 'Чужая', assigned_by_user_id: 'another' });
   const late = done(30, { started_at: at(30, 23, 55), title: 'Поздняя' });
-  const week = planWeek([legs, own, other, late, plan('2026-04-03')], '2026-03-27', 'coach', true);
+  const week = planWeek([legs, own, other, late, plan('2026-04-03')], '2026-03-27', 'coach');
   expect(week.map(({ day }) => day.slice(5))).toEqual([
     '03-27',
     '03-28',
@@ -66,9 +66,9 @@ test('a plan week has seven days, also over a change of the clocks', () => {
     '04-02',
   ]);
   expect(week[2]?.plans).toEqual([
-    { id: legs.id, title: 'Ноги', author: 'от вас', madeBy: 'coach', exercises: 0 },
-    { id: own.id, title: 'Своя', author: 'сама', madeBy: undefined, exercises: 4 },
-    { id: other.id, title: 'Чужая', author: 'от тренера', madeBy: 'another', exercises: 0 },
+    { id: legs.id, title: 'Ноги', fromCoach: true, madeBy: 'coach', exercises: 0 },
+    { id: own.id, title: 'Своя', fromCoach: false, madeBy: undefined, exercises: 4 },
+    { id: other.id, title: 'Чужая', fromCoach: false, madeBy: 'another', exercises: 0 },
   ]);
   expect(week[3]?.done).toEqual([{ id: late.id, title: 'Поздняя' }]);
   expect(week.flatMap(day => [...day.plans, ...day.done])).toHaveLength(4);
@@ -102,5 +102,8 @@ test('days are named as the coach speaks of them', () => {
     'Сегодня · ср, 4 мар',
     'чт, 5 мар',
   ]);
-  expect(dayLine('2025-03-05', now)).toBe('ср, 5 мар 2025');
+  expect([dayLine('2025-03-05', now), dayLine('2025-03-05', now, true)]).toEqual([
+    'ср, 5 мар',
+    'ср, 5 мар 2025',
+  ]);
 });

@@ -1,12 +1,12 @@
 import { dayAfter, workoutsBetween } from '@/coach/athlete/athleteDays';
-import { authorOf, workoutTitle } from '@/coach/athlete/workoutTitle';
+import { workoutTitle } from '@/coach/athlete/workoutTitle';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 
 export interface CoachPlan {
   id: string;
   title: string;
-  /** "от вас" */
-  author: string;
+  /** This coach has planned it. */
+  fromCoach: boolean;
   /** The account that has planned it, if it isn't the athlete's own. */
   madeBy: string | null;
   /** How many; 0 when unknown. */
@@ -24,7 +24,6 @@ export function planWeek(
   workouts: readonly WorkoutListItem[],
   firstDay: string,
   coachUserId: string | null | undefined,
-  female: boolean,
 ): CoachPlanDay[] {
   const days = Array.from({ length: 7 }, (_, index) => dayAfter(firstDay, index));
   const found = workoutsBetween(workouts, firstDay, dayAfter(firstDay, 6));
@@ -37,7 +36,7 @@ export function planWeek(
       plans: planned.map(workout => ({
         id: workout.id,
         title: workoutTitle(workout),
-        author: authorOf(workout.assigned_by_user_id, coachUserId, female),
+        fromCoach: Boolean(coachUserId) && workout.assigned_by_user_id === coachUserId,
         madeBy: workout.assigned_by_user_id,
         exercises: workout.exercise_count || 0,
       })),

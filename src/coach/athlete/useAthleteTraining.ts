@@ -29,7 +29,7 @@ export function useAthleteTraining({ id, gender }: Profile, today: string) {
     return {
       workouts,
       results: resultRows(workouts, today, userId, female),
-      week: planWeek(workouts, today, userId, female),
+      week: planWeek(workouts, today, userId),
       doneThisWeek: thisWeek.filter(({ workout }) => workout.status === 'done').length,
     };
   }, [isOpen, history, id, today, userId, female]);

@@ -27,6 +27,7 @@ test('a code travels whole', () => {
 test.each([
   [new Error('Invite code not found or expired'), 'Код не найден или истёк'],
   [new ApiError(409, 'You already have access to this profile'), 'У вас уже есть доступ'],
+  [new ApiError(400, 'x'), 'Не удалось подключиться. Проверьте код.'],
   [new ApiError(500, 'x'), 'Не удалось подключиться. Попробуйте ещё раз.'],
   [new NetworkError(), 'Нет связи с сервером'],
 ])('%s is explained', (failure, text) =>

@@ -1,7 +1,7 @@
 import { dayAndMonth } from '@/foundation/language/days';
 import { typo } from '@/foundation/language/russian';
 import { originOf } from '@/foundation/originOf';
-import { asApiError, messageOf } from '@/foundation/store/failures';
+import { asApiError, messageOf, refusedStatus } from '@/foundation/store/failures';
 // oxlint-disable-next-line no-restricted-imports -- The server's address is a setting of the build, as good as a constant.
 import { apiBaseUrl } from '@/platform/build';
 
@@ -51,5 +51,7 @@ const REFUSALS = new Map([
 export function redeemErrorMessage(failure: unknown): string {
   const refusal = REFUSALS.get(failure instanceof Error ? failure.message : '');
   if (refusal) return typo(refusal);
-  return typo(messageOf(failure, 'Не удалось подключиться. Попробуйте ещё раз.'));
+  const isRefused = refusedStatus(asApiError(failure)?.status ?? 0);
+  const next = isRefused ? 'Проверьте код.' : 'Попробуйте ещё раз.';
+  return typo(messageOf(failure, `Не удалось подключиться. ${next}`));
 }

@@ -1,4 +1,4 @@
-import { dateOf, daysBetween, parseDay, weekdayOf } from '@/foundation/language/days';
+import { dateShort, daysBetween, parseDay, weekdayOf } from '@/foundation/language/days';
 import { daysWord, lowerFirst, NBSP, plural } from '@/foundation/language/russian';
 import type { CoachAthleteRow } from '@/records/operationTypes';
 import type { OutboxEntry } from '@/records/workoutTypes';
@@ -26,7 +26,7 @@ export function dayWord(day: string, today: string): string {
   if (ahead === 0) return 'Сегодня';
   if (ahead === -1) return 'Вчера';
   if (ahead === 1) return 'Завтра';
-  return `${weekdayOf(day)},${NBSP}${dateOf(day, parseDay(today))}`;
+  return `${weekdayOf(day)},${NBSP}${dateShort(day)}`;
 }
 
 const hasNew = (row: CoachAthleteRow) => (row.new_count ?? 0) > 0;
@@ -128,7 +128,7 @@ export function withPendingPlans(
   return { ...row, next, planned_soon };
 }
 
-const byName = new Intl.Collator('ru');
+export const byName = new Intl.Collator('ru');
 
 /** Who needs attention first, then who trained last. */
 export function sortAthletes(rows: readonly CoachAthleteRow[]): CoachAthleteRow[] {

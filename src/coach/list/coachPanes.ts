@@ -20,6 +20,12 @@ export const coachPaneRoutes: readonly string[] = [
   'athlete-result',
 ];
 
+/** The room for an athlete's screen. */
+export function athleteScreenWidth(width: number, height: number): number {
+  const list = coachPanes(width, height)?.listWidth ?? 0;
+  return foldContentWidth(width, height) - list;
+}
+
 const SCREEN_MIN = 280;
 
 /** The athletes' list beside an athlete's screen; none on phones. */

@@ -9,7 +9,7 @@ export type ChipProps = Pick<
 
 /** One of several that may be chosen together, such as days or athletes. */
 export function Chip(props: ChipProps) {
-  const { label, hint, on } = props;
+  const { label, hint, snug } = props;
   return (
     <KitChip
       {...props}
@@ -17,7 +17,8 @@ export function Chip(props: ChipProps) {
       look="inverse"
       minHeight={44}
       lines={0}
-      label={on ? `✓ ${label}` : label}
+      ticked
+      steady={!snug}
       spoken={hint ? `${label}, ${hint}` : label}
     />
   );

@@ -1,16 +1,13 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
+import { athleteScreenWidth } from '@/coach/list/coachPanes';
 import { Chip, type ChipProps } from '@/coach/ui/Chip';
 import { coachStyles } from '@/coach/ui/coachStyles';
 import { useLargeText, useTextScale } from '@/foundation/settings/useA11y';
-import { useFoldLayout } from '@/foundation/useFoldLayout';
 
-/**
- * From this width on (in points, with text in its ordinary size) three days stand beside one
- * another.
- */
-const THREE = 410;
+/** What a column takes of the screen (in points, with text in its ordinary size). */
+const COLUMN = 136;
 
 interface DayChipsProps {
   /** The first one is today, with the longest words. */
@@ -20,20 +17,17 @@ interface DayChipsProps {
   children?: ReactNode;
 }
 
-/** Days to choose from. On phones they stand in columns, so that a tick moves none of them. */
+/** Days to choose from, in columns, so that a tick moves none of them. */
 export function DayChips({ days, chipOf, children }: DayChipsProps) {
-  const { width, isWide } = useFoldLayout();
-  const large = useLargeText();
-  const columns = width / useTextScale() < THREE ? 2 : 3;
-  const inColumns = !isWide && !large;
+  const { width, height } = useWindowDimensions();
+  const room = athleteScreenWidth(width, height) / useTextScale();
+  const columns = Math.max(2, Math.floor(room / COLUMN));
+  const inColumns = !useLargeText();
   const widthOf = (index: number) => `${((index === 0 ? 2 : 1) / columns) * 100}%` as const;
   return (
     <View style={inColumns ? styles.grid : coachStyles.wrap}>
       {days.map((day, index) => (
-        <View
-          key={day}
-          style={inColumns ? [styles.cell, { width: widthOf(index) }] : large && styles.whole}
-        >
+        <View key={day} style={inColumns ? [styles.cell, { width: widthOf(index) }] : styles.whole}>
           <Chip snug={inColumns} {...chipOf(day)} />
         </View>
       ))}

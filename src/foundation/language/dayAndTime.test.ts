@@ -20,9 +20,10 @@ test('days and times as texts', () => {
   const line = (...args: Parameters<typeof whenLine>) =>
     whenLine(...args).replaceAll('\u00A0', ' ');
   const later = new Date(2025, 0, 1);
-  expect(line(at(18, 30), at(19, 40), false, now)).toBe('пт, 5 января · 18:30–19:40');
-  expect(line(null, at(7, 5), true, now)).toBe('Пт, 5 января · 07:05');
-  expect(line(at(7, 5), null, true, later)).toBe('Пт, 5 января 2024 · 07:05');
+  expect(line(at(18, 30), at(19, 40))).toBe('пт, 5 января · 18:30–19:40');
+  expect(line(at(18, 30), at(18 + 25, 0))).toBe('пт, 5 января · 18:30 – 6 янв, 19:00');
+  expect(line(null, at(7, 5), true)).toBe('Пт, 5 января · 07:05');
+  expect(line(at(7, 5), null, true, true, later)).toBe('Пт, 5 января 2024 · 07:05');
   expect(shortWhenLine(at(18, 30), at(19, 40), now)).toBe('5\u00A0янв · 18:30–19:40');
   expect(shortWhenLine(at(7, 5), null, later)).toBe('5\u00A0янв\u00A02024 · 07:05');
   const seen = (day: number) => otherDay(new Date(2024, 2, day, 23), now).replace('\u00A0', ' ');

@@ -1,8 +1,10 @@
 import {
   addDays,
+  DAY_MS,
   dateLong,
   dateOf,
   dateShort,
+  dayAndMonth,
   dayKey,
   dayLabel,
   weekdayOf,
@@ -21,13 +23,20 @@ export function dayChipLabel(date: Date, now = new Date()): string {
 
 type Instant = string | Date | null | undefined;
 
-/** "пн, 5 января · 18:30–19:40", with the year when it isn't this one. */
-export function whenLine(start: Instant, end: Instant, capital = false, now = new Date()): string {
+/** "пн, 5 января · 18:30–19:40"; `withYear` tells one that isn't this one. */
+export function whenLine(
+  start: Instant,
+  end: Instant,
+  capital = false,
+  withYear = false,
+  now = new Date(),
+): string {
   const moment = start ?? end;
   if (!moment) return '';
   const date = new Date(moment);
   const day = capital ? weekdayOf(date) : weekdayOf(date).toLowerCase();
-  return `${day}, ${dateLong(date, now)} · ${timesOf(start, end)}`;
+  const text = withYear ? dateLong(date, now) : dayAndMonth(date);
+  return `${day}, ${text} · ${timesOf(start, end)}`;
 }
 
 /** For less room: "5 янв · 18:30–19:40" */
@@ -36,8 +45,13 @@ export function shortWhenLine(start: Instant, end: Instant, now = new Date()): s
   return moment ? `${dateOf(new Date(moment), now)} · ${timesOf(start, end)}` : '';
 }
 
-const timesOf = (start: Instant, end: Instant) =>
-  timeOfDay(start ?? end) + (start && end ? `–${timeOfDay(end)}` : '');
+function timesOf(start: Instant, end: Instant): string {
+  if (!start || !end) return timeOfDay(start ?? end);
+  // The end of a workout that stayed open for days says nothing without its date.
+  const isLong = new Date(end).getTime() - new Date(start).getTime() >= DAY_MS;
+  const dash = isLong ? ` – ${dateShort(new Date(end))}, ` : '–';
+  return timeOfDay(start) + dash + timeOfDay(end);
+}
 
 export function timeOfDay(time: Instant): string {
   if (!time) return '—';

@@ -48,15 +48,19 @@ test('days are named as people say them', () => {
     [may(15), may(14), may(16), new Date(2023, 11, 29)].map(d => seen(dayLabel(d, now))),
   ).toEqual(['сегодня', 'вчера', 'чт,_16_мая', 'пт,_29_дек_2023']);
   const days = ['2023-12-29', '2024-01-05', '2025-05-14'];
-  expect(days.map(key => seen(shortDay(key, now)))).toEqual([
+  expect(days.map(key => seen(shortDay(key, true, now)))).toEqual([
     'пт, 29_дек_2023',
     'пт, 5_янв',
     'ср, 14_мая_2025',
   ]);
   // Of a plan for the next weeks everybody knows the year.
-  expect(seen(shortDay('2025-01-03', new Date(2024, 11, 24)))).toBe('пт, 3_янв');
-  expect(seen(longDay('2023-05-08', now))).toBe('пн, 8_мая_2023');
-  expect(seen(relativeDay(new Date(2023, 4, 8), now))).toBe('8_мая_2023');
+  expect(seen(shortDay('2025-01-03', true, new Date(2024, 11, 24)))).toBe('пт, 3_янв');
+  expect([shortDay('2020-05-04'), relativeDay(new Date(2023, 4, 8), now)].map(seen)).toEqual([
+    'пн, 4_мая',
+    '8_мая',
+  ]);
+  expect(seen(longDay('2023-05-08', true, now))).toBe('пн, 8_мая_2023');
+  expect(seen(relativeDay(new Date(2023, 4, 8), now, true))).toBe('8_мая_2023');
   expect(seen(dateLong(new Date(2020, 11, 31)))).toBe('31_декабря_2020');
   expect(seen(weekRange(new Date(2024, 4, 6)))).toBe('6–12_мая');
   expect(seen(weekRange(new Date(2024, 3, 29), true))).toBe('29_апреля_–_5_мая');

@@ -98,17 +98,19 @@ export const isThisYear = (day: Date | string, now = new Date()): boolean =>
 export const dateAndYear = (day: Date | string): string =>
   dateShort(day) + NBSP + asDate(day).getFullYear();
 
+/** With its year only where that isn't the current one. */
+export const dateOf = (day: Date | string, now = new Date()): string =>
+  isThisYear(day, now) ? dateShort(day) : dateAndYear(day);
+
 /** Plans reach into the next January, which needs no year. */
 const SOON_DAYS = 180;
 
-function needsYear(day: Date | string, now: Date): boolean {
-  const ahead = daysBetween(now, asDate(day));
-  return !isThisYear(day, now) && (ahead < 0 || ahead > SOON_DAYS);
+/** The end of a text about a day; empty where nobody needs the year. */
+function yearAfter(key: string, now: Date): string {
+  if (isThisYear(key, now)) return '';
+  const ahead = daysBetween(now, parseDay(key));
+  return ahead < 0 || ahead > SOON_DAYS ? NBSP + key.slice(0, 4) : '';
 }
-
-/** With its year only where that isn't the current one. */
-export const dateOf = (day: Date | string, now = new Date()): string =>
-  needsYear(day, now) ? dateAndYear(day) : dateShort(day);
 
 /** Day and month in full, never a year; a spoken text takes an ordinary space between them. */
 export function dayAndMonth(date: Date, space = NBSP): string {
@@ -119,36 +121,34 @@ export function weekdayOf(day: Date | string): string {
   return WEEKDAYS_SHORT[asDate(day).getDay()] ?? '';
 }
 
-/** "пн, 5 янв", with the year of an earlier one. */
-export function shortDay(key: string, now = new Date()): string {
-  return `${weekdayOf(key).toLowerCase()}, ${dateOf(key, now)}`;
+export const dayMonth = (key: string): string => dateShort(key);
+
+/** "пн, 5 янв"; `withYear` tells one that isn't clear. */
+export function shortDay(key: string, withYear = false, now = new Date()): string {
+  const text = `${weekdayOf(key).toLowerCase()}, ${dayMonth(key)}`;
+  return withYear ? text + yearAfter(key, now) : text;
 }
 
-/** The same where the place tells the year. */
-export function dayInYear(key: string): string {
-  return `${weekdayOf(key).toLowerCase()}, ${dateShort(key)}`;
-}
-
-/** "пн, 5 января", with the year of an earlier one. */
-export function longDay(key: string, now = new Date()): string {
+/** "пн, 5 января"; `withYear` tells one that isn't clear. */
+export function longDay(key: string, withYear = false, now = new Date()): string {
   const text = `${weekdayOf(key).toLowerCase()}, ${dayAndMonth(parseDay(key))}`;
-  return needsYear(key, now) ? text + NBSP + key.slice(0, 4) : text;
+  return withYear ? text + yearAfter(key, now) : text;
 }
 
 /** A day gone by: "вчера", "5 дней назад". Later days are "сегодня"; from a week ago on it is the date. */
-export function relativeDay(date: Date, now = new Date()): string {
+export function relativeDay(date: Date, now = new Date(), withYear = false): string {
   const days = daysBetween(date, now);
   if (days <= 0) return 'сегодня';
   if (days === 1) return 'вчера';
   if (days < 7) return `${daysWord(days)} назад`;
-  return dateOf(date, now);
+  return withYear ? dateOf(date, now) : dateShort(date);
 }
 
 /** A day to come: "Сегодня", "Завтра", "Ср, 7 янв". */
 export function comingDay(key: string, todayKey: string): string {
   if (key === todayKey) return 'Сегодня';
   if (key === dayKey(addDays(parseDay(todayKey), 1))) return 'Завтра';
-  return upperFirst(shortDay(key, parseDay(todayKey)));
+  return upperFirst(shortDay(key));
 }
 
 /** Takes a date or an ISO instant. */

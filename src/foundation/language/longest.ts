@@ -13,3 +13,7 @@ export const LONGEST = {
   /** Notes grow when what several people or phones have written is joined. */
   joinedNotes: 100_000,
 };
+
+/** The beginning of a text. A character that is stored as two halves, such as an emoji, is never cut in two. */
+export const cutTo = (text: string, most: number): string =>
+  text.slice(0, most).replace(/[\uD800-\uDBFF]$/, '');

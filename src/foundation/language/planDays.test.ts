@@ -31,7 +31,7 @@ test('days are named as people plan them', () => {
     'Завтра',
     `Ср, 7${NBSP}янв`,
   ]);
-  expect(longDay('2020-05-04', new Date(2020, 0, 1))).toBe(`пн, 4${NBSP}мая`);
+  expect(longDay('2020-05-04')).toBe(`пн, 4${NBSP}мая`);
   expect(weekRange(new Date(2024, 0, 29))).toBe(`29${NBSP}января${NBSP}– 4${NBSP}февраля`);
   expect(weekRange(new Date(2026, 0, 5))).toBe(`5–11${NBSP}января`);
   expect(['2026-01-05', '2026-1-5', '2026-01-05T10', null].map(isDayKey)).toEqual([

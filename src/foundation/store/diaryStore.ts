@@ -96,6 +96,8 @@ export interface StorePhone {
 }
 
 const FRESH_MS = 60_000;
+const FIRST_RETRY_MS = 5_000;
+const LONGEST_RETRY_MS = 60_000;
 
 /** What runs for one diary; nothing of it is shown. */
 class Run<Change> {
@@ -113,6 +115,9 @@ class Run<Change> {
   writing: Promise<void> | null = null;
   unwritten = false;
   answeredAt: number | null = null;
+  /** The next try after a failure is due. */
+  retries = false;
+  retryMs = FIRST_RETRY_MS;
   /** Rises whenever a fetch that is on its way becomes outdated. */
   turn = 0;
 }
@@ -238,6 +243,29 @@ export function createDiaryStore<Known, Change>(
     // There must be no `await` between the last look and this line, because a change made in
     // between would wait for the next load.
     run.sending.delete(slot);
+    retryLater(id, run);
+  }
+
+  /** Something was never sent or never seen. */
+  function lacksAnswer(id: string, { refused: kept }: Run<Change>): boolean {
+    const { known, pending } = stateOf(id);
+    const waits = Object.entries(pending).some(([slot, change]) => kept.get(slot) !== change);
+    return waits || (description.fetch !== undefined && known === null);
+  }
+
+  /** One lost request must not leave a screen waiting until it is opened again. */
+  function retryLater(id: string, run: Run<Change>) {
+    if (run.retries) return;
+    if (!lacksAnswer(id, run)) {
+      run.retryMs = FIRST_RETRY_MS;
+      return;
+    }
+    run.retries = true;
+    setTimeout(() => {
+      run.retries = false;
+      if (run.signIn === signIn() && lacksAnswer(id, run)) void load(id);
+    }, run.retryMs);
+    run.retryMs = Math.min(run.retryMs * 2, LONGEST_RETRY_MS);
   }
 
   function settle(id: string, slot: string, sent: Change, fold?: (known: Known) => Known) {
@@ -294,7 +322,10 @@ export function createDiaryStore<Known, Change>(
     const run = runOf(id);
     const idle = isFresh(run) && Object.keys(stateOf(id).pending).length === 0;
     if (idle && !run.loading) return Promise.resolve();
-    run.loading ??= loadNow(id, run).finally(() => (run.loading = null));
+    run.loading ??= loadNow(id, run).finally(() => {
+      run.loading = null;
+      retryLater(id, run);
+    });
     return run.loading;
   }
 

@@ -24,6 +24,8 @@ interface ChipProps extends Pick<PressableProps, 'disabled' | 'onLayout'> {
   outline?: string;
   /** The chosen one has a tick too. */
   ticked?: boolean;
+  /** While it is off, the place for the tick is left free, so that a tick moves no other chip. */
+  steady?: boolean;
   /** How much there is of it, after the label. */
   count?: number;
   /** One line under the label. */
@@ -44,6 +46,7 @@ export function Chip({
   snug = false,
   outline,
   ticked = false,
+  steady = false,
   count,
   hint,
   lines = 1,
@@ -89,10 +92,11 @@ export function Chip({
           },
           heavy && [styles.heavy, heavy],
           snug && styles.snug,
+          steady && !on && styles.tickRoom,
           press.disabled && styles.disabled,
         ]}
       >
-        {ticked && on && <CheckIcon size={12} color={ink} />}
+        {ticked && on && <CheckIcon size={TICK} color={ink} />}
         <View style={styles.words}>
           <Text
             numberOfLines={lines}
@@ -119,12 +123,17 @@ export function Chip({
   );
 }
 
+const TICK = 12;
+const GAP = 6;
+const SIDE = 14;
+
 const styles = StyleSheet.create({
   // The margin around the chip belongs to its touch area.
   touch: { maxWidth: '100%', marginVertical: -4, paddingVertical: 4 },
-  chip: { ...inRow, paddingHorizontal: 14, borderWidth: 1.5, justifyContent: 'center', gap: 6 },
+  chip: { ...inRow, paddingHorizontal: SIDE, borderWidth: 1.5, justifyContent: 'center', gap: GAP },
   heavy: { paddingHorizontal: 12.5 },
   snug: { paddingHorizontal: 6 },
+  tickRoom: { paddingHorizontal: SIDE + (TICK + GAP) / 2 },
   disabled: { opacity: 0.5 },
   words: { flexShrink: 1, alignItems: 'center' },
   label: { ...face('bold', 14), fontVariant: ['tabular-nums'] },

@@ -35,7 +35,8 @@ export function diaryFacts(history: readonly WorkoutListItem[] = [], userId: str
     doneFromCoach: done.some(
       ({ assigned_by_user_id: by, lead }) => isFromCoach(by) || lead?.coach === true,
     ),
-    hasPlanned: history.some(workout => Boolean(workout.scheduled_on)),
+    planAhead: plans.length > 0,
+    hadPlan: history.some(workout => Boolean(workout.scheduled_on)),
     planDays: days.map((day, at) => (at ? day.toLowerCase() : day)).join(', ') || null,
     coachPlan: fromCoach ? `${summaryTitle(fromCoach.workout)} · ${longDay(fromCoach.day)}` : null,
   };

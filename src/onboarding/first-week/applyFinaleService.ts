@@ -24,20 +24,21 @@ export function markFirstSteps(role: Role | null, markShown: (key: string) => vo
 
 let isRunning = false;
 
-/** Carries out what was chosen before there was an account; what fails is tried again at the next start. */
-export async function applyPendingFinale(diary: OwnDiary): Promise<void> {
+/** Carries out what was chosen before there was an account. False: something is left for the next call. */
+export async function applyPendingFinale(diary: OwnDiary): Promise<boolean> {
   // Two homes may be open at once, and the week must not be planned twice.
-  if (isRunning) return;
+  if (isRunning) return false;
   isRunning = true;
   try {
     const finale = await readPendingFinale();
-    if (!finale) return;
+    if (!finale) return true;
     markFirstSteps(finale.role, diary.markShown);
     if (finale.save && (finale.role ?? 'self') === 'self') {
-      if (!(await answersAreSent(diary.token))) return;
-      if (await diary.saveWeek(finale)) return;
+      if (!(await answersAreSent(diary.token))) return false;
+      if (await diary.saveWeek(finale)) return false;
     }
     await clearPendingFinale();
+    return true;
   } finally {
     isRunning = false;
   }

@@ -7,6 +7,7 @@ import type { PendingFinale } from '@/onboarding/first-week/pendingFinaleStore';
 import { useSaveWeek } from '@/onboarding/first-week/useSaveWeek';
 import { weekAnswers } from '@/onboarding/first-week/weekAnswers';
 import { confirmedSlots, weekInput, weekSource } from '@/onboarding/first-week/weekSource';
+import { untilDone } from '@/onboarding/untilDoneService';
 import { useOwnProfile } from '@/session/useDiaries';
 import { useVandelorix } from '@/session/useVandelorix';
 import { NO_PROFILE } from '@/sets/useSetActions';
@@ -45,15 +46,17 @@ export function useFinaleAfterSignIn(): void {
   });
 
   useEffect(() => {
-    if (!isReady || !token) return;
-    void applyPendingFinale({
-      token,
-      markShown,
-      saveWeek: async finale => {
-        // The phone's own list may be from an earlier sign-in.
-        await workouts?.get().refreshHistory();
-        return saveFirstWeek(finale);
-      },
-    });
+    if (!isReady || !token) return undefined;
+    return untilDone(() =>
+      applyPendingFinale({
+        token,
+        markShown,
+        saveWeek: async finale => {
+          // The phone's own list may be from an earlier sign-in.
+          await workouts?.get().refreshHistory();
+          return saveFirstWeek(finale);
+        },
+      }),
+    );
   }, [isReady, token, markShown, workouts]);
 }

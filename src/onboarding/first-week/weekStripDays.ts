@@ -45,7 +45,7 @@ export function weekStripDays(slots: readonly StripSlot[], today: Date, mark?: s
 
 /** "ЗАВТРА · ЧТ, 5 МАР" */
 export function whenLabel(day: string, today: Date): string {
-  const date = shortDay(day, today).toUpperCase();
+  const date = shortDay(day).toUpperCase();
   const key = dayKey(parseDay(day));
   if (key === dayKey(today)) return `СЕГОДНЯ · ${date}`;
   return key === dayKey(addDays(today, 1)) ? `ЗАВТРА · ${date}` : date;

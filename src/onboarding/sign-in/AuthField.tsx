@@ -117,7 +117,7 @@ export function AuthSwitch({ text, action, onPress }: AuthSwitchProps) {
   );
 }
 
-export function InviteCard({ invite }: { invite: string }) {
+export function InviteCard({ invite = '' }: { invite?: string }) {
   const { colors, ink } = useTheme();
   const { title, text } = INVITED[useInviteKind(invite) ?? 'unknown'];
   const firstLine = 22 * useTextScale();

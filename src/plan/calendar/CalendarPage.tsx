@@ -26,6 +26,7 @@ import { useCalendarHints } from '@/plan/calendar/useCalendarHints';
 import { useOpenedDay } from '@/plan/calendar/useOpenedDay';
 import { WeekPane } from '@/plan/calendar/WeekPane';
 import { useProgramDay } from '@/sets/programs/useProgramDay';
+import { useProgramHistory } from '@/sets/programs/useProgramHistory';
 import { Awaited } from '@/workout-ui/Awaited';
 import { OutcomeNotices } from '@/workout-ui/OutcomeNotices';
 import { useOpenStreak } from '@/workout-ui/progress/useOpenStreak';
@@ -42,7 +43,7 @@ export function CalendarPage({ profileId }: { profileId: string }) {
   const calendar = useCalendar({ profileId, diary, today, collapsible: !isWide && !large });
   const { day, selected } = calendar;
   const openedDay = useOpenedDay(calendar);
-  const program = useProgramDay(today);
+  const program = useProgramDay(useProgramHistory(), today);
   const actions = useCalendarActions(canEdit ? profileId : null);
   const { copies, openMenu } = actions;
   const pastWorkout = usePastWorkout(rows);

@@ -29,7 +29,9 @@ export function DayChoice({ editor, locked }: { editor: PlanEditor; locked: bool
     <View style={styles.section}>
       <Over>КОГДА</Over>
       {locked ? (
-        <Text style={[styles.day, ink.text]}>{scheduled ? longDay(scheduled) : 'Без даты'}</Text>
+        <Text style={[styles.day, ink.text]}>
+          {scheduled ? longDay(scheduled, true) : 'Без даты'}
+        </Text>
       ) : (
         <DayChips editor={editor} />
       )}

@@ -60,7 +60,7 @@ export function EarlierWorkoutsSheet({ editor, recent }: EarlierWorkoutsProps) {
 }
 
 function factsOf(workout: WorkoutListItem): string {
-  const day = longDay(workoutDayKey(workout));
+  const day = longDay(workoutDayKey(workout), true);
   const count = workout.exercise_count;
   return count > 0 ? `${day} · ${exercisesWord(count)}` : day;
 }

@@ -27,5 +27,5 @@ export function useStrengthGrowth() {
   useUnfinished(loading);
   /** Too little is known to say that nothing has grown. */
   const failed = !loading && !(complete && candidates.every(id => histories[id]));
-  return { rows, sessions, loading, failed, empty };
+  return { rows, sessions, loading, failed, empty, candidates: candidates.length };
 }

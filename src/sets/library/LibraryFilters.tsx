@@ -9,6 +9,7 @@ import { ChoiceChips } from '@/foundation/ui/ChoiceChips';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
+import { useIsOwnDiary } from '@/session/useDiaries';
 import type { SetLibrary } from '@/sets/library/setLibrary';
 import { FilterIcon } from '@/sets/SetIcons';
 import { splitChips } from '@/training-data/library/builtinSets';
@@ -64,6 +65,7 @@ interface FitPillProps {
 
 function FitPill({ label, on, onChange }: FitPillProps) {
   const { colors } = useTheme();
+  const whose = useIsOwnDiary() ? 'ваше ' : '';
   const minHeight = useTouchSize(44);
   const ink = on ? colors.text : colors.muted;
   const look = on
@@ -73,7 +75,9 @@ function FitPill({ label, on, onChange }: FitPillProps) {
     <Pressable
       accessibilityRole="switch"
       accessibilityLabel={`Фильтр: ${label}`}
-      accessibilityHint={on ? 'Показать все наборы' : 'Показать наборы под снаряжение и опыт'}
+      accessibilityHint={
+        on ? 'Показать все наборы' : `Показать наборы под ${whose}снаряжение и опыт`
+      }
       aria-checked={on}
       pressedLook="card"
       onPress={() => onChange(!on)}

@@ -118,11 +118,11 @@ test.each<[string, Error, number]>([
 test('a change that the server has taken gives way to the next list that is asked for', () => {
   const change = { id: '1', set: record('1', 'Спина'), pending: false, at: 50 };
   const kept = (askedAt: number | null, pending = false) =>
-    unsettled([record('1')], [{ ...change, pending }], askedAt, 100).length;
+    unsettled([record('1')], [{ ...change, pending }], 100, askedAt).length;
   expect([kept(null), kept(49), kept(50), kept(60, true)]).toEqual([1, 1, 0, 1]);
-  expect(unsettled([], [{ ...change, set: null }], null, 100)).toEqual([]);
+  expect(unsettled([], [{ ...change, set: null }], 100)).toEqual([]);
   // The clock was set back since.
-  expect(unsettled([record('1')], [{ ...change, at: 200 }], 90, 100)).toEqual([]);
+  expect(unsettled([record('1')], [{ ...change, at: 200 }], 100, 90)).toEqual([]);
 });
 
 test('two phones change one set, and a deleted one comes back only when asked for', async () => {

@@ -177,7 +177,7 @@ export function createOwnTemplateStore(server = appServer, phone: StorePhone = {
     /** Forgets the changes that the server's list shows by now, or knows better. */
     settle(diaryId: string, records: readonly TemplateRecord[], askedAt: number | null) {
       diaries.accept(diaryId, changes => {
-        const kept = unsettled(records, changes, askedAt, now());
+        const kept = unsettled(records, changes, now(), askedAt);
         return kept.length === changes.length ? changes : kept;
       });
     },

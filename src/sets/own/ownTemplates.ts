@@ -63,8 +63,8 @@ export const fingerprint = (record: TemplateRecord): string => JSON.stringify(pa
 export function unsettled(
   records: Records,
   changes: readonly OwnSetChange[],
-  askedAt: number | null,
   now = Date.now(),
+  askedAt: number | null = null,
 ): OwnSetChange[] {
   if (!records) return [...changes];
   return changes.filter(({ id, set, pending, at }) => {

@@ -13,8 +13,14 @@ import { shownSet } from '@/sets/templateRecords';
 /** The account's own templates; every change shows at once and is sent in the background. */
 export interface OwnTemplates {
   changes: readonly OwnSetChange[];
-  /** Makes a new own template. */
-  save: (payload: TemplatePayload, catalogById: ReadonlyMap<string, CatalogExercise>) => void;
+  /** Makes a new own template, or overwrites the one with that id; returns the id. */
+  save: (
+    payload: TemplatePayload,
+    catalogById: ReadonlyMap<string, CatalogExercise>,
+    id?: string,
+    announce?: boolean,
+    note?: string | null,
+  ) => string;
   rename: (record: TemplateRecord, name: string) => void;
   remove: (record: TemplateRecord) => void;
   /** Undoes a deletion, in the diary in which it was made. */
@@ -53,9 +59,11 @@ export function useOwnSets(records: readonly TemplateRecord[] | null): OwnTempla
 
   const operations = useMemo<Omit<OwnTemplates, 'changes' | 'notice'>>(
     () => ({
-      save(payload, catalogById) {
-        const set = shownSet(newId(), payload, catalogById, null);
-        if (diaryId) ownTemplateStore.save(diaryId, set, null, true);
+      save(payload, catalogById, id = newId(), announce = true, note = null) {
+        const set = shownSet(id, payload, catalogById, note);
+        const base = workouts.get().templates?.find(record => record.id === id) ?? null;
+        if (diaryId) ownTemplateStore.save(diaryId, set, base, announce);
+        return id;
       },
       rename(record, name) {
         const trimmed = name.trim();
@@ -70,7 +78,7 @@ export function useOwnSets(records: readonly TemplateRecord[] | null): OwnTempla
         if (diary) ownTemplateStore.restore(diary, id);
       },
     }),
-    [diaryId],
+    [diaryId, workouts],
   );
   return useMemo(() => ({ changes, notice, ...operations }), [changes, notice, operations]);
 }

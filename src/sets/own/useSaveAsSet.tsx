@@ -3,7 +3,7 @@ import { type ReactElement, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
-import { LONGEST } from '@/foundation/language/longest';
+import { cutTo, LONGEST } from '@/foundation/language/longest';
 import { exercisesWord, supersetsWord, typo } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { centred } from '@/foundation/theme/face';
@@ -46,7 +46,7 @@ export function useSaveAsSet() {
   const canSave = (exercises: Entries) =>
     canEdit && exercises.some(exercise => exercise.sets.some(set => !isWarmup(set)));
   function open(exercises: Entries, suggested: string, origin: string) {
-    const short = suggested.trim().slice(0, LONGEST.title).trim();
+    const short = cutTo(suggested.trim(), LONGEST.title).trim();
     setName(short);
     setRequest({ exercises, name: short, origin });
   }

@@ -13,7 +13,7 @@ import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { ExerciseDetails } from '@/sets/preview/ExerciseDetails';
 import { type PreviewRow, wholeSets } from '@/sets/preview/previewRows';
 import { Dot } from '@/sets/preview/SetAbout';
-import type { TemplateEntry } from '@/training-data/library/templateResolution';
+import { type TemplateEntry, UNKNOWN_EXERCISE } from '@/training-data/library/templateResolution';
 import { ExerciseFigure } from '@/workout-ui/ExerciseFigure';
 import { IntensityGlyph } from '@/workout-ui/IntensityGlyph';
 
@@ -58,7 +58,9 @@ export function PreviewExercise({ row, entry, isOpen, onToggle }: PreviewExercis
                 <Dot color={colors.figureRecovering} />
               </View>
             )}
-            <Text style={[styles.name, ink.text]}>{typo(row.name)}</Text>
+            <Text style={[styles.name, ink.text]}>
+              {typo(row.exercise ? row.name : UNKNOWN_EXERCISE)}
+            </Text>
           </View>
           <View style={styles.scheme}>
             {row.intensity && <IntensityGlyph level={row.intensity} />}

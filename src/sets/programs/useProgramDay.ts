@@ -10,11 +10,11 @@ import {
   programOfWorkout,
   programOverline,
   programPlace,
+  type ProgramRow,
   programsOf,
   suggestProgramWorkout,
 } from '@/sets/programs/programs';
 import { useActiveProgram } from '@/sets/programs/useActiveProgram';
-import { useProgramHistory } from '@/sets/programs/useProgramHistory';
 import { usePlanSet, useSetFailure } from '@/sets/useSetActions';
 import { useSetsData } from '@/sets/useSetsData';
 
@@ -30,8 +30,7 @@ export interface ProgramOffer {
 }
 
 /** The active program as the calendar needs it. */
-export function useProgramDay(todayKey: string) {
-  const history = useProgramHistory();
+export function useProgramDay(history: readonly ProgramRow[] | undefined, todayKey: string) {
   const router = useRouter();
   const { templates, bySlug, fit, oneRms } = useSetsData();
   const { programId } = useActiveProgram();

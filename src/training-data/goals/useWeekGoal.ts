@@ -31,7 +31,11 @@ const UNKNOWN: WeekGoal = { goal: DEFAULT_WEEK_GOAL, changes: NO_GOAL_CHANGES };
 const goalNow = (record: WeekGoal, now = new Date()) =>
   goalAtWeek(dayKey(startOfWeek(now)), record);
 
-export function useWeekGoal(profile: Profile | null | undefined): WeekGoalSource {
+/** `listed` is the goal in the coach's list: it counts until the diary itself tells one. */
+export function useWeekGoal(
+  profile: Profile | null | undefined,
+  listed?: number | null,
+): WeekGoalSource {
   const id = profile?.id ?? '';
   const canChange = profile?.role === 'owner';
   const known = useFreshPreferences(id);
@@ -39,9 +43,10 @@ export function useWeekGoal(profile: Profile | null | undefined): WeekGoalSource
   const earlier = useAppSetting('weekGoal');
   const isEarlier =
     profile?.relationship === 'self' && typeof earlier === 'number' && earlier >= 1 && earlier <= 7;
+  const otherwise = isEarlier ? earlier : listed;
   const record =
     weekGoalFromPreferences(known ?? {}) ??
-    (isEarlier ? { goal: earlier, changes: NO_GOAL_CHANGES } : null);
+    (otherwise ? { goal: otherwise, changes: NO_GOAL_CHANGES } : null);
   const shown = record ?? UNKNOWN;
   return {
     goal: goalNow(shown),

@@ -1,4 +1,4 @@
-import { LONGEST } from '@/foundation/language/longest';
+import { cutTo, LONGEST } from '@/foundation/language/longest';
 import type { LocalWorkout } from '@/records/workoutTypes';
 
 /**
@@ -14,8 +14,7 @@ export function withUnseen(
   if (!present || present === seen) return note;
   const added = seen && note?.startsWith(`${seen}\n`) ? note.slice(seen.length + 1) : note;
   const isThere = !added || `\n${present}\n`.includes(`\n${added}\n`);
-  // The end of the text is the oldest part, so it is cut off when all becomes too long.
-  return isThere ? present : `${present}\n${added}`.slice(0, LONGEST.joinedNotes);
+  return isThere ? present : cutTo(`${present}\n${added}`, LONGEST.joinedNotes);
 }
 
 /** True while a comment that was written on this phone is still to be sent. */

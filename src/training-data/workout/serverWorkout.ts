@@ -137,9 +137,11 @@ function unloggedSets(workout: LocalWorkout): string[] {
 export function localResponse(
   workout: LocalWorkout,
   catalogById: Catalog,
-  maxima: KnownMaxima,
+  oneRms: KnownMaxima['oneRms'],
+  recordBars: KnownMaxima['recordBars'],
+  unsent: KnownMaxima['unsent'] = {},
 ): WorkoutDetail {
-  const views = finishedViews(workout, catalogById, maxima);
+  const views = finishedViews(workout, catalogById, { oneRms, recordBars, unsent });
   const { exercise_count: _count, ...summary } = localSummary(workout, catalogById);
   return {
     ...summary,

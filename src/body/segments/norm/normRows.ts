@@ -101,9 +101,10 @@ export function normRows({ segments, norms, ownCuts, tissue, colors }: NormInput
 }
 
 export function visceralRow(level: number, colors: Palette): NormRow {
-  const status = visceralStatus(level);
-  const bad = status === 'high';
+  // The whole level is what people read beside the norm.
   const whole = round(level, 0);
+  const status = visceralStatus(whole);
+  const bad = status === 'high';
   return {
     key: 'visceral',
     name: 'Висцеральный жир',
@@ -116,7 +117,7 @@ export function visceralRow(level: number, colors: Palette): NormRow {
       from: 0,
       to: placeOn(VISCERAL_SCALE, VISCERAL_NORM_MAX),
       dot: placeOn(VISCERAL_SCALE, level),
-      dotColor: visceralColor(level, colors),
+      dotColor: visceralColor(whole, colors),
       vague: false,
     },
     spoken: `Висцеральный жир: уровень ${whole}, норма до ${VISCERAL_NORM_MAX}, ${normWords[status]}`,

@@ -7,6 +7,7 @@ import { figureLegend, normTops, spokenFigure } from '@/body/segments/screen/fig
 import { SegmentCells } from '@/body/segments/screen/SegmentCells';
 import type { ShownSegments } from '@/body/segments/screen/useShownSegments';
 import { bySegment } from '@/body/segments/segmentNorms';
+import { round } from '@/foundation/language/round';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { useBodySex } from '@/session/useBodySex';
@@ -24,7 +25,7 @@ export function FigureCard({ shown }: { shown: ShownSegments }) {
   const { tissue, segments, measurement, norms, tones, cuts } = shown;
   const { normTop, normLine } = normTops(cuts);
   const level = tissue === 'fat' ? measurement?.visceral_fat_level : null;
-  const visceral = level == null ? null : { level, color: visceralColor(level, colors) };
+  const visceral = level == null ? null : { level, color: visceralColor(round(level, 0), colors) };
   const facts = segments && { segments, norms, tissue, normLine, visceral };
   const spoken = facts ? spokenFigure(facts) : 'Фигура без сегментов';
   return (

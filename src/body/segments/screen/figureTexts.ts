@@ -64,7 +64,7 @@ export function spokenFigure({ segments, norms, tissue, normLine, visceral }: Fi
   });
   if (fat) parts.push(`пунктир — ${normLine}`);
   if (visceral) {
-    const word = normWords[visceralStatus(visceral.level)];
+    const word = normWords[visceralStatus(round(visceral.level, 0))];
     parts.push(`висцеральный жир, уровень ${round(visceral.level, 0)}, ${word}`);
   }
   return `${fat ? 'Жир' : 'Мышцы'} по сегментам к норме InBody: ${parts.join('; ')}`;

@@ -10,6 +10,7 @@ import { useDayOfAthletes } from '@/coach/assign/copying/useDayOfAthletes';
 import { assignDays } from '@/coach/assign/planning/assignDays';
 import { dayLine } from '@/coach/athlete/athleteDays';
 import { workoutTitle } from '@/coach/athlete/workoutTitle';
+import { byName } from '@/coach/list/athleteRow';
 import { useAskingAgain } from '@/coach/list/useAskingAgain';
 import { Chip } from '@/coach/ui/Chip';
 import { coachStyles } from '@/coach/ui/coachStyles';
@@ -79,7 +80,9 @@ function Copy({ id }: { id: string }) {
     >
       <Header sub="Копировать другим" title={workout ? workoutTitle(workout) : 'Тренировка'} />
       <Text style={text.muted}>
-        {typo('Упражнения, подходы и повторы копируются, вес — нет: у каждого свой, от его 1ПМ.')}
+        {typo(
+          'Упражнения, подходы и повторы копируются, вес — нет: у каждого свой, от его\u00A01ПМ.',
+        )}
       </Text>
       <Section label="День">
         <DayChips
@@ -128,5 +131,7 @@ function useSource(id: string): [workout: WorkoutDetail | null, missing: string]
 /** Every athlete for whom the coach may plan, but the one whose workout it is. */
 function useOthers() {
   const openId = useVandelorix(session => session.selectedProfile?.id);
-  return useCoachedProfiles().filter(({ id, role }) => id !== openId && role !== 'viewer');
+  return useCoachedProfiles()
+    .filter(({ id, role }) => id !== openId && role !== 'viewer')
+    .sort((a, b) => byName.compare(a.display_name, b.display_name));
 }

@@ -70,7 +70,7 @@ export function AssignChoices({ assigning }: { assigning: Assigning }) {
 function pastLine(workout: WorkoutListItem): string {
   const day = workoutDay(workout);
   const state = workout.status === 'planned' ? 'план' : 'сделана, веса из факта';
-  return `${day ? dayLine(day) : 'без даты'} · ${state}`;
+  return `${day ? dayLine(day, undefined, true) : 'без даты'} · ${state}`;
 }
 
 interface ChoiceProps {

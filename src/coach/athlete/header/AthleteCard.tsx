@@ -19,6 +19,8 @@ interface AthleteCardProps {
   athlete: Profile;
   /** Null until it is known. */
   doneThisWeek: number | null;
+  /** The goal in the coach's list, if it has one. */
+  listedGoal: number | null | undefined;
   /** Null: nobody knows yet whether there is a note. */
   onNote: (() => void) | null;
   /**
@@ -30,10 +32,10 @@ interface AthleteCardProps {
 
 /** Who it is, how the week goes, and what can be done with the diary. */
 export function AthleteCard(props: AthleteCardProps) {
-  const { athlete, doneThisWeek, onNote, onLeave } = props;
+  const { athlete, doneThisWeek, listedGoal, onNote, onLeave } = props;
   const { ink } = useTheme();
   const large = useLargeText();
-  const { goal, known } = useWeekGoal(athlete);
+  const { goal, known } = useWeekGoal(athlete, listedGoal);
   const [isMenuOpen, openMenu] = useState(false);
   const isWeekKnown = known && doneThisWeek !== null;
 

@@ -96,7 +96,7 @@ function Against({ workout }: { workout: WorkoutDetail }) {
         )}
         <Header
           title={workoutTitle(workout)}
-          sub={`${day ? dayLine(day) : 'Без даты'} · ${author}`}
+          sub={`${day ? dayLine(day, undefined, true) : 'Без даты'} · ${author}`}
         />
       </View>
       {done ? (

@@ -1,6 +1,7 @@
 import { minutesOf } from '@/coach/athlete/resultRows';
 import { plural, setsWord } from '@/foundation/language/russian';
 import { formatPlain } from '@/foundation/language/units';
+import { sumOf } from '@/foundation/sumOf';
 import type {
   Catalog,
   ExerciseKind,
@@ -10,7 +11,6 @@ import type {
 } from '@/records/workoutRecords';
 import { inOrder } from '@/training-data/inOrder';
 import { isWarmup, allPlannedSets, plannedSets } from '@/training-data/workout/localWorkout';
-import { workoutTotals } from '@/training-data/workout/workoutTotals';
 
 type PlanMark = 'not_done' | 'less' | 'more' | 'on_plan';
 
@@ -39,15 +39,23 @@ export interface AthleteResult {
 const isDone = (set: SetRecord) => Boolean(set.completed_at);
 
 /** What was done of a workout, beside what was planned for it. */
-export function resultAgainstPlan(workout: WorkoutDetail, catalogById: Catalog): AthleteResult {
+export function resultAgainstPlan(
+  workout: WorkoutDetail,
+  catalogById: Catalog = new Map(),
+): AthleteResult {
   const entries = inOrder(workout.exercises);
-  const { sets, volume } = workoutTotals(workout, catalogById);
+  const kindOf = (entry: WorkoutExerciseRecord) => catalogById.get(entry.exercise_id)?.kind;
+  const done = entries.flatMap(entry => (entry.sets ?? []).filter(isDone));
+  const lifted = entries
+    .filter(entry => kindOf(entry) !== 'assisted_bodyweight')
+    .flatMap(entry => (entry.sets ?? []).filter(isDone));
+  const volume = sumOf(lifted.map(set => (set.actual_weight_kg ?? 0) * (set.actual_reps ?? 0)));
   return {
-    done: sets,
+    done: done.filter(set => !isWarmup(set)).length,
     planned: allPlannedSets(entries),
     minutes: minutesOf(workout),
     volumeKg: Math.round(volume),
-    exercises: entries.map(entry => resultOf(entry, catalogById.get(entry.exercise_id)?.kind)),
+    exercises: entries.map(entry => resultOf(entry, kindOf(entry))),
   };
 }
 

@@ -68,7 +68,7 @@ function LastMeasurement({ today, hasSizes }: { today: string; hasSizes: boolean
         </View>
       ))}
       <Text style={[styles.line, styles.when, ink.faint]}>
-        {`Последний замер: ${whole(dayLabel(latest.measured_on.slice(0, 10), today))}`}
+        {`Последний замер: ${whole(dayLabel(latest.measured_on.slice(0, 10), today, undefined, true))}`}
       </Text>
     </View>
   );
@@ -78,7 +78,7 @@ function LastMeasurement({ today, hasSizes }: { today: string; hasSizes: boolean
 function LastSizes({ today, sizes }: { today: string; sizes: BodySizesDay }) {
   const { ink } = useTheme();
   const weight = sizes.weight_kg === null ? [] : [withUnit(sizes.weight_kg, 'кг')];
-  const words = [...weight, whole(dayLabel(sizes.measured_on, today))].join(' · ');
+  const words = [...weight, whole(dayLabel(sizes.measured_on, today, undefined, true))].join(' · ');
   return <Text style={[styles.line, ink.faint]}>{`Вес и обхваты: ${words}`}</Text>;
 }
 

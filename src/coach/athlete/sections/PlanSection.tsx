@@ -29,17 +29,19 @@ export function PlanSection({ athlete, today, training, workouts, removal }: Pla
   const isCoached = athlete.relationship === 'coach' && !athlete.archived_at;
   return (
     <>
-      {training.week.map(day => (
-        <PlanDay
-          key={day.day}
-          day={day}
-          today={today}
-          workouts={workouts}
-          removal={removal}
-          menuOf={menuOf}
-          setMenuOf={setMenuOf}
-        />
-      ))}
+      <View>
+        {training.week.map(day => (
+          <PlanDay
+            key={day.day}
+            day={day}
+            today={today}
+            workouts={workouts}
+            removal={removal}
+            menuOf={menuOf}
+            setMenuOf={setMenuOf}
+          />
+        ))}
+      </View>
       <View style={coachStyles.wrap}>
         <Button
           kind="quiet"

@@ -5,6 +5,7 @@ import type { CoachPlan } from '@/coach/athlete/planWeek';
 import { Revealed } from '@/coach/athlete/Revealed';
 import type { AthleteWorkouts } from '@/coach/athlete/useAthleteWorkouts';
 import type { usePlanRemoval } from '@/coach/athlete/usePlanRemoval';
+import { authorOf } from '@/coach/athlete/workoutTitle';
 import { coachStyles } from '@/coach/ui/coachStyles';
 import { LinkButton } from '@/coach/ui/LinkButton';
 import { useWorkout } from '@/engine/useWorkout';
@@ -39,11 +40,13 @@ export function PlannedWorkout(props: PlannedWorkoutProps) {
   const router = useRouter();
   const { ink } = useTheme();
   const canEdit = useVandelorix(session => session.canEdit);
+  const userId = useVandelorix(({ session }) => session?.user.id);
+  const female = useVandelorix(({ selectedProfile }) => selectedProfile?.gender === 'female');
   const isOurs = useMayRemove(plan.madeBy);
   const isFree = useWorkout(store => store.active === null);
   const waiting = useWorkout(store => store.coachQueue.find(({ id }) => id === plan.id));
   const line = [
-    plan.author,
+    authorOf(plan.madeBy, userId, female),
     waiting && (waiting.syncFailure?.parked ? 'не отправлено' : 'ждёт сети'),
     plan.exercises > 0 && `упражнений: ${plan.exercises}`,
   ].filter(Boolean);

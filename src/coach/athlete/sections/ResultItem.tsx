@@ -36,7 +36,7 @@ export function ResultItem(props: ResultItemProps) {
   const missed = row.kind === 'missed';
   return (
     <View
-      {...grouped(`${row.title}, ${dayLabel(row.day, today)}`)}
+      {...grouped(`${row.title}, ${dayLabel(row.day, today, undefined, true)}`)}
       style={[coachStyles.row, styles.item, { borderBottomColor: colors.border }]}
     >
       <View style={styles.head}>
@@ -47,7 +47,9 @@ export function ResultItem(props: ResultItemProps) {
           style={[styles.words, missed && styles.missed]}
         >
           <View style={styles.dayLine}>
-            <Text style={[coachStyles.line, ink.faint]}>{dayLabel(row.day, today)}</Text>
+            <Text style={[coachStyles.line, ink.faint]}>
+              {dayLabel(row.day, today, undefined, true)}
+            </Text>
             {isNew && <Text style={[styles.new, ink.accent]}>● новая</Text>}
           </View>
           <Text numberOfLines={1} style={[coachStyles.rowTitle, ink.text]}>

@@ -34,8 +34,6 @@ const previous: PreviousSet[] = [
   { position: 1, weight_kg: 60, reps: 8, duration_s: null, distance_m: null, level: null },
 ];
 
-const NO_MAXIMA = { oneRms: {}, recordBars: {}, unsent: {} };
-
 describe('upload', () => {
   test('a workout of the server goes back as it came, with what was taken back', () => {
     const detail = stored(toPayload(sampleWorkout([sampleEntry('a', 'xxo')])), 4);
@@ -185,7 +183,7 @@ describe('conflict', () => {
       ],
     };
     const catalog = new Map([['a-exercise', sampleExercise('a-exercise')]]);
-    const opened = fromServer(localResponse(waiting, catalog, NO_MAXIMA));
+    const opened = fromServer(localResponse(waiting, catalog, {}, {}));
     expect(opened.exercises.map(entry => entry.server_set_ids)).toEqual([
       ['a1', 'a2', 'a3'],
       ['b1'],
@@ -200,7 +198,7 @@ describe('conflict', () => {
       ['c1'],
       ['new1'],
     ]);
-    const fresh = fromServer(localResponse(sampleWorkout([added]), catalog, NO_MAXIMA));
+    const fresh = fromServer(localResponse(sampleWorkout([added]), catalog, {}, {}));
     expect(toPayload(fresh)).not.toHaveProperty('base_version');
   });
 });
