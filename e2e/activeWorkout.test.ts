@@ -1,4 +1,4 @@
-import { openStage, press, sees } from './stage';
+import { openStage, press, sees, shown } from './stage';
 import {
   BENCH,
   hold,
@@ -115,6 +115,11 @@ test('without a network from the second set to the summary nothing is lost', asy
   await type(page, 'Вес подхода 2', '62,5');
   await tick(page, 2);
   await sees(page, /Нет связи/);
+  // It stands inside another text, whose typeface it takes.
+  const typeface = await shown(page, /Нет связи/).evaluate(
+    text => getComputedStyle(text).fontFamily,
+  );
+  expect(typeface).toContain('Manrope');
   await press(page, 'Завершить');
   await page.getByRole('dialog').getByRole('button', { name: 'Завершить' }).click();
   await sees(page, 'Тренировка завершена');

@@ -156,6 +156,20 @@ const changes: Record<string, Change> = {
     send: page => press(page, 'Сохранить'),
     done: page => page.getByRole('dialog').waitFor({ state: 'detached' }),
   },
+  'a photo of the diary': {
+    who: 'ilya',
+    request: ['PUT', /\/photo$/],
+    async open(page) {
+      await page.goto('/account');
+      await button(page, /фото/i).click();
+    },
+    async send(page) {
+      const asked = page.waitForEvent('filechooser');
+      await button(page, 'Выбрать фото').click();
+      await (await asked).setFiles('assets/icon.png');
+    },
+    done: page => page.getByRole('dialog').waitFor({ state: 'detached' }),
+  },
   'the goal of the week': {
     who: 'ilya',
     request: ['PUT', /\/week-goal$/],

@@ -100,6 +100,18 @@ test('who goes from set to set by Enter keeps the focus and hears what comes', a
   await hasFocus(page, /^Записать подход 3/);
 });
 
+test('who removes a set from its menu goes on at its exercise, and can take it back at once', async () => {
+  const page = await stage.newcomer();
+  await startWorkout(page, BENCH);
+  await press(page, 'Добавить подход');
+  const second = page.getByRole('button', { name: /^Подход 2/ });
+  await pressOn(second, 'Enter');
+  await pressOn(page.getByRole('button', { name: 'Удалить подход' }), 'Enter');
+  await hasFocus(page, new RegExp(`^${BENCH}`));
+  await page.keyboard.press('Control+z');
+  await second.waitFor();
+});
+
 test('in large letters the set that is due has its menu, and the focus stays after a rest', async () => {
   const page = await stage.newcomer();
   const browser = await page.context().newCDPSession(page);

@@ -15,4 +15,4 @@ export function fastest(runs: readonly (() => unknown)[], forMs: number): number
 }
 
 export const median = (values: readonly number[]): number =>
-  values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)] ?? NaN;
+  Float64Array.from(values).sort()[Math.floor(values.length / 2)] ?? NaN;

@@ -65,6 +65,16 @@ describe('body sizes', () => {
     await as(coach, 'POST', `${path()}/restore`, rest);
     expect(await list()).toEqual([rest]);
   });
+
+  test('of two deletions of a day, each can be undone', async () => {
+    const deleted: Day[] = [];
+    for (const body of [{ weight_kg: 60 }, { girths: [waist(70)] }]) {
+      deleted.push(await put(anna, body));
+      await as(anna, 'DELETE', path(), deleted.at(-1));
+    }
+    for (const day of deleted) await as(anna, 'POST', `${path()}/restore`, day);
+    expect(await list()).toMatchObject([{ weight_kg: 60, girths: [{ cm: 70 }] }]);
+  });
 });
 
 test('a typed measurement that is sent again stays one', async () => {

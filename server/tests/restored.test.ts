@@ -3,7 +3,7 @@ import { join } from 'node:path';
 
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout } from '@/records/workoutTypes';
-import { mergedWorkout } from '@/training-data/workout/merging/mergedWorkout';
+import { rebaseOnServer } from '@/training-data/workout/merging/mergedWorkout';
 import { fromServer, toPayload } from '@/training-data/workout/serverWorkout';
 
 import { backUp } from '../base/backup';
@@ -75,7 +75,7 @@ test('after the way back to a backup, phones that know later versions replace no
   expect(refused.detail?.code).toBe('version_conflict');
   const theirs = refused.detail?.workout as WorkoutDetail;
   expect(done(theirs)).toEqual([false, true, false]);
-  expect(done(await send('phone', mergedWorkout(ticked(phone, 2), theirs)))).toEqual([
+  expect(done(await send('phone', rebaseOnServer(ticked(phone, 2), theirs)))).toEqual([
     true,
     true,
     true,

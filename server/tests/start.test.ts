@@ -218,6 +218,31 @@ test('a file that could not be read once is read again', async () => {
   expect([(await ask()).status, (await ask()).status]).toEqual([500, 200]);
 });
 
+test.each(['gzip', 'identity'])(
+  'a file is read only once for all who take it as %s',
+  async accepted => {
+    let reads = 0;
+    const file = () =>
+      new ReadableStream(
+        {
+          pull(stream) {
+            reads += 1;
+            stream.enqueue(Buffer.alloc(2_000));
+            stream.close();
+          },
+        },
+        { highWaterMark: 0 },
+      );
+    const headers = { 'Content-Type': 'text/javascript' };
+    const app = new Hono().get('/a.js', packed(new Map()), () => new Response(file(), { headers }));
+    for (const _ of [1, 2]) {
+      const answer = await app.request('/a.js', { headers: { 'Accept-Encoding': accepted } });
+      expect((await answer.arrayBuffer()).byteLength).toBeGreaterThan(0);
+    }
+    expect(reads).toBe(1);
+  },
+);
+
 // Plans and the program's place depend on the weekday, so the test tries each one.
 test.each([0, 1, 2, 3, 4, 5, 6])('the demo is complete and the same again, day %i', async day => {
   const now = () => new Date(2026, 2, 9 + day, 9, 0);

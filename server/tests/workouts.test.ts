@@ -105,6 +105,15 @@ describe('an upload', () => {
     }
   });
 
+  test('that is taken back without one leaves the plan as it was', async () => {
+    await send('a', upload('planned'));
+    await send('a', upload('in_progress', { title: 'Новое' }, [[50, 5]]));
+    await as(anna, 'POST', '/workouts/a/revert-to-plan');
+    const plan = await read('a');
+    expect(plan).toMatchObject({ title: null, status: 'planned' });
+    expect(entry(plan).sets?.[0]?.actual_weight_kg).toBe(100);
+  });
+
   test('keeps what it does not know and clears what makes no sense', async () => {
     const sent = upload('done', { scheduled_on: '2026-02-30', note: 5, started_at: 'gestern' });
     const set = { ...sent.exercises[0]?.sets[0], mood: { good: true }, actual_rpe: 8, round: 'x' };

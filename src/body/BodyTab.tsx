@@ -49,7 +49,7 @@ function BodyPage({ diary, showToast }: BodyTabProps & { diary: Profile }) {
   const canEdit = useVandelorix(session => session.canEdit);
   const measurements = useVandelorix(session => session.measurements);
   const selected = useVandelorix(session => session.selectedMeasurement);
-  const following = useFollowing(selected, measurements);
+  const selectedBelow = useSelectedBelow(selected, measurements);
   const sizes = useBodySizes();
   const { days } = sizes;
   const weights = useMemo(() => weightSeries(days, measurements), [days, measurements]);
@@ -68,7 +68,7 @@ function BodyPage({ diary, showToast }: BodyTabProps & { diary: Profile }) {
     <>
       <MetricChart
         measurements={measurements}
-        selectedId={following?.id ?? ''}
+        selectedId={selectedBelow?.id ?? ''}
         wide={isWide}
         sizes={sizes}
         weights={weights}
@@ -77,15 +77,16 @@ function BodyPage({ diary, showToast }: BodyTabProps & { diary: Profile }) {
     </>
   );
   const Segments = isWide ? FoldSegmentsCard : SegmentsLink;
-  const segments = following && (
-    <Segments measurements={measurements} selectedIndex={measurements.indexOf(following)} />
+  const segments = selectedBelow && (
+    <Segments measurements={measurements} selectedIndex={measurements.indexOf(selectedBelow)} />
   );
-  const history = following && (
+  const history = selectedBelow && (
     <History
       measurements={measurements}
-      selectedId={following.id}
+      selectedId={selectedBelow.id}
       canDelete={canEdit}
       onDelete={deletion.ask}
+      onDeleteSelected={isWide && canEdit ? () => deletion.ask(selectedBelow) : undefined}
       wide={isWide}
     />
   );
@@ -109,7 +110,9 @@ function BodyPage({ diary, showToast }: BodyTabProps & { diary: Profile }) {
       {charts}
       {segments}
       {history}
-      {canEdit && following && <DeleteButton measurement={following} onPress={deletion.ask} />}
+      {canEdit && selectedBelow && (
+        <DeleteButton measurement={selectedBelow} onPress={deletion.ask} />
+      )}
     </>
   );
   return (
@@ -123,7 +126,7 @@ function BodyPage({ diary, showToast }: BodyTabProps & { diary: Profile }) {
 }
 
 /** The date and the tiles show another measurement at once, what lies below them a moment later. */
-function useFollowing(selected: Measurement | null, measurements: readonly Measurement[]) {
+function useSelectedBelow(selected: Measurement | null, measurements: readonly Measurement[]) {
   const before = useDeferredValue(selected);
   return before && measurements.includes(before) ? before : selected;
 }

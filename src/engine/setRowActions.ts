@@ -1,11 +1,11 @@
 import type { EnginePorts } from '@/engine/enginePorts';
-import { withCorrection, withHandedOn, withoutTick } from '@/engine/handedOn';
 import type { RestKeeper } from '@/engine/rest/restService';
 import type { SyncLoop } from '@/engine/sync/syncLoopService';
 import type { WorkoutDesk } from '@/engine/workoutDeskStore';
 import { isCardio } from '@/foundation/language/exerciseWords';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise, WorkoutOperations } from '@/records/workoutTypes';
+import { withCorrection, withHandedOn, withoutTick } from '@/training-data/workout/handedOn';
 import { canLog, firstOpenSet, newSet } from '@/training-data/workout/localWorkout';
 import { withUndoNoted } from '@/training-data/workout/merging/notedEdits';
 import { restAfterTick } from '@/training-data/workout/rounds';

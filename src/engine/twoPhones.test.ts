@@ -1,9 +1,9 @@
-import { type Fate, PhoneWorld } from '@/engine/simulation/phoneWorldService';
+import { DIARIES, type Fate, PhoneWorld } from '@/engine/simulation/phoneWorldService';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
 import { newExercise, newSet, newWorkout } from '@/training-data/workout/localWorkout';
 import { withEditNoted } from '@/training-data/workout/merging/notedEdits';
-import { fromServer } from '@/training-data/workout/serverWorkout';
+import { fromServer, toPayload } from '@/training-data/workout/serverWorkout';
 
 /** Both devices belong to one person. */
 let phone: PhoneWorld;
@@ -229,6 +229,19 @@ test('a plan that runs on the other device is not deleted with what was made of 
   await pass(60);
   expect(stored()?.status).toBe('in_progress');
   expect(storeOf(phone).history).toMatchObject([{ id, status: 'in_progress' }]);
+});
+
+test('a plan that was begun elsewhere outlives its delete, also when another diary is open by now', async () => {
+  await through(storeOf(phone).refreshHistory());
+  phone.open(DIARIES[1]);
+  // An older app names no phone, so the server keeps nobody from deleting.
+  const begun = { status: 'in_progress', started_at: '2024-05-15T08:00:00.000Z' } as const;
+  phone.server.put(id, { ...toPayload(plan), ...begun });
+  storeOf(phone).deletePlan(id, plan.profile_id);
+  phone.open(DIARIES[0]);
+  await pass(60);
+  expect(stored()?.status).toBe('in_progress');
+  expect(phone.state.pendingDeletes).toEqual([]);
 });
 
 test('a workout cancelled here goes on where a set was done in it since, also one from a plan', async () => {

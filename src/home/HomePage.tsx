@@ -15,7 +15,7 @@ import { useFirstSteps } from '@/home/first-steps/useFirstSteps';
 import { Today } from '@/home/hero/Today';
 import { HomeHeader } from '@/home/HomeHeader';
 import { HomeSets } from '@/home/HomeSets';
-import { RepeatSection } from '@/home/RepeatSection';
+import { HomeRepeats } from '@/home/RepeatSection';
 import { SyncNotices } from '@/home/SyncNotices';
 import { TodaysHint } from '@/home/TodaysHint';
 import { useFirstSuggestion } from '@/home/useFirstSuggestion';
@@ -23,7 +23,7 @@ import { useHomeDiary } from '@/home/useHomeDiary';
 import { useHomeProgram } from '@/home/useHomeProgram';
 import { useRunningElsewhere } from '@/home/useRunningElsewhere';
 import { useWaitsFor } from '@/home/useWaitsFor';
-import { StreakPill } from '@/home/week/StreakPill';
+import { HomeStreak } from '@/home/week/StreakPill';
 import { HomeHistory } from '@/home/week/WeekHistory';
 import { WeekStrip } from '@/home/week/WeekStrip';
 import { WideColumn } from '@/home/WideColumn';
@@ -54,19 +54,20 @@ export const HomePage = memo(function HomePage() {
     first: home.first,
     wide: isWide,
   });
-  const todayWorkout = hero === 'plan' || (hero === 'first' && suggestion !== null);
-  const unseen = waitsFor !== null && styles.unseen;
+  const offersWorkout = hero === 'plan' || (hero === 'first' && suggestion !== null);
+  const isSeen = waitsFor === null;
+  const unseen = !isSeen && styles.unseen;
 
   const header = (
     <HomeHeader>
-      <StreakPill progress={home.progress} />
+      <HomeStreak progress={home.progress} />
     </HomeHeader>
   );
   const now = (
     <>
       {elsewhere && <RunningCard key={elsewhere.id} item={elsewhere} />}
       <Today
-        todayWorkout={todayWorkout}
+        offersWorkout={offersWorkout}
         hero={hero}
         home={home}
         program={program}
@@ -78,25 +79,25 @@ export const HomePage = memo(function HomePage() {
     </>
   );
   const firstSteps = <FirstStepsCard model={steps} />;
-  const others = (
+  const below = (
     <>
       <SyncNotices openError={opening.error || program.error} />
       {canEdit && !home.hasActive && !home.todaysPlan && <HomeSets grid={isWide} />}
       {canEdit && !home.hasActive && !home.first && (
-        <RepeatSection home={home} opening={opening} grid={isWide} />
+        <HomeRepeats home={home} opening={opening} grid={isWide} />
       )}
     </>
   );
 
   return (
-    <TodaysHint toast={toast} wanted={canEdit && !unseen} todayWorkout={todayWorkout}>
+    <TodaysHint toast={toast} wanted={canEdit && isSeen} offersWorkout={offersWorkout}>
       {isWide ? (
         <View style={styles.frame}>
           {header}
           <View style={[styles.columns, unseen]}>
             <ScrollView {...COLUMN}>
               {now}
-              {others}
+              {below}
             </ScrollView>
             <ScrollView {...COLUMN} refreshControl={pull}>
               {firstSteps}
@@ -114,7 +115,7 @@ export const HomePage = memo(function HomePage() {
             <WeekStrip days={home.days} />
             {now}
             {firstSteps}
-            {others}
+            {below}
             <Afterwards>
               <HomeHistory home={home} opening={opening} />
             </Afterwards>

@@ -21,26 +21,32 @@ import { WorkedFigure } from '@/home/WorkedFigure';
 import { repeatMeta } from '@/training-data/weekGlance';
 import { type Opening, useIsOpening } from '@/workout-ui/useOpening';
 
-interface RepeatSectionProps {
+interface HomeRepeatsProps {
   home: HomeDiary;
   opening: Opening;
-  /** In rows; otherwise in one strip that scrolls. */
   grid: boolean;
 }
 
-/** Workouts that are worth doing again. */
-export function RepeatSection({ home, opening, grid }: RepeatSectionProps) {
+/** The diary's workouts that are worth doing again. */
+export function HomeRepeats({ home, opening, grid }: HomeRepeatsProps) {
   const repeatWorkout = useWorkout(store => store.repeatWorkout);
-  const tiles = home.repeats.map(item => (
-    <RepeatTile
-      key={item.id}
-      item={item}
-      glance={home.glances.get(item.id)}
-      opened={opening.opened}
-      onPress={() => opening.run(item.id, repeatWorkout, '/active-workout')}
-      grid={grid}
-    />
-  ));
+  const items = home.repeats.map(item => ({
+    item,
+    glance: home.glances.get(item.id),
+    opened: opening.opened,
+    onPress: () => opening.run(item.id, repeatWorkout, '/active-workout'),
+  }));
+  return <RepeatSection items={items} layout={grid ? 'grid' : 'carousel'} />;
+}
+
+interface RepeatSectionProps {
+  items: readonly WorkoutRow[];
+  layout: 'grid' | 'carousel';
+}
+
+export function RepeatSection({ items, layout }: RepeatSectionProps) {
+  const grid = layout === 'grid';
+  const tiles = items.map(item => <RepeatTile key={item.item.id} {...item} grid={grid} />);
   return (
     <View style={styles.section}>
       <Overline accessibilityRole="header">Повторить</Overline>

@@ -9,7 +9,7 @@ interface TodaysHintProps {
   toast: ToastHandle;
   /** The page can be seen, and its user may be taught. */
   wanted: boolean;
-  todayWorkout: boolean;
+  offersWorkout: boolean;
   children: ReactNode;
 }
 
@@ -17,8 +17,8 @@ interface TodaysHintProps {
  * Holds the hint of the home above its layouts, because folding the device is no new visit. A hint
  * follows every coming and going, for which the page isn't drawn again.
  */
-export function TodaysHint({ toast, wanted, todayWorkout, children }: TodaysHintProps) {
-  const hint = useHint(wanted ? { screen: 'home', todayWorkout } : null, { toast });
+export function TodaysHint({ toast, wanted, offersWorkout, children }: TodaysHintProps) {
+  const hint = useHint(wanted ? { screen: 'home', todayWorkout: offersWorkout } : null, { toast });
   return <Hint value={hint}>{children}</Hint>;
 }
 

@@ -11,8 +11,14 @@ import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { NextWorkout } from '@/home/NextWorkout';
 import { SectionHead } from '@/home/SectionHead';
 import type { HomeDiary } from '@/home/useHomeDiary';
-import { AllHistoryRow, HistoryRows } from '@/home/week/WeekHistory';
+import {
+  AllHistoryRow,
+  HistoryRow,
+  useHistoryRows,
+  type WorkoutRow,
+} from '@/home/week/WeekHistory';
 import { goalLine } from '@/plan/calendar/calendarTexts';
+import type { StreakWeek } from '@/training-data/weekStreak';
 import { Awaited } from '@/workout-ui/Awaited';
 import { GoalRing } from '@/workout-ui/progress/GoalRing';
 import { type Opening, useIsOpening, useShowFinished } from '@/workout-ui/useOpening';
@@ -30,6 +36,7 @@ export function WideColumn({ home, opening }: WideColumnProps) {
   const showFinished = useShowFinished();
   const startPlanned = useWorkout(store => store.startPlanned);
   const repeatWorkout = useWorkout(store => store.repeatWorkout);
+  const rows = useHistoryRows({ home, opening });
   const { next } = home;
   const id = next?.item.id ?? '';
   const isRepeat = next?.kind === 'repeat';
@@ -57,7 +64,15 @@ export function WideColumn({ home, opening }: WideColumnProps) {
         />
       )}
       {home.progress ? (
-        <ThisWeek home={home} progress={home.progress} opening={opening} spaced={next !== null} />
+        <ThisWeek
+          {...home.progress}
+          ahead={home.ahead}
+          total={home.thisWeek?.total ?? ''}
+          rows={rows}
+          onStreak={() => router.navigate('/streak')}
+          onAll={() => router.navigate('/plan')}
+          spaced={next !== null}
+        />
       ) : (
         <Awaited list="history" />
       )}
@@ -65,25 +80,33 @@ export function WideColumn({ home, opening }: WideColumnProps) {
   );
 }
 
-interface ThisWeekProps extends WideColumnProps {
-  progress: NonNullable<HomeDiary['progress']>;
+interface ThisWeekProps {
+  week: StreakWeek;
+  /** Workouts a week. */
+  goal: number;
+  /** Workouts planned from today to Sunday. */
+  ahead: number;
+  /** What was done this week, in short. */
+  total: string;
+  rows: readonly WorkoutRow[];
+  onStreak: () => void;
+  onAll: () => void;
   /** True when something stands above it. */
   spaced: boolean;
 }
 
-function ThisWeek({ home, progress, opening, spaced }: ThisWeekProps) {
-  const router = useRouter();
+export function ThisWeek(props: ThisWeekProps) {
+  const { week, goal, ahead, total, rows, onStreak, onAll, spaced } = props;
   const { ink } = useTheme();
-  const { week, goal } = progress;
   const count = `${week.done}${NBSP}из${NBSP}${goal}`;
-  const state = goalLine(week.done, goal, home.ahead);
+  const state = goalLine(week.done, goal, ahead);
   return (
     <View style={spaced && styles.spaced}>
-      <SectionHead note={home.thisWeek?.total ?? ''}>Эта неделя</SectionHead>
+      <SectionHead note={total}>Эта неделя</SectionHead>
       <Pressable
         accessibilityLabel={`Эта неделя: ${count}, ${state}`}
         accessibilityHint="Открыть серию"
-        onPress={() => router.navigate('/streak')}
+        onPress={onStreak}
         pressedLook="card"
         style={styles.goal}
       >
@@ -95,8 +118,10 @@ function ThisWeek({ home, progress, opening, spaced }: ThisWeekProps) {
           <Text style={[styles.muted, ink.muted]}>{state}</Text>
         </View>
       </Pressable>
-      <HistoryRows home={home} opening={opening} />
-      <AllHistoryRow />
+      {rows.map(row => (
+        <HistoryRow key={row.item.id} {...row} />
+      ))}
+      <AllHistoryRow onPress={onAll} />
     </View>
   );
 }

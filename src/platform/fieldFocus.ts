@@ -1,5 +1,7 @@
 import type { TextInputInstance } from 'react-native';
 
+import { systemFlags } from './accessibility';
+
 /** Selects the text, where the field can, so that the next key replaces it. */
 export function selectAll(field: TextInputInstance | null, text: string): void {
   field?.setSelection?.(0, text.length);
@@ -22,5 +24,8 @@ export function keepInSight(_field: TextInputInstance | null): () => void {
 /** For a bar whose buttons must not take the focus from a field; a phone leaves it where it is. */
 export const keepsFocus = {};
 
-/** Whether the focus is in this part of the page and was brought there by keys; a phone has none. */
-export const hasKeyFocus = (_area: unknown): boolean => false;
+/**
+ * Whether the focus is in this part of the page and was brought there without touching it. A phone
+ * doesn't tell where its screen reader is, so that may be anywhere.
+ */
+export const hasKeyFocus = (_area: unknown): boolean => systemFlags().screenReader;

@@ -101,6 +101,8 @@ export interface HandedValue {
   value: number | null;
   /** Filled in by the tick of the other set, and not when this one was added. */
   byTick?: boolean;
+  /** The set was added as a done one, so its tick doesn't mean that anybody has looked at the value. */
+  addedDone?: boolean;
 }
 
 /** The server's prescription and history for an entry. */

@@ -16,7 +16,7 @@ test('a photo for which the phone has ended the app is saved at the next start, 
   const asked: unknown[] = [];
   jest.spyOn(globalThis, 'fetch').mockImplementation(async (url, init) => {
     asked.push([init?.method, url]);
-    return new Response(JSON.stringify({ id: 'anna', photo_version: 2 }));
+    return Response.json({ id: 'anna', photo_version: 2 });
   });
   let session = { profiles: [{ id: 'anna' }, { id: 'boris' }] } as AuthSession;
   const start = () => saveLostPhoto(change => void (session = change(session)));

@@ -3,7 +3,7 @@ import { router } from 'expo-router';
 import { Tabs } from 'expo-router/js-tabs';
 import { renderRouter, screen } from 'expo-router/testing-library';
 import type { ReactNode } from 'react';
-import { Text } from 'react-native';
+import { Alert, Text } from 'react-native';
 
 import { WorkoutContext } from '@/engine/useWorkout';
 import { createStore } from '@/foundation/store/store';
@@ -12,7 +12,7 @@ import type { WorkoutTemplate } from '@/records/templateTypes';
 import type { LocalWorkout, LocalWorkoutExercise, WorkoutStore } from '@/records/workoutTypes';
 import type { SessionContext } from '@/session/sessionTypes';
 import { SessionStore } from '@/session/useVandelorix';
-import { useSetActions } from '@/sets/useSetActions';
+import { usePreviewActions } from '@/sets/useSetActions';
 import { resolveItem } from '@/training-data/library/templateResolution';
 import { sampleExercise, sampleWorkout } from '@/training-data/workout/workoutSamples';
 
@@ -28,7 +28,7 @@ const entries = [bench, null].map(exercise =>
 );
 
 function Preview() {
-  const { error, start, plan } = useSetActions();
+  const { error, start, plan } = usePreviewActions();
   return (
     <>
       <Text>{error}</Text>
@@ -40,14 +40,19 @@ function Preview() {
 }
 
 /** Opens the preview, with the library and the tabs under it. */
-async function openPreview(relationship = 'self', isBlocked = false) {
+async function openPreview(
+  relationship = 'self',
+  isBlocked = false,
+  active: LocalWorkout | null = null,
+) {
   const saved: object[] = [];
   const session = createStore({ selectedProfile: { id: 'diary', relationship } } as SessionContext);
   const workout = createStore({
     oneRms: {},
     history: [],
     savePlan: (plan: LocalWorkout) => saved.push(plan),
-    active: null,
+    active,
+    rows: [],
     addPrepared: (exercises: LocalWorkoutExercise[]) => {
       if (isBlocked) return;
       saved.push(exercises);
@@ -79,13 +84,13 @@ async function openPreview(relationship = 'self', isBlocked = false) {
   );
   await act(async () => router.push('/sets' as '/'));
   await act(async () => router.push('/set-preview' as '/'));
-  return saved;
+  return { saved, workout };
 }
 
 const press = (name: string) => fireEvent.press(screen.getByRole('button', { name }));
 
 test('a started set opens the workout over the tabs', async () => {
-  const saved = await openPreview();
+  const { saved } = await openPreview();
   await press('Начать');
   expect(saved).toEqual([[expect.objectContaining({ exercise_id: bench.id })]]);
   expect(screen).toHavePathname('/active-workout');
@@ -100,8 +105,19 @@ test('a set stays open while the user is asked about another workout first', asy
   expect(screen).toHavePathname('/set-preview');
 });
 
+test('a set that was to be added to a workout starts no other one when that has gone', async () => {
+  const ask = jest.spyOn(Alert, 'alert').mockImplementation();
+  const { saved, workout } = await openPreview('coach', false, sampleWorkout([]));
+  await act(async () => workout.set(now => ({ ...now, active: null })));
+  await press('Начать');
+  expect(saved).toHaveLength(0);
+  expect(ask).toHaveBeenCalled();
+  await press('Начать');
+  expect(saved).toHaveLength(1);
+});
+
 test('a planned set leads back to the calendar, with the coach’s note', async () => {
-  const saved = await openPreview();
+  const { saved } = await openPreview();
   await press('Пустой');
   expect(screen.getByText('Каталог упражнений ещё не загружен')).toBeVisible();
   await press('Запланировать');

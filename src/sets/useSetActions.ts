@@ -12,6 +12,7 @@ import { useShowPlanned } from '@/sets/useShowPlanned';
 import type { TemplateEntry } from '@/training-data/library/templateResolution';
 import { setPlan, templateExercises } from '@/training-data/library/workoutFromTemplate';
 import { localPreviousSets } from '@/training-data/workoutDetailsStore';
+import { useMeantWorkout } from '@/workout-ui/useMeantWorkout';
 
 type Entries = readonly TemplateEntry[];
 
@@ -117,4 +118,16 @@ export function useSetActions() {
     });
 
   return { error, start, plan, edit };
+}
+
+/** The same for a page that offers to add the template to the running workout: nothing else starts in its place. */
+export function usePreviewActions(): ReturnType<typeof useSetActions> {
+  const actions = useSetActions();
+  const isMeantGone = useMeantWorkout();
+  return {
+    ...actions,
+    start(entries, template) {
+      if (!isMeantGone()) actions.start(entries, template);
+    },
+  };
 }

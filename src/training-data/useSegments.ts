@@ -1,4 +1,4 @@
-import { useCallback } from 'react';
+import { useCallback, useEffect } from 'react';
 
 import { useStore } from '@/foundation/store/useStore';
 import type { Measurement, SegmentReading, Tissue } from '@/records/accountRecords';
@@ -6,6 +6,7 @@ import {
   cachedSegments,
   forgottenSegments,
   loadSegments,
+  retryFailedSegments,
   segmentsFailed,
   segmentsSettled,
 } from '@/session/segmentsStore';
@@ -14,6 +15,8 @@ import { useKnown, useLoadRound, useSameList } from '@/training-data/useLoadRoun
 
 /** How many measurements the search for segments looks at. */
 const WALK = 12;
+/** The same as for whole workouts. */
+const RETRY_MS = 30_000;
 
 /** Segment readings by measurement id, as far as they are loaded. */
 export function useSegmentsOf(token: string | null, measurementIds: readonly string[]) {
@@ -26,7 +29,13 @@ export function useSegmentsOf(token: string | null, measurementIds: readonly str
     if (token) await Promise.all(missing.map(id => loadSegments(token, id)));
   }, [token, ids]);
   useLoadRound(loading, load, version);
-  return { byId, loading, failed: token !== null && !loading && ids.some(segmentsFailed) };
+  const failed = token !== null && !loading && ids.some(segmentsFailed);
+  useEffect(() => {
+    if (!failed) return undefined;
+    const timer = setTimeout(retryFailedSegments, RETRY_MS);
+    return () => clearTimeout(timer);
+  }, [failed]);
+  return { byId, loading, failed };
 }
 
 export function useMeasurementSegments(token: string | null, measurementId: string | null) {

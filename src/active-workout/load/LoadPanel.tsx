@@ -166,7 +166,7 @@ const styles = StyleSheet.create({
   name: face('bold', 14),
   detail: face('regular', 13),
   foot: { paddingTop: 12, borderTopWidth: 1 },
-  legend: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 14, rowGap: 4 },
+  legend: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 10, rowGap: 4 },
   sign: { ...inRow, gap: 6 },
   swatch: { width: 9, height: 9, borderRadius: 2 },
   signText: face('regular', 12),

@@ -109,7 +109,7 @@ const styles = StyleSheet.create({
   next: {
     ...centred,
     flex: 1,
-    paddingHorizontal: 8,
+    paddingHorizontal: 16,
     paddingVertical: 8,
     borderRadius: 30,
     overflow: 'hidden',

@@ -20,6 +20,8 @@ interface HistoryProps {
   selectedId: string;
   canDelete: boolean;
   onDelete: (measurement: Measurement) => void;
+  /** Deletes the selected one; only the wide form offers it. */
+  onDeleteSelected?: () => void;
   wide?: boolean;
 }
 
@@ -34,6 +36,7 @@ export const History = memo(function History({
   selectedId,
   canDelete,
   onDelete,
+  onDeleteSelected,
   wide = false,
 }: HistoryProps) {
   const text = useProgressStyles();
@@ -97,13 +100,13 @@ export const History = memo(function History({
             onPress={() => setOpen(!open)}
           />
         )}
-        {wide && canDelete && selected && (
+        {wide && onDeleteSelected && selected && (
           <Button
             label={`Удалить замер ${dateOf(selected.measured_on)}`}
             kind="quiet"
             size="small"
             danger
-            onPress={() => onDelete(selected)}
+            onPress={onDeleteSelected}
             style={styles.delete}
           />
         )}

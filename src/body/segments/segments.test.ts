@@ -134,6 +134,11 @@ test('a value stands on its scale, beside the band of the norm', () => {
   const [trunk] = normRows(judged('fat', { trunk: 250 }));
   expect(trunk).toMatchObject({ color: colors.worse, track: { dot: 1, vague: true } });
   expect(visceralRow(25, colors)).toMatchObject({ verdict: 'выше нормы', track: { dot: 1 } });
+  // Judged as it is written.
+  expect(visceralRow(9.1, colors)).toMatchObject({
+    verdict: '',
+    spoken: expect.stringContaining('уровень 9'),
+  });
 });
 
 test('the words of the figure name what its colours show', () => {

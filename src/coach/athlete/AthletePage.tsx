@@ -56,6 +56,7 @@ export function AthletePage({ athlete, asked }: AthletePageProps) {
   const lowest = mayAssign ? 0 : bottom;
   const toast = useToast({ bottom: lowest + 8 });
   const mayCome = useWorkout(store => store.absences.history === 'loading');
+  const isComing = !training.isLoaded && mayCome;
   const known = useAthleteRow(athlete.id);
   const isOffline = useNoSignal(known.failed);
   const [section, choose] = useSection(known, training, today);
@@ -100,12 +101,13 @@ export function AthletePage({ athlete, asked }: AthletePageProps) {
           <RunningWorkout
             athlete={athlete}
             running={training.running}
+            expected={isComing && known.row?.next?.status === 'in_progress'}
             workouts={training.workouts}
             opening={workouts}
           />
           <SectionTabs shown={section} unseen={known.unseen.size} onChange={choose} />
-          {!training.isLoaded &&
-            (mayCome ? <ActivityIndicator color={colors.muted} /> : <Awaited list="history" />)}
+          {isComing && <ActivityIndicator color={colors.muted} />}
+          {!training.isLoaded && !mayCome && <Awaited list="history" />}
           {training.isLoaded && section === 'results' && (
             <ResultsSection {...shared} known={known} />
           )}

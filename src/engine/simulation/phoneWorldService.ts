@@ -83,6 +83,7 @@ export interface Phone {
   now: () => number;
   /** Changes whenever somebody signs in. */
   signIn: () => number;
+  after: (ms: number, run: () => void) => void;
   /** A request for data: the answer is worked out at once and arrives later, maybe outdated. */
   list: <T>(run: () => T) => Promise<T>;
   /** A request that changes something in a diary. `late` runs if it arrives after newer ones. */
@@ -188,16 +189,15 @@ export class PhoneWorld {
     const disk = this.diskOf(life);
     const net = this.netOf(life);
     const server = this.serverOf(net);
-    this.installed({ disk, now: clock.now, signIn: () => this.signIns, ...net });
+    const after = (ms: number, run: () => void) =>
+      clock.after(ms, () => (life.isOver ? undefined : run()));
+    this.installed({ disk, now: clock.now, signIn: () => this.signIns, after, ...net });
     const details = createWorkoutDetails(disk, server.getWorkout);
     this.service = createWorkoutService({
       storage: createWorkoutStorage(disk),
       server,
       details,
-      clock: {
-        now: clock.now,
-        after: (ms, run) => clock.after(ms, () => (life.isOver ? undefined : run())),
-      },
+      clock: { now: clock.now, after },
       led: { getLed: () => null, askAboutLed: () => undefined },
       onTick: () => undefined,
       onRestDue: () => undefined,

@@ -13,12 +13,12 @@ import { localSummary } from '@/training-data/workout/localWorkout';
 import {
   basedOn,
   hasAll,
-  runningWithAnswer,
+  mergeServer,
   withLostAnswer,
 } from '@/training-data/workout/merging/afterAnswer';
 import { hasNews, partsOf } from '@/training-data/workout/merging/lastSeen';
 import { mergedTimes } from '@/training-data/workout/merging/mergedTimes';
-import { mergedWorkout } from '@/training-data/workout/merging/mergedWorkout';
+import { rebaseOnServer } from '@/training-data/workout/merging/mergedWorkout';
 import { restoreRest } from '@/training-data/workout/restWindow';
 import { fromServer, toPayload } from '@/training-data/workout/serverWorkout';
 
@@ -72,7 +72,7 @@ export function createUploads(desk: WorkoutDesk, { server, storage, details }: E
    * lost tells more of it.
    */
   function takeIn(held: LocalWorkout, theirs: WorkoutDetail, known = held): LocalWorkout {
-    const next = basedOn(theirs, mergedWorkout(known, theirs));
+    const next = basedOn(theirs, rebaseOnServer(known, theirs));
     keepForEditor(held);
     replace(held, next);
     return next;
@@ -134,7 +134,7 @@ export function createUploads(desk: WorkoutDesk, { server, storage, details }: E
     }
     if (active?.id === sent.id) {
       const syncedRevision = Math.max(active.syncedRevision, sent.revision);
-      const merged = { ...runningWithAnswer(active, response), syncedRevision };
+      const merged = { ...mergeServer(active, response), syncedRevision };
       // What was removed during the upload is still to be sent.
       const isDirty = syncedRevision < active.revision;
       desk.setActive(isDirty ? { ...merged, takenBack: active.takenBack } : merged);

@@ -49,7 +49,7 @@ export function tilesOf(
       label: '1ПМ',
       value: weightNumber(current.kg),
       unit: ` ${weightUnit()}`,
-      sub: current.at ? `${source} · ${dateShort(current.at)}` : source,
+      sub: current.at ? `${source} · ${dateOf(current.at)}` : source,
     });
   }
   if (best) {

@@ -30,6 +30,7 @@ function world(setUp = { keeps: false }) {
   const clock = { now: 0, signIn: 1 };
   let requests: Request[] = [];
   let reads: (() => void)[] = [];
+  let due: { ms: number; run: () => void }[] = [];
 
   const ask = <T>(what: string, process: () => T) =>
     new Promise<T>((resolve, reject) => {
@@ -66,6 +67,7 @@ function world(setUp = { keeps: false }) {
       },
       now: () => clock.now,
       signIn: () => clock.signIn,
+      after: (ms, run) => void due.push({ ms, run }),
     });
   let app = start();
 
@@ -108,8 +110,15 @@ function world(setUp = { keeps: false }) {
       request?.reject(new NetworkError());
     },
     fail: (at: number) => take(at)?.reject(new ApiError(503, 'later')),
+    /** The time has come for what the store does later; gives how long it has waited. */
+    later() {
+      const [now] = due.splice(0, 1);
+      now?.run();
+      return now?.ms;
+    },
     restart() {
       requests = [];
+      due = [];
       reads = [];
       app = start();
     },
@@ -152,6 +161,42 @@ test('shows a change at once, sends it, and keeps it until the server has taken 
   await settled();
   expect(it.asked()).toEqual(['GET']);
   expect(it.pending()).toEqual([]);
+});
+
+test('one lost request leaves nothing waiting: it is made again by itself, at growing distances', async () => {
+  const it = world();
+  void it.app().load('me');
+  await settled();
+  it.readDisk();
+  await settled();
+  it.fail(0);
+  await settled();
+  expect([it.later(), it.asked()]).toEqual([5000, []]);
+  await settled();
+  expect(it.asked()).toEqual(['GET']);
+  it.answer();
+  await settled();
+  expect(it.later()).toBeUndefined();
+
+  it.app().change('me', 'b', 5);
+  for (const ms of [5000, 10_000]) {
+    await settled();
+    it.lose(0, true);
+    await settled();
+    expect(it.later()).toBe(ms);
+  }
+  await settled();
+  it.answer();
+  await settled();
+  expect([it.pending(), it.later()]).toEqual([[], undefined]);
+  it.app().change('me', 'c', 1);
+  await settled();
+  it.lose(0);
+  await settled();
+  it.clock.signIn += 1;
+  it.later();
+  await settled();
+  expect(it.asked()).toEqual([]);
 });
 
 test('a change made before the stored record is read lies on top of it', async () => {

@@ -93,6 +93,7 @@ export interface StorePhone {
   now?: () => number;
   /** Changes whenever somebody signs in or out. */
   signIn?: () => number;
+  after?: (ms: number, run: () => void) => void;
 }
 
 const FRESH_MS = 60_000;
@@ -122,9 +123,15 @@ class Run<Change> {
   turn = 0;
 }
 
+function runAfter(ms: number, run: () => void) {
+  const timer: unknown = setTimeout(run, ms);
+  // Node would not end before it; phones and browsers give a number.
+  if (typeof timer === 'object') (timer as NodeJS.Timeout).unref();
+}
+
 export function createDiaryStore<Known, Change>(
   description: DiaryStoreDescription<Known, Change>,
-  { disk = phoneDisk, now = Date.now, signIn = signInNumber }: StorePhone = {},
+  { disk = phoneDisk, now = Date.now, signIn = signInNumber, after = runAfter }: StorePhone = {},
 ): DiaryStore<Known, Change> {
   type State = DiaryState<Known, Change>;
   const { empty, apply, ontoUnseen, told } = description;
@@ -261,10 +268,10 @@ export function createDiaryStore<Known, Change>(
       return;
     }
     run.retries = true;
-    setTimeout(() => {
+    after(run.retryMs, () => {
       run.retries = false;
       if (run.signIn === signIn() && lacksAnswer(id, run)) void load(id);
-    }, run.retryMs);
+    });
     run.retryMs = Math.min(run.retryMs * 2, LONGEST_RETRY_MS);
   }
 

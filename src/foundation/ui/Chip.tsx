@@ -136,7 +136,7 @@ const styles = StyleSheet.create({
   tickRoom: { paddingHorizontal: SIDE + (TICK + GAP) / 2 },
   disabled: { opacity: 0.5 },
   words: { flexShrink: 1, alignItems: 'center' },
-  label: { ...face('bold', 14), fontVariant: ['tabular-nums'] },
+  label: { ...face('bold', 14), fontVariant: ['tabular-nums'], textAlign: 'center' },
   strong: { fontFamily: fonts.heavy },
   hint: face('regular', 12),
 });

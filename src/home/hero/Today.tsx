@@ -10,11 +10,11 @@ const START_HINT = 'home.start';
 
 interface TodayProps extends Omit<ComponentProps<typeof TodayCard>, 'onTodayStart' | 'onStart'> {
   /** The card offers a workout for today, which the hint teaches to start. */
-  todayWorkout: boolean;
+  offersWorkout: boolean;
 }
 
 /** What to do now, and the ways to begin. */
-export function Today({ todayWorkout, ...card }: TodayProps) {
+export function Today({ offersWorkout, ...card }: TodayProps) {
   const router = useRouter();
   const hint = useTodaysHint();
 
@@ -27,7 +27,7 @@ export function Today({ todayWorkout, ...card }: TodayProps) {
   return (
     <View>
       <TodayCard {...card} onTodayStart={() => hint?.target(START_HINT)} onStart={pickExercises} />
-      {todayWorkout && hint?.plate(START_HINT, { edge: 'top', at: 48 })}
+      {offersWorkout && hint?.plate(START_HINT, { edge: 'top', at: 48 })}
     </View>
   );
 }

@@ -22,21 +22,35 @@ export function Flame({ width = 12, height = 14 }: { width?: number; height?: nu
 }
 
 /** The weeks in a row that reached their goal. In large text there is no room to say that there are none. */
-export function StreakPill({ progress }: Pick<HomeDiary, 'progress'>) {
+export function HomeStreak({ progress }: Pick<HomeDiary, 'progress'>) {
   const router = useRouter();
-  const { ink } = useTheme();
   const large = useLargeText();
-  const surface = useSurface();
   if (!progress || (large && progress.streak === 0)) return null;
   const { streak, week, goal } = progress;
+  const openStreak = () => router.navigate('/streak');
+  return <StreakPill streak={streak} thisWeek={week.done} goal={goal} onPress={openStreak} />;
+}
+
+interface StreakPillProps {
+  /** In weeks. */
+  streak: number;
+  /** Finished workouts. */
+  thisWeek: number;
+  goal: number;
+  onPress: () => void;
+}
+
+export function StreakPill({ streak, thisWeek, goal, onPress }: StreakPillProps) {
+  const { ink } = useTheme();
+  const large = useLargeText();
   const weeks = withUnit(streak, 'нед.');
   return (
     <Pressable
-      accessibilityLabel={`Серия: ${weeks}, ${weekLabel(week.done, goal).toLowerCase()}. Открыть серию`}
+      accessibilityLabel={`Серия: ${weeks}, ${weekLabel(thisWeek, goal).toLowerCase()}. Открыть серию`}
       hitSlop={{ top: 5, bottom: 5 }}
-      onPress={() => router.navigate('/streak')}
+      onPress={onPress}
       pressedLook="card"
-      style={[styles.pill, large && styles.largePill, surface]}
+      style={[styles.pill, large && styles.largePill, useSurface()]}
     >
       <Flame {...(large && { width: 18, height: 21 })} />
       <Text numberOfLines={1} style={[styles.weeks, tabular, ink.text]}>

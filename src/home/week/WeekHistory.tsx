@@ -40,39 +40,59 @@ interface HistoryProps {
 
 /** The end of the phone's page: this week's workouts, or why there are none to show. */
 export function HomeHistory({ home, opening }: HistoryProps) {
-  const { ink } = useTheme();
+  const router = useRouter();
+  const rows = useHistoryRows({ home, opening });
   if (home.first) return <HistoryPlaceholder />;
   if (!home.progress) return <Awaited list="history" />;
   const { week, goal } = home.progress;
   return (
-    <View role="region" accessibilityLabel={`Эта неделя: ${week.done} из ${goal}`}>
+    <WeekHistory
+      count={`${week.done}${NBSP}из${NBSP}${goal}`}
+      label={`Эта неделя: ${week.done} из ${goal}`}
+      rows={rows}
+      empty={typo('На этой неделе тренировок пока нет.')}
+      onAll={() => router.navigate('/plan')}
+    />
+  );
+}
+
+/** This week's finished workouts; each leads to its summary. */
+export function useHistoryRows({ home, opening }: HistoryProps): WorkoutRow[] {
+  const showFinished = useShowFinished();
+  return (home.thisWeek?.items ?? []).map(item => ({
+    item,
+    glance: home.glances.get(item.id),
+    opened: opening.opened,
+    onPress: () => opening.run(item.id, showFinished, '/workout-summary'),
+  }));
+}
+
+interface WeekHistoryProps {
+  count: string;
+  label: string;
+  rows: readonly WorkoutRow[];
+  /** Stands there without rows. */
+  empty: string;
+  onAll: () => void;
+}
+
+export function WeekHistory({ count, label, rows, empty, onAll }: WeekHistoryProps) {
+  const { ink } = useTheme();
+  return (
+    <View role="region" accessibilityLabel={label}>
       <View style={styles.head}>
-        <SectionHead note={`${week.done}${NBSP}из${NBSP}${goal}`}>Эта неделя</SectionHead>
+        <SectionHead note={count}>Эта неделя</SectionHead>
       </View>
-      <HistoryRows home={home} opening={opening} />
-      {!home.thisWeek && <Text style={[styles.empty, ink.muted]}>{NONE_THIS_WEEK}</Text>}
-      <AllHistoryRow />
+      {rows.map(row => (
+        <HistoryRow key={row.item.id} {...row} />
+      ))}
+      {rows.length === 0 && <Text style={[styles.empty, ink.muted]}>{empty}</Text>}
+      <AllHistoryRow onPress={onAll} />
     </View>
   );
 }
 
-const NONE_THIS_WEEK = typo('На этой неделе тренировок пока нет.');
-
-/** This week's finished workouts; each leads to its summary. */
-export function HistoryRows({ home, opening }: HistoryProps) {
-  const showFinished = useShowFinished();
-  return home.thisWeek?.items.map(item => (
-    <HistoryRow
-      key={item.id}
-      item={item}
-      glance={home.glances.get(item.id)}
-      opened={opening.opened}
-      onPress={() => opening.run(item.id, showFinished, '/workout-summary')}
-    />
-  ));
-}
-
-function HistoryRow({ item, glance, opened, onPress }: WorkoutRow) {
+export function HistoryRow({ item, glance, opened, onPress }: WorkoutRow) {
   const busy = useIsOpening(opened, item.id);
   const { colors, ink, lines, themeName } = useTheme();
   const large = useLargeText();
@@ -138,14 +158,13 @@ function HistoryRow({ item, glance, opened, onPress }: WorkoutRow) {
   );
 }
 
-export function AllHistoryRow() {
-  const router = useRouter();
+export function AllHistoryRow({ onPress }: { onPress: () => void }) {
   const { colors, ink } = useTheme();
   const large = useLargeText();
   return (
     <Pressable
       accessibilityLabel="Вся история в Календаре"
-      onPress={() => router.navigate('/plan')}
+      onPress={onPress}
       style={[styles.all, large && styles.largeRow]}
     >
       <View style={[styles.allTexts, !large && styles.inLine]}>
@@ -168,7 +187,7 @@ const TO_COME = typo(
 );
 
 /** In place of the history before the first workout. */
-function HistoryPlaceholder() {
+export function HistoryPlaceholder() {
   const { colors, ink, radius, themeName } = useTheme();
   return (
     <View style={[styles.placeholder, { borderRadius: radius.lg }]}>

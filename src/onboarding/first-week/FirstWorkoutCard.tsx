@@ -19,7 +19,6 @@ import { useBodySex } from '@/session/useBodySex';
 import { cardMeta, setCard } from '@/sets/library/setLibrary';
 import { type PreviewRow, previewRows } from '@/sets/preview/previewRows';
 import { BUILTIN_NEEDS } from '@/training-data/goals/firstWeek';
-import { UNKNOWN_EXERCISE } from '@/training-data/library/templateResolution';
 
 const SHOWN = 3;
 const NO_LIMIT = { equipment: null, experience: null };
@@ -97,7 +96,7 @@ function Exercises({ rows }: { rows: readonly PreviewRow[] }) {
       {rows.slice(0, SHOWN).map(row => (
         <View key={row.index} style={[styles.row, large && styles.stacked]}>
           <Text numberOfLines={enlarged ? undefined : 1} style={[styles.exercise, ink.text]}>
-            {typo(row.exercise ? row.name : UNKNOWN_EXERCISE)}
+            {typo(row.name)}
           </Text>
           <Text style={[styles.text, styles.scheme, tabular, ink.muted]}>
             {row.scheme.split(' · ', 1)}

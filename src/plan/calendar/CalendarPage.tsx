@@ -40,7 +40,13 @@ export function CalendarPage({ profileId }: { profileId: string }) {
   const canEdit = useWorkout(store => store.canEdit);
   const diary = useCalendarDiary();
   const { history, rows } = diary;
-  const calendar = useCalendar({ profileId, diary, today, collapsible: !isWide && !large });
+  const calendar = useCalendar({
+    ...diary,
+    history: rows,
+    profileId,
+    today,
+    collapsible: !isWide && !large,
+  });
   const { day, selected } = calendar;
   const openedDay = useOpenedDay(calendar);
   const program = useProgramDay(useProgramHistory(), today);

@@ -7,22 +7,26 @@ import { calendarPeriod } from '@/plan/calendar/calendarPeriod';
 import { followed, selectDay, turnPage, viewOf } from '@/plan/calendar/calendarView';
 import { doneWithin, focusRow, monthWeeks, planWeek } from '@/plan/calendar/calendarWeeks';
 import { useMonthHistory } from '@/plan/calendar/month/useMonthHistory';
-import type { CalendarDiary } from '@/plan/calendar/useCalendarDiary';
 import { useDetailsInView } from '@/plan/calendar/useDetailsInView';
+import type { GoalChange, WorkoutListItem } from '@/records/workoutRecords';
 import { streakModel } from '@/training-data/weekStreak';
 
 interface CalendarInputs {
   profileId: string;
-  diary: CalendarDiary;
+  history: WorkoutListItem[];
+  /** False while the history may lack workouts, or its goal and program are still to come. */
+  isKnown: boolean;
   today: string;
+  goal: number;
+  goalChanges: GoalChange[];
   /** The month may be folded to one week. */
   collapsible: boolean;
 }
 
 export type CalendarState = ReturnType<typeof useCalendar>;
 
-export function useCalendar({ profileId, diary, today, collapsible }: CalendarInputs) {
-  const { rows, isKnown, goal, goalChanges } = diary;
+export function useCalendar(inputs: CalendarInputs) {
+  const { profileId, isKnown, today, goal, goalChanges, collapsible } = inputs;
   const { settings, update } = useAppSettings();
   const collapsed = collapsible && settings.calendarWeek;
 
@@ -37,7 +41,7 @@ export function useCalendar({ profileId, diary, today, collapsible }: CalendarIn
   );
   const gridTime = period.gridMonth.getTime();
   const month = useMemo(() => new Date(gridTime), [gridTime]);
-  const { history, reload } = useMonthHistory(profileId, rows, isKnown, month);
+  const { history, reload } = useMonthHistory(profileId, inputs.history, isKnown, month);
 
   // Weeks before the first workout need no place in the model: they count as empty anyway.
   const model = useMemo(
@@ -81,6 +85,8 @@ export function useCalendar({ profileId, diary, today, collapsible }: CalendarIn
     records,
     /** The selected day's finished workouts, as far as they are loaded. */
     details,
+    /** Also the older workouts that the month needs. */
+    history,
     select: useCallback((key: string) => setView(now => selectDay(now, key)), []),
     toggle: () => update({ calendarWeek: !collapsed }),
     page: useCallback((step: number) => setView(now => turnPage(now, step)), []),

@@ -33,11 +33,13 @@ export function useCalendarDiary() {
       return () => clearTimeout(timer);
     }, [refresh]),
   );
-  // Once the diary is known, the day's workouts come where the button to plan was.
+  // Called when the diary becomes known: the day's workouts then come where the button to plan was.
   useEffect(() => (isKnown ? undefined : pauseTouches), [isKnown]);
 
   return {
+    /** Absent until it has come. */
     history,
+    /** The history, or before it what this phone itself has planned and done. */
     rows,
     goal,
     goalChanges,

@@ -13,7 +13,7 @@ import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { ExerciseDetails } from '@/sets/preview/ExerciseDetails';
 import { type PreviewRow, wholeSets } from '@/sets/preview/previewRows';
 import { Dot } from '@/sets/preview/SetAbout';
-import { type TemplateEntry, UNKNOWN_EXERCISE } from '@/training-data/library/templateResolution';
+import type { TemplateEntry } from '@/training-data/library/templateResolution';
 import { ExerciseFigure } from '@/workout-ui/ExerciseFigure';
 import { IntensityGlyph } from '@/workout-ui/IntensityGlyph';
 
@@ -46,11 +46,9 @@ export function PreviewExercise({ row, entry, isOpen, onToggle }: PreviewExercis
         onPress={onToggle}
         style={styles.line}
       >
-        {row.exercise && (
-          <View style={styles.figure}>
-            <ExerciseFigure exercise={row.exercise} height={52} />
-          </View>
-        )}
+        <View style={styles.figure}>
+          {row.exercise && <ExerciseFigure exercise={row.exercise} height={52} />}
+        </View>
         <View style={styles.words}>
           <View style={styles.nameLine}>
             {row.recovering && (
@@ -58,9 +56,7 @@ export function PreviewExercise({ row, entry, isOpen, onToggle }: PreviewExercis
                 <Dot color={colors.figureRecovering} />
               </View>
             )}
-            <Text style={[styles.name, ink.text]}>
-              {typo(row.exercise ? row.name : UNKNOWN_EXERCISE)}
-            </Text>
+            <Text style={[styles.name, ink.text]}>{typo(row.name)}</Text>
           </View>
           <View style={styles.scheme}>
             {row.intensity && <IntensityGlyph level={row.intensity} />}

@@ -24,7 +24,7 @@ import { SetLoadSheet } from '@/sets/preview/SetLoadSheet';
 import { useSetPreview } from '@/sets/preview/useSetPreview';
 import { findProgram, programsOf } from '@/sets/programs/programs';
 import { planLabel } from '@/sets/setActionTexts';
-import { useSetActions } from '@/sets/useSetActions';
+import { usePreviewActions } from '@/sets/useSetActions';
 import type { SetsData } from '@/sets/useSetsData';
 import { templateOwner } from '@/training-data/library/builtinSets';
 
@@ -57,7 +57,7 @@ function Preview({ card, data, entry, day, onOpenWorkout }: SetPreviewProps) {
   const { template } = card;
   const model = useSetPreview(card, data);
   const { entries, rows, muscles, notice } = model;
-  const actions = useSetActions();
+  const actions = usePreviewActions();
   const [loadOpen, setLoadOpen] = useState(false);
 
   const program = findProgram(template.program?.id, programsOf(data.templates));

@@ -26,6 +26,7 @@ import {
   suggestedWeight,
   type TemplateEntry,
   templateGroups,
+  UNKNOWN_EXERCISE,
 } from '@/training-data/library/templateResolution';
 import { repsRange, zoneText } from '@/training-data/planEntries';
 import { DEFAULT_INTENSITY, formatClock, intensityLabels } from '@/training-data/trainingMath';
@@ -150,7 +151,7 @@ export function previewRows(
     return {
       index,
       exercise,
-      name: exercise?.name ?? item.slug,
+      name: exercise?.name ?? UNKNOWN_EXERCISE,
       intensity: item.intensity,
       scheme: schemeText(entry, fixedRest, superset !== null),
       ...weightOf(entry, oneRms),

@@ -82,6 +82,25 @@ test('the last time stands beside each set, from the server when it has spoken',
   expect(other.rows[1]).toMatchObject({ estimatedOneRm: null, delta: null, progress: null });
 });
 
+test('a warm-up of the last time stands beside a warm-up only', () => {
+  const last = [20, 100, 95].map((weight_kg, at): PreviousSet => ({
+    position: at + 1,
+    weight_kg,
+    reps: 5,
+    duration_s: null,
+    distance_m: null,
+    level: null,
+    ...(at === 0 && { warmup: true }),
+  }));
+  const before = (...sets: SetRecord[]) =>
+    exerciseView(entryOf(sets, { local_previous: last }), bench, null, null).rows.map(
+      row => row.previous?.weight_kg,
+    );
+  const warmup = done(20, 5, { set_type: 'warmup' });
+  expect(before(done(100, 5), done(100, 5), done(100, 5))).toEqual([100, 95, undefined]);
+  expect(before(warmup, warmup, done(100, 5))).toEqual([20, undefined, 100]);
+});
+
 describe('automatic intensity', () => {
   const catalog = new Map([['bench', bench]]);
   const guess = (fields: Partial<LocalWorkoutExercise>, mode?: 'write' | 'recount') => {

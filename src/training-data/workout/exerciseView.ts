@@ -5,6 +5,7 @@ import type {
   CatalogExercise,
   IntensityLevel,
   IntensityPreset,
+  PreviousSet,
 } from '@/records/workoutRecords';
 import type {
   ExerciseView,
@@ -111,7 +112,7 @@ function setRows(
     if (!warmup) working += 1;
     const done = Boolean(set.completed_at);
     const estimate = estimateOf(set, exercise?.kind);
-    const previous = previousSets.find(last => last.position === index + 1) ?? null;
+    const previous = previousOf(previousSets, index + 1, warmup, working);
     const before = previous && estimateOneRm(previous.weight_kg, previous.reps);
     const row: SetView = {
       set,
@@ -132,6 +133,20 @@ function setRows(
   return rows.map(row =>
     row === best ? { ...row, isBest: true, isRecord: row.isRecord || recordBarKg === null } : row,
   );
+}
+
+/** A last time that began with warm-ups is compared warm-up with warm-up and working set with working set. */
+function previousOf(
+  sets: readonly PreviousSet[],
+  position: number,
+  warmup: boolean,
+  working: number,
+): PreviousSet | null {
+  if (!sets.some(last => last.warmup)) {
+    return sets.find(last => last.position === position) ?? null;
+  }
+  const alike = sets.filter(last => Boolean(last.warmup) === warmup);
+  return alike[(warmup ? position - working : working) - 1] ?? null;
 }
 
 /** The one-rep max that a set must beat to be a record. */

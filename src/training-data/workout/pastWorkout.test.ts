@@ -44,6 +44,24 @@ test('an added set is done like the one before', () => {
   expect(added.exercises.map(entry => entry.sets[1]?.completed_at)).toEqual([null, at(11)]);
 });
 
+test('a corrected slip also goes from the sets that were added after it, unless they were changed or saved', () => {
+  const type = (workout: typeof past, actual_weight_kg: number | null, at = 0) =>
+    updateSet(
+      workout,
+      'b',
+      workout.exercises[1]?.sets[at]?.id ?? '',
+      { actual_weight_kg },
+      catalog,
+    );
+  const weights = (workout: typeof past) =>
+    workout.exercises.at(-1)?.sets.map(set => set.actual_weight_kg);
+  const added = addDoneSet(addDoneSet(type(past, 400), 'b'), 'b');
+  expect(weights(type(type(added, null), 40))).toEqual([40, 40, 40]);
+  expect(weights(type(added, null))).toEqual([null, 400, 400]);
+  expect(weights(type(type(added, 50, 2), 40))).toEqual([40, 40, 50]);
+  expect(weights(type(forSave(added), 40))).toEqual([40, 400, 400]);
+});
+
 test('a removed set can be put back', () => {
   const planned = sampleWorkout([sampleEntry('a', 'ooo', { planned_sets: 3 })]);
   const [, second] = planned.exercises[0]?.sets ?? [];

@@ -1,5 +1,6 @@
 import type { Catalog, SetRecord, WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
+import { withCorrection, withHandedOn } from '@/training-data/workout/handedOn';
 import { canLog, newExercise, newSet, newWorkout } from '@/training-data/workout/localWorkout';
 import { fromServer } from '@/training-data/workout/serverWorkout';
 
@@ -27,9 +28,10 @@ export function doneAt(workout: LocalWorkout, now = new Date()): string {
 export function addDoneSet(workout: LocalWorkout, entryId: string): LocalWorkout {
   return changeEntry(workout, entryId, entry => {
     const last = entry.sets.at(-1);
-    const set = newSet(entry.sets.length + 1, last);
     const completed_at = last?.completed_at ? doneAt(workout) : null;
-    return { ...entry, sets: [...entry.sets, { ...set, completed_at }] };
+    const set = { ...newSet(entry.sets.length + 1, last), completed_at };
+    const noted = last ? withHandedOn(entry, last, set) : entry;
+    return { ...noted, sets: [...entry.sets, set] };
   });
 }
 
@@ -51,7 +53,8 @@ export function updateSet(
   return changeEntry(workout, entryId, entry => {
     if (!entry.sets.some(set => set.id === setId)) return entry;
     const kind = catalogById.get(entry.exercise_id)?.kind;
-    const sets = entry.sets.map(set => {
+    const corrected = withCorrection(entry, setId, patch);
+    const sets = corrected.sets.map(set => {
       if (set.id !== setId) return set;
       const changed = { ...set, ...patch };
       const typed = !('set_type' in patch) && !('completed_at' in patch);
@@ -59,7 +62,7 @@ export function updateSet(
         ? { ...changed, completed_at: doneAt(workout) }
         : changed;
     });
-    return { ...entry, sets };
+    return { ...corrected, sets };
   });
 }
 
@@ -159,7 +162,7 @@ export function forSave(workout: LocalWorkout): LocalWorkout {
     status: 'done',
     exercises: workout.exercises
       .filter(entry => entry.sets.length > 0)
-      .map((entry, position) => ({
+      .map(({ handedOn: _seen, ...entry }, position) => ({
         ...entry,
         position,
         ...(entry.planned_sets != null && {

@@ -2,7 +2,7 @@ import type { EntryFields, SetFields, WorkoutFields } from '@/records/workoutRec
 
 /**
  * What becomes of a field when phone and server differ. "edited": the server's value, unless
- * somebody has changed it on this phone. "ours": this phone's value, or `mergedWorkout` has a rule
+ * somebody has changed it on this phone. "ours": this phone's value, or `rebaseOnServer` has a rule
  * for it. New fields go last, because an updated app compares them with the texts of an older one.
  */
 type Merge = 'edited' | 'ours';

@@ -14,9 +14,11 @@ interface ExerciseResultProps {
   row: ExerciseResultRow;
   /** The workout is finished, so there is something to judge. */
   done: boolean;
+  /** The workout had a plan. */
+  planned: boolean;
 }
 
-export function ExerciseResult({ row, done }: ExerciseResultProps) {
+export function ExerciseResult({ row, done, planned }: ExerciseResultProps) {
   const { colors, ink } = useTheme();
   const crowded = useCrowded();
   const name = useWorkout(store => store.catalogById.get(row.exerciseId)?.name);
@@ -37,13 +39,13 @@ export function ExerciseResult({ row, done }: ExerciseResultProps) {
           {typo(name ?? 'Упражнение')}
         </Text>
         {done && row.record && <Badge edge={colors.record}>рекорд</Badge>}
-        {done && (
+        {done && (planned || row.mark !== 'on_plan') && (
           <Badge edge={markColor ?? colors.text} ink={markColor} dashed={isOpen}>
             {row.markText}
           </Badge>
         )}
       </View>
-      {row.plan && <Text style={[styles.line, ink.muted]}>{`план: ${row.plan}`}</Text>}
+      {planned && row.plan && <Text style={[styles.line, ink.muted]}>{`план: ${row.plan}`}</Text>}
       {done && <Text style={[styles.line, ink.text]}>{`факт: ${row.fact}`}</Text>}
     </View>
   );

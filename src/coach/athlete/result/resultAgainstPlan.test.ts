@@ -1,4 +1,4 @@
-import { markOf, resultAgainstPlan } from '@/coach/athlete/result/resultAgainstPlan';
+import { markOf, resultAgainstPlan, wasPlanned } from '@/coach/athlete/result/resultAgainstPlan';
 import type { SetRecord, WorkoutDetail } from '@/records/workoutRecords';
 import {
   DONE,
@@ -90,6 +90,15 @@ test('a result beside its plan', () => {
     ['1 подх. · 0,5 км', '✓'],
   ]);
   expect(resultAgainstPlan({ ...workout, finished_at: null }, catalog).minutes).toBeNull();
+});
+
+test.each([
+  ['what was begun without a plan', null, set(5, 40), false],
+  ['a day in the calendar', '2024-05-15', set(5, 40), true],
+  ['the targets of a template', null, planned(8, 100), true],
+])('a plan to compare with: %s', (_, scheduled_on, done, expected) => {
+  const exercises = [sampleEntry('bench', '', { sets: [done] })];
+  expect(wasPlanned({ scheduled_on, exercises } as WorkoutDetail)).toBe(expected);
 });
 
 test('the help of a counterweight is no load', () => {

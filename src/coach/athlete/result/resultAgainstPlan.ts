@@ -134,15 +134,19 @@ function beyondTarget(set: SetRecord): Beyond[] {
   });
 }
 
+const hasTarget = (set: SetRecord): boolean =>
+  set.target_reps_min != null ||
+  set.target_weight_kg != null ||
+  set.target_duration_s != null ||
+  set.target_distance_m != null;
+
+/** Whether there was anything to compare with: a day in the calendar, or a template's targets. */
+export const wasPlanned = ({ scheduled_on, exercises }: WorkoutDetail): boolean =>
+  Boolean(scheduled_on) || Boolean(exercises?.some(entry => entry.sets?.some(hasTarget)));
+
 /** "3×8–12 · 100 кг" */
 function planText(sets: readonly SetRecord[], planned: number): string | null {
-  const target = sets.find(
-    set =>
-      set.target_reps_min != null ||
-      set.target_weight_kg != null ||
-      set.target_duration_s != null ||
-      set.target_distance_m != null,
-  );
+  const target = sets.find(hasTarget);
   if (!target) {
     if (planned === 0) return null;
     return `${planned} ${setsWord(planned)}`;

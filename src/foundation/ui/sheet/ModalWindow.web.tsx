@@ -25,7 +25,11 @@ export function ModalWindow({
   if (visible && !drawn) setDrawn({ opener: focusedElement() });
   // Takes the focus from the opener, because the toolkit would later give it back by itself and
   // scroll the page there.
-  useLayoutEffect(() => drawn?.opener?.blur(), [drawn]);
+  useLayoutEffect(() => {
+    if (!drawn?.opener) return;
+    notePlace(drawn.opener);
+    drawn.opener.blur();
+  }, [drawn]);
   if (!drawn) return null;
 
   function dismissed() {
@@ -34,6 +38,7 @@ export function ModalWindow({
     if (lost) opener?.focus({ preventScroll: true });
     setDrawn(null);
     onDismiss?.();
+    if (opener) setTimeout(goOnWithout, REMOVAL_MS, opener);
   }
 
   return (
@@ -53,6 +58,35 @@ export function ModalWindow({
 function focusedElement(): HTMLElement | null {
   const { activeElement } = document;
   return activeElement instanceof HTMLElement ? activeElement : null;
+}
+
+/** What was chosen in the window may remove its opener within this time. */
+const REMOVAL_MS = 200;
+
+/**
+ * The boxes around the place on the page from which keys have opened a window, the smallest first.
+ * None after a mouse or a finger, which need no focus.
+ */
+let around: Element[] = [];
+
+function notePlace(opener: HTMLElement) {
+  const isByKeys = opener.matches(':focus-visible');
+  if (isByKeys && opener.closest('[role=dialog]')) return;
+  around = [];
+  if (!isByKeys) return;
+  for (let box = opener.parentElement; box && box !== document.body; box = box.parentElement) {
+    around.push(box);
+  }
+}
+
+/** The focus goes on at a button near the opener that has gone. */
+function goOnWithout(opener: HTMLElement) {
+  if (opener.isConnected || document.activeElement !== document.body) return;
+  for (const box of around.filter(({ isConnected }) => isConnected)) {
+    const buttons = box.querySelectorAll<HTMLElement>('[role=button][tabindex="0"]');
+    const next = [...buttons].find(button => button.checkVisibility({ visibilityProperty: true }));
+    if (next) return next.focus({ preventScroll: true });
+  }
 }
 
 /**

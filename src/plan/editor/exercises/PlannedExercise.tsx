@@ -51,7 +51,8 @@ export const PlannedExercise = memo(function PlannedExercise(props: PlannedExerc
   const earlier = useWorkout(store => store.lastDone)(entry.exercise_id);
   const last = known.length > 0 ? { sets: known } : (lastTime ?? earlier);
 
-  const name = exercise?.name ?? (isCatalogKnown ? UNKNOWN_EXERCISE : 'Упражнение');
+  const isUnknown = isCatalogKnown && !exercise;
+  const name = exercise?.name ?? (isUnknown ? UNKNOWN_EXERCISE : 'Упражнение');
 
   return (
     <Panel {...grouped(name)} style={styles.card}>
@@ -67,7 +68,7 @@ export const PlannedExercise = memo(function PlannedExercise(props: PlannedExerc
         </Text>
         {entry.replaces && <ReplacedTag name={before || 'упражнение'} />}
         <Text numberOfLines={2} style={[styles.hint, tabular, ink.muted]}>
-          {lastHint(kind, last, oneRm, earlier === undefined)}
+          {!isUnknown && lastHint(kind, last, oneRm, earlier === undefined)}
         </Text>
       </View>
       {!isCardio(kind) && (

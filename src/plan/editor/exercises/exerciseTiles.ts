@@ -37,7 +37,7 @@ export function exerciseTiles(
   exercise: CatalogExercise | undefined,
   facts: TileFacts,
 ): Tile[] {
-  const kind = exercise?.kind ?? 'weight_reps';
+  const kind = exercise?.kind ?? (durationRange(entry) ? 'time' : 'weight_reps');
   const sets = { label: 'Подходы', value: String(entry.sets.length) };
   if (isCardio(kind)) {
     const time = { label: 'Время', value: formatRange(durationRange(entry), formatClock) };

@@ -18,7 +18,7 @@ import {
  * The running workout after the answer to its upload: it takes what the server knows better, and
  * edits made meanwhile stay.
  */
-export function runningWithAnswer(running: LocalWorkout, answer: WorkoutDetail): LocalWorkout {
+export function mergeServer(running: LocalWorkout, answer: WorkoutDetail): LocalWorkout {
   const { takenBack: _settled, begunAnew: _begun, ...rest } = running;
   const template = templateOf(answer);
   const { facts, untouched } = seenIn(answer);

@@ -33,7 +33,7 @@ type Entry = LocalWorkoutExercise;
  * - A set that was done on both sides is as it was done last.
  * - The times and the coach's comment have rules of their own: `mergedTimes` and `noteBelow`.
  */
-export function mergedWorkout(copy: LocalWorkout, server: WorkoutDetail): LocalWorkout {
+export function rebaseOnServer(copy: LocalWorkout, server: WorkoutDetail): LocalWorkout {
   const theirs = fromServer(server);
   const known = { version: theirs.version ?? null, ...noteBelow(copy, theirs.coach_note) };
   // A discarded workout goes back to its plan as it was, whatever was ticked since. Only when the
@@ -41,7 +41,7 @@ export function mergedWorkout(copy: LocalWorkout, server: WorkoutDetail): LocalW
   const isChangedPlan = server.status === 'planned' && copy.untouched;
   if (copy.revertToPlan && !isChangedPlan) return { ...copy, ...known };
 
-  // Whoever goes on with a finished workout needs its times as they were.
+  // Somebody goes on with the workout that was only edited here, and needs its times as they were.
   const isRunning = isResumed(copy, server);
   const ours = isRunning ? { ...copy, timesFrom: undefined } : copy;
   const exercises = mergedEntries(ours, theirs);
@@ -62,7 +62,7 @@ export function mergedWorkout(copy: LocalWorkout, server: WorkoutDetail): LocalW
  * workout brings the changed plan back.
  */
 const mergedPlan = (plan: LocalWorkout, server: WorkoutDetail): LocalWorkout =>
-  plan.syncedRevision < plan.revision ? mergedWorkout(plan, server) : fromServer(server);
+  plan.syncedRevision < plan.revision ? rebaseOnServer(plan, server) : fromServer(server);
 
 function mergedFields(ours: LocalWorkout, theirs: LocalWorkout) {
   const untouched = EDITED_IN_WORKOUT.filter(field => isUntouched.field(ours, field));

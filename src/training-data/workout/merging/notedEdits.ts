@@ -7,17 +7,15 @@ import { partsOf } from '@/training-data/workout/merging/lastSeen';
  * would undo the user's edit.
  */
 export function withEditNoted(before: LocalWorkout, edited: LocalWorkout): LocalWorkout {
-  const same = new Set(edited.exercises);
-  const changed = before.exercises.filter(entry => !same.has(entry));
-  const old = new Set(before.exercises);
-  const current = edited.exercises.filter(entry => !old.has(entry));
-  const after = withoutTouched(edited, partsOf(before, changed), partsOf(edited, current));
-  if (changed.length === 0) return after;
+  const old = entriesOnlyIn(before, edited);
+  const edits = entriesOnlyIn(edited, before);
+  const after = withoutTouched(edited, partsOf(before, old), partsOf(edited, edits));
+  if (old.length === 0) return after;
 
-  const entries = new Set(current.map(entry => entry.id));
-  const sets = new Map(current.flatMap(entry => entry.sets.map(set => [set.id, set])));
+  const entries = new Set(edits.map(entry => entry.id));
+  const sets = new Map(edits.flatMap(entry => entry.sets.map(set => [set.id, set])));
   const notes: Record<string, string[]> = {};
-  for (const entry of changed) {
+  for (const entry of old) {
     if (!entries.has(entry.id)) notes[entry.id] = [];
     for (const { id, completed_at } of entry.sets) {
       const now = sets.get(id);
@@ -28,6 +26,12 @@ export function withEditNoted(before: LocalWorkout, edited: LocalWorkout): Local
   }
   if (Object.keys(notes).length === 0) return after;
   return { ...after, takenBack: { ...after.takenBack, ...notes } };
+}
+
+/** An entry that wasn't edited is the same object in both. */
+function entriesOnlyIn(workout: LocalWorkout, other: LocalWorkout) {
+  const shared = new Set(other.exercises);
+  return workout.exercises.filter(entry => !shared.has(entry));
 }
 
 /**
