@@ -67,7 +67,7 @@ async function drawnAgain(page: Page): Promise<number> {
     new MutationObserver(changes => {
       for (const { addedNodes } of changes) {
         for (const node of addedNodes) {
-          if (node instanceof Element) counter.figures += node.querySelectorAll('svg').length;
+          if (node instanceof Element) counter.figures += node.querySelectorAll('img, svg').length;
         }
       }
     }).observe(document.body, { childList: true, subtree: true });

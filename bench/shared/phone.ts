@@ -81,6 +81,7 @@ export function phoneWith(history: WorkoutListItem[], active: LocalWorkout | nul
     led: { getLed: () => null, askAboutLed: () => undefined },
     onTick: () => undefined,
     onRestDue: () => undefined,
+    isTyping: () => false,
     onForeground: () => () => undefined,
     deletePulse: async () => undefined,
     onCoachPlan: () => undefined,

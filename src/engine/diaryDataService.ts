@@ -82,6 +82,7 @@ export function createDiaryData(
       syncError: '',
       syncNotice: account === before ? syncNotice : '',
       serverRows: [],
+      doubtfulId: null,
       historyLoaded: false,
       absences: ALL_LOADING,
       lastFinished: null,
@@ -266,10 +267,12 @@ export function createDiaryData(
         if (best_one_rm_kg != null) recordBars[exercise_id] = best_one_rm_kg;
       }
       const held = desk.get();
+      const { active } = held;
       const isNew = !held.historyLoaded || !isSameList(held.serverRows, workouts.items);
       desk.publish({
         serverRows: isNew ? workouts.items : held.serverRows,
         historyLoaded: true,
+        doubtfulId: active && !workouts.items.some(({ id }) => id === active.id) ? active.id : null,
         oneRms: sameContent(held.oneRms, oneRms) ? held.oneRms : oneRms,
         recordBars: sameContent(held.recordBars, recordBars) ? held.recordBars : recordBars,
         oneRmVersions: sameContent(held.oneRmVersions, oneRmVersions)

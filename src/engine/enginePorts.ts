@@ -23,6 +23,8 @@ export interface EnginePorts {
   onTick: () => void;
   /** The rest has reached its lower bound. */
   onRestDue: () => void;
+  /** The user types into some field. */
+  isTyping: () => boolean;
   onForeground: (listener: () => void) => () => void;
   deletePulse: (profileId: string, workoutId: string) => Promise<void>;
   /** A coach has planned a workout for an athlete. */
@@ -96,6 +98,8 @@ export interface EngineValues extends Omit<WorkoutState, keyof FollowingValues> 
   exercises: CatalogExercise[] | undefined;
   /** The server's rows as last read, and what was sent since. */
   serverRows: WorkoutListItem[];
+  /** The active workout, when the server is to be asked what has become of it. */
+  doubtfulId: string | null;
   /** The rows are the whole list. */
   historyLoaded: boolean;
   outbox: OutboxEntry[];

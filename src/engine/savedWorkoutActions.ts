@@ -135,7 +135,7 @@ export function createSavedWorkoutActions(
     finishFromWatch(atMs) {
       const { active, catalogById, oneRms, outbox } = desk.get();
       if (!active) return;
-      const { plan: _plan, theirEnd, ...workout } = begunBefore(active, atMs);
+      const { plan: _plan, editedAt: _edited, theirEnd, ...workout } = begunBefore(active, atMs);
       const ended = withEditNoted(active, {
         ...workout,
         status: 'done',

@@ -231,6 +231,16 @@ test('a plan that runs on the other device is not deleted with what was made of 
   expect(storeOf(phone).history).toMatchObject([{ id, status: 'in_progress' }]);
 });
 
+test('a workout begun anew while its first start is on its way lasts from the second one', async () => {
+  next('slow');
+  await through(storeOf(phone).startPlanned(id));
+  storeOf(phone).discard();
+  await through(storeOf(phone).startPlanned(id));
+  const { started_at } = storeOf(phone).active ?? {};
+  await pass(60);
+  expect(stored()).toMatchObject({ status: 'in_progress', started_at });
+});
+
 test('a plan that was begun elsewhere outlives its delete, also when another diary is open by now', async () => {
   await through(storeOf(phone).refreshHistory());
   phone.open(DIARIES[1]);
@@ -311,6 +321,73 @@ describe('in a workout that both record', () => {
     await pass(2);
     await through(storeOf(tablet).refreshHistory());
     await through(storeOf(tablet).takeLead(id));
+  });
+
+  /** Does the first open set. */
+  const tick = (device: PhoneWorld) => {
+    const entry = exercisesOf(device).find(({ sets }) => !sets[0]?.completed_at);
+    const set = entry?.sets[0]?.id ?? '';
+    storeOf(device).updateSet(entry?.id ?? '', set, { actual_weight_kg: 20, actual_reps: 5 });
+    storeOf(device).toggleSet(entry?.id ?? '', set);
+  };
+  const ticked = () =>
+    stored()?.exercises.flatMap(({ sets }) => sets.filter(set => set.completed_at)).length;
+
+  const CANCELLED = 'Тренировку отменили на\u00A0другом телефоне';
+  const look = () => void storeOf(phone).refreshHistory();
+  const endThere = () => storeOf(tablet).finish();
+
+  test.each<[string, () => void, () => void, object]>([
+    ['ended', endThere, look, { lastFinished: { id, status: 'done' }, syncNotice: '' }],
+    ['ended', endThere, () => phone.boot(), { lastFinished: { id, status: 'done' } }],
+    ['ended', endThere, () => phone.wake(), { lastFinished: { id, status: 'done' } }],
+    ['cancelled', () => storeOf(tablet).discard(), look, { syncNotice: CANCELLED }],
+    ['deleted', () => phone.server.delete(id), look, { syncNotice: CANCELLED }],
+    ['deleted', () => phone.server.delete(id), () => phone.boot(), { syncNotice: CANCELLED }],
+  ])('what is %s there no longer runs here', async (_, end, hear, shown) => {
+    tick(phone);
+    await pass(2);
+    await through(storeOf(tablet).refreshHistory());
+    await pass(2);
+    end();
+    await pass(2);
+    const before = stored();
+    hear();
+    await pass(60);
+    expect(storeOf(phone)).toMatchObject({ active: null, rest: null, ...shown });
+    expect(stored()).toEqual(before);
+  });
+
+  test.each([
+    ['before the end there is let go once it is sent', 0, 60, false],
+    ['after it stays with whoever goes on', 60, 0, true],
+  ])('what was done here without a signal %s', async (_, first, then, stays) => {
+    phone.setOnline(false);
+    if (first) endThere();
+    await pass(first);
+    tick(phone);
+    await pass(then);
+    if (then) endThere();
+    await pass(2);
+    phone.setOnline(true);
+    await pass(60);
+    look();
+    await pass(60);
+    expect(stored()?.status).toBe('done');
+    expect(ticked()).toBe(1);
+    expect(storeOf(phone).active !== null).toBe(stays);
+  });
+
+  test('whoever types keeps the workout that has ended there until he is done', async () => {
+    phone.isTyping = true;
+    endThere();
+    await pass(2);
+    look();
+    await pass(60);
+    expect(storeOf(phone).active).not.toBeNull();
+    phone.isTyping = false;
+    await pass(60);
+    expect(storeOf(phone).active).toBeNull();
   });
 
   test('an exercise that is removed here stays when a set of it was done there', async () => {

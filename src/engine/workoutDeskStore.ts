@@ -23,6 +23,7 @@ const EMPTY: EngineValues = {
   goal: null,
   exercises: undefined,
   serverRows: [],
+  doubtfulId: null,
   outbox: [],
   pendingDeletes: [],
   doubtfulDeletes: new Set(),
@@ -57,7 +58,7 @@ export type WorkoutDesk = ReturnType<typeof createWorkoutDesk>;
  * and stores it without waiting.
  */
 export function createWorkoutDesk(
-  { storage, details }: EnginePorts,
+  { storage, details, clock }: EnginePorts,
   /** Called when something is about to be queued in a diary that is not on this desk. */
   onOtherDiary: (profileId: string) => void = () => undefined,
 ) {
@@ -94,7 +95,11 @@ export function createWorkoutDesk(
     updateActive: (change: (workout: LocalWorkout) => LocalWorkout) => {
       const { active } = store.get();
       if (!active) return;
-      desk.setActive({ ...withEditNoted(active, change(active)), revision: active.revision + 1 });
+      desk.setActive({
+        ...withEditNoted(active, change(active)),
+        revision: active.revision + 1,
+        editedAt: clock.now(),
+      });
     },
     updateEntry: (id: string, change: (entry: LocalWorkoutExercise) => LocalWorkoutExercise) =>
       desk.updateActive(workout => ({

@@ -341,6 +341,8 @@ test.each([
     await world.pass(MINUTE);
     const id = store().active?.id ?? '';
     world.server.finish(id, world.clock.time);
+    // As long as the user types, the phone keeps the workout.
+    world.isTyping = true;
     hear();
     await world.pass(MINUTE);
     world.setOnline(false);
@@ -385,6 +387,7 @@ test('made anew after its end elsewhere was deleted, a cancelled workout goes wi
   await world.pass(MINUTE);
   const id = store().active?.id ?? '';
   world.server.finish(id, world.clock.time);
+  world.isTyping = true;
   void store().refreshHistory();
   await world.pass(MINUTE);
   world.server.delete(id);

@@ -23,6 +23,7 @@ import { createWorkoutDesk, type WorkoutDesk } from '@/engine/workoutDeskStore';
 import { createStore } from '@/foundation/store/store';
 import { onForeground } from '@/platform/appState';
 import { lightTap, successTap } from '@/platform/haptics';
+import { isTyping } from '@/platform/keyboard';
 import type { ExerciseFavorites, WorkoutOperations, WorkoutStore } from '@/records/workoutTypes';
 import { whenMaximaOutdated } from '@/training-data/oneRmHistoryStore';
 import * as details from '@/training-data/workoutDetailsStore';
@@ -73,7 +74,7 @@ export function createWorkoutService(ports: EnginePorts) {
   const store = createStore<WorkoutStore>({ ...desk.get(), ...operations });
   desk.subscribe(state => store.set({ ...state, ...operations }));
   ports.storage.onFull(() => desk.publish({ syncNotice: PHONE_IS_FULL }));
-  desk.subscribe(releaseLedWorkout(desk, rest.operations.stopRest));
+  desk.subscribe(releaseLedWorkout(desk));
 
   return {
     store,
@@ -82,6 +83,8 @@ export function createWorkoutService(ports: EnginePorts) {
       void choice.start();
       const stopListening = ports.onForeground(() => {
         rest.wake();
+        // It may have gone on elsewhere while the phone lay aside.
+        desk.publish({ doubtfulId: desk.get().active?.id ?? null });
         schedule();
       });
       return () => {
@@ -105,7 +108,7 @@ export function createWorkoutService(ports: EnginePorts) {
 }
 
 /** An athlete's workout that has gone elsewhere would keep the coach from starting another one. */
-function releaseLedWorkout(desk: WorkoutDesk, stopRest: () => void) {
+function releaseLedWorkout(desk: WorkoutDesk) {
   return (now: EngineState, before: EngineState) => {
     if (now.active === before.active && now.serverRows === before.serverRows) return;
     const { active, account, profile, serverRows } = now;
@@ -115,7 +118,6 @@ function releaseLedWorkout(desk: WorkoutDesk, stopRest: () => void) {
     const isListed = row !== undefined || rowIn(before.serverRows) !== undefined;
     if (!isListed || !hasGoneElsewhere(active, row, account)) return;
     if (!row || row.status === 'planned') desk.publish({ syncNotice: CANCELLED });
-    stopRest();
     desk.setActive(null);
   };
 }
@@ -158,6 +160,7 @@ export const workout = createWorkoutService({
   led: ledWorkout,
   onTick: lightTap,
   onRestDue: successTap,
+  isTyping,
   onForeground,
   deletePulse,
   onCoachPlan: () => tellCoachPlan(),

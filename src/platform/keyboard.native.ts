@@ -9,6 +9,8 @@ export function hideKeyboard(): void {
   Keyboard.dismiss();
 }
 
+export const isTyping = () => TextInput.State.currentlyFocusedInput() !== null;
+
 /** When a new window has the focus: soon, and on a slow phone only after it has drawn a long sheet. */
 const FOCUS_MS = [100, 500];
 const ask = codegenNativeCommands<{ focus: (field: HostInstance) => void }>({

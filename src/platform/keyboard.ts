@@ -4,6 +4,9 @@ export function onKeyboardHide(_listener: () => void): () => void {
 
 export function hideKeyboard(): void {}
 
+/** A text field has the focus. */
+export const isTyping = () => false;
+
 /** Opens the keyboard for a field that got the focus before its window did. */
 export function showKeyboard(): void {}
 

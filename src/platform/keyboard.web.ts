@@ -62,6 +62,8 @@ export function hideKeyboard(): void {
   if (isField(held)) held.blur();
 }
 
+export const isTyping = () => document.hasFocus() && isField(document.activeElement);
+
 const isField = (target: unknown) =>
   target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement;
 

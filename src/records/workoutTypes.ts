@@ -54,6 +54,8 @@ export interface LocalWorkout extends WorkoutFields {
   endedHere?: boolean;
   /** Start and end from another device that has ended this workout while it still runs here. */
   theirEnd?: WorkoutTimes;
+  /** When the user last changed the running workout on this phone, in milliseconds. */
+  editedAt?: number;
   /** The plan as it was when this workout was started from it. */
   plan?: LocalWorkout;
   workoutTimerEnabled?: boolean;

@@ -107,6 +107,11 @@ export function createRest(desk: WorkoutDesk, { clock, storage, onRestDue }: Eng
 
   desk.subscribe((now, before) => {
     if (now.diary !== before.diary || now.account !== before.account) unticked.clear();
+    // Its workout goes on or has ended elsewhere.
+    if (before.active && !now.active && now.rest) {
+      setRest(null);
+      return;
+    }
     if (now.settingsReady && now.ready && !isAllowed()) {
       unticked.clear();
       if (now.rest) {

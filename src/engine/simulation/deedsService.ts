@@ -292,7 +292,8 @@ export const DEEDS = {
     const entry = workout && pick(workout.exercises, how);
     const set = entry?.sets.find(({ completed_at }) => !completed_at);
     if (!workout || !set || workout.status === 'planned') return;
-    const completed_at = new Date(player.world.clock.time).toISOString();
+    // Ticked afterwards, a set was done when the workout ended.
+    const completed_at = workout.finished_at ?? new Date(player.world.clock.time).toISOString();
     const tick = (one: SetRecord) => (one.id === set.id ? { ...one, completed_at } : one);
     player.world.server.edit(
       workout.id,

@@ -207,6 +207,11 @@ export class ManyHands {
       const isHis = stored?.status === 'in_progress' && recorder === accountOf(DIARY_OF[who]);
       if (active && !isHis) throw new Error(`The ${who} is kept from his other athletes`);
     }
+    for (const who of ['phone', 'tablet'] as const) {
+      const { active } = storeOf(this.devices[who]);
+      const isOver = stored?.status !== 'in_progress';
+      if (active && isOver && !active.theirEnd) throw new Error(`It still runs on the ${who}`);
+    }
     const end = stored?.timed_by === 'hand' ? null : stored?.finished_at;
     if (end && end < lastTick(stored)) {
       throw new Error('A set was ticked after the end');

@@ -26,7 +26,10 @@ export class Owner {
   private readonly shared = new Set<string>();
   /** Deleted last. True: it must still be there, because the other phone had changed it unseen. */
   private readonly deleted = new Map<string, boolean>();
-  /** Not compared: deleted here and ended there, a workout keeps the times of its first end. */
+  /**
+   * Not compared: deleted here and ended there, a workout keeps the times of its first end, and begun on
+   * both phones its first start.
+   */
   private readonly unsure = new Set<string>();
   private said = 0;
 
@@ -54,7 +57,10 @@ export class Owner {
       else this.planned.delete(id);
     }
     const isBegunTwice = before?.status === 'planned' && this.begun.has(after.id);
-    if (isBegunTwice && after.status === 'in_progress') this.shared.add(after.id);
+    if (isBegunTwice && after.status === 'in_progress') {
+      this.shared.add(after.id);
+      this.unsure.add(`times of ${after.id}`);
+    }
     if (after.status !== 'planned') this.begun.add(after.id);
     if (after.status === 'done') this.ended.add(after.id);
     this.deleted.delete(after.id);

@@ -110,6 +110,8 @@ export class PhoneWorld {
   rules: WorkoutRules;
   fates: Fate[] = [];
   online = true;
+  /** A text field has the focus. */
+  isTyping = false;
   /** How long an answer with a list takes. */
   readMs = READ_MS;
   /** How long the phone takes to write one thing. */
@@ -201,6 +203,7 @@ export class PhoneWorld {
       led: { getLed: () => null, askAboutLed: () => undefined },
       onTick: () => undefined,
       onRestDue: () => undefined,
+      isTyping: () => this.isTyping,
       onForeground: listener => {
         this.wake = listener;
         return () => undefined;

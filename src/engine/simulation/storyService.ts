@@ -135,9 +135,8 @@ function heldCopy({ world }: Player, id: string): LocalWorkout | null | undefine
   return pendingDeletes.includes(id) ? null : undefined;
 }
 
-/** A coach's phone lets a workout go that somebody else has ended. */
-const mayStop = ({ diary, isEnded }: Expected) =>
-  isEnded && DIARIES.some(({ id, relationship }) => id === diary && relationship === 'coach');
+/** A phone that has sent all of a workout lets it go when somebody else has ended or deleted it. */
+const mayStop = ({ isEnded, mayBeGone }: Expected) => isEnded || mayBeGone;
 
 function check(player: Player) {
   const { ready, outbox, failedUploads, uploadError, rows, active } = player.world.state;

@@ -1,6 +1,8 @@
 import { ApiError } from '@/api/errors';
 import type { EnginePorts } from '@/engine/enginePorts';
+import { isOverElsewhere } from '@/engine/sync/overElsewhere';
 import {
+  CANCELLED,
   classify,
   conflictOf,
   nextFailure,
@@ -67,7 +69,7 @@ export function createSending(
   /** True while the active workout must wait, because its last change can still be undone. */
   isHeld = () => false,
 ) {
-  const { storage } = ports;
+  const { storage, clock } = ports;
   const server = afterStorage(ports);
   const uploads = createUploads(desk, { ...ports, server });
   /** The failures of deletes by the workout's id. */
@@ -85,10 +87,12 @@ export function createSending(
 
   /** Somebody else has changed the active workout. If it must be sent, its upload takes that in. */
   function hasNews(): boolean {
-    const { active, serverRows } = desk.get();
+    const { active, serverRows, doubtfulId } = desk.get();
     if (!active?.version || isDirty(active) || isHeld()) return false;
+    if (active.id === doubtfulId) return true;
     const row = serverRows.find(({ id }) => id === active.id);
-    return row !== undefined && row.version > active.version;
+    if (!row || row.version < active.version) return false;
+    return row.version > active.version || isOverElsewhere(active, row, clock.now());
   }
 
   function hasWork(force: boolean): boolean {
@@ -286,11 +290,31 @@ export function createSending(
   async function takeNews(round: Round) {
     const { active } = desk.get();
     if (!active || !hasNews()) return;
+    let isGone = false;
     const theirs = await server.getWorkout(active.id).catch((error: unknown) => {
       round.offline = classify(error).kind === 'network';
+      isGone = asApiError(error)?.status === 404;
       return null;
     });
-    if (theirs && round.current() && desk.get().active === active) uploads.takeIn(active, theirs);
+    if (!round.current() || desk.get().active !== active || !(theirs || isGone)) return;
+    if (theirs && !isOverElsewhere(active, theirs, clock.now())) {
+      desk.publish({ doubtfulId: null });
+      if ((theirs.version ?? 0) > (active.version ?? 0)) uploads.takeIn(active, theirs);
+    } else if (ports.isTyping()) {
+      round.retry = true;
+    } else {
+      letGo(theirs);
+      round.changed = true;
+    }
+  }
+
+  /** Nothing of the active workout is left to do here; all of it is on the server. */
+  function letGo(theirs: WorkoutDetail | null) {
+    const isDone = theirs?.status === 'done';
+    // A summary that shows an older workout stays as it is.
+    const lastFinished = desk.get().lastFinished ?? theirs;
+    desk.publish(isDone ? { lastFinished } : { syncNotice: CANCELLED });
+    desk.setActive(null);
   }
 
   return { send, hasWork, hasNews, activeFailure };

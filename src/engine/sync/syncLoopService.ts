@@ -88,7 +88,8 @@ export function createSyncLoop(
 
   desk.subscribe((now, before) => {
     if (now.scope !== before.scope) isHeld = false;
-    if (now.serverRows !== before.serverRows && sending.hasNews()) schedule();
+    const isListNew = now.serverRows !== before.serverRows || now.doubtfulId !== before.doubtfulId;
+    if (isListNew && sending.hasNews()) schedule();
     if (now.active !== before.active && isDirty(now.active)) afterEdit.start(AFTER_EDIT_MS);
   });
 

@@ -2,14 +2,15 @@ import { memo } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { ANATOMY, type BodySide, type FigureSex } from '@/foundation/figure/anatomy';
+import { FigureDrawing } from '@/foundation/figure/FigureDrawing';
 import { type FigureFills, fillsKey } from '@/foundation/figure/figureFills';
 import { HeartGlyph } from '@/foundation/figure/HeartGlyph';
-import { heartColor, joinParts, outlineWidth, paintFigure } from '@/foundation/figure/paintFigure';
+import { heartColor, joinParts, paintFigure } from '@/foundation/figure/paintFigure';
 import { round } from '@/foundation/language/round';
 import { centred } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { useSvgId } from '@/foundation/ui/useSvgId';
-import Svg, { Defs, Ellipse, Path, RadialGradient, Stop } from '@/platform/svg';
+import Svg, { Defs, Ellipse, RadialGradient, Stop } from '@/platform/svg';
 
 interface BodyFigureProps {
   fills: FigureFills;
@@ -77,17 +78,13 @@ export const BodyFigure = memo(function BodyFigure({
     <View {...voice} style={[styles.figure, { height, width, gap }, style]}>
       {glow ? <Halo color={glow} opacity={glowOpacity} width={width} height={height} /> : null}
       {views.map(({ name, parts, viewBox, width: ownWidth }) => (
-        <Svg key={name} width={ownWidth} height={height} viewBox={viewBox}>
-          {parts.map(({ d, fill, outline }, index) => (
-            <Path
-              key={index}
-              d={d}
-              fill={fill}
-              stroke={outline}
-              strokeWidth={outline && outlineWidth(viewBox, height)}
-            />
-          ))}
-        </Svg>
+        <FigureDrawing
+          key={name}
+          viewBox={viewBox}
+          parts={parts}
+          width={ownWidth}
+          height={height}
+        />
       ))}
     </View>
   );

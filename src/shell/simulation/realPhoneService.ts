@@ -72,6 +72,7 @@ export function createPhone({ account, diary, now, disk, ask }: Wiring) {
     led: { getLed: () => null, askAboutLed: () => undefined },
     onTick: () => undefined,
     onRestDue: () => undefined,
+    isTyping: () => false,
     onForeground: () => () => undefined,
     deletePulse: async () => undefined,
     onCoachPlan: () => undefined,

@@ -18,7 +18,8 @@ const QUESTIONS = ['weekGoal', 'heightCm'] as const;
 export class TypedAnswers {
   private readonly stored = new Map<string, OnboardingAnswers>();
   private readonly expected = new Slots();
-  private sending = 0;
+  /** The requests of this start: what an app that has ended still sends is lost here. */
+  private sending = { count: 0 };
   private said = 0;
   /** The diaries in which something was typed. */
   private readonly diaries: Set<Profile>;
@@ -29,7 +30,7 @@ export class TypedAnswers {
   }
 
   start(phone: Phone) {
-    this.sending = 0;
+    this.sending = { count: 0 };
     this.store = this.storeOn(phone);
   }
 
@@ -46,14 +47,17 @@ export class TypedAnswers {
         apply: meant,
         fetch: diary => phone.list(() => heldBy(diary)),
         send: async (diary, waiting) => {
-          this.sending += 1;
+          const { sending } = this;
+          sending.count += 1;
           try {
             const held = await phone.list(() => heldBy(diary));
             const next = meant(held, waiting);
-            await phone.write(diary, () => void this.stored.set(diary, next));
+            await phone.write(diary, () => {
+              if (sending === this.sending) this.stored.set(diary, next);
+            });
             return () => next;
           } finally {
-            this.sending -= 1;
+            sending.count -= 1;
           }
         },
         refused: () => false,
@@ -89,7 +93,7 @@ export class TypedAnswers {
       const question = QUESTIONS[which % 2] ?? 'weekGoal';
       const value = (this.said += 1);
       this.stored.set(diary, { ...this.stored.get(diary), [question]: value });
-      this.expected.theirs(`${question} ${diary}`, String(value), this.sending > 0);
+      this.expected.theirs(`${question} ${diary}`, String(value), this.sending.count > 0);
     },
   };
 

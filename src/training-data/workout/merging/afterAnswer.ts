@@ -19,12 +19,14 @@ import {
  * edits made meanwhile stay.
  */
 export function mergeServer(running: LocalWorkout, answer: WorkoutDetail): LocalWorkout {
-  const { takenBack: _settled, begunAnew: _begun, ...rest } = running;
+  const { takenBack: _settled, begunAnew, ...rest } = running;
   const template = templateOf(answer);
   const { facts, untouched } = seenIn(answer);
   const entries = new Map((answer.exercises ?? []).map(entry => [entry.id, entry]));
   return {
     ...rest,
+    // The answer may belong to the upload from before the workout was cancelled and begun again.
+    ...(begunAnew && answer.started_at !== running.started_at && { begunAnew }),
     ...noteAfter(running, answer.coach_note),
     ...(template !== undefined && { source_template_id: template }),
     assigned_by_user_id: answer.assigned_by_user_id ?? running.assigned_by_user_id,
