@@ -187,9 +187,9 @@ export default async function activeWorkout(): Promise<Line[]> {
         unit: 'ms',
         limit: LONG_TASK_MS,
       },
-      { name: 'Components drawn by a tick', value: drawn, limit: 160 },
-      { name: 'Components drawn by the first tick of an exercise', value: first, limit: 240 },
-      { name: 'Components drawn in a second of rest', value: resting, limit: 20 },
+      { name: 'Components drawn by a tick', value: drawn, limit: 135 },
+      { name: 'Components drawn by the first tick of an exercise', value: first, limit: 200 },
+      { name: 'Components drawn in a second of rest', value: resting, limit: 12 },
       { name: 'Dropped frames of a drag', value: dropped * 100, unit: '%', limit: 1 },
     ];
   } finally {

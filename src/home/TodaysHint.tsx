@@ -1,9 +1,11 @@
-import { createContext, type ReactNode, useContext } from 'react';
+import { createContext, type ReactNode, useContext, useMemo } from 'react';
 
 import type { ToastHandle } from '@/foundation/toast/useToast';
 import { type ScreenHint, useHint } from '@/hints/useHint';
 
-const Hint = createContext<ScreenHint | null>(null);
+type CardHint = Pick<ScreenHint, 'plate' | 'target'>;
+
+const Hint = createContext<CardHint | null>(null);
 
 interface TodaysHintProps {
   toast: ToastHandle;
@@ -18,8 +20,12 @@ interface TodaysHintProps {
  * follows every coming and going, for which the page isn't drawn again.
  */
 export function TodaysHint({ toast, wanted, offersWorkout, children }: TodaysHintProps) {
-  const hint = useHint(wanted ? { screen: 'home', todayWorkout: offersWorkout } : null, { toast });
+  const { plate, target } = useHint(
+    wanted ? { screen: 'home', todayWorkout: offersWorkout } : null,
+    { toast },
+  );
+  const hint = useMemo(() => ({ plate, target }), [plate, target]);
   return <Hint value={hint}>{children}</Hint>;
 }
 
-export const useTodaysHint = (): ScreenHint | null => useContext(Hint);
+export const useTodaysHint = (): CardHint | null => useContext(Hint);

@@ -20,6 +20,8 @@ export interface Expected {
   times: string;
   /** Times in a copy that a waiting comment has kept, although others were set since. */
   oldTimes: string | null;
+  /** When sets were ticked that the user has unticked or removed since: the workout lasted until then. */
+  formerTicks: ReadonlySet<string>;
   /** The times from when somebody else ended the workout: the first end counts. */
   theirTimes: string | null;
   /** The user has set the times himself: they count whoever ended it. */
@@ -72,6 +74,7 @@ function firstSeen(workout: Copy): Expected {
     content: contentOf(workout),
     times: timesOf(workout),
     oldTimes: null,
+    formerTicks: new Set(),
     theirTimes: null,
     isRetimed: false,
     notes: [workout.coach_note],
@@ -111,8 +114,10 @@ export function afterEdit(known: Expected | undefined, before: Copy | null, afte
   for (const id of known.ticked.keys()) {
     if (!isTickSeen(id) && was.sets.get(id) !== is.sets.get(id)) open.add(id);
   }
+  const gone = [...was.sets].filter(([id, values]) => tickOf(is.sets.get(id)) !== tickOf(values));
   return {
     ...known,
+    formerTicks: new Set([...known.formerTicks, ...gone.map(([, values]) => tickOf(values) ?? '')]),
     status: after.status,
     isEnded: known.isEnded && after.status !== 'done',
     content: is,
@@ -186,9 +191,13 @@ function timesFault(known: Expected, copy: Copy, inTheEnd: boolean): string | nu
   const isOursFirst = status === 'done' && (!theirTimes || endOf(times) <= endOf(theirTimes));
   const first = copy.status === 'done' && theirTimes && !isOursFirst ? theirTimes : times;
   const isUnsure = !inTheEnd || known.mayBeGone;
+  const formerEnds = [...known.formerTicks]
+    .filter(tick => tick > endOf(first))
+    .map(tick => `${first.split('–')[0]}–${tick}`);
   const isFine =
     is === first ||
     is === untilLastTick(first, copy) ||
+    formerEnds.includes(is) ||
     is === known.oldTimes ||
     (isUnsure && is === times);
   return isFine ? null : `lasts ${is}, not ${first}`;

@@ -57,3 +57,16 @@ test('what could not be read when the diary was opened outlives all that is queu
   );
   expect(await ids()).toEqual(['old', 'last']);
 });
+
+test.each([
+  ['a finished workout', { isFinished: true }],
+  ['a running one', { isFinished: false }],
+])('%s that is deleted once more as the plan that it was stays deleted', async (_, seen) => {
+  storage.noteDelete('diary', { id: 'twice', ...seen });
+  storage.noteDelete('diary', { id: 'twice', isFinished: false, isPlan: true });
+  storage.noteDelete('diary', { id: 'plan', isFinished: false, isPlan: true });
+  expect(await storage.loadDeleted('diary')).toEqual([
+    { id: 'twice', ...seen, isPlan: false },
+    { id: 'plan', isFinished: false, isPlan: true },
+  ]);
+});

@@ -76,14 +76,17 @@ export function createWorkoutStorage(disk: Disk) {
     });
   }
 
-  /** A plan that was started here and cancelled may still run on the server. */
+  /**
+   * A plan that was started here and cancelled may still run on the server. If the workout was
+   * already deleted as a running or finished one, a later delete of the plan doesn't take that back.
+   */
   async function asBegun(profileId: string, deleted: DeletedWorkout): Promise<DeletedWorkout> {
     if (!deleted.isPlan) return deleted;
     const isSame = ({ id }: { id: string }) => id === deleted.id;
-    const noted = await readList<DeletedWorkout>(deletedKey(profileId));
+    const first = (await readList<DeletedWorkout>(deletedKey(profileId))).find(isSame);
+    if (first && !first.isPlan) return { ...deleted, isPlan: false, isFinished: first.isFinished };
     const waiting = await readList<OutboxEntry>(outboxKey(profileId));
-    const wasBegun = noted.find(isSame)?.isPlan === false || waiting.find(isSame)?.revertToPlan;
-    return { ...deleted, isPlan: !wasBegun };
+    return { ...deleted, isPlan: !waiting.find(isSame)?.revertToPlan };
   }
 
   /** A copy of what the server has: a failed write leaves it in memory until the app ends. */

@@ -37,10 +37,20 @@ type Seen = NonNullable<OwnSetChange['seen']>;
 
 const contentOf = (set: TemplateRecord | null) => set && payloadOf(set);
 
-/** All that the server may hold when a change goes out that was made on top of an unsent one. */
+/**
+ * All that the server may hold when a change goes out that was made on top of an unsent one. If it was
+ * made of a copy with changes of others, these count as seen all along: they are not the user's own.
+ */
 function seenWith(before: OwnSetChange | undefined, base: Seen): OwnSetChange['seen'] {
-  if (!before) return base;
-  return before.seen && [...before.seen, contentOf(before.set), ...base];
+  if (!before?.seen) return before ? undefined : base;
+  const states = [...before.seen, contentOf(before.set)];
+  const texts = new Set(states.map(state => JSON.stringify(state)));
+  const theirs = base.find(state => state && !texts.has(JSON.stringify(state)));
+  if (!theirs) return [...states, ...base];
+  const known = before.seen.filter(state => state !== null);
+  const withTheirs = (state: TemplatePayload) =>
+    payloadOf({ ...state, id: '', ...mergedSet(state, known, theirs) });
+  return [...states.map(state => state && withTheirs(state)), ...base];
 }
 
 /**

@@ -157,6 +157,18 @@ test.each<[string, string, Step[], Fate[]?]>([
     'nothing',
     [step('writeNote'), step('wait', 5), step('theyWrite', 0, 1), step('writeNote', 0, 1)],
   ],
+  [
+    'somebody else ends the workout, and a set that was ticked later is removed again',
+    'training',
+    [
+      step('wait', 3),
+      step('theyFinish'),
+      step('logNext'),
+      step('wait', 3),
+      step('removeExercise'),
+      step('removeExercise'),
+    ],
+  ],
   ['a busy server sends a note away', 'trained', [step('writeNote', 0, 1)], ['busy']],
   [
     'a note is written before the phone has read the one that it has',

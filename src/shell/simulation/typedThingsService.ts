@@ -108,10 +108,10 @@ export class TypedThings implements OtherThings {
     return { ...set, exercises };
   }
 
-  /** Nothing of the set is on its way once its change has been taken. */
+  /** Nothing of the set is on its way once its change has been taken, and a full phone could note that. */
   private noteSent(id: string) {
     const state = this.app.sets.store.get()[this.place];
-    if (!state || state.pending[id]) return;
+    if (!state || state.pending[id] || this.player.world.wasFull) return;
     for (const slot of this.expected.under(`${this.player.world.account}/${id}`))
       this.open.delete(slot);
   }
