@@ -12,7 +12,7 @@ import { type Bench, linesOf, type ServingLine } from './line';
 const RECORDED = join(__dirname, 'recorded.json');
 const DRAWN = join('dist', 'bench.json');
 const NAME_WIDTH = 74;
-const OWN_FILES = ['run.ts', 'line.ts', 'drawn.test.tsx', 'shared'];
+const OWN_FILES = ['run.ts', 'line.ts', 'drawn.test.tsx', 'shared', 'recorded.json'];
 
 const plain = async (file: string) => linesOf((await import(join(__dirname, file))) as Bench);
 
