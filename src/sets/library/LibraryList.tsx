@@ -1,8 +1,9 @@
-import { useCallback, useDeferredValue, useEffect, useState } from 'react';
+import { useCallback, useDeferredValue } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 
 import { spacing } from '@/foundation/theme/palettes';
 import { type ListPlace, useListPlace } from '@/foundation/useListPlace';
+import { useNextFrame } from '@/foundation/useNextFrame';
 import { LibraryFilters } from '@/sets/library/LibraryFilters';
 import { LibraryLine } from '@/sets/library/LibraryLine';
 import type { LibraryRow, LibrarySelection } from '@/sets/library/libraryRows';
@@ -17,16 +18,6 @@ interface LibraryListProps {
 }
 
 const LOWEST_ROW = 40;
-
-/** False for the first frame, so that the screen opens at once and its cards follow. */
-function useNextFrame(): boolean {
-  const [passed, setPassed] = useState(false);
-  useEffect(() => {
-    const frame = requestAnimationFrame(() => setPassed(true));
-    return () => cancelAnimationFrame(frame);
-  }, []);
-  return passed;
-}
 
 /** All templates in one column: the coach's, the user's own, programs, and the others by goal. */
 export function LibraryList({ content, place, selection, onOpen }: LibraryListProps) {

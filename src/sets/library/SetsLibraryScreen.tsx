@@ -6,6 +6,7 @@ import { useToast } from '@/foundation/toast/useToast';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { useGoBack } from '@/foundation/useGoBack';
 import { useNewListPlace } from '@/foundation/useListPlace';
+import { useNextFrame } from '@/foundation/useNextFrame';
 import { useEnsureLoaded, useVandelorix } from '@/session/useVandelorix';
 import { LibraryList } from '@/sets/library/LibraryList';
 import type { LibrarySelection } from '@/sets/library/libraryRows';
@@ -16,8 +17,16 @@ import { SetsPage } from '@/sets/SetsPage';
 import { useSetsData } from '@/sets/useSetsData';
 import { useSetsParams } from '@/sets/useSetsParams';
 
+interface LibraryScreenProps {
+  initial?: LibrarySelection | null;
+}
+
+export function SetsLibraryScreen(props: LibraryScreenProps) {
+  return useNextFrame() ? <Library {...props} /> : null;
+}
+
 /** Every template of the open diary; a wide screen shows the chosen one beside the list. */
-export function SetsLibraryScreen({ initial = null }: { initial?: LibrarySelection | null }) {
+function Library({ initial = null }: LibraryScreenProps) {
   useEnsureLoaded();
   useFreshTemplates();
   const { isWide } = useFoldLayout();
