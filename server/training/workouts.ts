@@ -1,6 +1,7 @@
 import { LONGEST } from '@/foundation/language/longest';
 import { withUnseen } from '@/training-data/workout/coachNote';
 import { timesAfterRunning } from '@/training-data/workout/merging/mergedTimes';
+import { WORKOUT_DELETED } from '@/training-data/workout/serverWorkout';
 
 import { canRemove, memberOf } from '../base/access';
 import { textOrNull } from '../base/checks';
@@ -276,8 +277,11 @@ export const workoutOperations: Operation[] = [
     method: 'GET',
     path: '/workouts/:workoutId',
     who: 'R',
-    diary: byWorkout,
-    run: call => workoutDetail(call.db, stored(call)),
+    diary: call => byWorkout(call) ?? diaryOfDeleted(call.db, call.part('workoutId')),
+    run: call => {
+      const workout = loadWorkout(call.db, call.part('workoutId')) ?? refuse(404, WORKOUT_DELETED);
+      return workoutDetail(call.db, workout);
+    },
   },
   {
     method: 'PUT',

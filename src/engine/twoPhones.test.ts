@@ -378,6 +378,18 @@ describe('in a workout that both record', () => {
     expect(storeOf(phone).active !== null).toBe(stays);
   });
 
+  test('a workout that a restored server has never had goes on here and is stored again', async () => {
+    tick(phone);
+    await pass(60);
+    phone.server.workouts.clear();
+    phone.boot();
+    await pass(60);
+    expect(storeOf(phone).active?.id).toBe(id);
+    tick(phone);
+    await pass(60);
+    expect(ticked()).toBe(2);
+  });
+
   test('whoever types keeps the workout that has ended there until he is done', async () => {
     phone.isTyping = true;
     endThere();

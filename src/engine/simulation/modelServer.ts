@@ -2,6 +2,7 @@ import type { SetRecord, WorkoutDetail, WorkoutExerciseRecord } from '@/records/
 import type { CoachNotePayload, WorkoutPayload } from '@/records/workoutTypes';
 import { withUnseen } from '@/training-data/workout/coachNote';
 import { timesAfterRunning } from '@/training-data/workout/merging/mergedTimes';
+import { WORKOUT_DELETED } from '@/training-data/workout/serverWorkout';
 
 export interface StoredWorkout extends WorkoutDetail {
   version: number;
@@ -44,7 +45,10 @@ export class ModelServer {
   }
 
   get(id: string): StoredWorkout {
-    return this.workouts.get(id) ?? refuse(404, 'Запись не найдена');
+    return (
+      this.workouts.get(id) ??
+      refuse(404, this.deleted.has(id) ? WORKOUT_DELETED : 'Запись не найдена')
+    );
   }
 
   put(id: string, payload: WorkoutPayload): StoredWorkout {

@@ -21,6 +21,7 @@ import type { WorkoutDesk } from '@/engine/workoutDeskStore';
 import { asApiError } from '@/foundation/store/failures';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { FailureClass, LocalWorkout, OutboxEntry, SyncFailure } from '@/records/workoutTypes';
+import { WORKOUT_DELETED } from '@/training-data/workout/serverWorkout';
 
 export interface Sent {
   /** The server gave no answer: the rest was left for later. */
@@ -293,7 +294,10 @@ export function createSending(
     let isGone = false;
     const theirs = await server.getWorkout(active.id).catch((error: unknown) => {
       round.offline = classify(error).kind === 'network';
-      isGone = asApiError(error)?.status === 404;
+      const answer = asApiError(error);
+      isGone = answer?.detail === WORKOUT_DELETED;
+      // A server restored from an older backup doesn't know it: then the phone has the last copy.
+      if (answer?.status === 404 && !isGone) desk.publish({ doubtfulId: null });
       return null;
     });
     if (!round.current() || desk.get().active !== active || !(theirs || isGone)) return;

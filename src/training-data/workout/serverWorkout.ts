@@ -17,6 +17,9 @@ import { seenIn, seenOf } from '@/training-data/workout/merging/lastSeen';
 import { payloadRounds } from '@/training-data/workout/rounds';
 import { ENTRY_FIELDS, fieldsOf, WORKOUT_FIELDS } from '@/training-data/workout/workoutFields';
 
+/** The server's word for a workout that somebody has deleted; one that it never had is only not found. */
+export const WORKOUT_DELETED = 'Тренировка удалена';
+
 /** Converts a server record, or one made by `localResponse`, into the phone's own. */
 export function fromServer(detail: WorkoutDetail): LocalWorkout {
   const seen = detail.seen_by_server ?? seenIn(detail);
