@@ -18,7 +18,7 @@ function sessionFor(db: Database, userId: string) {
     'SELECT id, email, display_name, password_set_at FROM users WHERE id = ?',
     userId,
   );
-  return { user, profiles: diariesOf(db, userId), workspaces: [] };
+  return { user, profiles: diariesOf(db, userId), workspaces: [], reads_photos: false };
 }
 
 function signIn(db: Database, userId: string) {

@@ -7,6 +7,7 @@ import type { Database } from '../base/database';
 import type { DiaryCall, Operation, UserCall } from '../base/operation';
 import { isImage, MB, typeOfFile } from '../base/reading';
 import { NO_RECORD, refuse } from '../base/refusal';
+import { releaseWorkouts } from '../training/renewing';
 import { nameFrom } from './accountRules';
 
 const PHOTO_LIMIT = 10 * MB;
@@ -122,6 +123,7 @@ function removeAccess({ db, part, user, now }: UserCall) {
     }
   }
   db.run('DELETE FROM members WHERE profile_id = ? AND user_id = ?', profileId, target);
+  releaseWorkouts(db, profileId, target);
 }
 
 function archive({ db, user, member, profileId }: DiaryCall, at: string | null) {

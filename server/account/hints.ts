@@ -1,4 +1,7 @@
-import { type Body, isEmpty } from '../base/checks';
+import { newId } from '@/foundation/store/newId';
+import type { HintsAnswer } from '@/records/operationTypes';
+
+import { type Body, isEmpty, isRecord, words } from '../base/checks';
 import type { Database } from '../base/database';
 import type { Operation } from '../base/operation';
 
@@ -6,26 +9,33 @@ const KEY = /^[a-z0-9][a-z0-9_.-]{0,63}$/;
 /** Far more than the app will ever have. */
 const MOST_KEYS = 2_000;
 
-function hintsOf(db: Database, userId: string): { disabled: boolean; shown: string[] } {
-  const kept = db.one<{ disabled: number; shown: string }>(
-    'SELECT disabled, shown FROM hints WHERE user_id = ?',
-    userId,
-  );
-  return kept
-    ? { disabled: Boolean(kept.disabled), shown: JSON.parse(kept.shown) as string[] }
-    : { disabled: false, shown: [] };
+interface Hints {
+  disabled: boolean;
+  /** Names the last use of the switch. */
+  switched: string;
+  shown: string[];
 }
 
-const answer = (hints: { disabled: boolean; shown: string[] }) => ({
-  disabled: hints.disabled,
+function hintsOf(db: Database, userId: string): Hints {
+  const kept = db.one<{ disabled: number; switched: string; shown: string }>(
+    'SELECT disabled, switched, shown FROM hints WHERE user_id = ?',
+    userId,
+  );
+  if (!kept) return { disabled: false, switched: 'never', shown: [] };
+  return { ...kept, disabled: Boolean(kept.disabled), shown: JSON.parse(kept.shown) as string[] };
+}
+
+const answer = (hints: Hints): HintsAnswer => ({
+  ...hints,
   shown: hints.shown.map(key => ({ key })),
 });
 
-function keep(db: Database, userId: string, hints: { disabled: boolean; shown: string[] }) {
+function keep(db: Database, userId: string, hints: Hints) {
   db.run(
-    'INSERT OR REPLACE INTO hints VALUES (?, ?, ?)',
+    'INSERT OR REPLACE INTO hints (user_id, disabled, switched, shown) VALUES (?, ?, ?, ?)',
     userId,
     hints.disabled,
+    hints.switched,
     JSON.stringify(hints.shown),
   );
   return answer(hints);
@@ -37,12 +47,34 @@ const keysIn = (value: unknown): string[] =>
     ? value.slice(0, MOST_KEYS).filter(key => typeof key === 'string' && KEY.test(key))
     : [];
 
-function changed(hints: { disabled: boolean; shown: string[] }, body: Body) {
+/** A use of the switch that the caller hasn't seen is newer than his own; older apps don't tell, and win. */
+function switched(
+  hints: Hints,
+  { disabled, switches }: Body,
+): Pick<Hints, 'disabled' | 'switched'> {
+  if (isEmpty(disabled)) return hints;
+  const known = isEmpty(switches) ? null : words(switches, 'switches');
+  if (known && !known.includes(hints.switched)) return hints;
+  return { disabled: disabled === true, switched: known?.at(-1) ?? newId() };
+}
+
+function changed(hints: Hints, body: Body): Hints {
   const forget = new Set(keysIn(body.forget));
   const left = hints.shown.filter(key => !forget.has(key));
   return {
-    disabled: isEmpty(body.disabled) ? hints.disabled : body.disabled === true,
+    ...switched(hints, body),
     shown: [...new Set([...left, ...keysIn(body.shown)])].slice(0, MOST_KEYS),
+  };
+}
+
+/** What was answered or switched off since the user saw `seen` stays; older apps don't tell, and reset all. */
+function afterReset(hints: Hints, { seen }: Body): Hints {
+  if (!isRecord(seen)) return { ...hints, disabled: false, shown: [] };
+  const reset = new Set(keysIn(seen.shown));
+  return {
+    ...hints,
+    disabled: hints.disabled && seen.disabled !== true,
+    shown: hints.shown.filter(key => !reset.has(key)),
   };
 }
 
@@ -64,6 +96,7 @@ export const hintOperations: Operation[] = [
     method: 'POST',
     path: '/me/hints/reset',
     who: 'account',
-    run: ({ db, user }) => keep(db, user.id, { disabled: false, shown: [] }),
+    takes: 'json',
+    run: ({ db, user, body }) => keep(db, user.id, afterReset(hintsOf(db, user.id), body)),
   },
 ];

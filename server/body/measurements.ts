@@ -36,6 +36,8 @@ interface Row {
   measured_on: string;
   metrics: string;
   segments: string;
+  /** 1 for a weight that the questionnaire has stored. */
+  answered: number;
 }
 
 const metricsOf = (row: Row) => JSON.parse(row.metrics) as Metrics;
@@ -54,7 +56,7 @@ const measurement = (row: Row): Measurement => ({
 /** By day, and within a day by the time of storing: the last one is the latest. */
 const measurementsOf = (db: Database, profileId: string) =>
   db.all<Row>(
-    `SELECT id, profile_id, measured_on, metrics, segments FROM measurements
+    `SELECT id, profile_id, measured_on, metrics, segments, answered FROM measurements
      WHERE profile_id = ? AND deleted_at IS NULL ORDER BY measured_on, stored_at, rowid`,
     profileId,
   );
@@ -69,7 +71,8 @@ export function addMeasurement(
 ): string {
   const id = newId();
   db.run(
-    'INSERT INTO measurements VALUES (?, ?, ?, ?, NULL, ?, ?, ?)',
+    `INSERT INTO measurements (id, profile_id, measured_on, stored_at, file_hash, metrics, segments)
+     VALUES (?, ?, ?, ?, ?, ?, ?)`,
     id,
     profileId,
     measuredOn,
@@ -95,15 +98,36 @@ function segmentFrom(value: unknown): ReportSegment {
 const segmentsFrom = (body: Body) =>
   isEmpty(body.segments) ? [] : list(body.segments, 'segments', 100).map(segmentFrom);
 
-function addTyped({ db, profileId, body }: DiaryCall) {
-  const on = day(body.measured_on, 'measured_on');
-  // An older weight says nothing of this day.
-  if (body.only_if_first === true) {
-    const weighed = measurementsOf(db, profileId).findLast(
-      row => row.measured_on === on && metricsOf(row).weight_kg != null,
+/**
+ * The questionnaire's weight of a day takes the place of itself only. Beside another weight it isn't
+ * needed, but an older one says nothing of this day. Without a weight, the answer is taken back.
+ */
+function answerWeight({ db, profileId, body }: DiaryCall, on: string): string {
+  const weight_kg = amountOrNull(body.weight_kg, 'weight_kg');
+  const weighed = measurementsOf(db, profileId).filter(
+    row => row.measured_on === on && metricsOf(row).weight_kg != null,
+  );
+  const own = weighed.find(row => row.answered);
+  if (own && weight_kg === null) {
+    db.run('DELETE FROM measurements WHERE id = ?', own.id);
+  } else if (own) {
+    db.run(
+      'UPDATE measurements SET metrics = ? WHERE id = ?',
+      JSON.stringify({ weight_kg }),
+      own.id,
     );
-    if (weighed) return { measurement_id: weighed.id };
+  } else if (weight_kg !== null && weighed.length === 0) {
+    const id = addMeasurement(db, profileId, on, { weight_kg }, []);
+    db.run('UPDATE measurements SET answered = 1 WHERE id = ?', id);
+    return id;
   }
+  return own?.id ?? weighed.at(-1)?.id ?? '';
+}
+
+function addTyped(call: DiaryCall) {
+  const { db, profileId, body } = call;
+  const on = day(body.measured_on, 'measured_on');
+  if (body.only_if_first === true) return { measurement_id: answerWeight(call, on) };
   const metrics = Object.fromEntries(
     BODY_METRICS.map(metric => [metric, amountOrNull(body[metric], metric)]),
   );

@@ -1,3 +1,5 @@
+import { impossibleMetric } from '@/body/entry/measurementDraft';
+
 import { hashOf } from '../account/secrets';
 import { addDays } from '../base/moments';
 import type { DiaryCall, Operation } from '../base/operation';
@@ -21,6 +23,8 @@ function uploadPdf({ db, file, profileId, now }: DiaryCall) {
     readReport(file, addDays(now.slice(0, 10), 1)) ??
     refuse(422, 'Не удалось прочитать отчёт. Введите показатели вручную.');
   const { measured_on, metrics, segments } = report;
+  const mistake = impossibleMetric(metrics);
+  if (mistake) refuse(422, `${mistake}. Проверьте отчёт или введите показатели вручную.`);
   return {
     measurement_id: addMeasurement(db, profileId, measured_on, metrics, segments, hash),
   };
@@ -43,7 +47,7 @@ export const reportOperations: Operation[] = [
     // This server can't read photos, and says so instead of guessing.
     run: ({ file }) =>
       isImage(typeOfFile(file))
-        ? refuse(422, 'Не удалось распознать фото. Введите показатели вручную.')
+        ? refuse(422, 'Этот сервер читает только PDF-отчёты. Введите показатели вручную.')
         : refuse(400, 'Это не фото. Подойдёт JPEG, PNG или WebP.'),
   },
 ];

@@ -1,4 +1,5 @@
-import { type DayValues, withMissing, withoutValues } from '@/body/sizes/sizeDays';
+import { valuesSince, withMissing, withoutLate, withoutValues } from '@/body/sizes/sizeDays';
+import type { BodySizesPatch, DayValues } from '@/records/operationTypes';
 
 import {
   type Body,
@@ -127,6 +128,21 @@ function merged(before: Sizes, body: Body, byCoach: boolean, now: string): Sizes
   return { ...sizes, girths: inOrder(girths) };
 }
 
+/**
+ * Older apps don't tell what they have seen, and replace all. With an age, the values are that old, and
+ * replace also what stood there before.
+ */
+function meant(present: Sizes, body: Body, now: string): Body {
+  const seen = isRecord(body.seen) && valuesIn(body.seen);
+  if (!seen) return body;
+  const girths = isEmpty(body.girths) ? undefined : list(body.girths, 'girths', 100);
+  if (girths?.some(girth => !isRecord(girth))) wrong('girths');
+  const age = isEmpty(body.age_ms) ? null : number(body.age_ms, 'age_ms', 0, Date.parse(now));
+  const unseen =
+    age === null ? present : valuesSince(present, new Date(Date.parse(now) - age).toISOString());
+  return { ...withoutLate({ ...body, girths } as BodySizesPatch, unseen, seen) };
+}
+
 export function putSizes(
   db: Database,
   profileId: string,
@@ -136,7 +152,7 @@ export function putSizes(
   now = db.now().toISOString(),
 ) {
   const { sizes, aside } = load(db, profileId, on);
-  const after = merged(sizes ?? NOTHING, body, byCoach, now);
+  const after = merged(sizes ?? NOTHING, sizes ? meant(sizes, body, now) : body, byCoach, now);
   keep(db, profileId, on, after, aside);
   return dayOfSizes(on, after);
 }
@@ -144,7 +160,7 @@ export function putSizes(
 const dayFrom = ({ part }: DiaryCall) => day(part('day'), 'measured_on');
 
 /** The values of the day that the caller saw; older apps don't tell them and mean the whole day. */
-function seenBy({ body }: DiaryCall): DayValues | null {
+function valuesIn(body: Body): DayValues | null {
   if (body.girths === undefined) return null;
   return {
     weight_kg: isEmpty(body.weight_kg) ? null : number(body.weight_kg, 'weight_kg', 0, 1000),
@@ -167,7 +183,7 @@ function setAside(call: DiaryCall) {
   const on = dayFrom(call);
   const { sizes, aside } = load(db, profileId, on);
   if (!sizes) return;
-  const seen = seenBy(call);
+  const seen = valuesIn(call.body);
   const left = seen ? withoutValues(sizes, seen) : NOTHING;
   const taken = withoutValues(sizes, left);
   keep(db, profileId, on, left, aside ? withMissing(taken, aside) : taken);
@@ -179,7 +195,7 @@ function restore(call: DiaryCall) {
   const on = dayFrom(call);
   const { sizes, aside } = load(db, profileId, on);
   if (!aside) return;
-  const seen = seenBy(call);
+  const seen = valuesIn(call.body);
   const rest = seen ? withoutValues(aside, seen) : NOTHING;
   const { girths, ...weight } = withMissing(sizes ?? NOTHING, withoutValues(aside, rest));
   keep(db, profileId, on, { ...weight, girths: inOrder(girths) }, rest);

@@ -13,6 +13,8 @@ export interface HintSpec {
   group: (typeof GROUPS)[number];
   title: string;
   text: string;
+  /** Its text where the server reads no photos of reports. */
+  withoutPhotos?: string;
   /** Belongs to the user's first workout. */
   firstWorkout?: boolean;
   /** Only for accounts that coach someone. */
@@ -99,6 +101,7 @@ const catalogue: HintSpec[] = [
     group: 'Прогресс и тело',
     title: 'Замер InBody',
     text: 'Загрузите PDF или фото отчёта InBody либо введите данные вручную.',
+    withoutPhotos: 'Загрузите PDF-отчёт InBody либо введите данные вручную.',
   },
   {
     key: 'athletes.open',
@@ -130,6 +133,11 @@ export function hintSpec(key: string): HintSpec | null {
 export function hintsFor(coach: boolean): HintSpec[] {
   return HINTS.filter(hint => coach || !hint.coach);
 }
+
+export const hintText = (
+  { text, withoutPhotos }: HintSpec,
+  { readsPhotos = true }: Pick<HintAccount, 'readsPhotos'>,
+): string => (readsPhotos ? text : typo(withoutPhotos ?? text));
 
 type HintScreen = 'home' | 'workout' | 'summary' | 'calendar' | 'progress' | 'body' | 'athletes';
 
@@ -164,6 +172,8 @@ export interface HintAccount {
   /** The account's own diary is open. */
   own: boolean;
   coach: boolean;
+  /** The server reads photos of body reports; true when absent. */
+  readsPhotos?: boolean;
 }
 
 /** In order of priority. */
@@ -239,7 +249,7 @@ export function pickHint(
     if (!account.own && key !== 'athletes.open') continue;
     if (hint.coach && !account.coach) continue;
     if (notNeeded(hint, account) || !DUE[key]?.(facts, account)) continue;
-    return { key, text: hint.text };
+    return { key, text: hintText(hint, account) };
   }
   return null;
 }

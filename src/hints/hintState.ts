@@ -1,9 +1,12 @@
+import { newId } from '@/foundation/store/newId';
 import { membersOf, parseStored } from '@/foundation/store/storedValue';
 
 /** What an account has answered. A hint is only a key here. */
 export interface HintState {
   disabled: boolean;
   shown: readonly string[];
+  /** The server's name for the last use of the switch. */
+  switched?: string;
 }
 
 /** Changes that the server has not taken yet. */
@@ -11,8 +14,12 @@ export interface HintPending {
   shown: readonly string[];
   forget?: readonly string[];
   disabled?: boolean;
+  /** The uses of the switch that its user knew, his own last; absent when nothing was known. */
+  switches?: readonly string[];
   /** The server forgets everything before it takes the rest. */
   reset?: true;
+  /** What was there to reset, if it was known: anything newer stays. */
+  seen?: HintState;
 }
 
 export const HINT_KEY = /^[a-z0-9][a-z0-9_.-]{0,63}$/;
@@ -49,12 +56,21 @@ export function pendForget(pending: HintPending, key: string): HintPending {
   };
 }
 
-export function pendDisabled(pending: HintPending, disabled: boolean): HintPending {
-  return { ...pending, disabled };
+/** More than anybody plays with the switch while nothing can be sent. */
+const MOST_SWITCHES = 50;
+
+/** `seen`: the use of the switch before. */
+export function pendDisabled(pending: HintPending, disabled: boolean, seen?: string): HintPending {
+  const { switches = pending.disabled === undefined && seen ? [seen] : undefined } = pending;
+  return {
+    ...pending,
+    disabled,
+    ...(switches && { switches: [...switches, newId()].slice(-MOST_SWITCHES) }),
+  };
 }
 
-export function pendReset(): HintPending {
-  return { reset: true, shown: [] };
+export function pendReset(seen?: HintState): HintPending {
+  return { reset: true, shown: [], ...(seen && { seen }) };
 }
 
 export function hasUpdate(pending: HintPending): boolean {
@@ -70,11 +86,11 @@ export function hasPending(pending: HintPending): boolean {
 export function afterSent(current: HintPending, sent: HintPending): HintPending {
   if (current.reset && !sent.reset) return current;
   const forget = without(current.forget ?? [], sent.forget ?? []);
-  const { disabled } = current;
+  const { disabled, switches } = current;
   return {
     shown: without(current.shown, sent.shown),
     ...(forget.length > 0 && { forget }),
-    ...(disabled !== undefined && disabled !== sent.disabled && { disabled }),
+    ...(disabled !== undefined && disabled !== sent.disabled && { disabled, switches }),
   };
 }
 
@@ -92,14 +108,23 @@ export function readStoredHints(stored: unknown): StoredHints | null {
   const record = membersOf(stored);
   const state = membersOf(record.state);
   const pending = membersOf(record.pending);
+  const seen = membersOf(pending.seen);
   const forget = keysOf(pending.forget);
   return {
-    state: { disabled: state.disabled === true, shown: keysOf(state.shown) },
+    state: {
+      disabled: state.disabled === true,
+      shown: keysOf(state.shown),
+      ...(typeof state.switched === 'string' && { switched: state.switched }),
+    },
     pending: {
       shown: keysOf(pending.shown),
       ...(forget.length > 0 && { forget }),
       ...(typeof pending.disabled === 'boolean' && { disabled: pending.disabled }),
+      ...(Array.isArray(pending.switches) && { switches: pending.switches.map(String) }),
       ...(pending.reset === true && { reset: true }),
+      ...(pending.seen !== undefined && {
+        seen: { disabled: seen.disabled === true, shown: keysOf(seen.shown) },
+      }),
     },
   };
 }

@@ -22,13 +22,13 @@ import {
 } from '@/hints/hintState';
 import type { HintPending, HintState } from '@/hints/hintState';
 import type { Disk } from '@/platform/disk';
-import type { HintsAnswer, HintsUpdate } from '@/records/operationTypes';
+import type { HintsAnswer, HintsReset, HintsUpdate } from '@/records/operationTypes';
 import { session } from '@/session/sessionService';
 
 interface HintServer {
   get: () => Promise<HintsAnswer>;
   update: (update: HintsUpdate) => Promise<HintsAnswer>;
-  reset: () => Promise<HintsAnswer>;
+  reset: (reset: HintsReset) => Promise<HintsAnswer>;
 }
 
 const appServer: HintServer = {
@@ -68,15 +68,16 @@ export function createHintStore(
       // The same answer again draws no screen anew.
       keep: (fetched, known) => (sameContent(fetched, known) ? known : fetched),
       async send(userId, pending) {
-        const { shown, forget, disabled } = pending;
+        const { shown, forget, disabled, switches } = pending;
         check(userId);
-        let answer = pending.reset && (await server.reset());
+        let answer = pending.reset && (await server.reset({ seen: pending.seen }));
         if (hasUpdate(pending) || !answer) {
           check(userId);
           answer = await server.update({
             shown: [...shown],
             ...(forget?.length && { forget: [...forget] }),
             ...(disabled !== undefined && { disabled }),
+            ...(switches && { switches: [...switches] }),
           });
         }
         const known = stateOf(answer);
@@ -85,6 +86,11 @@ export function createHintStore(
       answersAll: true,
       // An expired sign-in refuses nothing: the changes go out with the next one.
       refused: refusedUnlessSignedOut,
+      // The switch goes back by itself then.
+      told: ({ disabled }) =>
+        disabled === undefined
+          ? null
+          : `Подсказки на экранах: ${disabled ? 'выключить' : 'включить'}`,
       left(current, sent) {
         const rest = afterSent(current, sent);
         return hasPending(rest) ? rest : undefined;
@@ -110,6 +116,7 @@ export function createHintStore(
   return {
     store: hints.store,
     load: hints.load,
+    sendWaiting: hints.sendWaiting,
     markShown: (userId: string, key: string) => {
       if (!HINT_KEY.test(key) || shown(userId).includes(key)) return;
       change(userId, pending => pendShown(pending, key));
@@ -117,14 +124,29 @@ export function createHintStore(
     forget: (userId: string, key: string) => {
       if (shown(userId).includes(key)) change(userId, pending => pendForget(pending, key));
     },
-    setDisabled: (userId: string, disabled: boolean) =>
-      change(userId, pending => pendDisabled(pending, disabled)),
-    reset: (userId: string) => change(userId, pendReset),
+    setDisabled: (userId: string, disabled: boolean) => {
+      const { known } = hints.store.get()[userId] ?? {};
+      change(userId, pending => pendDisabled(pending, disabled, known?.switched));
+    },
+    reset: (userId: string) => {
+      const { known = null, shown = EMPTY_HINTS } = hints.store.get()[userId] ?? {};
+      // The server has still to hear of what waits, or has heard of it without an answer.
+      const seen = known && {
+        disabled: known.disabled || shown.disabled,
+        shown: [...new Set([...known.shown, ...shown.shown])],
+      };
+      hints.change(userId, ALL, pendReset(seen ?? undefined));
+    },
   };
 }
 
 function stateOf(answer: HintsAnswer): HintState {
-  return { disabled: Boolean(answer.disabled), shown: (answer.shown ?? []).map(({ key }) => key) };
+  const { disabled, switched } = answer;
+  return {
+    disabled: Boolean(disabled),
+    shown: (answer.shown ?? []).map(({ key }) => key),
+    ...(switched && { switched }),
+  };
 }
 
 export const hintStore = createHintStore();

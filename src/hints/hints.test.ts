@@ -119,6 +119,12 @@ test('what changes while a request is under way stays pending', () => {
   expect(afterSent(reset, sent)).toBe(reset);
 });
 
+test('the switch tells all uses that the server may hold, unless the first one replaced the unknown', () => {
+  const twice = (seen?: string) => pendDisabled(pendDisabled(NO_PENDING, true, seen), false, 'new');
+  expect(twice('theirs').switches).toEqual(['theirs', expect.any(String), expect.any(String)]);
+  expect(twice().switches).toBeUndefined();
+});
+
 test('a stored record is read with what is sound in it', () => {
   expect(parseStoredHints('{')).toBeNull();
   const stored = {

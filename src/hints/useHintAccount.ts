@@ -7,6 +7,7 @@ import { clearHintViews } from '@/hints/hintViewsStore';
 import { useHints } from '@/hints/useHints';
 import type { Hints } from '@/hints/useHints';
 import { useIsCoach, useOwnProfile } from '@/session/useDiaries';
+import { useReadsPhotos } from '@/session/useReadsPhotos';
 import { useVandelorix } from '@/session/useVandelorix';
 import { experienceFromApi } from '@/training-data/goals/questionnaire';
 import { useTrainingPreferences } from '@/training-data/goals/useTrainingPreferences';
@@ -27,6 +28,7 @@ export function useHintAccount(): HintAccountAccess {
   const ownId = useOwnProfile()?.id;
   const own = useVandelorix(({ selectedProfile }) => selectedProfile?.id) === ownId && !!ownId;
   const coach = useIsCoach();
+  const readsPhotos = useReadsPhotos();
   const preferences = useTrainingPreferences(ownId);
   const history = useWorkout(store => store.history);
   const doneWorkouts = useMemo(
@@ -41,6 +43,7 @@ export function useHintAccount(): HintAccountAccess {
     doneWorkouts,
     own,
     coach,
+    readsPhotos,
   };
   const switchOn = useCallback(() => setDisabled(false), [setDisabled]);
   const switchOff = useCallback(() => setDisabled(true), [setDisabled]);

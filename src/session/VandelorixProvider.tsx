@@ -8,6 +8,9 @@ import {
 import { useEffect, useEffectEvent } from 'react';
 import type { ReactNode } from 'react';
 
+import { signedIn } from '@/foundation/store/signedInStore';
+import { useStore } from '@/foundation/store/useStore';
+import { untilDone } from '@/foundation/untilDoneService';
 import { forgetOlderPages } from '@/platform/pageHistory';
 import { SIGN_IN_AGAIN } from '@/session/authRules';
 import { leftDiaries } from '@/session/leftDiariesStore';
@@ -26,10 +29,19 @@ export function VandelorixProvider({ children }: { children: ReactNode }) {
   );
   useEffect(() => session.start(hasEnded => toWayIn(hasEnded)), []);
   useEffect(() => leftDiaries.start(), []);
-  useEffect(() => {
-    saveLostPhoto(session.store.get().updateSession).catch(() => undefined); // It can be taken again.
-  }, []);
+  useLostPhoto(useStore(signedIn, now => now.account));
   return <SessionStore value={session.store}>{children}</SessionStore>;
+}
+
+function useLostPhoto(account: string | null) {
+  useEffect(() => {
+    if (!account) return undefined;
+    // Once only: the app also comes to the front between a camera's permission and its photo.
+    let isSaved = false;
+    return untilDone(
+      async () => (isSaved ||= await saveLostPhoto(session.store.get().updateSession)),
+    );
+  }, [account]);
 }
 
 /**

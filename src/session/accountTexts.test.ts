@@ -1,9 +1,12 @@
 import { ApiError, NetworkError } from '@/api/errors';
+import { NO_SIGNAL } from '@/foundation/store/failures';
 import type { Profile } from '@/records/accountRecords';
 import { accessErrorMessage, measurementErrorMessage } from '@/session/accessErrors';
 import { authErrorMessage } from '@/session/authErrors';
 import { validateEmail, validateName, validatePassword, withInvite } from '@/session/authRules';
 import { canLeave } from '@/session/diaries';
+import { noDiaryText } from '@/session/noDiaryText';
+import type { SessionState } from '@/session/sessionTypes';
 
 const plain = (text: string) => text.replaceAll('\u00A0', ' ');
 
@@ -74,4 +77,11 @@ test('who may leave a diary', () => {
     leaves({ role: 'editor', subject_user_id: 'me' }),
     leaves({ role: 'editor', relationship: 'self' }),
   ]).toEqual([true, true, false, false, false]);
+});
+
+test('a diary that can’t be opened is called a lost signal only without an answer', () => {
+  const told = (error: string) =>
+    noDiaryText({ loading: false, token: 't', session: null, error } as SessionState);
+  expect(told(NO_SIGNAL)).toMatch(/^Нет связи с.сервером\. Дневник откроется/);
+  expect(told('Не удалось загрузить данные.')).toBe('Не удалось загрузить данные.');
 });

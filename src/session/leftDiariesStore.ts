@@ -19,9 +19,11 @@ const OWN_WORK =
 /** The small stores keep what the server has not taken in these fields. */
 function isUnsent(stored: unknown): boolean {
   if (Array.isArray(stored)) return stored.some(isUnsent);
-  const { pending, ops } = membersOf(stored);
+  const { pending, ops, waits } = membersOf(stored);
   const hasOps = Array.isArray(ops) && ops.length > 0;
-  return pending === true || Object.keys(membersOf(pending)).length > 0 || hasOps;
+  return (
+    waits !== undefined || pending === true || Object.keys(membersOf(pending)).length > 0 || hasOps
+  );
 }
 
 /** Takes from the phone what it kept of diaries that the server no longer lists for this account. */

@@ -1,10 +1,14 @@
+import { signedIn } from '@/foundation/store/signedInStore';
 import type { AuthSession } from '@/records/accountRecords';
 import { pickProfilePhoto, saveLostPhoto } from '@/session/profilePhotoService';
 
 jest.mock('expo-image-picker', () => ({
   requestCameraPermissionsAsync: async () => ({ granted: true }),
   launchCameraAsync: () => new Promise(() => undefined),
-  getPendingResultAsync: async () => ({ assets: [{ uri: 'file:///photo.jpg' }] }),
+  // The phone tells of it once.
+  getPendingResultAsync: jest
+    .fn(async (): Promise<object | null> => null)
+    .mockResolvedValueOnce({ assets: [{ uri: 'file:///photo.jpg' }] }),
 }));
 jest.mock('expo-file-system', () => ({
   File: class {
@@ -12,20 +16,30 @@ jest.mock('expo-file-system', () => ({
   },
 }));
 
-test('a photo for which the phone has ended the app is saved at the next start, once', async () => {
+test('a photo for which the phone has ended the app is saved at a later start, once', async () => {
   const asked: unknown[] = [];
+  let hasSignal = false;
   jest.spyOn(globalThis, 'fetch').mockImplementation(async (url, init) => {
+    if (!hasSignal) throw new TypeError('offline');
     asked.push([init?.method, url]);
     return Response.json({ id: 'anna', photo_version: 2 });
   });
   let session = { profiles: [{ id: 'anna' }, { id: 'boris' }] } as AuthSession;
-  const start = () => saveLostPhoto(change => void (session = change(session)));
+  const start = (account: string) => {
+    signedIn.set({ account });
+    return saveLostPhoto(change => void (session = change(session)));
+  };
 
-  await start();
-  expect(asked).toEqual([]);
+  expect(await start('anna')).toBe(true);
   void pickProfilePhoto('anna', 'camera');
-  await start();
-  await start();
+  expect(await start('anna')).toBe(false);
+  hasSignal = true;
+  expect(await start('boris')).toBe(true);
+  // He begins with one of his own.
+  void pickProfilePhoto('boris', 'camera');
+  expect(asked).toEqual([]);
+  await start('anna');
+  await start('anna');
   expect(asked).toEqual([['PUT', expect.stringMatching(/\/profiles\/anna\/photo$/)]]);
   expect(session.profiles).toEqual([{ id: 'anna', photo_version: 2 }, { id: 'boris' }]);
 });

@@ -12,19 +12,21 @@ export function createSegments(
   fetchSegments: (token: string, measurementId: string) => Promise<{ items: SegmentReading[] }>,
 ) {
   const copies = createServerCopies<SegmentReading[]>(disk, { key: SEGMENTS_KEY });
-  const failed = new Set<string>();
+  /** Why segments could not be loaded, by measurement. */
+  const failed = new Map<string, unknown>();
 
   return {
     loadSegments: async (token: string, id: string): Promise<void> => {
       try {
         await copies.load(id, '', async () => (await fetchSegments(token, id)).items);
         failed.delete(id);
-      } catch {
-        failed.add(id);
+      } catch (failure) {
+        failed.set(id, failure);
       }
     },
     cachedSegments: (id: string) => copies.cached(id),
     segmentsFailed: (id: string) => failed.has(id),
+    segmentsFailure: (id: string) => failed.get(id),
     /** Nothing is left to wait for: each measurement's segments are loaded or have failed. */
     segmentsSettled: (ids: readonly string[]) =>
       ids.every(id => copies.cached(id) || failed.has(id)),
@@ -50,6 +52,7 @@ export const {
   loadSegments,
   cachedSegments,
   segmentsFailed,
+  segmentsFailure,
   segmentsSettled,
   forgetMeasurementSegments,
   retryFailedSegments,

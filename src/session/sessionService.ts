@@ -3,6 +3,7 @@ import type { AuthToken } from '@/api/authToken';
 import { apiClient } from '@/api/client';
 import { whenTokenRefused } from '@/api/transport';
 import { asApiError, messageOf, noAnswer } from '@/foundation/store/failures';
+import { signedIn } from '@/foundation/store/signedInStore';
 import { createStore } from '@/foundation/store/store';
 import { onForeground } from '@/platform/appState';
 import type { AuthSession } from '@/records/accountRecords';
@@ -275,4 +276,9 @@ export const session = createSessionService({
       stopListening();
     };
   },
+});
+
+session.store.subscribe(({ session: now }) => {
+  const account = now?.user.id ?? null;
+  signedIn.set(before => (before.account === account ? before : { account }));
 });

@@ -19,6 +19,10 @@ export const useIsOwnDiary = (): boolean =>
       !selectedProfile || isOwnProfile(selectedProfile, session?.user.id),
   );
 
+/** True until it is known who is signed in, or that this can't be known now. */
+export const useDiariesComing = (): boolean =>
+  useVandelorix(({ session, loading }) => session === null && loading);
+
 export function useCoachedProfiles(): Profile[] {
   const profiles = useVandelorix(state => state.profiles);
   const userId = useVandelorix(state => state.session?.user.id);

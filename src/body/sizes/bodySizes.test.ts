@@ -7,6 +7,7 @@ import {
   storedText,
   visibleFields,
   withTexts,
+  withTyped,
 } from '@/body/sizes/sheet/knownFields';
 import { applyPatch, patchFrom, refusedStatus, withOps } from '@/body/sizes/sizeDays';
 import { sizeGroups, sizeRows } from '@/body/sizes/sizeRows';
@@ -205,6 +206,21 @@ describe('the sheet', () => {
       visibleFields(fields(typed), days, choice).map(({ key }) => key);
     expect(keys({})).toEqual(['weight', 'waist', 'hips', 'thigh:right']);
     expect(keys({ 'arm:left': '30' })).toContain('arm:left');
+  });
+
+  test('forgets a text that was typed back, so that it replaces nothing newer later', () => {
+    const typed = withTyped(
+      { waist: '90', weight: '81' },
+      knownFields(days, [], DAY),
+      'weight',
+      '80,5',
+    );
+    expect(typed).toEqual({ waist: '90' });
+    const corrected = [dayOf(DAY, 82)];
+    expect(checkFields(withTexts(knownFields(corrected, [], DAY), typed))).toMatchObject({
+      weight: undefined,
+      girths: { waist: 90 },
+    });
   });
 
   test('says what becomes of the stored value', () => {

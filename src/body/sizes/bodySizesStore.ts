@@ -6,10 +6,16 @@ import {
 } from '@/api/operations';
 import { editText } from '@/body/sizes/editText';
 import type { GirthSide } from '@/body/sizes/girthSlots';
-import { type BodySizesOp, refusedStatus, withDay, withOps } from '@/body/sizes/sizeDays';
+import {
+  type BodySizesOp,
+  missingIn,
+  refusedStatus,
+  withDay,
+  withOps,
+} from '@/body/sizes/sizeDays';
 import { createDiaryStore, type StorePhone } from '@/foundation/store/diaryStore';
 import { newId } from '@/foundation/store/newId';
-import type { BodySizesDay, BodySizesPatch } from '@/records/operationTypes';
+import type { BodySizesDay, BodySizesPatch, DayValues } from '@/records/operationTypes';
 
 export type MeasuredSide = Exclude<GirthSide, 'none'>;
 
@@ -40,7 +46,9 @@ export function createBodySizesStore(server = appServer, phone: StorePhone = {})
   /** Sends the first edit of the queue. */
   async function sendFirst(diaryId: string, op: BodySizesOp) {
     if (op.kind === 'put') {
-      const day = await server.put(diaryId, op.date, op.patch);
+      const { patch, seen, isBlind } = op;
+      const age_ms = isBlind ? Math.max(0, now() - op.at) : undefined;
+      const day = await server.put(diaryId, op.date, { ...patch, seen, age_ms });
       return (days: BodySizes['days']) => withDay(days, op.date, day);
     }
     if (op.kind === 'delete') await server.remove(diaryId, op.date, op.taken ?? {});
@@ -69,6 +77,11 @@ export function createBodySizesStore(server = appServer, phone: StorePhone = {})
       },
       fetchesAfter: true,
       refused: ({ status }) => refusedStatus(status),
+      setAside({ days }, [op]) {
+        if (op?.kind !== 'put') return undefined;
+        const patch = missingIn(dayAt(days, op.date), op.patch);
+        return patch ? [{ ...op, patch }] : undefined;
+      },
       told: ([op]) => (op ? editText(op) : ''),
       read: readStored,
       write({ known, pending }) {
@@ -91,15 +104,18 @@ export function createBodySizesStore(server = appServer, phone: StorePhone = {})
 
   return {
     store: diaries.store,
+    sendWaiting: diaries.sendWaiting,
     /** Sends what waits, then asks for the newest. */
     load: diaries.refresh,
 
-    save: (diaryId: string, date: string, patch: BodySizesPatch, byCoach: boolean) =>
-      add(diaryId, { date, kind: 'put', patch, byCoach }),
+    save: (diaryId: string, date: string, patch: BodySizesPatch, byCoach: boolean) => {
+      const { shown, known } = diaries.store.get()[diaryId] ?? {};
+      const seen = dayAt(shown?.days, date) ?? NO_VALUES;
+      add(diaryId, { date, kind: 'put', patch, byCoach, seen, isBlind: !known });
+    },
 
     remove: (diaryId: string, date: string) => {
-      const days = diaries.store.get()[diaryId]?.shown.days;
-      const day = days?.find(({ measured_on }) => measured_on === date);
+      const day = dayAt(diaries.store.get()[diaryId]?.shown.days, date);
       if (!day) return;
       taken.set(`${diaryId} ${date}`, day);
       add(diaryId, { date, kind: 'delete', taken: day });
@@ -129,6 +145,11 @@ export function createBodySizesStore(server = appServer, phone: StorePhone = {})
       diaries.accept(diaryId, sizes => ({ ...sizes, bothSides })),
   };
 }
+
+const NO_VALUES: DayValues = { weight_kg: null, girths: [] };
+
+const dayAt = (days: BodySizes['days'] | undefined, date: string) =>
+  days?.find(({ measured_on }) => measured_on === date);
 
 /** An edit of any kind, without its id and time. */
 type EditOf<Op> = Op extends unknown ? Omit<Op, 'id' | 'at'> : never;

@@ -1,5 +1,7 @@
 import { type GirthSlot, isSlot, sideOf, slotKey } from '@/body/sizes/girthSlots';
-import type { BodySizesDay, BodySizesPatch, GirthEntry } from '@/records/operationTypes';
+import type { BodySizesDay, BodySizesPatch, DayValues, GirthEntry } from '@/records/operationTypes';
+
+export type { DayValues } from '@/records/operationTypes';
 
 export { refusedStatus } from '@/foundation/store/failures';
 
@@ -9,12 +11,26 @@ export type BodySizesOp = {
   /** When it was made, in milliseconds. */
   at: number;
   date: string;
-} & (
-  | { kind: 'put'; patch: BodySizesPatch; byCoach: boolean }
-  /** `taken`: the day as it was shown then; only its values are deleted. */
-  | { kind: 'delete'; taken: BodySizesDay | null }
-  | { kind: 'restore'; day: BodySizesDay | null }
-);
+} & (Put | Deletion | Restoring);
+
+interface Put {
+  kind: 'put';
+  patch: BodySizesPatch;
+  byCoach: boolean;
+  /** The day as it was shown then: newer values aren't replaced. */
+  seen?: DayValues;
+  /** No list had come yet: older values are replaced unseen. */
+  isBlind?: boolean;
+}
+interface Deletion {
+  kind: 'delete';
+  /** The day as it was shown then; only its values are deleted. */
+  taken: BodySizesDay | null;
+}
+interface Restoring {
+  kind: 'restore';
+  day: BodySizesDay | null;
+}
 
 export const girthOf = (
   day: Pick<BodySizesDay, 'girths'> | null | undefined,
@@ -52,10 +68,10 @@ export function applyPatch(
   return dayWith({ measured_on: date, ...weight, girths });
 }
 
-/** The values of a day. */
-export type DayValues = Pick<BodySizesDay, 'weight_kg' | 'weight_updated_at' | 'girths'>;
-
-const slotOf = (girth: GirthEntry) => ({ point: girth.point, side: sideOf(girth) });
+const slotOf = (girth: Pick<GirthEntry, 'point' | 'side'>) => ({
+  point: girth.point,
+  side: sideOf(girth),
+});
 
 /** An equal number typed at another time is another value; one typed on this phone has no time yet. */
 const isSameTime = (one?: string | null, other?: string | null) => !one || !other || one === other;
@@ -80,6 +96,26 @@ export function withMissing<Day extends DayValues>(day: Day, other: Day): Day {
   const isMissing = (girth: GirthEntry) => !girthOf(day, slotOf(girth));
   const weighed = day.weight_kg === null ? other : day;
   return { ...weighed, girths: [...day.girths, ...other.girths.filter(isMissing)] };
+}
+
+/** Only the values of the day that were entered after that moment. */
+export const valuesSince = (day: DayValues, moment: string): DayValues => ({
+  ...day,
+  weight_kg: (day.weight_updated_at ?? '') > moment ? day.weight_kg : null,
+  girths: day.girths.filter(({ updated_at = '' }) => updated_at > moment),
+});
+
+/** The patch without what would replace newer values than the day of which its author knew. */
+export function withoutLate(
+  { weight_kg, girths }: BodySizesPatch,
+  day: DayValues,
+  seen: DayValues,
+): BodySizesPatch {
+  const newer = withoutValues(day, seen);
+  return {
+    weight_kg: newer.weight_kg === null ? weight_kg : undefined,
+    girths: girths?.filter(girth => !girthOf(newer, slotOf(girth))),
+  };
 }
 
 const byDate = (a: BodySizesDay, b: BodySizesDay) => (a.measured_on < b.measured_on ? -1 : 1);
@@ -112,6 +148,22 @@ export function withDay(
   const others = days.filter(({ measured_on }) => measured_on !== date);
   const stored = day && dayWith(day);
   return stored ? [...others, stored].sort(byDate) : others;
+}
+
+/** What was typed and isn't there; null when nothing is missing. */
+export function missingIn(
+  day: DayValues | null | undefined,
+  { weight_kg, girths = [] }: BodySizesPatch,
+): BodySizesPatch | null {
+  const isWeightMissing = typeof weight_kg === 'number' && day?.weight_kg !== weight_kg;
+  const missing = girths.filter(
+    girth => girth.cm !== null && girthOf(day, slotOf(girth))?.cm !== girth.cm,
+  );
+  if (!isWeightMissing && missing.length === 0) return null;
+  return {
+    ...(isWeightMissing && { weight_kg }),
+    ...(missing.length > 0 && { girths: missing }),
+  };
 }
 
 const SAME = 0.005;

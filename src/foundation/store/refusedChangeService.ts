@@ -1,34 +1,65 @@
 import type { ApiError } from '@/api/errors';
 import { typo } from '@/foundation/language/russian';
 import { messageOf } from '@/foundation/store/failures';
+import { createKeptTexts } from '@/foundation/store/keptTextsStore';
+import { signedIn } from '@/foundation/store/signedInStore';
+import { parseStored } from '@/foundation/store/storedValue';
 import { copyText } from '@/platform/clipboard';
 import { showDialog } from '@/platform/dialog';
+import { dialogQueue, type DialogRequest } from '@/platform/dialogQueue';
+import { disk } from '@/platform/disk';
 
-/** What the open question tells of. */
+const KEY = 'vandelorix.unsaved.v1.';
+const texts = createKeptTexts(disk);
+
+/** What the account that uses the phone has yet to read. */
 let told: readonly string[] = [];
+let question: DialogRequest | null = null;
+
+const NEWER = 'Это успели изменить: осталось более новое значение.';
+
+/** A change was refused for good. */
+export const tellRefused = (what: string, refusal: ApiError): void =>
+  tellUnsaved(what, messageOf(refusal));
+
+/** A change came late: others have put something newer there. */
+export const tellSetAside = (what: string): void => tellUnsaved(what, NEWER);
 
 /**
- * The user learns that a change was refused for good, whichever screen is open by then. `what` names it
- * with the typed values: they stand nowhere else any more, so they can be copied.
+ * The user learns that a change was not saved, whichever screen is open by then. `what` names it with
+ * the typed values: they stand nowhere else any more, so they can be copied.
  */
-export function tellRefused(what: string, refusal: ApiError): void {
-  const line = `${what}\n${typo(messageOf(refusal))}`;
-  told = [...told.filter(other => other !== line), line];
+function tellUnsaved(what: string, reason: string): void {
+  tell([...told, `${what}\n${typo(reason)}`]);
+}
+
+/** Kept on the phone until somebody has pressed a button, because the app may end before he has read it. */
+function tell(lines: readonly string[]): void {
+  told = [...new Set(lines)];
+  const key = KEY + (signedIn.get().account ?? '');
+  void texts.write(key, told.length > 0 ? JSON.stringify(told) : null);
+  if (told.length === 0) return;
   const message = told.join('\n\n');
-  const close = () => void (told = []);
-  showDialog({
+  const copy = async () => tell((await copyText(message)) ? [] : told);
+  question = {
     title: 'Не сохранено',
     message,
     stays: true,
     buttons: [
-      {
-        text: 'Скопировать',
-        onPress: () => {
-          close();
-          void copyText(message);
-        },
-      },
-      { text: 'Понятно', style: 'cancel', onPress: close },
+      { text: 'Скопировать', onPress: () => void copy() },
+      { text: 'Понятно', style: 'cancel', onPress: () => tell([]) },
     ],
+  };
+  showDialog(question);
+}
+
+/** Whoever uses the phone is told what he has yet to read, and nothing of what others have typed. */
+export function tellUnread(): void {
+  signedIn.subscribe(async ({ account }) => {
+    told = [];
+    if (question) dialogQueue.answer(question);
+    if (account === null) return;
+    const unread = parseStored(await texts.read(KEY + account));
+    if (Array.isArray(unread) && signedIn.get().account === account) tell([...unread, ...told]);
   });
 }

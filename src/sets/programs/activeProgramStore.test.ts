@@ -22,7 +22,7 @@ function phone(disk = memoryDisk()) {
     },
     { disk },
   );
-  const shown = () => programs.store.get().me?.shown;
+  const shown = () => programs.store.get().me?.shown.program;
   const idle = () => new Promise(resolve => setTimeout(resolve, 5));
   return { server, programs, shown, idle, disk };
 }

@@ -2,10 +2,13 @@ import {
   getActiveProgramProfilesProfileIdActiveProgramGet,
   putActiveProgramProfilesProfileIdActiveProgramPut,
 } from '@/api/operations';
-import { createDiaryStore } from '@/foundation/store/diaryStore';
+import { createDiaryStore, type StorePhone } from '@/foundation/store/diaryStore';
 import { membersOf, parseStored } from '@/foundation/store/storedValue';
 import { disk as phoneDisk } from '@/platform/disk';
 import type { Disk } from '@/platform/disk';
+import type { Seen } from '@/records/operationTypes';
+import { findProgram, programsOf } from '@/sets/programs/programs';
+import { BUILTIN_SETS } from '@/training-data/library/builtinSets';
 
 const KEY = 'vandelorix.active-program.v2.';
 const LEGACY_KEY = 'vandelorix.active-program.v1.';
@@ -29,15 +32,25 @@ function choiceOf(stored: unknown): ActiveProgramChoice {
   };
 }
 
+/** A record of its own, because "no program" is something else than "not known". */
+interface ActiveProgram {
+  program: string | null;
+}
+
 interface ProgramServer {
-  get: (diaryId: string) => Promise<{ program?: string | null }>;
-  put: (diaryId: string, program: string | null) => Promise<{ program?: string | null }>;
+  get: (diaryId: string) => Promise<Partial<ActiveProgram>>;
+  /** Answers with the program that is followed then: one that isn't among `seen` stays. */
+  put: (
+    diaryId: string,
+    program: string | null,
+    seen: Seen | undefined,
+  ) => Promise<Partial<ActiveProgram>>;
 }
 
 const appServer: ProgramServer = {
   get: getActiveProgramProfilesProfileIdActiveProgramGet,
-  put: (diaryId, program) =>
-    putActiveProgramProfilesProfileIdActiveProgramPut(diaryId, { program }),
+  put: (diaryId, program, seen) =>
+    putActiveProgramProfilesProfileIdActiveProgramPut(diaryId, { program, seen }),
 };
 
 /** Earlier versions kept the bare program id under a key of its own: it moves over when it is first asked for. */
@@ -62,35 +75,47 @@ function withLegacyChoice(disk: Disk): Disk {
   };
 }
 
+const followed = ({ program }: { program?: unknown }): ActiveProgram => ({
+  program: typeof program === 'string' && program ? program : null,
+});
+
 /** The program that each diary follows. */
 export function createActiveProgramStore(
   server = appServer,
-  { disk = phoneDisk, now = Date.now }: { disk?: Disk; now?: () => number } = {},
+  { disk = phoneDisk, ...phone }: StorePhone = {},
 ) {
-  return createDiaryStore<string | null, string | null>(
+  return createDiaryStore<ActiveProgram, string | null>(
     {
       key: KEY,
-      empty: null,
-      apply: (_, program) => program,
-      fetch: async diaryId => (await server.get(diaryId)).program ?? null,
-      send: async (diaryId, choice) => {
-        const { program } = await server.put(diaryId, choice);
-        return () => program ?? null;
+      empty: { program: null },
+      apply: (_, program) => ({ program }),
+      at: ({ program }) => program,
+      fetch: async diaryId => followed(await server.get(diaryId)),
+      send: async (diaryId, choice, _, seen) => {
+        const answer = followed(await server.put(diaryId, choice, seen));
+        return () => answer;
       },
       answersAll: true,
-      told: program => (program ? 'Выбор программы' : 'Завершение программы'),
+      setAside: ({ program }, choice) =>
+        choice !== null && choice !== program ? choice : undefined,
+      told: program => {
+        if (!program) return 'Завершение программы';
+        const known = findProgram(program, programsOf(BUILTIN_SETS));
+        return `Выбор программы${known ? ` «${known.name}»` : ''}`;
+      },
       read: stored => {
         if (stored === null) return null;
         const { program, pending } = choiceOf(stored);
         const waiting: Record<string, string | null> = pending ? { '': program } : {};
-        return { known: program, pending: waiting };
+        const known = pending ? membersOf(stored).known : { program };
+        return { known: known ? followed(membersOf(known)) : null, pending: waiting };
       },
-      write: ({ shown, pending }): ActiveProgramChoice => ({
-        program: shown,
-        pending: Object.keys(pending).length > 0,
-      }),
+      write: ({ shown: { program }, known, pending }) => {
+        const isPending = Object.keys(pending).length > 0;
+        return { program, pending: isPending, ...(isPending && { known }) };
+      },
     },
-    { disk: withLegacyChoice(disk), now },
+    { disk: withLegacyChoice(disk), ...phone },
   );
 }
 

@@ -17,7 +17,7 @@ interface ActiveProgram {
 /** The program that the selected diary follows. */
 export function useActiveProgram(): ActiveProgram {
   const diaryId = useVandelorix(session => session.selectedProfile?.id) ?? '';
-  const programId = useStore(activeProgramStore.store, all => all[diaryId]?.shown ?? null);
+  const programId = useStore(activeProgramStore.store, all => all[diaryId]?.shown.program ?? null);
   const isTold = useStore(activeProgramStore.store, all => diaryId in all);
   const [asked, setAsked] = useState('');
 

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 
+import { pauseTouches, SLOW_TAP_MS } from '@/foundation/touchPauseStore';
 import { useShown } from '@/foundation/ui/sheet/useShown';
 import { findProgram, type Program, programPlace, programsOf } from '@/sets/programs/programs';
 import { SwitchConfirm } from '@/sets/programs/SwitchConfirm';
@@ -14,6 +15,11 @@ export function useFollowing(program: Program, { templates }: SetsData) {
   const isMine = programId === program.id;
   const other = isMine ? null : findProgram(programId, programsOf(templates));
   const place = history && programPlace(program, history);
+  /** The buttons below the list change, and its rows come to lie under the finger. */
+  const choose = (id: string | null) => {
+    pauseTouches(SLOW_TAP_MS);
+    setProgram(id);
+  };
 
   /** The program that this one would replace; set while the user is asked whether it shall. */
   const [replaced, setReplaced] = useState<Program | null>(null);
@@ -27,8 +33,8 @@ export function useFollowing(program: Program, { templates }: SetsData) {
     /** Absent until the history is known. */
     place,
     /** Asks first if another program is followed. */
-    follow: () => (other ? setReplaced(other) : setProgram(program.id)),
-    leave: () => setProgram(null),
+    follow: () => (other ? setReplaced(other) : choose(program.id)),
+    leave: () => choose(null),
     /** The sheet that asks. */
     question: (
       <SwitchConfirm
@@ -40,7 +46,7 @@ export function useFollowing(program: Program, { templates }: SetsData) {
         onCancel={() => setReplaced(null)}
         onConfirm={() => {
           setReplaced(null);
-          setProgram(program.id);
+          choose(program.id);
         }}
       />
     ),

@@ -92,4 +92,5 @@ test('the other choices come in their groups, none twice', () => {
     'home-bodyweight',
     'home-bar',
   ]);
+  expect(others[2]?.title).toBe('Плечи и руки, Ноги и ягодицы в тонусе');
 });

@@ -224,6 +224,10 @@ export function weekChoices(input: FirstWeekInput): { mine: WeekChoice[]; others
 
 export const choiceOf = (templates: WorkoutTemplate[]): WeekChoice => ({
   sets: templates,
-  title: templates.map(template => template.name).join(templates.length === 2 ? ' и ' : ', '),
+  title: joinedNames(templates.map(template => template.name)),
   sub: templates.length > 1 ? 'по очереди' : 'каждый раз',
 });
+
+/** A name that has an "и" itself would run into the other one. */
+const joinedNames = (names: string[]): string =>
+  names.join(names.length === 2 && !names.some(name => name.includes(' и ')) ? ' и ' : ', ');

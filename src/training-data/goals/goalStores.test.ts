@@ -1,3 +1,4 @@
+import { createStore } from '@/foundation/store/store';
 import { memoryDisk } from '@/platform/memoryDisk';
 import type { TrainingPreferences } from '@/records/workoutRecords';
 import { goalDefault } from '@/training-data/goals/goalDefaults';
@@ -79,6 +80,34 @@ test.each(['refresh', 'load'] as const)(
     expect(preferencesOf('me', restarted.store.get())).toMatchObject({ days_per_week: 5 });
   },
 );
+
+test('answers that still wait are shown only to whoever has given them', async () => {
+  const signedIn = createStore<{ account: string | null }>({ account: 'anna' });
+  const disk = memoryDisk();
+  let isOnline = true;
+  const start = () => {
+    const fetch = async () => {
+      if (!isOnline) throw new Error('offline');
+      return answer({ goals: ['sport'], days_per_week: 3 });
+    };
+    const phone = createPreferences(fetch, { disk, signedIn });
+    return { ...phone, goal: () => phone.store.get().me?.known?.days_per_week };
+  };
+  const first = start();
+  await first.refresh('me');
+  isOnline = false;
+  await first.expect('me', held => ({ ...held, days_per_week: 5 }));
+  expect(first.goal()).toBe(5);
+  await settled();
+
+  // The app ends, and somebody else goes on without a signal.
+  const second = start();
+  await second.refresh('me');
+  expect(second.goal()).toBe(3);
+
+  signedIn.set({ account: 'viktor' });
+  expect(first.goal()).toBe(3);
+});
 
 test('the goals that earlier versions stored are known until the server answers', async () => {
   const changes = [{ week_start: '2026-03-02', days_per_week: 4 }];

@@ -2,6 +2,7 @@ import { getTrainingPreferencesProfilesProfileIdTrainingPreferencesGet } from '@
 import { createDiaryStore, type StorePhone } from '@/foundation/store/diaryStore';
 import { sameContent } from '@/foundation/store/sameContent';
 import { sharedRequests } from '@/foundation/store/sharedRequests';
+import { signedIn as phoneSignedIn } from '@/foundation/store/signedInStore';
 import { createStore } from '@/foundation/store/store';
 import { membersOf, parseStored } from '@/foundation/store/storedValue';
 import { disk as phoneDisk, type Disk } from '@/platform/disk';
@@ -46,15 +47,22 @@ function earlierRecord(weekGoalText: string | null, stored: unknown): KnownPrefe
 /** The training preferences of the diaries, asked for once a minute at most; the goals are a part of them. */
 export function createPreferences(
   fetch: (profileId: string) => Promise<TrainingPreferences>,
-  { disk = phoneDisk, ...phone }: StorePhone = {},
+  { disk = phoneDisk, signedIn = phoneSignedIn, ...phone }: StorePhone = {},
 ) {
   const requests = sharedRequests<TrainingPreferences>();
-  /** By diary, what waits for a connection; only a save puts an end to it. */
-  const expected = new Map<string, KnownPreferences>();
-  const withExpected = (id: string, answer: KnownPreferences) => ({
-    ...answer,
-    ...expected.get(id),
-  });
+  /** By diary, puts in what waits for a connection; a save or another account puts an end to it. */
+  const expected = new Map<string, (held: KnownPreferences) => KnownPreferences>();
+  /** What the server holds of preferences that are shown with such answers. */
+  const behind = new WeakMap<KnownPreferences, KnownPreferences>();
+  const heldOf = (known: KnownPreferences) => behind.get(known) ?? known;
+  function withExpected(id: string, held: KnownPreferences): KnownPreferences {
+    const shown = expected.get(id)?.(held) ?? held;
+    if (shown !== held) behind.set(shown, held);
+    return shown;
+  }
+  /** The same answer again must not make every set card work itself out anew. */
+  const keep = (fetched: KnownPreferences, known: KnownPreferences) =>
+    sameContent(fetched, known) && sameContent(heldOf(fetched), heldOf(known)) ? known : fetched;
   const ask = (id: string) => requests.ask(id, () => fetch(id));
   const diaries = createDiaryStore<KnownPreferences, never>(
     {
@@ -62,21 +70,25 @@ export function createPreferences(
       empty: {},
       apply: known => known,
       fetch: async id => withExpected(id, await ask(id)),
-      // The same answer again must not make every set card work itself out anew.
-      keep: (fetched, known) => (sameContent(fetched, known) ? known : fetched),
+      keep,
       send: () => Promise.reject(new Error('They are saved online only')),
       answersAll: true,
       read: stored => ({ known: membersOf(stored), pending: {} }),
-      write: ({ known }) => known,
+      // The next start may be somebody else's.
+      write: ({ known }) => known && heldOf(known),
     },
-    { disk: withEarlierRecords(disk), ...phone },
+    { disk: withEarlierRecords(disk), signedIn, ...phone },
   );
   const asked = createStore<Readonly<Record<string, true>>>({});
   let saves = 0;
 
   function accept(id: string, answer: KnownPreferences) {
-    diaries.accept(id, known => (sameContent(answer, known) ? known : answer));
+    diaries.accept(id, known => keep(answer, known));
   }
+  signedIn.subscribe(() => {
+    for (const id of expected.keys()) diaries.accept(id, heldOf);
+    expected.clear();
+  });
 
   return {
     /** By diary id. */
@@ -109,10 +121,16 @@ export function createPreferences(
       accept(id, answer);
     },
 
-    /** Shows preferences that are still to be sent. */
-    expect: (id: string, waiting: KnownPreferences): void => {
-      expected.set(id, waiting);
-      accept(id, waiting);
+    /** Shows answers that are still to be sent; `withAnswers` puts them into what the server holds. */
+    expect: async (
+      id: string,
+      withAnswers: (held: KnownPreferences) => KnownPreferences,
+    ): Promise<void> => {
+      const { account } = signedIn.get();
+      await diaries.readStored(id);
+      if (signedIn.get().account !== account) return;
+      expected.set(id, withAnswers);
+      diaries.accept(id, known => keep(withExpected(id, heldOf(known)), known));
     },
   };
 }

@@ -15,8 +15,10 @@ export interface OnboardingAnswers {
   role?: 'self' | 'coached' | 'coach';
   gender?: Gender;
   bodySource?: 'pdf' | 'photo' | 'manual';
-  heightCm?: number;
-  weightKg?: number;
+  /** Null takes back what was answered before. */
+  heightCm?: number | null;
+  /** As the height. */
+  weightKg?: number | null;
   /** The day on which the weight was typed. */
   weighedOn?: string;
   /** The texts in the fields for height and weight that the user hasn't confirmed yet. */

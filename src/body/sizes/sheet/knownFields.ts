@@ -79,11 +79,25 @@ export function knownFields(
 
 export type TypedTexts = Readonly<Record<string, string>>;
 
+const printedStored = (field: KnownField) => (field.stored ? printed(field, field.stored.v) : '');
+
+/** The stored text typed back is no input: else it would replace what others store there later. */
+export function withTyped(
+  typed: TypedTexts,
+  known: readonly KnownField[],
+  key: string,
+  text: string,
+): TypedTexts {
+  const { [key]: _, ...others } = typed;
+  const isBack = known.some(field => field.key === key && printedStored(field) === text);
+  return isBack ? others : { ...others, [key]: text };
+}
+
 export function withTexts(known: readonly KnownField[], typed: TypedTexts): SheetField[] {
   return known.map(field => {
-    const storedText = field.stored ? printed(field, field.stored.v) : '';
-    const text = typed[field.key] ?? storedText;
-    const changed = text !== storedText;
+    const stored = printedStored(field);
+    const text = typed[field.key] ?? stored;
+    const changed = text !== stored;
     return { ...field, text, changed, value: valueOf(field, text, changed) };
   });
 }

@@ -7,11 +7,13 @@ import {
   type TypedTexts,
   WEIGHT,
   withTexts,
+  withTyped,
 } from '@/body/sizes/sheet/knownFields';
 import { patchFrom } from '@/body/sizes/sizeDays';
 import type { BodySizesOfDiary } from '@/body/sizes/useBodySizes';
 import { parseDecimal } from '@/foundation/language/russian';
 import { type UnitSystem, unitSystem, weightNumber, weightToKg } from '@/foundation/language/units';
+import { signedIn } from '@/foundation/store/signedInStore';
 import { hideKeyboard } from '@/platform/keyboard';
 import { useVandelorix } from '@/session/useVandelorix';
 
@@ -31,9 +33,12 @@ type TextsByDate = Readonly<Record<string, TypedTexts>>;
 
 const unsaved = new Map<string, { units: UnitSystem; texts: TextsByDate }>();
 
+/** Nobody else who uses the phone finds it in the sheet. */
+const placeOf = (diaryId: string) => `${signedIn.get().account} ${diaryId}`;
+
 /** What was left unsaved, its weights in today's units. */
 function leftUnsaved(diaryId: string): TextsByDate {
-  const { units = unitSystem(), texts = {} } = unsaved.get(diaryId) ?? {};
+  const { units = unitSystem(), texts = {} } = unsaved.get(placeOf(diaryId)) ?? {};
   if (units === unitSystem()) return texts;
   const days = Object.entries(texts).map(([date, typed]) => {
     const weight = parseDecimal(typed[WEIGHT] ?? '');
@@ -67,7 +72,7 @@ export function useSizesEntry(entry: Entry) {
     setJumps([]);
   };
   const keep = (next: TextsByDate) => {
-    unsaved.set(diaryId, { units: unitSystem(), texts: next });
+    unsaved.set(placeOf(diaryId), { units: unitSystem(), texts: next });
     setTexts(next);
   };
 
@@ -98,7 +103,7 @@ export function useSizesEntry(entry: Entry) {
     calm();
   };
   const type = (key: string, text: string) => {
-    keep({ ...texts, [date]: { ...typed, [key]: text } });
+    keep({ ...texts, [date]: withTyped(typed ?? {}, known, key, text) });
     calm();
   };
   const correct = () => {

@@ -1,0 +1,50 @@
+import type { Update } from '@/foundation/store/diaryStoreTypes';
+import { doesWait, NOTHING_WAITS, type Waiting } from '@/foundation/store/waitingChanges';
+
+export const FIRST_RETRY_MS = 5_000;
+
+/** What runs for one diary; nothing of it is shown. */
+export class DiaryRun<Change> {
+  /** The sign-in under which the diary was last used: under another one its changes would be refused and lost. */
+  signIn: number | null = null;
+  reading: Promise<void> | null = null;
+  /** Stays false when the record could not be read: then it is left as it is for the next start. */
+  hasRead = false;
+  /** Whose changes the diary's state has; empty while nobody is known. */
+  author: string;
+  /** By slot, what the pending changes may replace. */
+  seen: Waiting<Change>['seen'] = {};
+  /** By account, what others have changed. */
+  aside: Readonly<Record<string, Waiting<Change>>> = {};
+  /** Changes made before the stored record was read: they are made once more on top of it. */
+  early: { slot: string; update: Update<Change> }[] = [];
+  loading: Promise<void> | null = null;
+  sending = new Map<string, Promise<void>>();
+  /** By slot, the refused change that is kept. */
+  refused = new Map<string, Change>();
+  writing: Promise<void> | null = null;
+  unwritten = false;
+  answeredAt: number | null = null;
+  /** The next try after a failure is due. */
+  retries = false;
+  retryMs = FIRST_RETRY_MS;
+  /** Rises whenever a fetch that is on its way becomes outdated. */
+  turn = 0;
+
+  constructor(author: string) {
+    this.author = author;
+  }
+
+  /**
+   * Splits what waits by account: others' changes stay aside, and the author's own are given. Whoever has none
+   * takes over what has no author.
+   */
+  takeOwn(held: DiaryRun<Change>['aside']): Waiting<Change> {
+    const { [this.author]: own, ...others } = Object.fromEntries(
+      Object.entries(held).filter(([, waiting]) => doesWait(waiting)),
+    );
+    const { '': nobodys = NOTHING_WAITS, ...known } = others;
+    this.aside = own ? others : known;
+    return own ?? nobodys;
+  }
+}

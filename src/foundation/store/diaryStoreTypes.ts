@@ -1,0 +1,92 @@
+import type { ApiError } from '@/api/errors';
+import type { SignedIn } from '@/foundation/store/signedInStore';
+import type { Store } from '@/foundation/store/store';
+import type { Disk } from '@/platform/disk';
+import type { Seen } from '@/records/operationTypes';
+
+export interface DiaryState<Known, Change> {
+  /** The known state with the pending changes on top. */
+  shown: Known;
+  /** What the server said last; null while neither the phone nor the server has told anything. */
+  known: Known | null;
+  /** By slot, the latest change last; only those of the account that is signed in. */
+  pending: Readonly<Record<string, Change>>;
+}
+
+export interface DiaryStoreDescription<Known, Change> {
+  /** The start of the record's key on the phone; the id of the diary is added to it. */
+  key: string;
+  empty: Known;
+  apply: (known: Known, change: Change, slot: string) => Known;
+  /** Without it the store only sends. */
+  fetch?: (id: string) => Promise<Known>;
+  /** What a fetched state takes over of the known one: the phone's own choices, which no server knows. */
+  keep?: (fetched: Known, known: Known) => Known;
+  /** Once the phone's record is read, `shown` is there, even when nothing was stored. */
+  startsEmpty?: boolean;
+  /** What a change of the slot replaces: `send` is told which values that may be. */
+  at?: (known: Known, slot: string) => Seen[number] | undefined;
+  /**
+   * Resolves with what the answer makes of the known state. `seen` goes to the server, which keeps any other value;
+   * without it, the change replaces whatever is there.
+   */
+  send: (
+    id: string,
+    change: Change,
+    slot: string,
+    seen: Seen | undefined,
+  ) => Promise<(known: Known) => Known>;
+  /** What was typed for a change and is missing in the server's answer to it, because something newer stays there. */
+  setAside?: (known: Known, change: Change, slot: string) => Change | undefined;
+  /** The answer to a change is the whole state, so it counts as a fetch; so does what is accepted. */
+  answersAll?: boolean;
+  /** The answers don't tell everything: it fetches once the last change of a slot is taken. */
+  fetchesAfter?: boolean;
+  /** Answers that refuse a change for good; every 4xx that judges the change itself unless said otherwise. */
+  refused?: (error: ApiError) => boolean;
+  /**
+   * Names a change that was refused or set aside to the user, with what was typed. Without this function
+   * or for null it is dropped silently: only for what nobody would miss.
+   */
+  told?: (change: Change, slot: string) => string | null;
+  /** Refused changes that stay on the phone, because too much was typed: they are sent again at the next start. */
+  keepsRefused?: (change: Change) => boolean;
+  /**
+   * What is still to be sent of a slot once `sent` is settled. Without this function, a newer
+   * change is sent whole.
+   */
+  left?: (current: Change, sent: Change) => Change | undefined;
+  /** Takes the stored value, already parsed; null or an error means nothing stored. */
+  read: (stored: unknown) => Pick<DiaryState<Known, Change>, 'known' | 'pending'> | null;
+  write: (state: DiaryState<Known, Change>) => unknown;
+}
+
+/** Makes the next change of the one that still waits. */
+export type Update<Change> = (pending: Change | undefined) => Change;
+
+export interface DiaryStore<Known, Change> {
+  /** By diary id. */
+  store: Store<Readonly<Record<string, DiaryState<Known, Change>>>>;
+  /** Takes the change, or a function that makes it of the one still pending. */
+  change: (id: string, slot: string, next: Change | Update<Change>) => void;
+  /** Sends what is pending, then fetches unless the last answer is younger than a minute. Never fails. */
+  load: (id: string) => Promise<void>;
+  /** The same, but always fetches. */
+  refresh: (id: string) => Promise<void>;
+  /** Reads only the phone's own record, without the server. */
+  readStored: (id: string) => Promise<void>;
+  /** Takes over what the server is known to hold now; an answer already on its way no longer counts. */
+  accept: (id: string, fold: (known: Known) => Known) => void;
+  /** Sends what the phone still has to send for these diaries, also of earlier starts. Never fails. */
+  sendWaiting: (ids: readonly string[]) => Promise<void>;
+}
+
+/** What a store has of the phone; tests give their own. */
+export interface StorePhone {
+  disk?: Disk;
+  now?: () => number;
+  /** Changes whenever somebody signs in or out. */
+  signIn?: () => number;
+  signedIn?: SignedIn;
+  after?: (ms: number, run: () => void) => void;
+}

@@ -1,0 +1,78 @@
+import type { KeptTexts } from '@/foundation/store/keptTextsStore';
+import { recordFor } from '@/foundation/store/ownedRecordStore';
+import { signedIn as phoneSignedIn } from '@/foundation/store/signedInStore';
+import { membersOf, parseStored } from '@/foundation/store/storedValue';
+import { createTurns } from '@/foundation/store/turns';
+
+type Chooses<T> = (kept: T) => boolean;
+
+/**
+ * What somebody has entered and not saved. None of the calls fails. Where several things are edited in one diary, each
+ * call says which of their drafts it means; otherwise there is just one.
+ */
+interface Drafts<T> {
+  /** The latest of those meant. */
+  read: (isMeant?: Chooses<T>) => Promise<T | null>;
+  /** Takes the place of those meant. */
+  write: (draft: T, isMeant?: Chooses<T>) => Promise<void>;
+  remove: (isMeant?: Chooses<T>) => Promise<void>;
+}
+
+/** The latest draft, as it stood there alone in earlier versions of the app, and those before it. */
+type Kept<T> = T & { account?: string; others?: T[] };
+
+/** The oldest go, so that forgotten ones don't fill the phone. */
+const MOST_DRAFTS = 8;
+
+const anyOne = () => true;
+
+/**
+ * Drafts on the phone, kept for each diary and author: nobody else who uses the phone finds, replaces or removes
+ * them. The returned function gives those of who uses it now; call it when an editor opens.
+ */
+export function createDrafts<T extends object>(
+  texts: KeptTexts,
+  prefix: string,
+  signedIn = phoneSignedIn,
+) {
+  const inTurn = createTurns();
+  /** By key, whose drafts stand there: only another's have to be put aside before the only one is replaced. */
+  const authors = new Map<string, string | null>();
+  async function read(key: string) {
+    const stored = parseStored(await texts.read(key));
+    return membersOf(stored) === stored ? (stored as Kept<T>) : null;
+  }
+
+  return (id: string): Drafts<T> => {
+    const { account } = signedIn.get();
+    const key = prefix + id;
+    /** The latest first. */
+    async function own(): Promise<T[]> {
+      authors.set(key, account);
+      const record = await recordFor(account, { texts, key, read });
+      if (!record) return [];
+      const { account: _, others = [], ...latest } = record;
+      return [latest as unknown as T, ...others];
+    }
+    const keep = ([latest, ...others]: T[]) => {
+      const record = { ...latest, others: others.length > 0 ? others : undefined };
+      const text = JSON.stringify({ ...record, account: account ?? undefined });
+      return texts.write(key, latest ? text : null);
+    };
+    const without = async (isMeant: Chooses<T>) => (await own()).filter(kept => !isMeant(kept));
+    return {
+      read: (isMeant = anyOne) => inTurn(async () => (await own()).find(isMeant) ?? null),
+      write: (draft, isMeant = anyOne) =>
+        inTurn(async () => {
+          const isOnly = isMeant === anyOne && authors.get(key) === account;
+          const others = isOnly ? [] : await without(isMeant);
+          await keep([draft, ...others].slice(0, MOST_DRAFTS));
+        }),
+      async remove(isMeant = anyOne) {
+        // An editor that closes because its user was signed out wasn't left by choice.
+        if (signedIn.get().account !== account) return;
+        await inTurn(async () => keep(await without(isMeant)));
+      },
+    };
+  };
+}

@@ -1,0 +1,35 @@
+import { ApiError } from '@/api/errors';
+import { tellRefused, tellSetAside, tellUnread } from '@/foundation/store/refusedChangeService';
+import { signedIn } from '@/foundation/store/signedInStore';
+import { dialogQueue, dismissingButton } from '@/platform/dialogQueue';
+
+/** The text that is read while somebody uses the phone; he begins with what the phone has kept for him. */
+async function readBy(account: string | null) {
+  signedIn.set({ account });
+  await new Promise(setImmediate);
+  return dialogQueue.open()?.message ?? '';
+}
+
+test('what was refused is told until its author has pressed a button, and to nobody else', async () => {
+  tellUnread();
+  await readBy('anna');
+  tellRefused('Вес 80 кг', new ApiError(422, 'no'));
+  expect(await readBy('boris')).toBe('');
+  tellSetAside('Талия 90 см');
+  expect(await readBy(null)).toBe('');
+
+  expect(await readBy('anna')).toMatch(/^Вес 80 кг\n.+$/);
+  tellSetAside('Шаг веса: 5 кг');
+  const question = dialogQueue.open();
+  expect(question?.message).toMatch(/^Вес 80 кг\n.+\n\nШаг веса: 5 кг\n.+$/);
+  expect(question && dismissingButton(question)).toBeUndefined();
+  // Nothing can be copied here, so nothing counts as read.
+  if (question) dialogQueue.answer(question, question.buttons[0]);
+  expect(await readBy('anna')).toBe(question?.message);
+  const again = dialogQueue.open();
+  if (again) dialogQueue.answer(again, again.buttons.at(-1));
+  expect([await readBy('boris'), await readBy('anna')]).toEqual([
+    expect.stringMatching(/^Талия/),
+    '',
+  ]);
+});

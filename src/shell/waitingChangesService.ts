@@ -1,0 +1,68 @@
+import { bodySizesStore } from '@/body/sizes/bodySizesStore';
+import { workoutStorage } from '@/engine/sync/workoutStorageStore';
+import { pulseStore } from '@/engine/watch/pulseStore';
+import { weightStepsStore } from '@/engine/weightStepsStore';
+import { exerciseNotesStore } from '@/exercises/technique/exerciseNotesStore';
+import type { Store } from '@/foundation/store/store';
+import { untilDone } from '@/foundation/untilDoneService';
+import { hintStore } from '@/hints/hintStore';
+import type { AuthSession } from '@/records/accountRecords';
+import { isOwnProfile } from '@/session/diaries';
+import type { SessionState } from '@/session/sessionTypes';
+import { placeOfSets } from '@/sets/own/ownTemplates';
+import { ownTemplateStore } from '@/sets/own/ownTemplateStore';
+import { activeProgramStore } from '@/sets/programs/activeProgramStore';
+
+/** The first screen comes first. */
+const CALM_MS = 2_000;
+
+/**
+ * Sends what an account has changed in earlier starts, in all its diaries and without their pages. Each store goes on
+ * by itself until the server has answered.
+ */
+async function sendWaitingChanges(account: AuthSession): Promise<void> {
+  const diaries = account.profiles.map(({ id }) => id);
+  await Promise.all([
+    bodySizesStore.sendWaiting(diaries),
+    weightStepsStore.sendWaiting(diaries),
+    exerciseNotesStore.sendWaiting(diaries),
+    activeProgramStore.sendWaiting(diaries),
+    ownTemplateStore.sendWaiting(account.profiles.map(open => placeOfSets(account, open))),
+    hintStore.sendWaiting([account.user.id]),
+  ]);
+}
+
+/** The watch's traces follow their workouts; it records in the own diary only. False: some are left for another try. */
+async function sendPulse({ user, profiles }: AuthSession): Promise<boolean> {
+  const own = profiles.filter(profile => isOwnProfile(profile, user.id));
+  const sent = await Promise.all(
+    own.map(({ id }) =>
+      pulseStore.sendWaiting(id, async () => {
+        const active = await workoutStorage.loadActive(id);
+        const outbox = await workoutStorage.loadQueue(id, null);
+        return new Set([...(active ? [active] : []), ...outbox].map(workout => workout.id));
+      }),
+    ),
+  );
+  return sent.every(Boolean);
+}
+
+type Session = Pick<Store<Pick<SessionState, 'session' | 'profileId'>>, 'get' | 'subscribe'>;
+
+/** Does so whenever an account begins to use the phone, its diaries have changed or the app comes to the front. */
+export function sendWhenSignedIn(session: Session): void {
+  let stop = () => {};
+  session.subscribe((now, before) => {
+    // While the own diary is open, the watch's bridge sends its traces; whoever opens another one leaves the rest behind.
+    const isSame = now.session?.profiles === before.session?.profiles;
+    if (isSame && now.profileId === before.profileId) return;
+    stop();
+    stop = untilDone(async () => {
+      await new Promise(resolve => setTimeout(resolve, CALM_MS));
+      const account = session.get().session;
+      if (!account) return true;
+      const [isDone] = await Promise.all([sendPulse(account), sendWaitingChanges(account)]);
+      return isDone;
+    });
+  });
+}
