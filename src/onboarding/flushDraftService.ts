@@ -2,7 +2,6 @@ import { apiClient } from '@/api/client';
 import { redeemErrorMessage } from '@/coach/invites/invites';
 import { dayKey, startOfWeek } from '@/foundation/language/days';
 import { asApiError, refusedStatus } from '@/foundation/store/failures';
-import { removeMistakenWeight } from '@/onboarding/correctedWeightService';
 import {
   clearSentDraft,
   draftFor,
@@ -10,6 +9,7 @@ import {
   loadDraft,
   markSent,
   type OnboardingDraft,
+  openInvite,
   saveDraft,
 } from '@/onboarding/onboardingDraftStore';
 import { setOnboardingScenario } from '@/onboarding/onboardingScenarioStore';
@@ -24,7 +24,7 @@ import {
   patchProfile,
   savePreferences,
 } from '@/training-data/goals/preferencesService';
-import { preferences, preferencesOf } from '@/training-data/goals/preferencesStore';
+import { preferences } from '@/training-data/goals/preferencesStore';
 import { buildPreferences, type OnboardingAnswers } from '@/training-data/goals/questionnaire';
 import { findSelfProfile } from '@/training-data/goals/trainingFit';
 
@@ -40,7 +40,10 @@ let running: Promise<boolean> = Promise.resolve(true);
  * the next call goes on from there. The token must be the stored one.
  */
 export function flushDraft(token: string, options: FlushOptions = {}): Promise<boolean> {
-  running = running.then(() => flush(token, options)).catch(() => false);
+  const isShown = showExpected();
+  running = Promise.all([running, isShown])
+    .then(() => flush(token, options))
+    .catch(() => false);
   return running;
 }
 
@@ -51,20 +54,15 @@ async function flush(token: string, { ensureOwnProfile }: FlushOptions): Promise
     await clearSentDraft(draft);
     return true;
   }
-  showExpected(draft);
   // Stored before any request, so that a start after a failure still knows it.
-  if (ensureOwnProfile) {
-    draft = await saveDraft({ ensureOwnProfile: true });
-  } else if (ensureOwnProfile === false && !draft.account) {
-    draft = await saveDraft({ ensureOwnProfile: undefined });
-  }
+  if (ensureOwnProfile) await saveDraft({ ensureOwnProfile: true });
 
   let session = await apiClient.session(token);
-  const account = session.user.id;
-  if (!(await draftFor(account))) return true;
-  if (!draft.account) draft = await saveDraft({ account, flushed: undefined });
-  if (draft.invite && !draft.flushed?.invite) {
-    await redeem(token, draft.invite);
+  draft = await draftFor(session.user.id, ensureOwnProfile);
+  if (!draft) return true;
+  const invite = openInvite(draft);
+  if (invite) {
+    await redeem(token, invite);
     await markSent('invite', draft);
     session = await apiClient.session(token);
   }
@@ -76,14 +74,16 @@ async function flush(token: string, { ensureOwnProfile }: FlushOptions): Promise
 }
 
 /** What waits for a connection is shown as if it were sent: nobody is asked the same again. */
-function showExpected(draft: OnboardingDraft): void {
+async function showExpected(): Promise<void> {
+  const draft = await loadDraft();
   const { session, profiles } = openSession.store.get();
   const own = findSelfProfile(profiles);
-  if (!own || !draft.completed || draft.account !== session?.user.id) return;
-  const known = preferencesOf(own.id) ?? {};
+  if (!own || !draft?.completed || draft.flushed?.prefs) return;
+  if (draft.account !== session?.user.id) return;
   const monday = dayKey(startOfWeek(new Date()));
-  const answers = meantAnswers(draft, known, own);
-  preferences.expect(own.id, expectedPreferences(known, answers, true, monday));
+  await preferences.expect(own.id, held =>
+    expectedPreferences(held, meantAnswers(draft, held, own), true, monday),
+  );
 }
 
 /** The diary of a new account takes every answer, one in use keeps what is newer. */
@@ -102,6 +102,7 @@ async function redeem(token: string, code: string): Promise<void> {
     showDialog({
       title: 'Не получилось подключиться',
       message: redeemErrorMessage(failure),
+      stays: true,
       buttons: [{ text: 'Понятно' }],
     }),
   );
@@ -125,7 +126,7 @@ async function sendAnswers(
     const name = user.display_name?.trim();
     if (isNew && name && name !== own.display_name) patch.display_name = name;
     if (gender) patch.gender = gender;
-    if (heightCm) patch.default_height_cm = heightCm;
+    if (heightCm !== undefined) patch.default_height_cm = heightCm;
     if (Object.keys(patch).length > 0) {
       const patched = patchProfile(own.id, patch);
       // For somebody signed in, the questionnaire has sent the same before, so a refusal is no
@@ -148,15 +149,13 @@ async function sendAnswers(
   }
 
   if (!flushed.weight) {
-    if (answers.weightKg) {
-      const measurement = {
+    if (answers.weightKg !== undefined) {
+      await apiClient.createManualMeasurement(token, {
         profile_id: own.id,
         measured_on: answers.weighedOn ?? dayKey(new Date()),
         weight_kg: answers.weightKg,
-        ...(!draft.correctsWeight && { only_if_first: true as const }),
-      };
-      if (draft.correctsWeight) await removeMistakenWeight(token, measurement);
-      await apiClient.createManualMeasurement(token, measurement);
+        only_if_first: true,
+      });
     }
     await markSent('weight', draft);
   }

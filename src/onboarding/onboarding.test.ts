@@ -1,11 +1,15 @@
+import type { ImperativeRouter } from 'expo-router';
+
 import { clearAuthToken, setAuthToken } from '@/api/authToken';
 import { apiClient } from '@/api/client';
 import { putTrainingPreferencesProfilesProfileIdTrainingPreferencesPut } from '@/api/operations';
 import { dayKey } from '@/foundation/language/days';
+import { readPendingFinale, setPendingFinale } from '@/onboarding/first-week/pendingFinaleStore';
 import { flushDraft } from '@/onboarding/flushDraftService';
 import { askInviteKind, inviteKinds } from '@/onboarding/inviteKindStore';
 import { clearDraft, draftFor, loadDraft, saveDraft } from '@/onboarding/onboardingDraftStore';
 import { createOnboarding } from '@/onboarding/onboardingService';
+import { completeSignIn } from '@/onboarding/sign-in/signInService';
 import { apiBaseUrl } from '@/platform/build';
 import { dialogQueue } from '@/platform/dialogQueue';
 import { session } from '@/session/sessionService';
@@ -177,6 +181,30 @@ test('what was begun for one account goes to no other', async () => {
   expect(await loadDraft()).toBeNull();
 });
 
+test('a connection that breaks right after the registration gives nobody else the answers', async () => {
+  const signIn = async (token: string, newAccount = false) => {
+    const account = (await apiClient.session(token)).user.id;
+    const options = { account, newAccount, onAuthenticated: () => undefined };
+    return () => completeSignIn({} as ImperativeRouter, async () => undefined, token, options);
+  };
+  const anna = await register();
+  const boris = await register();
+  const [annaSignsIn, borisSignsIn] = [await signIn(anna, true), await signIn(boris)];
+  const week = { save: true, pick: ['a'], role: 'self' } as const;
+  await saveDraft({ answers: ANSWERS, completed: true });
+  await setPendingFinale({ ...week, pick: ['a'] });
+  fails = () => 'before';
+  await annaSignsIn();
+  fails = () => undefined;
+
+  await borisSignsIn();
+  expect([await readPendingFinale(), await loadDraft()]).toEqual([null, null]);
+  expect(await diaryOf(boris)).toMatchObject({ height: null, weights: [], completed: false });
+  await annaSignsIn();
+  expect(await diaryOf(anna)).toEqual(WHOLE);
+  expect(await readPendingFinale()).toMatchObject(week);
+});
+
 test('a registration that got no answer makes nobody else a newcomer', async () => {
   await saveDraft({ answers: { experience: 'new' } });
   fails = () => 'before';
@@ -330,7 +358,8 @@ test('signed in, an app closed before the last page loses no answer', async () =
   const { profiles } = await apiClient.session(token);
   const typed = { profile_id: profiles[0]?.id ?? '', measured_on: '2026-01-01', weight_kg: 90 };
   await apiClient.createManualMeasurement(token, typed);
-  const mistaken = { ...typed, measured_on: dayKey(new Date()), weight_kg: 615 };
+  const today = dayKey(new Date());
+  const mistaken = { ...typed, measured_on: today, weight_kg: 615, only_if_first: true } as const;
   await apiClient.createManualMeasurement(token, mistaken);
   await session.store.get().startSession();
   const { now, stop } = await openQuestionnaire();
@@ -338,7 +367,7 @@ test('signed in, an app closed before the last page loses no answer', async () =
   now().savePreferencesSoon(now().update({ experience: 'mid' }));
   now().update({ gender: 'female' });
   // The diary has the wrong weight, and the right one could not be sent.
-  now().update({ weightKg: 61.5 }, { correctsWeight: true });
+  now().update({ weightKg: 61.5 });
   const reopened = await openQuestionnaire();
   reopened.stop();
   expect(reopened.now().answers).toEqual({ experience: 'mid', gender: 'female', weightKg: 61.5 });

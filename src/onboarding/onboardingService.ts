@@ -4,10 +4,10 @@ import { flushDraft } from '@/onboarding/flushDraftService';
 import {
   draftFor,
   type GivenAnswers,
+  heldInvite,
   keepForAccount,
   keptAnswers,
   loadDraft,
-  openInvite,
   saveDraft,
 } from '@/onboarding/onboardingDraftStore';
 import {
@@ -15,6 +15,7 @@ import {
   type OnboardingScenario,
   setOnboardingScenario,
 } from '@/onboarding/onboardingScenarioStore';
+import { questionnaire } from '@/onboarding/unsentAnswersService';
 import { answersIn } from '@/onboarding/waitingAnswers';
 import { withPatience } from '@/onboarding/withPatience';
 import type { Profile } from '@/records/accountRecords';
@@ -40,12 +41,9 @@ export interface OnboardingContext {
   selfProfile: Profile | null;
   /** The role that is offered first. */
   initialRole: Role;
-  /** Empty without an invitation. */
+  /** Empty without an invitation; a declined one is held all the same. */
   invite: string;
-  update: (
-    patch: OnboardingAnswers,
-    more?: Pick<GivenAnswers, 'correctsWeight'>,
-  ) => OnboardingAnswers;
+  update: (patch: OnboardingAnswers) => OnboardingAnswers;
   savePreferencesSoon: (answers: OnboardingAnswers) => void;
   saveProfileSoon: (patch: ProfilePatch) => void;
   /**
@@ -53,7 +51,8 @@ export interface OnboardingContext {
    * not be sent goes out with the next call or the next start of the app.
    */
   finish: () => Promise<void>;
-  setInvite: (code: string) => void;
+  /** `declined`: the next account isn't to use it. */
+  setInvite: (code: string, declined?: boolean) => void;
   markCompleted: () => void;
 }
 
@@ -91,13 +90,13 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
     initialRole: 'self',
     invite: '',
 
-    update(patch, more) {
+    update(patch) {
       const answers = { ...store.get().answers, ...patch };
       change({ answers });
       finished = null;
       if (patch.role) void setOnboardingScenario(SCENARIOS[patch.role]);
       if (isSignedOut()) void saveDraft({ answers });
-      else keepUnsent({ ...more, answers });
+      else keepUnsent({ answers });
       return answers;
     },
 
@@ -118,10 +117,11 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
       return withPatience(finished);
     },
 
-    setInvite(code) {
+    setInvite(code, declined = false) {
       const invite = code.trim();
       change({ invite });
-      if (isSignedOut()) void saveDraft({ invite: invite || undefined });
+      if (!isSignedOut()) return;
+      void saveDraft(invite ? { invite, ...(declined && { declined }) } : { invite: undefined });
     },
 
     markCompleted() {
@@ -208,7 +208,7 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
     const { answers, invite } = store.get();
     change({
       answers: { ...draft?.answers, ...answers },
-      invite: invite || openInvite(draft),
+      invite: invite || heldInvite(draft),
       ready: true,
     });
   }
@@ -230,6 +230,7 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
   return {
     store,
     start() {
+      questionnaire.set({ isOpen: true });
       const stop = session.subscribe((now, before) => {
         if (now.token !== before.token) void probeToken();
         else if (now.session?.user.id !== before.session?.user.id) void showKept();
@@ -245,6 +246,7 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
         stopPreferences();
         probe = {};
         sendKept();
+        questionnaire.set({ isOpen: false });
       };
     },
     rememberRoute(path) {

@@ -30,9 +30,7 @@ test('the Android project asks for no more than the app uses, and its window out
   expect(wanted.map(([, name]) => name)).toEqual([
     'CAMERA',
     'INTERNET',
-    'POST_NOTIFICATIONS',
     'READ_EXTERNAL_STORAGE',
-    'REQUEST_INSTALL_PACKAGES',
     'VIBRATE',
     'WAKE_LOCK',
     'WRITE_EXTERNAL_STORAGE',

@@ -9,7 +9,10 @@ export interface DialogRequest {
   message?: string;
   /** One to three, in the order in which they are read. */
   buttons: DialogButton[];
-  /** It isn't about the open page, so leaving that one doesn't answer it. */
+  /**
+   * It isn't about the open page: it waits until somebody has pressed one of its buttons. The app draws it
+   * itself, because a system's alert gives way to the next one, and none comes while the app isn't in front.
+   */
   stays?: true;
 }
 
@@ -29,8 +32,11 @@ export const dialogQueue = {
     return () => void listeners.delete(listener);
   },
   /** Takes the place of the same question asked before: nobody answers it twice. */
-  ask: (question: DialogRequest) =>
-    change([...questions.filter(({ title }) => title !== question.title), question]),
+  ask(question: DialogRequest) {
+    const isAsked = questions.some(({ title }) => title === question.title);
+    if (!isAsked) return change([...questions, question]);
+    change(questions.map(other => (other.title === question.title ? question : other)));
+  },
   /** The question goes away before the button acts, so that the button can ask the next one. */
   answer(question: DialogRequest, button?: DialogButton) {
     if (!questions.includes(question)) return;
@@ -40,7 +46,12 @@ export const dialogQueue = {
 };
 
 /** What Escape or a tap beside the dialog stands for; none when an answer is required. */
-export function dismissingButton(buttons: readonly DialogButton[]): DialogButton | undefined {
+export function dismissingButton({ buttons, stays }: DialogRequest): DialogButton | undefined {
+  return stays ? undefined : harmlessButton(buttons);
+}
+
+/** The button that changes nothing. */
+export function harmlessButton(buttons: readonly DialogButton[]): DialogButton | undefined {
   const cancel = buttons.find(button => button.style === 'cancel');
   return cancel ?? (buttons.length === 1 ? buttons[0] : undefined);
 }

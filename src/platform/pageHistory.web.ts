@@ -12,6 +12,8 @@ let loadedAt = placeNow();
 /** The topmost comes last. */
 const covers: Cover[] = [];
 let isByUser = false;
+/** Where the last step began. */
+let cameFrom = loadedAt;
 let onArrival: (() => void) | null = null;
 
 /** Moves in the browser's history without telling the router. */
@@ -21,10 +23,29 @@ function travel(steps: number, then: () => void) {
 }
 
 /**
+ * Under the first page of a visit nothing can hold the way back: the app itself would be left. The page
+ * therefore gets a second entry there, at which the way back goes on by itself when nothing was covered.
+ */
+function layFloor() {
+  const isFirst = !navigation?.entries()[placeNow() - 1]?.sameDocument;
+  if (!navigation || !isFirst || window.history.length === 1) return;
+  const { state } = window.history;
+  window.history.replaceState({ ...state, isFloor: true }, '');
+  window.history.pushState(state, '');
+}
+
+/** The floor becomes a page like others: who has chosen it in the browser's list stays there. */
+function openFloor() {
+  const { isFloor: _, ...state } = window.history.state;
+  window.history.replaceState(state, '');
+}
+
+/**
  * The browser tells only when it has left the page, so it is led back there before the cover
  * closes. The cover has no entry of its own in the history.
  */
 export function takeWayBack(close: () => void): () => void {
+  layFloor();
   const own: Cover = { close, place: placeNow() };
   covers.push(own);
   return () => void covers.splice(covers.indexOf(own), 1);
@@ -41,11 +62,21 @@ function answerHistory(event: PopStateEvent) {
     event.stopImmediatePropagation();
     // Going 0 steps would reload the page.
     travel(topmost.place - placeNow() || 1, () => covers.includes(topmost) && topmost.close());
+  } else if (isByUser && event.state?.isFloor) {
+    const isFromAbove = cameFrom === placeNow() + 1;
+    openFloor();
+    if (isFromAbove) {
+      event.stopImmediatePropagation();
+      window.history.back();
+    }
   }
 }
 
 // Notes who has caused the step, because the router goes back by itself too.
-navigation?.addEventListener('navigate', event => void (isByUser = event.userInitiated));
+navigation?.addEventListener('navigate', event => {
+  isByUser = event.userInitiated;
+  cameFrom = placeNow();
+});
 // Added when this file loads, because the router's own listener must come after it.
 window.addEventListener('popstate', answerHistory);
 

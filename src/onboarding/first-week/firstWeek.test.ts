@@ -2,6 +2,7 @@ import { applyPendingFinale } from '@/onboarding/first-week/applyFinaleService';
 import { coachConnection } from '@/onboarding/first-week/coachConnection';
 import {
   claimPendingFinale,
+  clearPendingFinale,
   readPendingFinale,
   setPendingFinale,
 } from '@/onboarding/first-week/pendingFinaleStore';
@@ -134,6 +135,9 @@ describe('what was chosen before there was an account', () => {
     expect(await readPendingFinale()).toMatchObject({ pick: ['a'], account: 'anna' });
     await claimPendingFinale('boris');
     expect(await readPendingFinale()).toBeNull();
+    await claimPendingFinale('anna');
+    expect(await readPendingFinale()).toMatchObject({ pick: ['a'], account: 'anna' });
+    await clearPendingFinale();
   });
 
   test('plans nothing for a coach', async () => {

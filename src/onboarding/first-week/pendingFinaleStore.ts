@@ -1,4 +1,5 @@
 import { createKeptTexts } from '@/foundation/store/keptTextsStore';
+import { recordFor } from '@/foundation/store/ownedRecordStore';
 import { createStore } from '@/foundation/store/store';
 import { membersOf, parseStored } from '@/foundation/store/storedValue';
 import type { Role } from '@/onboarding/onboardingService';
@@ -30,13 +31,14 @@ const texts = createKeptTexts(disk);
 /** What was chosen in this run of the app is about to change the home: its week, or the first steps. */
 export const comingFinale = createStore({ isComing: false });
 
-export function setPendingFinale(finale: PendingFinale): Promise<void> {
+export async function setPendingFinale(finale: PendingFinale): Promise<void> {
   comingFinale.set(() => ({ isComing: true }));
-  return texts.write(KEY, JSON.stringify(finale));
+  await finaleFor(null);
+  await texts.write(KEY, JSON.stringify(finale));
 }
 
-export async function readPendingFinale(): Promise<PendingFinale | null> {
-  const stored = parseStored(await texts.read(KEY));
+export async function readPendingFinale(key = KEY): Promise<PendingFinale | null> {
+  const stored = parseStored(await texts.read(key));
   if (stored === null) return null;
   const { save, pick, week, role, account } = membersOf(stored);
   return {
@@ -53,11 +55,13 @@ function confirmedFrom(stored: unknown): ConfirmedWorkout[] {
   return typeof day === 'string' && typeof template === 'string' ? [{ day, template }] : [];
 }
 
-/** Whoever signs in first gets what was chosen before; it is removed when somebody else does. */
+const finaleFor = (account: string | null) =>
+  recordFor(account, { texts, key: KEY, read: readPendingFinale });
+
+/** Somebody has signed in: what an earlier account has chosen waits until that one is back. */
 export async function claimPendingFinale(account: string): Promise<void> {
-  const finale = await readPendingFinale();
-  if (finale?.account && finale.account !== account) await clearPendingFinale();
-  else if (finale) await texts.write(KEY, JSON.stringify({ ...finale, account }));
+  const finale = await finaleFor(account);
+  comingFinale.set(() => ({ isComing: finale !== null }));
 }
 
 export function clearPendingFinale(): Promise<void> {

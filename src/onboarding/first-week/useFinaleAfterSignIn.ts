@@ -1,13 +1,13 @@
 import { useContext, useEffect, useEffectEvent } from 'react';
 
 import { useWorkout, WorkoutContext } from '@/engine/useWorkout';
+import { untilDone } from '@/foundation/untilDoneService';
 import { useHints } from '@/hints/useHints';
 import { applyPendingFinale } from '@/onboarding/first-week/applyFinaleService';
 import type { PendingFinale } from '@/onboarding/first-week/pendingFinaleStore';
 import { useSaveWeek } from '@/onboarding/first-week/useSaveWeek';
 import { weekAnswers } from '@/onboarding/first-week/weekAnswers';
 import { confirmedSlots, weekInput, weekSource } from '@/onboarding/first-week/weekSource';
-import { untilDone } from '@/onboarding/untilDoneService';
 import { useOwnProfile } from '@/session/useDiaries';
 import { useVandelorix } from '@/session/useVandelorix';
 import { NO_PROFILE } from '@/sets/useSetActions';

@@ -53,14 +53,15 @@ export async function completeSignIn(
   token: string,
   { invite, account, newAccount = false, onAuthenticated }: SignInOptions = {},
 ): Promise<void> {
+  // What was answered on this phone gets its owner before anything can fail: it is for nobody else.
+  const draft = await draftFor(account ?? null, newAccount);
+  if (account) await claimPendingFinale(account);
   // Somebody else may still be signed in: no diary of theirs may be shown or sent under the new token.
   await clearSessionCache();
   await setAuthToken(token);
   session.forget();
-  // What an earlier account has answered on this phone is not for this one.
-  const draft = await draftFor(account ?? null);
-  if (account) await claimPendingFinale(account);
-  if (invite && invite !== draft?.invite && !openInvite(draft)) await saveDraft({ invite });
+  const isKnown = draft?.invite === invite && !draft?.declined;
+  if (invite && !isKnown && !openInvite(draft)) await saveDraft({ invite });
   if (draft?.share) await saveDraft({ share: undefined }); // It opens once.
   await flushDraft(token, { ensureOwnProfile: newAccount });
   await startSession();

@@ -40,7 +40,7 @@ export const BodyStep = memo(function BodyStep() {
       {body.canUpload && (
         <OptionCards
           label="Как указать вес"
-          options={SOURCES}
+          options={SOURCES.filter(({ id }) => body.readsPhotos || id !== 'photo')}
           selected={body.source}
           onSelect={id => body.chooseSource(id)}
         />
@@ -60,7 +60,7 @@ export const BodyStep = memo(function BodyStep() {
       </View>
       {!body.canUpload && (
         <Text style={styles.note}>
-          {typo('Отчёт InBody (PDF или фото) добавите после регистрации во вкладке «Прогресс».')}
+          {typo('PDF-отчёт InBody добавите после регистрации во вкладке «Прогресс».')}
         </Text>
       )}
       {body.note !== '' && (

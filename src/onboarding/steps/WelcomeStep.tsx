@@ -61,6 +61,7 @@ export function WelcomeStep() {
 
   function start() {
     if (signedIn === null || !navigation.isFocused()) return;
+    if (invite) setInvite(invite); // It counts again if it was declined before.
     // An invitation answers the first question, and a coach needs no other.
     if (inviteKind === 'coach') return void registerCoach();
     if (inviteKind === 'athlete') update({ role: 'coached' });

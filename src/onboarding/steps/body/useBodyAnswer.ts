@@ -2,8 +2,7 @@ import { useContext, useRef, useState } from 'react';
 
 import { dayKey } from '@/foundation/language/days';
 import { typo } from '@/foundation/language/russian';
-import { messageOf, NO_SIGNAL } from '@/foundation/store/failures';
-import { removeMistakenWeight } from '@/onboarding/correctedWeightService';
+import { NO_SIGNAL } from '@/foundation/store/failures';
 import {
   type BodyNumbers,
   heightText,
@@ -14,10 +13,15 @@ import {
 import { useOnboarding, useOnboardingStore } from '@/onboarding/useOnboarding';
 import { pickPdf, pickPhoto } from '@/platform/pickers';
 import type { ExtractedReport, Profile } from '@/records/accountRecords';
+import { useReadsPhotos } from '@/session/useReadsPhotos';
 import { SessionStore, useVandelorix } from '@/session/useVandelorix';
 import type { OnboardingAnswers } from '@/training-data/goals/questionnaire';
 
 export type BodySource = NonNullable<OnboardingAnswers['bodySource']>;
+
+/** Null once the answer has taken the diary's height back. */
+const heightOf = ({ heightCm }: OnboardingAnswers, own: Profile | null) =>
+  heightCm === undefined ? (own?.default_height_cm ?? undefined) : heightCm;
 
 /** Height and weight, typed or taken from a report of the analyser. */
 export function useBodyAnswer(goOn: () => void) {
@@ -36,15 +40,14 @@ export function useBodyAnswer(goOn: () => void) {
   const [note, setNote] = useState('');
   const [error, setError] = useState('');
   const running = useRef(false);
-  /** The diary may hold a weight that was typed here before, so that this one has to take its place. */
-  const corrects = useRef(false);
 
-  const source = useOnboarding(({ answers }) =>
-    canUpload ? (chosenSource ?? answers.bodySource ?? 'manual') : 'manual',
-  );
+  const readsPhotos = useReadsPhotos();
+  const source = useOnboarding(({ answers }) => {
+    const wanted = chosenSource ?? answers.bodySource ?? 'manual';
+    return canUpload && (readsPhotos || wanted !== 'photo') ? wanted : 'manual';
+  });
   const height = useOnboarding(
-    ({ answers }) =>
-      answers.typed?.height ?? heightText(answers.heightCm ?? own?.default_height_cm),
+    ({ answers }) => answers.typed?.height ?? heightText(heightOf(answers, own)),
   );
   const weight = useOnboarding(
     ({ answers }) => answers.typed?.weight ?? weightText(answers.weightKg),
@@ -66,23 +69,25 @@ export function useBodyAnswer(goOn: () => void) {
     }
   }
 
-  const answerOf = ({ height: heightCm, weight: weightKg }: BodyNumbers) => ({
-    bodySource: source,
-    heightCm: heightCm ?? undefined,
-    weightKg: weightKg ?? undefined,
-    weighedOn: weightKg ? dayKey(new Date()) : undefined,
-  });
-
-  function advance(numbers: BodyNumbers): string {
-    update({ ...answerOf(numbers), typed: undefined }, { correctsWeight: undefined });
-    if (numbers.height) saveProfileSoon({ default_height_cm: numbers.height });
-    goOn();
-    return '';
+  function answerOf({ height, weight }: BodyNumbers): OnboardingAnswers {
+    const { answers } = onboarding.get();
+    // An emptied field takes back what the diary has; without a diary there is nothing to take back.
+    const emptied = (known?: number | null) => (own && known !== undefined ? null : undefined);
+    const hadWeight = source === 'manual' ? answers.weightKg : undefined;
+    return {
+      bodySource: source,
+      heightCm: height ?? emptied(heightOf(answers, own)),
+      weightKg: weight ?? emptied(hadWeight),
+      weighedOn: weight ? dayKey(new Date()) : answers.weighedOn,
+    };
   }
 
-  /** Skipped after a failure, the question still counts as answered with what was typed. */
-  function keep(numbers: BodyNumbers) {
-    update(answerOf(numbers), { correctsWeight: corrects.current || undefined });
+  function advance(answer: OnboardingAnswers): string {
+    update({ ...answer, typed: undefined });
+    const { heightCm } = answer;
+    if (heightCm !== undefined) saveProfileSoon({ default_height_cm: heightCm });
+    goOn();
+    return '';
   }
 
   async function uploadTo(diary: Profile, file: Parameters<typeof session.uploadPdf>[0]) {
@@ -100,14 +105,14 @@ export function useBodyAnswer(goOn: () => void) {
         return 'Не удалось загрузить PDF. Попробуйте другой файл или введите вес вручную.';
       }
     }
-    return advance({ ...numbers, weight: null });
+    return advance(answerOf({ ...numbers, weight: null }));
   }
 
   async function runPhoto(numbers: BodyNumbers): Promise<string> {
-    if (!own) return advance(numbers);
+    if (!own) return advance(answerOf(numbers));
     if (report) {
       const measurement = measurementFromPhoto(own.id, report, numbers.weight);
-      if (await during(session.saveManual(measurement))) return advance(numbers);
+      if (await during(session.saveManual(measurement))) return advance(answerOf(numbers));
       return 'Не удалось сохранить замер. Проверьте цифры или пропустите шаг.';
     }
     const picked = await pickPhoto({ square: false });
@@ -124,51 +129,42 @@ export function useBodyAnswer(goOn: () => void) {
   }
 
   async function runManual(numbers: BodyNumbers): Promise<string> {
-    if (own && numbers.weight) {
-      const { answers } = onboarding.get();
-      corrects.current ||= answers.bodySource !== undefined && answers.weightKg !== numbers.weight;
+    const answer = answerOf(numbers);
+    const { weightKg: weight_kg, weighedOn: measured_on } = answer;
+    if (own && weight_kg !== undefined && measured_on) {
       const measurement = {
         profile_id: own.id,
-        measured_on: dayKey(new Date()),
-        weight_kg: numbers.weight,
-        ...(!corrects.current && { only_if_first: true as const }),
-      };
-      const save = async () => {
-        if (corrects.current && session.token) {
-          await removeMistakenWeight(session.token, measurement);
-        }
-        return session.saveManual(measurement);
-      };
-      const failed = (failure: unknown) => {
-        session.setError(messageOf(failure, 'Не удалось сохранить вес.'));
-        return false;
-      };
-      if (!(await during(save().catch(failed)))) {
+        measured_on,
+        weight_kg,
+        only_if_first: true,
+      } as const;
+      if (!(await during(session.saveManual(measurement)))) {
         return reason.current && reason.current !== NO_SIGNAL
           ? `${reason.current} Этот шаг можно пропустить.`
           : 'Не удалось сохранить вес. Проверьте связь или пропустите шаг.';
       }
     }
-    return advance(numbers);
+    return advance(answer);
   }
 
   async function next() {
     if (running.current) return;
     setError('');
-    const { heightCm, weightKg } = onboarding.get().answers;
+    const { answers } = onboarding.get();
     const numbers = readNumbers(height, weight, {
-      height: heightCm ?? own?.default_height_cm ?? null,
-      weight: report?.weight_kg ?? weightKg ?? null,
+      height: heightOf(answers, own) ?? null,
+      weight: report?.weight_kg ?? answers.weightKg ?? null,
     });
     if ('error' in numbers) return setError(numbers.error);
     running.current = true;
     try {
       const run = { pdf: runPdf, photo: runPhoto, manual: runManual }[source];
       const failure = await run(numbers);
-      if (failure) keep(numbers);
+      // Skipped after a failure, the question still counts as answered with what was typed.
+      if (failure) update(answerOf(numbers));
       setError(typo(failure));
     } catch {
-      keep(numbers);
+      update(answerOf(numbers));
       setError(typo('Не получилось. Попробуйте ещё раз или пропустите шаг.'));
     } finally {
       running.current = false;
@@ -183,6 +179,7 @@ export function useBodyAnswer(goOn: () => void) {
 
   return {
     canUpload,
+    readsPhotos,
     source,
     chooseSource(chosen: BodySource) {
       setSource(chosen);

@@ -45,8 +45,7 @@ export function useCoachCode() {
       if (signedIn === false) {
         // An invitation may also be for a coach; a code that was typed here is an athlete's.
         const isForAthlete = typed !== null || inviteKind === 'athlete';
-        if (role === 'self' || (role === 'coach' && isForAthlete)) setInvite('');
-        else if (typed !== null) setInvite(typed);
+        setInvite(typed ?? invite, role === 'self' || (role === 'coach' && isForAthlete));
         return goOn();
       }
       const code = role === 'coached' && asksCode ? typed?.trim() : '';

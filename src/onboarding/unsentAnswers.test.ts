@@ -1,11 +1,8 @@
-import { act, renderHook } from '@testing-library/react-native';
-
 import { setAuthToken } from '@/api/authToken';
 import { saveDraft } from '@/onboarding/onboardingDraftStore';
-import { useUnsentAnswers } from '@/onboarding/useUnsentAnswers';
+import { sendUnsentAnswers } from '@/onboarding/unsentAnswersService';
 import type { Profile } from '@/records/accountRecords';
 import { session } from '@/session/sessionService';
-import { SessionStore } from '@/session/useVandelorix';
 
 test.each([0, 2])(
   'a diary that an invitation brings after the start shows by itself, also after %i failures',
@@ -23,15 +20,13 @@ test.each([0, 2])(
     });
     await setAuthToken('T');
     await saveDraft({ invite: 'I' });
+    sendUnsentAnswers(session.store);
     await session.store.get().startSession();
     expect(session.store.get().profiles).toEqual([]);
 
-    const { unmount } = await renderHook(useUnsentAnswers, {
-      wrapper: ({ children }) => <SessionStore value={session.store}>{children}</SessionStore>,
-    });
-    await act(() => jest.advanceTimersByTimeAsync(30_000));
+    await jest.advanceTimersByTimeAsync(30_000);
     expect(session.store.get().profiles).toHaveLength(1);
-    await unmount();
+    await session.store.get().logout();
     jest.useRealTimers();
   },
 );
