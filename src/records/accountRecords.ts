@@ -5,6 +5,8 @@ export interface AuthSession {
   /** Every diary that the account can open, archived ones included, in the server's order. */
   profiles: Profile[];
   workspaces?: unknown[];
+  /** False: the server can't read photos of body reports. */
+  reads_photos?: boolean;
   token?: string;
 }
 

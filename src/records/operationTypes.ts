@@ -88,10 +88,17 @@ export interface WrittenIssue extends IssuedTemplate {
   seen: readonly Omit<IssuedTemplate, 'source_template_id'>[];
 }
 
+/**
+ * All that the writer of a value may have found or left in its place. Anything else there is newer: it
+ * stays, and is the answer.
+ */
+export type Seen = readonly (string | number | boolean | null)[];
+
 /** A text with all that its writer may have found or left in its place. */
 export interface WrittenNote {
   note: string;
-  seen: readonly string[];
+  /** Missing in what waits since before the app's update: that replaces the note, as it meant to. */
+  seen?: readonly string[];
 }
 
 export interface ExerciseNote {
@@ -111,12 +118,20 @@ export interface IntensitySetting extends IntensityPreset {
 
 export interface HintsAnswer {
   disabled: boolean;
+  /** Names the last use of the switch. */
+  switched?: string;
   shown: { key: string }[];
 }
 export interface HintsUpdate {
   shown: string[];
   forget?: string[];
   disabled?: boolean;
+  /** The uses of the switch that its user knows, his own last: it stays as it is after any other. */
+  switches?: string[];
+}
+export interface HintsReset {
+  /** What was reset; anything newer stays. */
+  seen?: { disabled: boolean; shown: readonly string[] };
 }
 
 export interface BodySizesDay {
@@ -134,6 +149,8 @@ export interface GirthEntry {
   by_coach?: boolean;
   updated_at?: string;
 }
+/** The values of a day. */
+export type DayValues = Pick<BodySizesDay, 'weight_kg' | 'weight_updated_at' | 'girths'>;
 /** Only the values to change; null removes one. */
 export interface BodySizesPatch {
   weight_kg?: number | null;
@@ -146,6 +163,14 @@ export interface CurrentOneRm {
   best_one_rm_kg?: number | null;
   /** Changes with the history; older servers send none. */
   history_version?: string;
+  /** What sets the loads of the running workout, where another value was typed in since its start. */
+  running_one_rm_kg?: number;
+  /** Only where the request has named the exercise. */
+  history?: OneRmHistory;
+}
+export interface OneRmsQuery {
+  /** Exercise ids with commas between them, 100 at most: the list then has only these. */
+  histories?: string;
 }
 /** Oldest first. */
 export interface OneRmHistory {

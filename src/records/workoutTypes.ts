@@ -8,6 +8,7 @@ import type {
   LastDone,
   PreviousSet,
   SetRecord,
+  WorkoutBase,
   WorkoutDetail,
   WorkoutFields,
   WorkoutListItem,
@@ -33,43 +34,30 @@ export interface LocalWorkout extends WorkoutFields {
   revision: number;
   /** The highest revision that the server has acknowledged. */
   syncedRevision: number;
-  /** Completion times of the sets done in the last server copy, by set id. */
-  observedFacts?: Record<string, string>;
   /**
-   * Entries and sets that this phone unticked or removed since the last answer, by id, with the
-   * completion times that they had. A server copy that still has these times brings no news.
+   * The copy from which this one was made, as a rule the server's last one: what differs from it was
+   * changed on this phone. Absent until the server has the workout.
    */
-  takenBack?: Record<string, string[]>;
-  /**
-   * The workout, its entries and its sets as the server last had them, by id, as long as nobody has
-   * changed them on this phone. Of these parts a newer server copy is right.
-   */
-  untouched?: Record<string, string>;
-  /** What has set the times of this finished workout since the server's last copy. */
-  timesFrom?: 'finish' | 'editor';
-  /**
-   * Whether the server has still to hear that the workout was ended on this phone; absent in what was
-   * never ended here, and in copies of an older app.
-   */
-  endedHere?: boolean;
-  /** Start and end from another device that has ended this workout while it still runs here. */
-  theirEnd?: WorkoutTimes;
+  base?: WorkoutBase;
   /** When the user last changed the running workout on this phone, in milliseconds. */
   editedAt?: number;
   /** The plan as it was when this workout was started from it. */
   plan?: LocalWorkout;
   workoutTimerEnabled?: boolean;
-  syncFailure?: SyncFailure;
+  /** By exercise, the maximum that sets its loads, where another one was typed in since the start. */
+  runningOneRms?: Readonly<Record<string, number>>;
   revertToPlan?: boolean;
-  /** Cancelled and started again before the server has heard of it: its earlier start doesn't count. */
-  begunAnew?: boolean;
-  coachAction?: 'plan' | 'note';
   /** The comment that the coach saw while writing a new one here; absent once that is sent. */
   coachNoteSeen?: string | null;
-  /** The same in copies of an older app, which didn't keep what the coach saw. */
-  coachNoteWritten?: boolean;
-  coachAccount?: string;
-  athleteName?: string;
+}
+
+/** A workout in an editor. */
+export interface EditedWorkout extends LocalWorkout {
+  /**
+   * The workout as the editor opened it: by then the phone may have sent it or taken in what others
+   * have changed. Null for a new one.
+   */
+  opened: WorkoutBase | null;
 }
 
 export interface LocalWorkoutExercise extends EntryFields {
@@ -78,8 +66,6 @@ export interface LocalWorkoutExercise extends EntryFields {
   position: number;
   sets: SetRecord[];
   server?: ServerExerciseInfo;
-  /** Ids of this entry's sets in the last server copy. */
-  server_set_ids?: string[];
   /** The last time's sets, found on the phone when the entry was made. */
   local_previous?: PreviousSet[];
   pendingHistorySetId?: string;
@@ -103,8 +89,6 @@ export interface HandedValue {
   value: number | null;
   /** Filled in by the tick of the other set, and not when this one was added. */
   byTick?: boolean;
-  /** The set was added as a done one, so its tick doesn't mean that anybody has looked at the value. */
-  addedDone?: boolean;
 }
 
 /** The server's prescription and history for an entry. */
@@ -124,7 +108,18 @@ export interface ServerExerciseInfo {
 }
 
 /** A workout waiting to be sent. Queueing it again replaces it and raises its revision. */
-export type OutboxEntry = LocalWorkout;
+export interface OutboxEntry extends LocalWorkout {
+  queued?: QueueNotes;
+}
+
+/** What the queue notes beside a workout. */
+export interface QueueNotes {
+  /** Absent for what is the diary's own. */
+  coachAction?: 'plan' | 'note';
+  coachAccount?: string;
+  athleteName?: string;
+  syncFailure?: SyncFailure;
+}
 
 /** Body of PUT /workouts/{id}. */
 export interface WorkoutPayload extends WorkoutFields {
@@ -137,6 +132,8 @@ export interface WorkoutPayload extends WorkoutFields {
   base_version?: number;
   /** In a running workout: it was cancelled and has begun anew. */
   revert_to_plan?: true;
+  /** This phone no longer records the running workout. */
+  lets_go?: true;
   exercises: WorkoutPayloadExercise[];
 }
 
@@ -173,6 +170,8 @@ export interface WorkoutConflict {
   workout: WorkoutDetail;
   /** The workout as this phone last changed it, if that was after the version it has named. */
   yours?: WorkoutDetail;
+  /** As in `WorkoutDetail`. */
+  forgotten?: true;
 }
 
 /** Seconds counted from the start of the rest. */
@@ -341,7 +340,7 @@ export interface WorkoutState {
   absences: Readonly<Record<DiaryList, Absence>>;
   /** Deleted on this phone; the server has not heard of it yet. */
   pendingDeletes: string[];
-  lastFinished: LocalWorkout | WorkoutDetail | null;
+  lastFinished: OutboxEntry | WorkoutDetail | null;
   syncState: SyncState;
   syncError: string;
   rest: RestState | null;
@@ -381,9 +380,9 @@ export interface WorkoutOperations {
   finishFromWatch: (atMs: number) => void;
   discard: () => void;
   editFinishedTimes: (workoutId: string, startedAt: string, finishedAt: string | null) => void;
-  draftPastWorkout: (start: Date, end: Date) => LocalWorkout | null;
-  saveFinished: (workout: LocalWorkout, writeIntensity?: boolean) => void;
-  savePlan: (workout: LocalWorkout) => void;
+  draftPastWorkout: (start: Date, end: Date) => EditedWorkout | null;
+  saveFinished: (workout: EditedWorkout, writeIntensity?: boolean) => void;
+  savePlan: (workout: EditedWorkout) => void;
   /** `diaryId`: the plan's diary, when another one may be open by now. */
   deletePlan: (workoutId: string, diaryId?: string) => void;
   deleteFinished: (workoutId: string) => void;

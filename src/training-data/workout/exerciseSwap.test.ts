@@ -1,4 +1,5 @@
 import type { CatalogExercise, ExerciseKind, PreviousSet } from '@/records/workoutRecords';
+import type { LocalWorkout, ReplaceUndo } from '@/records/workoutTypes';
 import {
   keptNote,
   lastSetText,
@@ -7,7 +8,13 @@ import {
   swapDifference,
   undoReplace,
 } from '@/training-data/workout/exerciseSwap';
-import { sampleEntry, sampleExercise, sampleWorkout } from '@/training-data/workout/workoutSamples';
+import {
+  DONE,
+  sampleEntry,
+  sampleExercise,
+  sampleSet,
+  sampleWorkout,
+} from '@/training-data/workout/workoutSamples';
 
 const ordinary = (text: string | null) => text?.replaceAll('\u00A0', ' ') ?? null;
 const last = (weight: number | null, reps: number | null): PreviousSet => ({
@@ -73,10 +80,13 @@ test.each([
 });
 
 describe('replacing', () => {
-  /**
-   * Replaces exercise b. `shape` tells each entry's id, its number of sets and, in a superset, the
-   * group.
-   */
+  /** Each entry's id, its number of sets and, in a superset, the group. */
+  const shapeOf = ({ exercises }: LocalWorkout, { newId }: ReplaceUndo) =>
+    exercises.map(
+      ({ id, sets, superset_group: group }) =>
+        (id === newId ? 'new' : id) + sets.length + (group ? `/${group}` : ''),
+    );
+  /** Replaces exercise b. */
   const replace = (marks: string, groups: (number | null)[] = []) => {
     const workout = sampleWorkout(
       ['a', 'b', 'c'].map((id, index) =>
@@ -84,10 +94,7 @@ describe('replacing', () => {
       ),
     );
     const result = replaceExercise(workout, 'b', press, [last(50, 9), last(55, 7)]);
-    const shape = result?.workout.exercises.map(
-      ({ id, sets, superset_group: group }) =>
-        (id === result.undo.newId ? 'new' : id) + sets.length + (group ? `/${group}` : ''),
-    );
+    const shape = result && shapeOf(result.workout, result.undo);
     return { workout, result, shape };
   };
 
@@ -102,6 +109,38 @@ describe('replacing', () => {
       shape.map((_entry, index) => index),
     );
     expect(result && undoReplace(result.workout, result.undo)).toEqual(workout);
+  });
+
+  test.each([
+    ['nothing done before', 'ooo', [], ['a1', 'new1', 'b2', 'c1']],
+    ['some done before', 'xxooo', [], ['a1', 'b4', 'new1', 'c1']],
+    ['a superset', 'xoo', [1, 1], ['new1', 'a1/1', 'b2/1', 'c1']],
+  ])('taken back with %s, it keeps what was done since', (_, marks, groups, shape) => {
+    const { result } = replace(marks, groups);
+    if (!result) throw new Error('not replaced');
+    const { workout, undo } = result;
+    const exercises = workout.exercises.map(entry => {
+      if (entry.id === 'b') {
+        return { ...entry, sets: entry.sets.map(set => ({ ...set, actual_weight_kg: 62.5 })) };
+      }
+      const [first, ...rest] = entry.sets;
+      if (entry.id !== undo.newId || !first) return entry;
+      return { ...entry, sets: [{ ...first, completed_at: DONE }, ...rest] };
+    });
+    const back = undoReplace({ ...workout, exercises }, undo);
+    expect(shapeOf(back, undo)).toEqual(shape);
+    expect(back.exercises.filter(entry => entry.replaces)).toEqual([]);
+    const old = back.exercises.find(({ id }) => id === 'b');
+    const done = old?.sets.filter(set => set.completed_at) ?? [];
+    expect(done.map(set => set.actual_weight_kg)).toEqual(done.map(() => 62.5));
+  });
+
+  test('a set that was added keeps its repetitions', () => {
+    const entry = sampleEntry('b', '', { sets: [sampleSet('1', { actual_reps: 7 })] });
+    const result = replaceExercise(sampleWorkout([entry]), 'b', press, null);
+    expect(result?.workout.exercises[0]?.sets).toMatchObject([
+      { actual_reps: 7, actual_weight_kg: null },
+    ]);
   });
 
   test('a group number left alone joins nothing', () => {

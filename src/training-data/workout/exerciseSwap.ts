@@ -251,25 +251,76 @@ function replacedSet(
     target_duration_s,
     target_distance_m,
     actual_weight_kg: previous?.weight_kg ?? null,
-    actual_reps: previous?.reps ?? target_reps_max ?? target_reps_min,
-    actual_duration_s: previous?.duration_s ?? target_duration_s,
-    actual_distance_m: previous?.distance_m ?? target_distance_m,
+    // A set that was added on the way has no target, only what it took over.
+    actual_reps:
+      previous?.reps ??
+      target_reps_max ??
+      target_reps_min ??
+      (reps ? (set.actual_reps ?? null) : null),
+    actual_duration_s:
+      previous?.duration_s ?? target_duration_s ?? (reps ? null : (set.actual_duration_s ?? null)),
+    actual_distance_m:
+      previous?.distance_m ?? target_distance_m ?? (reps ? null : (set.actual_distance_m ?? null)),
     actual_level: previous?.level ?? null,
     completed_at: null,
     ...(set.round != null && { round: set.round }),
   };
 }
 
-/** Brings the old entry back exactly as it was. */
+/**
+ * Brings the old entry back. What was done since stays: sets of the new exercise as an entry of their
+ * own, and the old entry has so many fewer to do.
+ */
 export function undoReplace(workout: LocalWorkout, undo: ReplaceUndo): LocalWorkout {
-  const { old, newId: nextId } = undo;
-  const next = workout.exercises.find(entry => entry.id === nextId);
-  const kept = workout.exercises.find(entry => entry.id === old.id);
-  const place = old.superset_group == null && kept ? kept : (next ?? kept);
+  const next = workout.exercises.find(entry => entry.id === undo.newId);
+  const kept = workout.exercises.find(entry => entry.id === undo.old.id);
+  const place = undo.old.superset_group == null && kept ? kept : (next ?? kept);
   if (!place) return workout;
+  const done = next?.sets.filter(set => set.completed_at) ?? [];
+  const left = next && done.length > 0 ? outOfSuperset(besides(next, done)) : null;
+  const old = takenBack(undo.old, kept, done.length);
+  // Done sets leave a superset and stand before it.
+  const group = next?.superset_group ?? null;
+  const first = workout.exercises.find(entry => group !== null && entry.superset_group === group);
   const exercises = workout.exercises.flatMap(entry => {
-    if (entry === place) return [old];
-    return entry === next || entry === kept ? [] : [entry];
+    const placed = entry === next || entry === kept ? [] : [entry];
+    if (entry === place) placed.push(old);
+    if (left && entry === (first ?? next)) placed.unshift(left);
+    return placed;
   });
   return normalizeSupersets({ ...workout, exercises: renumber(exercises) });
+}
+
+/** It stands in nobody's place any more. */
+function besides(
+  { replaces: _replaced, ...entry }: LocalWorkoutExercise,
+  sets: SetRecord[],
+): LocalWorkoutExercise {
+  return { ...entry, sets };
+}
+
+/** `kept`: what has stayed of the entry, with its done sets. `doneSince`: so many of the others are done. */
+function takenBack(
+  old: LocalWorkoutExercise,
+  kept: LocalWorkoutExercise | undefined,
+  doneSince: number,
+): LocalWorkoutExercise {
+  const open = old.sets.filter(set => !set.completed_at);
+  // One stays, because nobody takes back an exercise with which he has finished.
+  const dropped = open.slice(0, Math.min(doneSince, open.length - 1));
+  const now = new Map(kept?.sets.map(set => [set.id, set]));
+  const sets = old.sets.flatMap(set => {
+    if (!set.completed_at) return dropped.includes(set) ? [] : set;
+    const changed = now.get(set.id);
+    if (!kept) return set;
+    return changed ? { ...changed, ...(set.round !== undefined && { round: set.round }) } : [];
+  });
+  const added = kept?.sets.filter(set => !old.sets.some(({ id }) => id === set.id)) ?? [];
+  return {
+    ...old,
+    ...(old.planned_sets != null && {
+      planned_sets: Math.max(old.planned_sets - dropped.length, 0),
+    }),
+    sets: [...sets, ...added].map((set, index) => ({ ...set, position: index + 1 })),
+  };
 }

@@ -21,8 +21,7 @@ export function withHandedOn(
   const handed = NAMES.flatMap((name): HandedValue[] => {
     const value = to[name];
     const isTaken = value != null && value === from[name] && before?.[name] == null;
-    const how = { ...(byTick && { byTick }), ...(to.completed_at && { addedDone: true }) };
-    return isTaken ? [{ from: from.id, to: to.id, name, value, ...how }] : [];
+    return isTaken ? [{ from: from.id, to: to.id, name, value, ...(byTick && { byTick }) }] : [];
   });
   if (handed.length === 0) return entry;
   const others = entry.handedOn?.filter(
@@ -41,11 +40,10 @@ export function withCorrection(
   const changes = new Map<string, Partial<SetRecord>>();
   // In the order of handing on, so that a set passes on what it has just got.
   const handedOn = entry.handedOn?.map(handed => {
-    const { from, to, name, addedDone } = handed;
+    const { from, to, name } = handed;
     const value = (from === setId ? patch : changes.get(from))?.[name];
     const set = entry.sets.find(({ id }) => id === to);
-    const follows = set && (addedDone ? value !== null : !set.completed_at);
-    const holdsIt = follows && (set[name] ?? null) === handed.value;
+    const holdsIt = set && !set.completed_at && (set[name] ?? null) === handed.value;
     if (value === undefined || !holdsIt || (byTick && !handed.byTick)) return handed;
     changes.set(to, { ...changes.get(to), [name]: value });
     return { ...handed, value };

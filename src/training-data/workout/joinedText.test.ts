@@ -13,6 +13,7 @@ test.each<[string, string, string[], string, string]>([
   ['after a lost answer', 'хват на 4', ['', 'хват'], 'пауза\nхват', 'пауза\nхват на 4'],
   ['lines changed by two', 'хват\nспина!', ['хват\nспина'], 'хват уже\nспина', 'хват уже\nспина!'],
   ['never arrived', 'хват\nспина', ['', 'хват'], 'пауза', 'пауза\nхват\nспина'],
+  ['joined unseen, then all removed', '', ['пауза', '', 'хват'], 'пауза\nхват', ''],
 ])('%s', (_, text, seen, present, joined) => {
   expect(joinedText(text, seen, present)).toBe(joined);
 });

@@ -10,10 +10,14 @@ export function joinedText(text: string, seen: readonly string[], present: strin
     .filter(one => one !== '' && asLines(present).includes(asLines(one)))
     .sort((a, b) => b.length - a.length)[0];
   if (known === undefined) return joinedLines(text, seen, present);
-  const written = text ? asLines(text) : '\n';
-  return asLines(present)
-    .replace(asLines(known), () => written)
-    .slice(1, -1);
+  const whole = asLines(present);
+  const at = whole.indexOf(asLines(known));
+  // The rest may hold more of what the writer has found, and has kept in his text or not.
+  const found = new Set(seen.flatMap(linesOf));
+  const othersOf = (rest: string) => linesOf(rest).filter(line => line === '' || !found.has(line));
+  const above = othersOf(whole.slice(1, at));
+  const below = othersOf(whole.slice(at + known.length + 2, -1));
+  return [...above, ...linesOf(text), ...below].join('\n');
 }
 
 /** Joins line by line what was changed in several places of the same text. */

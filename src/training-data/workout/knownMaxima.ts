@@ -1,3 +1,4 @@
+import { sameContent } from '@/foundation/store/sameContent';
 import type { Catalog, WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import type {
   ExerciseView,
@@ -43,6 +44,14 @@ export function knownMaxima({ serverRows, uploads, catalogById, cachedWorkout, .
     return unsent;
   }
 
+  /** A correction that waits takes the place of the server's copy, and keeps what that told. */
+  const measuredIn = (row: WorkoutListItem) =>
+    cachedWorkout(row)?.exercises ??
+    uploads
+      .find(({ id }) => id === row.id)
+      ?.exercises.map(({ exercise_id, server }) => ({ exercise_id, ...server })) ??
+    [];
+
   /**
    * The maxima as they were when a past workout was done: those of the next workout with the
    * exercise, and today's where there is none.
@@ -62,27 +71,51 @@ export function knownMaxima({ serverRows, uploads, catalogById, cachedWorkout, .
     const recordBars = { ...now.recordBars };
     for (const row of later) {
       if (open.size === 0) break;
-      for (const entry of cachedWorkout(row)?.exercises ?? []) {
+      for (const entry of measuredIn(row)) {
         const { exercise_id: id, reference_one_rm_kg, record_one_rm_kg } = entry;
         if (record_one_rm_kg === undefined || !open.delete(id)) continue;
-        put(oneRms, id, reference_one_rm_kg);
-        put(recordBars, id, record_one_rm_kg);
+        putMaximum(oneRms, id, reference_one_rm_kg);
+        putMaximum(recordBars, id, record_one_rm_kg);
       }
     }
     return { oneRms, recordBars };
   }
 
-  return (workout: LocalWorkout): KnownMaxima => ({
-    ...(workout.status === 'done' ? maximaThen(workout) : now),
-    unsent: unsentBefore(workout),
-  });
+  return (workout: LocalWorkout): KnownMaxima => {
+    const { oneRms, recordBars } = workout.status === 'done' ? maximaThen(workout) : now;
+    const { runningOneRms } = workout;
+    return {
+      oneRms: runningOneRms ? { ...oneRms, ...runningOneRms } : oneRms,
+      recordBars,
+      unsent: unsentBefore(workout),
+    };
+  };
 }
 
 const timeOf = (workout: LocalWorkout | WorkoutListItem) => workoutDate(workout).getTime();
 
-function put(maxima: Record<string, number>, id: string, kg: number | null | undefined) {
+export function putMaximum(
+  maxima: Record<string, number>,
+  id: string,
+  kg: number | null | undefined,
+) {
   if (kg == null) delete maxima[id];
   else maxima[id] = kg;
+}
+
+/**
+ * The exercises of waiting workouts that the server has taken although its answer was lost. Its list of
+ * maxima has their results, with which these workouts must not compete.
+ */
+export function takenUnheard(
+  uploads: readonly OutboxEntry[],
+  serverRows: readonly WorkoutListItem[],
+): string[] {
+  const isTaken = ({ id, version }: OutboxEntry) =>
+    serverRows.some(row => row.id === id && row.status === 'done' && row.version !== version);
+  return uploads
+    .filter(isTaken)
+    .flatMap(upload => upload.exercises.map(entry => entry.exercise_id));
 }
 
 /** What the sets of each entry must beat to be records. */
@@ -103,6 +136,43 @@ export function barsOf(
       };
     }),
   );
+}
+
+/**
+ * The running workout after the list of maxima has come: its records must beat what was typed in
+ * meanwhile, unless that was lifted here before.
+ */
+export function withNewBars(
+  workout: LocalWorkout,
+  recordBars: KnownMaxima['recordBars'],
+  catalogById: Catalog,
+): LocalWorkout {
+  const bestHere = (id: string) =>
+    workout.exercises
+      .filter(entry => entry.exercise_id === id)
+      .map(entry => bestOf(entry, catalogById.get(id)?.kind))
+      .reduce(higher, null);
+  let isChanged = false;
+  const exercises = workout.exercises.map(entry => {
+    const { exercise_id: id, server } = entry;
+    const bar = recordBars[id] ?? null;
+    if (!server || bar === server.record_one_rm_kg) return entry;
+    const isHigher = (bar ?? 0) > (server.record_one_rm_kg ?? 0);
+    if (isHigher && (bar ?? 0) <= (bestHere(id) ?? 0)) return entry;
+    isChanged = true;
+    return { ...entry, server: { ...server, record_one_rm_kg: bar } };
+  });
+  return isChanged ? { ...workout, exercises } : workout;
+}
+
+/** The running workout keeps the loads that it began with: a maximum typed in since counts from the next one on. */
+export function withRunningOneRms(
+  workout: LocalWorkout,
+  oneRms: Readonly<Record<string, number>>,
+): LocalWorkout {
+  return sameContent(workout.runningOneRms ?? {}, oneRms)
+    ? workout
+    : { ...workout, runningOneRms: oneRms };
 }
 
 /** The exercises of a workout in which no set is due. */

@@ -44,22 +44,17 @@ test('an added set is done like the one before', () => {
   expect(added.exercises.map(entry => entry.sets[1]?.completed_at)).toEqual([null, at(11)]);
 });
 
-test('a corrected slip also goes from the sets that were added after it, unless they were changed or saved', () => {
-  const type = (workout: typeof past, actual_weight_kg: number | null, at = 0) =>
-    updateSet(
-      workout,
-      'b',
-      workout.exercises[1]?.sets[at]?.id ?? '',
-      { actual_weight_kg },
-      catalog,
-    );
-  const weights = (workout: typeof past) =>
-    workout.exercises.at(-1)?.sets.map(set => set.actual_weight_kg);
-  const added = addDoneSet(addDoneSet(type(past, 400), 'b'), 'b');
-  expect(weights(type(type(added, null), 40))).toEqual([40, 40, 40]);
-  expect(weights(type(added, null))).toEqual([null, 400, 400]);
-  expect(weights(type(type(added, 50, 2), 40))).toEqual([40, 40, 50]);
-  expect(weights(type(forSave(added), 40))).toEqual([40, 400, 400]);
+test('a correction is handed on only to sets that are not done', () => {
+  const type = (workout: typeof past, entry: string, at: number, actual_weight_kg: number) => {
+    const sets = workout.exercises.find(({ id }) => id === entry)?.sets;
+    return updateSet(workout, entry, sets?.[at]?.id ?? '', { actual_weight_kg }, catalog);
+  };
+  const added = ['a', 'a', 'b', 'b'].reduce(addDoneSet, type(type(past, 'a', 0, 400), 'b', 0, 400));
+  const corrected = type(type(added, 'a', 1, 40), 'b', 1, 40);
+  expect(corrected.exercises.map(({ sets }) => sets.map(set => set.actual_weight_kg))).toEqual([
+    [400, 40, 40],
+    [400, 40, 400],
+  ]);
 });
 
 test('a removed set can be put back', () => {

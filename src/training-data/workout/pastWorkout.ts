@@ -1,11 +1,11 @@
 import type { Catalog, SetRecord, WorkoutDetail } from '@/records/workoutRecords';
-import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
+import type { LocalWorkout, LocalWorkoutExercise, OutboxEntry } from '@/records/workoutTypes';
 import { withCorrection, withHandedOn } from '@/training-data/workout/handedOn';
 import { canLog, newExercise, newSet, newWorkout } from '@/training-data/workout/localWorkout';
 import { fromServer } from '@/training-data/workout/serverWorkout';
 
 /** The phone's own record as it is, a server record converted. */
-export function asLocal(record: LocalWorkout | WorkoutDetail): LocalWorkout {
+export function asLocal(record: OutboxEntry | WorkoutDetail): OutboxEntry {
   return 'revision' in record ? record : fromServer(record);
 }
 
@@ -30,7 +30,7 @@ export function addDoneSet(workout: LocalWorkout, entryId: string): LocalWorkout
     const last = entry.sets.at(-1);
     const completed_at = last?.completed_at ? doneAt(workout) : null;
     const set = { ...newSet(entry.sets.length + 1, last), completed_at };
-    const noted = last ? withHandedOn(entry, last, set) : entry;
+    const noted = last && !completed_at ? withHandedOn(entry, last, set) : entry;
     return { ...noted, sets: [...entry.sets, set] };
   });
 }
@@ -113,11 +113,11 @@ const withTicksMoved = ({ exercises }: LocalWorkout, moved: (instant: string) =>
   }));
 
 /** Moves the workout; its completions move along and stay between the new start and finish. */
-export function retime(
-  workout: LocalWorkout,
+export function retime<Workout extends LocalWorkout>(
+  workout: Workout,
   startedAt: string,
   finishedAt: string | null,
-): LocalWorkout {
+): Workout {
   const start = Date.parse(startedAt);
   const end = finishedAt ? Date.parse(finishedAt) : Infinity;
   const shift = workout.started_at ? start - Date.parse(workout.started_at) : 0;
@@ -128,7 +128,6 @@ export function retime(
     started_at: startedAt,
     finished_at: finishedAt,
     timed_by: 'hand',
-    timesFrom: 'editor',
     exercises: withTicksMoved(workout, moved),
   };
 }
@@ -156,7 +155,7 @@ export function begunBefore(workout: LocalWorkout, end: number): LocalWorkout {
   };
 }
 
-export function forSave(workout: LocalWorkout): LocalWorkout {
+export function forSave<Copy extends LocalWorkout>(workout: Copy): Copy {
   return {
     ...workout,
     status: 'done',
