@@ -43,23 +43,34 @@ export function backUp(from: string, to: string) {
   }
 }
 
-const RAISE = `
-  UPDATE workouts SET version = version + :by,
+/** By how much; a database that was raised before only makes up for the time since. */
+const BY = `(SELECT max(:now - version, 1000) FROM deleted_workouts WHERE id = '')`;
+
+const RAISING = `
+  DELETE FROM restored_workouts;
+  INSERT INTO restored_workouts SELECT id, max(version) FROM (
+    SELECT id, version FROM workouts UNION ALL SELECT id, version FROM deleted_workouts
+  ) GROUP BY id;
+  INSERT OR IGNORE INTO deleted_workouts (id, version) VALUES ('', 0);
+  UPDATE workouts SET version = version + ${BY},
     updated_at = strftime('%Y-%m-%dT%H:%M:%fZ', updated_at, '+0.001 seconds');
-  UPDATE left_workouts SET version = version + :by;
-  UPDATE deleted_workouts SET version = version + :by;
-  INSERT OR REPLACE INTO deleted_workouts (id, version) VALUES ('', :by);
-  UPDATE profiles SET photo_version = photo_version + :by, last_photo_version = last_photo_version + :by;
+  UPDATE left_workouts SET version = version + ${BY};
+  UPDATE profiles SET photo_version = photo_version + ${BY},
+    last_photo_version = last_photo_version + ${BY};
+  UPDATE deleted_workouts SET version = version + ${BY};
   PRAGMA application_id = 0;
 `;
+
+export const raising = (now: Date) =>
+  RAISING.replaceAll(':now', String(Math.floor(now.getTime() / 1000)));
 
 /**
  * Phones may know versions that are newer than the backup. Without this, the next changes would get the
  * same numbers, and phones would take them for changes that they have seen: so all versions are raised
- * by the seconds since 1970. The empty id stands for all workouts that the backup doesn't know.
+ * to above the seconds since 1970. The empty id stands for all workouts that the backup doesn't know.
+ * What the versions were before tells phones whether the server still knows what they have seen.
  */
 export function raiseRestored(sqlite: DatabaseSync, now: Date) {
   if (sqlite.prepare('PRAGMA application_id').get()?.application_id !== BACKUP) return;
-  const by = String(Math.floor(now.getTime() / 1000));
-  sqlite.exec(`BEGIN IMMEDIATE; ${RAISE.replaceAll(':by', by)} COMMIT`);
+  sqlite.exec(`BEGIN IMMEDIATE; ${raising(now)} COMMIT`);
 }

@@ -153,4 +153,18 @@ export const migrations: readonly string[] = [
       AND other.ended_at >= one.moment
   );
   `,
+  `
+  ALTER TABLE measurements ADD COLUMN answered INTEGER NOT NULL DEFAULT 0;
+  ALTER TABLE hints ADD COLUMN switched TEXT NOT NULL DEFAULT 'never';
+  `,
+  `
+  CREATE TABLE restored_workouts (id TEXT PRIMARY KEY, version INTEGER NOT NULL) WITHOUT ROWID;
+  `,
+  `
+  CREATE TABLE coach_notes (
+    profile_id TEXT NOT NULL, user_id TEXT NOT NULL, note TEXT NOT NULL, PRIMARY KEY (profile_id, user_id)
+  ) WITHOUT ROWID;
+  INSERT INTO coach_notes SELECT profile_id, user_id, note FROM members WHERE note IS NOT NULL;
+  ALTER TABLE members DROP COLUMN note;
+  `,
 ];

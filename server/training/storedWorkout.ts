@@ -251,6 +251,17 @@ export function firstVersion(db: Database, id: string, base: number | null): num
   return Math.max(Math.min(base ?? 0, HIGHEST_BASE), before?.version ?? 0) + 1;
 }
 
+/**
+ * Whether a phone has seen the workout in a version that the server has lost, because an older backup was
+ * put back. Then nothing that the server says of it means that somebody has done that since.
+ */
+export function isForgotten(db: Database, id: string, seen: number): boolean {
+  const versionIn = (table: string, key: string) =>
+    db.one<{ version: number }>(`SELECT version FROM ${table} WHERE id = ?`, key)?.version;
+  const raisedBy = versionIn('deleted_workouts', '') ?? 0;
+  return seen < raisedBy && seen > (versionIn('restored_workouts', id) ?? 0);
+}
+
 /** Stores a workout with everything that is worked out at a write. `before` is the stored one, if there is one. */
 export function storeWorkout(
   db: Database,

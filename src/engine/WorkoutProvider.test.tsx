@@ -1,7 +1,7 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { Profiler, type ReactNode } from 'react';
 
-import { DIARIES } from '@/engine/simulation/phoneWorldService';
+import { DIARIES } from '@/engine/simulation/people';
 import { useWorkout } from '@/engine/useWorkout';
 import { WorkoutProvider } from '@/engine/WorkoutProvider';
 import { workout } from '@/engine/workoutService';

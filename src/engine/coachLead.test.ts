@@ -6,7 +6,6 @@ import {
   endedByOthers,
   ledLine,
   nextLed,
-  hasGoneElsewhere,
 } from '@/engine/coachLead';
 
 const now = new Date(2024, 4, 15, 8);
@@ -23,28 +22,6 @@ test('a coach leads for half an hour after the last change', () => {
   ]);
   expect(coachIsLeading({ ...lead, last_at: '' }, now.getTime())).toBe(false);
 });
-
-const byAthlete = { ...lead, coach: false, user_id: 'athlete' };
-
-test.each([
-  ['in_progress', byAthlete, 2, 4, true],
-  ['in_progress', byAthlete, 2, 3, false],
-  ['in_progress', lead, 2, 4, false],
-  ['in_progress', null, 2, 4, true],
-  ['in_progress', undefined, 2, 4, false],
-  ['planned', null, 2, 4, false],
-  ['done', lead, 2, 4, true],
-  ['in_progress', lead, 3, 4, false],
-  ['in_progress', { ...lead, user_id: 'colleague' }, 3, 4, true],
-  ['planned', null, 3, 4, true],
-  ['planned', null, 3, 3, false],
-] as const)(
-  'release: %s, recorded by %j in version %i, %i of 4 sent',
-  (status, by, version, syncedRevision, answer) => {
-    const active = { version: 2, revision: 4, syncedRevision };
-    expect(hasGoneElsewhere(active, { status, version, lead: by }, 'coach')).toBe(answer);
-  },
-);
 
 test.each([
   ['a colleague', { ...lead, user_id: 'other' }, true],

@@ -47,27 +47,6 @@ export function shouldRelease(
 }
 
 /**
- * Whether a coach's phone lets an athlete's workout go: all of it is sent, and since the last answer
- * somebody else records it, has ended it, taken it back to its plan or deleted it. Until the first
- * upload of a plan that was started here, the list still has the plan.
- */
-export function hasGoneElsewhere(
-  active: Pick<LocalWorkout, 'version' | 'revision' | 'syncedRevision'>,
-  row: Pick<WorkoutListItem, 'status' | 'version' | 'lead'> | undefined,
-  userId: string | null,
-): boolean {
-  const { revision, syncedRevision } = active;
-  if (syncedRevision < revision) return false;
-  if (!row) return true;
-  const version = active.version ?? 0;
-  const isOthers = row.lead
-    ? shouldRelease(true, row.lead.coach, revision, syncedRevision) || row.lead.user_id !== userId
-    : isWithAthlete(row);
-  if (row.version > version) return row.status !== 'in_progress' || isOthers;
-  return row.version === version && (row.status === 'done' || isOthers);
-}
-
-/**
  * Somebody else records or has recorded it. Null names the athlete, as above; a row that the phone has
  * made by itself names nobody at all.
  */

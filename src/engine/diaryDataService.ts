@@ -8,6 +8,12 @@ import { sameContent } from '@/foundation/store/sameContent';
 import type { TemplateRecord } from '@/records/templateTypes';
 import type { CatalogExercise, WorkoutListItem } from '@/records/workoutRecords';
 import type { DiaryList, OutboxEntry, WorkoutOperations } from '@/records/workoutTypes';
+import {
+  putMaximum,
+  takenUnheard,
+  withNewBars,
+  withRunningOneRms,
+} from '@/training-data/workout/knownMaxima';
 import { restoreRest } from '@/training-data/workout/restWindow';
 
 const MAX_RECENT = 30;
@@ -261,13 +267,22 @@ export function createDiaryData(
       const oneRms: Record<string, number> = {};
       const recordBars: Record<string, number> = {};
       const oneRmVersions: Record<string, string> = {};
-      for (const { exercise_id, one_rm_kg, best_one_rm_kg, history_version } of maxima.items) {
+      const runningOneRms: Record<string, number> = {};
+      for (const item of maxima.items) {
+        const { exercise_id, one_rm_kg, best_one_rm_kg, history_version } = item;
+        putMaximum(runningOneRms, exercise_id, item.running_one_rm_kg);
         oneRms[exercise_id] = one_rm_kg;
         oneRmVersions[exercise_id] = history_version ?? String(one_rm_kg);
         if (best_one_rm_kg != null) recordBars[exercise_id] = best_one_rm_kg;
       }
       const held = desk.get();
       const { active } = held;
+      if (held.historyLoaded) {
+        for (const id of takenUnheard(held.outbox, workouts.items)) {
+          putMaximum(oneRms, id, held.oneRms[id]);
+          putMaximum(recordBars, id, held.recordBars[id]);
+        }
+      }
       const isNew = !held.historyLoaded || !isSameList(held.serverRows, workouts.items);
       desk.publish({
         serverRows: isNew ? workouts.items : held.serverRows,
@@ -279,6 +294,11 @@ export function createDiaryData(
           ? held.oneRmVersions
           : oneRmVersions,
       });
+      const running = desk.get().active;
+      if (running) {
+        const known = withNewBars(running, recordBars, held.catalogById);
+        desk.setActive(withRunningOneRms(known, runningOneRms));
+      }
       if (isNew) storage.saveHistory(diary, workouts.items);
       storage.saveOneRms(diary, oneRms);
       storage.saveRecordBars(diary, recordBars);

@@ -29,6 +29,8 @@ export interface EnginePorts {
   deletePulse: (profileId: string, workoutId: string) => Promise<void>;
   /** A coach has planned a workout for an athlete. */
   onCoachPlan: () => void;
+  /** What was recorded in a diary that is closed by now, as a text. */
+  onLost: (record: string) => void;
 }
 
 /** Who is signed in and whose diary is open. */

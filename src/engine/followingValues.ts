@@ -32,14 +32,14 @@ export function createFollowingValues(
       new Map(exercises && [...brought, ...exercises].map(exercise => [exercise.id, exercise])),
   );
   const coachQueueOf = lastAnswer((outbox: OutboxEntry[], account: string | null) =>
-    outbox.filter(({ coachAccount }) => coachAccount && coachAccount === account),
+    outbox.filter(({ queued }) => queued?.coachAccount && queued.coachAccount === account),
   );
   /** The diary's waiting uploads: its own, and those that this account queued as its coach. */
   const uploadsOf = lastAnswer(
     (outbox: OutboxEntry[], diary: string | null, account: string | null) =>
       outbox.filter(
-        ({ profile_id, coachAccount }) =>
-          profile_id === diary && (!coachAccount || coachAccount === account),
+        ({ profile_id, queued }) =>
+          profile_id === diary && (!queued?.coachAccount || queued.coachAccount === account),
       ),
   );
   const maximaForOf = lastAnswer(
@@ -94,7 +94,7 @@ export function createFollowingValues(
     const { exercises, outbox, diary, account, rest, settings } = values;
     const catalogById = byIdOf(exercises, broughtOf(values.templates));
     const uploads = uploadsOf(outbox, diary, account);
-    const failures = uploads.filter(({ syncFailure }) => syncFailure?.parked);
+    const failures = uploads.filter(({ queued }) => queued?.syncFailure?.parked);
     const maximaFor = maximaForOf(
       values.serverRows,
       uploads,
@@ -120,7 +120,8 @@ export function createFollowingValues(
       failedUploads: failures.length,
       // The user's own first: the list of athletes tells of what was queued as a coach.
       uploadError:
-        (failures.find(entry => !entry.coachAccount) ?? failures[0])?.syncFailure?.message ?? '',
+        (failures.find(({ queued }) => !queued?.coachAccount) ?? failures[0])?.queued?.syncFailure
+          ?.message ?? '',
       rows,
       maximaFor,
       history: values.historyLoaded ? rows : undefined,

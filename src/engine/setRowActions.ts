@@ -7,7 +7,6 @@ import type { SetRecord } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise, WorkoutOperations } from '@/records/workoutTypes';
 import { withCorrection, withHandedOn, withoutTick } from '@/training-data/workout/handedOn';
 import { canLog, firstOpenSet, newSet } from '@/training-data/workout/localWorkout';
-import { withUndoNoted } from '@/training-data/workout/merging/notedEdits';
 import { restAfterTick } from '@/training-data/workout/rounds';
 
 /** A removed set can be brought back for this time, in which the workout is not sent. */
@@ -104,7 +103,7 @@ export function createSetRowActions(
           const sets = [...entry.sets.slice(0, index), set, ...entry.sets.slice(index)];
           return { ...entry, sets };
         });
-        return withUndoNoted(workout, { ...workout, exercises });
+        return { ...workout, exercises };
       });
       operations.releaseRemoval(removal);
     },

@@ -64,8 +64,8 @@ export function createStartActions(
   function obstacle(workoutId: string, profileId: string | null): string | null {
     const { outbox, pendingDeletes, active } = desk.get();
     const waiting = outbox.find(({ id }) => id === workoutId);
-    if (waiting?.coachAction === 'note') {
-      return waiting.syncFailure?.parked ? NOTE_REFUSED : NOTE_WAITS;
+    if (waiting?.queued?.coachAction === 'note') {
+      return waiting.queued.syncFailure?.parked ? NOTE_REFUSED : NOTE_WAITS;
     }
     if (waiting || pendingDeletes.includes(workoutId)) return CHANGES_WAIT;
     if (profileId !== null && freeDiary() === profileId) return null;
@@ -100,9 +100,7 @@ export function createStartActions(
     async startPlanned(workoutId) {
       const diary = freeDiary();
       if (!diary) return;
-      const { outbox: waiting } = desk.get();
-      const begunAnew = waiting.some(({ id, revertToPlan }) => id === workoutId && revertToPlan);
-      const queued = takePlanToStart(waiting, workoutId);
+      const queued = takePlanToStart(desk.get().outbox, workoutId);
       const plan = queued?.plan ?? fromServer(await data.operations.fetchWorkout(workoutId));
       if (freeDiary() !== diary) return;
       // Finished elsewhere since the user saw it as a plan.
@@ -118,9 +116,9 @@ export function createStartActions(
         }),
         ...timerSetting(),
         status: 'in_progress',
-        started_at: now().toISOString(),
+        // Begun elsewhere since the user saw it as a plan, it goes on from there.
+        started_at: (plan.status === 'in_progress' && plan.started_at) || now().toISOString(),
         finished_at: null,
-        ...(begunAnew && { begunAnew }),
         revision: plan.revision + 1,
         syncedRevision: 0,
       });

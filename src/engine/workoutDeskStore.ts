@@ -4,7 +4,6 @@ import { DEFAULT_APP_SETTINGS } from '@/foundation/settings/appSettings';
 import { createStore } from '@/foundation/store/store';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
-import { withEditNoted } from '@/training-data/workout/merging/notedEdits';
 
 /** For lists that are not known yet. */
 export const ALL_LOADING = {
@@ -78,11 +77,6 @@ export function createWorkoutDesk(
     get: store.get,
     subscribe: store.subscribe,
     publish,
-    /**
-     * By id, the queued copy of a workout from before an answer of the server has changed or removed
-     * it. An editor that was opened before the answer has started from this copy.
-     */
-    beforeAnswer: new Map<string, LocalWorkout>(),
     /** The numbers of the newest request for the history and of the one whose answer is held. */
     rows: { asked: 0, held: 0 },
     /** Takes the workout as it is; the user's edits go through `updateActive`. */
@@ -96,7 +90,7 @@ export function createWorkoutDesk(
       const { active } = store.get();
       if (!active) return;
       desk.setActive({
-        ...withEditNoted(active, change(active)),
+        ...change(active),
         revision: active.revision + 1,
         editedAt: clock.now(),
       });

@@ -1,25 +1,22 @@
-import { hasGoneElsewhere } from '@/engine/coachLead';
+import { ApiError } from '@/api/errors';
 import { createDiaryChoice } from '@/engine/diaryChoiceService';
 import { createDiaryData } from '@/engine/diaryDataService';
-import type {
-  EnginePorts,
-  EngineState,
-  WorkoutSession,
-  WorkoutSettings,
-} from '@/engine/enginePorts';
+import type { EnginePorts, WorkoutSession, WorkoutSettings } from '@/engine/enginePorts';
 import { createEntryActions } from '@/engine/entryActions';
 import { ledWorkout } from '@/engine/ledWorkoutStore';
 import { createRest } from '@/engine/rest/restService';
 import { createSavedWorkoutActions } from '@/engine/savedWorkoutActions';
 import { createSetRowActions } from '@/engine/setRowActions';
 import { createStartActions } from '@/engine/startActions';
+import { tellLostWork } from '@/engine/sync/lostWorkService';
 import { createOtherDiaries } from '@/engine/sync/otherDiariesService';
-import { CANCELLED, PHONE_IS_FULL } from '@/engine/sync/syncErrors';
+import { PHONE_IS_FULL } from '@/engine/sync/syncErrors';
 import { createSyncLoop } from '@/engine/sync/syncLoopService';
 import { workoutServer } from '@/engine/sync/workoutServerService';
 import { workoutStorage } from '@/engine/sync/workoutStorageStore';
 import { deletePulse } from '@/engine/watch/pulseStore';
-import { createWorkoutDesk, type WorkoutDesk } from '@/engine/workoutDeskStore';
+import { createWorkoutDesk } from '@/engine/workoutDeskStore';
+import { tellRefused } from '@/foundation/store/refusedChangeService';
 import { createStore } from '@/foundation/store/store';
 import { onForeground } from '@/platform/appState';
 import { lightTap, successTap } from '@/platform/haptics';
@@ -45,13 +42,17 @@ export function createWorkoutService(ports: EnginePorts) {
       void data.openDiary(next, () => schedule(true));
     },
     backOnline() {
-      const { diary } = desk.get();
       void data.refreshCatalog();
-      if (diary) void refreshTemplates(diary);
-      void refreshHistory();
+      refreshLists();
       schedule(true);
     },
   });
+  /** Other phones and the coach may have changed them. */
+  function refreshLists() {
+    const { diary } = desk.get();
+    if (diary) void refreshTemplates(diary);
+    void refreshHistory();
+  }
   let updateSettings: WorkoutSettings['update'] = () => undefined;
 
   const operations: WorkoutOperations = {
@@ -74,17 +75,22 @@ export function createWorkoutService(ports: EnginePorts) {
   const store = createStore<WorkoutStore>({ ...desk.get(), ...operations });
   desk.subscribe(state => store.set({ ...state, ...operations }));
   ports.storage.onFull(() => desk.publish({ syncNotice: PHONE_IS_FULL }));
-  desk.subscribe(releaseLedWorkout(desk));
 
   return {
     store,
     /** Returns the function that stops it. */
     start() {
       void choice.start();
+      let timeZone = new Date().getTimezoneOffset();
       const stopListening = ports.onForeground(() => {
         rest.wake();
         // It may have gone on elsewhere while the phone lay aside.
         desk.publish({ doubtfulId: desk.get().active?.id ?? null });
+        const before = timeZone;
+        timeZone = new Date().getTimezoneOffset();
+        // After a journey the same workouts lie on other days: whoever counts them has to count again.
+        if (timeZone !== before) desk.publish({ serverRows: [...desk.get().serverRows] });
+        refreshLists();
         schedule();
       });
       return () => {
@@ -94,7 +100,8 @@ export function createWorkoutService(ports: EnginePorts) {
       };
     },
     follow(session: WorkoutSession) {
-      const { isNew, hasJoined } = others.follow(session);
+      const { isNew, hasJoined, closed } = others.follow(session);
+      for (const diary of closed) void tellLostWork(ports, diary);
       choice.follow(session);
       // What was refused while a diary was closed to this account may be accepted now.
       if (isNew) schedule(hasJoined);
@@ -104,21 +111,6 @@ export function createWorkoutService(ports: EnginePorts) {
       desk.publish({ settings, settingsReady: ready, goal });
     },
     setFavorites: (favorites: ExerciseFavorites) => desk.publish({ favorites }),
-  };
-}
-
-/** An athlete's workout that has gone elsewhere would keep the coach from starting another one. */
-function releaseLedWorkout(desk: WorkoutDesk) {
-  return (now: EngineState, before: EngineState) => {
-    if (now.active === before.active && now.serverRows === before.serverRows) return;
-    const { active, account, profile, serverRows } = now;
-    if (!active || profile?.relationship !== 'coach' || active.profile_id !== profile.id) return;
-    const rowIn = (rows: typeof serverRows) => rows.find(({ id }) => id === active.id);
-    const row = rowIn(serverRows);
-    const isListed = row !== undefined || rowIn(before.serverRows) !== undefined;
-    if (!isListed || !hasGoneElsewhere(active, row, account)) return;
-    if (!row || row.status === 'planned') desk.publish({ syncNotice: CANCELLED });
-    desk.setActive(null);
   };
 }
 
@@ -164,5 +156,6 @@ export const workout = createWorkoutService({
   onForeground,
   deletePulse,
   onCoachPlan: () => tellCoachPlan(),
+  onLost: record => tellRefused(record, new ApiError(403, 'Нет доступа к этому дневнику')),
 });
 whenMaximaOutdated(() => workout.store.get().refreshHistory());

@@ -27,7 +27,8 @@ export function createRest(desk: WorkoutDesk, { clock, storage, onRestDue }: Eng
 
   /** The window of a rest that a tick of this entry would start. */
   function wearRest(workout: LocalWorkout, entryId: string): RestWindow | null {
-    const { catalogById, oneRms, settings } = desk.get();
+    const { catalogById, maximaFor, settings } = desk.get();
+    const { oneRms } = maximaFor(workout);
     const alone = workout.exercises.filter(entry => entry.id === entryId);
     const members = supersetOf(workout, entryId)?.members ?? alone;
     const views = members.map(entry =>

@@ -31,6 +31,8 @@ export class Owner {
    * both phones its first start.
    */
   private readonly unsure = new Set<string>();
+  /** Workouts that somebody took over from another person, who can't end them any more, and their times. */
+  private readonly takenOver = new Set<string>();
   private said = 0;
 
   /** `diaries`: the diary as it is opened on each phone. */
@@ -69,13 +71,15 @@ export class Owner {
   takes(id: string) {
     this.shared.add(id);
     if (!this.deleted.get(id)) this.deleted.delete(id);
+    const people = new Set(this.phones.map(({ account }) => account));
+    if (people.size > 1) this.takenOver.add(id).add(`times of ${id}`);
   }
 
   /** The user deletes what he sees on this phone. */
   deletes(phone: PhoneWorld, shown: Workout) {
     const { id } = shown;
     const seen = partsOf(shown);
-    const stored = phone.server.workouts.get(id);
+    const stored = phone.server.find(id);
     const others = this.phones.filter(other => other !== phone);
     const unseen = [...(stored ? partsOf(stored) : [])].filter(
       ([part, value]) => value !== seen.get(part) && this.typed.get(part)?.has(value),
@@ -105,7 +109,7 @@ export class Owner {
 
   check() {
     const [phone] = this.phones;
-    const workouts = [...(phone?.server.workouts.values() ?? [])];
+    const workouts = phone?.server.workouts ?? [];
     const parts = new Map(workouts.flatMap(workout => [...partsOf(workout)]));
     const entries = new Set(workouts.flatMap(workout => [...contentOf(workout).entries.keys()]));
 
@@ -122,7 +126,7 @@ export class Owner {
     };
     for (const [id, typed] of this.typed) {
       if (this.begun.has(this.planned.get(id) ?? '')) continue;
-      if (this.unsure.has(id)) continue;
+      if (this.unsure.has(id) || this.takenOver.has(id)) continue;
       // A comment on a deleted workout can't be kept, and the coach reads why.
       if (id.startsWith('comment') && !workouts.some(one => id.endsWith(one.id))) continue;
       const value = parts.get(id) ?? GONE;
@@ -130,7 +134,8 @@ export class Owner {
         throw new Error(`${id} is ${value}, not ${[...typed].join(' or ')}`);
       }
     }
-    const open = workouts.find(({ id, status }) => this.ended.has(id) && status !== 'done');
+    const mustBeDone = (id: string) => this.ended.has(id) && !this.takenOver.has(id);
+    const open = workouts.find(({ id, status }) => mustBeDone(id) && status !== 'done');
     if (open) throw new Error(`The workout ${open.id} is ${open.status}, not done`);
     for (const [id, mustStay] of this.deleted) {
       if (mustStay === workouts.some(workout => workout.id === id)) continue;

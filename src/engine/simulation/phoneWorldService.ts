@@ -1,5 +1,7 @@
 import type { EngineState } from '@/engine/enginePorts';
-import { ModelServer, refuse, type StoredWorkout } from '@/engine/simulation/modelServer';
+import { DiaryServer } from '@/engine/simulation/diaryServerService';
+import { accountOf, DIARIES, DIARIES_OF } from '@/engine/simulation/people';
+import { refuse } from '@/engine/simulation/refuse';
 import { beginStory, settled, VirtualClock } from '@/engine/simulation/virtualClock';
 import { conflictOf } from '@/engine/sync/syncErrors';
 import type { WorkoutServer } from '@/engine/sync/workoutServerService';
@@ -7,11 +9,13 @@ import { createWorkoutStorage } from '@/engine/sync/workoutStorageStore';
 import { createWorkoutService, type WorkoutService } from '@/engine/workoutService';
 import { DEFAULT_APP_SETTINGS } from '@/foundation/settings/appSettings';
 import { takeRandomBytesFrom } from '@/foundation/store/newId';
+import type { SignedIn } from '@/foundation/store/signedInStore';
+import { createStore } from '@/foundation/store/store';
 import type { Disk } from '@/platform/disk';
 import { patientReads } from '@/platform/patientReads';
 import type { Profile } from '@/records/accountRecords';
 import type { TemplateRecord } from '@/records/templateTypes';
-import type { CatalogExercise } from '@/records/workoutRecords';
+import type { CatalogExercise, WorkoutDetail } from '@/records/workoutRecords';
 import { createWorkoutDetails } from '@/training-data/workoutDetailsStore';
 
 /** What happens to a request that changes something. */
@@ -22,48 +26,6 @@ const READ_MS = 100;
 const LATENCY_MS = 300;
 const SLOW_MS = 5000;
 const TIMEOUT_MS = 15_000;
-
-const profile = (id: string, relationship: Profile['relationship']): Profile => ({
-  id,
-  display_name: id,
-  relationship,
-  role: 'owner',
-  subject_user_id: null,
-  archived_at: null,
-});
-/** The last one belongs to somebody else who signs in on the same phone. */
-export const DIARIES = [
-  profile('own', 'self'),
-  profile('athlete', 'coach'),
-  profile('other athlete', 'coach'),
-  profile('guest', 'self'),
-] as const;
-/** The athlete himself signs in on his coach's phone. */
-export const PUPIL = profile('athlete', 'self');
-
-/** Another coach of the same athlete. */
-export const COLLEAGUE = profile('athlete', 'coach');
-
-/** Who has signed in when a diary is opened. */
-export function accountOf(diary: Profile): string {
-  if (diary === PUPIL) return 'pupil';
-  if (diary === COLLEAGUE) return 'colleague';
-  return diary.id === 'guest' ? 'guest' : 'user';
-}
-export const DIARIES_OF: Record<string, Profile[]> = {
-  user: DIARIES.filter(diary => accountOf(diary) === 'user'),
-  guest: DIARIES.filter(diary => accountOf(diary) === 'guest'),
-  pupil: [PUPIL],
-  colleague: [COLLEAGUE],
-};
-
-/** What the phone asks of the server for workouts. */
-export interface WorkoutRules extends Pick<
-  ModelServer,
-  'list' | 'get' | 'put' | 'comment' | 'lead' | 'delete'
-> {
-  resume?: (id: string, base: number, offset: number, phone?: string) => StoredWorkout;
-}
 
 /** The same story gives the same ids, numbered in the order in which they are made. */
 export function newStory() {
@@ -83,6 +45,7 @@ export interface Phone {
   now: () => number;
   /** Changes whenever somebody signs in. */
   signIn: () => number;
+  signedIn: SignedIn;
   after: (ms: number, run: () => void) => void;
   /** A request for data: the answer is worked out at once and arrives later, maybe outdated. */
   list: <T>(run: () => T) => Promise<T>;
@@ -105,9 +68,7 @@ export class PhoneWorld {
   /** The user comes back to the app. */
   wake = () => {};
   readonly disk = new Map<string, string>();
-  readonly server: ModelServer;
-  /** Who answers the requests for workouts: the model, unless a test has something better. */
-  rules: WorkoutRules;
+  readonly server: DiaryServer;
   fates: Fate[] = [];
   online = true;
   /** A text field has the focus. */
@@ -126,16 +87,21 @@ export class PhoneWorld {
   wasFull = false;
   requests = 0;
   private signIns = 0;
+  private readonly signedIn: SignedIn = createStore<{ account: string | null }>({
+    account: accountOf(DIARIES[0]),
+  });
   /** Workouts that the server was asked to delete: the request may arrive late. */
   readonly askedToDelete = new Set<string>();
   /** Workouts whose upload has yet to arrive, also after the end of the app. */
   readonly underWay = new Set<string>();
   /** Workouts whose heart rate the phone has deleted. */
   readonly lostPulses: string[] = [];
+  /** What the user was told to be kept only on this phone. */
+  readonly lost: string[] = [];
   diary: Profile = DIARIES[0];
   templates: (account: string) => TemplateRecord[] = () => [];
   /** Called when the answer to a refused upload arrives, with the server's copy. */
-  onConflict: (theirs: StoredWorkout) => void = () => undefined;
+  onConflict: (theirs: WorkoutDetail) => void = () => undefined;
   service!: WorkoutService;
   private life = { isOver: false, steps: Infinity };
 
@@ -145,8 +111,7 @@ export class PhoneWorld {
     other?: PhoneWorld,
   ) {
     this.clock = other?.clock ?? new VirtualClock();
-    this.server = other?.server ?? new ModelServer();
-    this.rules = this.server;
+    this.server = other?.server ?? new DiaryServer(this.clock.now);
     this.boot();
   }
 
@@ -193,7 +158,8 @@ export class PhoneWorld {
     const server = this.serverOf(net);
     const after = (ms: number, run: () => void) =>
       clock.after(ms, () => (life.isOver ? undefined : run()));
-    this.installed({ disk, now: clock.now, signIn: () => this.signIns, after, ...net });
+    const { signedIn } = this;
+    this.installed({ disk, now: clock.now, signIn: () => this.signIns, signedIn, after, ...net });
     const details = createWorkoutDetails(disk, server.getWorkout);
     this.service = createWorkoutService({
       storage: createWorkoutStorage(disk),
@@ -210,6 +176,7 @@ export class PhoneWorld {
       },
       deletePulse: async (_, id) => void this.lostPulses.push(id),
       onCoachPlan: () => undefined,
+      onLost: record => void this.lost.push(record),
     });
     this.service.start();
     const settings = { ...DEFAULT_APP_SETTINGS, restTimerEnabled: true };
@@ -221,6 +188,7 @@ export class PhoneWorld {
     if (accountOf(diary) !== this.account) this.signIns += 1;
     this.diary = diary;
     const { account } = this;
+    if (account !== this.signedIn.get().account) this.signedIn.set({ account });
     this.service.follow({
       token: `token of ${account}`,
       account,
@@ -316,60 +284,50 @@ export class PhoneWorld {
   }
 
   private serverOf({ read, list, write }: ReturnType<PhoneWorld['netOf']>): WorkoutServer {
-    const rules = () => this.rules;
-    const find = (id: string) => {
-      try {
-        return rules().get(id);
-      } catch {
-        return undefined;
-      }
-    };
-    const diaryOf = (id: string) => find(id)?.profile_id;
+    const { server } = this;
+    const diaryOf = (id: string) => server.find(id)?.profile_id;
     /** For a request that arrives after newer ones: a workout deleted by then stays deleted. */
-    const ifThere = (id: string, run: () => unknown) => () => find(id) && run();
+    const ifThere = (id: string, run: () => unknown) => () => server.find(id) && run();
     return {
       listExercises: () => read(() => ({ items: EXERCISES })),
       createExercise: () => read(() => refuse(404, '')),
       archiveExercise: () => read(() => refuse(404, '')),
       listTemplates: () => list(() => ({ items: this.templates(this.account) })),
-      listWorkouts: id =>
-        list(() => ({
-          items: rules()
-            .list(id)
-            .map(workout => ({
-              ...workout,
-              source_template_id: null,
-              exercise_count: 0,
-              completed_sets: 0,
-              volume_kg: 0,
-              cardio_duration_s: 0,
-              cardio_distance_m: 0,
-            })),
-        })),
+      listWorkouts: id => list(() => ({ items: server.list(id, this.account) })),
       listOneRms: () => read(() => ({ items: [] })),
-      getWorkout: id => read(() => rules().get(id)),
+      getWorkout: (id, seen) => read(() => server.get(id, this.account, seen)),
       putWorkout: (id, payload) => {
+        const { account } = this;
         this.underWay.add(id);
         const put = () => {
           this.underWay.delete(id);
-          return rules().put(id, payload);
+          return server.put(id, payload, account);
         };
         return write(payload.profile_id, put, ifThere(id, put)).catch((error: unknown) => {
           const conflict = conflictOf(error);
-          if (conflict) this.onConflict(conflict.workout as StoredWorkout);
+          if (conflict) this.onConflict(conflict.workout);
           throw error;
         });
       },
       // A late comment never arrives: nothing would tell the server that it is the older one.
-      putCoachNote: (id, payload) => write(diaryOf(id), () => rules().comment(id, payload)),
+      putCoachNote: (id, payload) => {
+        const { account } = this;
+        return write(diaryOf(id), () => server.comment(id, payload, account));
+      },
       deleteWorkout: (id, seen, phone) => {
+        const { account } = this;
         this.askedToDelete.add(id);
-        const remove = () => rules().delete(id, seen, phone);
+        const remove = () => server.delete(id, seen, phone, account);
         return write(diaryOf(id), remove, ifThere(id, remove));
       },
-      resumeWorkout: (id, ...more) =>
-        write(diaryOf(id), () => rules().resume?.(id, ...more) ?? refuse(404, '')),
-      takeLead: (id, phone) => write(diaryOf(id), () => rules().lead(id, phone)),
+      resumeWorkout: (id, base, offset, phone) => {
+        const { account } = this;
+        return write(diaryOf(id), () => server.resume(id, base, offset, phone, account));
+      },
+      takeLead: (id, phone) => {
+        const { account } = this;
+        return write(diaryOf(id), () => server.lead(id, phone, account));
+      },
     };
   }
 

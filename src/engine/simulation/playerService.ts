@@ -1,9 +1,10 @@
 import type { Content, Expected } from '@/engine/simulation/ledger';
 import { afterConflict, afterEdit } from '@/engine/simulation/ledger';
-import { accountOf, DIARIES, type Phone, PhoneWorld } from '@/engine/simulation/phoneWorldService';
+import { accountOf, DIARIES } from '@/engine/simulation/people';
+import { type Phone, PhoneWorld } from '@/engine/simulation/phoneWorldService';
 import type { Profile } from '@/records/accountRecords';
 import type { WorkoutDetail } from '@/records/workoutRecords';
-import type { LocalWorkout, ReplaceUndo, SetRemoval } from '@/records/workoutTypes';
+import type { EditedWorkout, LocalWorkout, ReplaceUndo, SetRemoval } from '@/records/workoutTypes';
 
 /** The user with the phone in the hand, and what he has seen on it. */
 export class Player {
@@ -17,7 +18,7 @@ export class Player {
   removal: SetRemoval | null = null;
   undo: ReplaceUndo | null = null;
   /** What stands in an open editor, and what the user knew of it then. */
-  private draft: { workout: LocalWorkout; content?: Content } | null = null;
+  private draft: { workout: EditedWorkout; content?: Content } | null = null;
   readonly world: PhoneWorld;
 
   constructor(installed?: (phone: Phone) => void) {
@@ -77,7 +78,7 @@ export class Player {
     this.know(id, { status: 'deleted', isEnded, mayReturn });
     const { server } = this.world;
     // Others may have changed the workout before the delete, unseen by the user.
-    if (mayReturn && server.workouts.has(id) && server.hasOthersSince(id, seen)) {
+    if (mayReturn && server.find(id) && server.hasOthersSince(id, seen)) {
       this.know(id, { status: 'returned', mayBeGone: true });
     }
   }
@@ -155,7 +156,7 @@ export class Player {
    * Opens a workout in the editor whose changes the user is about to save. If he takes his time,
    * this gives null, and his next such deed saves the workout as it was opened.
    */
-  async inEditor(status: string, takesTime: boolean, open: () => Promise<LocalWorkout | null>) {
+  async inEditor(status: string, takesTime: boolean, open: () => Promise<EditedWorkout | null>) {
     const { draft } = this;
     this.draft = null;
     if (draft) {
@@ -172,7 +173,7 @@ export class Player {
 
   /** A workout on the server that somebody else may change now. */
   theirs(which: number) {
-    const workouts = [...this.world.server.workouts.values()];
+    const workouts = this.world.server.workouts;
     return pick(
       workouts.filter(({ id }) => {
         const known = this.ledger.get(id);

@@ -1,15 +1,4 @@
-import { type Deed, ManyHands, type Who } from '@/engine/simulation/manyHandsService';
-
-import { openDatabase } from '../../../server/base/database';
-import { rulesFor } from '../../../server/tests/accountRules';
-
-/** "tablet start, tick": who does it is named once. */
-const told = (text: string, who: Who): [Who, Deed][] =>
-  text.split(', ').map(words => {
-    const [deed, by] = words.split(' ').reverse() as [Deed, Who?];
-    who = by ?? who;
-    return [who, deed];
-  });
+import { ManyHands, told, type Who } from '@/engine/simulation/manyHandsService';
 
 /** What somebody has seen, what others have made of it since, and what he then does. */
 const VIEWS: Record<string, { seen: string; since: string[]; acts: string[] }> = {
@@ -78,12 +67,7 @@ async function play(
   act: string,
   how: (typeof WAYS)[number],
 ) {
-  let now = () => 0;
-  const db = openDatabase(':memory:', () => new Date(now()));
-  const hands = new ManyHands((diary, account, clock) => {
-    now = clock;
-    return rulesFor(db, account, diary);
-  });
+  const hands = new ManyHands();
   const device = hands.devices[who];
   await hands.begin();
   for (const [by, deed] of seen ? told(seen, who) : []) await hands.does(by, deed);
@@ -102,12 +86,8 @@ async function play(
   if (how === 'with a new list') await hands.readList(who);
   if (how === 'sent late') device.setOnline(true);
   else await doIt();
-  await hands.pass(2);
-  await hands.lookAll();
-  await hands.lookAll();
-  hands.check();
+  await hands.meet();
   await hands.end();
-  db.close();
 }
 
 test.each(STORIES)(

@@ -1,13 +1,8 @@
+import { isWithAthlete } from '@/engine/coachLead';
 import { type Deed, DEEDS } from '@/engine/simulation/deedsService';
 import { afterConflict, type Expected, faultOf, withOthers } from '@/engine/simulation/ledger';
-import {
-  accountOf,
-  DIARIES,
-  type Fate,
-  newStory,
-  type Phone,
-  PUPIL,
-} from '@/engine/simulation/phoneWorldService';
+import { accountOf, DIARIES, PUPIL } from '@/engine/simulation/people';
+import { type Fate, newStory, type Phone } from '@/engine/simulation/phoneWorldService';
 import { Player } from '@/engine/simulation/playerService';
 import { settled } from '@/engine/simulation/virtualClock';
 import type { LocalWorkout } from '@/records/workoutTypes';
@@ -97,8 +92,8 @@ const MEETINGS: [string, (keyof typeof DEEDS)[]][] = [
  */
 export function anyStory(
   fc: typeof import('fast-check'),
-  [minLength, maxLength]: readonly [number, number] = [0, 30],
-  others: readonly string[] = [],
+  [minLength, maxLength]: readonly [number, number],
+  others: readonly string[],
 ) {
   const openings = fc.constantFrom(...Object.keys(OPENINGS));
   const names = [...Object.keys(DEEDS), ...others];
@@ -129,14 +124,22 @@ export function anyStory(
 function heldCopy({ world }: Player, id: string): LocalWorkout | null | undefined {
   const { active, outbox, pendingDeletes, doubtfulDeletes } = world.state;
   if (active?.id === id) return active;
-  const waiting = outbox.find(entry => entry.id === id && entry.coachAction !== 'note');
-  const isEnded = world.server.workouts.get(id)?.status === 'done';
-  if (waiting || (isEnded && doubtfulDeletes.has(id))) return waiting;
+  const waiting = outbox.find(entry => entry.id === id && entry.queued?.coachAction !== 'note');
+  if (waiting) return waiting;
+  if (doubtfulDeletes.has(id) && world.server.find(id)?.status === 'done') return undefined;
   return pendingDeletes.includes(id) ? null : undefined;
 }
 
-/** A phone that has sent all of a workout lets it go when somebody else has ended or deleted it. */
-const mayStop = ({ isEnded, mayBeGone }: Expected) => isEnded || mayBeGone;
+/**
+ * A phone that has sent all of a workout lets it go when somebody else has ended or deleted it, and a
+ * coach's also when the athlete has sent it.
+ */
+function mayStop({ world }: Player, id: string, known: Expected): boolean {
+  const stored = world.server.find(id);
+  const isCoached = DIARIES.some(one => one.id === known.diary && one.relationship === 'coach');
+  const isTaken = isCoached && stored !== undefined && isWithAthlete(stored);
+  return known.isEnded || known.mayBeGone || isTaken;
+}
 
 function check(player: Player) {
   const { ready, outbox, failedUploads, uploadError, rows, active } = player.world.state;
@@ -147,7 +150,7 @@ function check(player: Player) {
     if (fault) throw new Error(`On the phone ${id} ${fault}`);
     if (known.diary !== player.world.diary.id || known.mayBeGone) continue;
     if (player.isListOld || player.isHidden(id)) continue;
-    if (known.status === 'in_progress' && active?.id !== id && !mayStop(known)) {
+    if (known.status === 'in_progress' && active?.id !== id && !mayStop(player, id, known)) {
       throw new Error(`On the phone ${id} has stopped by itself`);
     }
     const isListed = rows.some(row => row.id === id);
@@ -158,7 +161,7 @@ function check(player: Player) {
     }
   }
   if (failedUploads > 0 && !uploadError) throw new Error('Parked without a message');
-  if (outbox.some(({ syncFailure }) => syncFailure?.parked && !syncFailure.message)) {
+  if (outbox.some(({ queued }) => queued?.syncFailure?.parked && !queued.syncFailure.message)) {
     throw new Error('Parked without a message');
   }
 }
@@ -167,9 +170,10 @@ function check(player: Player) {
 function isKept(player: Player, id: string, known: Expected | undefined): boolean {
   const copy = heldCopy(player, id);
   const { server, state } = player.world;
-  const stored = copy === undefined ? (server.workouts.get(id) ?? null) : copy;
+  const stored = copy === undefined ? (server.find(id) ?? null) : copy;
   if (!known) return stored === null;
-  const isRunning = known.status !== 'in_progress' || state.active?.id === id || mayStop(known);
+  const isRunning =
+    known.status !== 'in_progress' || state.active?.id === id || mayStop(player, id, known);
   return isRunning && !faultOf(known, stored, false);
 }
 
@@ -260,7 +264,7 @@ async function sendAll(player: Player) {
     }
     // A comment on a workout that somebody has deleted: the coach reads why and lets it go.
     for (const entry of world.state.coachQueue) {
-      if (entry.coachAction !== 'note' || world.server.workouts.has(entry.id)) continue;
+      if (entry.queued?.coachAction !== 'note' || world.server.find(entry.id)) continue;
       world.service.store.get().resolveCoachFailure(entry, false);
     }
   }
@@ -304,10 +308,10 @@ export async function play(
   await others?.send(player);
   others?.check();
   for (const [id, known] of player.ledger) {
-    const fault = faultOf(known, player.world.server.workouts.get(id) ?? null, true);
+    const fault = faultOf(known, player.world.server.find(id) ?? null, true);
     if (fault) throw new Error(`On the server ${id} ${fault}`);
   }
-  for (const id of player.world.server.workouts.keys()) {
+  for (const { id } of player.world.server.workouts) {
     if (!player.ledger.has(id)) throw new Error(`The server holds ${id}, which nobody made`);
   }
   return player;

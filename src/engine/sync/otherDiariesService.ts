@@ -37,11 +37,14 @@ export function createOtherDiaries(ports: EnginePorts, tell: (notice: string) =>
     diary !== open && diaries.some(({ id, role }) => id === diary && role !== 'viewer');
 
   return {
-    /** Tells whether there may be other diaries than before, and whether one has come back or is new. */
+    /** Tells whether there may be other diaries than before, whether one is new, and which are closed. */
     follow(session: Pick<WorkoutSession, 'account' | 'diaries'>) {
-      const isSame = session.account === account && diaries.length > 0;
-      const known = new Set(diaries.map(({ id }) => id));
-      const hasJoined = isSame && session.diaries.some(({ id }) => !known.has(id));
+      const before = session.account === account ? diaries : [];
+      const known = new Set(before.map(({ id }) => id));
+      // At a start all of them are new: what was refused there may be accepted by now.
+      const hasJoined = session.diaries.some(({ id }) => !known.has(id));
+      const listed = new Set(session.diaries.map(({ id }) => id));
+      const closed = before.filter(({ id }) => !listed.has(id));
       if (session.account !== account) {
         waiting = new Set();
         close();
@@ -49,13 +52,13 @@ export function createOtherDiaries(ports: EnginePorts, tell: (notice: string) =>
       const isNew = session.diaries !== diaries;
       if (isNew) isRead = false;
       ({ account, diaries } = session);
-      return { isNew, hasJoined };
+      return { isNew, hasJoined, closed };
     },
 
     /** The user opens another diary and leaves the one of `before`. */
     opens(diary: string | null, before: EngineState) {
       const { scope, active, outbox, pendingDeletes } = before;
-      const isLeft = outbox.some(entry => !entry.coachAccount) || pendingDeletes.length > 0;
+      const isLeft = outbox.some(entry => !entry.queued?.coachAccount) || pendingDeletes.length > 0;
       if (scope && (isLeft || isDirty(active))) waiting.add(scope.profile);
       open = diary;
       leave(diary);

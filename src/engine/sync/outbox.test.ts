@@ -13,6 +13,7 @@ import {
   newExercise,
   newSet,
 } from '@/training-data/workout/localWorkout';
+import { baseOf } from '@/training-data/workout/merging/workoutBase';
 import { toPayload } from '@/training-data/workout/serverWorkout';
 import {
   DONE,
@@ -33,12 +34,16 @@ const plan = sampleWorkout([sampleEntry('a', 'oo')], {
 
 test('queueing replaces the same workout, goes last, and is always newer', () => {
   const other = { ...plan, id: 'other' };
-  const queue = queueWorkout([plan, other], { ...plan, revision: 1, syncFailure: failure });
+  const queue = queueWorkout([plan, other], {
+    ...plan,
+    revision: 1,
+    queued: { syncFailure: failure },
+  });
   expect(queue.map(entry => [entry.id, entry.revision])).toEqual([
     ['other', 3],
     ['workout', 4],
   ]);
-  expect(queue[1]).not.toHaveProperty('syncFailure');
+  expect(queue[1]?.queued?.syncFailure).toBeUndefined();
   expect(queueDelete(queue, ['workout', 'x'], 'workout')).toEqual({
     outbox: [other],
     deletes: ['x', 'workout'],
@@ -52,7 +57,7 @@ describe('a discarded workout', () => {
     status: 'in_progress' as const,
     started_at: DONE,
     exercises: [sampleEntry('a', 'xx'), sampleEntry('added', 'x')],
-    observedFacts: { a1: DONE },
+    base: baseOf(sampleWorkout([sampleEntry('a', 'x')])),
     coach_note: 'written since',
     coachNoteSeen: 'old',
     revision: 9,
@@ -88,8 +93,7 @@ describe('a discarded workout', () => {
 test("a coach's comment that waits goes on with the workout that takes its place", () => {
   const note = {
     ...plan,
-    coachAction: 'note' as const,
-    coachAccount: 'coach',
+    queued: { coachAction: 'note' as const, coachAccount: 'coach' },
     coach_note: 'Ровнее',
     coachNoteSeen: 'old',
   };

@@ -19,7 +19,7 @@ import { createUploads } from '@/engine/sync/uploadsService';
 import type { WorkoutServer } from '@/engine/sync/workoutServerService';
 import type { WorkoutDesk } from '@/engine/workoutDeskStore';
 import { asApiError } from '@/foundation/store/failures';
-import type { WorkoutDetail } from '@/records/workoutRecords';
+import type { WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import type { FailureClass, LocalWorkout, OutboxEntry, SyncFailure } from '@/records/workoutTypes';
 import { WORKOUT_DELETED } from '@/training-data/workout/serverWorkout';
 
@@ -93,14 +93,23 @@ export function createSending(
     if (active.id === doubtfulId) return true;
     const row = serverRows.find(({ id }) => id === active.id);
     if (!row || row.version < active.version) return false;
-    return row.version > active.version || isOverElsewhere(active, row, clock.now());
+    return row.version > active.version || isOver(active, row);
   }
+
+  /** Whoever records an athlete's workout on this phone. */
+  function coach(): string | null {
+    const { profile, account } = desk.get();
+    return profile?.relationship === 'coach' ? account : null;
+  }
+
+  const isOver = (active: LocalWorkout, theirs: WorkoutDetail | WorkoutListItem) =>
+    isOverElsewhere(active, theirs, { now: clock.now(), coach: coach() });
 
   function hasWork(force: boolean): boolean {
     const { outbox, pendingDeletes } = desk.get();
     return (
       hasNews() ||
-      outbox.some(entry => force || !entry.syncFailure?.parked) ||
+      outbox.some(entry => force || !entry.queued?.syncFailure?.parked) ||
       pendingDeletes.some(id => force || !deleteFailures.get(id)?.parked) ||
       mustSendActive(force)
     );
@@ -212,7 +221,7 @@ export function createSending(
     for (const { id, revision } of desk.get().outbox) {
       if (!round.current()) return;
       const entry = desk.get().outbox.find(one => one.id === id && one.revision === revision);
-      if (!entry || (entry.syncFailure?.parked && !round.force)) continue;
+      if (!entry || (entry.queued?.syncFailure?.parked && !round.force)) continue;
       try {
         await sendEntry(entry, round);
         round.changed = true;
@@ -220,7 +229,7 @@ export function createSending(
         if (!round.current()) return;
         const conflict = conflictOf(error);
         const isFinished = conflict?.code === 'workout_finished';
-        const isGone = entry.coachAction === 'note' && asApiError(error)?.status === 404;
+        const isGone = entry.queued?.coachAction === 'note' && asApiError(error)?.status === 404;
         // Somebody else records the workout now, so it doesn't go back to its plan.
         const isTaken = !conflict && asApiError(error)?.status === 409 && entry.version != null;
         if (isFinished || isGone || (entry.revertToPlan && isTaken)) {
@@ -235,7 +244,7 @@ export function createSending(
           round.offline = true;
           return;
         }
-        const failure = nextFailure(entry.syncFailure, refusal);
+        const failure = nextFailure(entry.queued?.syncFailure, refusal);
         uploads.failed(entry, failure);
         round.retry ||= !failure.parked;
       }
@@ -243,7 +252,7 @@ export function createSending(
   }
 
   async function sendEntry(entry: OutboxEntry, round: Round) {
-    if (entry.coachAction === 'note') {
+    if (entry.queued?.coachAction === 'note') {
       const response = await server.putCoachNote(entry.id, {
         note: entry.coach_note,
         seen: entry.coachNoteSeen,
@@ -292,16 +301,23 @@ export function createSending(
     const { active } = desk.get();
     if (!active || !hasNews()) return;
     let isGone = false;
-    const theirs = await server.getWorkout(active.id).catch((error: unknown) => {
+    let isLost = false;
+    const seen = active.version ?? undefined;
+    const theirs = await server.getWorkout(active.id, seen).catch((error: unknown) => {
       round.offline = classify(error).kind === 'network';
       const answer = asApiError(error);
       isGone = answer?.detail === WORKOUT_DELETED;
-      // A server restored from an older backup doesn't know it: then the phone has the last copy.
-      if (answer?.status === 404 && !isGone) desk.publish({ doubtfulId: null });
+      isLost = answer?.status === 404 && !isGone;
       return null;
     });
-    if (!round.current() || desk.get().active !== active || !(theirs || isGone)) return;
-    if (theirs && !isOverElsewhere(active, theirs, clock.now())) {
+    isLost ||= theirs?.forgotten === true;
+    if (!round.current() || desk.get().active !== active || !(theirs || isGone || isLost)) return;
+    if (isLost) {
+      // A server restored from an older backup: the phone has the last copy.
+      desk.publish({ doubtfulId: null });
+      desk.setActive({ ...active, revision: active.revision + 1 });
+      await sendActive(round);
+    } else if (theirs && !isOver(active, theirs)) {
       desk.publish({ doubtfulId: null });
       if ((theirs.version ?? 0) > (active.version ?? 0)) uploads.takeIn(active, theirs);
     } else if (ports.isTyping()) {
@@ -314,10 +330,9 @@ export function createSending(
 
   /** Nothing of the active workout is left to do here; all of it is on the server. */
   function letGo(theirs: WorkoutDetail | null) {
-    const isDone = theirs?.status === 'done';
+    if (!theirs || theirs.status === 'planned') desk.publish({ syncNotice: CANCELLED });
     // A summary that shows an older workout stays as it is.
-    const lastFinished = desk.get().lastFinished ?? theirs;
-    desk.publish(isDone ? { lastFinished } : { syncNotice: CANCELLED });
+    else if (!coach()) desk.publish({ lastFinished: desk.get().lastFinished ?? theirs });
     desk.setActive(null);
   }
 

@@ -20,10 +20,10 @@ export function settleStored({ active, outbox, deletes }: StoredTraining): Store
   const kept = outbox.filter(
     entry => entry === newest.get(entry.id) && (ended || !isActive(entry)),
   );
-  // The older copy may have been sent already, and then knows the version.
-  const older = outbox.find(isActive);
-  const running =
-    ended || !active ? null : { ...active, version: active.version ?? older?.version };
+  // The older copy may have been sent already, and then knows the server's.
+  const older = active?.version == null ? outbox.find(isActive) : undefined;
+  const known = older && { version: older.version, base: older.base };
+  const running = ended || !active ? null : { ...active, ...known };
   const held = new Set([running?.id, ...kept.map(entry => entry.id)]);
   return { active: running, outbox: kept, deletes: deletes.filter(id => !held.has(id)) };
 }

@@ -26,7 +26,8 @@ export const workoutServer = {
   listTemplates: (profile_id: string) => listTemplatesTemplatesGet({ profile_id }),
   listWorkouts: (profile_id: string) => listWorkoutsWorkoutsGet({ profile_id }),
   listOneRms: (profile_id: string) => listCurrentOneRmsProfilesProfileIdOneRmsGet(profile_id),
-  getWorkout: (id: string) => getWorkoutWorkoutsWorkoutIdGet(id),
+  getWorkout: (id: string, base_version?: number) =>
+    getWorkoutWorkoutsWorkoutIdGet(id, { base_version }),
   putWorkout: (id: string, payload: WorkoutPayload) => putWorkoutWorkoutsWorkoutIdPut(id, payload),
   putCoachNote: (id: string, payload: CoachNotePayload) =>
     putWorkoutCoachNoteWorkoutsWorkoutIdCoachNotePut(id, payload),

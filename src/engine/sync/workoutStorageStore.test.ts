@@ -4,6 +4,7 @@ import type { OutboxEntry } from '@/records/workoutTypes';
 import { newWorkout } from '@/training-data/workout/localWorkout';
 
 let isLocked = false;
+let disk: ReturnType<typeof memoryDisk>;
 let storage: ReturnType<typeof createWorkoutStorage>;
 
 const entry = (id: string, more: Partial<OutboxEntry> = {}): OutboxEntry => ({
@@ -15,7 +16,7 @@ const ids = async (account: string | null = null) =>
   (await storage.loadQueue('diary', account)).map(({ id }) => id);
 
 beforeEach(() => {
-  const disk = memoryDisk();
+  disk = memoryDisk();
   isLocked = false;
   storage = createWorkoutStorage({
     ...disk,
@@ -27,15 +28,22 @@ beforeEach(() => {
 });
 
 test('a queue holds what is the diary’s own and what this account plans as a coach', async () => {
-  const plan = entry('plan', { profile_id: 'athlete', coachAccount: 'coach' });
+  const plan = entry('plan', { profile_id: 'athlete', queued: { coachAccount: 'coach' } });
   const foreign = entry('foreign', { profile_id: 'other' });
-  const others = entry('others', { coachAccount: 'somebody' });
+  const others = entry('others', { queued: { coachAccount: 'somebody' } });
   void storage.saveQueue('diary', 'coach', [plan, entry('own'), foreign, others]);
   expect(await ids('coach')).toEqual(['own', 'plan']);
   expect(await ids()).toEqual(['own']);
   void storage.saveQueue('diary', 'coach', []);
   void storage.savePendingDeletes('diary', ['gone']);
   expect([await ids('coach'), await storage.loadPendingDeletes('diary')]).toEqual([[], ['gone']]);
+});
+
+test('what an earlier version has queued for an athlete still belongs to his coach', async () => {
+  const notes = { coachAction: 'plan', coachAccount: 'coach', athleteName: 'Анна' };
+  const plan = entry('plan', { profile_id: 'athlete' });
+  await disk.set('vandelorix.coach-outbox.v1.coach', JSON.stringify([{ ...plan, ...notes }]));
+  expect(await storage.loadQueue('diary', 'coach')).toEqual([{ ...plan, queued: notes }]);
 });
 
 test('what could not be read when the diary was opened outlives all that is queued since', async () => {

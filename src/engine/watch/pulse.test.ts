@@ -1,3 +1,4 @@
+import { ApiError, NetworkError } from '@/api/errors';
 import { createPulseStore } from '@/engine/watch/pulseStore';
 import { asPulse, mergeTrace, type PulseRow, type PulseTrace } from '@/engine/watch/pulseTrace';
 import { memoryDisk } from '@/platform/memoryDisk';
@@ -95,4 +96,19 @@ test('a trace is sent until the server has all of it', async () => {
   await store.deletePulse('me', 'w');
   await saved;
   expect([kept.size, heard]).toEqual([0, 3]);
+});
+
+test.each<[string, object, boolean, number]>([
+  ['goes out', {}, true, 1],
+  ['follows its workout', { early: ['w'] }, false, 0],
+  ['is tried again without an answer', { failure: new NetworkError() }, false, 1],
+  ['is not tried for ever', { failure: new ApiError(404, 'Not found') }, true, 1],
+])('a trace whose diary isn’t open %s', async (_, world, isDone, requests) => {
+  const { early = [], failure } = world as { early?: string[]; failure?: Error };
+  const { it, sent, store } = phone();
+  await store.saveBatch(batch(0, samples(1, 5)));
+  if (failure) it.during = () => Promise.reject(failure);
+  const send = (diary: string) => store.sendWaiting(diary, async () => new Set(early));
+  expect([await send('other'), await send('me')]).toEqual([true, isDone]);
+  expect(sent).toHaveLength(requests);
 });

@@ -1,5 +1,8 @@
+import { signInNumber } from '@/api/authToken';
 import { putPulseWorkoutsWorkoutIdPulsePut } from '@/api/operations';
 import { asPulse, mergeTrace, type PulseLog, type PulseTrace } from '@/engine/watch/pulseTrace';
+import { asApiError, refusedStatus } from '@/foundation/store/failures';
+import { createTurns } from '@/foundation/store/turns';
 import { disk as phoneDisk, type Disk } from '@/platform/disk';
 import type { PulseUpload } from '@/records/operationTypes';
 
@@ -15,18 +18,19 @@ export function createPulseStore(
 ) {
   const listeners = new Map<string, Set<() => void>>();
   const uploading = new Set<string>();
-  let turn: Promise<unknown> = Promise.resolve();
-
   /** One write after another, so that a deleted trace never comes back and no batch is lost. */
-  function inTurn<T>(step: () => Promise<T>): Promise<T> {
-    const result = turn.then(step);
-    turn = result.catch(() => undefined); // The caller is told; the next step goes on.
-    return result;
-  }
+  const inTurn = createTurns();
 
   async function read(key: string): Promise<PulseLog> {
     const text = await disk.get(key);
     return text === null ? { rows: [], kcal: 0 } : (JSON.parse(text) as PulseLog);
+  }
+
+  async function pendingOf(profileId: string): Promise<string[]> {
+    const start = PENDING + keyOf(profileId, '');
+    return (await disk.keys()).flatMap(key =>
+      key.startsWith(start) ? key.slice(start.length) : [],
+    );
   }
 
   const store = {
@@ -81,12 +85,35 @@ export function createPulseStore(
 
     /** Sends what is pending of these workouts. */
     retryPulse: async (profileId: string, workoutIds: ReadonlySet<string>): Promise<void> => {
-      const start = PENDING + keyOf(profileId, '');
-      const pending = (await disk.keys()).filter(key => key.startsWith(start));
-      for (const workoutId of pending.map(key => key.slice(start.length))) {
+      for (const workoutId of await pendingOf(profileId)) {
         if (!workoutIds.has(workoutId)) continue;
         await store.uploadPulse(profileId, workoutId).catch(() => undefined); // The next round tries again.
       }
+    },
+
+    /**
+     * Sends what is pending of a diary that needn't be open; `unsent` gives the workouts that the server has yet to get.
+     * False: something is left for another try.
+     */
+    sendWaiting: async (
+      profileId: string,
+      unsent: () => Promise<ReadonlySet<string>>,
+    ): Promise<boolean> => {
+      const pending = await pendingOf(profileId);
+      if (pending.length === 0) return true;
+      const early = await unsent();
+      const sender = signInNumber();
+      let isDone = true;
+      for (const workoutId of pending) {
+        if (signInNumber() !== sender) break;
+        try {
+          if (early.has(workoutId)) isDone = false;
+          else await store.uploadPulse(profileId, workoutId);
+        } catch (failure) {
+          if (!refusedStatus(asApiError(failure)?.status ?? 0)) isDone = false;
+        }
+      }
+      return isDone;
     },
 
     deletePulse: (profileId: string, workoutId: string): Promise<void> => {

@@ -1,0 +1,200 @@
+import { accountOf, DIARIES, DIARIES_OF } from '@/engine/simulation/people';
+import { refuse } from '@/engine/simulation/refuse';
+import type {
+  SetRecord,
+  WorkoutDetail,
+  WorkoutExerciseRecord,
+  WorkoutLead,
+  WorkoutListItem,
+} from '@/records/workoutRecords';
+import type { CoachNotePayload, WorkoutPayload } from '@/records/workoutTypes';
+
+import { raising } from '../../../server/base/backup';
+import { type Database, openDatabase } from '../../../server/base/database';
+import { inDiary } from '../../../server/base/inDiary';
+import type { UserCall } from '../../../server/base/operation';
+import { Refusal } from '../../../server/base/refusal';
+import { WrittenList } from '../../../server/base/writtenList';
+import { workoutOperations } from '../../../server/training/workouts';
+
+export interface StoredWorkout extends WorkoutDetail {
+  version: number;
+  exercises: (WorkoutExerciseRecord & { sets: SetRecord[] })[];
+}
+
+interface Change {
+  body: object;
+  /** As the server has it since. */
+  workout: StoredWorkout;
+}
+
+const TABLES = ['workouts', 'workout_entries', 'left_workouts', 'begun_plans', 'deleted_workouts'];
+
+/** Coaches everybody, and only comments. */
+const TRAINER = 'trainer';
+
+function textOf(answer: unknown): string {
+  return answer instanceof WrittenList
+    ? Buffer.concat(answer.pieces).toString()
+    : JSON.stringify(answer ?? null);
+}
+
+/**
+ * What an untouched set takes over from the last time is nobody's entry, so the people of the
+ * simulations have no last time.
+ */
+const asRead = (key: string, value: unknown) => (key === 'previous_sets' ? [] : value);
+
+/**
+ * The diary server's own operations on workouts, without the net. Whoever isn't named by `by` is
+ * somebody else with the same rights, on a phone that tells no id.
+ */
+export class DiaryServer {
+  /** The accepted changes. */
+  readonly changes: Change[] = [];
+  private readonly db: Database;
+
+  constructor(now: () => number) {
+    this.db = openDatabase(':memory:', () => new Date(now()));
+    this.backUp();
+    for (const [user, diaries] of Object.entries({ ...DIARIES_OF, [TRAINER]: DIARIES })) {
+      for (const { id, relationship } of diaries) {
+        const isCoach = user === TRAINER || relationship === 'coach';
+        this.db.run(
+          `INSERT INTO members (profile_id, user_id, relationship, role, since) VALUES (?, ?, ?, ?, '')`,
+          id,
+          user,
+          ...(isCoach ? ['coach', 'editor'] : ['self', 'owner']),
+        );
+      }
+    }
+  }
+
+  /** Every workout, in the order in which they were stored. */
+  get workouts(): StoredWorkout[] {
+    return this.db
+      .all<{ id: string }>('SELECT id FROM workouts ORDER BY rowid')
+      .map(({ id }) => this.get(id));
+  }
+
+  find(id: string): StoredWorkout | undefined {
+    const isThere = this.db.one('SELECT 1 FROM workouts WHERE id = ?', id) !== undefined;
+    return isThere ? this.get(id) : undefined;
+  }
+
+  /** Remembers what there is for `restore`, as a backup does. */
+  backUp() {
+    for (const table of TABLES) {
+      this.db.run(`DROP TABLE IF EXISTS temp.${table}_then`);
+      this.db.run(`CREATE TEMP TABLE ${table}_then AS SELECT * FROM ${table}`);
+    }
+  }
+
+  /** Puts the last backup back. */
+  restore() {
+    for (const table of TABLES) this.db.run(`DELETE FROM ${table}`);
+    for (const table of TABLES) this.db.run(`INSERT INTO ${table} SELECT * FROM ${table}_then`);
+    for (const step of raising(this.db.now()).split(';')) if (step.trim()) this.db.run(step);
+  }
+
+  list(profile_id: string, by: string): WorkoutListItem[] {
+    return this.ask<{ items: WorkoutListItem[] }>(by, 'GET', '', { profile_id }).items;
+  }
+
+  get = (id: string, by = this.otherOf(id), base_version?: number) =>
+    this.ask(by, 'GET', id, { base_version });
+
+  put(
+    id: string,
+    payload: WorkoutPayload,
+    by = this.otherOf(id, payload.profile_id),
+  ): StoredWorkout {
+    return this.change(payload, () => this.ask(by, 'PUT', id, {}, payload));
+  }
+
+  comment(id: string, payload: CoachNotePayload, by = TRAINER): StoredWorkout {
+    return this.change(payload, () => this.ask(by, 'PUT', `${id}/coach-note`, {}, payload));
+  }
+
+  edit(id: string, exercises: StoredWorkout['exercises']): StoredWorkout {
+    const { version, ...workout } = this.get(id);
+    return this.put(id, { ...workout, base_version: version, exercises } as WorkoutPayload);
+  }
+
+  finish(id: string, atMs: number): StoredWorkout {
+    const { version, ...workout } = this.get(id);
+    const end = { status: 'done', finished_at: new Date(atMs).toISOString() };
+    return this.put(id, { ...workout, ...end, base_version: version } as WorkoutPayload);
+  }
+
+  lead = (id: string, phone_id?: string, by = this.otherOf(id)) =>
+    this.ask(by, 'POST', `${id}/lead`, { phone_id });
+
+  resume = (
+    id: string,
+    base_version: number,
+    utc_offset_minutes: number,
+    phone_id?: string,
+    by = this.otherOf(id),
+  ) => this.ask(by, 'POST', `${id}/resume`, { base_version, utc_offset_minutes, phone_id });
+
+  delete(id: string, base_version?: number, phone_id?: string, by = this.otherOf(id)): void {
+    this.ask(by, 'DELETE', id, { base_version, phone_id });
+  }
+
+  /** Whether somebody else has changed the workout since then: such changes name no phone. */
+  hasOthersSince = (id: string, version: number): boolean =>
+    this.changes.some(
+      ({ body, workout }) =>
+        !('phone_id' in body) && workout.id === id && workout.version > version,
+    );
+
+  /** Whoever records the workout has a second phone, and so has whoever opens its diary first. */
+  private otherOf(id: string, diary?: string): string {
+    const stored = this.db.one<{ profile_id: string; lead: string | null }>(
+      `SELECT profile_id, lead FROM workouts WHERE id = ?1
+       UNION ALL SELECT profile_id, NULL FROM deleted_workouts WHERE id = ?1`,
+      id,
+    );
+    const lead = JSON.parse(stored?.lead ?? 'null') as WorkoutLead | null;
+    const profile = DIARIES.find(one => one.id === (stored?.profile_id ?? diary)) ?? DIARIES[0];
+    return lead?.user_id ?? accountOf(profile);
+  }
+
+  private change(body: object, run: () => StoredWorkout): StoredWorkout {
+    const workout = run();
+    this.changes.push({ body, workout });
+    return workout;
+  }
+
+  /** `place`: the part of the path after `/workouts/`. */
+  private ask<Answer = StoredWorkout>(
+    by: string,
+    method: string,
+    place: string,
+    query: object = {},
+    body: object = {},
+  ): Answer {
+    const { db } = this;
+    const [id = '', deed] = place.split('/');
+    const path = ['/workouts', ...(id ? [':workoutId'] : []), ...(deed ? [deed] : [])].join('/');
+    const operation = workoutOperations.find(one => one.method === method && one.path === path);
+    if (!operation || !('diary' in operation)) throw new Error(`No operation ${method} ${path}`);
+    const asked = new Map<string, unknown>(Object.entries(query));
+    const call = {
+      db,
+      user: { id: by },
+      part: () => id,
+      query: (name: string) => asked.get(name)?.toString() ?? null,
+      body: JSON.parse(JSON.stringify(body)) as object,
+      now: db.now().toISOString(),
+    } as unknown as UserCall;
+    try {
+      const answer = db.together(() => operation.run(inDiary(call, operation)));
+      return JSON.parse(textOf(answer), asRead) as Answer;
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error;
+      return refuse(error.status, JSON.parse(JSON.stringify(error.detail), asRead));
+    }
+  }
+}

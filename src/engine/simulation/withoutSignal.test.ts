@@ -1,0 +1,77 @@
+import * as fc from 'fast-check';
+
+import {
+  type Deed,
+  EVERYBODY,
+  ManyHands,
+  told,
+  type Who,
+} from '@/engine/simulation/manyHandsService';
+
+type Step = [Who, Deed];
+
+async function play(steps: readonly Step[]) {
+  const hands = new ManyHands();
+  await hands.begin();
+  for (const [who, deed] of steps) await hands.does(who, deed);
+  await hands.meet();
+  return hands;
+}
+
+const DOES = told(
+  'tick, tick, start, take, wait, finish, cancel, look, offline, online',
+  'phone',
+).map(([, deed]) => deed);
+
+/** The first of two or three people begins the plan without a signal. */
+const anyStory = fc.subarray(EVERYBODY, { minLength: 2, maxLength: 3 }).chain(people => {
+  const [first = 'phone'] = people;
+  const step = fc.tuple(fc.constantFrom(...people), fc.constantFrom(...DOES));
+  const begins: Step[] = [
+    [first, 'offline'],
+    [first, 'start'],
+  ];
+  return fc
+    .array(step, { minLength: 3, maxLength: 12, size: 'max' })
+    .map(steps => [...begins, ...steps]);
+});
+
+test('whoever comes back with a workout that others have begun since loses nothing', async () => {
+  const isKept = fc.asyncProperty(anyStory, async steps => (await play(steps)).end());
+  await fc.assert(isKept, { numRuns: 200, seed: 1 });
+}, 600_000);
+
+const TRAINED = 'phone offline, start, tick, wait, tick';
+
+/** What becomes of the workout: its state and start, how many sets are done, and who has recorded it. */
+const ENDS = {
+  [`${TRAINED}, finish, coach start, tick, phone online, coach cancel`]: 'done 10:03 3 pupil',
+  [`${TRAINED}, finish, coach start, phone online, coach finish`]: 'done 10:03 2 pupil',
+  [`${TRAINED}, coach start, tick, phone online, coach finish`]: 'in_progress 10:03 3 pupil',
+  [`${TRAINED}, coach start, phone online, coach cancel`]: 'in_progress 10:03 2 pupil',
+  'phone offline, coach start, phone start, tick, online, coach cancel, phone finish':
+    'done 10:03 1 user',
+  'phone start, tick, tablet look, phone cancel, tablet start': 'in_progress 10:02 1 alone',
+  'phone start, coach start, phone tick, coach tick, phone cancel': 'in_progress 10:02 2 pupil',
+  'coach start, tick, offline, tick, phone look, take, cancel, start, tick, coach finish':
+    'in_progress 10:02 3 alone',
+  'phone start, coach start, phone tick, coach tick, phone cancel, coach tick':
+    'in_progress 10:02 3 user',
+  'phone offline, tablet start, phone start, tick, online, tablet cancel, phone tick, cancel, start':
+    'in_progress 10:11 0 alone',
+  'phone backUp, start, tick, tick, restore': 'in_progress 10:03 2 alone',
+  'phone backUp, restore, backUp, restore, backUp, start, tick, restore':
+    'in_progress 10:08 1 alone',
+  'coach backUp, start, tick, tick, restore': 'in_progress 10:03 2 user',
+  'coach start, tick, restore': 'in_progress 10:02 1 user',
+  'coach start, tick, cancel, backUp, start, tick, restore': 'in_progress 10:07 1 user',
+  'coach start, tick, backUp, tick, restore, tablet look, take, tick': 'in_progress 10:02 3 pupil',
+  'coach backUp, start, tick, restore, offline, phone start, tick': 'in_progress 10:03 2 user',
+};
+
+test.each(Object.entries(ENDS))('%s: %s', async (story, end) => {
+  const { stored } = await play(told(story, 'phone'));
+  const { status, started_at, completed_sets, lead } = stored ?? {};
+  const start = started_at?.slice(11, 16);
+  expect([status, start, completed_sets, lead?.user_id ?? 'alone'].join(' ')).toBe(end);
+});
