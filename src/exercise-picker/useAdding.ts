@@ -2,7 +2,7 @@ import { useRouter } from 'expo-router';
 import { useCallback, useEffect, useRef, useState } from 'react';
 
 import { useWorkoutStore } from '@/engine/useWorkout';
-import { resolveExercisePick } from '@/exercises/pickChannelStore';
+import { type PickedTemplate, resolveExercisePick } from '@/exercises/pickChannelStore';
 import { useGoBack } from '@/foundation/useGoBack';
 import type { WorkoutTemplate } from '@/records/templateTypes';
 import { useExercisesHere } from '@/sets/useExercisesHere';
@@ -23,11 +23,11 @@ export function useAdding(isAsked: boolean) {
   const whenHere = useExercisesHere(setError);
 
   /** A second tap while the screen goes away does nothing. */
-  function leave(ids: readonly string[], add?: () => void) {
+  function leave(ids: readonly string[], add?: () => void, picked?: PickedTemplate) {
     if (leaving.current) return;
     leaving.current = true;
     if (!add || isAsked) {
-      answer([...ids]);
+      answer([...ids], picked);
       close();
       return;
     }
@@ -51,26 +51,28 @@ export function useAdding(isAsked: boolean) {
         workouts.get().addExercises([...ids]);
       }),
     addTemplate: (all: readonly TemplateEntry[], template: WorkoutTemplate) =>
-      whenHere(all, entries =>
+      whenHere(all, found => {
+        const entries = copyTemplate(found);
         leave(
-          entries.flatMap(({ exercise }) => exercise?.id ?? []),
-          () => workouts.get().addPrepared(copyTemplate(entries), template),
-        ),
-      ),
+          entries.map(entry => entry.exercise_id),
+          () => workouts.get().addPrepared(entries, template),
+          { template, entries },
+        );
+      }),
     /** Why the template couldn't be added, or an empty text. */
     error,
   };
 }
 
 /** Answers the screen that asked, once: with the picked exercises, or with none when the picker goes away. */
-function usePickAnswer(isAsked: boolean): (exerciseIds: string[]) => void {
+function usePickAnswer(isAsked: boolean): typeof resolveExercisePick {
   const answered = useRef(!isAsked);
   const onScreen = useRef(false);
 
-  const answer = useCallback((exerciseIds: string[]) => {
+  const answer = useCallback<typeof resolveExercisePick>((exerciseIds, picked) => {
     if (answered.current) return;
     answered.current = true;
-    resolveExercisePick(exerciseIds);
+    resolveExercisePick(exerciseIds, picked);
   }, []);
 
   useEffect(() => {

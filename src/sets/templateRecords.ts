@@ -23,6 +23,10 @@ import { isWarmup } from '@/training-data/workout/localWorkout';
 /** The most lines of a template that the server takes. */
 export const MAX_LINES = 40;
 
+/** How many of the exercises a template has no room for. */
+export const beyondLimit = (exercises: readonly LocalWorkoutExercise[]): number =>
+  Math.max(0, exercises.filter(({ sets }) => !sets.every(isWarmup)).length - MAX_LINES);
+
 type Catalog = ReadonlyMap<string, CatalogExercise>;
 type PayloadLine = TemplatePayload['exercises'][number];
 

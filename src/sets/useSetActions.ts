@@ -59,7 +59,7 @@ export function usePlanSet() {
     if (!diaryId) return NO_PROFILE;
     const plan = makePlan(diaryId, entries, template, day);
     if (!plan) return NO_CATALOG;
-    savePlan(plan);
+    savePlan({ ...plan, opened: null });
     return '';
   };
 }

@@ -1,8 +1,10 @@
 import { useCallback, useMemo } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
+import { daysBetween, parseDay } from '@/foundation/language/days';
 import { lastAnswer } from '@/foundation/store/lastAnswer';
 import { useStore } from '@/foundation/store/useStore';
+import { useToday } from '@/foundation/useToday';
 import type { TemplateRecord } from '@/records/templateTypes';
 import type { Catalog } from '@/records/workoutRecords';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -21,8 +23,10 @@ import { useRecentRecovery } from '@/training-data/useWorkoutDetails';
 /**
  * Everything that the library of templates and its relatives need of the selected diary. Each member
  * stays the same object until something that it is made of changes.
+ *
+ * `day` is the one to train on; without it that is today.
  */
-export function useSetsData() {
+export function useSetsData(day?: string | null) {
   const diaryId = useVandelorix(session => session.selectedProfile?.id) ?? '';
   const preferences = useTrainingPreferences(diaryId);
   const isAsked = useStore(allPreferences.asked, all => diaryId in all);
@@ -30,6 +34,8 @@ export function useSetsData() {
   const history = useWorkout(store => store.history);
   const catalogById = useWorkout(store => store.catalogById);
   const recovery = useRecentRecovery(history, catalogById);
+  const today = useToday();
+  const daysAhead = day ? Math.max(0, daysBetween(parseDay(today), parseDay(day))) : 0;
   const { fit, label: fitLabel } = fitOf(preferences);
   return {
     ...useLibrary(),
@@ -38,8 +44,8 @@ export function useSetsData() {
     bySlug: slugsOf(catalogById),
     /** Kilograms by exercise id. */
     oneRms: useWorkout(store => store.oneRms),
-    /** Muscles that still need rest. */
-    tired: useMemo(() => tiredMuscles(recovery.rows), [recovery.rows]),
+    /** Muscles that still need rest on that day. */
+    tired: useMemo(() => tiredMuscles(recovery.rows, daysAhead), [recovery.rows, daysAhead]),
     recoveryKnown: recovery.empty || recovery.complete || recovery.rows.length > 0,
     recoveryLoading: recovery.loading,
     fit,

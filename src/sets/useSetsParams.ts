@@ -8,6 +8,8 @@ export interface SetsRouteParams {
   entry: 'plan' | 'picker' | 'home';
   /** The day that planning uses. */
   day: string;
+  /** The day for which a workout is looked for; null when it is to begin now. */
+  plannedFor: string | null;
   id: string | null;
   program: string | null;
   /** What the way back is called. */
@@ -21,9 +23,11 @@ export function useSetsParams(): SetsRouteParams {
   const params = useLocalSearchParams<Partial<Record<Name, string | string[]>>>();
   const first = (name: Name) => linkParam(params[name]) || null;
   const from = first('from');
+  const day = planDay(first('date'));
   return {
     entry: from === 'plan' || from === 'picker' ? from : 'home',
-    day: planDay(first('date')),
+    day,
+    plannedFor: from === 'plan' ? day : null,
     id: first('id'),
     program: first('program'),
     back: first('back'),

@@ -1,5 +1,6 @@
 import { useRouter } from 'expo-router';
 
+import { AFTER_SAVING_MS, pauseTouches } from '@/foundation/touchPauseStore';
 import { useVandelorix } from '@/session/useVandelorix';
 
 /** Gives a function that leads from a saved plan to its day in the calendar of its diary. */
@@ -8,6 +9,8 @@ export function useShowPlanned(): (day: string) => void {
   const isAthletes = useVandelorix(
     ({ selectedProfile }) => selectedProfile?.relationship === 'coach',
   );
-  return day =>
+  return day => {
+    pauseTouches(AFTER_SAVING_MS);
     router.dismissTo({ pathname: isAthletes ? '/athlete-plan' : '/plan', params: { day } });
+  };
 }

@@ -33,7 +33,7 @@ beforeEach(() => {
       return Response.json({ items: notes });
     }
     const written = JSON.parse(init.body as string) as WrittenNote;
-    const note = joinedText(written.note, written.seen, notes[0]?.note ?? '');
+    const note = joinedText(written.note, written.seen ?? [], notes[0]?.note ?? '');
     notes = [{ exercise_id: 'plank', note }];
     told.push(`${/profiles\/(\w+)/.exec(url as string)?.[1]}: ${note}`);
     return Response.json({ exercise_id: 'plank', note });

@@ -2,6 +2,7 @@ import {
   listExerciseNotesProfilesProfileIdExerciseNotesGet,
   putExerciseNoteProfilesProfileIdExerciseNotesExerciseIdPut,
 } from '@/api/operations';
+import { quotedExercise } from '@/engine/exerciseNameService';
 import { cleanNote, mergeNotes, readStoredNotes } from '@/exercises/technique/exerciseNotes';
 import type { ExerciseNotes } from '@/exercises/technique/exerciseNotes';
 import { createDiaryStore, type StorePhone } from '@/foundation/store/diaryStore';
@@ -33,8 +34,10 @@ export function createExerciseNotes(server = appServer, phone: StorePhone = {}) 
     {
       key: 'vandelorix.exercise-notes.v1.',
       empty: {},
-      apply: (notes, { note, seen }, exerciseId) =>
-        mergeNotes(notes, { [exerciseId]: joinedText(note, seen, notes[exerciseId] ?? '') }),
+      apply: (notes, { note, seen }, exerciseId) => {
+        const joined = seen ? joinedText(note, seen, notes[exerciseId] ?? '') : note;
+        return mergeNotes(notes, { [exerciseId]: joined });
+      },
       async fetch(diaryId) {
         const { items } = await server.list(diaryId);
         return Object.fromEntries(items.map(item => [item.exercise_id, item.note]));
@@ -46,8 +49,12 @@ export function createExerciseNotes(server = appServer, phone: StorePhone = {}) 
       // Only a final refusal drops a note: a busy server or an ended session must not cost the
       // text.
       refused: ({ status }) => refusedStatus(status),
-      told: ({ note }) =>
-        note ? `Заметка к упражнению: «${note}»` : 'Удаление заметки к упражнению',
+      told: ({ note }, exerciseId) => {
+        const name = quotedExercise(exerciseId);
+        return note
+          ? `Заметка к упражнению${name}: «${note}»`
+          : `Удаление заметки к упражнению${name}`;
+      },
       read(stored) {
         const record = readStoredNotes(stored);
         const isKnown = membersOf(stored).notes !== undefined;
@@ -55,7 +62,7 @@ export function createExerciseNotes(server = appServer, phone: StorePhone = {}) 
         const seenBy = membersOf(membersOf(stored).seen);
         const pending = Object.entries(record.pending).map(([exerciseId, note]) => {
           const seen = seenBy[exerciseId];
-          return [exerciseId, { note, seen: Array.isArray(seen) ? (seen as string[]) : [] }];
+          return [exerciseId, { note, ...(Array.isArray(seen) && { seen: seen as string[] }) }];
         });
         return {
           known: isKnown ? record.notes : null,
@@ -94,8 +101,10 @@ export function saveExerciseNote(
     const known = state?.known?.[exerciseId] ?? '';
     // `now` is also what the server makes of an earlier text that waits. `known` comes first: it must
     // never be the one that is left out.
-    const seen = [known, now, ...(waiting ? [waiting.note, ...waiting.seen] : [])];
-    notes.change(diaryId, exerciseId, { note, seen: [...new Set(seen)].slice(0, MOST_SEEN) });
+    const found = [known, now, ...(waiting ? [waiting.note, ...(waiting.seen ?? [])] : [])];
+    const replacesAll = waiting && !waiting.seen;
+    const seen = replacesAll ? undefined : [...new Set(found)].slice(0, MOST_SEEN);
+    notes.change(diaryId, exerciseId, { note, seen });
   };
   // Until the phone's own record is read, the field is empty: what is typed by then joins the note.
   if (notes.store.get()[diaryId]) save();

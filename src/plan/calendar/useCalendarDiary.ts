@@ -22,10 +22,12 @@ export function useCalendarDiary() {
   const { goal, changes: goalChanges, known: isGoalKnown } = useSelectedWeekGoal();
   const { known: isProgramKnown } = useActiveProgram();
 
-  const isListed = history !== undefined;
-  const isVisible = useCalmStart(!isListed);
-  const isProgramAwaited = !useCalmStart(!isProgramKnown, isListed ? PROGRAM_MS : null);
-  const isKnown = isListed && isGoalKnown && !isProgramAwaited;
+  // The calendar comes in three steps, and after each it may say more: visible, known, whole.
+  const hasHistory = history !== undefined;
+  const isVisible = useCalmStart(!hasHistory);
+  const hadTime = useCalmStart(!isProgramKnown, hasHistory ? PROGRAM_MS : null);
+  const isKnown = hasHistory && isGoalKnown && hadTime;
+  const isWhole = isKnown && isProgramKnown;
 
   useFocusEffect(
     useCallback(() => {
@@ -49,6 +51,6 @@ export function useCalendarDiary() {
     /** The days and weeks can tell how they went. */
     isKnown,
     /** Nothing is still to come, so that a day without workouts may be called empty. */
-    isWhole: isKnown && isProgramKnown,
+    isWhole,
   };
 }

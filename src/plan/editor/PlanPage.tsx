@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
@@ -12,7 +12,7 @@ import { DayChoice, OtherDaySheet } from '@/plan/editor/DayChoice';
 import { EarlierWorkoutsSheet, RepeatEarlier } from '@/plan/editor/EarlierWorkouts';
 import { emptyPlan, openedPlan } from '@/plan/editor/editedPlan';
 import { EditorError, EditorPage, SaveButton } from '@/plan/editor/EditorPage';
-import { openedEditor } from '@/plan/editor/editorState';
+import { isChanged, openedEditor } from '@/plan/editor/editorState';
 import { AddExercises } from '@/plan/editor/exercises/AddExercises';
 import { ExerciseSheets } from '@/plan/editor/exercises/ExerciseSheets';
 import { PlanExercises } from '@/plan/editor/exercises/PlanExercises';
@@ -24,12 +24,12 @@ import { useUnsavedPlan } from '@/plan/editor/saving/useUnsavedPlan';
 import { TitleField } from '@/plan/editor/TitleField';
 import { type PlanEditor, usePlanEditor } from '@/plan/editor/usePlanEditor';
 import { useRecentWorkouts } from '@/plan/editor/useRecentWorkouts';
-import type { LocalWorkout } from '@/records/workoutTypes';
+import type { EditedWorkout } from '@/records/workoutTypes';
 import { takeSetDraft } from '@/sets/setDraftStore';
 
 interface PlanPageProps {
   /** Null: a new workout is planned. */
-  opened: LocalWorkout | null;
+  opened: EditedWorkout | null;
   /** The day for a workout that has none. */
   day: string;
   /** That day was chosen before the editor was opened. */
@@ -47,13 +47,14 @@ export function PlanPage({ opened, day, dayChosen, from, draft }: PlanPageProps)
   const toast = useToast();
   const editor = usePlanEditor(
     () => openedEditor(opened ? openedPlan(opened, day) : emptyPlan(day), opened),
+    opened ? `/plan-edit?id=${opened.id}` : `/plan-edit${dayChosen ? `?date=${day}` : ''}`,
     toast,
   );
   useFirstExercises(editor, { opened, day, from, draft });
+  useRenewedPlan(editor, opened, day);
   const plan = usePlan(editor);
-  const { id = null, version } = opened ?? {};
   const forDay = dayChosen ? day : null;
-  useUnsavedPlan(editor, plan.diaryId, { id, version, forDay }, !from && !draft);
+  useUnsavedPlan(editor, plan.diaryId, { id: opened?.id ?? null, forDay }, !from);
   const { recent, times } = useRecentWorkouts();
   const { locked } = plan;
   const { muted } = useWorkoutStyles();
@@ -115,6 +116,18 @@ export function PlanPage({ opened, day, dayChosen, from, draft }: PlanPageProps)
       {toast.element}
     </>
   );
+}
+
+/** What others have changed is shown while nothing is edited here; later the two are merged. */
+function useRenewedPlan({ store }: PlanEditor, opened: EditedWorkout | null, day: string) {
+  const renew = useEffectEvent((found: EditedWorkout) => {
+    const state = store.get();
+    if (found === state.held || isChanged(state)) return;
+    store.set({ ...openedEditor(openedPlan(found, day), found), sheet: state.sheet });
+  });
+  useEffect(() => {
+    if (opened) renew(opened);
+  }, [opened]);
 }
 
 /** A new plan can begin with a template or with what was done before. */

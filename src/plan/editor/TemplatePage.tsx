@@ -26,7 +26,7 @@ export function TemplatePage({ template, content, place }: OpenedTemplate) {
   const router = useRouter();
   const goBack = useGoBack('/plan');
   const toast = useToast();
-  const editor = usePlanEditor(() => openedEditor(content), toast);
+  const editor = usePlanEditor(() => openedEditor(content), `/set-edit?id=${template.id}`, toast);
   const diary = useOpenedDiary();
   const { times } = useRecentWorkouts();
   const weighted = useMemo(() => weightedExercises(template), [template]);

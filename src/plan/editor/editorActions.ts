@@ -1,14 +1,17 @@
+import type { PickedTemplate } from '@/exercises/pickChannelStore';
 import { finishedWorkouts } from '@/foundation/language/planDays';
 import { messageOf } from '@/foundation/store/failures';
 import type { Store } from '@/foundation/store/store';
-import { type EditedPlan, keptTargets } from '@/plan/editor/editedPlan';
+import { type EditedPlan, keptTargets, withTitleOf } from '@/plan/editor/editedPlan';
 import type { EditorSheet, EditorState } from '@/plan/editor/editorState';
 import type { OwnTarget } from '@/plan/editor/exercises/targetFields';
 import type { IntensityLevel, WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise, WorkoutStore } from '@/records/workoutTypes';
 import { inOrder } from '@/training-data/inOrder';
 import { lastTimes, type LastTime } from '@/training-data/lastTimes';
+import { appendTemplate } from '@/training-data/library/workoutFromTemplate';
 import { planExercise, swapInPlan, withLevel } from '@/training-data/planEntries';
+import { unitIndexOf, unitMembers, workoutUnits } from '@/training-data/workout/supersets';
 import { cachedWorkout } from '@/training-data/workoutDetailsStore';
 import { copyableTitle } from '@/training-data/workoutTitles';
 
@@ -23,7 +26,10 @@ export function createEditorActions(
 ) {
   const patch = (changes: Partial<EditorState>) => editor.set(now => ({ ...now, ...changes }));
   const plan = () => editor.get().plan;
-  const change = (changes: Partial<EditedPlan>) => patch({ plan: { ...plan(), ...changes } });
+  const change = (changes: Partial<EditedPlan>) => {
+    const { catalogById } = workouts.get();
+    patch({ plan: withTitleOf(plan(), { ...plan(), ...changes }, catalogById) });
+  };
   const find = (entryId: string) => plan().exercises.find(({ id }) => id === entryId);
   /** Puts the changed entry, or another one, in the place of this one. */
   const replaceEntry = (entry: LocalWorkoutExercise, next: LocalWorkoutExercise) =>
@@ -41,6 +47,7 @@ export function createEditorActions(
   return {
     fail: (error: string) => patch({ error }),
     openSheet: (sheet: EditorSheet) => patch({ sheet }),
+    markInSet: (isInSet: boolean) => patch({ isInSet }),
     closeSheet: () => patch({ sheet: null }),
     setTitle: (title: string) => change({ title }),
     setDay(day: string) {
@@ -50,14 +57,15 @@ export function createEditorActions(
     /** Replaces the whole plan; the new one counts as unsaved. */
     replace: (next: EditedPlan) => patch({ plan: next }),
 
-    /** Swaps the entry with its neighbour; the other exercises of its superset don't move along. */
+    /** Swaps the entry with its neighbour. A superset moves as one. */
     move(entryId: string, by: 1 | -1) {
-      const { exercises } = plan();
-      const from = exercises.findIndex(({ id }) => id === entryId);
-      const entry = exercises[from];
-      const neighbour = exercises[from + by];
-      if (entry && neighbour) {
-        change({ exercises: exercises.with(from, neighbour).with(from + by, entry) });
+      const units = workoutUnits({ exercises: [...plan().exercises] });
+      const from = unitIndexOf(units, entryId);
+      const unit = units[from];
+      const neighbour = units[from + by];
+      if (unit && neighbour) {
+        const moved = units.with(from, neighbour).with(from + by, unit);
+        change({ exercises: moved.flatMap(unitMembers) });
       }
     },
 
@@ -74,10 +82,13 @@ export function createEditorActions(
     remove(entryId: string) {
       const entry = find(entryId);
       if (!entry) return;
-      const { exercises } = plan();
-      const index = exercises.indexOf(entry);
-      change({ exercises: exercises.toSpliced(index, 1) });
-      onRemoved(() => change({ exercises: plan().exercises.toSpliced(index, 0, entry) }));
+      const index = plan().exercises.indexOf(entry);
+      change({ exercises: plan().exercises.toSpliced(index, 1) });
+      onRemoved(() => {
+        // Its superset may have moved meanwhile.
+        const exercises = plan().exercises.toSpliced(index, 0, entry);
+        change({ exercises: workoutUnits({ exercises }).flatMap(unitMembers) });
+      });
     },
 
     setIntensity(entryId: string, level: IntensityLevel) {
@@ -94,6 +105,12 @@ export function createEditorActions(
       if (exerciseIds.length === 0) return;
       const added = planned(exerciseIds, recentTimes(workouts.get().history));
       change({ exercises: [...plan().exercises, ...added] });
+    },
+
+    /** A whole template, as it stands. */
+    addTemplate({ template, entries }: PickedTemplate) {
+      const now = { exercises: [...plan().exercises] };
+      change(appendTemplate(now, entries, template));
     },
 
     swap(entryId: string, exerciseId: string) {

@@ -1,12 +1,14 @@
 import type { EditedPlan } from '@/plan/editor/editedPlan';
-import type { LocalWorkout } from '@/records/workoutTypes';
+import type { EditedWorkout } from '@/records/workoutTypes';
 
 export interface EditorState {
   plan: EditedPlan;
   /** The very same record as `plan` while there is nothing to save. */
   saved: EditedPlan;
   /** The planned workout as it was loaded or last saved; none for a new one and for an own set. */
-  held: LocalWorkout | null;
+  held: EditedWorkout | null;
+  /** Its exercises have just become an own set, which lies over the editor now. */
+  isInSet: boolean;
   /** Stands under the top bar. */
   error: string;
   sheet: EditorSheet | null;
@@ -16,10 +18,11 @@ export type EditorSheet =
   | { type: 'targets' | 'intensity' | 'swap'; entryId: string }
   | { type: 'day' | 'past' };
 
-export const openedEditor = (plan: EditedPlan, held: LocalWorkout | null = null): EditorState => ({
+export const openedEditor = (plan: EditedPlan, held: EditedWorkout | null = null): EditorState => ({
   plan,
   saved: plan,
   held,
+  isInSet: false,
   error: '',
   sheet: null,
 });

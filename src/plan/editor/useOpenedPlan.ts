@@ -2,20 +2,29 @@ import { useEffect, useEffectEvent, useReducer, useState } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { messageOf } from '@/foundation/store/failures';
-import type { LocalWorkout } from '@/records/workoutTypes';
+import type { WorkoutDetail } from '@/records/workoutRecords';
+import type { EditedWorkout } from '@/records/workoutTypes';
 import { useVandelorix } from '@/session/useVandelorix';
+import { forEditor } from '@/training-data/workout/merging/editedWorkout';
 import { fromServer } from '@/training-data/workout/serverWorkout';
+import { useNewerVersion } from '@/workout-ui/useNewerVersion';
 import { NOT_OPENED } from '@/workout-ui/useOpening';
+
+interface Found {
+  detail: WorkoutDetail;
+  opened: EditedWorkout;
+}
 
 /**
  * The planned workout of the address, for which its own diary is opened: a coach may come back here
- * in a browser while another diary is open. Once found, the workout stays the same, whatever the
- * diary learns later.
+ * in a browser while another diary is open. It is read again when somebody has changed it elsewhere.
  */
 export function useOpenedPlan(id: string | null) {
   const ready = useWorkout(store => store.ready);
   const fetchWorkout = useWorkout(store => store.fetchWorkout);
-  const [opened, setOpened] = useState<LocalWorkout | null>(null);
+  const [found, setFound] = useState<Found | null>(null);
+  const opened = found?.opened;
+  const newer = useNewerVersion(found?.detail ?? null);
   const [failure, setFailure] = useState('');
   const [attempt, again] = useReducer((count: number) => count + 1, 0);
   const isMissing = id !== null && opened?.id !== id;
@@ -24,19 +33,20 @@ export function useOpenedPlan(id: string | null) {
   const diaries = useVandelorix(session => session.profiles);
   const selectProfile = useVandelorix(session => session.selectProfile);
   const openDiary = useEffectEvent((diaryId: string) => {
+    if (opened?.profile_id === diaryId) return;
     const diary = diaries.find(profile => profile.id === diaryId);
     if (diary && diaryId !== selectedId) void selectProfile(diary);
   });
 
   useEffect(() => {
     // Before the diary is read from the phone, a plan that waits for its upload can't be found.
-    if (!isMissing || !ready) return;
+    if (!ready || !id || !(isMissing || newer)) return;
     let isLatest = true;
     fetchWorkout(id).then(
       detail => {
         if (!isLatest) return;
         openDiary(detail.profile_id);
-        setOpened(fromServer(detail));
+        setFound({ detail, opened: forEditor(fromServer(detail)) });
       },
       (reason: unknown) =>
         isLatest && setFailure(messageOf(reason, 'Не удалось открыть тренировку', NOT_OPENED)),
@@ -44,12 +54,12 @@ export function useOpenedPlan(id: string | null) {
     return () => {
       isLatest = false;
     };
-  }, [id, isMissing, ready, attempt, fetchWorkout]);
+  }, [id, isMissing, newer, ready, attempt, fetchWorkout]);
 
   function retry() {
     setFailure('');
     again();
   }
 
-  return { opened: isMissing ? null : opened, isMissing, failure, retry };
+  return { opened: (!isMissing && opened) || null, isMissing, failure, retry };
 }

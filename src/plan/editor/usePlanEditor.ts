@@ -10,12 +10,18 @@ import type { WorkoutStore } from '@/records/workoutTypes';
 /** One open editor. It stays the same; screens select from its store what they draw. */
 export interface PlanEditor {
   store: Store<EditorState>;
+  /** Opens it again, after the browser was reloaded on a page above it. */
+  address: string;
   actions: EditorActions;
   /** The diary's workouts, read only when something is done. */
   workouts: Pick<Store<WorkoutStore>, 'get'>;
 }
 
-export function usePlanEditor(opened: () => EditorState, { show }: ToastHandle): PlanEditor {
+export function usePlanEditor(
+  opened: () => EditorState,
+  address: string,
+  { show }: ToastHandle,
+): PlanEditor {
   const workouts = useContext(WorkoutContext);
   if (!workouts) throw new Error('usePlanEditor must be used inside WorkoutProvider');
   const [editor] = useState(() => {
@@ -23,7 +29,7 @@ export function usePlanEditor(opened: () => EditorState, { show }: ToastHandle):
     const actions = createEditorActions(store, workouts, putBack =>
       show({ message: 'Упражнение убрано', actionLabel: 'Вернуть', onAction: putBack }),
     );
-    return { store, workouts, actions };
+    return { store, address, workouts, actions };
   });
   return editor;
 }

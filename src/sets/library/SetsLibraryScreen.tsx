@@ -30,7 +30,7 @@ function Library({ initial = null }: LibraryScreenProps) {
   useEnsureLoaded();
   useFreshTemplates();
   const { isWide } = useFoldLayout();
-  const data = useSetsData();
+  const data = useSetsData(useSetsParams().plannedFor);
   const content = useLibraryContent(data);
   const place = useNewListPlace();
   const [chosen, choose] = useState(initial);

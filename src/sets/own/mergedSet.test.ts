@@ -67,6 +67,14 @@ test.each([
     'А: жим 5, бег 1',
     'А: жим 5',
   ],
+  [
+    'an own order that never arrived',
+    'Б: тяга 8, жим 5',
+    ['А: жим 5, тяга 8', 'А: тяга 8, жим 5'],
+    'А: жим 5, тяга 8',
+    'Б: тяга 8, жим 5',
+  ],
+  ['the removal of all the rest', 'А: жим 5', ['А: жим 5, тяга 8'], 'А: тяга 8', 'А: жим 5'],
   ['a first save again', 'А: жим 5', [], 'Б: жим 6', 'Б: жим 6'],
 ])('beside %s', (_, mine, seen, present, merged) => {
   expect(written(mergedSet(setFrom(mine), seen.map(setFrom), setFrom(present)))).toBe(merged);

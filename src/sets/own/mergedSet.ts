@@ -38,19 +38,31 @@ function joined<T>(mine: T, seen: readonly T[], present: T): T {
   return mine ?? present;
 }
 
-const orderOf = (lines: ReadonlyMap<string, Line>) => [...lines.keys()].join();
+type Lines = ReadonlyMap<string, Line>;
+
+/** Whether the writer's order of what both have holds, and not the one that stands there by now. */
+function isOrderKept(own: Lines, known: readonly Lines[], theirs: Lines): boolean {
+  const orderIn = (lines: Lines, others: Lines) =>
+    [...lines.keys()].filter(key => own.has(key) && theirs.has(key) && others.has(key)).join();
+  const isSame = (one: Lines, other: Lines) => orderIn(one, other) === orderIn(other, one);
+  return known.some(lines => isSame(lines, theirs)) || !known.every(lines => isSame(lines, own));
+}
 
 /**
  * A template that was changed beside another change, exercise by exercise. `seen`: all states that the
  * writer may have found or left; `present`: the one that stands there by now.
  */
 export function mergedSet(mine: Named, seen: readonly Named[], present: Named): Required<Named> {
+  const name = joined(
+    mine.name,
+    seen.map(one => one.name),
+    present.name,
+  );
   const own = linesOf(mine);
   const theirs = linesOf(present);
   const known = seen.map(linesOf);
 
-  const isOrdered = known.some(lines => orderOf(lines) === orderOf(own));
-  const [first, second] = isOrdered ? [theirs, own] : [own, theirs];
+  const [first, second] = isOrderKept(own, known, theirs) ? [own, theirs] : [theirs, own];
   const order = [...first.keys()];
   [...second.keys()].forEach((key, at, keys) => {
     if (!first.has(key)) order.splice(order.indexOf(keys[at - 1] ?? '') + 1, 0, key);
@@ -71,13 +83,11 @@ export function mergedSet(mine: Named, seen: readonly Named[], present: Named): 
     const group = one && other ? joined(one.group, groups, other.group) : line.group;
     return { line: line.line, group };
   });
+  // Two people have removed each other's last exercises: a template without any can't be saved.
+  if (kept.length === 0 && own.size > 0) return { name, exercises: mine.exercises ?? [] };
   const numbers = supersetNumbers(kept.flatMap(({ group }) => group ?? []));
   return {
-    name: joined(
-      mine.name,
-      seen.map(({ name }) => name),
-      present.name,
-    ),
+    name,
     exercises: kept.map(({ line, group }, position) => ({
       ...line,
       position,

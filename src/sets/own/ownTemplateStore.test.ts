@@ -1,4 +1,6 @@
 import { ApiError, NetworkError } from '@/api/errors';
+import type { SignedIn } from '@/foundation/store/signedInStore';
+import { createStore } from '@/foundation/store/store';
 import { memoryDisk } from '@/platform/memoryDisk';
 import type { TemplateRecord, WrittenTemplate } from '@/records/templateTypes';
 import { mergedSet } from '@/sets/own/mergedSet';
@@ -14,7 +16,11 @@ const record = (id: string, name = 'Ноги'): TemplateRecord => ({
 });
 
 /** A server that can be switched off or made to refuse. */
-function phone(disk = memoryDisk(), saved = new Map<string, TemplateRecord>()) {
+function phone(
+  disk = memoryDisk(),
+  saved = new Map<string, TemplateRecord>(),
+  signedIn: SignedIn = createStore<{ account: string | null }>({ account: 'ilya' }),
+) {
   const calls: string[] = [];
   const it = { failure: null as Error | null, saved, calls, disk };
   const answer = async (call: string) => {
@@ -37,7 +43,7 @@ function phone(disk = memoryDisk(), saved = new Map<string, TemplateRecord>()) {
       saved.delete(id);
     },
   };
-  const sets = createOwnTemplateStore(server, { disk });
+  const sets = createOwnTemplateStore(server, { disk, signedIn });
   const changes = () => sets.store.get().me?.shown ?? [];
   const library = () => withOwnChanges([...saved.values()], changes())?.map(set => set.name);
   const idle = async () => {
@@ -149,6 +155,39 @@ test('two phones change one set, and a deleted one comes back only when asked fo
   one.sets.restore('me', '1');
   await one.idle();
   expect(server.get('1')).toMatchObject(pick(set(10)));
+});
+
+test('a change to a set that was deleted elsewhere is kept until the user has decided', async () => {
+  const first = phone();
+  first.sets.save('me', record('1', 'Спина'), record('1'));
+  await first.idle();
+  first.sets.settle('me', [], 0);
+
+  const second = phone(first.disk, first.saved);
+  await second.sets.load('me');
+  second.sets.settle('me', [], null);
+  expect(second.sets.takeNotice()).toMatchObject({ kind: 'gone', name: 'Спина' });
+  second.sets.restore('me', '1');
+  await second.idle();
+  expect(second.saved.get('1')?.name).toBe('Спина');
+
+  const third = phone(first.disk, first.saved);
+  await third.sets.load('me');
+  expect(third.sets.takeNotice()).toBeNull();
+});
+
+test('a loss that comes to light while somebody else uses the phone waits for its owner', async () => {
+  const signedIn = createStore<{ account: string | null }>({ account: 'ilya' });
+  const { sets, idle } = phone(memoryDisk(), new Map(), signedIn);
+  sets.save('me', record('1', 'Спина'), record('1'));
+  await settled();
+  signedIn.set({ account: 'anna' });
+  await sets.load('hers');
+  await idle();
+  expect([sets.store.get().me?.known, sets.takeNotice()]).toMatchObject([[{ isLost: true }], null]);
+  signedIn.set({ account: 'ilya' });
+  await sets.load('me');
+  expect(sets.takeNotice()).toMatchObject({ kind: 'gone', name: 'Спина' });
 });
 
 test('a set that another phone has renamed twice keeps the second name beside a change from here', async () => {

@@ -4,6 +4,7 @@ import {
 } from '@/api/operations';
 import { createDiaryStore, type StorePhone } from '@/foundation/store/diaryStore';
 import { asApiError, refusedOwnTemplate } from '@/foundation/store/failures';
+import { signedIn as phoneSignedIn } from '@/foundation/store/signedInStore';
 import { createStore } from '@/foundation/store/store';
 import type { TemplatePayload, TemplateRecord, WrittenTemplate } from '@/records/templateTypes';
 import { mergedSet } from '@/sets/own/mergedSet';
@@ -82,15 +83,17 @@ const withChange = (changes: readonly OwnSetChange[], change: OwnSetChange): Own
 
 /** Changes of own templates, by the diary with which they are kept, laid over the server's list until it shows them. */
 export function createOwnTemplateStore(server = appServer, phone: StorePhone = {}) {
-  const { now = Date.now } = phone;
+  const { now = Date.now, signedIn = phoneSignedIn } = phone;
   const diaries = createDiaryStore<readonly OwnSetChange[], OwnSetChange>(
     {
       key: 'vandelorix.own-sets.v1.',
       empty: [],
       apply: withChange,
       send: async (place, change) => {
-        const set = change.set ? await put(place, change, change.set) : await remove(place, change);
-        return changes => withChange(changes, { ...change, set, pending: false, at: now() });
+        const taken = change.set
+          ? await put(place, change, change.set)
+          : await remove(place, change);
+        return changes => withChange(changes, { ...change, ...taken, pending: false, at: now() });
       },
       refused: refusedOwnTemplate,
       told: ({ set, previous }) =>
@@ -120,13 +123,34 @@ export function createOwnTemplateStore(server = appServer, phone: StorePhone = {
   /** By id, what a deletion has taken: the server's list forgets it, but it can still be undone. */
   const deleted = new Map<string, { set: TemplateRecord; seen: Seen }>();
 
+  /** Where whoever uses the phone has his sets; empty until he has looked at them. */
+  let openPlace = '';
+  const announced = new Set<string>();
+  // A loss may come to light before the library is opened, or in an earlier start.
+  function tellLost() {
+    for (const { id, previous, seen = [], isLost } of diaries.store.get()[openPlace]?.known ?? []) {
+      if (!isLost || !previous || announced.has(id)) continue;
+      announced.add(id);
+      deleted.set(id, { set: previous, seen: [...seen, payloadOf(previous)] });
+      announce('gone', openPlace, previous);
+    }
+  }
+  diaries.store.subscribe(tellLost);
+  // Notices are nobody else's business.
+  signedIn.subscribe(() => {
+    openPlace = '';
+    announced.clear();
+    notices.set({ last: null });
+  });
+
   /** `base`: what the change was made of; `change` may depend on one that still waits. */
   const write = (
     diaryId: string,
     id: string,
     base: Seen,
     change: (waiting?: OwnSetChange) => Pick<OwnSetChange, 'set' | 'previous'>,
-  ) =>
+  ) => {
+    openPlace ||= diaryId;
     diaries.change(diaryId, id, (waiting?: OwnSetChange) => ({
       id,
       ...change(waiting),
@@ -134,31 +158,39 @@ export function createOwnTemplateStore(server = appServer, phone: StorePhone = {
       at: now(),
       seen: seenWith(waiting, base),
     }));
+  };
 
-  /** Null when somebody else has deleted the set since it was read: the user decides whether it comes back. */
-  async function put(place: string, { id, seen }: OwnSetChange, set: TemplateRecord) {
+  type Taken = Pick<OwnSetChange, 'set' | 'previous' | 'isLost'>;
+
+  /** When somebody else has deleted the set since it was read, the user decides whether it comes back. */
+  async function put(place: string, change: OwnSetChange, set: TemplateRecord): Promise<Taken> {
+    const { id, seen } = change;
     try {
-      return await server.put(diaryOfSets(place), id, { ...payloadOf(set), seen });
+      return { set: await server.put(diaryOfSets(place), id, { ...payloadOf(set), seen }) };
     } catch (failure) {
       if (!seen || seen.includes(null)) throw failure;
       isGone(failure);
-      deleted.set(id, { set, seen: [...seen, payloadOf(set)] });
-      announce('gone', place, set);
-      return null;
+      deleted.delete(id);
+      return { set: null, previous: set, isLost: true };
     }
   }
 
   /** One that the server no longer has is deleted: the answer to an earlier deletion was lost. */
-  async function remove(place: string, { id, previous, seen = [] }: OwnSetChange) {
+  async function remove(place: string, { id, previous, seen = [] }: OwnSetChange): Promise<Taken> {
     await server.remove(diaryOfSets(place), id).catch(isGone);
     if (previous) deleted.set(id, { set: previous, seen });
-    return null;
+    return { set: null };
   }
 
   return {
     store: diaries.store,
     notices,
-    load: diaries.load,
+    load(place: string) {
+      openPlace = place;
+      tellLost();
+      return diaries.load(place);
+    },
+    sendWaiting: diaries.sendWaiting,
 
     /** `base`: the set that it was made of; null for a new one. */
     save(diaryId: string, set: TemplateRecord, base: TemplateRecord | null, tell = false) {
@@ -195,6 +227,11 @@ export function createOwnTemplateStore(server = appServer, phone: StorePhone = {
     takeNotice(): OwnSetNotice | null {
       const { last } = notices.get();
       if (last) notices.set({ last: null });
+      if (last?.kind !== 'gone') return last;
+      const isTold = ({ id, isLost }: OwnSetChange) => isLost && id === last.id;
+      diaries.accept(last.diaryId, changes =>
+        changes.map(change => (isTold(change) ? { ...change, isLost: false } : change)),
+      );
       return last;
     },
   };

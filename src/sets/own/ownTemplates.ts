@@ -13,6 +13,8 @@ export interface OwnSetChange {
   set: TemplateRecord | null;
   /** The deleted set. */
   previous?: TemplateRecord;
+  /** Deleted on another phone before a change from here arrived, and the user doesn't know yet. */
+  isLost?: boolean;
   /** The server has not taken it yet. */
   pending: boolean;
   /** When it was made, later when the server took it, in epoch milliseconds. */
@@ -67,8 +69,9 @@ export function unsettled(
   askedAt: number | null = null,
 ): OwnSetChange[] {
   if (!records) return [...changes];
-  return changes.filter(({ id, set, pending, at }) => {
+  return changes.filter(({ id, set, pending, isLost, at }) => {
     if (pending) return true;
+    if (isLost && !records.some(record => record.id === id)) return true;
     // A time in the future was noted before the phone's clock was set back.
     if (askedAt !== null && (at <= askedAt || at > now)) return false;
     const listed = records.find(record => record.id === id);

@@ -8,6 +8,7 @@ import { exercisesWord, supersetsWord, typo } from '@/foundation/language/russia
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { centred } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { ErrorText } from '@/foundation/ui/ErrorText';
 import { InfoGlyph } from '@/foundation/ui/icons/Glyphs';
 import { CheckIcon } from '@/foundation/ui/icons/Icons';
 import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
@@ -19,7 +20,8 @@ import type { TemplatePayload } from '@/records/templateTypes';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import { NameField } from '@/sets/own/NameField';
 import { useOwnSets } from '@/sets/own/useOwnSets';
-import { payloadSummary, setPayloadFrom } from '@/sets/templateRecords';
+import { beyondLimit, MAX_LINES, payloadSummary, setPayloadFrom } from '@/sets/templateRecords';
+import { MAX_SETS } from '@/training-data/planEntries';
 import { isWarmup } from '@/training-data/workout/localWorkout';
 
 type Entries = readonly LocalWorkoutExercise[];
@@ -29,6 +31,7 @@ interface SaveRequest {
   name: string;
   /** Where the exercises come from, for the subtitle. */
   origin: string;
+  onSaved?: () => void;
 }
 
 /** Makes a new own template of the exercises of a workout or a plan; the caller draws `element`. */
@@ -45,16 +48,17 @@ export function useSaveAsSet() {
 
   const canSave = (exercises: Entries) =>
     canEdit && exercises.some(exercise => exercise.sets.some(set => !isWarmup(set)));
-  function open(exercises: Entries, suggested: string, origin: string) {
+  function open(exercises: Entries, suggested: string, origin: string, onSaved?: () => void) {
     const short = cutTo(suggested.trim(), LONGEST.title).trim();
     setName(short);
-    setRequest({ exercises, name: short, origin });
+    setRequest({ exercises, name: short, origin, onSaved });
   }
   function save() {
     // A second tap can still hit the button while the closed sheet slides away.
     if (!request || !payload?.name || payload.exercises.length === 0) return;
     own.save(payload, catalogById);
     setRequest(null);
+    request.onSaved?.();
     // The library says that it was saved, and shows it.
     router.push('/sets');
   }
@@ -67,6 +71,7 @@ export function useSaveAsSet() {
       onClose={() => setRequest(null)}
     >
       <NameField value={name} onChange={setName} onSubmit={save} />
+      <ErrorText>{shown && leftOut(shown.exercises)}</ErrorText>
       <View style={styles.notes}>
         <Note icon={<CheckIcon size={16} color={colors.done} />}>
           Сохраним упражнения, суперсеты, подходы, повторы, отдых и интенсивность.
@@ -79,6 +84,21 @@ export function useSaveAsSet() {
     </Sheet>
   );
   return { canSave, open, element };
+}
+
+/** What a template has no room for, or an empty text. */
+function leftOut(exercises: Entries): string {
+  const tooMany = beyondLimit(exercises);
+  const isTooLong = exercises.some(
+    ({ sets }) => sets.filter(set => !isWarmup(set)).length > MAX_SETS,
+  );
+  return [
+    tooMany > 0 &&
+      `В набор войдут только первые ${exercisesWord(MAX_LINES)} из ${MAX_LINES + tooMany}.`,
+    isTooLong && `В каждом упражнении сохраним не больше ${MAX_SETS} подходов.`,
+  ]
+    .filter(Boolean)
+    .join(' ');
 }
 
 function subtitleOf(payload: TemplatePayload, origin: string): string {

@@ -40,10 +40,10 @@ function selectionOf({ program, id }: SetsRouteParams): LibrarySelection | null 
   return id ? { kind: 'set', id } : null;
 }
 
-function PhonePreview({ entry, day, id, program: programId, back }: SetsRouteParams) {
+function PhonePreview({ entry, day, plannedFor, id, program: programId, back }: SetsRouteParams) {
   const router = useRouter();
   const { ink } = useTheme();
-  const data = useSetsData();
+  const data = useSetsData(plannedFor);
   const isListed = useWorkout(store => store.templates !== null);
   const library = { pathname: '/sets', params: { from: entry, date: day } } as const;
   const ownSet = id ? data.ownSet(id) : null;

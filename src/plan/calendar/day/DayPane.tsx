@@ -23,8 +23,8 @@ import { glance } from '@/training-data/weekGlance';
 
 interface DayPaneProps {
   day: CalendarDay;
-  /** It is known what the day has. */
-  isKnown: boolean;
+  /** Nothing is still to come, so that the day may be called empty. */
+  isWhole: boolean;
   details: readonly WorkoutDetail[];
   today: string;
   canEdit: boolean;
@@ -50,7 +50,7 @@ export function DayPane(props: DayPaneProps) {
   const router = useRouter();
   const { ink } = useTheme();
   const glances = useGlances(done, props.details);
-  const isEmpty = props.isKnown && done.length + plans.length + missed.length === 0;
+  const isEmpty = props.isWhole && done.length + plans.length + missed.length === 0;
   return (
     <View role="region" accessibilityLabel={longDate(day.date)} style={styles.pane}>
       <DayHead day={day} today={props.today} />

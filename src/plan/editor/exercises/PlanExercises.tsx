@@ -12,6 +12,7 @@ import { PlannedExercise } from '@/plan/editor/exercises/PlannedExercise';
 import type { PlanEditor } from '@/plan/editor/usePlanEditor';
 import type { LastTime } from '@/training-data/lastTimes';
 import { estimateMinutes } from '@/training-data/planEntries';
+import { unitMembers, workoutUnits } from '@/training-data/workout/supersets';
 
 interface PlanExercisesProps {
   editor: PlanEditor;
@@ -25,17 +26,18 @@ export function PlanExercises({ editor, times, locked, weighted }: PlanExercises
   const { store, actions } = editor;
   const exercises = useStore(store, ({ plan }) => plan.exercises);
   const own = useStore(store, ({ plan }) => plan.own);
+  const units = workoutUnits({ exercises: [...exercises] }).map(unitMembers);
   return (
     <>
       <Heading editor={editor} />
-      {exercises.map((entry, index) => (
+      {exercises.map(entry => (
         <PlannedExercise
           key={entry.id}
           entry={entry}
           own={own[entry.id]}
           lastTime={times.get(entry.exercise_id)}
-          first={index === 0}
-          last={index === exercises.length - 1}
+          first={units[0]?.includes(entry)}
+          last={units.at(-1)?.includes(entry)}
           locked={locked}
           noWeight={weighted?.has(entry.exercise_id) === false}
           actions={actions}

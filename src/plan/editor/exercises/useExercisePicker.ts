@@ -7,28 +7,31 @@ import type { PlanEditor } from '@/plan/editor/usePlanEditor';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 
 /** Lets the user choose in the exercise picker; whoever comes back without a choice changes nothing. */
-export function useExercisePicker({ actions }: PlanEditor) {
+export function useExercisePicker({ store, actions, address }: PlanEditor) {
   const router = useRouter();
-  const catalogById = useWorkout(store => store.catalogById);
+  const catalogById = useWorkout(workouts => workouts.catalogById);
 
-  function pick(more: { one?: '1'; muscle?: string } = {}): Promise<string[]> {
-    const answer = requestExercisePick();
+  function open(more: { one?: '1'; muscle?: string } = {}) {
+    const { day } = store.get().plan;
     router.push({
       pathname: '/exercise-picker',
-      params: { mode: 'select', from: 'plan', ...more },
+      params: { mode: 'select', from: 'plan', back: address, ...(day && { date: day }), ...more },
     });
-    return answer;
   }
 
   async function pickMore() {
     actions.fail('');
-    actions.add(await pick());
+    const answer = requestExercisePick(picked => actions.addTemplate(picked));
+    open();
+    actions.add(await answer);
   }
 
   async function pickInstead(entry: LocalWorkoutExercise) {
     const exercise = catalogById.get(entry.exercise_id);
     const muscle = exercise && muscleFilterOf(exercise)?.id;
-    const [picked] = await pick({ one: '1', ...(muscle && { muscle }) });
+    const answer = requestExercisePick();
+    open({ one: '1', ...(muscle && { muscle }) });
+    const [picked] = await answer;
     if (picked) actions.swap(entry.id, picked);
   }
 

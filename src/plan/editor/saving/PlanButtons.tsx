@@ -37,6 +37,7 @@ export function PlanButtons({ editor, plan }: PlanButtonsProps) {
       edited.exercises,
       title ?? autoTitle(edited.exercises, catalogById),
       `из\u00A0плана на ${when}`,
+      () => editor.actions.markInSet(true),
     );
   }
 

@@ -1,5 +1,5 @@
-import { useIsFocused, useNavigation, useRouter } from 'expo-router';
-import { useState } from 'react';
+import { useFocusEffect, useIsFocused, useNavigation, useRouter } from 'expo-router';
+import { useCallback, useState } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { messageOf } from '@/foundation/store/failures';
@@ -43,9 +43,11 @@ export function usePlan({ store, actions, workouts }: PlanEditor) {
     isEmpty,
     changed,
   });
-  // When a template from the library above is taken instead, an empty plan is left without a
-  // question, even if it has a title.
-  const matters = useIsFocused() || !isEmpty;
+  useFocusEffect(useCallback(() => actions.markInSet(false), [actions]));
+  // When a template from the library above is planned instead, nothing is lost with an empty plan,
+  // even if it has a title, and with one that has become a template itself.
+  const isInSet = useStore(store, state => state.isInSet);
+  const matters = useIsFocused() || !(isEmpty || isInSet);
   const letGo = useStepsBack(null, changed && matters && !standing.locked);
 
   const save = () => savePlan(store, workouts, id, diary.id);

@@ -1,0 +1,24 @@
+import { createExerciseNotes, saveExerciseNote } from '@/exercises/technique/exerciseNotesStore';
+import { memoryDisk } from '@/platform/memoryDisk';
+import type { WrittenNote } from '@/records/operationTypes';
+
+test('notes that have waited since before an update replace the old ones, also when changed once more', async () => {
+  const disk = memoryDisk();
+  const stored = { notes: {}, pending: { plank: 'хват уже', squat: '', run: 'темп' } };
+  await disk.set('vandelorix.exercise-notes.v1.me', JSON.stringify(stored));
+  const sent: Record<string, WrittenNote> = {};
+  const server = {
+    list: async () => ({ items: [{ exercise_id: 'plank', note: 'хват' }] }),
+    put: async (_: string, id: string, written: WrittenNote) => (sent[id] = written),
+  };
+  const notes = createExerciseNotes(server, { disk });
+  await notes.readStored('me');
+  expect(notes.store.get().me?.shown).toEqual({ plank: 'хват уже', run: 'темп' });
+  saveExerciseNote('me', 'run', 'темп 5:30', 'темп', notes);
+  await notes.load('me');
+  expect(sent).toEqual({
+    plank: { note: 'хват уже' },
+    squat: { note: '' },
+    run: { note: 'темп 5:30' },
+  });
+});

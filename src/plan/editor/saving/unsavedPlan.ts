@@ -1,0 +1,38 @@
+import { sameContent } from '@/foundation/store/sameContent';
+import { type EditedPlan, openedPlan, plannedWorkout } from '@/plan/editor/editedPlan';
+import type { TemplateRecord } from '@/records/templateTypes';
+import type { Catalog } from '@/records/workoutRecords';
+import type { EditedWorkout } from '@/records/workoutTypes';
+import { restoredDraft } from '@/training-data/workout/merging/editedWorkout';
+import { baseOf } from '@/training-data/workout/merging/workoutBase';
+
+/** What stood in an editor that the system closed. */
+export interface UnsavedPlan {
+  /** Of the plan or template; null for a new plan. */
+  id: string | null;
+  /** Tells new plans apart; earlier versions of the app have kept only one. */
+  begun?: string;
+  /** The planned workout from which the edits started. */
+  held?: EditedWorkout | null;
+  /** Its version, which is all that earlier versions of the app have kept of it. */
+  version?: number | null;
+  /** The day for which a new plan was begun; null when none was chosen before. */
+  forDay?: string | null;
+  /** The template from which the edits started. */
+  base?: TemplateRecord;
+  plan: EditedPlan;
+}
+
+/** The kept edits in the planned workout as it opens now; null if there are none for it. */
+export function restoredPlan(
+  kept: UnsavedPlan,
+  now: EditedWorkout,
+  catalogById: Catalog,
+): EditedPlan | null {
+  const held = kept.held ?? (kept.version === (now.version ?? null) ? now : null);
+  if (!held || now.status !== 'planned') return null;
+  const place = { id: now.id, diaryId: now.profile_id, held };
+  const draft = restoredDraft(plannedWorkout(kept.plan, place, catalogById), now);
+  const isDone = sameContent(baseOf(draft), baseOf(now));
+  return isDone ? null : { ...openedPlan(draft, kept.plan.day), own: kept.plan.own };
+}
