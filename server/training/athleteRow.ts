@@ -7,6 +7,7 @@ import type { Database } from '../base/database';
 import { addDays, daysFrom, localDay, mondayOf } from '../base/moments';
 import { recordHolders } from './history';
 import { loadWorkout } from './storedWorkout';
+import { workoutDetail } from './workoutDetail';
 
 interface Row {
   id: string;
@@ -55,6 +56,12 @@ function lastWorkout(db: Database, profileId: string, zone: string) {
     sets_done: done.length,
     sets_total: allPlannedSets(entries),
   };
+}
+
+function holdsRecord(db: Database, id: string): boolean {
+  const workout = loadWorkout(db, id);
+  const entries = workout ? workoutDetail(db, workout).exercises : [];
+  return entries.some(({ sets }) => sets.some(set => set.is_record));
 }
 
 /** A workout that began earlier has been forgotten: nobody trains for so long. */
@@ -119,7 +126,7 @@ export function athleteRow(
   );
   const fresh = unviewed(db, member);
   const records = fresh.length ? recordHolders(db, profile_id) : new Set();
-  const record = fresh.find(row => records.has(row.id));
+  const record = fresh.find(row => records.has(row.id) && holdsRecord(db, row.id));
   const last = lastWorkout(db, profile_id, zone);
   return {
     profile_id,

@@ -16,7 +16,8 @@ type Row = Pick<WorkoutListItem, 'status' | 'title' | 'computed_title' | 'schedu
 /** The diaries that the account coaches, in the order in which it lists its diaries. */
 const coached = (db: Database, userId: string) =>
   db.all<Member & { note: string | null }>(
-    `SELECT * FROM members WHERE user_id = ? AND relationship = 'coach' ORDER BY since, rowid`,
+    `SELECT members.*, note FROM members LEFT JOIN coach_notes USING (profile_id, user_id)
+     WHERE user_id = ? AND relationship = 'coach' ORDER BY since, members.rowid`,
     userId,
   );
 
@@ -60,20 +61,19 @@ export const coachOperations: Operation[] = [
     diary: 'path',
     takes: 'json',
     run: ({ db, profileId, user, body }) => {
-      const before = db.one<{ note: string | null }>(
-        'SELECT note FROM members WHERE profile_id = ? AND user_id = ?',
+      // It outlives the coach's access, and is there again when he comes back.
+      const before = db.one<{ note: string }>(
+        'SELECT note FROM coach_notes WHERE profile_id = ? AND user_id = ?',
         profileId,
         user.id,
       );
       const written = textOrNull(body.note, 'note', LONGEST.joinedNotes) ?? '';
-      const note = besideOthers(body, written, before?.note) || null;
-      db.run(
-        'UPDATE members SET note = ? WHERE profile_id = ? AND user_id = ?',
-        note,
-        profileId,
-        user.id,
-      );
-      return { note };
+      const note = besideOthers(body, written, before?.note);
+      if (note)
+        db.run('INSERT OR REPLACE INTO coach_notes VALUES (?, ?, ?)', profileId, user.id, note);
+      else
+        db.run('DELETE FROM coach_notes WHERE profile_id = ? AND user_id = ?', profileId, user.id);
+      return { note: note || null };
     },
   },
   {

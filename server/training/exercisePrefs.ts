@@ -1,6 +1,6 @@
 import { LONGEST } from '@/foundation/language/longest';
 
-import { flag, isEmpty, number, text, textOrNull } from '../base/checks';
+import { type Body, flag, isEmpty, number, text, textOrNull } from '../base/checks';
 import type { DiaryCall, Operation } from '../base/operation';
 import { NO_RECORD, refuse, wrong } from '../base/refusal';
 import { besideOthers } from './besideOthers';
@@ -58,11 +58,24 @@ function setNote(call: DiaryCall) {
   return { exercise_id, note };
 }
 
+/** Whether `value` takes the place of `present`; older apps don't tell what they have seen, and replace all. */
+const mayReplace = ({ seen }: Body, value: unknown, present: unknown): boolean =>
+  !Array.isArray(seen) || value === present || seen.includes(present);
+
 function setWeightStep(call: DiaryCall) {
   const exercise_id = exerciseOf(call);
   const given = call.body.weight_step_kg;
   const weight_step_kg = isEmpty(given) ? null : number(given, 'weight_step_kg', 0, 100);
   if (weight_step_kg === 0) wrong('weight_step_kg');
+  const { weight_step_kg: present = null } =
+    call.db.one<{ weight_step_kg: number | null }>(
+      'SELECT weight_step_kg FROM exercise_prefs WHERE profile_id = ? AND exercise_id = ?',
+      call.profileId,
+      exercise_id,
+    ) ?? {};
+  if (!mayReplace(call.body, weight_step_kg, present)) {
+    return { exercise_id, weight_step_kg: present };
+  }
   call.db.run(
     `INSERT INTO exercise_prefs (profile_id, exercise_id, weight_step_kg) VALUES (?, ?, ?)
      ON CONFLICT DO UPDATE SET weight_step_kg = excluded.weight_step_kg`,
@@ -83,7 +96,18 @@ const prefs =
   });
 
 function activeProgram({ db, profileId }: DiaryCall) {
-  return db.one('SELECT active_program AS program FROM profiles WHERE id = ?', profileId);
+  return db.one<{ program: string | null }>(
+    'SELECT active_program AS program FROM profiles WHERE id = ?',
+    profileId,
+  );
+}
+
+function setActiveProgram(call: DiaryCall) {
+  const program = textOrNull(call.body.program, 'program', 100);
+  const present = activeProgram(call);
+  if (!mayReplace(call.body, program, present?.program)) return present;
+  call.db.run('UPDATE profiles SET active_program = ? WHERE id = ?', program, call.profileId);
+  return { program };
 }
 
 export const exercisePrefOperations: Operation[] = [
@@ -100,11 +124,7 @@ export const exercisePrefOperations: Operation[] = [
     who: 'W',
     diary: 'path',
     takes: 'json',
-    run: call => {
-      const program = textOrNull(call.body.program, 'program', 100);
-      call.db.run('UPDATE profiles SET active_program = ? WHERE id = ?', program, call.profileId);
-      return activeProgram(call);
-    },
+    run: setActiveProgram,
   },
   {
     method: 'GET',

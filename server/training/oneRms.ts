@@ -2,7 +2,14 @@ import { createHash } from 'node:crypto';
 
 import { newId } from '@/foundation/store/newId';
 import type { OneRmEntry } from '@/records/workoutRecords';
-import { currentAndBar, type Maximum, maximaThatCount, withoutTyped } from '@/training-data/maxima';
+import {
+  currentOf,
+  highest,
+  type Maximum,
+  maximaThatCount,
+  maximaWhileRunning,
+  withoutTyped,
+} from '@/training-data/maxima';
 
 import { instant, isEmpty, number, text } from '../base/checks';
 import type { Database } from '../base/database';
@@ -15,6 +22,11 @@ import { renewWorkouts } from './renewing';
 
 /** After a lost answer, people press the button again within this time. */
 const REPEATS_MS = 10 * 60_000;
+
+/** In one answer. */
+const MOST_HISTORIES = 100;
+
+const LONGEST_WORKOUT_MS = 12 * 3_600_000;
 
 interface Entry extends OneRmEntry {
   exercise_id: string;
@@ -39,7 +51,45 @@ function historiesOf(db: Database, profileId: string, exerciseId: string) {
   return { ...histories, history_version: maxima.length ? hash : '' };
 }
 
-function current({ db, profileId }: DiaryCall) {
+/** What the list says of an exercise, as long as its maxima are the same list: any change makes another. */
+const summaries = new WeakMap<Maximum[], object>();
+
+function summaryOf(db: Database, profileId: string, exercise_id: string): object {
+  const maxima = maximaOf(db, profileId, exercise_id);
+  const known = summaries.get(maxima);
+  if (known) return known;
+  const { items, history_version } = historiesOf(db, profileId, exercise_id);
+  const summary = {
+    exercise_id,
+    one_rm_kg: items.at(-1)?.one_rm_kg,
+    best_one_rm_kg: highest(maxima),
+    history_version,
+  };
+  summaries.set(maxima, summary);
+  return summary;
+}
+
+/** What sets the loads of the running workout, where another value was typed in since its start. */
+function whileRunning(db: Database, profileId: string) {
+  const running = db.one<{ id: string; moment: string; stored_at: string }>(
+    `SELECT id, moment, stored_at FROM workouts WHERE profile_id = ? AND status = 'in_progress'
+     ORDER BY moment DESC LIMIT 1`,
+    profileId,
+  );
+  if (!running) return () => null;
+  const { id, moment, stored_at } = running;
+  const workout = { id, from: Date.parse(moment), storedAt: stored_at, isTyped: false };
+  return (exerciseId: string) => {
+    const maxima = maximaOf(db, profileId, exerciseId);
+    const held = currentOf(maximaWhileRunning(maxima, workout));
+    return held !== null && held !== currentOf(maxima) ? { running_one_rm_kg: held } : null;
+  };
+}
+
+/** The list; with `histories` only the exercises named there, each with its history. */
+function current({ db, profileId, query }: DiaryCall) {
+  const named = query('histories')?.split(',');
+  if (named && named.length > MOST_HISTORIES) wrong('histories');
   const ids = db.all<{ exercise_id: string }>(
     `SELECT DISTINCT exercise_id FROM workout_entries
      WHERE profile_id = ? AND best IS NOT NULL AND status = 'done'
@@ -47,15 +97,20 @@ function current({ db, profileId }: DiaryCall) {
     profileId,
     profileId,
   );
-  return ids.map(({ exercise_id }) => {
-    const { items, history_version } = historiesOf(db, profileId, exercise_id);
-    return {
-      exercise_id,
-      one_rm_kg: items.at(-1)?.one_rm_kg,
-      best_one_rm_kg: currentAndBar(maximaOf(db, profileId, exercise_id)).bar,
-      history_version,
-    };
-  });
+  const loads = whileRunning(db, profileId);
+  return ids
+    .filter(({ exercise_id }) => !named || named.includes(exercise_id))
+    .map(({ exercise_id }) => ({
+      ...summaryOf(db, profileId, exercise_id),
+      ...loads(exercise_id),
+      ...(named && { history: historiesOf(db, profileId, exercise_id) }),
+    }));
+}
+
+/** A typed value also counts for the records of the workout in which it was typed. */
+function renewAround(db: Database, profileId: string, exerciseId: string, recordedAt: string) {
+  const since = new Date(Date.parse(recordedAt) - LONGEST_WORKOUT_MS).toISOString();
+  renewWorkouts(db, profileId, [exerciseId], since);
 }
 
 export function addMaximum(
@@ -77,7 +132,7 @@ export function addMaximum(
     now,
   );
   forgetMaxima(db, profileId, exerciseId);
-  renewWorkouts(db, profileId, [exerciseId], recordedAt);
+  renewAround(db, profileId, exerciseId, recordedAt);
   return entry(exerciseId, typedMaximum(id, kg, recordedAt, now));
 }
 
@@ -130,7 +185,7 @@ function remove({ db, profileId, part }: DiaryCall) {
   }
   db.run('DELETE FROM one_rms WHERE id = ?', id);
   forgetMaxima(db, profileId, exerciseId);
-  renewWorkouts(db, profileId, [exerciseId], typed.recorded_at);
+  renewAround(db, profileId, exerciseId, typed.recorded_at);
 }
 
 export const oneRmOperations: Operation[] = [

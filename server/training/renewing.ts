@@ -38,3 +38,16 @@ export function renewWorkouts(
     since,
   );
 }
+
+/** Whoever has lost the access to a diary no longer records anything there. */
+export function releaseWorkouts(db: Database, profileId: string, userId: string) {
+  const now = db.now().toISOString();
+  db.run(
+    `UPDATE workouts SET updated_at = ${LATER}, lead = json_set(lead, '$.active', json('false'))
+     WHERE profile_id = ? AND status = 'in_progress' AND lead ->> 'user_id' = ?`,
+    now,
+    now,
+    profileId,
+    userId,
+  );
+}

@@ -1,4 +1,5 @@
 import { DAY_MS } from '@/foundation/language/days';
+import { exercisesWord } from '@/foundation/language/russian';
 import { newId } from '@/foundation/store/newId';
 import type { TemplateExerciseLine, TemplateSetLine } from '@/records/templateTypes';
 import { MAX_LINES, setFocus } from '@/sets/templateRecords';
@@ -91,9 +92,11 @@ function checkLimits(db: Database, lines: TemplateExerciseLine[]) {
     const these = names && `. Не из него: ${names}`;
     refuse(422, `По ссылке можно передать только упражнения из общего каталога${these}`);
   }
+  if (lines.length > MAX_LINES) {
+    refuse(422, `По ссылке можно передать не больше ${exercisesWord(MAX_LINES)}`);
+  }
   const sets = lines.flatMap(line => line.sets ?? []);
   const exceeds =
-    lines.length > MAX_LINES ||
     lines.some(line => (line.sets?.length ?? 0) > MAX_SETS) ||
     sets.some(set => isTooMuch(set.target_reps_min) || isTooMuch(set.target_reps_max));
   if (exceeds) refuse(422, 'Template limits exceeded');

@@ -1,5 +1,4 @@
 import type { TemplateExerciseLine, TemplateSetLine } from '@/records/templateTypes';
-import { MAX_LINES } from '@/sets/templateRecords';
 import { MAX_SETS } from '@/training-data/planEntries';
 
 import {
@@ -59,7 +58,10 @@ function lineFrom(value: unknown, position: number, heaviest?: number): Template
   };
 }
 
-export const linesFrom = (body: Body, heaviest?: number): TemplateExerciseLine[] =>
-  list(body.exercises, 'exercises', MAX_LINES, 1).map((line, index) =>
+/** The app makes shorter sets, but two phones may each have added exercises to one: none is cut off. */
+export const MOST_LINES = 100;
+
+export const linesFrom = (body: Body, heaviest?: number, least = 1): TemplateExerciseLine[] =>
+  list(body.exercises, 'exercises', MOST_LINES, least).map((line, index) =>
     lineFrom(line, index, heaviest),
   );

@@ -1,11 +1,11 @@
 import { mergedSet } from '@/sets/own/mergedSet';
-import { MAX_LINES, setFocus } from '@/sets/templateRecords';
+import { setFocus } from '@/sets/templateRecords';
 
 import { isRecord, text } from '../base/checks';
 import type { Database } from '../base/database';
 import { NO_TEMPLATE, refuse } from '../base/refusal';
 import { builtInById, customById } from './catalogue';
-import { linesFrom } from './templateLines';
+import { linesFrom, MOST_LINES } from './templateLines';
 import type { StoredTemplate } from './templates';
 import { LONGEST_TITLE } from './upload';
 
@@ -22,14 +22,16 @@ export function besideOtherChanges(
 ): StoredTemplate {
   if (!before || !Array.isArray(seen)) return sent;
   if (before.deleted_at && !seen.includes(null)) refuse(404, NO_TEMPLATE);
-  const known = seen
-    .filter(isRecord)
-    .map(body => ({ name: text(body.name, 'seen', LONGEST_TITLE), exercises: linesFrom(body) }));
-  const { name, exercises } = mergedSet({ name: sent.name, exercises: sent.lines }, known, {
+  // Earlier servers have stored sets without exercises: only what is written now must have some.
+  const known = seen.filter(isRecord).map(body => ({
+    name: text(body.name, 'seen', LONGEST_TITLE),
+    exercises: linesFrom(body, undefined, 0),
+  }));
+  const { name, exercises: lines } = mergedSet({ name: sent.name, exercises: sent.lines }, known, {
     name: before.name,
     exercises: before.lines,
   });
-  const lines = exercises.slice(0, MAX_LINES);
+  if (lines.length > MOST_LINES) refuse(422, 'В наборе слишком много упражнений');
   const ids = lines.map(line => line.exercise_id);
   const custom = customById(db, ids);
   return {

@@ -3,10 +3,12 @@ import type { CatalogExercise, PreviousSet, SetRecord } from '@/records/workoutR
 import {
   barsInWorkout,
   bestOf,
-  currentAndBar,
+  currentOf,
   estimateOf,
-  type Maximum,
+  highest,
   maximaBefore,
+  maximaWhileRunning,
+  recordBarOf,
 } from '@/training-data/maxima';
 import { isNewRecord } from '@/training-data/trainingMath';
 import { fieldsOf, WORKOUT_FIELDS } from '@/training-data/workout/workoutFields';
@@ -32,17 +34,36 @@ const NO_PRESET = {
   recovery_days: null,
 };
 
-/**
- * The maxima that an exercise is measured against. A running workout leaves out what was typed in after it began:
- * its ranges stay as they are to the end.
- */
-function knownTo(db: Database, workout: StoredWorkout, exerciseId: string): Maximum[] {
+/** A workout without an end lasts until its last set. */
+function endOf({ status, finished_at, moment, exercises }: StoredWorkout): number {
+  if (status !== 'done') return Infinity;
+  const ticks = exercises.flatMap(({ sets }) => sets.flatMap(set => set.completed_at ?? []));
+  return [finished_at ?? moment, ...ticks].map(Date.parse).reduce((a, b) => Math.max(a, b));
+}
+
+interface Measures {
+  /** Sets the working weights. */
+  current: number | null;
+  /** The highest maximum, which a record must beat. */
+  bar: number | null;
+}
+
+/** What each exercise of a workout is measured against. */
+function measuresOf(db: Database, workout: StoredWorkout): Map<string, Measures> {
   const { id, profile_id, status, moment, stored_at } = workout;
-  const maxima = maximaOf(db, profile_id, exerciseId);
-  if (status === 'planned') return maxima;
   const place = { id, from: Date.parse(moment), storedAt: stored_at, isTyped: false };
-  return maximaBefore(maxima, place).filter(
-    maximum => status === 'done' || !maximum.isTyped || maximum.storedAt <= moment,
+  const during = { ...place, at: endOf(workout) };
+  const entries = Map.groupBy(workout.exercises, entry => entry.exercise_id);
+  return new Map(
+    [...entries].map(([exerciseId, same]) => {
+      const maxima = maximaOf(db, profile_id, exerciseId);
+      if (status === 'planned') {
+        return [exerciseId, { current: currentOf(maxima), bar: highest(maxima) }];
+      }
+      const known = (status === 'done' ? maximaBefore : maximaWhileRunning)(maxima, place);
+      const sets = same.flatMap(entry => entry.sets);
+      return [exerciseId, { current: currentOf(known), bar: recordBarOf(maxima, during, sets) }];
+    }),
   );
 }
 
@@ -79,15 +100,15 @@ function withMarks(entry: StoredEntry, kind: string | undefined, bar: number | n
 function entryDetail(
   entry: StoredEntry,
   exercise: CatalogExercise | undefined,
-  maxima: ReturnType<typeof currentAndBar>,
+  measures: Measures,
   bar: number | null,
   presets: Presets,
 ) {
   const level = isCardio(exercise?.kind) ? null : entry.intensity_level;
   return {
     ...entry,
-    reference_one_rm_kg: maxima.current,
-    record_one_rm_kg: maxima.bar,
+    reference_one_rm_kg: measures.current,
+    record_one_rm_kg: measures.bar,
     ...(level ? presets(exercise?.primary_muscle, level) : NO_PRESET),
     sets: withMarks(entry, exercise?.kind, bar),
   };
@@ -102,16 +123,17 @@ export function workoutDetail(db: Database, workout: StoredWorkout) {
   );
   const catalogue = catalogueOf(db, profile_id);
   const presets = presetsOf(db, profile_id);
+  const measures = measuresOf(db, workout);
   const entries = workout.exercises.map(entry => ({
     entry,
     exercise: catalogue.get(entry.exercise_id),
-    maxima: currentAndBar(knownTo(db, workout, entry.exercise_id)),
+    measures: measures.get(entry.exercise_id) ?? { current: null, bar: null },
   }));
   const bars = barsInWorkout(
-    entries.map(({ entry, exercise, maxima }) => ({
+    entries.map(({ entry, exercise, measures }) => ({
       exerciseId: entry.exercise_id,
       best: bestOf(entry, exercise?.kind),
-      bar: maxima.bar,
+      bar: measures.bar,
     })),
   );
   let room = MOST_PREVIOUS_SETS;
@@ -119,10 +141,10 @@ export function workoutDetail(db: Database, workout: StoredWorkout) {
     ...(row && listItem(row)),
     ...fieldsOf(workout, WORKOUT_FIELDS),
     has_pulse: db.one('SELECT 1 FROM pulses WHERE workout_id = ?', id) !== undefined,
-    exercises: entries.map(({ entry, exercise, maxima }, index) => {
+    exercises: entries.map(({ entry, exercise, measures }, index) => {
       const previous_sets = room > 0 ? previousSets(db, workout, entry.exercise_id) : [];
       room -= previous_sets.length;
-      const detail = entryDetail(entry, exercise, maxima, bars[index] ?? null, presets);
+      const detail = entryDetail(entry, exercise, measures, bars[index] ?? null, presets);
       return { ...detail, previous_sets };
     }),
   };

@@ -14,6 +14,7 @@ import { selection } from '@/engine/watch/wearStore';
 import { WorkoutTextScope } from '@/foundation/settings/WorkoutTextScope';
 import { useAsStore } from '@/foundation/store/useAsStore';
 import { useFacts } from '@/foundation/store/useFacts';
+import { AFTER_SAVING_MS, pauseTouches } from '@/foundation/touchPauseStore';
 import { Afterwards } from '@/foundation/ui/Afterwards';
 import { SheetColumnContext } from '@/foundation/ui/sheet/Sheet';
 import { keepAwake } from '@/platform/keepAwake';
@@ -128,6 +129,7 @@ function Leaving({ endedId, finishedHere, athleteId }: LeavingProps) {
     useCallback(() => {
       if (!ready || left.current) return;
       left.current = true;
+      pauseTouches(AFTER_SAVING_MS);
       // The coach stays with the athlete, whose page tells what has happened.
       if (athleteId) router.dismissTo({ pathname: '/athlete', params: { id: athleteId } });
       else if (!hasFinished) resetTo(router, '/workout');

@@ -18,7 +18,7 @@ import { Sheet, SheetColumnContext } from '@/foundation/ui/sheet/Sheet';
 import { TopBar } from '@/foundation/ui/TopBar';
 import { useCrowded } from '@/foundation/useCrowded';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
-import type { LocalWorkout } from '@/records/workoutTypes';
+import type { EditedWorkout } from '@/records/workoutTypes';
 import { useEnsureLoaded } from '@/session/useVandelorix';
 import { CellStepperProvider } from '@/workout-ui/set/CellStepper';
 
@@ -42,7 +42,7 @@ export function WorkoutEditScreen() {
   );
 }
 
-function Editor({ opened, isNew }: { opened: LocalWorkout; isNew: boolean }) {
+function Editor({ opened, isNew }: { opened: EditedWorkout; isNew: boolean }) {
   const { isWide } = useFoldLayout();
   const { bottom } = useSafeAreaInsets();
   const toast = useToast({ bottom: isWide ? 24 : Math.max(bottom + 12, 24) });

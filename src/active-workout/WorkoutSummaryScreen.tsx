@@ -19,17 +19,20 @@ import { RecordCards } from '@/active-workout/summary/RecordCards';
 import { ShareWorkoutButton } from '@/active-workout/summary/ShareWorkoutButton';
 import { SummaryHead } from '@/active-workout/summary/SummaryHead';
 import { SummaryHero } from '@/active-workout/summary/SummaryHero';
-import { useKeptWorkout } from '@/active-workout/summary/useNamedWorkout';
+import { useFreshWorkout, useKeptWorkout } from '@/active-workout/summary/useNamedWorkout';
 import { useSaveWorkout } from '@/active-workout/summary/useSaveWorkout';
 import { type ShownWorkout, useShownWorkout } from '@/active-workout/summary/useShownWorkout';
 import { workoutTitle } from '@/active-workout/summary/workoutTitle';
 import { useWorkout } from '@/engine/useWorkout';
+import { inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { AFTER_SAVING_MS, pauseTouches } from '@/foundation/touchPauseStore';
 import { Button } from '@/foundation/ui/Button';
 import { OutlineButton } from '@/foundation/ui/OutlineButton';
 import { PrimaryPill } from '@/foundation/ui/PrimaryPill';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { TopBar } from '@/foundation/ui/TopBar';
+import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { FIRST_STEPS_KEYS } from '@/hints/firstSteps';
 import { useHint } from '@/hints/useHint';
 import { useHints } from '@/hints/useHints';
@@ -48,6 +51,7 @@ export function WorkoutSummaryScreen() {
   useEnsureLoaded();
   useViewedByCoach(shown?.record.status === 'done');
   const opening = useKeptWorkout(shown?.record.id);
+  useFreshWorkout(shown?.server ?? null);
   // Only the catalogue tells the names and muscles that most of the page is made of.
   const isNameless = useWorkout(
     ({ catalog, absences }) => !catalog && absences.catalog === 'loading',
@@ -80,6 +84,7 @@ function Summary({ record, server, views, loadItems }: ShownWorkout) {
   const finished = useLocalSearchParams<{ finished?: string }>().finished === '1';
   const { colors } = useTheme();
   const { top, bottom } = useSafeAreaInsets();
+  const { isLow } = useFoldLayout();
   const sex = useBodySex();
   const profile = useVandelorix(session => session.selectedProfile);
   const canEdit = useWorkout(store => store.canEdit);
@@ -99,6 +104,7 @@ function Summary({ record, server, views, loadItems }: ShownWorkout) {
   const canRetime = finished && record.status === 'done' && canEdit && record.started_at !== null;
 
   function close() {
+    if (finished) pauseTouches(AFTER_SAVING_MS);
     hint.target(HINT);
     if (record.status !== 'done') dismissNotice(); // This page has told it.
     if (!finished && router.canGoBack()) router.back();
@@ -171,10 +177,18 @@ function Summary({ record, server, views, loadItems }: ShownWorkout) {
         {hint.toast}
       </View>
       {(finished || save.offered) && (
-        <View style={[styles.footer, { paddingBottom: Math.max(bottom, 16) }]}>
-          {finished && <PrimaryPill label="Готово" onPress={close} />}
+        <View
+          style={[styles.footer, isLow && styles.besides, { paddingBottom: Math.max(bottom, 16) }]}
+        >
+          {finished && (
+            <View style={isLow && styles.share}>
+              <PrimaryPill label="Готово" onPress={close} />
+            </View>
+          )}
           {save.offered && (
-            <OutlineButton label="Сохранить как набор" onPress={() => save.open()} />
+            <View style={isLow && styles.share}>
+              <OutlineButton label="Сохранить как набор" onPress={() => save.open()} />
+            </View>
           )}
         </View>
       )}
@@ -200,4 +214,6 @@ const styles = StyleSheet.create({
   content: { paddingHorizontal: 16, paddingBottom: 24, gap: 12 },
   first: { paddingTop: 16 },
   footer: { paddingHorizontal: 16, paddingTop: 8, gap: 8 },
+  besides: inRow,
+  share: { flex: 1 },
 });

@@ -39,6 +39,33 @@ export const withoutTyped = (maxima: readonly Maximum[]) =>
 export const maximaBefore = (maxima: readonly Maximum[], workout: Begun): Maximum[] =>
   maxima.filter(maximum => maximum.id !== workout.id && byStart(maximum, workout) < 0);
 
+/** The maxima for the loads of a running workout: they stay as they are to the end, whatever is typed in meanwhile. */
+export const maximaWhileRunning = (maxima: readonly Maximum[], workout: Begun): Maximum[] =>
+  maximaBefore(maxima, workout).filter(
+    ({ isTyped, storedAt }) => !isTyped || Date.parse(storedAt) <= workout.from,
+  );
+
+/**
+ * What the sets of an exercise must beat to be records: all that was known before the workout, and what
+ * was typed in during it. Who writes down what he has just lifted there doesn't raise the bar for that.
+ */
+export function recordBarOf(
+  maxima: readonly Maximum[],
+  workout: Begun & { /** Infinite while it runs. */ at: number },
+  sets: readonly SetRecord[],
+): number | null {
+  const wasLifted = ({ kg, at }: Maximum) =>
+    sets.some(
+      set =>
+        (estimateOf(set, 'weight_reps') ?? 0) > kg - SAME_KG &&
+        Date.parse(set.completed_at ?? '') <= at,
+    );
+  const typed = maxima.filter(
+    one => one.isTyped && one.at > workout.from && one.at <= workout.at && !wasLifted(one),
+  );
+  return highest([...maximaBefore(maxima, workout), ...typed]);
+}
+
 /**
  * The maxima that set the working weights; pass them by their ends. A workout counts only when it
  * beats the newest of them or when that one is eight weeks old, so that an easy day doesn't lower the
@@ -58,18 +85,21 @@ export function maximaThatCount(maxima: readonly Maximum[]): Maximum[] {
   return counting;
 }
 
-/** The newest value sets the working weights, the highest one is the bar of a record. */
-export const currentAndBar = (maxima: readonly Maximum[]) => ({
-  current: maximaThatCount(maxima).at(-1)?.kg ?? null,
-  bar: maxima.reduce<number | null>((most, { kg }) => higher(most, kg), null),
-});
+/** The newest value sets the working weights. */
+export const currentOf = (maxima: readonly Maximum[]) => maximaThatCount(maxima).at(-1)?.kg ?? null;
+
+export const highest = (maxima: readonly Maximum[]) =>
+  maxima.reduce<number | null>((most, { kg }) => higher(most, kg), null);
 
 export const higher = (a: number | null, b: number | null) =>
   a === null || b === null ? (a ?? b) : Math.max(a, b);
 
 const beats = (kg: number, bar: number | null) => bar === null || isNewRecord(kg, bar);
 
-/** The ids of the workouts that held a record when they were done. */
+/**
+ * The ids of the workouts that held a record when they were done, and of those that would have without
+ * what was typed in during them.
+ */
 export function withRecord(maxima: readonly Maximum[]): string[] {
   let bar: number | null = null;
   return [...maxima].sort(byStart).flatMap(({ id, kg, isTyped }) => {

@@ -1,9 +1,13 @@
-import { listOneRmHistoryProfilesProfileIdOneRmsExerciseIdGet } from '@/api/operations';
+import {
+  listCurrentOneRmsProfilesProfileIdOneRmsGet,
+  listOneRmHistoryProfilesProfileIdOneRmsExerciseIdGet,
+} from '@/api/operations';
 import { createServerCopies } from '@/foundation/store/serverCopyStore';
 import { disk as phoneDisk } from '@/platform/disk';
 import type { Disk } from '@/platform/disk';
 import type { OneRmHistory } from '@/records/operationTypes';
 import type { OneRmEntry } from '@/records/workoutRecords';
+import { gatheredHistories } from '@/training-data/gatheredHistories';
 
 const idOf = (profileId: string, exerciseId: string) => `${profileId}.${exerciseId}`;
 const oldestFirst = (entries: OneRmEntry[]) =>
@@ -68,10 +72,22 @@ export function whenMaximaOutdated(refresh: () => Promise<void>) {
   refreshMaxima = refresh;
 }
 
+/** Older servers send the list without histories. */
+async function askMany(profileId: string, exerciseIds: readonly string[]) {
+  const query = { histories: exerciseIds.join() };
+  const { items } = await listCurrentOneRmsProfilesProfileIdOneRmsGet(profileId, query);
+  return new Map(
+    items.flatMap(({ exercise_id, history }) => (history ? [[exercise_id, history]] : [])),
+  );
+}
+
 export const { cachedOneRmHistory, loadOneRmHistory, forgetOneRmHistory, forgottenHistories } =
   createOneRmHistories(
     phoneDisk,
-    (profileId, exerciseId) =>
-      listOneRmHistoryProfilesProfileIdOneRmsExerciseIdGet(profileId, exerciseId),
+    gatheredHistories(
+      (profileId, exerciseId) =>
+        listOneRmHistoryProfilesProfileIdOneRmsExerciseIdGet(profileId, exerciseId),
+      askMany,
+    ),
     () => refreshMaxima(),
   );

@@ -101,7 +101,13 @@ export function levelTargets(
 }
 
 export function withTargets(entry: Entry, targets: SetTargets): Entry {
-  return { ...entry, sets: entry.sets.map(set => withActuals({ ...set, ...targets })) };
+  const sets = entry.sets.map(set => {
+    const changed = withActuals({ ...set, ...targets });
+    // The weight of the last time stands there without a target, until another one is planned.
+    const isKept = !('target_weight_kg' in targets) && changed.target_weight_kg == null;
+    return isKept ? { ...changed, actual_weight_kg: set.actual_weight_kg ?? null } : changed;
+  });
+  return { ...entry, sets };
 }
 
 export function withSetCount(entry: Entry, n: number): Entry {
@@ -115,7 +121,8 @@ export function withSetCount(entry: Entry, n: number): Entry {
 function setLike(last: SetRecord | undefined, position: number): SetRecord {
   if (!last) return planSet(position, {});
   const { round: _round, ...copy } = copiedSet(last, position, nextTarget(false));
-  return { ...copy, set_type: 'working' };
+  const weight = copy.actual_weight_kg ?? last.actual_weight_kg;
+  return { ...copy, set_type: 'working', actual_weight_kg: weight };
 }
 
 /** `keep` names what the user chose himself and what the level therefore leaves alone. */

@@ -65,6 +65,7 @@ export function readinessFills(
   ]);
 }
 
-export function tiredMuscles(rows: readonly RecoveryRow[]): Set<string> {
-  return new Set(rows.filter(row => row.left > 0).map(row => row.muscle));
+/** Muscles that still rest so many days from today. */
+export function tiredMuscles(rows: readonly RecoveryRow[], daysAhead = 0): Set<string> {
+  return new Set(rows.filter(row => row.left > daysAhead).map(row => row.muscle));
 }

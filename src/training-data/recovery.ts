@@ -7,7 +7,6 @@ import { DEFAULT_INTENSITY } from '@/training-data/trainingMath';
 import { doneWorkouts, workoutDate } from '@/training-data/weekStreak';
 
 export const RECOVERY_WINDOW_DAYS = 14;
-export const RECOVERY_MAX_REQUESTS = 10;
 /** Secondary muscles get this share of an exercise's load. */
 const SECONDARY_SHARE = 0.5;
 /** A muscle trained before it was ready needs this share of its remaining days in addition. */
@@ -50,11 +49,17 @@ interface SessionEntry {
 export function recentDoneWorkouts<T extends WorkoutTimes & { status: string }>(
   workouts: readonly T[],
   days: number,
-  max: number,
+  max = Infinity,
   now = new Date(),
 ): T[] {
   return newestFirst(doneWorkouts(workouts), now.getTime() - days * DAY_MS).slice(0, max);
 }
+
+/** All that the muscles may still rest from; a number of workouts would leave some out after many rides. */
+export const recoveryWorkouts = <T extends WorkoutTimes & { status: string }>(
+  workouts: readonly T[],
+  now = new Date(),
+): T[] => recentDoneWorkouts(workouts, RECOVERY_WINDOW_DAYS, Infinity, now);
 
 /** A set that counts as work; warm-ups never do. */
 export function isLogged(set: SetRecord): boolean {

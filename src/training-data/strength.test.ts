@@ -4,12 +4,14 @@ import type {
   SetRecord,
   WorkoutDetail,
 } from '@/records/workoutRecords';
+import { recoveryWorkouts } from '@/training-data/recovery';
 import {
   exerciseSessions,
   groupSummary,
   growthOf,
   oneRmCandidates,
   strengthCandidates,
+  strengthWorkouts,
   trendPoints,
 } from '@/training-data/strength';
 
@@ -87,6 +89,15 @@ test('sessions hold the working sets of weight exercises, oldest first', () => {
   ]);
 });
 
+test('of equal starts the session that was stored first comes first', () => {
+  const [last, first] = [workout(2, { rows: [set(60, 1)] }), workout(2, { rows: [set(50, 1)] })];
+  expect(
+    exerciseSessions([last, first], catalog)
+      .get('rows')
+      ?.map(({ best }) => best),
+  ).toEqual([50, 60]);
+});
+
 test('exercises trained last are offered first, then the rest with a maximum', () => {
   const workouts = [workout(1, { rows: [] }), workout(5, { squats: [], curls: [], unknown: [] })];
   const oneRms = { other: 10, rows: 80, curls: 30, squats: 120 };
@@ -132,4 +143,21 @@ test('a trend is drawn from two workouts, otherwise from the history', () => {
     { t: since.getTime(), y: 92, record: false },
     { t: Date.parse('2026-01-12T00:00:00Z'), y: 95, record: false },
   ]);
+});
+
+test('rides take no place among the workouts that are read', () => {
+  const now = new Date('2026-03-01T12:00:00Z');
+  const done = (id: string, daysAgo: number, volume_kg: number) => ({
+    id,
+    status: 'done',
+    volume_kg,
+    started_at: new Date(now.getTime() - daysAgo * 86_400_000).toISOString(),
+  });
+  const rides = Array.from({ length: 50 }, (_, at) => done(`ride ${at}`, at / 4, 0));
+  const history = [...rides, done('squats', 13, 5000), done('bench', 50, 3000)];
+  expect(strengthWorkouts(history, now).map(({ id }) => id)).toEqual(['squats', 'bench']);
+  expect(recoveryWorkouts(history, now).at(-1)?.id).toBe('squats');
+
+  // Beyond the workouts that were read, a maximum alone tells that an exercise may have grown.
+  expect(strengthCandidates(new Map(), { bench: 100 }, false)).toEqual(['bench']);
 });

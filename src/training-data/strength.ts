@@ -1,4 +1,4 @@
-import { DAY_MS } from '@/foundation/language/days';
+import { DAY_MS, type WorkoutTimes } from '@/foundation/language/days';
 import { muscleFilters } from '@/foundation/language/exerciseWords';
 import { newestFirst } from '@/foundation/language/planDays';
 import type {
@@ -10,14 +10,13 @@ import type {
   WorkoutExerciseRecord,
 } from '@/records/workoutRecords';
 import { inOrder } from '@/training-data/inOrder';
-import { isLogged } from '@/training-data/recovery';
+import { isLogged, recentDoneWorkouts } from '@/training-data/recovery';
 import { estimateOneRm } from '@/training-data/trainingMath';
 import { doneWorkouts, workoutDate } from '@/training-data/weekStreak';
 
 export const STRENGTH_WINDOW_DAYS = 56;
 export const STRENGTH_WINDOW_WEEKS = 8;
-export const STRENGTH_MAX_REQUESTS = 32;
-export const STRENGTH_MAX_CANDIDATES = 16;
+export const STRENGTH_MAX_REQUESTS = 40;
 
 type BodyGroup = 'arm' | 'trunk' | 'leg';
 export const GROUPS: readonly BodyGroup[] = ['arm', 'trunk', 'leg'];
@@ -64,6 +63,18 @@ export interface TrendPoint {
 }
 
 type OneRms = Readonly<Record<string, number | null>>;
+
+/** The newest workouts in which something may have been lifted. */
+export const strengthWorkouts = <T extends WorkoutTimes & { status: string; volume_kg?: number }>(
+  workouts: readonly T[],
+  now = new Date(),
+): T[] =>
+  recentDoneWorkouts(
+    workouts.filter(workout => workout.volume_kg !== 0),
+    STRENGTH_WINDOW_DAYS,
+    STRENGTH_MAX_REQUESTS,
+    now,
+  );
 
 /** Warm-ups count: they were lifted too. */
 export function setTonnage(kind: ExerciseKind, set: SetRecord): number {
@@ -153,7 +164,10 @@ export function exerciseSessions(
       });
     }
   }
-  for (const list of sessions.values()) list.sort((a, b) => a.date.getTime() - b.date.getTime());
+  // Turned round first: of equal starts, the workouts have the one first that was stored last.
+  for (const list of sessions.values()) {
+    list.reverse().sort((a, b) => a.date.getTime() - b.date.getTime());
+  }
   return sessions;
 }
 
@@ -206,15 +220,17 @@ export function trendPoints(
   return points;
 }
 
-/** Exercises with sessions and a one-rep maximum, the one trained last in front. */
+/**
+ * Exercises with a one-rep maximum, the one trained last in front. Unless the sessions are the
+ * `whole` of their time, those without one may have grown too.
+ */
 export function strengthCandidates(
   sessions: ReadonlyMap<string, readonly ExerciseSession[]>,
   oneRms: OneRms,
-  n = STRENGTH_MAX_CANDIDATES,
+  whole = true,
 ): string[] {
   const latest = (id: string) => sessions.get(id)?.at(-1)?.date.getTime() ?? 0;
-  return [...sessions.keys()]
+  return [...new Set([...sessions.keys(), ...(whole ? [] : Object.keys(oneRms))])]
     .filter(id => oneRms[id] != null)
-    .sort((a, b) => latest(b) - latest(a))
-    .slice(0, n);
+    .sort((a, b) => latest(b) - latest(a));
 }

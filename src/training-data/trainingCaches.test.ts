@@ -6,6 +6,7 @@ import type {
   WorkoutListItem,
 } from '@/records/workoutRecords';
 import { createSegments } from '@/session/segmentsStore';
+import { gatheredHistories } from '@/training-data/gatheredHistories';
 import { createOneRmHistories } from '@/training-data/oneRmHistoryStore';
 import { createWorkoutDetails, workoutsToKeep } from '@/training-data/workoutDetailsStore';
 
@@ -110,7 +111,7 @@ test('the phone keeps recent plans and the forty newest workouts, and starts fro
 test('the workout just uploaded is on the phone at the next start without a signal', async () => {
   const { server, details, open } = setUp();
   const answer = { id: 'new', profile_id: 'p', updated_at: 'v1' } as WorkoutDetail;
-  const queued = { facts: {}, sets: {} };
+  const queued = {};
   void details.primeWorkout({ ...answer, updated_at: 'local', seen_by_server: queued });
   const earlierList = details.keepWorkoutsOffline('p', [item('old', 1)]);
   void details.primeWorkout(answer);
@@ -198,6 +199,27 @@ test('a history holds for one version; without the server the older one is shown
   expect(store.cachedOneRmHistory('p', 'bench', 'v2')).toBeUndefined();
   server.online = false;
   expect(await at('v3')).toEqual([102.5]);
+});
+
+test('histories asked for together come with few requests, and missing ones by themselves', async () => {
+  const asked: string[] = [];
+  const answerOf = (id: string) => ({ items: [], history_version: id });
+  const ask = gatheredHistories(
+    async (diary, id) => {
+      asked.push(`${diary} ${id}`);
+      return answerOf(id);
+    },
+    async (diary, ids) => {
+      asked.push(`${diary} ${ids.length}`);
+      return new Map(ids.filter(id => id !== '7').map(id => [id, answerOf(id)]));
+    },
+  );
+  const ids = Array.from({ length: 130 }, (_, index) => String(index));
+  const answers = await Promise.all([...ids.map(id => ask('p', id)), ask('other', 'bench')]);
+  expect(answers.map(answer => answer.history_version)).toEqual([...ids, 'bench']);
+  expect(asked.toSorted()).toEqual(['other bench', 'p 100', 'p 30', 'p 7']);
+  await ask('p', 'later');
+  expect(asked.at(-1)).toBe('p later');
 });
 
 test('an answer asked for before a change does not bring the old history back', async () => {

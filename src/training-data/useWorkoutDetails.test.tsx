@@ -135,6 +135,16 @@ test('a history is asked again after it was forgotten', async () => {
   expect(hook.result.current.loading).toBe(false);
 });
 
+test('a history that failed is tried again by itself', async () => {
+  jest.useFakeTimers();
+  server.online = false;
+  const hook = await renderHook(() => useOneRmHistories('p', ['row'], { row: 'v1' }));
+  await waitFor(() => expect(hook.result.current.loading).toBe(false));
+  server.online = true;
+  await act(async () => jest.advanceTimersByTime(DETAILS_RETRY_MS));
+  await waitFor(() => expect(hook.result.current.histories.row).toHaveLength(1));
+});
+
 test('an older history stands in only until the server answers again', async () => {
   jest.useFakeTimers();
   const hook = await renderHook(

@@ -4,7 +4,7 @@ import { parseDay } from '@/foundation/language/days';
 import { lastAnswer } from '@/foundation/store/lastAnswer';
 import { useInSight } from '@/foundation/store/useInSight';
 import { useStore } from '@/foundation/store/useStore';
-import { useToday } from '@/foundation/useToday';
+import { useTimeZone, useToday } from '@/foundation/useToday';
 import { onForeground } from '@/platform/appState';
 import type { Catalog, OneRmEntry, WorkoutListItem } from '@/records/workoutRecords';
 import {
@@ -12,16 +12,11 @@ import {
   forgottenHistories,
   loadOneRmHistory,
 } from '@/training-data/oneRmHistoryStore';
-import {
-  RECOVERY_MAX_REQUESTS,
-  RECOVERY_WINDOW_DAYS,
-  recentDoneWorkouts,
-  recoveryRows,
-} from '@/training-data/recovery';
+import { recoveryRows, recoveryWorkouts } from '@/training-data/recovery';
 import {
   exerciseSessions,
   STRENGTH_MAX_REQUESTS,
-  STRENGTH_WINDOW_DAYS,
+  strengthWorkouts,
 } from '@/training-data/strength';
 import { useKnown, useLoadRound, useSameList } from '@/training-data/useLoadRound';
 import { cachedWorkout, loadWorkout } from '@/training-data/workoutDetailsStore';
@@ -64,7 +59,7 @@ export function useWorkoutDetails(items: readonly WorkoutListItem[] | null | und
  * `_today` only makes a new day ask anew.
  */
 const lastTwoWeeks = lastAnswer((history: readonly WorkoutListItem[], _today: string) =>
-  recentDoneWorkouts(history, RECOVERY_WINDOW_DAYS, RECOVERY_MAX_REQUESTS),
+  recoveryWorkouts(history),
 );
 
 function retryDue(again: () => void): () => void {
@@ -79,24 +74,25 @@ function retryDue(again: () => void): () => void {
 /** How long each muscle worked in the last two weeks still needs. */
 export function useRecentRecovery(history: History, catalogById: Catalog) {
   const today = useToday();
+  const timeZone = useTimeZone();
   const recent = history && lastTwoWeeks(history, today);
   const { details, loading, complete, failed } = useWorkoutDetails(recent);
   const rows = useMemo(
     () => recoveryRows(details, catalogById, parseDay(today)),
-    [details, catalogById, today],
+    // oxlint-disable-next-line react/exhaustive-deps -- it moves the days
+    [details, catalogById, today, timeZone],
   );
   return { rows, loading, complete, failed, empty: recent?.length === 0 };
 }
 
 /** Exercise id → its sessions of the last eight weeks, oldest first. */
 export function useStrengthSessions(history: History, catalogById: Catalog) {
-  const recent = useMemo(
-    () => history && recentDoneWorkouts(history, STRENGTH_WINDOW_DAYS, STRENGTH_MAX_REQUESTS),
-    [history],
-  );
+  const recent = useMemo(() => history && strengthWorkouts(history), [history]);
   const { details, loading, complete } = useWorkoutDetails(recent);
   const sessions = useMemo(() => exerciseSessions(details, catalogById), [details, catalogById]);
-  return { sessions, loading, complete, empty: recent?.length === 0 };
+  /** False when the eight weeks may have more workouts than were read. */
+  const isWhole = !recent || recent.length < STRENGTH_MAX_REQUESTS;
+  return { sessions, loading, complete, isWhole, empty: recent?.length === 0 };
 }
 
 /**
@@ -131,7 +127,7 @@ export function useOneRmHistories(
   }, [profileId, ids, wanted]);
   const { ended, again } = useLoadRound(missing || outdated, load, forgotten);
   const whenDue = useInSight(retryDue);
-  const isStandIn = outdated && ended;
-  useEffect(() => (isStandIn ? whenDue(again) : undefined), [isStandIn, again, whenDue]);
+  const failed = (missing || outdated) && ended;
+  useEffect(() => (failed ? whenDue(again) : undefined), [failed, again, whenDue]);
   return { ...both, loading: missing && !ended };
 }

@@ -12,6 +12,7 @@ import type {
 import { inOrder } from '@/training-data/inOrder';
 import { previousSet } from '@/training-data/lastTimes';
 import { recentDoneWorkouts } from '@/training-data/recovery';
+import { strengthWorkouts } from '@/training-data/strength';
 import { workoutDate } from '@/training-data/weekStreak';
 
 const KEPT_DONE = 40;
@@ -24,11 +25,15 @@ type Items = readonly WorkoutListItem[];
 const idOf = ({ profile_id, id }: Pick<WorkoutListItem, 'profile_id' | 'id'>) =>
   `${profile_id}.${id}`;
 
-/** The workouts whose details stay on the phone: recent and coming plans, and the newest done ones. */
+/**
+ * The workouts whose details stay on the phone: recent and coming plans, the newest done ones, and
+ * those that tell of growing strength.
+ */
 export function workoutsToKeep(items: Items, now = new Date()): WorkoutListItem[] {
   const since = now.getTime() - KEPT_PLAN_DAYS * DAY_MS;
   const open = items.filter(item => item.status !== 'done' && workoutDate(item).getTime() >= since);
-  return [...open, ...recentDoneWorkouts(items, EVER_DAYS, KEPT_DONE, now)];
+  const done = recentDoneWorkouts(items, EVER_DAYS, KEPT_DONE, now);
+  return [...new Set([...open, ...done, ...strengthWorkouts(items, now)])];
 }
 
 /** Whole workouts, each asked from the server once per version and kept on the phone. */

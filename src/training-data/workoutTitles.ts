@@ -15,6 +15,8 @@ const GROUPS: readonly (readonly [label: string, muscles: readonly string[]])[] 
   ['Всё тело', ['full_body']],
 ];
 
+const UNTITLED = 'Тренировка';
+
 interface TitleItem {
   exercise?: Pick<CatalogExercise, 'primary_muscle'> | null;
   sets: number;
@@ -41,7 +43,16 @@ export function autoTitle(
     exercise: catalogById.get(entry.exercise_id),
     sets: entry.sets.length,
   }));
-  return titleWords(items).join(' и ') || 'Тренировка';
+  return titleWords(items).join(' и ') || UNTITLED;
+}
+
+/** Whether exercises can have given the title, and nobody need have typed it. */
+export function isAutoTitle(title: string | null | undefined): boolean {
+  const [first, ...others] = (title ?? '').split(' и ');
+  const isGroup = (word: string) => GROUPS.some(([label]) => label.toLowerCase() === word);
+  return (
+    !title || title === UNTITLED || (isGroup(first?.toLowerCase() ?? '') && others.every(isGroup))
+  );
 }
 
 interface TitledEntry {

@@ -28,7 +28,8 @@ export function OutcomeNotices({ style }: { style?: StyleProp<ViewStyle> }) {
   const refused = useWorkout(
     ({ failedUploads, coachQueue, diary }) =>
       failedUploads -
-      coachQueue.filter(entry => entry.syncFailure?.parked && entry.profile_id === diary).length,
+      coachQueue.filter(entry => entry.queued?.syncFailure?.parked && entry.profile_id === diary)
+        .length,
   );
   const reason = useWorkout(store => store.uploadError);
   const notice = useWorkout(store => store.syncNotice);

@@ -13,8 +13,8 @@ function firstTimeText(reps: number): string {
 
 interface FirstTimeLineProps {
   reps: number;
-  /** Where it points: from the left edge, or from the right one when negative. */
-  at: number;
+  /** Where it points: from the left edge, or from the right one when negative; null for nowhere. */
+  at: number | null;
 }
 
 const TAIL = 12;
@@ -22,30 +22,28 @@ const TAIL = 12;
 /** How to choose the very first weight. */
 export function FirstTimeLine({ reps, at }: FirstTimeLineProps) {
   const { colors, ink } = useTheme();
-  const start = Math.abs(at) - TAIL / 2;
   return (
-    <View style={[styles.plate, { backgroundColor: colors.panelSoft }]}>
-      <View
-        aria-hidden
-        style={[
-          styles.tail,
-          { backgroundColor: colors.panelSoft },
-          at >= 0 ? { left: start } : { right: start },
-        ]}
-      />
+    <View
+      style={[styles.plate, at !== null && styles.pointing, { backgroundColor: colors.panelSoft }]}
+    >
+      {at !== null && (
+        <View
+          aria-hidden
+          style={[
+            styles.tail,
+            { backgroundColor: colors.panelSoft },
+            { [at >= 0 ? 'left' : 'right']: Math.abs(at) - TAIL / 2 },
+          ]}
+        />
+      )}
       <Text style={[styles.text, ink.muted]}>{firstTimeText(reps)}</Text>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  plate: {
-    marginTop: 6,
-    marginBottom: 10,
-    paddingHorizontal: 12,
-    paddingVertical: 10,
-    borderRadius: 12,
-  },
+  plate: { paddingHorizontal: 12, paddingVertical: 10, borderRadius: 12 },
+  pointing: { marginTop: 6, marginBottom: 10 },
   tail: {
     position: 'absolute',
     bottom: -TAIL / 2 + 2,

@@ -41,8 +41,6 @@ import {
 } from '@/training-data/workout/supersets';
 import { useCellEditing } from '@/workout-ui/set/useCellStepper';
 
-const ANCHORS = { weight: -120, check: -40 };
-
 /** One exercise in large letters, the others as rows under it. Nothing is dragged. */
 export function LargeLayout({ running }: RunningProps) {
   const now = useStore(running, all => all);
@@ -58,7 +56,7 @@ export function LargeLayout({ running }: RunningProps) {
         <CoachNote note={workout.coach_note} />
         {shown ? (
           <>
-            {hints.setsOf(shown.local.id)?.(ANCHORS)}
+            {hints.setsOf(shown.local.id)?.(null)}
             <CardPlace cardId={cardIdOf(workout, shown.local.id)} scroll={now.scroll}>
               <Exercise key={shown.local.id} view={shown} running={now} />
             </CardPlace>

@@ -23,8 +23,11 @@ interface HintInputs {
   wide: boolean;
 }
 
-/** The same function as long as it draws the same, so that the card need not be drawn again. */
-type OverSets = (anchors: HintAnchors) => ReactNode;
+/**
+ * The same function as long as it draws the same, so that the card need not be drawn again. Without
+ * anchors it points at nothing.
+ */
+type OverSets = (anchors: HintAnchors | null) => ReactNode;
 
 export function useWorkoutHints(inputs: HintInputs) {
   const { workout, flow, totals, planned, canEdit, toast, alone, wide } = inputs;
@@ -65,9 +68,9 @@ export function useWorkoutHints(inputs: HintInputs) {
     [plate, wider, wide],
   );
   const sets = useCallback<OverSets>(
-    ({ weight, check }) =>
-      plate('workout.values', { edge: 'bottom', at: weight }) ??
-      plate('workout.check', { edge: 'bottom', at: check }),
+    anchors =>
+      plate('workout.values', anchors && { edge: 'bottom', at: anchors.weight }) ??
+      plate('workout.check', anchors && { edge: 'bottom', at: anchors.check }),
     [plate],
   );
   const teachesSets = key === 'workout.values' || key === 'workout.check';
@@ -96,18 +99,20 @@ function useAdvice(
   const scene = alone ? inWork : openCards.join(' ');
   const adviceNow = () => {
     const view = isFirst && viewOf(inWork);
-    return { scene, entryId: inWork, reps: view ? repsWithoutWeight(view) : null };
+    return { scene, entryId: view && lacksWeight(view) ? inWork : null };
   };
   const [given, setGiven] = useState(adviceNow);
   if (given.scene !== scene) setGiven(adviceNow());
 
-  const { entryId, reps } = given;
+  const { entryId } = given;
+  const view = viewOf(entryId);
+  const reps = view ? repsToDo(view) : USUAL_REPS;
   // The line stays after the first set, which it still fits: without it the sets would move.
   const line = useCallback<OverSets>(
-    ({ weight }) => reps !== null && <FirstTimeLine reps={reps} at={weight} />,
+    anchors => <FirstTimeLine reps={reps} at={anchors?.weight ?? null} />,
     [reps],
   );
-  return { entryId: reps === null ? null : entryId, line };
+  return { entryId, line };
 }
 
 function knowsWeight({ exercises: [first] }: LocalWorkout): boolean {
@@ -115,15 +120,18 @@ function knowsWeight({ exercises: [first] }: LocalWorkout): boolean {
   return (set?.actual_weight_kg ?? set?.target_weight_kg ?? null) !== null;
 }
 
-/**
- * How often the unknown weight of an exercise is to be lifted; null if the exercise was begun or
- * has a weight.
- */
-function repsWithoutWeight({ exercise, rows }: ExerciseView): number | null {
+/** The exercise was neither begun nor has it a weight. */
+const lacksWeight = ({ exercise, rows }: ExerciseView): boolean =>
+  exercise?.kind === 'weight_reps' &&
+  rows[0]?.set.actual_weight_kg == null &&
+  rows.length > 0 &&
+  !rows.some(row => row.done);
+
+const USUAL_REPS = 10;
+
+/** As typed, else as planned. */
+function repsToDo({ rows, repsRange }: ExerciseView): number {
   const set = rows[0]?.set;
-  const begun = rows.some(row => row.done);
-  if (exercise?.kind !== 'weight_reps' || begun || !set || set.actual_weight_kg != null) {
-    return null;
-  }
-  return set.actual_reps ?? set.target_reps_max ?? set.target_reps_min ?? 10;
+  const planned = set?.target_reps_max ?? set?.target_reps_min ?? repsRange?.[1];
+  return set?.actual_reps || planned || USUAL_REPS;
 }

@@ -118,7 +118,8 @@ function Change({ kg }: { kg: number | null }) {
   return (
     <View accessible style={[styles.change, crowded ? styles.below : styles.beside]}>
       <Text style={[styles.changeValue, tabular, kg > 0 ? ink.text : ink.worse]}>
-        {(kg > 0 ? '+' : '') + massText(kg)}
+        <Text style={[styles.changeNote, ink.faint]}>1ПМ</Text>
+        {NBSP + (kg > 0 ? '+' : '') + massText(kg)}
       </Text>
       <Text style={[styles.changeNote, ink.faint]}>{typo('к прошлому разу')}</Text>
     </View>

@@ -2,6 +2,8 @@ import { useLocalSearchParams, useNavigation } from 'expo-router';
 import { useEffect, useState } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
+import type { WorkoutDetail } from '@/records/workoutRecords';
+import { useNewerVersion } from '@/workout-ui/useNewerVersion';
 
 /** Opens the finished workout that the address names, as a reloaded page needs it. True meanwhile. */
 export function useNamedWorkout(id: string | undefined): boolean {
@@ -36,4 +38,14 @@ export function useKeptWorkout(shownId: string | undefined): boolean {
   }, [shownId, id, navigation]);
 
   return !shownId && opening;
+}
+
+/** Shows the workout anew when somebody has changed it, or a reloaded page had only an old copy. */
+export function useFreshWorkout(shown: WorkoutDetail | null): void {
+  const showFinished = useWorkout(store => store.showFinished);
+  const newer = useNewerVersion(shown);
+  const id = shown?.id;
+  useEffect(() => {
+    if (id && newer) showFinished(id).catch(() => undefined); // The old copy stays.
+  }, [id, newer, showFinished]);
 }

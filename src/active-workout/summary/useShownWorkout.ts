@@ -4,12 +4,12 @@ import type { LoadItem } from '@/active-workout/load/muscleLoads';
 import { levelOf } from '@/active-workout/summary/exerciseResults';
 import { useWorkout } from '@/engine/useWorkout';
 import type { WorkoutDetail } from '@/records/workoutRecords';
-import type { ExerciseView, LocalWorkout } from '@/records/workoutTypes';
+import type { ExerciseView, LocalWorkout, OutboxEntry } from '@/records/workoutTypes';
 import { finishedViews } from '@/training-data/workout/knownMaxima';
 import { asLocal } from '@/training-data/workout/pastWorkout';
 
 export interface ShownWorkout {
-  record: LocalWorkout;
+  record: OutboxEntry;
   /** Null while only the phone has the workout. */
   server: WorkoutDetail | null;
   views: ExerciseView[];

@@ -37,7 +37,7 @@ export const PROGRAM_WARM_UP: TemplateItem = {
   intensity: null,
   sets: 1,
   duration_s: 180,
-  note: 'У тренера: air bike + упражнения на растяжку',
+  note: 'Air bike + упражнения на растяжку',
 };
 
 const EACH_ARM = 'Каждой рукой';
@@ -115,7 +115,7 @@ export const PROGRAM_DAYS: readonly ProgramDay[] = [
       line('B', 'bulgarian_split_squat', 10, [8, 12], EACH_LEG),
       line('B', 'cable_lateral_raise', 12, [5, 7.5], EACH_ARM),
       line('C', 'seated_leg_curl', 12, [30, 40], 'Валик чуть выше пяток'),
-      line('C', 'machine_lateral_raise', 12, [15, 25], 'У тренера: махи сидя, упор в предплечья'),
+      line('C', 'machine_lateral_raise', 12, [15, 25], 'Махи сидя, упор в предплечья'),
       line('C', 'russian_twist', 20, null, 'Повороты в обе стороны'),
       line('D', 'hip_adduction_machine', 15, [35, 50]),
       line('D', 'face_pull', 15, [15, 25], 'Блок на уровне лица'),
@@ -132,7 +132,7 @@ export const PROGRAM_DAYS: readonly ProgramDay[] = [
         [35, 50],
         'Спинка скамьи 30°',
       ),
-      line('A', 't_bar_row', 10, [25, 40], 'У тренера: с упором грудью'),
+      line('A', 't_bar_row', 10, [25, 40], 'С упором грудью'),
       line('B', 'chest_dip', [8, 12], null, 'Корпус чуть вперёд'),
       line('B', 'lat_pulldown', 12, [40, 55], 'Хват чуть шире плеч'),
       line('C', 'cable_crossover', [12, 15], [10, 15], 'Блоки вверху'),
@@ -197,7 +197,7 @@ export const PROGRAM_DAYS: readonly ProgramDay[] = [
       line('A', 'barbell_bench_press', { bySet: [10, 8, 6] }, [50, 65]),
       line('A', 'pull_up', [6, 10]),
       line('B', 'machine_chest_press', 12, [35, 50], 'Сиденье: рукояти на уровне груди'),
-      line('B', 'machine_row', 12, [40, 50], 'У тренера: рычажная тяга, каждой рукой'),
+      line('B', 'machine_row', 12, [40, 50], 'Рычажная тяга, каждой рукой'),
       line('C', 'low_cable_fly', [12, 15], [7.5, 12.5], 'Блоки внизу'),
       line('C', 'straight_arm_pulldown', 12, [20, 30], 'Канат'),
       line('D', 'close_grip_bench_press', 10, [30, 45], 'Хват на ширине плеч'),

@@ -15,7 +15,7 @@ import {
   templateGroups,
 } from '@/training-data/library/templateResolution';
 import { MAX_SETS, planSet, weightStep } from '@/training-data/planEntries';
-import { withFreshGroups } from '@/training-data/workout/supersets';
+import { withFreshGroups, type WithExercises } from '@/training-data/workout/supersets';
 
 /** Unknown exercises are left out. `previousOf` gives what an exercise was last done with. */
 export function templateExercises(
@@ -98,11 +98,11 @@ export const setPlan = (
 });
 
 /** Notes of a coach's template stay with it. */
-export function appendTemplate(
-  workout: LocalWorkout,
+export function appendTemplate<W extends WithExercises>(
+  workout: W,
   exercises: LocalWorkoutExercise[],
   template: Pick<WorkoutTemplate, 'owner'>,
-): LocalWorkout {
+): W {
   const added = withFreshGroups(workout, exercises).map((exercise, at) => ({
     ...exercise,
     position: workout.exercises.length + at,

@@ -21,10 +21,11 @@ const record = createStore<{ value: number | null }>({ value: null });
 interface FieldProps {
   preset: CellPreset;
   max?: number;
+  editable?: boolean;
 }
 
 /** Keeps the value as a workout would. */
-function Field({ preset, max }: FieldProps) {
+function Field({ preset, max, editable }: FieldProps) {
   const value = useStore(record, now => now.value);
   return (
     <CellStepperProvider>
@@ -32,6 +33,7 @@ function Field({ preset, max }: FieldProps) {
         {...preset}
         value={value}
         max={max}
+        editable={editable}
         accessibilityLabel="Поле"
         onCommit={next => {
           handed.push(next);
@@ -88,7 +90,7 @@ test.each<[string, UnitSystem, CellPreset, number, string]>([
   },
 );
 
-test('a value from the watch wins over an untouched cell and loses to a typed one', async () => {
+test('a value that comes from elsewhere stays, unless somebody types on', async () => {
   await show(<Field preset={weightCell} />, 60);
   await focus();
   await act(async () => record.set({ value: 70 }));
@@ -101,7 +103,20 @@ test('a value from the watch wins over an untouched cell and loses to a typed on
   await act(async () => record.set({ value: 80 }));
   expect(text()).toBe('65');
   await leave();
-  expect(handed).toEqual([65, 65]);
+  expect([handed, text()]).toEqual([[65], '80']);
+
+  await focus();
+  await type('65');
+  await act(async () => record.set({ value: 80 }));
+  await leave();
+  expect([handed, text()]).toEqual([[65, 65], '80']);
+
+  await focus();
+  await type('65');
+  await act(async () => record.set({ value: 80 }));
+  await type('657', '65');
+  await leave();
+  expect([handed.slice(2), text()]).toEqual([[65, 657, 65], '65']);
 });
 
 test.each<[string, CellPreset, string[], (number | null)[], string]>([
@@ -143,4 +158,12 @@ test('an emptied cell is taken over before its set is ticked', async () => {
   expect(handed).toEqual([]);
   await act(async () => settleOpenCell());
   expect(handed).toEqual([null]);
+});
+
+test('a cell that was emptied empties no set that somebody else has ticked meanwhile', async () => {
+  const shown = await show(<Field preset={repsCell} />, 8);
+  await focus();
+  await type('');
+  await shown.rerender(<Field preset={repsCell} editable={false} />);
+  expect([handed, text()]).toEqual([[], '8']);
 });

@@ -45,6 +45,10 @@ export function useCellEdit(cell: CellEdit) {
     let editing = false;
     let draft: string | null = null;
     let before = { text: '', value: null as number | null };
+    /** What this field has handed over last, or was opened with. */
+    let own: number | null = null;
+    /** The stored values that may still be shown until then. */
+    let known = new Set<number | null>();
     let close = () => {};
 
     function limited(next: number | null) {
@@ -59,6 +63,8 @@ export function useCellEdit(cell: CellEdit) {
     function commit(next: number | null) {
       if (next === latest.current.value) return;
       latest.current.value = next;
+      own = next;
+      known.add(next);
       latest.current.onCommit(next);
     }
 
@@ -67,10 +73,14 @@ export function useCellEdit(cell: CellEdit) {
       setTyped(next);
     }
 
-    /** Takes over what is typed. */
+    /**
+     * Takes over what is typed, unless somebody else has changed the value or ticked the set since: that
+     * is newer.
+     */
     function settle() {
       if (draft === null) return;
-      const result = limited(read(draft));
+      const { value: now, editable: open } = latest.current;
+      const result = open && known.has(now) ? limited(read(draft)) : now;
       write(null);
       commit(result);
       stepper?.change(id, result);
@@ -79,7 +89,11 @@ export function useCellEdit(cell: CellEdit) {
     function type(next: string) {
       // A screen reader can write into a field without giving it the focus.
       if (!editing) return commit(limited(latest.current.parse(next)));
-      if (draft === null) before = { text: latest.current.stored, value: latest.current.value };
+      if (draft === null) {
+        before = { text: latest.current.stored, value: latest.current.value };
+        own = before.value;
+        known = new Set([own]);
+      }
       write(next);
       const parsed = read(next);
       stepper?.change(id, parsed);
@@ -125,8 +139,8 @@ export function useCellEdit(cell: CellEdit) {
 
     /** Call when the cell disappears. What could be read was handed over while it was typed. */
     function drop() {
-      const { place } = latest.current;
-      if (editing && place) leaveCell(place, draft);
+      const { place, value: now } = latest.current;
+      if (editing && place) leaveCell(place, known.has(now) ? draft : null);
       draft = null;
       end();
     }
@@ -144,6 +158,7 @@ export function useCellEdit(cell: CellEdit) {
 
     /** The text changed though nobody typed: by a step, or from outside. */
     function follow(next: number | null, shown: string) {
+      if (next === own) known = new Set([own]);
       if (!editing || draft !== null) return;
       stepper?.change(id, next);
       selectAll(field.current, shown);

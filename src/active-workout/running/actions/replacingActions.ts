@@ -42,7 +42,13 @@ export function createReplacing({ workout, flow, place, scroll, toast, open }: R
     const exercise = entry && catalogById.get(entry.exercise_id);
     const answer = requestExercisePick();
     const muscle = exercise && muscleFilterOf(exercise)?.id;
-    const params = { mode: 'select', one: '1', from: 'workout', ...(muscle && { muscle }) };
+    const params = {
+      mode: 'select',
+      one: '1',
+      from: 'workout',
+      back: '/active-workout',
+      ...(muscle && { muscle }),
+    };
     open({ pathname: '/exercise-picker', params });
     const [picked] = await answer;
     if (picked) replace(entryId, picked);

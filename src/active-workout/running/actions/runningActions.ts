@@ -4,10 +4,13 @@ import { createRegrouping } from '@/active-workout/running/actions/regroupingAct
 import { createReplacing } from '@/active-workout/running/actions/replacingActions';
 import type { OpenSheet, Running, Step } from '@/active-workout/running/actions/runningTypes';
 import { createTicking } from '@/active-workout/running/actions/tickingActions';
-import { pauseTouches } from '@/foundation/touchPauseStore';
+import { BEFORE_A_SET_MS, pauseTouches } from '@/foundation/touchPauseStore';
 import { supersetOf } from '@/training-data/workout/supersets';
 import type { CardActions } from '@/workout-ui/card/cardActions';
 import { settleOpenCell } from '@/workout-ui/set/cellStepperStore';
+
+/** After these steps the button records a set that nobody has begun yet. */
+const LEADS_TO_A_SET: ReadonlySet<Step['type']> = new Set(['goOn', 'nextSet', 'nextRound']);
 
 /** Everything that the user can do on the screen. It is made once: nothing redraws because of it. */
 export function createRunningActions(running: Running) {
@@ -24,7 +27,7 @@ export function createRunningActions(running: Running) {
   function take(step: Step) {
     // Touches pause, because the button offers the next step at once, which a second tap would take
     // too.
-    pauseTouches();
+    pauseTouches(LEADS_TO_A_SET.has(step.type) ? BEFORE_A_SET_MS : undefined);
     // On a phone the button doesn't take the focus, so an emptied field would still count with its
     // old value.
     settleOpenCell();
@@ -69,14 +72,14 @@ export function createRunningActions(running: Running) {
     },
     addSet(entryId) {
       // Touches pause, because the tick of the new set comes under the finger.
-      pauseTouches();
+      pauseTouches(BEFORE_A_SET_MS);
       flow().onTick(entryId);
       workout().addSet(entryId);
     },
     addRound(entryId) {
       const group = groupOf(entryId);
       if (group === null) return;
-      pauseTouches();
+      pauseTouches(BEFORE_A_SET_MS);
       goingOn.addRound(group);
     },
     setIntensity: (entryId, level) => workout().setIntensity(entryId, level),

@@ -1,5 +1,5 @@
 import type { Running, SetRef } from '@/active-workout/running/actions/runningTypes';
-import { pauseTouches } from '@/foundation/touchPauseStore';
+import { BEFORE_A_SET_MS, pauseTouches } from '@/foundation/touchPauseStore';
 import { hideKeyboard } from '@/platform/keyboard';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import { canLog, isWarmup } from '@/training-data/workout/localWorkout';
@@ -9,8 +9,6 @@ import type { SetAction } from '@/workout-ui/sheets/setMenu';
 
 /** The time in which the weight field may open the keyboard; later it must not open it again. */
 const ASK_MS = 400;
-/** The longest that a closing menu takes. */
-const MENU_MS = 350;
 
 /** What can be done with one set. */
 export function createTicking({ workout, flow, place, scroll, toast, done, follow }: Running) {
@@ -18,7 +16,11 @@ export function createTicking({ workout, flow, place, scroll, toast, done, follo
 
   function tick(entryId: string, setId: string) {
     // Touches pause, because a second tap would take the tick back.
-    pauseTouches();
+    pauseTouches(BEFORE_A_SET_MS);
+    toggle(entryId, setId);
+  }
+
+  function toggle(entryId: string, setId: string) {
     done('workout.values');
     done('workout.check');
     follow(() => {
@@ -40,11 +42,13 @@ export function createTicking({ workout, flow, place, scroll, toast, done, follo
 
   /**
    * Ticks a set only while it is open, because the second tap of a quick finger must not take the
-   * tick back.
+   * tick back. Who notes several sets afterwards may tap on at once, unless a rest has begun.
    */
   function tickOpen(ref: SetRef) {
     const { set } = find(ref);
-    if (set && !set.completed_at) tick(ref.exerciseId, ref.setId);
+    if (!set || set.completed_at) return;
+    toggle(ref.exerciseId, ref.setId);
+    pauseTouches(workout().restWindow ? BEFORE_A_SET_MS : undefined);
   }
 
   function removeSet(entryId: string, setId: string) {
@@ -104,8 +108,13 @@ export function createTicking({ workout, flow, place, scroll, toast, done, follo
   }
 
   function openSetMenu(entryId: string, setId: string) {
+    waitingForMenu = null;
     hideKeyboard();
-    place.set(now => ({ ...now, sheet: { type: 'set', set: { exerciseId: entryId, setId } } }));
+    place.set(now => ({
+      ...now,
+      editingSetId: null,
+      sheet: { type: 'set', set: { exerciseId: entryId, setId } },
+    }));
   }
 
   const editSet = (editingSetId: string | null) =>
@@ -128,10 +137,8 @@ export function createTicking({ workout, flow, place, scroll, toast, done, follo
   function chooseInSetMenu({ exerciseId: entryId, setId }: SetRef, action: SetAction) {
     place.set(now => ({ ...now, sheet: null }));
     if (action === 'remove') removeSet(entryId, setId);
-    else if (action === 'edit') {
-      waitingForMenu = { exerciseId: entryId, setId };
-      setTimeout(setMenuGone, MENU_MS);
-    } else if (action === 'warmup' || action === 'working') {
+    else if (action === 'edit') waitingForMenu = { exerciseId: entryId, setId };
+    else if (action === 'warmup' || action === 'working') {
       workout().updateSet(entryId, setId, { set_type: action });
     } else tick(entryId, setId);
   }
