@@ -17,9 +17,11 @@ import type {
   CoachAthletes,
   CoachDay,
   CurrentOneRm,
+  DayValues,
   ExerciseNote,
   ExerciseSetting,
   HintsAnswer,
+  HintsReset,
   HintsUpdate,
   IntensitySetting,
   InviteRedeemResult,
@@ -27,10 +29,12 @@ import type {
   NewInvite,
   NewOneRm,
   OneRmHistory,
+  OneRmsQuery,
   OfProfile,
   ProfilePatch,
   PulseUpload,
   Registration,
+  Seen,
   ShareLink,
   SharePreview,
   SignedIn,
@@ -140,8 +144,9 @@ export const [updateHintsMeHintsPost, getUpdateHintsMeHintsPostUrl] = route('POS
   HintsUpdate,
   HintsAnswer
 >();
-export const [resetHintsMeHintsResetPost, getResetHintsMeHintsResetPostUrl] =
-  route('POST /me/hints/reset').plain<HintsAnswer>();
+export const [resetHintsMeHintsResetPost, getResetHintsMeHintsResetPostUrl] = route(
+  'POST /me/hints/reset',
+).json<HintsReset, HintsAnswer>();
 
 // Measurements
 export const [listMeasurementsMeasurementsGet, getListMeasurementsMeasurementsGetUrl] = route(
@@ -201,7 +206,7 @@ export const [
   putActiveProgramProfilesProfileIdActiveProgramPut,
   getPutActiveProgramProfilesProfileIdActiveProgramPutUrl,
 ] = route('PUT /profiles/{profileId}/active-program').json<
-  { program: string | null },
+  { program: string | null; seen?: Seen },
   { program: string | null }
 >();
 export const [
@@ -222,7 +227,10 @@ export const [
 export const [
   putBodySizesProfilesProfileIdBodySizesMeasuredOnPut,
   getPutBodySizesProfilesProfileIdBodySizesMeasuredOnPutUrl,
-] = route('PUT /profiles/{profileId}/body-sizes/{measuredOn}').json<BodySizesPatch, BodySizesDay>();
+] = route('PUT /profiles/{profileId}/body-sizes/{measuredOn}').json<
+  BodySizesPatch & { seen?: DayValues; age_ms?: number },
+  BodySizesDay
+>();
 export const [
   restoreBodySizesProfilesProfileIdBodySizesMeasuredOnRestorePost,
   getRestoreBodySizesProfilesProfileIdBodySizesMeasuredOnRestorePostUrl,
@@ -260,7 +268,7 @@ export const [
   putExerciseSettingsProfilesProfileIdExerciseSettingsExerciseIdPut,
   getPutExerciseSettingsProfilesProfileIdExerciseSettingsExerciseIdPutUrl,
 ] = route('PUT /profiles/{profileId}/exercise-settings/{exerciseId}').json<
-  { weight_step_kg: number | null },
+  { weight_step_kg: number | null; seen?: Seen },
   ExerciseSetting
 >();
 export const [
@@ -291,7 +299,7 @@ export const [
 export const [
   listCurrentOneRmsProfilesProfileIdOneRmsGet,
   getListCurrentOneRmsProfilesProfileIdOneRmsGetUrl,
-] = route('GET /profiles/{profileId}/one-rms').plain<Items<CurrentOneRm>>();
+] = route('GET /profiles/{profileId}/one-rms').query<OneRmsQuery, Items<CurrentOneRm>>();
 export const [setOneRmProfilesProfileIdOneRmsPost, getSetOneRmProfilesProfileIdOneRmsPostUrl] =
   route('POST /profiles/{profileId}/one-rms').json<NewOneRm, OneRmEntry>();
 export const [
@@ -395,7 +403,7 @@ export const [deleteWorkoutWorkoutsWorkoutIdDelete, getDeleteWorkoutWorkoutsWork
   route('DELETE /workouts/{workoutId}').query<{ base_version?: number; phone_id?: string }, void>();
 export const [getWorkoutWorkoutsWorkoutIdGet, getGetWorkoutWorkoutsWorkoutIdGetUrl] = route(
   'GET /workouts/{workoutId}',
-).plain<WorkoutDetail>();
+).query<{ base_version?: number }, WorkoutDetail>();
 export const [putWorkoutWorkoutsWorkoutIdPut, getPutWorkoutWorkoutsWorkoutIdPutUrl] = route(
   'PUT /workouts/{workoutId}',
 ).json<WorkoutPayload, WorkoutDetail>();

@@ -175,6 +175,11 @@ test('answers and refusals', async () => {
   await expect(vandelorixFetch('/x')).rejects.toMatchObject(tooLarge);
   answer = () => Promise.reject(new TypeError('refused'));
   await expect(vandelorixFetch('/x')).rejects.toThrow(new TypeError('refused'));
+  const brokenOff = new ReadableStream({
+    start: body => body.error(new Error('unexpected end of stream')),
+  });
+  answer = async () => new Response(brokenOff);
+  await expect(vandelorixFetch('/x')).rejects.toThrow(new NetworkError());
 });
 
 test('only a record, or the empty answer of its own status, counts as a success', async () => {

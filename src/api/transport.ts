@@ -65,7 +65,8 @@ export async function send(
   let body: unknown;
   try {
     response = await fetch(url, { ...init, signal });
-    body = await readBody(response);
+    // The phone names a connection that breaks off here like a fault of the app.
+    body = await readBody(response).catch(() => Promise.reject(new NetworkError()));
   } catch (failure) {
     throw timeout.signal.aborted ? new NetworkError('Сервер не ответил вовремя') : failure;
   } finally {

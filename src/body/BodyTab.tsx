@@ -16,9 +16,7 @@ import { useBodyIsReady } from '@/body/tab/useBodyIsReady';
 import { useMeasurementDeletion } from '@/body/tab/useMeasurementDeletion';
 import { useSizesEditor } from '@/body/tab/useSizesEditor';
 import { useFreshBody } from '@/body/useFreshBody';
-import { dateLong } from '@/foundation/language/days';
 import type { ToastRequest } from '@/foundation/toast/toastSlot';
-import { Button } from '@/foundation/ui/Button';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import type { Measurement, Profile } from '@/records/accountRecords';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -86,7 +84,7 @@ function BodyPage({ diary, showToast }: BodyTabProps & { diary: Profile }) {
       selectedId={selectedBelow.id}
       canDelete={canEdit}
       onDelete={deletion.ask}
-      onDeleteSelected={isWide && canEdit ? () => deletion.ask(selectedBelow) : undefined}
+      onDeleteSelected={canEdit ? () => deletion.ask(selectedBelow) : undefined}
       wide={isWide}
     />
   );
@@ -110,9 +108,6 @@ function BodyPage({ diary, showToast }: BodyTabProps & { diary: Profile }) {
       {charts}
       {segments}
       {history}
-      {canEdit && selectedBelow && (
-        <DeleteButton measurement={selectedBelow} onPress={deletion.ask} />
-      )}
     </>
   );
   return (
@@ -130,19 +125,6 @@ function useSelectedBelow(selected: Measurement | null, measurements: readonly M
   const before = useDeferredValue(selected);
   return before && measurements.includes(before) ? before : selected;
 }
-
-interface DeleteButtonProps {
-  measurement: Measurement;
-  onPress: (measurement: Measurement) => void;
-}
-
-const DeleteButton = memo(({ measurement, onPress }: DeleteButtonProps) => (
-  <Button
-    label={`Удалить замер ${dateLong(measurement.measured_on)}`}
-    danger
-    onPress={() => onPress(measurement)}
-  />
-));
 
 /** What went wrong, else what has just happened to a measurement. */
 function SessionNotice({ hasComposition }: { hasComposition: boolean }) {

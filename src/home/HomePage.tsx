@@ -1,4 +1,4 @@
-import { memo, type ReactElement, useEffect } from 'react';
+import { memo, type ReactElement } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
@@ -27,7 +27,6 @@ import { HomeStreak } from '@/home/week/StreakPill';
 import { HomeHistory } from '@/home/week/WeekHistory';
 import { WeekStrip } from '@/home/week/WeekStrip';
 import { WideColumn } from '@/home/WideColumn';
-import { onForeground } from '@/platform/appState';
 import { chooseToday } from '@/training-data/weekGlance';
 import { RunningCard } from '@/workout-ui/running-elsewhere/RunningCard';
 import { useOpening } from '@/workout-ui/useOpening';
@@ -128,12 +127,11 @@ export const HomePage = memo(function HomePage() {
   );
 });
 
-/** Asks for the history again when it is pulled, and when the app comes back: a coach may have planned something. */
+/** Asks for the history again when it is pulled. */
 function usePullForHistory(): ReactElement {
   const { colors } = useTheme();
   const refreshHistory = useWorkout(store => store.refreshHistory);
   const refresh = usePullRefresh(refreshHistory);
-  useEffect(() => onForeground(() => void refreshHistory()), [refreshHistory]);
   return <PullToRefresh {...refresh} colors={[colors.muted]} tintColor={colors.muted} />;
 }
 

@@ -116,7 +116,6 @@ function NewTile({ row = false }: { row?: boolean }) {
   const router = useRouter();
   const { colors, themeName } = useTheme();
   const large = useLargeText();
-  const enlarged = useTextScale() > 1;
   const muted = { color: colors.muted };
   return (
     <Pressable
@@ -139,9 +138,7 @@ function NewTile({ row = false }: { row?: boolean }) {
       <Text numberOfLines={1} style={[styles.newTitle, muted]}>
         Новая
       </Text>
-      <Text numberOfLines={enlarged ? undefined : 1} style={[styles.newNote, muted]}>
-        запланировать заранее
-      </Text>
+      <Text style={[styles.newNote, muted]}>запланировать заранее</Text>
     </Pressable>
   );
 }

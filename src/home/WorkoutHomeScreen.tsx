@@ -11,7 +11,6 @@ import { useToday } from '@/foundation/useToday';
 import { HomeHeader } from '@/home/HomeHeader';
 import { HomePage } from '@/home/HomePage';
 import { useFinaleAfterSignIn } from '@/onboarding/first-week/useFinaleAfterSignIn';
-import { useUnsentAnswers } from '@/onboarding/useUnsentAnswers';
 import { useEnsureLoaded, useVandelorix } from '@/session/useVandelorix';
 import { useOwnSets } from '@/sets/own/useOwnSets';
 import { useActiveProgram } from '@/sets/programs/useActiveProgram';
@@ -23,16 +22,15 @@ export function WorkoutHomeScreen() {
   return (
     <>
       <Home />
-      <AnswersOnTheirWay />
+      <PendingFinale />
       <ReadAhead />
     </>
   );
 }
 
-/** A component of its own, because what these hooks wait for would redraw the page. */
-function AnswersOnTheirWay() {
+/** A component of its own, because what this hook waits for would redraw the page. */
+function PendingFinale() {
   useFinaleAfterSignIn();
-  useUnsentAnswers();
   return null;
 }
 

@@ -1,6 +1,7 @@
 import { useWorkout } from '@/engine/useWorkout';
 import { useStore } from '@/foundation/store/useStore';
 import { useCalmStart } from '@/foundation/useCalmStart';
+import { useHintsKnown } from '@/hints/useHintsKnown';
 import type { FirstStepsModel } from '@/home/first-steps/useFirstSteps';
 import type { HomeDiary } from '@/home/useHomeDiary';
 import type { HomeProgram } from '@/home/useHomeProgram';
@@ -23,12 +24,14 @@ interface HomeParts {
 export function useWaitsFor({ home, steps, program }: HomeParts): 'phone' | 'server' | null {
   const isOffline = useVandelorix(session => session.offline);
   const isHistoryAsked = useWorkout(store => store.absences.history === 'loading');
+  const areHintsKnown = useHintsKnown();
   const isFirstWeekComing = useStore(comingFinale, ({ isComing }) => isComing);
 
-  const isServerAwaited = !isOffline && (isFirstWeekComing || (isHistoryAsked && !home.progress));
+  const isDiaryKnown = home.progress !== undefined && program.known && areHintsKnown;
+  const isServerAwaited = !isOffline && (isFirstWeekComing || (isHistoryAsked && !isDiaryKnown));
   // Before the first workout the main card speaks differently to coaches and to those who have one.
   const isNewcomerKnown = !home.first || home.todaysPlan !== null || steps.known;
-  const isPhoneAwaited = home.loading || !program.known || !isNewcomerKnown;
+  const isPhoneAwaited = home.loading || !program.known || steps.isComing || !isNewcomerKnown;
 
   const awaited = isServerAwaited ? 'server' : isPhoneAwaited ? 'phone' : null;
   const isSeen = useCalmStart(awaited !== null, isServerAwaited ? FIRST_READ_MS : undefined);

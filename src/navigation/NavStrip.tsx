@@ -3,11 +3,16 @@ import { Platform, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useTheme } from '@/foundation/theme/useTheme';
+import { useCalmStart } from '@/foundation/useCalmStart';
 import { FOLD_RAIL_WIDTH } from '@/foundation/windowSize';
+import { useDiariesComing } from '@/session/useDiaries';
 
 export type NavPlacement = 'rail' | 'bar';
 
 const BAR_HEIGHT = 58;
+
+/** Nobody is kept longer from going elsewhere. */
+const PATIENCE_MS = 1000;
 
 /** The frame around the sections: a column on the left or a bar at the bottom. */
 export function NavStrip({
@@ -19,6 +24,8 @@ export function NavStrip({
 }) {
   const { colors, themeName, lines } = useTheme();
   const insets = useSafeAreaInsets();
+  // Coaches have one section more, which would push the others aside.
+  const isCalm = useCalmStart(useDiariesComing(), PATIENCE_MS);
   const place =
     placement === 'rail'
       ? {
@@ -44,7 +51,7 @@ export function NavStrip({
         place,
       ]}
     >
-      {children}
+      {isCalm && children}
     </View>
   );
 }

@@ -18,6 +18,7 @@ import {
   weightUnit,
 } from '@/foundation/language/units';
 import type {
+  MetricKey,
   Tissue,
   ReportSegment,
   BodyMetrics,
@@ -29,7 +30,7 @@ import type {
 export type MeasurementDraft = Readonly<Record<string, string>>;
 
 const TISSUES: readonly Tissue[] = ['muscle', 'fat'];
-const MAX_SEGMENT = 9999.99;
+export const MAX_SEGMENT = 9999.99;
 const ALL_FIELDS = [...primaryFields, ...otherFields];
 const SEGMENT_IDS = bodyParts.flatMap(part => TISSUES.map(tissue => segmentId(part, tissue)));
 
@@ -47,8 +48,21 @@ function readField(draft: MeasurementDraft, field: MeasurementField): number | u
   if (typed === undefined) return undefined;
   if (!Number.isFinite(typed)) throw new Error(`Введите число в поле «${field.label}»`);
   const value = field.mass ? weightToKg(typed) : typed;
-  if (value < field.min || value > field.max) throw new Error(rangeError(field));
+  if (isImpossible(value, field)) throw new Error(rangeError(field));
   return value;
+}
+
+const isImpossible = (value: number, { min, max }: MeasurementField) => value < min || value > max;
+
+/** What the form says of the first value that no body has; null when all are possible. */
+export function impossibleMetric(
+  metrics: Readonly<Partial<Record<MetricKey, number | null>>>,
+): string | null {
+  const field = ALL_FIELDS.find(one => {
+    const value = metrics[one.payloadKey];
+    return value != null && isImpossible(value, one);
+  });
+  return field ? rangeError(field) : null;
 }
 
 /** The limits are rounded so that the check accepts both. */

@@ -2,7 +2,7 @@ import { Fragment, memo, useCallback, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { ColumnLabels, HistoryRow } from '@/body/history/HistoryRow';
-import { historyRows, spanOf, yearOver } from '@/body/history/historyRows';
+import { historyRows, historyTitle, spanOf, yearOver } from '@/body/history/historyRows';
 import { MeasurementMenu } from '@/body/history/MeasurementMenu';
 import { useGrowing } from '@/body/useGrowing';
 import { dateOf } from '@/foundation/language/days';
@@ -20,7 +20,7 @@ interface HistoryProps {
   selectedId: string;
   canDelete: boolean;
   onDelete: (measurement: Measurement) => void;
-  /** Deletes the selected one; only the wide form offers it. */
+  /** Deletes the selected one. */
   onDeleteSelected?: () => void;
   wide?: boolean;
 }
@@ -65,7 +65,7 @@ export const History = memo(function History({
     <View style={[text.panel, styles.panel]}>
       <View style={text.rowBetween}>
         <Text accessibilityRole="header" style={text.title}>
-          История InBody
+          {historyTitle(measurements)}
         </Text>
         <Text style={text.small}>
           {withUnit(count, plural(count, 'замер', 'замера', 'замеров'))}
@@ -100,7 +100,7 @@ export const History = memo(function History({
             onPress={() => setOpen(!open)}
           />
         )}
-        {wide && onDeleteSelected && selected && (
+        {onDeleteSelected && selected && (
           <Button
             label={`Удалить замер ${dateOf(selected.measured_on)}`}
             kind="quiet"

@@ -30,6 +30,15 @@ export function yearOver(
   return year && year !== (yearOf(index - 1) ?? String(today.getFullYear())) ? year : null;
 }
 
+/** A weight alone, as the questionnaire asks for it, comes from no analyser. */
+export const historyTitle = (measurements: readonly Measurement[]): string =>
+  measurements.some(
+    ({ skeletal_muscle_mass_kg, body_fat_percent, visceral_fat_level }) =>
+      skeletal_muscle_mass_kg !== null || body_fat_percent !== null || visceral_fat_level !== null,
+  )
+    ? 'История InBody'
+    : 'История веса';
+
 const figure = (value: number | null, print: (value: number) => string) =>
   typeof value === 'number' ? print(value) : '—';
 

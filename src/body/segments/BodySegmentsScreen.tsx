@@ -92,7 +92,6 @@ function Body({ shown }: { shown: ShownSegments }) {
   const isWithout = !loading && !segments;
   return (
     <>
-      {loading && <Text style={text.small}>Загрузка сегментов…</Text>}
       <FigureCard shown={shown} />
       {isWithout && failure !== '' && <Text style={text.body}>{typo(failure)}</Text>}
       {isWithout && failure === '' && <WithoutSegments hasMeasurements={measurement !== null} />}

@@ -1,9 +1,10 @@
 import { View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
+import { messageOf } from '@/foundation/store/failures';
 import { Text } from '@/foundation/ui/Text';
 import type { Measurement } from '@/records/accountRecords';
-import { segmentsFailed } from '@/session/segmentsStore';
+import { segmentsFailed, segmentsFailure } from '@/session/segmentsStore';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
 interface NoSegmentsCardProps {
@@ -16,10 +17,13 @@ interface NoSegmentsCardProps {
 const NONE = 'В замерах нет сегментов. Они есть в PDF-отчёте InBody или вводятся вручную.';
 
 export const UNREACHED = 'Сегменты загрузятся, когда появится связь.';
+const REFUSED = 'Не удалось загрузить сегменты. Скоро попробуем ещё раз.';
 
 /** Why a measurement's segments are missing, if they could not be loaded; else empty. */
 export const unreachableText = (measurement: Measurement | null | undefined): string =>
-  measurement && segmentsFailed(measurement.id) ? UNREACHED : '';
+  measurement && segmentsFailed(measurement.id)
+    ? messageOf(segmentsFailure(measurement.id), REFUSED, UNREACHED)
+    : '';
 
 /** Shown in the place of the segments, as long as none are known. */
 export function NoSegmentsCard({ loading, selected, height }: NoSegmentsCardProps) {

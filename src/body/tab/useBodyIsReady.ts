@@ -1,7 +1,9 @@
 import type { BodySizesOfDiary } from '@/body/sizes/useBodySizes';
 import { useWorkout } from '@/engine/useWorkout';
 import { useCalmStart } from '@/foundation/useCalmStart';
+import { useHintsKnown } from '@/hints/useHintsKnown';
 import { useVandelorix } from '@/session/useVandelorix';
+import { useLatestWithSegments } from '@/training-data/useSegments';
 
 /** For measurements that this phone has never had. */
 const PATIENCE_MS = 3000;
@@ -9,10 +11,22 @@ const PATIENCE_MS = 3000;
 /** False for a moment, while something of the page is still to come: drawn earlier, it would jump. */
 export function useBodyIsReady(sizes: BodySizesOfDiary): boolean {
   const isCompositionComing = useVandelorix(session => session.bodyIsComing);
-  // The hint above the page waits for the history.
+  // The hint above the page waits for the history and for what was answered to earlier ones.
   const isHistoryComing = useWorkout(store => store.history === undefined);
   const offline = useVandelorix(session => session.offline);
-  const isComing = isCompositionComing || isHistoryComing || !sizes.known;
+  const areHintsKnown = useHintsKnown();
+  const isSearching = useSegmentsComing();
+  const isComing =
+    isCompositionComing || isHistoryComing || !areHintsKnown || isSearching || !sizes.known;
   const isCalm = useCalmStart(isComing && !offline, PATIENCE_MS);
   return isCalm && sizes.ready;
+}
+
+/** A measurement without segments has a lower card than one with them. */
+function useSegmentsComing(): boolean {
+  const token = useVandelorix(session => session.token);
+  const measurements = useVandelorix(session => session.measurements);
+  const selected = useVandelorix(session => session.selectedMeasurement);
+  const index = selected ? measurements.indexOf(selected) : -1;
+  return useLatestWithSegments(token, measurements, index, 'muscle').loading;
 }

@@ -115,7 +115,11 @@ function IssuedSetActions({ profileId, template, onChange, onRevoked }: IssuedSe
           }}
         />
       </View>
-      <ErrorText>{error}</ErrorText>
+      {error !== '' && (
+        <Revealed>
+          <ErrorText>{error}</ErrorText>
+        </Revealed>
+      )}
     </Revealed>
   );
 }

@@ -90,7 +90,7 @@ export function AthletePage({ athlete, asked }: AthletePageProps) {
             onNote={known.row === undefined ? null : () => openNote(true)}
             onLeave={setLeaving}
           />
-          {isOffline && <OfflineLine knownAt={known.knownAt} />}
+          {isOffline && <OfflineLine trouble={known.trouble} knownAt={known.knownAt} />}
           <OutcomeNotices />
           <AthleteNote
             athleteId={athlete.id}
@@ -109,7 +109,7 @@ export function AthletePage({ athlete, asked }: AthletePageProps) {
           {isComing && <ActivityIndicator color={colors.muted} />}
           {!training.isLoaded && !mayCome && <Awaited list="history" />}
           {training.isLoaded && section === 'results' && (
-            <ResultsSection {...shared} known={known} />
+            <ResultsSection {...shared} known={known} tell={toast.show} />
           )}
           {training.isLoaded && section === 'plan' && <PlanSection {...shared} removal={removal} />}
           {training.isLoaded && section === 'body' && <BodySection today={today} />}

@@ -10,8 +10,9 @@ export interface KnownAthlete {
   row: CoachAthleteRow | null | undefined;
   /** Workouts that the coach hasn't seen. */
   unseen: ReadonlySet<string>;
-  /** The last request got no answer. */
+  /** The last request brought no list, and why. */
   failed: boolean;
+  trouble: string;
   /** When the server's answer with this row came. */
   knownAt: number | null;
   ask: () => void;
@@ -20,12 +21,12 @@ export interface KnownAthlete {
 /** The athlete's line of the coach's list, asked for anew whenever the screen comes into sight. */
 export function useAthleteRow(id: string): KnownAthlete {
   const userId = useVandelorix(({ session }) => session?.user.id);
-  const { items, at, status, reload: ask } = useCoachAthletes(userId);
+  const { items, at, status, trouble, reload: ask } = useCoachAthletes(userId);
   useEffect(() => void ask(), [ask]);
   useOnReturn(ask);
 
   const row = items ? (items.find(item => item.profile_id === id) ?? null) : undefined;
   const unseen = useMemo(() => new Set(row?.unviewed_workout_ids), [row]);
   const failed = status === 'offline' || status === 'error';
-  return { row, unseen, failed, knownAt: row ? at : null, ask };
+  return { row, unseen, failed, trouble, knownAt: row ? at : null, ask };
 }

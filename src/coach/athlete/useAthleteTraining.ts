@@ -37,8 +37,12 @@ export function useAthleteTraining({ id, gender }: Profile, today: string) {
   const running = facts.workouts.find(
     ({ id: workoutId, status }) => status === 'in_progress' && workoutId !== activeId,
   );
-  // The athlete may have trained while the coach was away.
-  useOnReturn(useWorkout(store => store.refreshHistory));
+  // The athlete may have trained while the coach was on other screens. When the app comes back, the
+  // history is read anyway.
+  useOnReturn(
+    useWorkout(store => store.refreshHistory),
+    false,
+  );
   return { ...facts, isOpen, isLoaded, running };
 }
 

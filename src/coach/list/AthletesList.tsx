@@ -104,12 +104,26 @@ const Found = memo(function Found(props: FoundProps) {
     [calls, today, unknown, selectedId, menuId, pending, stacked, crowded, filter],
   );
 
+  const archive =
+    !isComing && put.length > 0 ? (
+      <View style={styles.archive}>
+        <ArchiveGroup
+          profiles={put}
+          open={archiveOpen || found}
+          pending={pending}
+          onToggle={() => changeAthletesView({ archiveOpen: !archiveOpen })}
+          onRestore={profile => void restore(profile)}
+        />
+      </View>
+    ) : null;
+
   return (
-    <FlatList
+    <FlatList<Row>
       {...scroll}
-      data={shown}
+      // The archive is a row too: under the list it would be pushed down by each row that is drawn.
+      data={archive ? [...shown, ARCHIVE] : shown}
       keyExtractor={idOf}
-      renderItem={drawAthlete}
+      renderItem={({ item, index }) => (item === ARCHIVE ? archive : drawAthlete({ item, index }))}
       // Drawing more rows at once would interrupt scrolling.
       maxToRenderPerBatch={3}
       updateCellsBatchingPeriod={30}
@@ -135,30 +149,22 @@ const Found = memo(function Found(props: FoundProps) {
           )}
         </>
       }
-      ListFooterComponent={
-        <View style={styles.archive}>
-          <ArchiveGroup
-            profiles={isComing ? [] : put}
-            open={archiveOpen || found}
-            pending={pending}
-            onToggle={() => changeAthletesView({ archiveOpen: !archiveOpen })}
-            onRestore={profile => void restore(profile)}
-          />
-        </View>
-      }
       style={styles.list}
       contentContainerStyle={styles.content}
     />
   );
 });
 
-const idOf = ({ profile }: Athlete) => profile.id;
+const ARCHIVE = 'archive' as const;
+type Row = Athlete | typeof ARCHIVE;
+
+const idOf = (row: Row) => (row === ARCHIVE ? ARCHIVE : row.profile.id);
 
 const LOWEST_ROW = 90;
 
 /** Keeps the list at the same place in the section and beside an athlete's screens. */
 function useSharedPlace() {
-  const { rowsAbove, scroll } = useListPlace<Athlete>(athletesPlace, '', LOWEST_ROW);
+  const { rowsAbove, scroll } = useListPlace<Row>(athletesPlace, '', LOWEST_ROW);
   const { ref, onScroll } = scroll;
   const isSeen = useRef(false);
 

@@ -10,7 +10,7 @@ import { centred } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 import { useWorkoutStyles } from '@/foundation/ui/useWorkoutStyles';
-import { useCoachedProfiles } from '@/session/useDiaries';
+import { useCoachedProfiles, useDiariesComing } from '@/session/useDiaries';
 
 /** The section of a coach; a wide window keeps the place beside the list for an athlete. */
 export function AthletesTab() {
@@ -23,7 +23,9 @@ function Section() {
   const text = useWorkoutStyles();
   const { width, height } = useWindowDimensions();
   const hasAthletes = useCoachedProfiles().length > 0;
-  const panes = hasAthletes ? coachPanes(width, height) : undefined;
+  // Drawn over the whole window first, the list would jump.
+  const isComing = useDiariesComing();
+  const panes = hasAthletes || isComing ? coachPanes(width, height) : undefined;
 
   // What the address asks for counts only when the section opens: later the coach's own choice
   // stays.
@@ -47,9 +49,11 @@ function Section() {
       </View>
       {panes && (
         <View style={styles.empty}>
-          <Text style={[text.muted, styles.centred]}>
-            {typo('Выберите спортсмена, чтобы открыть дневник')}
-          </Text>
+          {hasAthletes && (
+            <Text style={[text.muted, styles.centred]}>
+              {typo('Выберите спортсмена, чтобы открыть дневник')}
+            </Text>
+          )}
         </View>
       )}
     </View>

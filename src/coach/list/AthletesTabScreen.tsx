@@ -26,6 +26,12 @@ import type { Profile } from '@/records/accountRecords';
 
 const OPEN_HINT = 'athletes.open';
 
+/** In the place of what the list would tell of an athlete. */
+const UNKNOWN = {
+  'Нет сети': 'Нет связи с сервером',
+  'Не удалось обновить': 'Не удалось загрузить',
+};
+
 interface AthletesTabScreenProps {
   selectedId?: string;
   /** Called instead of opening the athlete's screen. */
@@ -45,7 +51,7 @@ export function AthletesTabScreen({
 }: AthletesTabScreenProps) {
   const router = useRouter();
   const { top } = useSafeAreaInsets();
-  const { athletes, archived, coachQueue, today, status, shownAt, reload } = useAthletes();
+  const { athletes, archived, coachQueue, today, status, trouble, shownAt, reload } = useAthletes();
   const archiveOpen = useStore(athletesView, view => view.archiveOpen);
   const [add, setAdd] = useState({ visible: adding !== null, mode: adding });
   const openAdd = useCallback(() => setAdd({ visible: true, mode: null }), []);
@@ -56,7 +62,7 @@ export function AthletesTabScreen({
   // list would flicker.
   const listIsDue = useDeferredValue(true, selectedId !== undefined);
 
-  const refused = coachQueue.filter(entry => entry.syncFailure?.parked);
+  const refused = coachQueue.filter(entry => entry.queued?.syncFailure?.parked);
 
   const toast = useToast();
   useListToast(toast.show, onSelect === undefined);
@@ -87,7 +93,11 @@ export function AthletesTabScreen({
         <SectionTitle>Спортсмены</SectionTitle>
         <IconButton edge="right" label="Добавить спортсмена" icon={PlusIcon} onPress={openAdd} />
       </View>
-      <ListNotices shownAt={shownAt} waiting={coachQueue.length - refused.length} />
+      <ListNotices
+        shownAt={shownAt}
+        trouble={trouble}
+        waiting={coachQueue.length - refused.length}
+      />
       {isKnown && <AthletesTools athletes={athletes} />}
       {listIsDue && (
         <>
@@ -96,7 +106,7 @@ export function AthletesTabScreen({
               athletes={athletes}
               archived={archived}
               today={today}
-              unknown={status === 'error' ? 'Нет связи с сервером' : 'Загрузка…'}
+              unknown={status === 'error' ? UNKNOWN[trouble] : 'Загрузка…'}
               actions={actions}
               calls={calls}
               selectedId={selectedId}

@@ -8,13 +8,14 @@ import { DashedOutline } from '@/foundation/ui/DashedOutline';
 import { Text } from '@/foundation/ui/Text';
 
 interface ListNoticesProps {
-  /** When the shown rows were fetched, if the server doesn't answer. */
+  /** When the shown rows were fetched, if they can't be loaded anew. */
   shownAt: number | null;
+  trouble: string;
   /** Plans and comments that wait for the server. */
   waiting: number;
 }
 
-export function ListNotices({ shownAt, waiting }: ListNoticesProps) {
+export function ListNotices({ shownAt, trouble, waiting }: ListNoticesProps) {
   const { colors, ink } = useTheme();
   if (shownAt === null && waiting === 0) return null;
   return (
@@ -22,7 +23,9 @@ export function ListNotices({ shownAt, waiting }: ListNoticesProps) {
       {shownAt !== null && (
         <View accessibilityLiveRegion="polite" style={styles.offline}>
           <DashedOutline color={colors.controlBorder} radius={radius.sm} />
-          <Text style={[styles.text, ink.muted]}>{`Нет сети · показано на ${clock(shownAt)}`}</Text>
+          <Text style={[styles.text, ink.muted]}>
+            {trouble} · показано на {clock(shownAt)}
+          </Text>
         </View>
       )}
       {waiting > 0 && (

@@ -41,9 +41,9 @@ export function RefusedEntries({ entries, today }: RefusedEntriesProps) {
 }
 
 function refusalLine(entry: OutboxEntry, today: string): string {
-  const what = entry.coachAction === 'note' ? 'комментарий' : 'план';
+  const what = entry.queued?.coachAction === 'note' ? 'комментарий' : 'план';
   const day = entry.scheduled_on ? [dayWord(entry.scheduled_on, today)] : [];
-  return ['Не отправлено', entry.athleteName, what, ...day].filter(Boolean).join(' · ');
+  return ['Не отправлено', entry.queued?.athleteName, what, ...day].filter(Boolean).join(' · ');
 }
 
 const styles = StyleSheet.create({

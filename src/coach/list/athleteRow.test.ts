@@ -122,8 +122,8 @@ test('plans that wait for the server count already', () => {
 
   const left = [
     waiting('w', '2026-03-03'),
-    waiting('w', TODAY, { coachAction: 'note' }),
-    waiting('w', TODAY, { syncFailure: { parked: true } }),
+    waiting('w', TODAY, { queued: { coachAction: 'note' } }),
+    waiting('w', TODAY, { queued: { syncFailure: { parked: true } } }),
     waiting('w', TODAY, { profile_id: 'b' }),
   ];
   expect(withPendingPlans(bare, left, TODAY)).toBe(bare);

@@ -106,8 +106,8 @@ export function withPendingPlans(
     const counts =
       entry.profile_id === row.profile_id &&
       entry.status === 'planned' &&
-      entry.coachAction !== 'note' &&
-      !entry.syncFailure?.parked;
+      entry.queued?.coachAction !== 'note' &&
+      !entry.queued?.syncFailure?.parked;
     if (!counts || !day || day < today) continue;
     const ahead = daysFrom(today, day);
     if (ahead < SOON_DAYS) planned_soon = true;

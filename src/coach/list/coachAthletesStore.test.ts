@@ -1,3 +1,4 @@
+import { ApiError } from '@/api/errors';
 import { createCoachAthletes } from '@/coach/list/coachAthletesStore';
 import { memoryDisk } from '@/platform/memoryDisk';
 import type { CoachAthletes } from '@/records/operationTypes';
@@ -7,7 +8,7 @@ const kept = new Map<string, string>();
 /** A phone whose server answers when the test wants. */
 function phone() {
   let time = new Date(2026, 2, 4, 12).getTime();
-  const requests: { answer: (name: string) => void; fail: () => void }[] = [];
+  const requests: { answer: (name: string) => void; fail: (failure?: Error) => void }[] = [];
   const athletes = createCoachAthletes({
     disk: memoryDisk(kept),
     now: () => new Date(time),
@@ -15,7 +16,7 @@ function phone() {
       new Promise<CoachAthletes>((resolve, reject) =>
         requests.push({
           answer: name => resolve({ today, items: [{ display_name: name }] } as CoachAthletes),
-          fail: () => reject(new Error('no answer')),
+          fail: (failure = new Error('no answer')) => reject(failure),
         }),
       ),
   });
@@ -92,4 +93,17 @@ test('without an answer the last list of the same account stays until the next t
   other.requests[0]?.fail();
   await done;
   expect([other.shown(), other.failed()]).toEqual([undefined, true]);
+});
+
+test('a refusal is no lost signal', async () => {
+  const { load, requests, store } = phone();
+  for (const [failure, refused] of [
+    [new ApiError(500, 'boom'), true],
+    [new TypeError('offline'), false],
+  ] as const) {
+    const done = load('coach');
+    requests.at(-1)?.fail(failure);
+    await done;
+    expect(store.get()).toMatchObject({ failed: true, refused });
+  }
 });

@@ -1,6 +1,7 @@
 import { listCoachAthletesCoachAthletesGet } from '@/api/operations';
 import { onWorkoutSent } from '@/engine/workoutService';
 import { dayKey } from '@/foundation/language/days';
+import { noAnswer } from '@/foundation/store/failures';
 import { phoneCopies } from '@/foundation/store/phoneCopyStore';
 import { sharedRequests } from '@/foundation/store/sharedRequests';
 import { createStore } from '@/foundation/store/store';
@@ -24,8 +25,10 @@ interface CoachAthletesMemory {
   /** Whose athletes they are: another account never sees them. Null until the phone has been searched. */
   userId: string | null;
   snapshot: CoachAthletesSnapshot | null;
-  /** The last load got no answer. */
+  /** The last load brought no list. */
   failed: boolean;
+  /** The server has answered that load, so that nobody may blame the signal. */
+  refused: boolean;
 }
 
 interface AthletesTools {
@@ -34,7 +37,8 @@ interface AthletesTools {
   now?: () => Date;
 }
 
-const NOTHING: CoachAthletesMemory = { userId: null, snapshot: null, failed: false };
+const WELL = { failed: false, refused: false };
+const NOTHING: CoachAthletesMemory = { userId: null, snapshot: null, ...WELL };
 
 /** The coach's athletes: one list for the tab and for the panes beside an athlete's screens. */
 export function createCoachAthletes({ disk, fetch, now = () => new Date() }: AthletesTools) {
@@ -62,7 +66,7 @@ export function createCoachAthletes({ disk, fetch, now = () => new Date() }: Ath
       seenChanges === changes &&
       now().getTime() - snapshot.at < REUSE_MS;
     if (!force && isFresh) {
-      if (store.get().failed) store.set(memory => ({ ...memory, failed: false }));
+      if (store.get().failed) store.set(memory => ({ ...memory, ...WELL }));
       return Promise.resolve();
     }
     return requests.ask([userId, today, changes].join(), () => ask(userId, today, changes));
@@ -76,7 +80,7 @@ export function createCoachAthletes({ disk, fetch, now = () => new Date() }: Ath
     if (store.get().userId === userId) return;
     const kept = await copies.read(userId);
     if (mine !== asked || store.get().userId === userId) return;
-    store.set({ userId, snapshot: kept?.today === today ? kept : null, failed: false });
+    store.set({ userId, snapshot: kept?.today === today ? kept : null, ...WELL });
   }
 
   async function ask(userId: string, today: string, asOf: number) {
@@ -88,14 +92,19 @@ export function createCoachAthletes({ disk, fetch, now = () => new Date() }: Ath
       shown = mine;
       seenChanges = asOf;
       const snapshot = { at: now().getTime(), today: answer.today, items: answer.items };
-      store.set({ userId, snapshot, failed: false });
+      store.set({ userId, snapshot, ...WELL });
       await copies.write(userId, snapshot);
-    } catch {
+    } catch (failure) {
+      const refused = !noAnswer(failure);
       const snapshot = held(userId) ?? (await copies.read(userId));
       if (mine !== asked) return;
       const before = store.get();
-      const isKnown = before.failed && before.userId === userId && before.snapshot === snapshot;
-      if (!isKnown) store.set({ userId, snapshot, failed: true });
+      const isKnown =
+        before.failed &&
+        before.refused === refused &&
+        before.userId === userId &&
+        before.snapshot === snapshot;
+      if (!isKnown) store.set({ userId, snapshot, failed: true, refused });
     }
   }
 

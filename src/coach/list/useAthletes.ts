@@ -26,7 +26,7 @@ export function useAthletes() {
   const profiles = useCoachedProfiles();
   const archived = useArchivedAthletes();
   const coachQueue = useWorkout(store => store.coachQueue);
-  const { items, today, status, shownAt, load, reload } = useCoachAthletes(userId);
+  const { items, today, load, ...list } = useCoachAthletes(userId);
   // After the screen is drawn, because even telling its time zone takes a slow phone a while.
   const loadSoon = useCallback(() => void setTimeout(load), [load]);
   const diaries = profiles.map(({ id }) => id).join();
@@ -49,7 +49,7 @@ export function useAthletes() {
     return orderAthletes(profiles, rows ?? []);
   }, [items, coachQueue, today, profiles]);
 
-  return { athletes, archived, coachQueue, today, status, shownAt, reload };
+  return { athletes, archived, coachQueue, today, ...list };
 }
 
 /**

@@ -12,7 +12,9 @@ export interface CoachAthletesState {
   /** Day key that the rows are read against. */
   today: string;
   status: 'loading' | 'ready' | 'offline' | 'error';
-  /** The same as `at`, but only while the server doesn't answer. */
+  /** Why the last load failed. */
+  trouble: 'Нет сети' | 'Не удалось обновить';
+  /** The same as `at`, but only while the list can't be loaded. */
   shownAt: number | null;
   load: (force?: boolean) => Promise<void>;
   /** Asks the server even if the rows are new. */
@@ -31,7 +33,7 @@ export function useCoachAthletes(userId: string | null | undefined): CoachAthlet
   );
   const reload = useCallback(() => load(true), [load]);
 
-  const { snapshot, failed } = memory.userId === userId ? memory : NOTHING;
+  const { snapshot, failed, refused } = memory.userId === userId ? memory : NOTHING;
   useAskingAgain(failed, reload);
   const at = snapshot?.at ?? null;
   return {
@@ -39,10 +41,11 @@ export function useCoachAthletes(userId: string | null | undefined): CoachAthlet
     at,
     today: snapshot?.today ?? day,
     status: snapshot ? (failed ? 'offline' : 'ready') : failed ? 'error' : 'loading',
+    trouble: refused ? 'Не удалось обновить' : 'Нет сети',
     shownAt: failed ? at : null,
     load,
     reload,
   };
 }
 
-const NOTHING = { snapshot: null, failed: false };
+const NOTHING = { snapshot: null, failed: false, refused: false };

@@ -1,11 +1,12 @@
 import { type Href, useRouter } from 'expo-router';
-import { useRef } from 'react';
+import { useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { pageLines } from '@/foundation/figure/figureFills';
 import { typo } from '@/foundation/language/russian';
 import { face, inRow, centred } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { pauseTouches } from '@/foundation/touchPauseStore';
 import { Button } from '@/foundation/ui/Button';
 import { DashedOutline } from '@/foundation/ui/DashedOutline';
 import { IconButton } from '@/foundation/ui/IconButton';
@@ -33,6 +34,9 @@ export function FirstStepsCard({ model }: { model: FirstStepsModel }) {
   const { colors, ink } = useTheme();
   const pressedAt = useRef(0);
   const { view, athleteId, hide } = model;
+  // Without a good signal it comes late, and moves what stands below.
+  const isThere = view !== null;
+  useEffect(() => (isThere ? pauseTouches() : undefined), [isThere]);
 
   function open(step: FirstStep) {
     const now = Date.now();

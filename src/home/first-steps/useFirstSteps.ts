@@ -73,6 +73,13 @@ export function useFirstSteps() {
     coachPlan: facts.coachPlan,
     /** False while something is not loaded that may change the steps. */
     known,
+    /** The card may still appear. */
+    isComing:
+      isOwn &&
+      ready &&
+      !known &&
+      !isShown(FIRST_STEPS_KEYS.hidden) &&
+      !isShown(FIRST_STEPS_KEYS.finished),
     /** The only athlete; null when there are none or several. */
     athleteId: athletes.length === 1 ? (athletes[0]?.id ?? null) : null,
     hide: () => markShown(FIRST_STEPS_KEYS.hidden),

@@ -20,22 +20,27 @@ import { MorePage } from '@/more/MorePage';
 import { ProfileSection } from '@/onboarding/steps/profile/ProfileSection';
 import { showDialog } from '@/platform/dialog';
 import type { AuthSession } from '@/records/accountRecords';
+import { useDiariesComing } from '@/session/useDiaries';
+import { useSignal } from '@/session/useSignal';
 import { useEnsureLoaded, useVandelorix } from '@/session/useVandelorix';
 
 const OFFLINE = typo('Нет связи. Имя и пароль можно поменять, когда появится интернет.');
 
 export function AccountScreen() {
   const { bottom } = useSafeAreaInsets();
-  const { token, session, loading, offline, updateSession } = useVandelorix();
+  const { token, session, updateSession } = useVandelorix();
+  const hasSignal = useSignal();
   useEnsureLoaded();
   // Drawn before it is known who is signed in, the page would jump.
-  const isKnown = session !== null || !loading;
+  const isKnown = !useDiariesComing();
   const toast = useToast({ bottom: bottom + spacing.page });
   const [editor, setEditor] = useState<{ kind: 'name' | 'password' } | null>(null);
 
-  function edit(kind: 'name' | 'password') {
-    if (offline) toast.show({ message: OFFLINE });
-    else setEditor({ kind });
+  async function edit(kind: 'name' | 'password') {
+    const before = editor;
+    // Another editor may have been opened while the server was asked.
+    if (await hasSignal()) setEditor(now => (now === before ? { kind } : now));
+    else toast.show({ message: OFFLINE });
   }
 
   /** Closes only the editor whose answer this is: by now another one may be open. */
@@ -55,7 +60,7 @@ export function AccountScreen() {
           <>
             <AccountHead
               editing={editor?.kind === 'name'}
-              onEdit={() => edit('name')}
+              onEdit={() => void edit('name')}
               onClose={close}
               onSaved={apply}
             />
@@ -67,7 +72,7 @@ export function AccountScreen() {
                 divider
                 title="Сменить пароль"
                 hint={changedLabel(session?.user.password_set_at)}
-                onPress={() => edit('password')}
+                onPress={() => void edit('password')}
               />
             </Group>
             <SignOutButton />

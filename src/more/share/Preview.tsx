@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
-import { typo } from '@/foundation/language/russian';
+import { NBSP, typo } from '@/foundation/language/russian';
 import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Group, GroupTitle } from '@/foundation/ui/Group';
@@ -11,13 +11,16 @@ import { describeSets } from '@/more/share/shareLinks';
 import type { SharePreview } from '@/records/operationTypes';
 import type { TemplateExerciseLine } from '@/records/templateTypes';
 import { setCountText } from '@/sets/setFills';
+import { supersetNumbers } from '@/training-data/library/templateResolution';
 import { intensityLabels } from '@/training-data/trainingMath';
+import { supersetLetter } from '@/training-data/workout/supersets';
 import { ExerciseFigure } from '@/workout-ui/ExerciseFigure';
 
 /** What a link holds. */
 export function Preview({ value }: { value: SharePreview }) {
   const { ink } = useTheme();
   const { name, note, exercises = [] } = value;
+  const numbers = supersetNumbers(exercises.flatMap(line => line.superset_group ?? []));
   const sets = exercises.reduce((sum, exercise) => sum + (exercise.sets?.length ?? 0), 0);
   return (
     <View style={styles.preview}>
@@ -31,7 +34,12 @@ export function Preview({ value }: { value: SharePreview }) {
       </View>
       <Group>
         {exercises.map((exercise, index) => (
-          <SharedExercise key={index} line={exercise} divider={index > 0} />
+          <SharedExercise
+            key={index}
+            line={exercise}
+            superset={numbers.get(exercise.superset_group ?? NaN)}
+            divider={index > 0}
+          />
         ))}
       </Group>
       {note ? (
@@ -44,13 +52,20 @@ export function Preview({ value }: { value: SharePreview }) {
   );
 }
 
-function SharedExercise({ line, divider }: { line: TemplateExerciseLine; divider: boolean }) {
+interface SharedExerciseProps {
+  line: TemplateExerciseLine;
+  /** The number of its superset, from 1. */
+  superset: number | undefined;
+  divider: boolean;
+}
+
+function SharedExercise({ line, superset, divider }: SharedExerciseProps) {
   const { ink } = useTheme();
   const top = useRowDivider();
   const exercise = useWorkout(store => store.catalogById.get(line.exercise_id));
-  const { superset_group: superset, intensity_level: intensity } = line;
+  const { intensity_level: intensity } = line;
   const facts = [
-    superset != null && `Суперсет ${superset}`,
+    superset && `Суперсет${NBSP}${supersetLetter(superset - 1)}`,
     describeSets(line.sets ?? []),
     intensity && intensityLabels[intensity],
   ];

@@ -1,6 +1,5 @@
 import { memo } from 'react';
 
-import { useWorkout } from '@/engine/useWorkout';
 import { typo } from '@/foundation/language/russian';
 import {
   frequentLines,
@@ -17,14 +16,12 @@ const FOLD_ROWS = 5;
 
 /** The exercises in which the user has got stronger. */
 export const StrengthCard = memo(function StrengthCard() {
-  const oneRms = useWorkout(store => store.oneRms);
-  const { rows, loading, failed } = useStrengthGrowth();
-  const lines = growthLines(rows, ROWS);
-  const isLoading = loading && rows.length === 0;
+  const known = useStrengthGrowth();
+  const lines = growthLines(known.rows, ROWS);
   return (
     <StrengthPanel
       subtitle={typo('Упражнения, где больше всего вырос расчётный максимум (1ПМ)')}
-      message={lines.length > 0 ? undefined : noGrowthText(isLoading, oneRms, failed)}
+      message={lines.length > 0 ? undefined : noGrowthText(known)}
       lines={lines}
     />
   );
@@ -33,19 +30,16 @@ export const StrengthCard = memo(function StrengthCard() {
 /** The same in a wide window; while no exercise has grown, those done most often. */
 export const FoldStrengthCard = memo(function FoldStrengthCard() {
   const isOwn = useIsOwnDiary();
-  const catalogById = useWorkout(store => store.catalogById);
-  const oneRms = useWorkout(store => store.oneRms);
-  const { rows, sessions, loading, failed } = useStrengthGrowth();
-  const grown = growthLines(rows, FOLD_ROWS);
+  const known = useStrengthGrowth();
+  const grown = growthLines(known.rows, FOLD_ROWS);
   // Before everything is known nobody can say that nothing has grown.
-  const isKnown = !loading && !failed;
-  const frequent = isKnown ? frequentLines({ sessions, oneRms, catalogById }, FOLD_ROWS) : [];
+  const frequent = known.loading || known.failed ? [] : frequentLines(known, FOLD_ROWS);
   const subtitle =
     grown.length > 0
       ? typo('Где больше всего вырос расчётный максимум (1ПМ)')
       : frequent.length > 0
-        ? frequentText(isOwn)
-        : noGrowthText(loading, oneRms, failed);
+        ? frequentText(known, isOwn)
+        : noGrowthText(known);
   return (
     <StrengthPanel subtitle={subtitle} lines={grown.length > 0 ? grown : frequent} tellRecord />
   );

@@ -13,12 +13,6 @@ import { WeekTiles } from '@/progress/training/WeekTiles';
 import { FoldStreakCard } from '@/progress/training/wide/FoldStreakCard';
 import { FoldTrainingGrid } from '@/progress/training/wide/FoldTrainingGrid';
 import type { WorkoutListItem } from '@/records/workoutRecords';
-import {
-  RECOVERY_MAX_REQUESTS,
-  RECOVERY_WINDOW_DAYS,
-  recentDoneWorkouts,
-} from '@/training-data/recovery';
-import { useWorkoutDetails } from '@/training-data/useWorkoutDetails';
 import { weekComparison } from '@/training-data/weekStreak';
 import { Awaited } from '@/workout-ui/Awaited';
 import { EmptyCard } from '@/workout-ui/progress/EmptyCard';
@@ -38,11 +32,6 @@ interface TrainingProps {
 
 function Training({ history, mode }: TrainingProps) {
   const week = useMemo(() => weekComparison(history), [history]);
-  const recent = useMemo(
-    () => recentDoneWorkouts(history, RECOVERY_WINDOW_DAYS, RECOVERY_MAX_REQUESTS),
-    [history],
-  );
-  const { details, loading, complete } = useWorkoutDetails(recent);
   const wide = mode !== 'phone';
 
   if (!week.hasAny) {
@@ -63,12 +52,7 @@ function Training({ history, mode }: TrainingProps) {
       <Together meanwhile={<Awaited list="history" />} style={styles.cards}>
         <StrengthCard />
         <TrainingBodyCard />
-        <RecoveryCard
-          details={details}
-          loading={loading}
-          complete={complete}
-          empty={recent.length === 0}
-        />
+        <RecoveryCard />
       </Together>
     </View>
   );

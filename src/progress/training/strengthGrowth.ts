@@ -9,6 +9,8 @@ export interface StrengthGrowthRow {
   /** Current one-rep maximum, kg. */
   current: number;
   growth: StrengthGrowth;
+  /** There is an earlier result, so that the maximum can be said to have stood still. */
+  compared: boolean;
   points: TrendPoint[];
 }
 
@@ -34,6 +36,7 @@ export function strengthGrowthRows(
         name: catalogById.get(id)?.name ?? 'Упражнение',
         current: oneRms[id] ?? 0,
         growth,
+        compared: growth.baseline || (sessions.get(id)?.length ?? 0) > 1,
         points: trendPoints(sessions.get(id), histories[id], since),
       };
     })

@@ -7,7 +7,7 @@ import { type ExerciseSession, STRENGTH_WINDOW_WEEKS } from '@/training-data/str
 export const STRENGTH_WINDOW = weeksWord(STRENGTH_WINDOW_WEEKS);
 
 /** One exercise of the strength card: how much it has grown, or how often it was done. */
-export interface StrengthLine extends Omit<StrengthGrowthRow, 'growth'> {
+export interface StrengthLine extends Omit<StrengthGrowthRow, 'growth' | 'compared'> {
   growth?: StrengthGrowthRow['growth'];
   times?: number;
 }
@@ -15,14 +15,25 @@ export interface StrengthLine extends Omit<StrengthGrowthRow, 'growth'> {
 export const growthLines = (rows: readonly StrengthGrowthRow[], most: number): StrengthLine[] =>
   rows.filter(({ growth }) => growth.delta > 0).slice(0, most);
 
-/** The exercises done most often, of equal ones those done last; they stand in while nothing has grown. */
+/** What is known of the strength of the last weeks. */
+export interface StrengthKnown extends Omit<StrengthFacts, 'histories'> {
+  rows: readonly StrengthGrowthRow[];
+  loading: boolean;
+  failed: boolean;
+}
+
+/**
+ * The exercises done most often, of equal ones those done last; they stand in while nothing has
+ * grown. Beside exercises that stood still, none stands that was done for the first time.
+ */
 export function frequentLines(
-  { sessions, oneRms, catalogById }: Omit<StrengthFacts, 'histories'>,
+  { rows, sessions, oneRms, catalogById }: Omit<StrengthKnown, 'loading' | 'failed'>,
   most: number,
 ): StrengthLine[] {
   const last = (of: readonly ExerciseSession[]) => of.at(-1)?.date.getTime() ?? 0;
+  const compared = new Set(rows.filter(row => row.compared).map(row => row.id));
   return [...sessions]
-    .filter(([id]) => oneRms[id] != null)
+    .filter(([id]) => (compared.size > 0 ? compared.has(id) : oneRms[id] != null))
     .sort(([, a], [, b]) => b.length - a.length || last(b) - last(a))
     .slice(0, most)
     .map(([id, { length: times }]) => ({
@@ -45,24 +56,21 @@ export function lineTexts({ name, current, growth, times = 0, points }: Strength
   return { max, figure, isRecord, spoken };
 }
 
-/** Over the exercises done most often. `isOwn`: the reader has done them. */
-export const frequentText = (isOwn: boolean): string =>
-  typo(
-    `За ${STRENGTH_WINDOW} расчётный максимум не вырос. ` +
-      (isOwn ? 'Чаще всего вы делали:' : 'Чаще всего в тренировках:'),
-  );
-
-/** What the card says while no exercise has grown; a maximum may be older than the window. */
-export function noGrowthText(
-  loading: boolean,
-  oneRms: StrengthFacts['oneRms'],
-  failed = false,
-): string {
+/** What the card says while no exercise has grown. */
+export function noGrowthText({ rows, sessions, oneRms, loading, failed }: StrengthKnown): string {
   if (loading) return 'Загрузка…';
-  if (failed) return typo('Рост силы посчитаем, когда будет связь.');
+  if (failed) return typo('Рост силы посчитаем, когда загрузятся тренировки.');
+  if (Object.keys(oneRms).length === 0) {
+    return typo('Для расчёта 1ПМ укажите вес и количество повторов.');
+  }
+  if (sessions.size === 0) return typo(`За ${STRENGTH_WINDOW} не было подходов с весом.`);
   return typo(
-    Object.keys(oneRms).length > 0
+    rows.some(row => row.compared)
       ? `За ${STRENGTH_WINDOW} расчётный максимум не вырос.`
-      : 'Для расчёта 1ПМ укажите вес и количество повторов.',
+      : 'Рост появится, когда упражнения повторятся.',
   );
 }
+
+/** The same over the exercises done most often. `isOwn`: the reader has done them. */
+export const frequentText = (known: StrengthKnown, isOwn: boolean): string =>
+  `${noGrowthText(known)} ${typo(isOwn ? 'Чаще всего вы делали:' : 'Чаще всего в тренировках:')}`;

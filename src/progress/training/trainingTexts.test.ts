@@ -44,6 +44,7 @@ test('of exercises done equally often the last one stands first', () => {
   const days = (...dates: number[]) =>
     dates.map(day => ({ date: new Date(2026, 0, day) }) as ExerciseSession);
   const trained = {
+    rows: [],
     sessions: new Map([
       ['early', days(1, 2)],
       ['late', days(1, 5)],
@@ -61,10 +62,33 @@ test('of exercises done equally often the last one stands first', () => {
   ]);
 });
 
-test('a maximum from before the shown weeks is still one', () => {
-  const told = (oneRms: Record<string, number>) => spaced(noGrowthText(false, oneRms));
-  expect([told({}), told({ bench: 100 })]).toEqual([
-    'Для расчёта 1ПМ укажите вес и количество повторов.',
-    'За 8 недель расчётный максимум не вырос.',
+test('only what was done before can have stood still', () => {
+  const sessions = new Map([
+    ['again', [{}, {}] as ExerciseSession[]],
+    ['new', [{}] as ExerciseSession[]],
   ]);
+  const row = (id: string, compared: boolean) => ({ id, compared }) as StrengthGrowthRow;
+  const known = {
+    rows: [row('again', true), row('new', false)],
+    sessions,
+    oneRms: { again: 100, new: 50 },
+    catalogById: new Map(),
+    loading: false,
+    failed: false,
+  };
+  const isNew = { ...known, rows: known.rows.slice(1) };
+  const told = [
+    known,
+    isNew,
+    { ...known, sessions: new Map(), rows: [] },
+    { ...known, oneRms: {} },
+  ];
+  expect(told.map(facts => spaced(noGrowthText(facts)))).toEqual([
+    'За 8 недель расчётный максимум не вырос.',
+    'Рост появится, когда упражнения повторятся.',
+    'За 8 недель не было подходов с весом.',
+    'Для расчёта 1ПМ укажите вес и количество повторов.',
+  ]);
+  const ids = (facts: typeof known) => frequentLines(facts, 5).map(({ id }) => id);
+  expect([ids(known), ids(isNew)]).toEqual([['again'], ['again', 'new']]);
 });

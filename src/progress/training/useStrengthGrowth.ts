@@ -15,8 +15,16 @@ export function useStrengthGrowth() {
   const versions = useWorkout(store => store.oneRmVersions);
   const profileId = useVandelorix(session => session.selectedProfile?.id ?? null);
 
-  const { sessions, loading: reading, complete, empty } = useStrengthSessions(history, catalogById);
-  const candidates = useMemo(() => strengthCandidates(sessions, oneRms), [sessions, oneRms]);
+  const {
+    sessions,
+    loading: reading,
+    complete,
+    isWhole,
+  } = useStrengthSessions(history, catalogById);
+  const candidates = useMemo(
+    () => strengthCandidates(sessions, oneRms, isWhole),
+    [sessions, oneRms, isWhole],
+  );
   const { earned: histories, loading: asking } = useOneRmHistories(profileId, candidates, versions);
   const rows = useMemo(
     () =>
@@ -27,5 +35,5 @@ export function useStrengthGrowth() {
   useUnfinished(loading);
   /** Too little is known to say that nothing has grown. */
   const failed = !loading && !(complete && candidates.every(id => histories[id]));
-  return { rows, sessions, loading, failed, empty, candidates: candidates.length };
+  return { rows, sessions, oneRms, catalogById, loading, failed };
 }

@@ -6,6 +6,7 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { ChoiceCard } from '@/foundation/ui/ChoiceCard';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 import { Text } from '@/foundation/ui/Text';
+import { useReadsPhotos } from '@/session/useReadsPhotos';
 
 export type Way = 'pdf' | 'photo' | 'manual';
 
@@ -50,9 +51,10 @@ interface WayChoiceProps {
 
 export function WayChoice({ value, onChange }: WayChoiceProps) {
   const { colors, ink } = useTheme();
+  const readsPhotos = useReadsPhotos();
   return (
     <View accessibilityRole="radiogroup" accessibilityLabel="Способ" style={styles.ways}>
-      {WAYS.map(({ id, title, hint, icon }) => (
+      {WAYS.filter(({ id }) => readsPhotos || id !== 'photo').map(({ id, title, hint, icon }) => (
         <ChoiceCard key={id} on={id === value} minHeight={72} onPress={() => onChange(id)}>
           <LineIcon
             path={icon}

@@ -19,7 +19,8 @@ export function MeasurementSwitcher({ shown }: { shown: ShownSegments }) {
       <MeasurementStep back to={shown.previous} />
       <View style={styles.day}>
         <Text style={[styles.title, ink.text]}>{title}</Text>
-        <Text style={text.small}>{note}</Text>
+        {/* An empty line keeps its height, so that nothing jumps when its words come. */}
+        <Text style={text.small}>{note || NBSP}</Text>
       </View>
       <MeasurementStep to={shown.next} />
     </View>
@@ -30,7 +31,8 @@ export function MeasurementSwitcher({ shown }: { shown: ShownSegments }) {
 function switcherTexts(shown: ShownSegments): { title: string; note: string } {
   const { measurement, segments, previous, previousIsComing, loading, failure } = shown;
   // The selected measurement may have no segments: then an earlier one is shown.
-  if (loading || (!measurement && failure)) return { title: 'Замер', note: '' };
+  if (loading) return { title: 'Замер', note: 'Загрузка сегментов…' };
+  if (!measurement && failure) return { title: 'Замер', note: '' };
   if (!measurement) return { title: 'Замеров пока нет', note: 'без сегментов' };
   const title = `Замер ${dateLong(measurement.measured_on)}`;
   if (!segments) return { title, note: failure ? '' : 'без сегментов' };

@@ -15,7 +15,6 @@ interface GroupsChartProps {
   compact?: boolean;
   pair?: number | null;
   onPick?: (index: number) => void;
-  grow?: boolean;
 }
 
 /** Muscle by body group over time, against what was trained. */
@@ -25,11 +24,10 @@ export function GroupsChart({
   compact = false,
   pair = null,
   onPick,
-  grow = false,
 }: GroupsChartProps) {
   const axis = useMemo(() => axisOf(points), [points]);
   const { volumes, tooMany } = useWeeklyVolumes(done, axis);
   const chart = { points, axis, volumes, tooMany };
-  if (compact) return <CompactChart {...chart} grow={grow} />;
+  if (compact) return <CompactChart {...chart} />;
   return <FullChart {...chart} pair={pair} onPick={onPick} />;
 }

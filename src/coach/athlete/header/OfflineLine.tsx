@@ -6,18 +6,19 @@ import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
 
 interface OfflineLineProps {
+  trouble: string;
   /** When the server last told of the athlete. */
   knownAt: number | null;
 }
 
-export function OfflineLine({ knownAt }: OfflineLineProps) {
+export function OfflineLine({ trouble, knownAt }: OfflineLineProps) {
   const { ink } = useTheme();
   const shown = knownAt
     ? `показано на ${timeOfDay(new Date(knownAt))}${otherDay(new Date(knownAt))}`
     : 'показано то, что было на телефоне';
   return (
     <Text accessibilityLiveRegion="polite" style={[styles.line, ink.muted]}>
-      {`Нет сети · ${shown}`}
+      {`${trouble} · ${shown}`}
     </Text>
   );
 }

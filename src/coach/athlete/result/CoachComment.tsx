@@ -39,7 +39,7 @@ export function CoachComment({ workout, onSent }: CoachCommentProps) {
 
   let status = message;
   if (waiting) {
-    status = waiting.syncFailure?.parked
+    status = waiting.queued?.syncFailure?.parked
       ? 'Не отправлено · откройте «Спортсмены»'
       : 'Комментарий ждёт сети';
   }

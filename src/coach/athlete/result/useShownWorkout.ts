@@ -10,6 +10,7 @@ import { FIRST_STEPS_KEYS } from '@/hints/firstSteps';
 import { markHintShown } from '@/hints/hintStore';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import { useEnsureLoaded, useVandelorix } from '@/session/useVandelorix';
+import { useNewerVersion } from '@/workout-ui/useNewerVersion';
 import { NOT_OPENED } from '@/workout-ui/useOpening';
 
 /**
@@ -65,6 +66,10 @@ export function useShownWorkout(id: string) {
     wasListed.current = isListed;
     return isGone ? load() : undefined;
   }, [isListed, load]);
+
+  // A reloaded page has opened the copy from before the list came.
+  const newer = useNewerVersion(workout);
+  useEffect(() => (newer ? load() : undefined), [newer, load]);
 
   const hasWaited = useRef(isWaiting);
   useEffect(() => {

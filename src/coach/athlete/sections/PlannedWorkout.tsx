@@ -47,7 +47,7 @@ export function PlannedWorkout(props: PlannedWorkoutProps) {
   const waiting = useWorkout(store => store.coachQueue.find(({ id }) => id === plan.id));
   const line = [
     authorOf(plan.madeBy, userId, female),
-    waiting && (waiting.syncFailure?.parked ? 'не отправлено' : 'ждёт сети'),
+    waiting && (waiting.queued?.syncFailure?.parked ? 'не отправлено' : 'ждёт сети'),
     plan.exercises > 0 && `упражнений: ${plan.exercises}`,
   ].filter(Boolean);
 

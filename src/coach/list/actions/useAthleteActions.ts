@@ -21,7 +21,6 @@ export interface AthleteActions {
 /** Archives athletes' diaries, brings them back, or gives up the access to them. */
 export function useAthleteActions(show: ToastHandle['show']): AthleteActions {
   const token = useVandelorix(session => session.token);
-  const offline = useVandelorix(session => session.offline);
   const userId = useVandelorix(({ session }) => session?.user.id);
   const updateSession = useVandelorix(session => session.updateSession);
   const refresh = useVandelorix(session => session.refresh);
@@ -45,7 +44,7 @@ export function useAthleteActions(show: ToastHandle['show']): AthleteActions {
     }
 
     async function setArchived({ id }: Profile, archived: boolean): Promise<string | null> {
-      if (offline || !token) return typo(NO_SIGNAL);
+      if (!token) return typo(NO_SIGNAL);
       const call = archived ? apiClient.archiveProfile : apiClient.unarchiveProfile;
       return run(
         id,
@@ -79,7 +78,7 @@ export function useAthleteActions(show: ToastHandle['show']): AthleteActions {
     }
 
     async function leave({ id, display_name: name }: Profile): Promise<string | null> {
-      if (offline || !token || !userId) return typo(NO_SIGNAL);
+      if (!token || !userId) return typo(NO_SIGNAL);
       return run(
         id,
         async () => {
@@ -95,7 +94,7 @@ export function useAthleteActions(show: ToastHandle['show']): AthleteActions {
     }
 
     return { archive, restore, leave };
-  }, [token, offline, userId, updateSession, refresh, show]);
+  }, [token, userId, updateSession, refresh, show]);
 
   return useMemo(() => ({ ...actions, pending }), [actions, pending]);
 }

@@ -14,6 +14,8 @@ import { Text } from '@/foundation/ui/Text';
 import type { Profile, ProfileInvite } from '@/records/accountRecords';
 import { useVandelorix } from '@/session/useVandelorix';
 
+const HOW =
+  ' Отправьте ему ссылку, по ней он зарегистрируется и попадёт в этот дневник. Прежние ссылки больше не действуют.';
 const NO_ANSWER = 'Не удалось получить приглашение. Проверьте связь и откройте ещё раз.';
 
 interface ReinviteSheetProps {
@@ -49,15 +51,14 @@ function Invitation({ profile: { id, display_name: name } }: { profile: Profile 
     return () => void (dropped = true);
   }, [id, token]);
 
+  const hasFailed = answer !== null && 'error' in answer;
   return (
     <View style={styles.body}>
       <Text style={[styles.text, ink.muted]}>
-        {typo(
-          `Дневник «${name}» ждёт спортсмена. Отправьте ему ссылку, по ней он зарегистрируется и попадёт в этот дневник. Прежние ссылки больше не действуют.`,
-        )}
+        {typo(`Дневник «${name}» ждёт спортсмена.${hasFailed ? '' : HOW}`)}
       </Text>
       {answer === null && <ActivityIndicator color={colors.muted} style={styles.waits} />}
-      {answer && 'error' in answer && <ErrorText>{answer.error}</ErrorText>}
+      {hasFailed && <ErrorText>{answer.error}</ErrorText>}
       {answer && 'code' in answer && (
         <InviteCode code={answer.code} expiresAt={answer.expires_at} kind="athlete" />
       )}

@@ -14,7 +14,7 @@ import { Text } from '@/foundation/ui/Text';
 import { useFoldLayout } from '@/foundation/useFoldLayout';
 import { useGoBack } from '@/foundation/useGoBack';
 import { useStepsBack } from '@/foundation/useStepsBack';
-import { hintsFor } from '@/hints/hintCatalogue';
+import { type HintAccount, hintsFor, hintText } from '@/hints/hintCatalogue';
 import { useHintAccount } from '@/hints/useHintAccount';
 import { type HintGroup, hintGroups } from '@/more/settings/hints/hintGroups';
 import { HintSettings } from '@/more/settings/hints/HintSettings';
@@ -27,8 +27,8 @@ export function HintsScreen() {
   const goBack = useGoBack('/more');
   const toast = useToast({ bottom: bottom + spacing.page });
   const { isWide } = useFoldLayout();
-  const { coach } = useHintAccount().account;
-  const groups = hintGroups(hintsFor(coach));
+  const { account } = useHintAccount();
+  const groups = hintGroups(hintsFor(account.coach));
   const [selected, select] = useState<HintGroup['title'] | null>(null);
   const open = groups.find(({ title }) => title === selected) ?? (isWide ? groups[0] : undefined);
 
@@ -56,7 +56,7 @@ export function HintsScreen() {
   );
   const section = open && (
     <Column key={open.title}>
-      <HintSection group={open} />
+      <HintSection group={open} account={account} />
     </Column>
   );
 
@@ -92,7 +92,7 @@ function Column({ children }: { children: ReactNode }) {
   );
 }
 
-function HintSection({ group }: { group: HintGroup }) {
+function HintSection({ group, account }: { group: HintGroup; account: HintAccount }) {
   const { ink } = useTheme();
   return (
     <View style={styles.section}>
@@ -100,7 +100,7 @@ function HintSection({ group }: { group: HintGroup }) {
       {group.hints.map(hint => (
         <View key={hint.key} style={styles.item}>
           <Text style={[styles.title, ink.muted]}>{hint.title}</Text>
-          <Text style={[styles.text, ink.text]}>{hint.text}</Text>
+          <Text style={[styles.text, ink.text]}>{hintText(hint, account)}</Text>
         </View>
       ))}
     </View>
