@@ -9,7 +9,7 @@ import { TouchCover } from '@/foundation/ui/sheet/TouchCover';
 /** On a screen that has just opened, a double tap counts once. */
 export function TouchPause({ children }: { children: ReactNode }) {
   const address = usePathname();
-  useEffect(pauseTouches, [address]);
+  useEffect(() => pauseTouches(), [address]);
   // Drawn at the second hit of a double tap, so that whatever the first one has asked for is drawn
   // before the second one counts.
   const [, draw] = useReducer((times: number) => times + 1, 0);

@@ -3,14 +3,17 @@ import { useCallback, useRef } from 'react';
 
 import { onForeground } from '@/platform/appState';
 
-/** Calls `ask` whenever the screen or the app comes back into sight, but not when the screen opens. */
-export function useOnReturn(ask: () => unknown): void {
+/**
+ * Calls `ask` whenever the screen comes back into sight, but not when it opens; unless `appToo` is
+ * false, also when the app does.
+ */
+export function useOnReturn(ask: () => unknown, appToo = true): void {
   const wasAway = useRef(false);
   useFocusEffect(
     useCallback(() => {
       if (wasAway.current) ask();
       wasAway.current = true;
-      return onForeground(() => void ask());
-    }, [ask]),
+      return appToo ? onForeground(() => void ask()) : undefined;
+    }, [ask, appToo]),
   );
 }

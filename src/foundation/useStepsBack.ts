@@ -1,6 +1,7 @@
 import { usePreventRemove } from 'expo-router';
 import { useState } from 'react';
 
+import { AFTER_SAVING_MS, pauseTouches } from '@/foundation/touchPauseStore';
 import { confirmAction } from '@/foundation/ui/sheet/confirmActionService';
 
 /** A button's, the system's and the browser's way back. */
@@ -27,6 +28,7 @@ export function useStepsBack(
     else leave();
   });
   return () => {
+    pauseTouches(AFTER_SAVING_MS);
     setLeaving(true);
     allow();
   };

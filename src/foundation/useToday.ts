@@ -13,6 +13,13 @@ export function useToday(): string {
   return useSyncExternalStore(useInSight(watchClock), today, today);
 }
 
+const timeZone = () => new Date().getTimezoneOffset();
+
+/** Changes after a journey: what keeps local midnights has to be worked out anew. */
+export function useTimeZone(): number {
+  return useSyncExternalStore(useInSight(watchClock), timeZone, timeZone);
+}
+
 function watchClock(look: () => void): () => void {
   const timer = setInterval(look, LOOK_AGAIN_MS);
   const stopListening = onForeground(look);

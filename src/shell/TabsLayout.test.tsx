@@ -21,8 +21,8 @@ const resize = (size: typeof PHONE) =>
 
 const page = (text: string) => () => <Text>{text}</Text>;
 
-async function openTabs(ProgressPage = page('Страница прогресса')) {
-  const store = createStore(session.store.get());
+async function openTabs(ProgressPage = page('Страница прогресса'), loading = false) {
+  const store = createStore({ ...session.store.get(), loading });
   await renderRouter(
     {
       _layout: () => (
@@ -48,7 +48,7 @@ async function openTabs(ProgressPage = page('Страница прогресса
 /** The names of the sections, the selected one in brackets. */
 function sections(at = 0) {
   const list = screen.getAllByLabelText('Разделы')[at];
-  const tabs = list ? within(list).getAllByRole('tab') : [];
+  const tabs = list ? within(list).queryAllByRole('tab') : [];
   return tabs.map(({ props: { accessibilityLabel: name, accessibilityState } }) =>
     accessibilityState.selected ? `[${name}]` : name,
   );
@@ -75,6 +75,20 @@ test('the first athlete brings the section of the athletes, in the tabs and besi
   await act(async () => store.set(state => ({ ...state, profiles: [athlete] })));
   const all = ['Тренировка', 'Прогресс', 'Календарь', 'Спортсмены', '[Ещё]'];
   expect([sections(0), sections(1)]).toEqual([all, all]);
+});
+
+test('no section is shown until it is known whether there are athletes, or that takes long', async () => {
+  jest.useFakeTimers();
+  await resize(PHONE);
+  const store = await openTabs(undefined, true);
+  expect(sections()).toEqual([]);
+  await act(async () => store.set(state => ({ ...state, loading: false })));
+  expect(sections()).toHaveLength(4);
+
+  await openTabs(undefined, true);
+  await act(async () => jest.advanceTimersByTime(1000));
+  expect(sections()).toHaveLength(4);
+  jest.useRealTimers();
 });
 
 test('a section opened beside another screen closes that screen', async () => {

@@ -12,9 +12,13 @@ export function FigureDrawing(props: FigureDrawingProps) {
       width={width}
       height={height}
       src={pictureOf(props)}
+      // A finger that holds it would get the browser's menu for pictures.
+      style={UNTOUCHED}
     />
   );
 }
+
+const UNTOUCHED = { pointerEvents: 'none' } as const;
 
 const MOST_PICTURES = 200;
 const pictures = new Map<string, string>();

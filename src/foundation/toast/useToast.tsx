@@ -37,6 +37,13 @@ export function useToast({ bottom = 16 }: { bottom?: number } = {}): ToastHandle
   );
 }
 
+/**
+ * A toast is in one of four states:
+ * - offered: its time runs, and with it the chance to press its button;
+ * - running: the button was pressed, and the answer is awaited, in sight or not;
+ * - failed: it says why, and stays until it is pressed again or closed;
+ * - behind: failed too, but a newer one covers it, after which it comes back.
+ */
 function createToasts() {
   const store = createStore<{ toast: ShownToast | null }>({ toast: null });
   const slot: ToastSlot = {
@@ -48,7 +55,6 @@ function createToasts() {
     },
   };
   let lastKey = 0;
-  /** Toasts whose action has failed, behind a newer one: they come back after it. */
   const behind: ShownToast[] = [];
 
   const show = (request: ToastRequest) => {

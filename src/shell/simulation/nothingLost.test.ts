@@ -20,7 +20,7 @@ test.each([
     });
     await fc.assert(isKept, { numRuns, seed });
   },
-  600_000 + Number(STORIES ?? 0) * 200,
+  1_200_000 + Number(STORIES ?? 0) * 200,
 );
 
 const step = (does: string, which = 0, how = 0, end: Partial<Step> = {}): Step => ({
@@ -156,6 +156,27 @@ test.each<[string, string, Step[], Fate[]?]>([
     'a note is changed below which another phone has added a line',
     'nothing',
     [step('writeNote'), step('wait', 5), step('theyWrite', 0, 1), step('writeNote', 0, 1)],
+  ],
+  [
+    'an own set gets another order, and another name before that is sent',
+    'nothing',
+    [step('saveSet'), step('rearrangeSet'), step('saveSet', 0, 2)],
+  ],
+  [
+    'two phones remove the last two exercises of an own set',
+    'nothing',
+    [step('saveSet'), step('wait', 5), step('theyRearrangeSet', 0, 2), step('rearrangeSet', 1, 2)],
+  ],
+  [
+    'a note is deleted that has joined somebody else’s on its way',
+    'nothing',
+    [
+      step('theyWrite', 0, 1),
+      step('writeNote', 0, 7),
+      step('writeNote'),
+      step('wait'),
+      step('writeNote'),
+    ],
   ],
   [
     'somebody else ends the workout, and a set that was ticked later is removed again',

@@ -76,6 +76,7 @@ export function createPhone({ account, diary, now, disk, ask }: Wiring) {
     onForeground: () => () => undefined,
     deletePulse: async () => undefined,
     onCoachPlan: () => undefined,
+    onLost: () => undefined,
   });
   const store = () => service.store.get();
   const histories = createOneRmHistories(

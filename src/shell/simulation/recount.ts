@@ -11,7 +11,12 @@ interface Fact {
   turn: number;
   typed: boolean;
   /** Kilograms lifted once, an inner list for each time that the exercise stands in the workout. */
-  lifts: number[][];
+  lifts: Lift[][];
+}
+
+interface Lift {
+  kg: number;
+  at: number;
 }
 
 export interface Typed {
@@ -33,7 +38,9 @@ export function factsOf(
     const lifts = exercises
       .filter(entry => entry.exercise_id === exerciseId)
       .map(({ sets = [] }) =>
-        sets.filter(set => set.completed_at).map(set => set.actual_weight_kg ?? 0),
+        sets.flatMap(({ completed_at, actual_weight_kg }) =>
+          completed_at ? { kg: actual_weight_kg ?? 0, at: Date.parse(completed_at) } : [],
+        ),
       );
     if (lifts.flat().length === 0) continue;
     const start = Date.parse(started_at ?? '');
@@ -43,12 +50,12 @@ export function factsOf(
   for (const { id, exercise_id, one_rm_kg, recorded_at, turn } of typed) {
     const at = Date.parse(recorded_at);
     if (exercise_id !== exerciseId) continue;
-    facts.push({ id, start: at, end: at, turn, typed: true, lifts: [[one_rm_kg]] });
+    facts.push({ id, start: at, end: at, turn, typed: true, lifts: [[{ kg: one_rm_kg, at }]] });
   }
   return facts;
 }
 
-const bestOf = (fact: Fact) => Math.max(...fact.lifts.flat());
+export const bestOf = (fact: Fact) => Math.max(...fact.lifts.flat().map(({ kg }) => kg));
 
 /** All earlier facts are looked at, for each workout anew. */
 export function recordsOf(facts: readonly Fact[], id: string): boolean[][] {
@@ -57,9 +64,17 @@ export function recordsOf(facts: readonly Fact[], id: string): boolean[][] {
   const isEarlier = (fact: Fact) =>
     fact.start < workout.start ||
     (fact.start === workout.start && (fact.typed || fact.turn < workout.turn));
-  const earlier = facts.filter(fact => fact !== workout && isEarlier(fact)).map(bestOf);
+  const isTypedHere = (fact: Fact) =>
+    fact.typed &&
+    fact.start > workout.start &&
+    fact.start <= workout.end &&
+    !workout.lifts.flat().some(({ kg, at }) => kg >= bestOf(fact) && at <= fact.start);
+  const earlier = facts
+    .filter(fact => fact !== workout && (isEarlier(fact) || isTypedHere(fact)))
+    .map(bestOf);
   let bar = earlier.length ? Math.max(...earlier) : 0;
-  return workout.lifts.map(kgs => {
+  return workout.lifts.map(lifts => {
+    const kgs = lifts.map(({ kg }) => kg);
     const most = Math.max(...kgs);
     const marks = kgs.map((kg, index) =>
       bar ? kg >= bar + Math.max(0.5, bar / 100) : index === kgs.indexOf(most),

@@ -2,29 +2,34 @@ import {
   type BodySizesOp,
   type DayValues,
   girthOf,
+  valuesSince,
   withMissing,
+  withoutLate,
   withOps,
   withoutValues,
 } from '@/body/sizes/sizeDays';
-import { refuse } from '@/engine/simulation/modelServer';
 import type { Phone } from '@/engine/simulation/phoneWorldService';
+import { refuse } from '@/engine/simulation/refuse';
 import type { BodySizesDay, BodySizesPatch, WrittenNote } from '@/records/operationTypes';
 import type { TemplateRecord, WrittenTemplate } from '@/records/templateTypes';
 import { mergedSet } from '@/sets/own/mergedSet';
 import { joinedText } from '@/training-data/workout/joinedText';
 
-/** The user's own words of a note: others write theirs with another letter. */
-export const ownWords = (note: string) => (note.match(/\bn\d+/g) ?? []).join(' ');
+/** The user's own words of a note, in any order: others write theirs with another letter. */
+export const ownWords = (note: string) => (note.match(/\bn\d+/g) ?? []).sort().join(' ');
+
+/** With these two every own set begins: others come and go between them. */
+export const FIRST_TWO = ['squat', 'press'];
 
 /** The parts of an own set that can be changed apart from each other, by place. */
-export const partsOf = (account: string, id: string, { name, exercises = [] }: TemplateRecord) =>
-  new Map([
-    [`set ${account}/${id}`, name],
-    ...exercises.map(({ exercise_id, sets }): [string, string] => [
-      `line ${account}/${id}/${exercise_id}`,
-      String(sets?.[0]?.target_reps_min),
-    ]),
-  ]);
+export function partsOf(account: string, id: string, { name, exercises = [] }: TemplateRecord) {
+  const parts = new Map([[`set ${account}/${id}`, name]]);
+  for (const { exercise_id, sets } of exercises)
+    parts.set(`line ${account}/${id}/${exercise_id}`, String(sets?.[0]?.target_reps_min));
+  const order = exercises.map(line => line.exercise_id).filter(one => FIRST_TWO.includes(one));
+  if (order.length > 1) parts.set(`order ${account}/${id}`, order.join());
+  return parts;
+}
 
 const valuesOf = (seen: Partial<BodySizesDay>): DayValues => ({
   weight_kg: null,
@@ -52,16 +57,26 @@ export class ThingsServer {
       owner === account && !isDeleted ? record : [],
     );
 
+  private now = () => 0;
+  private readonly moment = (age = 0) => new Date(this.now() - age).toISOString();
+
   change(diary: string, op: Pick<BodySizesOp, 'date' | 'kind'> & Record<string, unknown>) {
-    const days = this.days.get(diary) ?? [];
-    this.days.set(diary, withOps(days, [{ id: '', at: 0, ...op } as BodySizesOp]));
+    const days = withOps(this.days.get(diary) ?? [], [{ id: '', at: 0, ...op } as BodySizesOp]);
+    const now = this.moment();
+    const timed = days.map(day => ({
+      ...day,
+      weight_updated_at: day.weight_kg === null ? null : (day.weight_updated_at ?? now),
+      girths: day.girths.map(girth => ({ updated_at: now, ...girth })),
+    }));
+    this.days.set(diary, timed);
   }
 
   private readonly dayOf = (diary: string, date: string) =>
     this.days.get(diary)?.find(({ measured_on }) => measured_on === date) ?? null;
 
   /** The server as the app's stores see it; `account` tells who asks. */
-  seenFrom({ list, write }: Phone, account: () => string) {
+  seenFrom({ list, write, now }: Phone, account: () => string) {
+    this.now = now;
     const notes = {
       list: (diary: string) =>
         list(() => ({
@@ -73,16 +88,24 @@ export class ThingsServer {
       put: (diary: string, exercise: string, { note, seen }: WrittenNote) =>
         write(diary, () => {
           const place = `${diary}/${exercise}`;
-          const joined = joinedText(note, seen, this.notes.get(place) ?? '');
+          const joined = seen ? joinedText(note, seen, this.notes.get(place) ?? '') : note;
           this.notes.set(place, joined);
           return { note: joined };
         }),
     };
     const sizes = {
       list: (diary: string) => list(() => ({ items: this.days.get(diary) ?? [] })),
-      put: (diary: string, date: string, patch: BodySizesPatch) =>
+      put: (
+        diary: string,
+        date: string,
+        { seen, age_ms, ...patch }: BodySizesPatch & { seen?: DayValues; age_ms?: number },
+      ) =>
         write(diary, () => {
-          this.change(diary, { date, kind: 'put', patch });
+          const day = this.dayOf(diary, date);
+          const unseen =
+            day && (age_ms === undefined ? day : valuesSince(day, this.moment(age_ms)));
+          const meant = seen && unseen ? withoutLate(patch, unseen, seen) : patch;
+          this.change(diary, { date, kind: 'put', patch: meant });
           return this.dayOf(diary, date) as BodySizesDay;
         }),
       remove: (diary: string, date: string, seen: Partial<BodySizesDay>) =>
@@ -134,7 +157,7 @@ export class ThingsServer {
     return { notes, sizes, sets };
   }
 
-  /** Everything that it holds, by place. */
+  /** The notes and sizes that it holds, by place. */
   contents(): Map<string, string> {
     const held = new Map<string, string>();
     for (const [place, note] of this.notes) held.set(`note ${place}`, ownWords(note));
@@ -145,6 +168,12 @@ export class ThingsServer {
         held.set(`cm ${diary}/${day.measured_on}`, String(waist ?? ''));
       }
     }
+    return held;
+  }
+
+  /** The parts of the sets that it holds, by place. */
+  setContents(): Map<string, string> {
+    const held = new Map<string, string>();
     for (const [id, { account, record, isDeleted }] of this.sets) {
       if (isDeleted) continue;
       for (const [place, value] of partsOf(account, id, record)) held.set(place, value);

@@ -7,6 +7,7 @@ import type { AuthSession, Profile } from '@/records/accountRecords';
 import type { TrainingPreferences, WorkoutDetail } from '@/records/workoutRecords';
 import { createPhone, type Phone } from '@/shell/simulation/realPhoneService';
 import {
+  bestOf,
   factsOf,
   growthIn,
   maximaOf,
@@ -18,6 +19,7 @@ import {
 import { growthOf, windowStart } from '@/training-data/strength';
 import { deviceTimeZone, streakModel, weekGoalFromPreferences } from '@/training-data/weekStreak';
 import { finishedViews } from '@/training-data/workout/knownMaxima';
+import { forEditor } from '@/training-data/workout/merging/editedWorkout';
 import { addExercises, asLocal, updateSet } from '@/training-data/workout/pastWorkout';
 import { recordedAtOf } from '@/workout-ui/one-rep-max/manualOneRm';
 
@@ -63,6 +65,9 @@ class Life {
   readonly phones: Phone[];
   readonly typed: Typed[] = [];
   readonly goals: { monday: number; days: number }[] = [];
+  /** The server takes uploads, and its answers get lost. */
+  isDeaf = false;
+  readonly lost: unknown[] = [];
   private readonly turns = new Map<string, number>();
   private turn = 0;
 
@@ -77,7 +82,12 @@ class Life {
       now: () => now,
       disk: memoryDisk(),
       ask: async <T>(method: string, path: string, body?: object) => {
-        const answer = await request<T>(method, path, body);
+        const asked = request<T>(method, path, body);
+        if (method === 'PUT' && this.isDeaf) {
+          this.lost.push(await asked.catch(String));
+          throw new Error('Network request failed');
+        }
+        const answer = await asked;
         const [, place, id = ''] = path.split(/[/?]/);
         if (place !== 'workouts') return answer;
         if (method === 'PUT' && !this.turns.has(id)) this.turns.set(id, this.next());
@@ -103,7 +113,7 @@ async function doneWorkout({ store }: Phone, which: number) {
     .showFinished(row.id)
     .catch(() => undefined);
   const { lastFinished } = store();
-  return lastFinished?.id === row.id ? asLocal(lastFinished) : null;
+  return lastFinished?.id === row.id ? forEditor(asLocal(lastFinished)) : null;
 }
 
 const DEEDS = {
@@ -124,7 +134,8 @@ const DEEDS = {
     const start = pastStart(which);
     const draft = store().draftPastWorkout(new Date(start), new Date(start + HOUR));
     if (!draft) return;
-    store().saveFinished(withLift(draft, pick(EXERCISES, which) ?? '', kg), true);
+    const lifted = withLift(draft, pick(EXERCISES, which) ?? '', kg);
+    store().saveFinished({ ...lifted, opened: null }, true);
   },
   async edit(_life, phone, which, kg) {
     const workout = await doneWorkout(phone, which);
@@ -226,7 +237,7 @@ async function compare(life: Life) {
   const facts = EXERCISES.map(id => factsOf(id, workouts, life.typed, life.turnOf));
   const expected = {
     maxima: facts.map(known => maximaOf(known).map(({ kg }) => kg)),
-    best: facts.map(known => Math.max(0, ...known.flatMap(fact => fact.lifts.flat()))),
+    best: facts.map(known => Math.max(0, ...known.map(bestOf))),
     growth: facts.map(known => growthIn(known, now)),
     streak: streakOf(workouts, life.goals, now),
     records: workouts.map(({ id }) => facts.map(known => recordsOf(known, id))),
@@ -299,7 +310,7 @@ test('records, maxima, growth and streak are what a plain re-count gives, on eve
     });
   const lives = anySteps(Object.keys(DEEDS) as (keyof typeof DEEDS)[], 2, 40);
   await fc.assert(fc.asyncProperty(lives, isTrue), runs);
-}, 600_000);
+});
 
 test('without a signal the phone tells the same records by itself', async () => {
   const isTrue = (before: Step[], after: Step[]) =>
@@ -331,4 +342,138 @@ test('without a signal the phone tells the same records by itself', async () => 
     });
   const steps = anySteps(['past'], 1, 20);
   await fc.assert(fc.asyncProperty(steps, steps, isTrue), runs);
-}, 600_000);
+});
+
+describe('records of the bench press', () => {
+  const BENCH = EXERCISES[0] ?? '';
+  const type = (life: Life, kg: number) =>
+    request('POST', `/profiles/${life.diary.id}/one-rms`, { exercise_id: BENCH, one_rm_kg: kg });
+  /** The marks of the newest workout's sets. */
+  async function marks(
+    { store }: Phone,
+    id = store().active?.id ?? store().history?.[0]?.id ?? '',
+  ) {
+    const { active, catalogById, maximaFor } = store();
+    const workout = active?.id === id ? active : asLocal(await store().fetchWorkout(id));
+    return finishedViews(workout, catalogById, maximaFor(workout)).flatMap(view =>
+      view.rows.filter(row => row.done).map(row => row.isRecord),
+    );
+  }
+  async function onPhone(run: (life: Life, phone: Phone) => Promise<void>) {
+    await inNewLife(async life => {
+      const [phone] = life.phones;
+      if (phone) await run(life, phone);
+    });
+  }
+  async function lift(life: Life, phone: Phone, kg: number) {
+    DEEDS.lift(life, phone, 0, kg);
+    await phone.settled();
+  }
+
+  test('must beat a maximum typed in during the workout, at once and without a signal', () =>
+    onPhone(async (life, phone) => {
+      phone.store().startWorkout();
+      phone.store().addExercises([BENCH]);
+      await phone.settled();
+      now += MINUTE;
+      await type(life, 100);
+      await phone.store().refreshHistory();
+      phone.setOnline(false);
+      await lift(life, phone, 80);
+      await lift(life, phone, 101);
+      expect(await marks(phone)).toEqual([false, true]);
+      phone.store().finish();
+      expect(await marks(phone)).toEqual([false, true]);
+      phone.setOnline(true);
+      await phone.settled();
+      expect(await marks(phone)).toEqual([false, true]);
+    }));
+
+  test('stay when they are written down as the new maximum', () =>
+    onPhone(async (life, phone) => {
+      phone.store().startWorkout();
+      await lift(life, phone, 105);
+      now += MINUTE;
+      await type(life, 105);
+      await phone.store().refreshHistory();
+      expect(await marks(phone)).toEqual([true]);
+      phone.store().finish();
+      await phone.settled();
+      expect(await marks(phone)).toEqual([true]);
+    }));
+
+  test('and loads to aim at: those of a running workout stay, whatever is typed before its exercise comes', () =>
+    onPhone(async (life, phone) => {
+      DEEDS.past(life, phone, 0, 80);
+      await phone.settled();
+      const { store } = phone;
+      const aim = () => {
+        const { active, catalogById, maximaFor } = store();
+        return active && finishedViews(active, catalogById, maximaFor(active))[0]?.referenceOneRm;
+      };
+      store().startWorkout();
+      await phone.settled();
+      for (const kg of [100, 120]) {
+        now += MINUTE;
+        await type(life, kg);
+        await store().refreshHistory();
+      }
+      phone.setOnline(false);
+      store().addExercises([BENCH]);
+      expect([aim(), store().oneRms[BENCH]]).toEqual([80, 120]);
+      phone.setOnline(true);
+      await phone.settled();
+      expect(aim()).toBe(80);
+    }));
+
+  test("don't compete with themselves after a lost answer", () =>
+    onPhone(async (life, phone) => {
+      phone.setOnline(false);
+      phone.store().startWorkout();
+      await lift(life, phone, 105);
+      phone.store().finish();
+      life.isDeaf = true;
+      phone.setOnline(true);
+      while (!life.lost.length) await new Promise(resolve => setTimeout(resolve, 1));
+      await phone.store().refreshHistory();
+      phone.setOnline(false);
+      expect(phone.store().history).toMatchObject([{ status: 'done' }]);
+      expect(phone.waiting()).toHaveLength(1);
+      expect(await marks(phone)).toEqual([true]);
+      life.isDeaf = false;
+      phone.setOnline(true);
+      await phone.settled();
+      expect(await marks(phone)).toEqual([true]);
+    }));
+
+  test('stay on an older workout when a newer one is corrected without a signal', () =>
+    onPhone(async (life, phone) => {
+      DEEDS.past(life, phone, 0, 105);
+      await phone.settled();
+      phone.setOnline(false);
+      DEEDS.past(life, phone, 2, 100);
+      const older = phone.waiting()[0] ?? '';
+      expect(await marks(phone, older)).toEqual([true]);
+      await DEEDS.edit(life, phone, 0, 110);
+      expect(phone.waiting()).toHaveLength(2);
+      expect(await marks(phone, older)).toEqual([true]);
+    }));
+});
+
+test('a past workout is saved with the intensity that its editor has shown', () =>
+  inNewLife(async life => {
+    const [phone] = life.phones;
+    if (!phone) return;
+    DEEDS.past(life, phone, 2, 80);
+    DEEDS.past(life, phone, 0, 120);
+    await phone.settled();
+    const { store } = phone;
+    const draft = store().draftPastWorkout(new Date(pastStart(1)), new Date(pastStart(1) + HOUR));
+    if (!draft) return;
+    const lifted = withLift(draft, EXERCISES[0] ?? '', 66);
+    const shown = finishedViews(lifted, store().catalogById, store().maximaFor(lifted));
+    store().saveFinished({ ...lifted, opened: null }, true);
+    // 83 % of the maximum of then, 55 % of today's.
+    expect(shown.map(view => view.suggestion)).toEqual(['heavy']);
+    expect(store().lastFinished?.exercises).toMatchObject([{ intensity_level: 'heavy' }]);
+  }));

@@ -18,6 +18,8 @@ const QUESTIONS = ['weekGoal', 'heightCm'] as const;
 export class TypedAnswers {
   private readonly stored = new Map<string, OnboardingAnswers>();
   private readonly expected = new Slots();
+  /** By place and account, the last answer: nobody else on this phone sees it before it was sent. */
+  private readonly given = new Map<string, Map<string, string>>();
   /** The requests of this start: what an app that has ended still sends is lost here. */
   private sending = { count: 0 };
   private said = 0;
@@ -86,7 +88,14 @@ export class TypedAnswers {
       // An answer from elsewhere that this phone hasn't heard of may stay.
       const theirs = this.stored.get(diary)?.[question];
       const isUnseen = theirs !== undefined && theirs !== known[question];
-      this.expected.typed(place, String(value), ...(isUnseen ? this.expected.at(place) : []));
+      const given = this.given.get(place) ?? new Map<string, string>();
+      const seen = String(known[question] ?? '');
+      // What has arrived is replaced, and what others still have to send may come first.
+      for (const [account, answer] of given) if (answer === seen) given.delete(account);
+      given.delete(world.account);
+      const others = [...given.values(), ...(isUnseen ? this.expected.at(place) : [])];
+      this.given.set(place, given.set(world.account, String(value)));
+      this.expected.typed(place, String(value), ...others);
     },
     theyAnswer: (_, which, how) => {
       const diary = how % 2 ? 'own' : 'athlete';

@@ -27,12 +27,16 @@ export function drawPressArea({
   // A busy button keeps the focus.
   const canFocus = !disabled || rest['aria-busy'] === true;
 
+  /** A disabled button still takes its presses, or what it lies on would get them; any other place lets them through. */
+  const takes = (event: { currentTarget: Element }) => !disabled || isButton(event.currentTarget);
+
   const touched = (event: PointerEvent<HTMLElement>) => {
     if (taken.has(event.nativeEvent) || !event.isPrimary || event.button !== 0) return;
-    if (disabled && !isButton(event)) return;
+    if (!takes(event)) return;
     taken.add(event.nativeEvent);
     if (disabled) return;
     const area = event.currentTarget;
+    const begins = beginsTyping(event);
     followTouch(event, {
       onLook: pressed => {
         if (pressed && whilePressed) area.dataset.pressed = lookOf(whilePressed);
@@ -40,13 +44,13 @@ export function drawPressArea({
       },
       longAfterMs: delayLongPress,
       onLong: () => {
-        if (area.isConnected) onLongPress?.(event as unknown as GestureResponderEvent);
+        if (area.isConnected && !begins) onLongPress?.(event as unknown as GestureResponderEvent);
       },
     });
   };
 
   const clicked = (event: MouseEvent) => {
-    if (!disabled || isButton(event)) event.stopPropagation();
+    if (takes(event)) event.stopPropagation();
     if (!disabled) onPress?.(event as unknown as GestureResponderEvent);
   };
 
@@ -91,9 +95,14 @@ function lookOf(look: NonNullable<PressAreaProps['whilePressed']>): string {
   return css;
 }
 
-function isButton({ currentTarget }: { currentTarget: Element }): boolean {
-  return currentTarget.tagName === 'BUTTON' || currentTarget.getAttribute('role') === 'button';
-}
+const isButton = (area: Element): boolean =>
+  area.tagName === 'BUTTON' || area.getAttribute('role') === 'button';
+
+/** A slow click into a text field only wants to type there. */
+const beginsTyping = ({ pointerType, target }: PointerEvent): boolean =>
+  pointerType === 'mouse' &&
+  target instanceof HTMLInputElement &&
+  target !== document.activeElement;
 
 function wasTouch({ nativeEvent }: MouseEvent): boolean {
   return nativeEvent instanceof globalThis.PointerEvent && nativeEvent.pointerType === 'touch';

@@ -14,7 +14,7 @@ const OUT_OF_SIGHT = { x: -REACH, y: 0 };
  * double tap counts once. What slides up by `rise` covers the place on its whole way.
  */
 export function TouchCover({ rise = 0 }: { rise?: number }) {
-  const on = useStore(touchPause, pause => pause.on);
+  const { on } = useStore(touchPause, pause => pause);
   const { x, y } = (on && touchPlace()) || OUT_OF_SIGHT;
   // Always there and only moved: a new element would make the browser lay out the page again with every tick.
   const place = { transform: [{ translateX: x }, { translateY: y - rise }] };

@@ -57,11 +57,35 @@ function fitAll(): void {
   const texts = [...waiting];
   waiting.clear();
   for (const [{ style }] of texts) if (style.zoom) style.zoom = '';
-  const zooms = texts.map(([element, smallest]) => zoomOf(element, smallest));
+  shrink(texts, zoomOf);
+  shrink(texts, zoomOfRest);
+  shrink(texts, zoomOfRest);
+}
+
+/** Measures all texts before the first is changed. */
+function shrink(texts: readonly [HTMLElement, number][], measure: typeof zoomOf): void {
+  const zooms = texts.map(([element, smallest]) => measure(element, smallest));
   for (const [index, [{ style }]] of texts.entries()) {
     const zoom = zooms[index];
     if (zoom) style.zoom = String(zoom);
   }
+}
+
+/** Less than this changes nothing where letters take whole pixels. */
+const STEP = 0.02;
+
+/** For a text that is still too wide: whole pixels don't shrink evenly. */
+function zoomOfRest(element: HTMLElement, smallest: number): number | null {
+  const zoom = Number(element.style.zoom);
+  if (!zoom || zoom <= smallest) return null;
+  const share = element.getBoundingClientRect().width / widthOfWords(element);
+  return share < 1 ? Math.max(smallest, zoom * (share - STEP)) : null;
+}
+
+function widthOfWords(element: HTMLElement): number {
+  const words = document.createRange();
+  words.selectNodeContents(element);
+  return words.getBoundingClientRect().width;
 }
 
 /** Null when it fits as it is. */
@@ -71,9 +95,7 @@ function zoomOf(element: HTMLElement, smallest: number): number | null {
   else withoutWidth.add(element);
   // The widths above are rounded, and a part of a point is enough to cut the last letters, so the
   // words are measured too.
-  const words = document.createRange();
-  words.selectNodeContents(element);
-  const needed = words.getBoundingClientRect().width;
-  if (scrollWidth <= clientWidth && needed <= element.getBoundingClientRect().width) return null;
+  const fits = widthOfWords(element) <= element.getBoundingClientRect().width;
+  if (scrollWidth <= clientWidth && fits) return null;
   return Math.max(smallest, (clientWidth - 1) / scrollWidth);
 }

@@ -29,6 +29,8 @@ export function drawWords({ numberOfLines = 0, style, ...rest }: WordsProps): Re
   }
   for (const name of PHONES_ONLY) delete rest[name];
   return createElement('div', {
+    // A name in another script is cut at its own end.
+    dir: 'auto',
     ...rest,
     style: [
       numberOfLines > 1 && { WebkitLineClamp: numberOfLines },
