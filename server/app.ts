@@ -1,26 +1,20 @@
+import type { IncomingMessage } from 'node:http';
+
 import type { HttpBindings } from '@hono/node-server';
 import { type Context, Hono } from 'hono';
 
 import { hashOf } from './account/secrets';
-import { enterDiary, enterRecord, type Mark } from './base/access';
 import { callerOf } from './base/caller';
 import { isRecord } from './base/checks';
 import type { Database } from './base/database';
+import { inDiary } from './base/inDiary';
 import { turns } from './base/line';
-import type {
-  Call,
-  DiaryCall,
-  DiaryOf,
-  Operation,
-  Settings,
-  User,
-  UserCall,
-} from './base/operation';
+import type { Call, Operation, Settings, User } from './base/operation';
 import { fileIn, jsonIn, readBody, readRest, withHeld } from './base/reading';
-import { BUSY, NO_RECORD, Refusal, refuse, wrong } from './base/refusal';
+import { BUSY, NO_RECORD, Refusal, refuse } from './base/refusal';
 import { waitForReader } from './base/unread';
 import { operations } from './operations';
-import { packedJson } from './packing';
+import { packedJson, packersFree } from './packing';
 import { addWebsite } from './website';
 
 type Env = { Bindings: HttpBindings };
@@ -65,6 +59,15 @@ async function failure(error: unknown, request: string): Promise<Response> {
   return answer(500, { detail: BUSY });
 }
 
+/**
+ * What the operator reads of a refusal, as that may be the only trace of a phone whose changes never
+ * arrive. A decoded path could hold lines of its own, and so could the name of an exercise in the reason.
+ */
+function toldRefusal({ method, url }: IncomingMessage, { status, detail }: Refusal): string {
+  const reason = String(isRecord(detail) ? detail.code : detail).replace(/\p{Cc}+/gu, ' ');
+  return `${method} ${url?.split('?')[0]} ${status} ${reason}`;
+}
+
 /** Sessions are kept under the hash of their token. */
 function sessionOf(header: string | undefined): string | null {
   const token = /^Bearer\s+(\S+)$/i.exec(header ?? '')?.[1];
@@ -80,29 +83,17 @@ function signedIn(db: Database, session: string | null): User {
   return user ?? refuse(401, 'Not authenticated');
 }
 
-function inDiary(call: UserCall, { diary, who }: { diary: DiaryOf; who: Mark }): DiaryCall {
-  if (typeof diary === 'function') {
-    const member = enterRecord(call.db, diary(call), call.user.id, who);
-    return { ...call, member, profileId: member.profile_id };
-  }
-  const named = {
-    path: () => call.part('profileId'),
-    query: () => call.query('profile_id'),
-    body: () => call.body.profile_id,
-  }[diary]();
-  if (typeof named !== 'string' || !named) wrong('profile_id');
-  return { ...call, member: enterDiary(call.db, named, call.user.id, who), profileId: named };
-}
-
 async function perform(operation: Operation, db: Database, settings: Settings, c: Context<Env>) {
   const { takes, who, waits, method } = operation;
-  const { incoming } = c.env;
+  const { incoming, outgoing } = c.env;
   const session = sessionOf(c.req.header('Authorization'));
   // Who isn't signed in is refused before his body takes up memory.
   const caller = who === 'everybody' ? null : signedIn(db, session).id;
   const sender = caller ?? callerOf(incoming);
   const sent = takes === undefined ? Buffer.alloc(0) : await readBody(incoming, takes, sender);
   const run = () => {
+    // A caller who has gone while he waited hears no answer; what he has sent is stored all the same.
+    if (method === 'GET' && outgoing.destroyed) refuse(503, BUSY);
     const call: Call = {
       db,
       settings,
@@ -126,14 +117,28 @@ async function perform(operation: Operation, db: Database, settings: Settings, c
       : operation.run(inDiary(userCall, operation));
   };
   const work = () => (waits || method === 'GET' ? run() : db.together(run));
+  const inTurn = async () => {
+    await packersFree();
+    return work();
+  };
   const result = await withHeld(sender, sent, async () =>
-    waits || caller === null ? work() : turns.pass(caller, work),
+    waits || caller === null ? work() : turns.pass(caller, inTurn),
   );
   if (result instanceof Response) return result;
   return answer(200, result, c.req.header('Accept-Encoding'));
 }
 
-export function createApp(db: Database, settings: Settings, webFolder: string): Hono<Env> {
+interface AppOptions {
+  webFolder: string;
+  /** Gets one line for each refused write of somebody signed in. */
+  tell: (line: string) => void;
+}
+
+export function createApp(
+  db: Database,
+  settings: Settings,
+  { webFolder, tell }: AppOptions,
+): Hono<Env> {
   const app = new Hono<Env>();
   app.use(async (c, next) => {
     if (c.req.method === 'OPTIONS') c.res = new Response(null, { status: 204 });
@@ -144,6 +149,10 @@ export function createApp(db: Database, settings: Settings, webFolder: string): 
     app.on(operation.method, operation.path, async c => {
       const { incoming, outgoing } = c.env;
       const answered = await perform(operation, db, settings, c).catch(async error => {
+        const isWrite = operation.method !== 'GET' && operation.who !== 'everybody';
+        if (isWrite && error instanceof Refusal && error.status !== 401) {
+          tell(toldRefusal(incoming, error));
+        }
         await readRest(incoming);
         return failure(error, `${operation.method} ${operation.path}`);
       });

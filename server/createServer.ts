@@ -6,6 +6,7 @@ import { serve } from '@hono/node-server';
 import { createApp } from './app';
 import { type Database, openDatabase } from './base/database';
 import { checkDatabase } from './base/databaseTrouble';
+import { noteConnection } from './base/line';
 import type { Settings } from './base/operation';
 import { type DemoAccess, fillWithDemo } from './demo/demo';
 import { removeDemo } from './demo/demoFile';
@@ -22,6 +23,8 @@ export interface ServerOptions extends Partial<Settings> {
   /** Fills a new database with demo diaries. */
   demo?: boolean;
   now?: () => Date;
+  /** Gets what the operator may want to read. */
+  tell?: (line: string) => void;
 }
 
 export interface RunningServer {
@@ -56,6 +59,7 @@ export async function createServer({
   registration = 'open',
   longestWait = 4_000,
   now,
+  tell = () => {},
 }: ServerOptions = {}): Promise<RunningServer> {
   if (demo) removeDemo(databaseFile);
   const db = openDatabase(databaseFile, now);
@@ -63,12 +67,17 @@ export async function createServer({
     checkDatabase(db, databaseFile);
     forgetOldLeft(db);
     const access = demo ? await fillWithDemo(db) : null;
-    const app = createApp(db, { registration, longestWait }, resolve(webFolder));
+    const app = createApp(
+      db,
+      { registration, longestWait },
+      { webFolder: resolve(webFolder), tell },
+    );
     const server = await new Promise<ReturnType<typeof serve>>((ready, failed) => {
       const serverOptions = { keepAliveTimeout: KEPT_OPEN_MS };
       const starting = serve({ fetch: app.fetch, hostname: host, port, serverOptions }, () =>
         ready(starting),
       );
+      starting.on('connection', noteConnection);
       starting.once('error', error => failed(explainedPort(error, port)));
     });
     const address = server.address() as AddressInfo;

@@ -69,6 +69,7 @@ async function start() {
     port: port(),
     demo: values.demo,
     registration: registration(),
+    tell: line => console.log(new Date().toISOString(), line),
   });
   if (server.demo) printDemo(server.url, server.demo);
   console.log(`The diary is at ${server.url}`);

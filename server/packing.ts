@@ -27,6 +27,16 @@ const accepts = (header: string, encoding: string) =>
 
 const encodingFor = (accepted = '') => ['br', 'gzip'].find(name => accepts(accepted, name));
 
+/** Large answers that are being packed. */
+const large = new Set<Promise<unknown>>();
+const LARGE = 1024 * 1024;
+const MOST_LARGE = 4;
+
+/** Answers that are made faster than they are packed would fill the memory. */
+export async function packersFree() {
+  while (large.size >= MOST_LARGE) await Promise.race(large).catch(() => {});
+}
+
 /** The body of a JSON answer, and the headers that belong to it. */
 export async function packedJson(value: unknown, accepted: string | undefined) {
   const pieces = value instanceof WrittenList ? value.pieces : [Buffer.from(JSON.stringify(value))];
@@ -36,7 +46,13 @@ export async function packedJson(value: unknown, accepted: string | undefined) {
   if (!encoding || size < LEAST) return { body: new Uint8Array(Buffer.concat(pieces)), headers };
   headers['Content-Encoding'] = encoding;
   const packer = encoding === 'br' ? createBrotliCompress(RECORDS) : createGzip();
-  return { body: new Uint8Array(await pipeline(pieces, packer, buffer)), headers };
+  const packing = pipeline(pieces, packer, buffer);
+  if (size > LARGE) large.add(packing);
+  try {
+    return { body: new Uint8Array(await packing), headers };
+  } finally {
+    large.delete(packing);
+  }
 }
 
 /** One piece after the other goes out, so that a crowd loading the app never holds up the diaries. */

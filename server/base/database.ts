@@ -41,7 +41,8 @@ export function migrate(sqlite: DatabaseSync, steps: readonly string[]) {
     for (const step of steps.slice(version)) sqlite.exec(step);
     sqlite.exec(`PRAGMA user_version = ${steps.length}; COMMIT`);
   } catch (error) {
-    sqlite.exec('ROLLBACK');
+    // A full disk may have ended the transaction already.
+    if (sqlite.isTransaction) sqlite.exec('ROLLBACK');
     throw error;
   }
 }

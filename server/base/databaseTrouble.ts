@@ -9,6 +9,7 @@ const DAMAGED =
 const ADVICE: Record<string | number, string> = {
   5: 'is held by another program. End that one first.',
   8: NO_RIGHTS,
+  10: "can't be read or written: the disk is full or broken.",
   11: DAMAGED,
   13: "can't grow: the disk is full.",
   14: "can't be opened. It must be a file that the server's user may read and write.",

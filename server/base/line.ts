@@ -2,6 +2,31 @@ import { setImmediate as breath } from 'node:timers/promises';
 
 import { refuse, TOO_MANY } from './refusal';
 
+/** Longer than hundreds of connections need. */
+const MOST_AT_THE_DOOR_MS = 200;
+
+let connections = 0;
+
+/** To be called for each new connection. */
+export function noteConnection() {
+  connections += 1;
+}
+
+/**
+ * The system lets in one new connection at each breath of the server. If work took place between them,
+ * a crowd at the door would keep everybody waiting who comes after it.
+ */
+async function letIn() {
+  const end = performance.now() + MOST_AT_THE_DOOR_MS;
+  let before: number;
+  do {
+    before = connections;
+    // The first may end before the system is asked again.
+    await breath();
+    await breath();
+  } while (connections > before && performance.now() < end);
+}
+
 /**
  * A queue for work that is done one piece at a time. Callers take turns, so that one with many requests
  * doesn't hold up the others. Who has `most` requests waiting is refused.
@@ -19,7 +44,7 @@ export class Line {
       return await work();
     } finally {
       // New requests are read first, so that they can be next.
-      void breath().then(() => this.callNext(caller));
+      void letIn().then(() => this.callNext(caller));
     }
   }
 

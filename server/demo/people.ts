@@ -54,16 +54,12 @@ export function coach(past: PastDatabase, { profileId }: Person, coachId: string
 }
 
 export function markHints(past: PastDatabase, { userId }: Person, keys: string[]) {
-  past.run('INSERT INTO hints VALUES (?, 0, ?)', userId, JSON.stringify(keys));
+  const shown = JSON.stringify(keys);
+  past.run('INSERT INTO hints (user_id, disabled, shown) VALUES (?, 0, ?)', userId, shown);
 }
 
 export function noteOfCoach(past: PastDatabase, profileId: string, coachId: string, note: string) {
-  past.run(
-    'UPDATE members SET note = ? WHERE profile_id = ? AND user_id = ?',
-    note,
-    profileId,
-    coachId,
-  );
+  past.run('INSERT INTO coach_notes VALUES (?, ?, ?)', profileId, coachId, note);
 }
 
 /** The coach has looked at every done workout but the newest `unseen`. */

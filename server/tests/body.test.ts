@@ -66,6 +66,15 @@ describe('body sizes', () => {
     expect(await list()).toEqual([rest]);
   });
 
+  test('what was typed before any list had come replaces only what stood there by then', async () => {
+    await put(coach, { weight_kg: 60, girths: [waist(70)] });
+    clock.pass(DAY);
+    await put(coach, { girths: [waist(71)] });
+    const late = { seen: { weight_kg: null, girths: [] }, age_ms: 3_600_000 };
+    const day = await put(anna, { weight_kg: 62, girths: [waist(75)], ...late });
+    expect(day).toMatchObject({ weight_kg: 62, girths: [{ cm: 71 }] });
+  });
+
   test('of two deletions of a day, each can be undone', async () => {
     const deleted: Day[] = [];
     for (const body of [{ weight_kg: 60 }, { girths: [waist(70)] }]) {
@@ -92,6 +101,23 @@ test('a typed measurement that is sent again stays one', async () => {
   expect(new Set([first, ...ids]).size).toBe(4);
   await as(anna, 'DELETE', `/measurements/${first}`);
   expect(await type({})).not.toBe(first);
+});
+
+const COMPOSITION = { weight_kg: 82, total_body_water_l: 40 };
+
+test.each<[string, object[], number[], number[]]>([
+  ['fills the gap', [], [80], [80]],
+  ['is corrected', [], [80, 60], [60]],
+  ['is taken back', [], [80, 0], []],
+  ['gives way to what was measured', [COMPOSITION], [80, 60, 0], [82]],
+])('the weight of the questionnaire %s', async (_, measured, answers, weights) => {
+  const day = { profile_id: anna.diary, measured_on: '2026-02-01' };
+  const add = (body: object) => as(anna, 'POST', '/measurements/manual', { ...day, ...body });
+  for (const values of measured) await add(values);
+  for (const kg of answers) await add({ weight_kg: kg || null, only_if_first: true });
+  const path = `/measurements?profile_id=${anna.diary}`;
+  const { items } = (await as<{ items: { weight_kg: number }[] }>(anna, 'GET', path)).body;
+  expect(items.map(({ weight_kg }) => weight_kg)).toEqual(weights);
 });
 
 describe('a report of the body analyser', () => {
@@ -160,6 +186,16 @@ describe('a report of the body analyser', () => {
     };
     expect((await upload(withBlocks(500))).status).toBe(200);
     expect((await upload(withBlocks(5_000_000))).status).toBe(422);
+  });
+
+  test.each([
+    ['78.4', '784', 'Вес должен быть от\u00A020 до\u00A0350\u00A0кг'],
+    ['17.8', '178', 'Жир должен быть от 1 до 75%'],
+  ])('with %s written as %s is refused as the form refuses it', async (from, to, words) => {
+    const answer = await upload(changed(from, to));
+    const detail = `${words}. Проверьте отчёт или введите показатели вручную.`;
+    expect([answer.status, answer.body.detail]).toEqual([422, detail]);
+    expect(await measurements()).toEqual([]);
   });
 
   test.each([

@@ -96,6 +96,27 @@ const statusFrom = async (socket: Socket) => {
   return null;
 };
 
+test('a crowd at the door keeps nobody out, and those who leave it are not waited for', async () => {
+  const { url, port, db } = await start();
+  const [loud, quiet] = [await register(url, 'loud'), await register(url, 'quiet')];
+  const sets = Array.from({ length: 990 }, (): [number, number] => [100, 5]);
+  const plan = workoutBody(loud.diary, 'planned', '2026-01-05T10:00:00Z', sets);
+  await ask(url, 'PUT', '/workouts/long', plan, loud.token);
+  const readings = jest.spyOn(db, 'one');
+  const served = () =>
+    readings.mock.calls.filter(([sql, id]) => /FROM workouts WHERE id/.test(sql) && id === 'long')
+      .length;
+  const open = () => begin(port, 'GET /workouts/long', loud, { Connection: 'close' });
+  const crowd = Array.from({ length: 100 }, open);
+  const answer = begin(port, 'GET /auth/session', quiet, { Connection: 'close' });
+  expect(await statusFrom(answer)).toBe(200);
+  expect(served()).toBeLessThan(30);
+
+  for (const socket of crowd) socket.destroy();
+  expect((await ask(url, 'GET', '/workouts/long', undefined, loud.token)).status).toBe(200);
+  expect(served()).toBeLessThan(60);
+});
+
 test('callers who never read their answers lose them, and nobody else does', async () => {
   const { url, port, db } = await start();
   const [loud, quiet] = [await register(url, 'loud'), await register(url, 'quiet')];

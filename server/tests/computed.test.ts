@@ -125,6 +125,20 @@ describe('what is worked out', () => {
     expect(await version()).not.toBe(before);
   });
 
+  test('several histories come with one answer, each as it comes alone', async () => {
+    const path = `/profiles/${anna.diary}/one-rms`;
+    const bench = idOf('barbell_bench_press');
+    await done('a', day('02'), [70, 1]);
+    await type(120, day('03'));
+    await as(anna, 'POST', path, { exercise_id: idOf('back_squat'), one_rm_kg: 150 });
+    const alone = (await as<OneRmHistory>(anna, 'GET', `${path}/${bench}`)).body;
+    const named = (ids: string[]) =>
+      as<{ items: CurrentOneRm[] }>(anna, 'GET', `${path}?histories=${ids.join()}`);
+    const { items } = (await named([bench, idOf('deadlift')])).body;
+    expect(items).toMatchObject([{ exercise_id: bench, one_rm_kg: 120, history: alone }]);
+    expect((await named(Array<string>(101).fill(bench))).status).toBe(422);
+  });
+
   test('an exercise taken up again in a workout must beat its own record there', async () => {
     const again = async (...lifted: number[]) => {
       const sent = upload('done', {}, undefined, day('10'));
@@ -180,14 +194,40 @@ describe('what is worked out', () => {
     expect(plan.previous_sets).toHaveLength(2);
   });
 
-  test('a maximum typed in during a workout changes the plans, not the running workout', async () => {
+  test("a maximum typed in during a workout changes the plans' ranges, and there only what is a record", async () => {
     await done('a', day('02'), [100, 1]);
     await send('run', upload('in_progress'));
     await send('plan', upload('planned'));
     clock.pass(5);
     await type(150, '2026-03-01T10:00:00Z');
-    expect(entry(await read('run')).reference_one_rm_kg).toBe(100);
+    expect(entry(await read('run'))).toMatchObject({
+      reference_one_rm_kg: 100,
+      record_one_rm_kg: 150,
+    });
     expect(entry(await read('plan')).reference_one_rm_kg).toBe(150);
+  });
+
+  test('a workout below a maximum typed in meanwhile holds no record for the coach either', async () => {
+    const started = at();
+    const lifted = () => {
+      const body = upload('done', { finished_at: at() }, [[100, 1]], started);
+      for (const set of body.exercises[0]?.sets ?? []) Object.assign(set, { completed_at: at() });
+      return body;
+    };
+    const record = async () => {
+      const path = '/coach/athletes?today=2026-03-11';
+      return (await as<{ items: { record: object | null }[] }>(coach, 'GET', path)).body.items[0]
+        ?.record;
+    };
+    clock.pass(5);
+    const before = lifted();
+    clock.pass(5);
+    await type(100);
+    clock.pass(5);
+    await send('a', lifted());
+    expect(await record()).toBeNull();
+    await send('a', before);
+    expect(await record()).toEqual({ day: '2026-03-11' });
   });
 
   test("what changes a workout's values gives it a new time, and nobody a conflict", async () => {

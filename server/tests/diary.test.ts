@@ -1,7 +1,8 @@
+import type { AuthSession } from '@/records/accountRecords';
 import type { TemplateRecord } from '@/records/templateTypes';
 import type { CatalogExercise, TrainingPreferences } from '@/records/workoutRecords';
 
-import { anna, as, clock, coach, newCoach } from './twoPeople';
+import { anna, as, clock, coach, invite, newCoach } from './twoPeople';
 import { idOf, type Person, workoutBody } from './world';
 
 test('until the first goal three a week held; each goal holds from its week on', async () => {
@@ -106,6 +107,50 @@ test('own sets follow their account, issued ones their athlete', async () => {
   );
   await as(anna, 'DELETE', `/templates/issued?profile_id=${anna.diary}`);
   expect(await templates(anna, anna.diary)).toEqual([]);
+});
+
+test('two phones lose nothing of an own set together, and never empty it', async () => {
+  const path = `/templates/own?profile_id=${anna.diary}`;
+  const lines = (from: number, to: number) =>
+    Array.from({ length: to - from }, (_, at) => line('pull_up', { note: `${from + at}` }));
+  const put = (exercises: object[], seen: object[][] = []) => {
+    const known = seen.map(one => ({ name: 'Спина', exercises: one }));
+    const body = { name: 'Спина', exercises, seen: known };
+    return as<TemplateRecord>(anna, 'PUT', path, body);
+  };
+  const [one, two] = [line('pull_up'), line('back_squat')];
+  await put([one, two]);
+  await put([one], [[one, two]]);
+  const { body } = await put([two], [[one, two]]);
+  expect(body.exercises).toMatchObject([{ exercise_id: two.exercise_id }]);
+
+  const full = [two, ...lines(0, 39)];
+  await put(full, [[two]]);
+  const others = Array.from({ length: 5 }, () => line('leg_press'));
+  const joined = await put([two, ...others], [[two]]);
+  expect(joined.body.exercises).toHaveLength(45);
+  const renamed = await put(joined.body.exercises ?? [], [joined.body.exercises ?? []]);
+  expect(renamed.body.exercises).toHaveLength(45);
+});
+
+test('what a coach has noted for himself waits until he comes back', async () => {
+  const note = `/coach/athletes/${anna.diary}/note`;
+  const notes = async () => {
+    const { body } = await as<{ items: { note: string | null }[] }>(
+      coach,
+      'GET',
+      '/coach/athletes?today=2026-03-16',
+    );
+    return body.items.map(item => item.note);
+  };
+  await as(coach, 'PUT', note, { note: 'колено' });
+  const { body } = await as<AuthSession>(coach, 'GET', '/auth/session');
+  await as(coach, 'DELETE', `/profiles/${anna.diary}/access/${body.user.id}`);
+  expect([await notes(), (await as(coach, 'PUT', note, { note: '' })).status]).toEqual([[], 403]);
+  await invite(coach);
+  expect(await notes()).toEqual(['колено']);
+  await as(coach, 'PUT', note, { note: '' });
+  expect(await notes()).toEqual([null]);
 });
 
 test('a shared workout is what was previewed, and is saved once', async () => {
@@ -327,5 +372,5 @@ test('hints keep their order, and keys of later versions of the app', async () =
     (await as<{ shown: object[]; disabled: boolean }>(anna, 'POST', '/me/hints', body)).body;
   await send({ shown: ['b', 'a', 'b', 'Нет', 5] });
   const after = await send({ shown: ['c.new-1'], forget: ['b'], disabled: true });
-  expect(after).toEqual({ disabled: true, shown: [{ key: 'a' }, { key: 'c.new-1' }] });
+  expect(after).toMatchObject({ disabled: true, shown: [{ key: 'a' }, { key: 'c.new-1' }] });
 });

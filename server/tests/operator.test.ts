@@ -3,7 +3,8 @@ import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
 import { createServer } from '../createServer';
-import { newFolder, register, start, stop } from './world';
+import { addExercise } from '../training/exercises';
+import { ask, newFolder, register, start, stop, workoutBody } from './world';
 
 const DATABASE = 'no database'.repeat(100);
 
@@ -58,6 +59,31 @@ test('a start that fails says what to do, and changes nothing', async () => {
   await expect(start({ databaseFile: file('text') })).rejects.toThrow('text is no database');
   await expect(start({ databaseFile: file('text/a/b') })).rejects.toThrow('part of its path');
   expect(readFileSync(file('text'), 'utf8')).toBe(DATABASE);
+});
+
+test('a refused write of somebody signed in is told in one line, without what was sent', async () => {
+  const told: string[] = [];
+  const { url, db } = await start({ tell: line => void told.push(line) });
+  const [anna, boris] = [await register(url, 'anna'), await register(url, 'boris')];
+  const body = workoutBody(anna.diary, 'done', '2026-01-05T10:00:00Z');
+  await ask(url, 'PUT', '/workouts/a%0Ab?seen=secret', body, boris.token);
+  await ask(url, 'PUT', '/workouts/a', body, anna.token);
+  await ask(url, 'PUT', '/workouts/a', { ...body, note: 'secret', base_version: 0 }, anna.token);
+  const sled = { kind: 'weight_reps', primary_muscle: 'lats', equipment: 'other' } as const;
+  const { id } = addExercise(db, anna.diary, anna.id, { ...sled, name: 'Тяга\nсаней' });
+  const exercises = body.exercises.map(entry => ({ ...entry, exercise_id: id }));
+  await ask(url, 'PUT', '/workouts/b', { ...body, exercises }, anna.token);
+  const shared = { source_type: 'workout', source_id: 'b', profile_id: anna.diary };
+  const flags = { include_weights: false, include_notes: false };
+  await ask(url, 'POST', '/shares/preview-source', { ...shared, ...flags }, anna.token);
+  // Nobody is signed in here, and this only reads.
+  await ask(url, 'PUT', '/workouts/a', body);
+  await ask(url, 'GET', '/workouts/none', undefined, anna.token);
+  expect(told).toEqual([
+    'PUT /workouts/a%0Ab 403 Нет доступа к этому дневнику',
+    expect.stringMatching(/^PUT \/workouts\/a 409 \w+$/),
+    expect.stringMatching(/^POST \/shares\/preview-source 422 .*«Тяга саней»$/),
+  ]);
 });
 
 test('a running demo keeps its file', async () => {

@@ -2,7 +2,7 @@ import { copyFileSync, readdirSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 
 import type { WorkoutDetail } from '@/records/workoutRecords';
-import type { LocalWorkout } from '@/records/workoutTypes';
+import type { LocalWorkout, WorkoutConflict } from '@/records/workoutTypes';
 import { rebaseOnServer } from '@/training-data/workout/merging/mergedWorkout';
 import { fromServer, toPayload } from '@/training-data/workout/serverWorkout';
 
@@ -22,7 +22,7 @@ import {
 const NOW = '2026-03-11T12:00:00.000Z';
 
 interface Answer extends WorkoutDetail {
-  detail?: { code: string; workout: WorkoutDetail; yours?: WorkoutDetail };
+  detail?: WorkoutConflict;
 }
 
 const done = (workout: LocalWorkout | WorkoutDetail) =>
@@ -72,7 +72,23 @@ test('after the way back to a backup, phones that know later versions replace no
   const before = await ask<Answer>(server.url, 'GET', '/workouts/known', undefined, anna.token);
   await send('tablet', ticked(fromServer(before.body), 1));
   const refused = await send('phone', ticked(phone, 2));
-  expect(refused.detail?.code).toBe('version_conflict');
+  // The phone learns that its own version is lost, and so it takes nothing for somebody's deed.
+  expect(refused.detail).toMatchObject({ code: 'version_conflict', forgotten: true });
+  const askWith = async (version: number) =>
+    (
+      await ask<Answer>(
+        server.url,
+        'GET',
+        `/workouts/known?base_version=${version}`,
+        undefined,
+        anna.token,
+      )
+    ).body.forgotten;
+  expect([await askWith(old.version ?? 0), await askWith(phone.version ?? 0)]).toEqual([
+    undefined,
+    true,
+  ]);
+  expect(await askWith(before.body.version ?? 0)).toBeUndefined();
   const theirs = refused.detail?.workout as WorkoutDetail;
   expect(done(theirs)).toEqual([false, true, false]);
   expect(done(await send('phone', rebaseOnServer(ticked(phone, 2), theirs)))).toEqual([

@@ -36,10 +36,31 @@ test('a database of an earlier version opens in a later one, not the other way r
   expect(() => open([first])).toThrow('newer server');
 });
 
+test('an upgrade for which the disk has no room says so', () => {
+  const sqlite = new DatabaseSync(':memory:');
+  migrate(sqlite, ['CREATE TABLE notes (text TEXT)']);
+  sqlite.exec('PRAGMA max_page_count = 3');
+  const large = 'INSERT INTO notes SELECT hex(randomblob(100000))';
+  expect(() => migrate(sqlite, ['', large])).toThrow('disk is full');
+});
+
 test('the released steps lead to the newest version', () => {
   const db = openDatabase(':memory:');
   expect(db.one('PRAGMA user_version')).toEqual({ user_version: migrations.length });
   db.close();
+});
+
+test('an upgrade keeps what coaches have noted for themselves', () => {
+  const sqlite = new DatabaseSync(':memory:');
+  const upgrade = migrations.findIndex(step => step.includes('coach_notes'));
+  migrate(sqlite, migrations.slice(0, upgrade));
+  sqlite.exec(`INSERT INTO members VALUES
+    ('anna', 'coach', 'coach', 'editor', '2026-01-01', NULL, 'колено'),
+    ('ilya', 'coach', 'coach', 'editor', '2026-01-01', NULL, NULL)`);
+  migrate(sqlite, migrations);
+  const notes = sqlite.prepare('SELECT profile_id, user_id, note FROM coach_notes').all();
+  expect(notes).toEqual([{ profile_id: 'anna', user_id: 'coach', note: 'колено' }]);
+  sqlite.close();
 });
 
 test('an upgraded server knows the warm-ups among what was done last', async () => {

@@ -47,13 +47,17 @@ export const upload = (
   when = at(),
 ) => workoutBody(anna.diary, status, when, sets, more);
 
-/** Somebody new who may write in Anna's diary. */
+/** From then on the person may write in Anna's diary. */
+export async function invite(person: Person) {
+  const invitation = { expires_in_days: 14, relationship: 'coach', role: 'editor' };
+  const path = `/profiles/${anna.diary}/invite-codes`;
+  const { body } = await as<{ code: string }>(anna, 'POST', path, invitation);
+  await as(person, 'POST', '/profile-invites/redeem', { code: body.code });
+}
+
 export async function newCoach(name: string): Promise<Person> {
   const person = await register(server.url, name);
-  const invite = { expires_in_days: 14, relationship: 'coach', role: 'editor' };
-  const path = `/profiles/${anna.diary}/invite-codes`;
-  const { body } = await as<{ code: string }>(anna, 'POST', path, invite);
-  await as(person, 'POST', '/profile-invites/redeem', { code: body.code });
+  await invite(person);
   return person;
 }
 

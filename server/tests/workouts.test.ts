@@ -177,9 +177,13 @@ describe('who records a workout', () => {
     expect((await as(coach, 'DELETE', '/workouts/a')).status).toBe(204);
   });
 
-  test('a coach who was removed meanwhile holds nothing', async () => {
-    await send('a', upload('in_progress', { phone_id: 'coach' }), coach);
+  test('a coach who was removed meanwhile holds nothing, and nobody says that he leads', async () => {
+    const { updated_at } = (await send('a', upload('in_progress', { phone_id: 'coach' }), coach))
+      .body;
     await as(anna, 'DELETE', `/profiles/${anna.diary}/access/${coach.id}`);
+    const left = await read('a');
+    expect(left.lead).toMatchObject({ coach: true, active: false });
+    expect(left.updated_at > updated_at).toBe(true);
     expect((await send('a', upload('done', { phone_id: 'anna' }))).body.status).toBe('done');
   });
 
@@ -211,6 +215,22 @@ describe('who records a workout', () => {
     const done = await send('a', upload('done'), coach);
     expect(done.body.lead).toMatchObject({ active: false, user_id: anna.id });
     expect((await as(anna, 'POST', '/workouts/a/lead')).status).toBe(409);
+  });
+
+  test.each([
+    ['an hour earlier', 60, 'anna'],
+    ['in another year, by its clock', 500 * 24 * 60, 'coach'],
+  ])('a phone that has begun the plan %s comes back', async (_, minutes, recorder) => {
+    await send('a', upload('planned'));
+    clock.pass(90);
+    const { started_at } = (await send('a', upload('in_progress', { phone_id: 'coach' }), coach))
+      .body;
+    const early = new Date(clock.now - minutes * 60_000).toISOString();
+    const late = upload('in_progress', { phone_id: 'anna', started_at: early });
+    expect((await send('a', late)).body).toMatchObject({
+      started_at: recorder === 'anna' ? early : started_at,
+      lead: { user_id: (recorder === 'anna' ? anna : coach).id },
+    });
   });
 
   test('only he resumes it, on the same local day and with the newest version', async () => {
