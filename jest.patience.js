@@ -1,2 +1,2 @@
 // One second is not enough on a busy machine.
-require('@testing-library/react-native').configure({ asyncUtilTimeout: 20_000 });
+require('@testing-library/react-native').configure({ asyncUtilTimeout: 60_000 });

@@ -6,7 +6,7 @@ import { renderRouter } from 'expo-router/testing-library';
 
 import { AthleteScreen } from '@/coach/athlete/AthleteScreen';
 import { DiaryFrame } from '@/engine/simulation/DiaryFrame';
-import { DIARIES } from '@/engine/simulation/phoneWorldService';
+import { DIARIES } from '@/engine/simulation/people';
 import { createStore } from '@/foundation/store/store';
 import type { SessionContext } from '@/session/sessionTypes';
 

@@ -4,7 +4,7 @@ import { renderRouter } from 'expo-router/testing-library';
 import { View } from 'react-native';
 
 import { DiaryFrame } from '@/engine/simulation/DiaryFrame';
-import { DIARIES } from '@/engine/simulation/phoneWorldService';
+import { DIARIES } from '@/engine/simulation/people';
 import { createStore } from '@/foundation/store/store';
 import { ProgressScreen } from '@/progress/ProgressScreen';
 import * as growth from '@/progress/training/strengthGrowth';

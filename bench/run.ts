@@ -2,7 +2,7 @@ import { spawnSync } from 'node:child_process';
 import { mkdirSync, readdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 
-import setUpBrowser from '../scripts/renewBuild';
+import { renewBuild } from '../scripts/renewBuild';
 import { type Bench, linesOf, type ServingLine } from './line';
 
 /**
@@ -53,7 +53,7 @@ async function main(args: string[]) {
 
   const usesBuild = (file: string) =>
     /e2e\/app|shared\/section/.test(readFileSync(join(__dirname, file), 'utf8'));
-  if (files.some(usesBuild)) setUpBrowser();
+  if (!process.env.WEB_FOLDER && files.some(usesBuild)) renewBuild('web');
 
   const lines: ServingLine[] = [];
   for (const file of files) {

@@ -5,7 +5,7 @@ import { renderRouter } from 'expo-router/testing-library';
 import { ActiveWorkoutScreen } from '@/active-workout/ActiveWorkoutScreen';
 import * as running from '@/active-workout/running/useRunningWorkout';
 import { DiaryFrame } from '@/engine/simulation/DiaryFrame';
-import { DIARIES } from '@/engine/simulation/phoneWorldService';
+import { DIARIES } from '@/engine/simulation/people';
 import { createStore } from '@/foundation/store/store';
 import { WorkoutHomeScreen } from '@/home/WorkoutHomeScreen';
 import * as growth from '@/progress/training/strengthGrowth';

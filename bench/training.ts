@@ -5,16 +5,11 @@ import type {
   WorkoutDetail,
   WorkoutListItem,
 } from '@/records/workoutRecords';
-import {
-  RECOVERY_MAX_REQUESTS,
-  RECOVERY_WINDOW_DAYS,
-  recentDoneWorkouts,
-  recoveryRows,
-} from '@/training-data/recovery';
+import { recoveryRows, recoveryWorkouts } from '@/training-data/recovery';
 import {
   exerciseSessions,
   STRENGTH_MAX_REQUESTS,
-  STRENGTH_WINDOW_DAYS,
+  strengthWorkouts,
   windowStart,
 } from '@/training-data/strength';
 import { historyByWeek } from '@/training-data/weekGlance';
@@ -87,11 +82,11 @@ function diary(count: number) {
     read: () => JSON.parse(json) as unknown,
     'Streak model': () => streakModel(rows, 3, { now: NOW }),
     Recovery: () => {
-      const recent = recentDoneWorkouts(rows, RECOVERY_WINDOW_DAYS, RECOVERY_MAX_REQUESTS, NOW);
+      const recent = recoveryWorkouts(rows, NOW);
       return recoveryRows(detailsOf(recent), catalogById, NOW);
     },
     'Strength growth': () => {
-      const recent = recentDoneWorkouts(rows, STRENGTH_WINDOW_DAYS, STRENGTH_MAX_REQUESTS, NOW);
+      const recent = strengthWorkouts(rows, NOW);
       const sessions = exerciseSessions(detailsOf(recent), catalogById);
       return strengthGrowthRows({ sessions, histories, oneRms, catalogById }, windowStart(NOW));
     },

@@ -1,4 +1,4 @@
-import { openStage, press, sees, shown } from './stage';
+import { openStage, press, sees, shown, until, pass } from './stage';
 import {
   BENCH,
   hold,
@@ -98,6 +98,51 @@ test('a removed set and a replaced exercise come back', async () => {
   await press(page, 'Вернуть');
   await page.getByRole('button', { name: 'Отметить подход 2 выполненным' }).waitFor();
   expect(await page.getByText(`вместо: ${BENCH}`).count()).toBe(0);
+});
+
+test('a done set opens for corrections every time, and an impatient finger records none', async () => {
+  const page = await stage.newcomer();
+  await startWorkout(page, BENCH);
+  await page.getByRole('switch', { name: 'Таймер отдыха' }).click();
+  await press(page, 'Добавить подход');
+  const weight = page.getByRole('textbox', { name: 'Вес подхода 1' });
+  // A slow click into a field wants to type there.
+  await weight.click({ delay: 700 });
+  await page.keyboard.type('60');
+  await page.keyboard.press('Enter');
+  await tick(page, 1);
+
+  const browser = await page.context().newCDPSession(page);
+  // On a slow phone the menu is still closing when it should have gone.
+  await browser.send('Emulation.setCPUThrottlingRate', { rate: 6 });
+  for (const kg of ['62', '64']) {
+    await hold(page, page.getByLabel(/^Подход 1/).first());
+    await press(page, 'Изменить');
+    await until(() => weight.evaluate(field => field === document.activeElement));
+    await page.keyboard.type(kg);
+    expect(await weight.inputValue()).toBe(kg);
+    await page.keyboard.press('Enter');
+  }
+  await browser.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+
+  const next = await place(page.getByRole('button', { name: /^Следующий подход/ }));
+  await page.mouse.click(next.x + 80, next.y + 30);
+  await pass(page, 300);
+  await page.mouse.click(next.x + 85, next.y + 33);
+  await pressLike(page, /^Записать подход 2/);
+});
+
+test('sets that were done before are noted tap by tap', async () => {
+  const page = await stage.newcomer();
+  await startWorkout(page, BENCH);
+  await type(page, 'Вес подхода 1', '60');
+  for (const _ of [2, 3]) await press(page, 'Добавить подход');
+  const { x, y } = await place(page.getByRole('button', { name: /^Записать подход 1/ }));
+  for (const _ of [1, 2, 3]) {
+    await page.mouse.click(x + 80, y + 30);
+    await pass(page, 400);
+  }
+  await page.getByRole('button', { name: 'Отменить подход 3' }).waitFor();
 });
 
 test('without a network from the second set to the summary nothing is lost', async () => {

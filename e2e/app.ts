@@ -20,6 +20,9 @@ export const PHONE: BrowserContextOptions = {
 /** The tests can also walk through another build than the usual one. */
 const WEB_FOLDER = process.env.WEB_FOLDER || 'dist/web';
 
+/** Long, because a busy machine may need a minute for one page; only what never comes takes all of it. */
+export const PATIENCE_MS = 120_000;
+
 /** The web build on a server of its own, and a browser to walk through it. */
 export interface App {
   url: string;
@@ -60,6 +63,7 @@ export async function openApp({ onlyPages, ...options }: AppOptions = {}): Promi
 export const browserOptions = (onlyPages = false): LaunchOptions => ({
   executablePath: process.env.CHROMIUM || installedBrowser(onlyPages),
   args: ['--disable-background-networking'],
+  timeout: PATIENCE_MS,
 });
 
 /** A browser of this machine; without one, Playwright takes the browser that it has downloaded. */

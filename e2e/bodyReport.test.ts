@@ -95,16 +95,27 @@ test('reports come from a file and from a photo', async () => {
   await choose('Выбрать PDF', 'server/tests/bodyReport.pdf');
   await sees(page, 'PDF успешно загружен.');
 
-  const photo = { name: 'form.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('photo') };
+  const buffer = Buffer.from('ffd8ffe0', 'hex');
+  const photo = { name: 'form.jpg', mimeType: 'image/jpeg', buffer };
+  await press(page, '+ Новый замер InBody');
+  await page.getByRole('radio', { name: /^Вручную/ }).waitFor();
+  expect(await page.getByRole('radio', { name: /^Фото/ }).count()).toBe(0);
+  await press(page, 'Отмена');
+
+  // This server reads no photos, so the answers of one that does are made here.
+  await page.route('**/auth/session', async route => {
+    const response = await route.fetch();
+    await route.fulfill({ response, json: { ...(await response.json()), reads_photos: true } });
+  });
+  await page.reload();
   await press(page, '+ Новый замер InBody');
   await page.getByRole('radio', { name: /^Фото распечатки/ }).click();
   await choose('Сфотографировать', photo);
-  await page.getByRole('alert').waitFor();
+  await sees(page, /^Этот сервер читает только PDF-отчёты/);
   await press(page, 'Ввести вручную');
   await field(page, 'Жир, %').fill('21');
   await press(page, 'Назад');
 
-  // This server reads no photos, so the answer of one that does is made here.
   const answer = { parsed: {} };
   await page.route('**/uploads/photo-extract', route => route.fulfill({ json: answer }));
   await choose('Выбрать из галереи', photo);

@@ -1,6 +1,16 @@
 import type { Page } from 'playwright-core';
 
-import { logIn, logInAs, loseServer, openSection, openStage, press, signUp, until } from './stage';
+import {
+  logIn,
+  logInAs,
+  loseServer,
+  openSection,
+  openStage,
+  press,
+  signUp,
+  until,
+  regainServer,
+} from './stage';
 
 const stage = openStage({ demo: true });
 
@@ -51,7 +61,7 @@ test('weights typed without a connection outlive a restart and reach the second 
   await phone.getByText(WAITS).waitFor();
   await entry(phone, 4, '70,9').waitFor();
 
-  await phone.unrouteAll();
+  await regainServer(phone);
   await openSection(phone, 'Тренировка');
   await openBody(phone);
   await phone.getByText(WAITS).waitFor({ state: 'hidden' });

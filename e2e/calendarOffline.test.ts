@@ -12,6 +12,7 @@ import {
   openStage,
   press,
   signUp,
+  regainServer,
 } from './stage';
 import { BENCH, hold, SQUAT, startWorkout, type } from './training';
 
@@ -19,7 +20,7 @@ const stage = openStage();
 
 /** The signal is back: what waited is sent, and another phone shows it. */
 async function seenElsewhere(page: Page, email: string): Promise<Page> {
-  await page.unrouteAll();
+  await regainServer(page);
   await page.reload();
   await openSection(page, 'Тренировка');
   await page.getByText(/ждёт отправки|ждут отправки/).waitFor({ state: 'detached' });

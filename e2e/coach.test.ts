@@ -3,11 +3,14 @@ import {
   comesTrue,
   isNamed,
   logInAs,
+  loseServer,
   openSection,
   openStage,
   press,
+  regainServer,
   register,
   sees,
+  shown,
 } from './stage';
 import { place } from './training';
 
@@ -21,7 +24,13 @@ test('a coach invites an athlete, who takes the diary over', async () => {
   const code = await coach.getByLabel(/^Код [A-Z0-9]+$/).textContent();
   await press(coach, 'Закрыть');
   await coach.getByRole('tab', { name: 'Приглашённые, 1' }).click();
-  await button(coach, 'Ссылка-приглашение: Борис из зала').waitFor();
+  // Without a new invitation the first one still counts.
+  await loseServer(coach);
+  await button(coach, 'Ссылка-приглашение: Борис из зала').click();
+  await sees(coach, 'Не удалось получить приглашение');
+  expect(await shown(coach, /больше\s+не\s+действуют/).count()).toBe(0);
+  await press(coach, 'Закрыть');
+  await regainServer(coach);
   const { db } = stage.app.server;
   const diary = db.one<{ id: string }>(
     'SELECT id FROM profiles WHERE display_name = ?',

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 
 import { DEMO_PASSWORD } from '../server/demo/demo';
-import { logInAs, openSection, openStage, press } from './stage';
+import { logInAs, openSection, openStage, press, pass } from './stage';
 
 const stage = openStage({ demo: true });
 
@@ -20,12 +20,12 @@ test('a log-in and a start ask once for what a diary’s owner has answered', as
     if (request.url().includes('/training-preferences')) asked.push(request.method());
   });
   await signIn(page);
-  await page.waitForTimeout(A_MOMENT_MS);
+  await pass(page, A_MOMENT_MS);
   expect(asked).toEqual(['GET']);
 
   await page.reload();
   await openSection(page, 'Прогресс');
-  await page.waitForTimeout(A_MOMENT_MS);
+  await pass(page, A_MOMENT_MS);
   expect(asked).toEqual(['GET', 'GET']);
 });
 
@@ -54,7 +54,7 @@ test('the first steps of one account are not finished for the next one on the sa
   for (const [email, keys] of seen) {
     const user = db.one<{ id: string }>('SELECT id FROM users WHERE email = ?', email);
     db.run(
-      'INSERT OR REPLACE INTO hints VALUES (?, ?, ?)',
+      'INSERT OR REPLACE INTO hints (user_id, disabled, shown) VALUES (?, ?, ?)',
       user?.id ?? '',
       0,
       JSON.stringify(keys),
@@ -81,6 +81,6 @@ test('the first steps of one account are not finished for the next one on the sa
   const coaches = page.waitForResponse('**/access');
   await press(page, 'Войти');
   await coaches;
-  await page.waitForTimeout(A_MOMENT_MS);
+  await pass(page, A_MOMENT_MS);
   expect(await finished.count()).toBe(0);
 });

@@ -1,7 +1,17 @@
 import { addMember } from '../server/account/diaries';
 import { deleteWorkout, loadWorkout } from '../server/training/storedWorkout';
 import { leading } from './leading';
-import { button, confirm, isForgotten, openSection, openStage, press, sees, until } from './stage';
+import {
+  button,
+  confirm,
+  isForgotten,
+  openSection,
+  openStage,
+  press,
+  sees,
+  until,
+  regainServer,
+} from './stage';
 import { BENCH, hold, pick, pressLike, startWorkout, tick } from './training';
 
 const stage = openStage({ demo: true });
@@ -169,7 +179,7 @@ test('an athlete whose take-over got no answer goes on all the same; once cancel
   await press(athlete, 'Продолжить у себя');
   await press(athlete, 'Забрать тренировку');
   await sees(athlete, /^Не.удалось продолжить/);
-  await athlete.unrouteAll();
+  await regainServer(athlete);
   await press(athlete, 'Продолжить');
   await athlete.waitForURL('**/active-workout');
   await comesTo(coach, 'Спортсмен продолжил у себя');

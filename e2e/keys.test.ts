@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core';
 
 import { openDay, planExercise, planHere, planned } from './planning';
-import { openSection, openStage, press, sees, until } from './stage';
+import { openSection, openStage, press, sees, until, pass } from './stage';
 import { BENCH, pick, ROW, SQUAT, startWorkout, type } from './training';
 
 const stage = openStage();
@@ -68,14 +68,14 @@ test('a round of a superset stays open for the menu of its set and for the focus
 
   const set = page.getByRole('button', { name: /^А1 .*круг 1/ });
   await pressOn(set, 'Enter');
-  await page.waitForTimeout(CALM_MS);
+  await pass(page, CALM_MS);
   await press(page, 'Изменить');
   await hasFocus(page, /^Вес: А1 .*круг 1/);
   await page.keyboard.type('45');
   await page.keyboard.press('Enter');
 
   await set.focus();
-  await page.waitForTimeout(CALM_MS);
+  await pass(page, CALM_MS);
   expect(await folded.count()).toBe(0);
   await page.getByRole('button', { name: 'Добавить круг' }).focus();
   await folded.waitFor();

@@ -10,6 +10,7 @@ import {
   press,
   register,
   sees,
+  regainServer,
 } from './stage';
 
 const stage = openStage();
@@ -83,7 +84,7 @@ test('a newcomer answers without a server, with hasty fingers, an app that close
   await shown(page, 'Сохранить в календарь').dblclick();
   await page.waitForURL('**/register');
 
-  await page.unrouteAll();
+  await regainServer(page);
   const email = await register(page, 'Анна');
   expect(diaryOf(email)).toMatchObject({
     gender: 'male',
@@ -104,6 +105,14 @@ test('an invited athlete is not asked for a coach and gets the diary with the an
   const { athlete, diary } = await invitedAthlete(stage);
   await press(athlete, 'Начать');
   await sees(athlete, 'Шаг 2 из 7');
+  // A change of mind, and back again.
+  await athlete.goto('/onboarding/role');
+  for (const role of [/^Самостоятельно/, /^Меня ведёт тренер/]) {
+    await choose(athlete, role);
+    await shown(athlete, 'Продолжить').click();
+    await sees(athlete, 'Шаг 2 из 7');
+    if (role.test('Самостоятельно')) await shown(athlete, 'Назад').click();
+  }
   await choose(athlete, 'Женский');
   await shown(athlete, 'Продолжить').click();
   for (const step of [3, 4, 5, 6, 7]) {

@@ -2,8 +2,8 @@ import type { Page } from 'playwright-core';
 
 import { addDays, dayKey } from '@/foundation/language/days';
 
-import { isKept, logInAs, openStage, press } from './stage';
-import { pick, type } from './training';
+import { button, isKept, logInAs, openStage, pass, press } from './stage';
+import { pick, place, type } from './training';
 
 const stage = openStage({ demo: true });
 
@@ -45,8 +45,14 @@ test('a workout is planned from exercises without a signal, opened again, change
   await type(page, 'Подходы', '5');
   await type(page, 'Вес, кг', '102,5');
   await press(page, 'Готово');
-  await press(page, 'Сохранить');
+  const { x, y, width, height } = await place(button(page, /^Сохранить$/));
+  await page.mouse.click(x + width / 2, y + height / 2);
   await page.waitForURL('**/plan');
+  await pass(page, 300);
+  // An impatient second tap doesn't begin the next plan: its button has come to lie there.
+  await page.mouse.click(x + width / 2, y + height / 2);
+  await pass(page, 300);
+  expect(new URL(page.url()).pathname).toBe('/plan');
 
   await openPlan(page, 'Тяжёлый день');
   await targets(page, /^Подходы: 5, .*Вес, кг: 102,5$/).click();
@@ -112,4 +118,67 @@ test('an own set is edited also when its editor is the first screen', async () =
   await press(page, 'Сохранить');
   await page.goto('/sets');
   await page.getByRole('button', { name: /^Длинная дома, 3 упражнения/ }).waitFor();
+});
+
+test('a plan made of a set outlives a reload of the page, also of one above it', async () => {
+  const page = await open('/sets');
+  await page.getByRole('button', { name: /^Push,/ }).click();
+  await press(page, 'Изменить');
+  const title = page.getByRole('textbox', { name: 'Название тренировки' });
+  await title.fill('Жим и ещё');
+  page.on('dialog', question => void question.accept());
+  await isKept(page, 'vandelorix.unsaved-plan', 'Жим и ещё');
+  await page.reload();
+  await targets(page, /^Подходы: 4/).waitFor();
+  expect(await title.inputValue()).toBe('Жим и ещё');
+
+  await press(page, 'Добавить упражнение');
+  await page.getByRole('textbox', { name: 'Поиск упражнений' }).waitFor();
+  await page.reload();
+  // Nobody waits for an answer of the picker any more, so it leads back to the editor.
+  await targets(page, /^Подходы: 4/).waitFor();
+  await press(page, 'Добавить упражнение');
+  await page.getByRole('tab', { name: 'Набором' }).click();
+  await page.getByRole('radio', { name: /^Сила 5×5/ }).click();
+  await page.getByRole('button', { name: /^Добавить 3/ }).click();
+  await targets(page, /^Подходы: 5, Повторы: 5,/).waitFor();
+  expect(await title.inputValue()).toBe('Жим и ещё');
+
+  const removers = page.getByRole('button', { name: 'Убрать упражнение' });
+  const count = await removers.count();
+  // The second tap of a quick finger doesn't take the next exercise too.
+  await removers.first().dblclick();
+  await pass(page, 100);
+  expect(await removers.count()).toBe(count - 1);
+});
+
+test('a changed plan that has become an own set is left without a question', async () => {
+  const page = await open('/plan');
+  await press(page, 'Запланировать');
+  await addExercise(page, 'Планка');
+  await press(page, 'Сохранить как набор');
+  await page.getByRole('textbox', { name: 'Название набора' }).fill('Только планка');
+  await press(page, 'Сохранить набор');
+  await page.getByRole('button', { name: /^Только планка/ }).click();
+  await page.getByRole('button', { name: /^В план на/ }).click();
+  await page.waitForURL('**/plan');
+  await openPlan(page, 'Только планка');
+  await targets(page, /^Подходы:/).waitFor();
+});
+
+test("the first page of a visit opens again from the browser's list, also after a sheet", async () => {
+  const page = await open('/plan-edit');
+  await press(page, 'Другой день…');
+  await page.getByRole('dialog').waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  await press(page, 'Добавить упражнение');
+  await page.waitForURL('**/exercise-picker?*');
+  const browser = await page.context().newCDPSession(page);
+  const { entries } = await browser.send('Page.getNavigationHistory');
+  const entryId = entries.find(({ url }) => url.endsWith('/plan-edit'))?.id ?? 0;
+  await browser.send('Page.navigateToHistoryEntry', { entryId });
+  // Whoever is led on to the page before the visit comes there a moment later.
+  await pass(page, 600);
+  expect(new URL(page.url()).pathname).toBe('/plan-edit');
 });

@@ -26,7 +26,7 @@ test('a finished workout changes the week, the streak and the strength without a
   await press(page, 'Назад: Прогресс');
   await button(page, /^Серия: 0.недель подряд, на этой неделе 1 из.2/).waitFor();
   await page.getByLabel(/^Тренировки: 1, к прошлой неделе \+1/).waitFor();
-  await page.getByText(/расчётный максимум не.вырос/).waitFor();
+  await page.getByText(/Рост появится, когда упражнения повторятся/).waitFor();
 
   await openSection(page, 'Тренировка');
   // Browsers know no hints; they are said as a description.

@@ -1,7 +1,19 @@
 import type { Page } from 'playwright-core';
 
 import { addInvite } from '../server/account/invites';
-import { openSection, openStage, PASSWORD, press, register, sees, signUp, until } from './stage';
+import {
+  logIn,
+  loseServer,
+  openSection,
+  openStage,
+  PASSWORD,
+  press,
+  regainServer,
+  register,
+  sees,
+  signUp,
+  until,
+} from './stage';
 
 const stage = openStage();
 
@@ -78,7 +90,8 @@ test('who answers signed out and logs in keeps the weight, and the week unless t
   const email = await signUp(page, 'Анна');
   const { id } = diaryOf(email);
   db.run(
-    `INSERT INTO measurements VALUES ('old', ?, '2025-09-01', '2025-09-01', NULL, NULL, '{"weight_kg":80}', '[]')`,
+    `INSERT INTO measurements (id, profile_id, measured_on, stored_at, metrics, segments)
+     VALUES ('old', ?, '2025-09-01', '2025-09-01', '{"weight_kg":80}', '[]')`,
     id,
   );
   // By the answers of the account itself, its week would be another one.
@@ -101,6 +114,49 @@ test('who answers signed out and logs in keeps the weight, and the week unless t
   await page.getByRole('button', { name: /^Первая неделя в.календаре/ }).waitFor();
   await until(async () => !(await page.evaluate(PENDING_FINALE)));
   expect(diaryOf(email).plans).toEqual(plans);
+});
+
+test('a connection that breaks right after the registration hands the answers to nobody else', async () => {
+  const boris = await signUp(await stage.newPerson(), 'Борис');
+  const page = await stage.newPerson();
+  await page.goto('/');
+  const confirmed = await answer(page, '65');
+  await page.route('**/auth/register', async route => {
+    const response = await route.fetch();
+    await loseServer(page);
+    await route.fulfill({ response });
+  });
+  const anna = await register(page, 'Анна');
+  await signOut(page, 'Аккаунт');
+  await regainServer(page);
+
+  await logIn(page, boris);
+  await page.waitForURL('**/workout');
+  await signOut(page, 'Борис');
+  expect(diaryOf(boris)).toMatchObject({ weights: [], plans: [] });
+  await logIn(page, anna);
+  await until(async () => diaryOf(anna).plans.length === confirmed.length);
+  expect(diaryOf(anna).weights.map(({ kg }) => kg)).toEqual([65]);
+});
+
+test('a weight that is corrected after a restart, or taken back, stands in nobody’s way', async () => {
+  const page = await stage.newPerson();
+  await page.goto('/register');
+  const email = await register(page, 'Вера');
+  const weights = () => diaryOf(email).weights.map(({ kg }) => kg);
+  const type = async (kg: string) => {
+    await page.getByRole('textbox', { name: 'Вес, кг' }).fill(kg);
+    await shown(page, 'Продолжить').click();
+    await sees(page, 'Шаг 4 из 7');
+  };
+  for (const kg of [80, 60]) {
+    await page.goto('/onboarding/body');
+    await type(String(kg));
+    expect(weights()).toEqual([kg]);
+  }
+  await shown(page, 'Назад').click();
+  await type('');
+  expect(weights()).toEqual([]);
 });
 
 /** Whether the phone still holds a week that waits for an account. */

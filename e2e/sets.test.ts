@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 
 import { button, openStage, press, sees, shown } from './stage';
-import { startWorkout, type } from './training';
+import { place, startWorkout, type } from './training';
 
 const stage = openStage();
 
@@ -41,7 +41,9 @@ test('somebody without a plan finds a template, keeps one of his own and follows
   await button(page, /^Без приседаний/).waitFor();
 
   await button(page, /^Fullbody 10 дней/).click();
-  await press(page, 'Сделать моей программой');
+  // The second tap of a quick finger opens none of the workouts that come to lie there.
+  const { x, y, width, height } = await place(button(page, 'Сделать моей программой'));
+  for (const _ of [1, 2]) await page.mouse.click(x + width / 2, y + height / 2);
   await sees(page, 'Сделано 0 из 10');
   await press(page, 'Начать тренировку 1');
   await page.waitForURL('**/active-workout');

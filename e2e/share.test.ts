@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 
-import { openStage, PASSWORD, press, register, sees } from './stage';
+import { isKept, openStage, PASSWORD, press, register, sees } from './stage';
 import { BENCH, startWorkout, tick, type } from './training';
 
 const stage = openStage();
@@ -37,6 +37,7 @@ test('a workout goes by link to somebody who signs in there and keeps it', async
   await sees(first, 'Войдите, чтобы открыть тренировку по ссылке.');
   await first.getByRole('link', { name: /Создать/ }).click();
   await first.waitForURL('**/onboarding');
+  await isKept(first, 'vandelorix-onboarding-draft', link.replace(/.*=/, ''));
   await first.goto('/register');
   const email = await register(first, 'Борис');
   await press(first, 'Сохранить в «Мои»');

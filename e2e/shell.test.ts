@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 
-import { comesTrue, openSection, openStage, press } from './stage';
+import { comesTrue, openSection, openStage, press, pass } from './stage';
 import { BENCH, place, startWorkout, type } from './training';
 
 const stage = openStage();
@@ -68,9 +68,9 @@ test('who goes back and on at once is not led away by a slow browser', async () 
   await page.evaluate(HOLD_STEPS);
   await press(page, 'Отмена');
   await openSection(page, 'Календарь');
-  await page.waitForTimeout(300);
+  await pass(page, 300);
   await page.evaluate(() => window.dispatchEvent(new Event('let-go')));
-  await page.waitForTimeout(600);
+  await pass(page, 600);
   await page.waitForURL('**/plan');
   await page.getByRole('tab', { name: 'Календарь', selected: true }).waitFor();
 });
@@ -142,10 +142,14 @@ test('Escape closes a sheet that is still on its way up', async () => {
   await page.getByRole('button', { name: 'Закрыть' }).first().waitFor({ state: 'detached' });
 });
 
-test("the browser's way back closes an open sheet, and only then leaves the page", async () => {
+test.each([
+  ['a page of the app', '/onboarding'],
+  ['another site', 'about:blank'],
+])("the browser's way back closes an open sheet, and only then leads to %s", async (_, before) => {
   const page = await stage.newPerson();
-  await page.goto('/onboarding');
-  await page.getByRole('button', { name: /войти/ }).click();
+  await page.goto(before);
+  if (before.startsWith('/')) await page.getByRole('button', { name: /войти/ }).click();
+  else await page.goto('/login');
   await page.getByLabel('Почта').fill('anna@example.com');
   const close = page.getByRole('button', { name: 'Закрыть' }).first();
   for (const again of [1, 2]) {
@@ -157,7 +161,7 @@ test("the browser's way back closes an open sheet, and only then leaves the page
   }
   expect(await page.getByLabel('Почта').inputValue()).toBe('anna@example.com');
   await page.goBack();
-  await page.waitForURL('**/onboarding');
+  await page.waitForURL(url => url.href.endsWith(before));
 });
 
 test('a finger scrolls a long sheet, and from its top pulls it closed', async () => {
@@ -186,7 +190,7 @@ test('a finger scrolls a long sheet, and from its top pulls it closed', async ()
   await swipe(400, 800);
   await comesTrue(page, `!${scrolled}`);
   // The sheet hears of the scrolling only after its end, and no finger is back sooner than this.
-  await page.waitForTimeout(300);
+  await pass(page, 300);
   await swipe(400, 800);
   await page.getByRole('dialog').waitFor({ state: 'detached' });
 });

@@ -14,6 +14,7 @@ import {
   register,
   sees,
   signUp,
+  regainServer,
 } from './stage';
 
 const stage = openStage();
@@ -105,7 +106,7 @@ test('without the server the diary stays readable, and the app finds it again by
   await refused;
 
   const answered = page.waitForResponse('**/auth/session');
-  await page.unrouteAll();
+  await regainServer(page);
   await page.clock.runFor(30_000);
   expect((await answered).status()).toBe(200);
 });

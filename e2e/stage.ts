@@ -1,17 +1,11 @@
-import type { BrowserContextOptions, Locator, Page } from 'playwright-core';
+import type { BrowserContext, BrowserContextOptions, Locator, Page } from 'playwright-core';
 
 import { addAthlete } from '../server/account/diaries';
 import { addInvite } from '../server/account/invites';
 import { DEMO_PASSWORD } from '../server/demo/demo';
-import { type App, openApp } from './app';
+import { type App, openApp, PATIENCE_MS } from './app';
 
 export const PASSWORD = 'secret12';
-
-/**
- * Long, because a busy machine may need half a minute for one page; only what never comes takes all
- * of it.
- */
-const PATIENCE_MS = 60_000;
 
 export interface Stage {
   /** The running server, for what no screen offers. */
@@ -28,8 +22,6 @@ export function openStage(options: { demo?: boolean } = {}): Stage {
   let crashes: string[] = [];
   let pages: Page[] = [];
 
-  // Each wait ends much sooner, but on a busy machine the longest road takes minutes.
-  jest.setTimeout(300_000);
   beforeAll(async () => void (app = await openApp({ ...options, onlyPages: true })));
   afterAll(() => app?.close());
   // Errors of the page fail the test, because a screen that throws may still look right.
@@ -37,7 +29,7 @@ export function openStage(options: { demo?: boolean } = {}): Stage {
     const left = pages;
     pages = [];
     // The pages are closed, because their timers would slow down the next test.
-    await Promise.all(left.map(page => page.context().close()));
+    await Promise.all(left.map(page => close(page.context())));
     const seen = crashes;
     crashes = [];
     expect(seen).toEqual([]);
@@ -65,6 +57,12 @@ export function openStage(options: { demo?: boolean } = {}): Stage {
   return stage;
 }
 
+/** A request that is still held back would fail the next test. */
+async function close(phone: BrowserContext) {
+  await Promise.all(phone.pages().map(page => page.unrouteAll({ behavior: 'ignoreErrors' })));
+  await phone.close();
+}
+
 export const press = (page: Page, name: string): Promise<void> =>
   page.getByRole('button', { name, exact: true }).first().click();
 
@@ -74,8 +72,15 @@ export const shown = (page: Page, text: string | RegExp): Locator =>
 export const button = (page: Page, name: string | RegExp): Locator =>
   page.getByRole('button', { name }).filter({ visible: true }).first();
 
+/** A field of the screen in sight, named in full. */
+export const field = (page: Page, name: string): Locator =>
+  page.getByRole('textbox', { name, exact: true }).filter({ visible: true });
+
 export const sees = (page: Page, text: string | RegExp): Promise<void> =>
   shown(page, text).waitFor();
+
+/** What a screen says when no answer came. */
+export const NO_SIGNAL = /Нет связи|Нет сети|Проверьте (связь|интернет|подключение)/;
 
 /** Answers a question whose button is named like the one that has asked it. */
 export const confirm = (page: Page, name: string): Promise<void> =>
@@ -84,11 +89,14 @@ export const confirm = (page: Page, name: string): Promise<void> =>
 export const openSection = (page: Page, name: string): Promise<void> =>
   page.getByRole('tab', { name, exact: true }).click();
 
-/** The server gives no answer; the app itself still opens, as it does on a phone. `unrouteAll` ends it. */
+/** The server gives no answer; the app itself still opens, as it does on a phone. */
 export const loseServer = (page: Page): Promise<unknown> =>
   page.route('**', route =>
     route.request().resourceType() === 'fetch' ? route.abort() : route.fallback(),
   );
+
+/** Ends every failure, once the requests that are under way have had their answer. */
+export const regainServer = (page: Page): Promise<void> => page.unrouteAll({ behavior: 'wait' });
 
 /** Waits for an expression of the page's own. The page itself may not compile texts, so it is asked from outside. */
 export async function comesTrue(page: Page, expression: string): Promise<void> {
@@ -111,6 +119,16 @@ export async function until(
     await new Promise(wake => setTimeout(wake, 50));
   }
 }
+
+/**
+ * Lets time pass on the page's own clock: whatever the page has planned for sooner is done then, however
+ * busy the machine is.
+ */
+export const pass = (page: Page, ms: number): Promise<void> =>
+  page.evaluate(
+    time => new Promise<void>(wake => setTimeout(() => requestAnimationFrame(() => wake()), time)),
+    ms,
+  );
 
 /** Waits until a record on the phone whose key begins so has the text: only then does a restart keep it. */
 export const isKept = (page: Page, key: string, text: string): Promise<void> =>

@@ -1,9 +1,18 @@
-import { logInAs, openStage } from './stage';
+import { logInAs, openStage, pass, until } from './stage';
 
 const stage = openStage({ demo: true });
 
-/** Notes what moves up or down by itself; a text, because the page can't run compiled functions. */
+/**
+ * Notes what moves up or down by itself, while the pulse comes late; a text, because the page can't run
+ * compiled functions. A request that the test itself held back would keep the browser from remembering
+ * the app's files.
+ */
 const WATCH = `
+  const ask = window.fetch;
+  window.fetch = async (address, request) => {
+    if (String(address).endsWith('/pulse')) await new Promise(wake => setTimeout(wake, 2000));
+    return ask(address, request);
+  };
   window.moved = [];
   new PerformanceObserver(list => {
     for (const { sources } of list.getEntries())
@@ -22,10 +31,6 @@ test.each([
   await logInAs(page, 'ilya');
   await page.getByRole('tablist', { name: 'Разделы' }).waitFor();
   await page.addInitScript(WATCH);
-  await page.route('**/pulse', async route => {
-    await page.waitForTimeout(2000);
-    await route.continue();
-  });
   const pulse = stage.app.server.db.one<{ id: string }>('SELECT workout_id AS id FROM pulses');
   const shown = {
     [`/workout-summary?id=${pulse?.id}`]: 'всего, ккал',
@@ -40,7 +45,7 @@ test.each([
     for (const visit of ['first', 'second']) {
       await page.goto(path);
       await page.getByText(text, { exact: true }).filter({ visible: true }).first().waitFor();
-      await page.waitForTimeout(1000);
+      await pass(page, 1000);
       expect({ path, visit, moved: await page.evaluate('window.moved') }).toEqual({
         path,
         visit,
@@ -48,6 +53,41 @@ test.each([
       });
     }
   }
+});
+
+test('the home of a newcomer stands still, however late its first steps are known', async () => {
+  const page = await stage.newPerson({ viewport: { width: 720, height: 1104 } });
+  await page.addInitScript(WATCH);
+  await logInAs(page, 'lena');
+  for (const visit of ['first', 'second']) {
+    await page.getByText(/^ПЕРВЫЕ ШАГИ/).waitFor();
+    await pass(page, 1000);
+    expect({ visit, moved: await page.evaluate('window.moved') }).toEqual({ visit, moved: [] });
+    await page.reload();
+  }
+});
+
+/** Notes whether the archive has ever stood under the first athletes alone. */
+const WATCH_ARCHIVE = `
+  window.wasEarly = false;
+  new MutationObserver(() => {
+    const text = document.body?.textContent ?? '';
+    if (text.includes('Архив · ') && !text.includes('Тётя Валя')) window.wasEarly = true;
+  }).observe(document, { childList: true, subtree: true });
+`;
+
+test('the archive comes after the last of many athletes, and is never pushed down', async () => {
+  const page = await stage.newPerson();
+  await logInAs(page, 'viktor');
+  await page.getByRole('tablist', { name: 'Разделы' }).waitFor();
+  await page.addInitScript(WATCH_ARCHIVE);
+  await page.goto('/athletes-tab');
+  await page.getByText('Ольга Смирнова').hover();
+  await until(async () => {
+    await page.mouse.wheel(0, 1000);
+    return page.getByText(/^Архив · /).isVisible();
+  });
+  expect(await page.evaluate('window.wasEarly')).toBe(false);
 });
 
 test('in the window of a small tablet, the figure of the segments stands within its card', async () => {

@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
 
-import { press, until } from './stage';
+import { pass, press, until } from './stage';
 
 export const BENCH = 'Жим штанги лёжа';
 export const SQUAT = 'Приседания со штангой';
@@ -60,7 +60,7 @@ interface Box {
 export async function place(target: Locator): Promise<Box> {
   let box = await target.boundingBox();
   for (;;) {
-    await target.page().waitForTimeout(300);
+    await pass(target.page(), 300);
     const now = await target.boundingBox();
     if (now && now.x === box?.x && now.y === box.y) return now;
     box = now;
@@ -79,7 +79,7 @@ export async function hold(page: Page, target: Locator): Promise<void> {
 /** Leaves the mouse button pressed, long enough to lift a card. */
 export async function lift(page: Page, target: Locator): Promise<void> {
   await pressDown(page, target);
-  await page.waitForTimeout(600);
+  await pass(page, 600);
 }
 
 async function pressDown(page: Page, target: Locator) {
@@ -95,7 +95,7 @@ export async function tickQuickly(page: Page): Promise<void> {
   const boxes = await Promise.all((await ticks.all()).map(button => button.boundingBox()));
   for (const box of boxes) {
     if (box) await page.mouse.click(box.x + box.width / 2, box.y + box.height / 2);
-    await page.waitForTimeout(600);
+    await pass(page, 600);
   }
   await until(async () => (await ticks.count()) === 0);
 }

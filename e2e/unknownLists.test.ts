@@ -122,8 +122,8 @@ const NEUTRAL = [
   // Dimmed until the favourites are known.
   /^Добавить в избранное$/,
   // A coach's pages before the athletes' diaries are known.
-  /Было: (Загрузка…|Нет связи с сервером)$/,
-  /^(Результаты|Назначить тренировку|Нет сети · .*)$/,
+  /Было: (Загрузка…|Нет связи с сервером|Не удалось загрузить)$/,
+  /^(Результаты|Назначить тренировку|(Нет сети|Не удалось обновить) · .*)$/,
   /^(Сегодня · )?[а-я]+, \d+ [а-я]+$/i,
   // A workout of a program before anybody knows whether it was done.
   /^Тренировка \d+\. /,
@@ -233,21 +233,23 @@ async function saysOnlyTheTruth(person: string, pages: string[], tells: string[]
   );
 }
 
-test('no page says anything untrue of a diary before it is known', async () => {
+beforeAll(() => {
   const { db } = stage.app.server;
   // Another goal than that of people who have chosen none.
   const goal = `'$.days_per_week', 4, '$.week_goal_history', json('[]')`;
   db.run(`UPDATE profiles SET preferences = json_set(preferences, ${goal})`);
   // A hint that one phone shows is left out by the others.
-  db.run(`INSERT INTO hints SELECT id, 1, '[]' FROM users WHERE true
+  db.run(`INSERT INTO hints (user_id, disabled, shown) SELECT id, 1, '[]' FROM users WHERE true
     ON CONFLICT DO UPDATE SET disabled = 1`);
-  const athlete = db.one<{ id: string }>(
+});
+
+test('no page says anything untrue of a diary before it is known', () =>
+  saysOnlyTheTruth('ilya', OWN_PAGES, ['Моя программа: Fullbody 10 дней', '2 из 4']));
+
+test("nor does any page of a coach before an athlete's diary is known", async () => {
+  const athlete = stage.app.server.db.one<{ id: string }>(
     `SELECT id FROM profiles WHERE display_name LIKE 'Илья С%'`,
   );
-  const athletePages = ATHLETE_PAGES.map(path => `${path}?id=${athlete?.id}`);
-
-  await Promise.all([
-    saysOnlyTheTruth('ilya', OWN_PAGES, ['Моя программа: Fullbody 10 дней', '2 из 4']),
-    saysOnlyTheTruth('marina', athletePages, ['2 из 4']),
-  ]);
+  const pages = ATHLETE_PAGES.map(path => `${path}?id=${athlete?.id}`);
+  await saysOnlyTheTruth('marina', pages, ['2 из 4']);
 });

@@ -28,8 +28,3 @@ export function renewBuild(name: keyof typeof BUILDS) {
   console.log(`"npm run ${name}" runs again, because a source is newer than the build`);
   execSync(`npm run -s ${name}`, { stdio: ['ignore', 'ignore', 'inherit'] });
 }
-
-/** Jest calls this before the browser tests. Who names another build cares for it himself. */
-export default function setUp() {
-  if (!process.env.WEB_FOLDER) renewBuild('web');
-}

@@ -1,4 +1,4 @@
-import { DIARIES } from '@/engine/simulation/phoneWorldService';
+import { DIARIES } from '@/engine/simulation/people';
 import { createWorkoutStorage } from '@/engine/sync/workoutStorageStore';
 import { createWorkoutService, type WorkoutService } from '@/engine/workoutService';
 import { DEFAULT_APP_SETTINGS } from '@/foundation/settings/appSettings';
@@ -85,6 +85,7 @@ export function phoneWith(history: WorkoutListItem[], active: LocalWorkout | nul
     onForeground: () => () => undefined,
     deletePulse: async () => undefined,
     onCoachPlan: () => undefined,
+    onLost: () => undefined,
   });
   const settings = { ...DEFAULT_APP_SETTINGS, restTimerEnabled: true };
   service.configure({ settings, ready: true, update: () => undefined, goal: null });

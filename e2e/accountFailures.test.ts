@@ -1,0 +1,108 @@
+import { DEMO_PASSWORD } from '../server/demo/demo';
+import { failing } from './failing';
+import {
+  button,
+  field,
+  logIn,
+  loseServer,
+  openStage,
+  press,
+  regainServer,
+  sees,
+  signUp,
+  until,
+} from './stage';
+import { BENCH, startWorkout, tick, type } from './training';
+
+const stage = openStage({ demo: true });
+
+failing(stage, {
+  'a new name': {
+    who: 'ilya',
+    request: ['PATCH', /\/auth\/me$/],
+    async open(page) {
+      await page.goto('/account');
+      await press(page, 'Изменить имя');
+      await field(page, 'Имя').fill('Илья Новый');
+    },
+    send: page => press(page, 'Сохранить имя'),
+    done: page => sees(page, 'Илья Новый'),
+  },
+  'a new password': {
+    who: 'athlete9',
+    request: ['POST', /\/auth\/change-password$/],
+    async open(page) {
+      await page.goto('/account');
+      await page.getByRole('button', { name: 'Сменить пароль' }).click();
+      await field(page, 'Текущий пароль').fill(DEMO_PASSWORD);
+      await field(page, 'Новый пароль').fill('secret34');
+      await field(page, 'Повторите новый пароль').fill('secret34');
+    },
+    send: page => press(page, 'Сохранить пароль'),
+    done: page => sees(page, 'Пароль изменён'),
+  },
+  'the height': {
+    who: 'ilya',
+    request: ['PATCH', /\/profiles\/[\w-]+$/],
+    async open(page) {
+      await page.goto('/account');
+      await button(page, /^Рост/).click();
+    },
+    send: page => press(page, 'Сохранить'),
+    done: page => page.getByRole('dialog').waitFor({ state: 'detached' }),
+  },
+  'a photo of the diary': {
+    who: 'ilya',
+    request: ['PUT', /\/photo$/],
+    async open(page) {
+      await page.goto('/account');
+      await button(page, /фото/i).click();
+    },
+    async send(page) {
+      const asked = page.waitForEvent('filechooser');
+      await button(page, 'Выбрать фото').click();
+      await (await asked).setFiles('assets/icon.png');
+    },
+    done: page => page.getByRole('dialog').waitFor({ state: 'detached' }),
+  },
+  'the goal of the week': {
+    who: 'ilya',
+    request: ['PUT', /\/week-goal$/],
+    async open(page) {
+      await page.goto('/streak');
+      await press(page, 'Изменить цель недели');
+    },
+    send: page => page.getByRole('radio', { name: /^4.тренировки/ }).click(),
+    done: page => page.getByRole('radio', { name: /^4.тренировки/, checked: true }).waitFor(),
+  },
+});
+
+test('whoever is signed out from elsewhere reads so, and finds everything again after signing in', async () => {
+  const { db } = stage.app.server;
+  const page = await stage.newPerson();
+  const email = await signUp(page);
+  await startWorkout(page, BENCH);
+  await type(page, 'Вес подхода 1', '60');
+  await loseServer(page);
+  await press(page, `Действия с «${BENCH}»`);
+  await button(page, /^Шаг веса/).click();
+  await page.getByRole('radio', { name: /^5\D*$/ }).click();
+  await tick(page, 1);
+  db.run('DELETE FROM sessions WHERE user_id = (SELECT id FROM users WHERE email = ?)', email);
+  await regainServer(page);
+  await page.reload();
+  await sees(page, /Войдите ещё раз: всё записанное сохранено/);
+  await logIn(page, email);
+  await button(page, /^Идёт тренировка/).click();
+  await button(page, /^Отменить подход 1/).waitFor();
+  const kept = (table: string, column: string) =>
+    db.one<{ kept: number }>(
+      `SELECT max(${column}) AS kept FROM ${table} JOIN members USING (profile_id)
+       JOIN users ON users.id = user_id WHERE email = ?`,
+      email,
+    )?.kept;
+  await until(
+    async () =>
+      kept('workouts', 'completed_sets') === 1 && kept('exercise_prefs', 'weight_step_kg') === 5,
+  );
+});

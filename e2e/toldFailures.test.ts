@@ -1,0 +1,84 @@
+import { fail, failing } from './failing';
+import { leading } from './leading';
+import {
+  button,
+  confirm,
+  field,
+  logInAs,
+  loseServer,
+  NO_SIGNAL,
+  openStage,
+  press,
+  regainServer,
+  sees,
+  shown,
+} from './stage';
+
+const stage = openStage({ demo: true });
+const { openAthlete } = leading(stage);
+
+failing(stage, {
+  'a photo that is removed': {
+    who: 'ilya',
+    request: ['DELETE', /\/photo$/],
+    async open(page) {
+      await page.goto('/account');
+      await button(page, /фото/i).click();
+      const asked = page.waitForEvent('filechooser');
+      await press(page, 'Выбрать фото');
+      await (await asked).setFiles('assets/icon.png');
+      await page.getByRole('dialog').waitFor({ state: 'detached' });
+      await button(page, /фото/i).click();
+    },
+    async send(page) {
+      await press(page, 'Убрать фото');
+      expect(await shown(page, /сохранить фото/).count()).toBe(0);
+    },
+    done: page => page.getByRole('dialog').waitFor({ state: 'detached' }),
+  },
+});
+
+test('results that could not be marked as seen stay new, with the reason', async () => {
+  const page = await stage.newPerson();
+  await logInAs(page, 'viktor');
+  await openAthlete(page, 'Юлия Лебедева');
+  await page.getByRole('tab', { name: /^Результаты/ }).click();
+  const mark = button(page, /^Отметить всё просмотренным/);
+  await fail(page, 'refuses', ['POST', /\/viewed$/]);
+  await mark.click();
+  await sees(page, 'Так сегодня нельзя');
+  await regainServer(page);
+  await mark.click();
+  await mark.waitFor({ state: 'detached' });
+});
+
+test('the switch of the hints says why it goes back', async () => {
+  const page = await stage.newcomer();
+  await page.goto('/hints');
+  await fail(page, 'refuses', ['POST', /\/me\/hints$/]);
+  const hints = page.getByRole('switch', { name: 'Подсказки на экранах' });
+  await hints.click();
+  await sees(page, /Подсказки на экранах: выключить\s+Так сегодня нельзя/);
+  await confirm(page, 'Понятно');
+  await hints.and(page.getByRole('switch', { checked: true })).waitFor();
+});
+
+test('a fault of the server is no missing signal, and a signal that is back is noticed at once', async () => {
+  const page = await stage.newPerson();
+  await fail(page, 'breaks', ['GET', /\/segments$/]);
+  await logInAs(page, 'ilya');
+  await page.waitForURL('**/workout');
+  await page.goto('/body-segments');
+  await sees(page, /^Не.удалось загрузить сегменты/);
+  await regainServer(page);
+
+  await page.goto('/account');
+  await sees(page, 'Сменить пароль');
+  await loseServer(page);
+  await page.reload();
+  await button(page, /^Сменить пароль/).click();
+  await sees(page, NO_SIGNAL);
+  await regainServer(page);
+  await button(page, /^Сменить пароль/).click();
+  await field(page, 'Текущий пароль').waitFor();
+});
