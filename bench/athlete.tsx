@@ -5,11 +5,11 @@ import { router } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 
 import { AthleteScreen } from '@/coach/athlete/AthleteScreen';
-import { DiaryFrame } from '@/engine/simulation/DiaryFrame';
-import { DIARIES } from '@/engine/simulation/people';
 import { createStore } from '@/foundation/store/store';
 import type { SessionContext } from '@/session/sessionTypes';
 
+import { DiaryFrame } from '../simulation/DiaryFrame';
+import { DIARIES } from '../simulation/people';
 import type { Line } from './line';
 import { open, phoneWith, rows } from './shared/phone';
 import { median } from './shared/timing';

@@ -1,6 +1,6 @@
-import { PhoneWorld } from '@/engine/simulation/phoneWorldService';
 import { DEFAULT_APP_SETTINGS } from '@/foundation/settings/appSettings';
 
+import { PhoneWorld } from '../simulation/phoneWorld';
 import type { Line } from './line';
 import { open, type Phone, phoneWith, rows, training } from './shared/phone';
 import { median } from './shared/timing';

@@ -3,8 +3,6 @@ import { Stack } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 import { View } from 'react-native';
 
-import { DiaryFrame } from '@/engine/simulation/DiaryFrame';
-import { DIARIES } from '@/engine/simulation/people';
 import { createStore } from '@/foundation/store/store';
 import { ProgressScreen } from '@/progress/ProgressScreen';
 import * as growth from '@/progress/training/strengthGrowth';
@@ -13,6 +11,8 @@ import { TabsLayout } from '@/shell/TabsLayout';
 import * as recovery from '@/training-data/recovery';
 import * as weekStreak from '@/training-data/weekStreak';
 
+import { DiaryFrame } from '../simulation/DiaryFrame';
+import { DIARIES } from '../simulation/people';
 import type { Line } from './line';
 import { open, phoneWith, rows } from './shared/phone';
 

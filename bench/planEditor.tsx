@@ -2,13 +2,13 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 
-import { DiaryFrame } from '@/engine/simulation/DiaryFrame';
 import { createStore } from '@/foundation/store/store';
 import * as tiles from '@/plan/editor/exercises/exerciseTiles';
 import { PlanEditScreen } from '@/plan/PlanEditScreen';
 import type { SessionContext } from '@/session/sessionTypes';
 import { putSetDraft } from '@/sets/setDraftStore';
 
+import { DiaryFrame } from '../simulation/DiaryFrame';
 import type { Line } from './line';
 import { open, phoneWith, rows, training } from './shared/phone';
 

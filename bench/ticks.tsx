@@ -4,8 +4,6 @@ import { renderRouter } from 'expo-router/testing-library';
 
 import { ActiveWorkoutScreen } from '@/active-workout/ActiveWorkoutScreen';
 import * as running from '@/active-workout/running/useRunningWorkout';
-import { DiaryFrame } from '@/engine/simulation/DiaryFrame';
-import { DIARIES } from '@/engine/simulation/people';
 import { createStore } from '@/foundation/store/store';
 import { WorkoutHomeScreen } from '@/home/WorkoutHomeScreen';
 import * as growth from '@/progress/training/strengthGrowth';
@@ -17,6 +15,8 @@ import * as weekStreak from '@/training-data/weekStreak';
 import * as cardTexts from '@/training-data/workout/cardTexts';
 import * as setRowTexts from '@/workout-ui/set/setRowTexts';
 
+import { DiaryFrame } from '../simulation/DiaryFrame';
+import { DIARIES } from '../simulation/people';
 import type { Line } from './line';
 import { open, phoneWith, rows, training } from './shared/phone';
 

@@ -1,4 +1,3 @@
-import { DIARIES } from '@/engine/simulation/people';
 import { createWorkoutStorage } from '@/engine/sync/workoutStorageStore';
 import { createWorkoutService, type WorkoutService } from '@/engine/workoutService';
 import { DEFAULT_APP_SETTINGS } from '@/foundation/settings/appSettings';
@@ -8,6 +7,7 @@ import type { LocalWorkout } from '@/records/workoutTypes';
 import { newExercise, newSet, newWorkout } from '@/training-data/workout/localWorkout';
 import { createWorkoutDetails } from '@/training-data/workoutDetailsStore';
 
+import { DIARIES } from '../../simulation/people';
 import { historyRow } from './historyRow';
 
 const DIARY = 'diary';

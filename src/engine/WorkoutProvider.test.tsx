@@ -1,7 +1,6 @@
 import { act, render, screen } from '@testing-library/react-native';
 import { Profiler, type ReactNode } from 'react';
 
-import { DIARIES } from '@/engine/simulation/people';
 import { useWorkout } from '@/engine/useWorkout';
 import { WorkoutProvider } from '@/engine/WorkoutProvider';
 import { workout } from '@/engine/workoutService';
@@ -9,6 +8,8 @@ import { createStore } from '@/foundation/store/store';
 import { Text } from '@/foundation/ui/Text';
 import type { SessionContext } from '@/session/sessionTypes';
 import { SessionStore } from '@/session/useVandelorix';
+
+import { DIARIES } from '../../simulation/people';
 
 function Title() {
   return <Text>{useWorkout(store => store.active?.started_at) ? 'Идёт' : 'Нет тренировки'}</Text>;

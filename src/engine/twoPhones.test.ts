@@ -1,11 +1,12 @@
-import { DIARIES } from '@/engine/simulation/people';
-import { type Fate, PhoneWorld } from '@/engine/simulation/phoneWorldService';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { EditedWorkout, LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
 import { newExercise, newSet, newWorkout } from '@/training-data/workout/localWorkout';
 import { forEditor } from '@/training-data/workout/merging/editedWorkout';
 import { asLocal, retime } from '@/training-data/workout/pastWorkout';
 import { fromServer, toPayload } from '@/training-data/workout/serverWorkout';
+
+import { DIARIES } from '../../simulation/people';
+import { type Fate, PhoneWorld } from '../../simulation/phoneWorld';
 
 /** Both devices belong to one person. */
 let phone: PhoneWorld;

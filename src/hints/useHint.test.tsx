@@ -4,7 +4,6 @@ import { renderRouter } from 'expo-router/testing-library';
 import { type ReactNode, useEffect, useState } from 'react';
 import { Text, View } from 'react-native';
 
-import { DiaryFrame } from '@/engine/simulation/DiaryFrame';
 import { useWorkout } from '@/engine/useWorkout';
 import { createStore } from '@/foundation/store/store';
 import { hintViews } from '@/hints/hintViewsStore';
@@ -14,6 +13,8 @@ import type { TrainingPreferences } from '@/records/workoutRecords';
 import type { WorkoutStore } from '@/records/workoutTypes';
 import type { SessionContext } from '@/session/sessionTypes';
 import { preferences } from '@/training-data/goals/preferencesStore';
+
+import { DiaryFrame } from '../../simulation/DiaryFrame';
 
 const session = createStore({
   session: { user: { id: 'coach' } },

@@ -3,7 +3,6 @@ import { renderRouter } from 'expo-router/testing-library';
 import { Dimensions, Text } from 'react-native';
 
 import { notifyCoachFinished, takeUndo } from '@/coach/coachFinishStore';
-import { DiaryFrame } from '@/engine/simulation/DiaryFrame';
 import { dayKey } from '@/foundation/language/days';
 import { createStore } from '@/foundation/store/store';
 import { hintViews } from '@/hints/hintViewsStore';
@@ -12,6 +11,8 @@ import type { TrainingPreferences, WorkoutListItem } from '@/records/workoutReco
 import type { WorkoutStore } from '@/records/workoutTypes';
 import type { SessionContext } from '@/session/sessionTypes';
 import { preferences } from '@/training-data/goals/preferencesStore';
+
+import { DiaryFrame } from '../../simulation/DiaryFrame';
 
 const profile = { id: 'diary', relationship: 'self', role: 'owner' };
 const session = createStore({

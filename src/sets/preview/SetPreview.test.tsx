@@ -1,7 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react-native';
 import { renderRouter } from 'expo-router/testing-library';
 
-import { DiaryFrame } from '@/engine/simulation/DiaryFrame';
 import { createStore } from '@/foundation/store/store';
 import type { TemplateItem, WorkoutTemplate } from '@/records/templateTypes';
 import type { WorkoutStore } from '@/records/workoutTypes';
@@ -11,6 +10,8 @@ import { SetPreview } from '@/sets/preview/SetPreview';
 import type { SetsData } from '@/sets/useSetsData';
 import { catalogBySlug } from '@/training-data/library/templateResolution';
 import { sampleExercise } from '@/training-data/workout/workoutSamples';
+
+import { DiaryFrame } from '../../../simulation/DiaryFrame';
 
 const catalog = [
   sampleExercise('bench', 'weight_reps', { name: 'Жим', primary_muscle: 'chest' }),

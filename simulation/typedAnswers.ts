@@ -1,11 +1,12 @@
-import type { Deed } from '@/engine/simulation/deedsService';
-import type { Phone } from '@/engine/simulation/phoneWorldService';
-import type { Player } from '@/engine/simulation/playerService';
 import { createDiaryStore } from '@/foundation/store/diaryStore';
 import { type ReplacedAnswers, stillMeant, withReplaced } from '@/onboarding/waitingAnswers';
 import type { Profile } from '@/records/accountRecords';
-import { Slots } from '@/shell/simulation/typedSlots';
 import type { OnboardingAnswers } from '@/training-data/goals/questionnaire';
+
+import type { Deed } from './deeds';
+import type { Phone } from './phoneWorld';
+import type { Player } from './player';
+import { Slots } from './typedSlots';
 
 interface Waiting {
   answers: OnboardingAnswers;

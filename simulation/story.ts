@@ -1,11 +1,12 @@
 import { isWithAthlete } from '@/engine/coachLead';
-import { type Deed, DEEDS } from '@/engine/simulation/deedsService';
-import { afterConflict, type Expected, faultOf, withOthers } from '@/engine/simulation/ledger';
-import { accountOf, DIARIES, PUPIL } from '@/engine/simulation/people';
-import { type Fate, newStory, type Phone } from '@/engine/simulation/phoneWorldService';
-import { Player } from '@/engine/simulation/playerService';
-import { settled } from '@/engine/simulation/virtualClock';
 import type { LocalWorkout } from '@/records/workoutTypes';
+
+import { type Deed, DEEDS } from './deeds';
+import { afterConflict, type Expected, faultOf, withOthers } from './ledger';
+import { accountOf, DIARIES, PUPIL } from './people';
+import { type Fate, newStory, type Phone } from './phoneWorld';
+import { Player } from './player';
+import { settled } from './virtualClock';
 
 /** What parts of the app that lie above the engine add to the stories. */
 export interface OtherThings {

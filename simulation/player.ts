@@ -1,10 +1,11 @@
-import type { Content, Expected } from '@/engine/simulation/ledger';
-import { afterConflict, afterEdit } from '@/engine/simulation/ledger';
-import { accountOf, DIARIES } from '@/engine/simulation/people';
-import { type Phone, PhoneWorld } from '@/engine/simulation/phoneWorldService';
 import type { Profile } from '@/records/accountRecords';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { EditedWorkout, LocalWorkout, ReplaceUndo, SetRemoval } from '@/records/workoutTypes';
+
+import type { Content, Expected } from './ledger';
+import { afterConflict, afterEdit } from './ledger';
+import { accountOf, DIARIES } from './people';
+import { type Phone, PhoneWorld } from './phoneWorld';
 
 /** The user with the phone in the hand, and what he has seen on it. */
 export class Player {

@@ -1,18 +1,14 @@
-import { Owner, storeOf } from '@/engine/simulation/ownerService';
-import { DIARIES, PUPIL } from '@/engine/simulation/people';
-import {
-  EXERCISES,
-  type Fate,
-  newStory,
-  type PhoneWorld,
-} from '@/engine/simulation/phoneWorldService';
-import { pick } from '@/engine/simulation/playerService';
 import { dayKey } from '@/foundation/language/days';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import { newExercise, newWorkout, startedFromPlan } from '@/training-data/workout/localWorkout';
 import { forEditor } from '@/training-data/workout/merging/editedWorkout';
 import { asLocal } from '@/training-data/workout/pastWorkout';
 import { fromServer } from '@/training-data/workout/serverWorkout';
+
+import { Owner, storeOf } from './owner';
+import { DIARIES, PUPIL } from './people';
+import { EXERCISES, type Fate, newStory, type PhoneWorld } from './phoneWorld';
+import { pick } from './player';
 
 const WAITS_MS = [100, 1000, 7000, 31_000];
 

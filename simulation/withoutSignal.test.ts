@@ -1,12 +1,6 @@
 import * as fc from 'fast-check';
 
-import {
-  type Deed,
-  EVERYBODY,
-  ManyHands,
-  told,
-  type Who,
-} from '@/engine/simulation/manyHandsService';
+import { type Deed, EVERYBODY, ManyHands, told, type Who } from './manyHands';
 
 type Step = [Who, Deed];
 

@@ -1,12 +1,13 @@
 import * as fc from 'fast-check';
 
-import { storeOf } from '@/engine/simulation/ownerService';
-import { DIARIES, PUPIL } from '@/engine/simulation/people';
-import { type Fate, newStory, PhoneWorld } from '@/engine/simulation/phoneWorldService';
-import { pick } from '@/engine/simulation/playerService';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout, LocalWorkoutExercise } from '@/records/workoutTypes';
 import { baseOf } from '@/training-data/workout/merging/workoutBase';
+
+import { storeOf } from './owner';
+import { DIARIES, PUPIL } from './people';
+import { type Fate, newStory, PhoneWorld } from './phoneWorld';
+import { pick } from './player';
 
 const SECOND = 1000;
 

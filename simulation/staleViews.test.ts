@@ -1,4 +1,4 @@
-import { ManyHands, told, type Who } from '@/engine/simulation/manyHandsService';
+import { ManyHands, told, type Who } from './manyHands';
 
 /** What somebody has seen, what others have made of it since, and what he then does. */
 const VIEWS: Record<string, { seen: string; since: string[]; acts: string[] }> = {

@@ -1,8 +1,4 @@
 import type { EngineState } from '@/engine/enginePorts';
-import { DiaryServer } from '@/engine/simulation/diaryServerService';
-import { accountOf, DIARIES, DIARIES_OF } from '@/engine/simulation/people';
-import { refuse } from '@/engine/simulation/refuse';
-import { beginStory, settled, VirtualClock } from '@/engine/simulation/virtualClock';
 import { conflictOf } from '@/engine/sync/syncErrors';
 import type { WorkoutServer } from '@/engine/sync/workoutServerService';
 import { createWorkoutStorage } from '@/engine/sync/workoutStorageStore';
@@ -17,6 +13,11 @@ import type { Profile } from '@/records/accountRecords';
 import type { TemplateRecord } from '@/records/templateTypes';
 import type { CatalogExercise, WorkoutDetail } from '@/records/workoutRecords';
 import { createWorkoutDetails } from '@/training-data/workoutDetailsStore';
+
+import { DiaryServer } from './diaryServer';
+import { accountOf, DIARIES, DIARIES_OF } from './people';
+import { refuse } from './refuse';
+import { beginStory, settled, VirtualClock } from './virtualClock';
 
 /** What happens to a request that changes something. */
 export type Fate = 'fine' | 'slow' | 'late' | 'lost' | 'reply lost' | 'server error' | 'busy';

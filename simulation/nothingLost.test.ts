@@ -1,8 +1,8 @@
 import * as fc from 'fast-check';
 
-import type { Fate } from '@/engine/simulation/phoneWorldService';
-import { anyStory, play, type Step } from '@/engine/simulation/storyService';
-import { TypedThings } from '@/shell/simulation/typedThingsService';
+import type { Fate } from './phoneWorld';
+import { anyStory, play, type Step } from './story';
+import { TypedThings } from './typedThings';
 
 /** The same stories each time. STORIES=1000000 plays a million new ones of STEPS=120 steps at most, or those of a SEED. */
 const { STORIES, STEPS = '120', SEED } = process.env;

@@ -1,13 +1,14 @@
-import { timesOf } from '@/engine/simulation/ledger';
-import { PUPIL } from '@/engine/simulation/people';
-import { EXERCISES } from '@/engine/simulation/phoneWorldService';
-import { pick, type Player } from '@/engine/simulation/playerService';
 import type { SetRecord } from '@/records/workoutRecords';
 import type { LocalWorkout } from '@/records/workoutTypes';
 import { newExercise, newWorkout } from '@/training-data/workout/localWorkout';
 import { forEditor } from '@/training-data/workout/merging/editedWorkout';
 import { asLocal } from '@/training-data/workout/pastWorkout';
 import { fromServer } from '@/training-data/workout/serverWorkout';
+
+import { timesOf } from './ledger';
+import { PUPIL } from './people';
+import { EXERCISES } from './phoneWorld';
+import { pick, type Player } from './player';
 
 const WAITS_MS = [50, 300, 800, 2000, 7000, 16_000, 31_000, 130_000];
 

@@ -1,14 +1,14 @@
 import * as fc from 'fast-check';
 
-import { KNOWN_STORIES, play } from '@/engine/simulation/storyService';
-import { anySharedStory, share } from '@/engine/simulation/twoPhonesService';
+import { KNOWN_STORIES, play } from './story';
+import { anySharedStory, share } from './twoPhones';
 
 test('with two phones, neither replaces what was typed on the other and it had not seen', async () => {
   const isKept = fc.asyncProperty(anySharedStory(fc), share);
   await fc.assert(isKept, { numRuns: 1000, seed: 1 });
 });
 
-/** `shell/simulation` plays many more, with everything else that people type. */
+/** `nothingLost.test.ts` plays many more, with everything else that people type. */
 test.each(KNOWN_STORIES)('%s, and the app ends at any moment', async (_, opening, steps) => {
   for (const [at, last] of steps.entries()) {
     for (let dies = 0; dies < 8; dies += 1) {

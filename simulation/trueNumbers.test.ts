@@ -5,7 +5,16 @@ import { dayKey } from '@/foundation/language/days';
 import { memoryDisk } from '@/platform/memoryDisk';
 import type { AuthSession, Profile } from '@/records/accountRecords';
 import type { TrainingPreferences, WorkoutDetail } from '@/records/workoutRecords';
-import { createPhone, type Phone } from '@/shell/simulation/realPhoneService';
+import { growthOf, windowStart } from '@/training-data/strength';
+import { deviceTimeZone, streakModel, weekGoalFromPreferences } from '@/training-data/weekStreak';
+import { finishedViews } from '@/training-data/workout/knownMaxima';
+import { forEditor } from '@/training-data/workout/merging/editedWorkout';
+import { addExercises, asLocal, updateSet } from '@/training-data/workout/pastWorkout';
+import { recordedAtOf } from '@/workout-ui/one-rep-max/manualOneRm';
+
+import type { RunningServer } from '../server/createServer';
+import { ask, idOf, type Person, register, start } from '../server/tests/world';
+import { createPhone, type Phone } from './realPhone';
 import {
   bestOf,
   factsOf,
@@ -15,16 +24,7 @@ import {
   recordsOf,
   streakOf,
   type Typed,
-} from '@/shell/simulation/recount';
-import { growthOf, windowStart } from '@/training-data/strength';
-import { deviceTimeZone, streakModel, weekGoalFromPreferences } from '@/training-data/weekStreak';
-import { finishedViews } from '@/training-data/workout/knownMaxima';
-import { forEditor } from '@/training-data/workout/merging/editedWorkout';
-import { addExercises, asLocal, updateSet } from '@/training-data/workout/pastWorkout';
-import { recordedAtOf } from '@/workout-ui/one-rep-max/manualOneRm';
-
-import type { RunningServer } from '../../../server/createServer';
-import { ask, idOf, type Person, register, start } from '../../../server/tests/world';
+} from './recount';
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;

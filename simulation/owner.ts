@@ -1,8 +1,9 @@
-import { contentOf, timesOf } from '@/engine/simulation/ledger';
-import { PhoneWorld } from '@/engine/simulation/phoneWorldService';
 import type { Profile } from '@/records/accountRecords';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout, WorkoutStore } from '@/records/workoutTypes';
+
+import { contentOf, timesOf } from './ledger';
+import { PhoneWorld } from './phoneWorld';
 
 const GONE = 'gone';
 /**

@@ -1,12 +1,13 @@
-import { storeOf } from '@/engine/simulation/ownerService';
-import { accountOf, COLLEAGUE, DIARIES, PUPIL } from '@/engine/simulation/people';
-import { EXERCISES, newStory, PhoneWorld } from '@/engine/simulation/phoneWorldService';
 import type { SetRecord, WorkoutDetail } from '@/records/workoutRecords';
 import type { EditedWorkout, LocalWorkout } from '@/records/workoutTypes';
 import { newExercise, newSet, newWorkout } from '@/training-data/workout/localWorkout';
 import { forEditor } from '@/training-data/workout/merging/editedWorkout';
 import { asLocal } from '@/training-data/workout/pastWorkout';
 import { fromServer } from '@/training-data/workout/serverWorkout';
+
+import { storeOf } from './owner';
+import { accountOf, COLLEAGUE, DIARIES, PUPIL } from './people';
+import { EXERCISES, newStory, PhoneWorld } from './phoneWorld';
 
 const MINUTE = 60_000;
 /** What an editor writes into the first exercise; no tick has as much. */
