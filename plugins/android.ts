@@ -20,6 +20,14 @@ const withSteadyWindow: ConfigPlugin = config =>
     return file;
   });
 
+/** Its texts are Russian: in a phone that reads from right to left it would only be mirrored. */
+const withLeftToRight: ConfigPlugin = config =>
+  withAndroidManifest(config, file => {
+    const { $: app } = AndroidConfig.Manifest.getMainApplicationOrThrow(file.modResults);
+    app['android:supportsRtl'] = 'false';
+    return file;
+  });
+
 /**
  * Over HTTP/2 all requests share one connection. When it dies while the phone sleeps, new requests
  * wait on it in vain for minutes. Over HTTP/1.1 each request that is given up closes its own.
@@ -46,6 +54,7 @@ const withFreshConnections: ConfigPlugin = config =>
   });
 
 /** What the generated Android project needs beside the packages' own plugins. */
-const withAndroidHome: ConfigPlugin = config => withFreshConnections(withSteadyWindow(config));
+const withAndroidHome: ConfigPlugin = config =>
+  withFreshConnections(withLeftToRight(withSteadyWindow(config)));
 
 export default withAndroidHome;

@@ -2,6 +2,7 @@ import { useRouter } from 'expo-router';
 import { useState } from 'react';
 
 import { restNotificationNative } from '@/engine/rest/restNotificationService';
+import { NOT_DONE } from '@/foundation/store/failures';
 import { Group, GroupTitle } from '@/foundation/ui/Group';
 import { Row } from '@/foundation/ui/Row';
 import { LicensesSheet } from '@/more/LicensesSheet';
@@ -73,7 +74,8 @@ function UpdateCheckRow({ apkWaits }: { apkWaits: boolean }) {
     idle: undefined,
     checking: 'Проверяю…',
     latest: apkWaits ? undefined : 'Установлена последняя',
-    error: 'Нет связи',
+    offline: 'Нет связи',
+    error: NOT_DONE,
   };
   const checkAll = () => {
     void check();

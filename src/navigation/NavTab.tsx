@@ -45,10 +45,12 @@ interface NavTabProps {
 /** One section in the rail or in the bar. */
 export function NavTab(props: NavTabProps) {
   const { id, placement, title, spoken = title, selected, dot, oneLabel = false } = props;
-  const { colors } = useTheme();
+  const { colors, contrast } = useTheme();
   const railLabel = useRailLabel();
   const color = selected ? colors.text : colors.faint;
   const rail = placement === 'rail';
+  // In high contrast all labels are as strong as the selected one.
+  const inverse = selected && contrast === 'high';
   const heavy = rail ? selected : oneLabel;
   // Five enlarged labels fill a small phone: each gets the room that it needs.
   const tight = useTextScale('nav') > 1 && !oneLabel;
@@ -65,12 +67,13 @@ export function NavTab(props: NavTabProps) {
     >
       <View
         style={[
-          rail && styles.pill,
+          (rail || inverse) && styles.pill,
           rail && selected && { backgroundColor: colors.panelSoft },
+          inverse && [{ backgroundColor: colors.text }, !rail && styles.inBar],
           oneLabel && styles.largeIcon,
         ]}
       >
-        <Icon color={color} />
+        <Icon color={inverse ? colors.background : color} />
       </View>
       {(selected || !oneLabel) && (
         <Text
@@ -94,6 +97,8 @@ const styles = StyleSheet.create({
   barTab: { ...centred, flex: 1, minWidth: 'auto', paddingHorizontal: 4, gap: 2 },
   byLabel: { flexBasis: 'auto', minWidth: 0 },
   pill: { ...centred, width: 56, height: 32, borderRadius: 16 },
+  // Takes up no more room than the icon in it.
+  inBar: { height: 26, marginVertical: -1 },
   largeIcon: { transform: [{ scale: 14 / 11 }] },
   label: { fontSize: 11, lineHeight: 14, textAlign: 'center' },
 });

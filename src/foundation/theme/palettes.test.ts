@@ -1,6 +1,8 @@
 import {
   blendOver,
+  channels,
   colors,
+  markedGround,
   paletteFor,
   solidPalette,
   themePalettes,
@@ -29,12 +31,36 @@ test('high contrast lies over the base, colour vision over both', () => {
   });
 });
 
+const LOOKS = (['dark', 'light'] as const).flatMap(theme =>
+  (['normal', 'high'] as const).flatMap(contrast =>
+    (['normal', 'deutan', 'tritan'] as const).map(vision => paletteFor(theme, contrast, vision)),
+  ),
+);
+
 test('opaque colours are six-digit hex in every look', () => {
-  for (const theme of ['dark', 'light'] as const)
-    for (const contrast of ['normal', 'high'] as const)
-      for (const vision of ['normal', 'deutan', 'tritan'] as const)
-        for (const color of Object.values(paletteFor(theme, contrast, vision)).flat())
-          expect(color).toMatch(/^(#[0-9a-f]{6}|rgba\(\d+, \d+, \d+, [\d.]+\))$/);
+  for (const color of LOOKS.flatMap(palette => Object.values(palette).flat()))
+    expect(color).toMatch(/^(#[0-9a-f]{6}|rgba\(\d+, \d+, \d+, [\d.]+\))$/);
+});
+
+function contrastOf(one: string, other: string): number {
+  const [dark = 0, bright = 0] = [one, other]
+    .map(color => {
+      const [red = 0, green = 0, blue = 0] = (channels(color) ?? []).map(channel =>
+        channel <= 10 ? channel / 3294.6 : ((channel / 255 + 0.055) / 1.055) ** 2.4,
+      );
+      return 0.2126 * red + 0.7152 * green + 0.0722 * blue;
+    })
+    .sort((a, b) => a - b);
+  return (bright + 0.05) / (dark + 0.05);
+}
+
+test('marked text stays readable in every look', () => {
+  for (const palette of LOOKS)
+    for (const ground of [palette.background, palette.panel, palette.panelSoft]) {
+      const marked = blendOver(markedGround(palette), ground);
+      expect(contrastOf(palette.text, marked)).toBeGreaterThan(4.5);
+      expect(contrastOf(ground, marked)).toBeGreaterThan(1.5);
+    }
 });
 
 test('without transparency colours are what the eye saw, and glows are gone', () => {

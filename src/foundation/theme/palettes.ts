@@ -69,6 +69,10 @@ export function paletteFor(
   return reduceTransparency ? solidPalette(palette) : palette;
 }
 
+/** What lies under marked text; phones draw the text over it in its own colour. */
+export const markedGround = ({ accent }: Pick<Palette, 'accent'>) =>
+  `rgba(${channels(accent)?.slice(0, 3).join(', ')}, 0.4)`;
+
 export const inkOf = (palette: Palette) =>
   Object.fromEntries(Object.entries(palette).map(([token, color]) => [token, { color }])) as Ink;
 

@@ -10,7 +10,8 @@ export function usePageLook({ colors, lines, themeName }: ThemeValue) {
     const style = document.getElementById(STYLE_ID) ?? document.createElement('style');
     style.id = STYLE_ID;
     style.textContent = `
-      :root { color-scheme: ${themeName}; }
+      /* The system's forced colours would take away what tells on from off: the high contrast of our own stays. */
+      :root { color-scheme: ${themeName}; forced-color-adjust: none; }
       html, body { background: ${colors.background}; overscroll-behavior-y: none; }
       * { -webkit-tap-highlight-color: transparent; scrollbar-width: thin; scrollbar-color: ${colors.border} transparent; }
       ::selection { background: ${colors.accent}; color: ${colors.background}; }

@@ -1,6 +1,7 @@
 import type { ComponentProps } from 'react';
 import { TextInput as PlatformTextInput } from 'react-native';
 
+import { markedGround } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { markOnFocus } from '@/foundation/ui/text/markOnFocus';
 import { type ScaledTextProps, useScaledText } from '@/foundation/ui/text/useScaledText';
@@ -25,7 +26,8 @@ export function TextInput({
   return (
     <PlatformTextInput
       placeholderTextColor={colors.faint}
-      selectionColor={colors.accent}
+      selectionColor={markedGround(colors)}
+      selectionHandleColor={colors.accent}
       cursorColor={colors.accent}
       keyboardAppearance={themeName}
       {...rest}

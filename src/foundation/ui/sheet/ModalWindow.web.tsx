@@ -68,20 +68,23 @@ const REMOVAL_MS = 200;
  * None after a mouse or a finger, which need no focus.
  */
 let around: Element[] = [];
+let page = '';
 
 function notePlace(opener: HTMLElement) {
   const isByKeys = opener.matches(':focus-visible');
   if (isByKeys && opener.closest('[role=dialog]')) return;
   around = [];
+  page = window.location.pathname;
   if (!isByKeys) return;
   for (let box = opener.parentElement; box && box !== document.body; box = box.parentElement) {
     around.push(box);
   }
 }
 
-/** The focus goes on at a button near the opener that has gone. */
+/** The focus goes on at a button near the opener that has gone, unless the whole page went with it. */
 function goOnWithout(opener: HTMLElement) {
   if (opener.isConnected || document.activeElement !== document.body) return;
+  if (window.location.pathname !== page) return;
   for (const box of around.filter(({ isConnected }) => isConnected)) {
     const buttons = box.querySelectorAll<HTMLElement>('[role=button][tabindex="0"]');
     const next = [...buttons].find(button => button.checkVisibility({ visibilityProperty: true }));
