@@ -5,13 +5,13 @@ import { type Context, Hono } from 'hono';
 
 import { hashOf } from './account/secrets';
 import { callerOf } from './base/caller';
-import { isRecord } from './base/checks';
+import { isId, isRecord } from './base/checks';
 import type { Database } from './base/database';
-import { inDiary } from './base/inDiary';
 import { turns } from './base/line';
 import type { Call, Operation, Settings, User } from './base/operation';
-import { fileIn, jsonIn, readBody, readRest, withHeld } from './base/reading';
+import { fileIn, jsonIn, MB, readBody, readRest, withHeld } from './base/reading';
 import { BUSY, NO_RECORD, Refusal, refuse } from './base/refusal';
+import { runOnce, TakenBefore } from './base/takenChanges';
 import { waitForReader } from './base/unread';
 import { operations } from './operations';
 import { packedJson, packersFree } from './packing';
@@ -32,6 +32,11 @@ const EVERYWHERE = {
  */
 const RETRY_S = 5;
 
+const TAKEN_BEFORE = 208;
+
+/** What waits in memory of a list that is written while it is read. */
+const MOST_WAITING = 4 * MB;
+
 async function answer(status: number, value?: unknown, accepted?: string): Promise<Response> {
   if (value === undefined) return new Response(null, { status: 204 });
   const { body, headers } = await packedJson(value, accepted);
@@ -40,7 +45,6 @@ async function answer(status: number, value?: unknown, accepted?: string): Promi
     headers: {
       ...headers,
       'Content-Type': 'application/json',
-      'Content-Length': String(body.length),
       'Cache-Control': 'no-store',
     },
   });
@@ -89,7 +93,7 @@ async function perform(operation: Operation, db: Database, settings: Settings, c
   const session = sessionOf(c.req.header('Authorization'));
   // Who isn't signed in is refused before his body takes up memory.
   const caller = who === 'everybody' ? null : signedIn(db, session).id;
-  const sender = caller ?? callerOf(incoming);
+  const sender = { account: caller, address: callerOf(incoming) };
   const sent = takes === undefined ? Buffer.alloc(0) : await readBody(incoming, takes, sender);
   const run = () => {
     // A caller who has gone while he waited hears no answer; what he has sent is stored all the same.
@@ -98,7 +102,10 @@ async function perform(operation: Operation, db: Database, settings: Settings, c
       db,
       settings,
       session,
-      part: name => c.req.param(name) ?? '',
+      part: name => {
+        const value = c.req.param(name) ?? '';
+        return isId(value) ? value : refuse(404, NO_RECORD);
+      },
       query: name => {
         const value = c.req.query(name);
         return value === undefined || value === '' || value === 'null' ? null : value;
@@ -106,15 +113,12 @@ async function perform(operation: Operation, db: Database, settings: Settings, c
       body: typeof takes === 'string' ? jsonIn(sent) : {},
       file:
         typeof takes === 'number' ? fileIn(sent, incoming.headers['content-type'], takes) : sent,
-      address: callerOf(incoming),
+      address: sender.address,
       now: db.now().toISOString(),
     };
     if (operation.who === 'everybody') return operation.run(call);
     // The session is checked again, because it may have ended while the body was being received.
-    const userCall = { ...call, user: signedIn(db, session) };
-    return operation.who === 'account'
-      ? operation.run(userCall)
-      : operation.run(inDiary(userCall, operation));
+    return runOnce(operation, { ...call, user: signedIn(db, session) });
   };
   const work = () => (waits || method === 'GET' ? run() : db.together(run));
   const inTurn = async () => {
@@ -125,7 +129,10 @@ async function perform(operation: Operation, db: Database, settings: Settings, c
     waits || caller === null ? work() : turns.pass(caller, inTurn),
   );
   if (result instanceof Response) return result;
-  return answer(200, result, c.req.header('Accept-Encoding'));
+  const accepted = c.req.header('Accept-Encoding');
+  return result instanceof TakenBefore
+    ? answer(TAKEN_BEFORE, result.present, accepted)
+    : answer(200, result, accepted);
 }
 
 interface AppOptions {
@@ -156,7 +163,9 @@ export function createApp(
         await readRest(incoming);
         return failure(error, `${operation.method} ${operation.path}`);
       });
-      const bytes = Number(answered.headers.get('Content-Length'));
+      // A list without a length is written while it is read, a piece at a time.
+      const length = answered.headers.get('Content-Length');
+      const bytes = length === null && answered.body ? MOST_WAITING : Number(length);
       waitForReader(outgoing, { address: callerOf(incoming), bytes });
       return answered;
     });

@@ -1,7 +1,16 @@
+import { PassThrough, Readable } from 'node:stream';
 import { buffer } from 'node:stream/consumers';
 import { pipeline } from 'node:stream/promises';
 import { promisify } from 'node:util';
-import { brotliCompress, constants, createBrotliCompress, createGzip, gzip } from 'node:zlib';
+import {
+  brotliCompress,
+  brotliCompressSync,
+  constants,
+  createBrotliCompress,
+  createGzip,
+  gzip,
+  gzipSync,
+} from 'node:zlib';
 
 import type { MiddlewareHandler } from 'hono';
 
@@ -37,19 +46,45 @@ export async function packersFree() {
   while (large.size >= MOST_LARGE) await Promise.race(large).catch(() => {});
 }
 
+const packerFor = (encoding: string) =>
+  encoding === 'br' ? createBrotliCompress(RECORDS) : createGzip();
+
+/** A long list is read and written only as fast as its caller takes it. */
+function streamed(list: WrittenList, encoding: string | undefined): ReadableStream {
+  const packer = encoding ? packerFor(encoding) : new PassThrough();
+  // Whoever reads the packer hears of an error.
+  pipeline(list, packer).catch(() => undefined);
+  return Readable.toWeb(packer) as ReadableStream;
+}
+
 /** The body of a JSON answer, and the headers that belong to it. */
 export async function packedJson(value: unknown, accepted: string | undefined) {
-  const pieces = value instanceof WrittenList ? value.pieces : [Buffer.from(JSON.stringify(value))];
   const encoding = encodingFor(accepted);
+  const packing: Record<string, string> = encoding ? { 'Content-Encoding': encoding } : {};
+  if (value instanceof WrittenList && !value.isWhole) {
+    return { body: streamed(value, encoding), headers: packing };
+  }
+  const pieces = value instanceof WrittenList ? value.pieces : [Buffer.from(JSON.stringify(value))];
   const size = pieces.reduce((sum, piece) => sum + piece.length, 0);
-  const headers: Record<string, string> = {};
-  if (!encoding || size < LEAST) return { body: new Uint8Array(Buffer.concat(pieces)), headers };
-  headers['Content-Encoding'] = encoding;
-  const packer = encoding === 'br' ? createBrotliCompress(RECORDS) : createGzip();
-  const packing = pipeline(pieces, packer, buffer);
+  const isPacked = encoding !== undefined && size >= LEAST;
+  const body = new Uint8Array(
+    isPacked ? await packedWhole(pieces, size, encoding) : Buffer.concat(pieces),
+  );
+  return { body, headers: { ...(isPacked && packing), 'Content-Length': String(body.length) } };
+}
+
+/** Takes a millisecond at most. Packed aside, it would come back only after somebody else's turn. */
+const SMALL = 32 * 1024;
+
+async function packedWhole(pieces: Buffer[], size: number, encoding: string): Promise<Buffer> {
+  if (size <= SMALL) {
+    const whole = Buffer.concat(pieces);
+    return encoding === 'br' ? brotliCompressSync(whole, RECORDS) : gzipSync(whole);
+  }
+  const packing = pipeline(pieces, packerFor(encoding), buffer);
   if (size > LARGE) large.add(packing);
   try {
-    return { body: new Uint8Array(await packing), headers };
+    return await packing;
   } finally {
     large.delete(packing);
   }

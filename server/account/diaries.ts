@@ -7,6 +7,7 @@ import type { Database } from '../base/database';
 import type { DiaryCall, Operation, UserCall } from '../base/operation';
 import { isImage, MB, typeOfFile } from '../base/reading';
 import { NO_RECORD, refuse } from '../base/refusal';
+import { refuseWhenFull } from '../base/room';
 import { releaseWorkouts } from '../training/renewing';
 import { nameFrom } from './accountRules';
 
@@ -38,6 +39,7 @@ export function addMember(
   relationship: string,
   role: string,
 ) {
+  refuseWhenFull(db, 'members', userId);
   const now = db.now().toISOString();
   db.run(
     'INSERT INTO members (profile_id, user_id, relationship, role, since) VALUES (?, ?, ?, ?, ?)',

@@ -3,7 +3,7 @@ import type { HintsAnswer } from '@/records/operationTypes';
 
 import { type Body, isEmpty, isRecord, words } from '../base/checks';
 import type { Database } from '../base/database';
-import type { Operation } from '../base/operation';
+import type { Operation, UserCall } from '../base/operation';
 
 const KEY = /^[a-z0-9][a-z0-9_.-]{0,63}$/;
 /** Far more than the app will ever have. */
@@ -78,12 +78,14 @@ function afterReset(hints: Hints, { seen }: Body): Hints {
   };
 }
 
+const present = ({ db, user }: UserCall) => answer(hintsOf(db, user.id));
+
 export const hintOperations: Operation[] = [
   {
     method: 'GET',
     path: '/me/hints',
     who: 'account',
-    run: ({ db, user }) => answer(hintsOf(db, user.id)),
+    run: present,
   },
   {
     method: 'POST',
@@ -91,6 +93,7 @@ export const hintOperations: Operation[] = [
     who: 'account',
     takes: 'json',
     run: ({ db, user, body }) => keep(db, user.id, changed(hintsOf(db, user.id), body)),
+    present,
   },
   {
     method: 'POST',
@@ -98,5 +101,6 @@ export const hintOperations: Operation[] = [
     who: 'account',
     takes: 'json',
     run: ({ db, user, body }) => keep(db, user.id, afterReset(hintsOf(db, user.id), body)),
+    present,
   },
 ];

@@ -3,9 +3,12 @@ import { DAY_MS } from '@/foundation/language/days';
 import { memberOf } from '../base/access';
 import { whole } from '../base/checks';
 import type { Database } from '../base/database';
+import { turns } from '../base/line';
 import type { Call, DiaryCall, Operation, User } from '../base/operation';
 import { refuse, wrong } from '../base/refusal';
+import { refuseWhenFull } from '../base/room';
 import { addMember, nameOwnDiary, ownDiaryOf } from './diaries';
+import { guessCode } from './patience';
 import { newCode } from './secrets';
 
 interface Invite {
@@ -30,8 +33,8 @@ export function openInvite(db: Database, code: unknown): Invite | undefined {
   );
 }
 
-/** An address that has registered with the code may ask again, because the answer may have been lost. */
-export const mayRegister = (db: Database, code: unknown, email: string): boolean =>
+/** An account that has used the code may ask again, because the answer may have been lost. */
+export const mayUse = (db: Database, code: unknown, email: string): boolean =>
   openInvite(db, code) !== undefined ||
   db.one(
     'SELECT 1 FROM invites JOIN users ON users.id = used_by WHERE code = ? AND email = ?',
@@ -49,6 +52,7 @@ export function addInvite(
   days: number,
   code = newCode(),
 ) {
+  refuseWhenFull(db, 'invites', profileId);
   const now = db.now();
   const created = now.toISOString();
   if (relationship === 'self') {
@@ -116,8 +120,9 @@ export function redeem(db: Database, user: Pick<User, 'id' | 'display_name'>, se
 }
 
 /** Tells whom a code is for, and nothing of the diary behind it. */
-function look({ db, part }: Call) {
-  const open = openInvite(db, part('code')) ?? refuse(404, UNKNOWN);
+async function look(call: Call) {
+  const open = await guessCode(call, () => openInvite(call.db, call.part('code')));
+  if (!open) refuse(404, UNKNOWN);
   return { relationship: open.relationship };
 }
 
@@ -150,6 +155,11 @@ export const inviteOperations: Operation[] = [
     path: '/profile-invites/redeem',
     who: 'account',
     takes: 'json',
-    run: ({ db, user, body }) => redeem(db, user, body.code),
+    waits: true,
+    run: async call => {
+      const { db, user, body } = call;
+      await guessCode(call, () => mayUse(db, body.code, user.email));
+      return turns.pass(user.id, () => db.together(() => redeem(db, user, body.code)));
+    },
   },
 ];

@@ -136,13 +136,15 @@ function saveGoal({ db, body, member, profileId, now }: DiaryCall) {
   return keepPreferences(db, profileId, changeGoal(kept, days, member, now, body.time_zone));
 }
 
+const present = ({ db, profileId }: DiaryCall) => answer(preferencesOf(db, profileId));
+
 export const preferenceOperations: Operation[] = [
   {
     method: 'GET',
     path: '/profiles/:profileId/training-preferences',
     who: 'R',
     diary: 'path',
-    run: ({ db, profileId }) => answer(preferencesOf(db, profileId)),
+    run: present,
   },
   {
     method: 'PUT',
@@ -151,6 +153,7 @@ export const preferenceOperations: Operation[] = [
     diary: 'path',
     takes: 'json',
     run: save,
+    present,
   },
   {
     method: 'PUT',

@@ -7,6 +7,14 @@ export function isRecord(value: unknown): value is Body {
   return typeof value === 'object' && value !== null && !Array.isArray(value);
 }
 
+/**
+ * No record is called like something that every object has, such as `constructor`: who looks it up by its
+ * id would find that.
+ */
+export function isId(value: unknown): value is string {
+  return typeof value === 'string' && value !== '' && !(value in Object.prototype);
+}
+
 export function isEmpty(value: unknown): value is null | undefined {
   return value === null || value === undefined;
 }

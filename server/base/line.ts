@@ -27,22 +27,36 @@ async function letIn() {
   } while (connections > before && performance.now() < end);
 }
 
+/** Shorter turns count alike. */
+const SHORT_MS = 20;
+/** So many times as long as a longer turn took, its caller lets the others go first. */
+const REST = 10;
+
 /**
- * A queue for work that is done one piece at a time. Callers take turns, so that one with many requests
- * doesn't hold up the others. Who has `most` requests waiting is refused.
+ * A queue for work that is done one piece at a time. Callers take turns, and those with long ones let the
+ * others go first, so that neither many requests nor long ones hold them up. Who has `most` requests
+ * waiting is refused.
  */
 export class Line {
   private isBusy = false;
   private readonly waiting = new Map<string, (() => void)[]>();
+  /** Until when callers let the others go first. */
+  private readonly yielding = new Map<string, number>();
 
   constructor(private readonly most: number) {}
 
   async pass<T>(caller: string, work: () => T | Promise<T>): Promise<T> {
     if (this.isBusy) await this.turnOf(caller);
     this.isBusy = true;
+    const start = performance.now();
     try {
       return await work();
     } finally {
+      const end = performance.now();
+      if (end - start > SHORT_MS) {
+        const before = Math.max(end, this.yielding.get(caller) ?? 0);
+        this.yielding.set(caller, before + (end - start) * REST);
+      }
       // New requests are read first, so that they can be next.
       void letIn().then(() => this.callNext(caller));
     }
@@ -60,8 +74,14 @@ export class Line {
     // Deleted and set again, the last caller moves to the end of the queue.
     this.waiting.delete(last);
     if (left?.length) this.waiting.set(last, left);
-    const [own] = this.waiting.values();
-    const go = own?.shift();
+    const now = performance.now();
+    for (const [caller, until] of this.yielding) if (until <= now) this.yielding.delete(caller);
+    const untilOf = (caller: string) => this.yielding.get(caller) ?? 0;
+    let next: string | undefined;
+    for (const caller of this.waiting.keys()) {
+      if (next === undefined || untilOf(caller) < untilOf(next)) next = caller;
+    }
+    const go = next === undefined ? undefined : this.waiting.get(next)?.shift();
     if (go) go();
     else this.isBusy = false;
   }

@@ -1,3 +1,8 @@
+/** What every object has, such as `constructor`: earlier servers took that for the id of an exercise. */
+const INHERITED = Object.getOwnPropertyNames(Object.prototype)
+  .map(name => `'${name}'`)
+  .join(', ');
+
 /**
  * Each text raises the database by one version. A text that was released never changes: a new one is added.
  * Amounts are REAL, because a whole number beyond 2^53 in an INTEGER column can't be read back.
@@ -166,5 +171,23 @@ export const migrations: readonly string[] = [
   ) WITHOUT ROWID;
   INSERT INTO coach_notes SELECT profile_id, user_id, note FROM members WHERE note IS NOT NULL;
   ALTER TABLE members DROP COLUMN note;
+  `,
+  `
+  CREATE TABLE taken_changes (
+    user_id TEXT NOT NULL, id TEXT NOT NULL, operation TEXT NOT NULL, taken_at TEXT NOT NULL,
+    PRIMARY KEY (user_id, id, operation)
+  ) WITHOUT ROWID;
+  CREATE INDEX taken_changes_by_time ON taken_changes (user_id, taken_at);
+  `,
+  `
+  UPDATE workouts SET
+    updated_at = strftime('%Y-%m-%dT%H:%M:%fZ', updated_at, '+0.001 seconds'),
+    exercises = (
+      SELECT json_group_array(json(iif(
+        value ->> 'exercise_id' IN (${INHERITED}), json_set(value, '$.exercise_id', ''), value)))
+      FROM json_each(exercises)
+    )
+    WHERE id IN (SELECT workout_id FROM workout_entries WHERE exercise_id IN (${INHERITED}));
+  UPDATE workout_entries SET exercise_id = '' WHERE exercise_id IN (${INHERITED});
   `,
 ];

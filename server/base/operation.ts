@@ -56,13 +56,24 @@ interface Common {
   waits?: boolean;
 }
 
-/** `run` gives the answer: nothing for 204, a `Response` as it stands, anything else as JSON. */
+/**
+ * `run` gives the answer: nothing for 204, a `Response` as it stands, anything else as JSON. `present` answers a
+ * change that is sent again with what stands there by now.
+ */
+interface Runs<Called> {
+  run: (call: Called) => unknown;
+  present?: (call: Called) => unknown;
+}
+
 export type Operation = Common &
   (
-    | { who: 'everybody'; run: (call: Call) => unknown }
-    | { who: 'account'; run: (call: UserCall) => unknown }
-    | { who: Mark; diary: DiaryOf; run: (call: DiaryCall) => unknown }
+    | ({ who: 'everybody' } & Pick<Runs<Call>, 'run'>)
+    | ({ who: 'account' } & Runs<UserCall>)
+    | ({ who: Mark; diary: DiaryOf } & Runs<DiaryCall>)
   );
+
+/** An operation of somebody signed in. */
+export type UserOperation = Exclude<Operation, { who: 'everybody' }>;
 
 /** The diary of the record in `table` whose id is the path's `part`. */
 export const diaryOf =

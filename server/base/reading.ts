@@ -10,24 +10,42 @@ const FORM_LIMIT = 10_000;
 const MOST_THROWN_AWAY = 10 * JSON_LIMIT;
 /** The most bytes of all request bodies in memory at once; large bodies may fill only half of it. */
 const MOST_HELD = 400 * MB;
-/** The most bytes of one caller's bodies, so that he leaves room for the others. */
+/** The most bytes of one account's bodies, so that it leaves room for the others. */
 const MOST_OF_ONE = 50 * MB;
+/** The most of one address, whatever accounts it uses. People who share it still send what is `SMALL`. */
+const MOST_OF_ADDRESS = 100 * MB;
+const SMALL = MB / 4;
 const DEEPEST = 64;
 /** The most lists, objects and members of a JSON body: no record has so many. */
 const MOST_PARTS = 120_000;
-const [COLON, LIST, OBJECT] = Buffer.from(':[{');
+/** The most commas, as plain values in a list are parts too, and a pulse trace has very many. */
+const MOST_COMMAS = 400_000;
+const [COLON, LIST, OBJECT, COMMA] = Buffer.from(':[{,');
 /** What the multipart form adds to its file. */
 const FORM_ROOM = 10_000;
+
+/** Who isn't signed in has no account. */
+export interface Sender {
+  account: string | null;
+  address: string;
+}
 
 let held = 0;
 const heldOf = new Map<string, number>();
 
-function hold(caller: string, bytes: number) {
+function add(key: string, bytes: number) {
+  const sum = (heldOf.get(key) ?? 0) + bytes;
+  if (sum > 0) heldOf.set(key, sum);
+  else heldOf.delete(key);
+  return sum;
+}
+
+/** Tells whether the sender has more under way than leaves room for others. */
+function hold({ account, address }: Sender, bytes: number): boolean {
   held += bytes;
-  const own = (heldOf.get(caller) ?? 0) + bytes;
-  if (own > 0) heldOf.set(caller, own);
-  else heldOf.delete(caller);
-  return own;
+  const own = add(account ?? `nobody ${address}`, bytes);
+  const ofAddress = add(address, bytes);
+  return own > MOST_OF_ONE || (own > SMALL && ofAddress > MOST_OF_ADDRESS);
 }
 
 /**
@@ -37,7 +55,7 @@ function hold(caller: string, bytes: number) {
 async function readWithin(
   incoming: IncomingMessage,
   limit: number,
-  caller: string,
+  sender: Sender,
 ): Promise<Buffer> {
   const chunks: Buffer[] = [];
   let size = 0;
@@ -50,17 +68,17 @@ async function readWithin(
       if (size <= limit) {
         chunks.push(chunk);
         holding += chunk.length;
-        if (hold(caller, chunk.length) > MOST_OF_ONE) refuse(429, TOO_MANY);
+        if (hold(sender, chunk.length)) refuse(429, TOO_MANY);
         if (held > (holding > MB ? MOST_HELD / 2 : MOST_HELD)) refuse(503, BUSY);
       } else {
         chunks.length = 0;
-        hold(caller, -holding);
+        hold(sender, -holding);
         holding = 0;
       }
       if (size > Math.max(limit * 10, MOST_THROWN_AWAY)) break;
     }
   } finally {
-    hold(caller, -holding);
+    hold(sender, -holding);
   }
   if (size > limit) refuse(413, TOO_LARGE);
   return Buffer.concat(chunks);
@@ -68,22 +86,22 @@ async function readWithin(
 
 /** Counts `body` as held in memory until `work` is done. */
 export async function withHeld<T>(
-  caller: string,
+  sender: Sender,
   body: Uint8Array,
   work: () => Promise<T>,
 ): Promise<T> {
-  hold(caller, body.length);
+  hold(sender, body.length);
   try {
     return await work();
   } finally {
-    hold(caller, -body.length);
+    hold(sender, -body.length);
   }
 }
 
 /** An app that is still sending wouldn't receive a refusal, so the rest of its body is read first. */
 export async function readRest(incoming: IncomingMessage) {
   if (incoming.complete || incoming.destroyed || incoming.readableDidRead) return;
-  await readWithin(incoming, 0, '').catch(() => undefined);
+  await readWithin(incoming, 0, { account: null, address: '' }).catch(() => undefined);
 }
 
 function isDeeperThan(value: unknown, levels: number): boolean {
@@ -94,21 +112,23 @@ function isDeeperThan(value: unknown, levels: number): boolean {
 export function readBody(
   incoming: IncomingMessage,
   takes: 'json' | 'form' | number,
-  caller: string,
+  sender: Sender,
 ): Promise<Buffer> {
-  if (typeof takes === 'number') return readWithin(incoming, takes + FORM_ROOM, caller);
-  return readWithin(incoming, takes === 'form' ? FORM_LIMIT : JSON_LIMIT, caller);
+  if (typeof takes === 'number') return readWithin(incoming, takes + FORM_ROOM, sender);
+  return readWithin(incoming, takes === 'form' ? FORM_LIMIT : JSON_LIMIT, sender);
 }
 
 /** Asked before a text is parsed, because parsing so many would block the server. */
 function hasTooManyParts(json: Buffer): boolean {
   let parts = 0;
+  let commas = 0;
   // On long texts `for … of` takes ten times as long.
   for (let at = 0; at < json.length; at += 1) {
     const byte = json[at];
     if (byte === COLON || byte === LIST || byte === OBJECT) parts += 1;
+    else if (byte === COMMA) commas += 1;
   }
-  return parts > MOST_PARTS;
+  return parts > MOST_PARTS || commas > MOST_COMMAS;
 }
 
 export function jsonIn(sent: Buffer): Body {

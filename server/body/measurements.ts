@@ -15,6 +15,8 @@ import {
 import type { Database } from '../base/database';
 import { type DiaryCall, diaryOf, type Operation } from '../base/operation';
 import { NO_RECORD, refuse, wrong } from '../base/refusal';
+import { refuseWhenFull } from '../base/room';
+import { WrittenList } from '../base/writtenList';
 
 export const PARTS = ['right_arm', 'left_arm', 'trunk', 'right_leg', 'left_leg'] as const;
 export const TISSUES = ['muscle', 'fat'] as const;
@@ -35,28 +37,30 @@ interface Row {
   profile_id: string;
   measured_on: string;
   metrics: string;
-  segments: string;
   /** 1 for a weight that the questionnaire has stored. */
   answered: number;
 }
 
 const metricsOf = (row: Row) => JSON.parse(row.metrics) as Metrics;
 
-const measurement = (row: Row): Measurement => ({
-  weight_kg: null,
-  skeletal_muscle_mass_kg: null,
-  body_fat_percent: null,
-  visceral_fat_level: null,
-  ...Object.fromEntries(BODY_METRICS.map(metric => [metric, metricsOf(row)[metric] ?? null])),
-  id: row.id,
-  profile_id: row.profile_id,
-  measured_on: row.measured_on,
-});
+function measurement(row: Row): Measurement {
+  const metrics = metricsOf(row);
+  return {
+    weight_kg: null,
+    skeletal_muscle_mass_kg: null,
+    body_fat_percent: null,
+    visceral_fat_level: null,
+    ...Object.fromEntries(BODY_METRICS.map(metric => [metric, metrics[metric] ?? null])),
+    id: row.id,
+    profile_id: row.profile_id,
+    measured_on: row.measured_on,
+  };
+}
 
 /** By day, and within a day by the time of storing: the last one is the latest. */
 const measurementsOf = (db: Database, profileId: string) =>
   db.all<Row>(
-    `SELECT id, profile_id, measured_on, metrics, segments, answered FROM measurements
+    `SELECT id, profile_id, measured_on, metrics, answered FROM measurements
      WHERE profile_id = ? AND deleted_at IS NULL ORDER BY measured_on, stored_at, rowid`,
     profileId,
   );
@@ -69,6 +73,7 @@ export function addMeasurement(
   segments: ReportSegment[],
   fileHash: string | null = null,
 ): string {
+  refuseWhenFull(db, 'measurements', profileId);
   const id = newId();
   db.run(
     `INSERT INTO measurements (id, profile_id, measured_on, stored_at, file_hash, metrics, segments)
@@ -146,8 +151,10 @@ function addTyped(call: DiaryCall) {
 
 function segments({ db, part }: DiaryCall) {
   const row =
-    db.one<Row>('SELECT segments FROM measurements WHERE id = ?', part('measurementId')) ??
-    refuse(404, NO_RECORD);
+    db.one<{ segments: string }>(
+      'SELECT segments FROM measurements WHERE id = ?',
+      part('measurementId'),
+    ) ?? refuse(404, NO_RECORD);
   return {
     items: (JSON.parse(row.segments) as ReportSegment[]).map(segment => ({
       segment: segment.body_part,
@@ -167,7 +174,8 @@ export const measurementOperations: Operation[] = [
     path: '/measurements',
     who: 'R',
     diary: 'query',
-    run: ({ db, profileId }) => ({ items: measurementsOf(db, profileId).map(measurement) }),
+    run: call =>
+      new WrittenList(call, measurementsOf(call.db, call.profileId).values().map(measurement)),
   },
   {
     method: 'POST',

@@ -1,4 +1,11 @@
-import { valuesSince, withMissing, withoutLate, withoutValues } from '@/body/sizes/sizeDays';
+import { POINT_IDS, pointById } from '@/body/sizes/girthPoints';
+import {
+  missingIn,
+  valuesSince,
+  withMissing,
+  withoutLate,
+  withoutValues,
+} from '@/body/sizes/sizeDays';
 import type { BodySizesPatch, DayValues } from '@/records/operationTypes';
 
 import {
@@ -15,11 +22,11 @@ import {
 import type { Database } from '../base/database';
 import type { DiaryCall, Operation } from '../base/operation';
 import { wrong } from '../base/refusal';
+import { refuseWhenFull } from '../base/room';
+import { SetAside } from '../base/takenChanges';
+import { portionsOf, READ_TOGETHER, WrittenList } from '../base/writtenList';
 
 const SIDES = ['left', 'right', 'none'] as const;
-const SINGLE = ['neck', 'shoulders', 'chest', 'waist', 'belly', 'hips'];
-const PAIRED = ['thigh', 'calf', 'arm', 'forearm'];
-const ORDER = [...SINGLE, ...PAIRED];
 
 interface Girth {
   point: string;
@@ -61,7 +68,7 @@ const isSame = (a: Pick<Girth, 'point' | 'side'>, b: Pick<Girth, 'point' | 'side
 const inOrder = (girths: Girth[]) =>
   girths.toSorted(
     (a, b) =>
-      ORDER.indexOf(a.point) - ORDER.indexOf(b.point) ||
+      POINT_IDS.indexOf(a.point) - POINT_IDS.indexOf(b.point) ||
       SIDES.indexOf(a.side) - SIDES.indexOf(b.side),
   );
 
@@ -86,6 +93,9 @@ function keep(
 ) {
   const written = (values: Sizes | null) =>
     values && (values.weight_kg !== null || values.girths.length) ? JSON.stringify(values) : null;
+  if (!db.one('SELECT 1 FROM body_sizes WHERE profile_id = ? AND day = ?', profileId, on)) {
+    refuseWhenFull(db, 'body_sizes', profileId);
+  }
   db.run(
     'INSERT OR REPLACE INTO body_sizes VALUES (?, ?, ?, ?)',
     profileId,
@@ -98,9 +108,9 @@ function keep(
 /** A value that stays equal keeps its author and its time. */
 function withGirth(girths: Girth[], value: unknown, by_coach: boolean, updated_at: string) {
   if (!isRecord(value)) wrong('girths');
-  const point = oneOf(value.point, 'girths', ORDER);
+  const point = oneOf(value.point, 'girths', POINT_IDS);
   const side = oneOf(value.side ?? 'none', 'girths', SIDES);
-  if (PAIRED.includes(point) === (side === 'none')) wrong('girths');
+  if (Boolean(pointById.get(point)?.pair) === (side === 'none')) wrong('girths');
   const cm = isEmpty(value.cm) ? null : number(value.cm, 'girths', 1, 300);
   const known = girths.find(girth => isSame(girth, { point, side }));
   if (known && known.cm === cm) return girths;
@@ -128,19 +138,13 @@ function merged(before: Sizes, body: Body, byCoach: boolean, now: string): Sizes
   return { ...sizes, girths: inOrder(girths) };
 }
 
-/**
- * Older apps don't tell what they have seen, and replace all. With an age, the values are that old, and
- * replace also what stood there before.
- */
-function meant(present: Sizes, body: Body, now: string): Body {
+/** Older apps don't tell what they have seen, and replace all. */
+function meant(present: DayValues, body: Body): Body {
   const seen = isRecord(body.seen) && valuesIn(body.seen);
   if (!seen) return body;
   const girths = isEmpty(body.girths) ? undefined : list(body.girths, 'girths', 100);
   if (girths?.some(girth => !isRecord(girth))) wrong('girths');
-  const age = isEmpty(body.age_ms) ? null : number(body.age_ms, 'age_ms', 0, Date.parse(now));
-  const unseen =
-    age === null ? present : valuesSince(present, new Date(Date.parse(now) - age).toISOString());
-  return { ...withoutLate({ ...body, girths } as BodySizesPatch, unseen, seen) };
+  return { ...withoutLate({ ...body, girths } as BodySizesPatch, present, seen) };
 }
 
 export function putSizes(
@@ -152,7 +156,10 @@ export function putSizes(
   now = db.now().toISOString(),
 ) {
   const { sizes, aside } = load(db, profileId, on);
-  const after = merged(sizes ?? NOTHING, sizes ? meant(sizes, body, now) : body, byCoach, now);
+  const age = isEmpty(body.age_ms) ? null : number(body.age_ms, 'age_ms', 0, Date.parse(now));
+  const typedAt = new Date(Date.parse(now) - (age ?? 0)).toISOString();
+  const unseen = sizes && (age === null ? sizes : valuesSince(sizes, typedAt));
+  const after = merged(sizes ?? NOTHING, unseen ? meant(unseen, body) : body, byCoach, typedAt);
   keep(db, profileId, on, after, aside);
   return dayOfSizes(on, after);
 }
@@ -207,14 +214,22 @@ export const sizeOperations: Operation[] = [
     path: '/profiles/:profileId/body-sizes',
     who: 'R',
     diary: 'path',
-    run: ({ db, profileId }) => ({
-      items: db
-        .all<{ day: string; sizes: string }>(
-          'SELECT day, sizes FROM body_sizes WHERE profile_id = ? AND sizes IS NOT NULL ORDER BY day',
-          profileId,
+    run: call => {
+      const { db, profileId } = call;
+      const kept = 'FROM body_sizes WHERE profile_id = ? AND sizes IS NOT NULL';
+      const days = db.all<{ day: string }>(`SELECT day ${kept} ORDER BY day`, profileId);
+      const items = portionsOf(days, READ_TOGETHER)
+        .flatMap(some =>
+          db.all<{ day: string; sizes: string }>(
+            `SELECT day, sizes ${kept} AND day BETWEEN ? AND ? ORDER BY day`,
+            profileId,
+            some[0]?.day,
+            some.at(-1)?.day,
+          ),
         )
-        .map(row => dayOfSizes(row.day, JSON.parse(row.sizes) as Sizes)),
-    }),
+        .map(row => dayOfSizes(row.day, JSON.parse(row.sizes) as Sizes));
+      return new WrittenList(call, items);
+    },
   },
   {
     method: 'PUT',
@@ -224,7 +239,12 @@ export const sizeOperations: Operation[] = [
     takes: 'json',
     run: call => {
       const byCoach = call.member.relationship === 'coach';
-      return putSizes(call.db, call.profileId, dayFrom(call), call.body, byCoach, call.now);
+      const after = putSizes(call.db, call.profileId, dayFrom(call), call.body, byCoach, call.now);
+      return missingIn(after, call.body) ? new SetAside(after) : after;
+    },
+    present: call => {
+      const on = dayFrom(call);
+      return dayOfSizes(on, load(call.db, call.profileId, on).sizes ?? NOTHING);
     },
   },
   {

@@ -9,7 +9,7 @@ let now = Date.parse('2026-03-11T12:00:00Z');
 const days = (count: number) => (now += count * 86_400_000);
 
 beforeEach(async () => {
-  server = await start({ now: () => new Date(now) });
+  server = await start({ now: () => new Date(now), longestWait: 1_000 });
 });
 
 const as = <Body = { detail?: string }>(
@@ -156,6 +156,29 @@ test('guessing a password gets slower, along however many connections, and other
   expect(answered.at(-1)).toBe(400);
   expect(answered.toSorted((a, b) => a - b)).toEqual([200, 400, 429, 429, 429]);
   expect(crowd.filter(({ retryAfter }) => retryAfter === '5')).toHaveLength(3);
+});
+
+test('guessing a code gets slower too, wherever it is typed', async () => {
+  const anna = await register(server.url, 'anna');
+  const { code } = (await invite(anna, anna.diary, 'coach')).body;
+  const send = async (method: string, path: string, body?: object, from = '203.0.113.9') => {
+    const headers = { 'X-Forwarded-For': from, Authorization: `Bearer ${anna.token}` };
+    const sent = body && JSON.stringify(body);
+    return (await fetch(server.url + path, { method, headers, body: sent })).status;
+  };
+  const look = (typed: string, from?: string) =>
+    send('GET', `/profile-invites/${typed}`, undefined, from);
+  // A right code between the wrong ones is no way round.
+  expect([await look('WRONG'), await look(code)]).toEqual([404, 200]);
+  const other = { display_name: 'b', email: 'b@test.ru', password: 'secret12' };
+  const crowd = await Promise.all([
+    ...Array.from({ length: 20 }, (_, count) => look(`WRONG${count}`)),
+    send('POST', '/profile-invites/redeem', { code }),
+    send('POST', '/auth/register', { ...other, invite_code: code }),
+    look(code, '203.0.113.10'),
+  ]);
+  const times = (status: number) => crowd.filter(one => one === status).length;
+  expect([times(404), times(429), times(200)]).toEqual([1, 21, 1]);
 });
 
 test('of two changes of a password at once only one holds', async () => {

@@ -75,6 +75,18 @@ describe('body sizes', () => {
     expect(day).toMatchObject({ weight_kg: 62, girths: [{ cm: 71 }] });
   });
 
+  test.each([
+    ['last', [60, 30]],
+    ['first', [30, 60]],
+  ])('what was typed last counts, also when it arrives %s', async (_, ages) => {
+    const seen = { weight_kg: null, girths: [] };
+    for (const age of ages) {
+      await put(age === 30 ? anna : coach, { weight_kg: 60 + age, seen, age_ms: age * 60_000 });
+      clock.pass(1);
+    }
+    expect(await list()).toMatchObject([{ weight_kg: 90 }]);
+  });
+
   test('of two deletions of a day, each can be undone', async () => {
     const deleted: Day[] = [];
     for (const body of [{ weight_kg: 60 }, { girths: [waist(70)] }]) {

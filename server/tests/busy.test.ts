@@ -153,6 +153,35 @@ test("one account's slow bodies leave room for those of others", async () => {
   expect((await ask(url, 'PUT', photoPath(quiet), upload, quiet.token)).status).toBe(200);
 });
 
+test('the slow bodies of one address leave room, whatever accounts it uses', async () => {
+  const { url, port } = await start();
+  const quiet = await register(url, 'quiet');
+  const loud = await Promise.all(
+    Array.from({ length: 10 }, (_, count) => register(url, `loud${count}`)),
+  );
+  const answered: (number | null)[] = [];
+  // Just too few bytes for a large body.
+  const crowd = Array.from({ length: 400 }, (_, count) => {
+    const person = loud[count % 10] ?? quiet;
+    const headers = { 'Content-Length': 2 * MB };
+    const socket = begin(port, 'PUT /workouts/a', person, headers, 'a'.repeat(MB - 100));
+    return statusFrom(socket).then(
+      status => answered.push(status),
+      () => undefined,
+    );
+  });
+  while (answered.length < 250) await new Promise(setImmediate);
+  const done = workoutBody(quiet.diary, 'done', '2026-01-05T10:00:00Z', [[100, 5]], {
+    note: 'a'.repeat(90_000),
+  });
+  for (let count = 0; count < 20; count += 1) {
+    expect((await ask(url, 'PUT', `/workouts/${count}`, done, quiet.token)).status).toBe(200);
+  }
+  expect(new Set(answered)).toEqual(new Set([429]));
+  for (const socket of sockets) socket.destroy();
+  await Promise.all(crowd);
+});
+
 test('what was begun before a new password is refused when it has arrived', async () => {
   const { url, port, db } = await start();
   const anna = await register(url, 'anna');

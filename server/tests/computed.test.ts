@@ -81,6 +81,13 @@ describe('what is worked out', () => {
     expect((await history()).slice(-3)).toEqual([95, 100, 95]);
   });
 
+  test('a maximum typed after a workout of a phone whose clock is fast counts at once', async () => {
+    await done('a', new Date(clock.now + 5 * 60_000).toISOString(), [100, 5]);
+    const ids = [await type(90), await type(90)].map(({ body }) => body.id);
+    expect(ids[0]).toBe(ids[1]);
+    expect(await history()).toEqual([116.67, 90]);
+  });
+
   test('a maximum of one diary cannot be deleted through another', async () => {
     const { id } = (await type(95)).body;
     const path = `/profiles/${coach.diary}/one-rms/${idOf('barbell_bench_press')}/${id}`;
@@ -205,6 +212,24 @@ describe('what is worked out', () => {
       record_one_rm_kg: 150,
     });
     expect(entry(await read('plan')).reference_one_rm_kg).toBe(150);
+  });
+
+  test('neither a workout that began later nor one typed after the end takes a record away', async () => {
+    await send('run', upload('in_progress', {}, [[80, 1]]));
+    clock.pass(5);
+    await done('later', at(), [100, 1]);
+    const path = `/profiles/${anna.diary}/one-rms`;
+    const listed = async () =>
+      (await as<{ items: CurrentOneRm[] }>(anna, 'GET', path)).body.items[0];
+    expect(await listed()).toMatchObject({ best_one_rm_kg: 100, running_best_one_rm_kg: null });
+
+    const sent = upload('done', { finished_at: day('02') }, [[80, 1]], day('02'));
+    // A stray tick of the week after.
+    for (const set of sent.exercises[0]?.sets ?? [])
+      Object.assign(set, { completed_at: day('09') });
+    await send('early', sent);
+    await type(90, day('05'));
+    expect(entry(await read('early')).sets?.[0]?.is_record).toBe(true);
   });
 
   test('a workout below a maximum typed in meanwhile holds no record for the coach either', async () => {

@@ -228,6 +228,6 @@ export const TABLE: Row[] = [
   ['everybody', 'GET', '/health'],
   ['everybody', 'GET', '/updates/apk', undefined, 404],
   ['everybody', 'GET', '/download/Vandelorix.apk', undefined, 404],
-  ['everybody', 'GET', '/updates/manifest', undefined, 404],
+  ['everybody', 'GET', '/updates/manifest', undefined, 204],
   ['everybody', 'GET', '/updates/assets/1/android/a/b.png', undefined, 404],
 ];

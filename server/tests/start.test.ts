@@ -118,6 +118,34 @@ test('after an upgrade phones read workouts again whose records are judged anew'
   sqlite.close();
 });
 
+test('an upgrade takes away ids of exercises that every object would have', async () => {
+  const databaseFile = join(newFolder(), 'diary.sqlite');
+  const server = await start({ databaseFile });
+  const anna = await register(server.url, 'anna');
+  const body = workoutBody(anna.diary, 'done', '2026-03-10T10:00:00Z');
+  const [entry] = body.exercises;
+  const exercises = ['bench', 'odd'].map(id => ({ ...entry, id, exercise_id: id }));
+  await ask(server.url, 'PUT', '/workouts/a', { ...body, exercises }, anna.token);
+  await stop(server);
+
+  const sqlite = new DatabaseSync(databaseFile);
+  const stored = () => [
+    String(sqlite.prepare('SELECT exercises FROM workouts').get()?.exercises),
+    ...sqlite
+      .prepare('SELECT exercise_id FROM workout_entries ORDER BY position')
+      .all()
+      .map(row => row.exercise_id),
+  ];
+  const before = String(stored()[0]);
+  sqlite.exec(`UPDATE workout_entries SET exercise_id = '__proto__' WHERE exercise_id = 'odd';
+    UPDATE workouts SET exercises = replace(exercises, '"exercise_id":"odd"', '"exercise_id":"__proto__"')`);
+  sqlite.exec(migrations.find(step => step.includes("'__proto__'")) ?? '');
+  const without = before.replace('"exercise_id":"odd"', '"exercise_id":""');
+  expect(without).not.toBe(before);
+  expect(stored()).toEqual([without, 'bench', '']);
+  sqlite.close();
+});
+
 test('a backup of a running server holds the newest change', async () => {
   const folder = newFolder();
   const databaseFile = join(folder, 'diary.sqlite');
@@ -186,6 +214,9 @@ test("the app's own addresses open the app, and nothing outside its build is sen
   // The page of an older build must learn that its script is gone.
   expect((await ask(url, 'GET', `/entry-${'0'.repeat(32)}.js`)).status).toBe(404);
   expect((await ask(url, 'GET', '/health')).body).toEqual({ status: 'ok' });
+  // Without this header the installed app takes the empty answer for a failure.
+  const update = await fetch(`${url}/updates/manifest`);
+  expect([update.status, update.headers.get('expo-protocol-version')]).toEqual([204, '1']);
 });
 
 test('what is large arrives packed, and what has a hash in its name is kept for good', async () => {

@@ -148,17 +148,29 @@ describe('an upload', () => {
     ['no entries', { exercises: null }],
     ['an entry without an id', { exercises: [{ sets: [] }] }],
     ['a set without an id', { exercises: [{ id: 'e', sets: [{ id: 5 }] }] }],
+    ['an entry called like what every object has', { exercises: [{ id: '__proto__', sets: [] }] }],
   ])('with %s is refused', async (_, more) => {
     expect((await send('a', { ...upload('done'), ...more })).status).toBe(422);
   });
 
-  test('under an id of another diary is refused', async () => {
+  test('names no exercise that every object would have', async () => {
+    const body = upload('done');
+    const exercises = body.exercises.map(one => ({ ...one, exercise_id: 'constructor' }));
+    await send('a', { ...body, exercises });
+    expect(entry(await read('a')).exercise_id).toBe('');
+  });
+
+  test('under an id of another diary is refused, even when that has deleted it', async () => {
+    const steal = async () => {
+      const other = await send('a', { ...upload('done'), profile_id: coach.diary }, coach);
+      return [other.status, other.body.detail];
+    };
+    const refused = [409, 'Тренировка записана в другом дневнике'];
     await send('a', upload('done'));
-    const other = await send('a', { ...upload('done'), profile_id: coach.diary }, coach);
-    expect([other.status, other.body.detail]).toEqual([
-      409,
-      'Тренировка записана в другом дневнике',
-    ]);
+    expect(await steal()).toEqual(refused);
+    await as(anna, 'DELETE', '/workouts/a');
+    expect(await steal()).toEqual(refused);
+    expect((await send('a', upload('done'))).status).toBe(200);
   });
 });
 
@@ -280,7 +292,10 @@ describe('who records a workout', () => {
     expect(await comment('Старое', null)).toBe('Новое\nСтарое');
     expect(await comment('Старое', null)).toBe('Новое\nСтарое');
     expect(await comment(null, 'Давнее')).toBe('Новое\nСтарое');
-    expect(await comment('Одно', 'Новое\nСтарое')).toBe('Одно');
+    const late = { phone_id: 'phone', base_version: (await read('a')).version };
+    expect(await comment('Локти', null, late)).toBe('Новое\nСтарое\nЛокти');
+    expect(await comment('Локти', null, late)).toBe('Новое\nСтарое\nЛокти');
+    expect(await comment('Одно', 'Новое\nСтарое\nЛокти')).toBe('Одно');
     expect((await send('a', upload('done'))).body.coach_note).toBe('Одно');
     // Without the answer to its first comment, the phone sends the second one from the same version.
     const phone = { phone_id: 'phone', base_version: (await read('a')).version };

@@ -126,13 +126,25 @@ export const customExercises = (db: Database, profileId: string): CatalogExercis
     )
     .map(opened);
 
-/** Custom exercises of whichever diary: the sets of an account name those of all its diaries. */
-export function customById(db: Database, ids: readonly string[]): Catalogue {
+/**
+ * Those custom exercises that the account may read: its own sets name exercises of all its diaries. An
+ * issued set is read by people of the diary `issuedTo`.
+ */
+export function customById(
+  db: Database,
+  userId: string,
+  ids: readonly string[],
+  issuedTo: string | null = null,
+): Catalogue {
   const custom = ids.filter(id => !isBuiltIn(id));
   if (!custom.length) return new Map();
   const rows = db.all<CustomRow>(
-    'SELECT * FROM exercises WHERE id IN (SELECT value FROM json_each(?))',
+    `SELECT * FROM exercises WHERE id IN (SELECT value FROM json_each(?)) AND (author_id = ? OR
+       profile_id = ? OR profile_id IN (SELECT profile_id FROM members WHERE user_id = ?))`,
     JSON.stringify(custom),
+    userId,
+    issuedTo,
+    userId,
   );
   return new Map(rows.map(row => [row.id, { ...opened(row), is_own: false }]));
 }

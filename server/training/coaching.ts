@@ -6,6 +6,7 @@ import { day, list, textOrNull } from '../base/checks';
 import type { Database } from '../base/database';
 import { addDays, localDay, zoneOf } from '../base/moments';
 import { diaryOf, type Operation, type UserCall } from '../base/operation';
+import { WrittenList } from '../base/writtenList';
 import { athleteRow } from './athleteRow';
 import { besideOthers } from './besideOthers';
 
@@ -13,27 +14,45 @@ type Row = Pick<WorkoutListItem, 'status' | 'title' | 'computed_title' | 'schedu
   moment: string;
 };
 
-/** The diaries that the account coaches, in the order in which it lists its diaries. */
-const coached = (db: Database, userId: string) =>
-  db.all<Member & { note: string | null }>(
-    `SELECT members.*, note FROM members LEFT JOIN coach_notes USING (profile_id, user_id)
-     WHERE user_id = ? AND relationship = 'coach' ORDER BY since, members.rowid`,
-    userId,
-  );
-
-function athletes({ db, user, query }: UserCall) {
-  const today = day(query('today'), 'today');
-  const zone = zoneOf(query('tz'));
-  return { today, items: coached(db, user.id).map(member => athleteRow(db, member, today, zone)) };
+/**
+ * The diaries that the account coaches, in the order in which it lists its diaries; each is read when the
+ * one before is done with.
+ */
+function coached(db: Database, userId: string) {
+  const members = `FROM members LEFT JOIN coach_notes USING (profile_id, user_id)
+    WHERE user_id = ? AND relationship = 'coach'`;
+  return db
+    .all<{ profile_id: string }>(
+      `SELECT profile_id ${members} ORDER BY since, members.rowid`,
+      userId,
+    )
+    .values()
+    .flatMap(({ profile_id }) =>
+      db.all<Member & { note: string | null }>(
+        `SELECT members.*, note ${members} AND profile_id = ?`,
+        userId,
+        profile_id,
+      ),
+    );
 }
 
-function athletesOn({ db, user, query }: UserCall) {
+function athletes(call: UserCall) {
+  const { db, user, query } = call;
+  const today = day(query('today'), 'today');
+  const zone = zoneOf(query('tz'));
+  const rows = coached(db, user.id).map(member => athleteRow(db, member, today, zone));
+  return new WrittenList(call, rows, { today });
+}
+
+function athletesOn(call: UserCall) {
+  const { db, user, query } = call;
   const on = day(query('on'), 'on');
   const zone = zoneOf(query('tz'));
   // A local day touches at most the days before and after it in UTC.
   const [from, to] = [addDays(on, -1), addDays(on, 2)];
-  return {
-    items: coached(db, user.id).map(({ profile_id }) => ({
+  return new WrittenList(
+    call,
+    coached(db, user.id).map(({ profile_id }) => ({
       profile_id,
       workouts: db
         .all<Row>(
@@ -48,7 +67,7 @@ function athletesOn({ db, user, query }: UserCall) {
         .filter(({ status, moment }) => status === 'planned' || localDay(moment, zone) === on)
         .map(({ status, title, computed_title }) => ({ status, title, computed_title })),
     })),
-  };
+  );
 }
 
 export const coachOperations: Operation[] = [

@@ -3,6 +3,8 @@ import { LONGEST } from '@/foundation/language/longest';
 import { type Body, flag, isEmpty, number, text, textOrNull } from '../base/checks';
 import type { DiaryCall, Operation } from '../base/operation';
 import { NO_RECORD, refuse, wrong } from '../base/refusal';
+import { SetAside } from '../base/takenChanges';
+import { WrittenList } from '../base/writtenList';
 import { besideOthers } from './besideOthers';
 import { catalogueOf } from './catalogue';
 
@@ -39,15 +41,32 @@ function setFavourite(call: DiaryCall) {
   }
 }
 
-function setNote(call: DiaryCall) {
-  const exercise_id = exerciseOf(call);
-  const { db, profileId, body } = call;
-  const before = db.one<{ note: string | null }>(
-    'SELECT note FROM exercise_prefs WHERE profile_id = ? AND exercise_id = ?',
+interface Prefs {
+  note: string | null;
+  weight_step_kg: number | null;
+}
+
+const prefsOf = ({ db, profileId, part }: DiaryCall): Prefs =>
+  db.one<Prefs>(
+    'SELECT note, weight_step_kg FROM exercise_prefs WHERE profile_id = ? AND exercise_id = ?',
     profileId,
-    exercise_id,
-  );
-  const note = besideOthers(body, text(body.note, 'note', LONGEST.joinedNotes), before?.note);
+    part('exerciseId'),
+  ) ?? { note: null, weight_step_kg: null };
+
+const noteOf = (call: DiaryCall) => ({
+  exercise_id: exerciseOf(call),
+  note: prefsOf(call).note ?? '',
+});
+
+const weightStepOf = (call: DiaryCall) => ({
+  exercise_id: exerciseOf(call),
+  weight_step_kg: prefsOf(call).weight_step_kg,
+});
+
+function setNote(call: DiaryCall) {
+  const { exercise_id, note: before } = noteOf(call);
+  const { db, profileId, body } = call;
+  const note = besideOthers(body, text(body.note, 'note', LONGEST.joinedNotes), before);
   db.run(
     `INSERT INTO exercise_prefs (profile_id, exercise_id, note) VALUES (?, ?, ?)
      ON CONFLICT DO UPDATE SET note = excluded.note`,
@@ -63,18 +82,13 @@ const mayReplace = ({ seen }: Body, value: unknown, present: unknown): boolean =
   !Array.isArray(seen) || value === present || seen.includes(present);
 
 function setWeightStep(call: DiaryCall) {
-  const exercise_id = exerciseOf(call);
+  const present = weightStepOf(call);
+  const { exercise_id } = present;
   const given = call.body.weight_step_kg;
   const weight_step_kg = isEmpty(given) ? null : number(given, 'weight_step_kg', 0, 100);
   if (weight_step_kg === 0) wrong('weight_step_kg');
-  const { weight_step_kg: present = null } =
-    call.db.one<{ weight_step_kg: number | null }>(
-      'SELECT weight_step_kg FROM exercise_prefs WHERE profile_id = ? AND exercise_id = ?',
-      call.profileId,
-      exercise_id,
-    ) ?? {};
-  if (!mayReplace(call.body, weight_step_kg, present)) {
-    return { exercise_id, weight_step_kg: present };
+  if (!mayReplace(call.body, weight_step_kg, present.weight_step_kg)) {
+    return new SetAside(present);
   }
   call.db.run(
     `INSERT INTO exercise_prefs (profile_id, exercise_id, weight_step_kg) VALUES (?, ?, ?)
@@ -86,14 +100,18 @@ function setWeightStep(call: DiaryCall) {
   return { exercise_id, weight_step_kg };
 }
 
-const prefs =
-  (column: 'note' | 'weight_step_kg') =>
-  ({ db, profileId }: DiaryCall) => ({
-    items: db.all(
-      `SELECT exercise_id, ${column} FROM exercise_prefs WHERE profile_id = ? AND ${column} IS NOT NULL`,
-      profileId,
-    ),
-  });
+const prefs = (column: 'note' | 'weight_step_kg') => (call: DiaryCall) => {
+  const { db, profileId } = call;
+  const kept = `FROM exercise_prefs WHERE profile_id = ? AND ${column} IS NOT NULL`;
+  const keys = db.all<{ exercise_id: string }>(`SELECT exercise_id ${kept}`, profileId);
+  // Notes can be long, so each is read when it is written.
+  const items = keys
+    .values()
+    .flatMap(({ exercise_id }) =>
+      db.all(`SELECT exercise_id, ${column} ${kept} AND exercise_id = ?`, profileId, exercise_id),
+    );
+  return new WrittenList(call, items);
+};
 
 function activeProgram({ db, profileId }: DiaryCall) {
   return db.one<{ program: string | null }>(
@@ -105,7 +123,7 @@ function activeProgram({ db, profileId }: DiaryCall) {
 function setActiveProgram(call: DiaryCall) {
   const program = textOrNull(call.body.program, 'program', 100);
   const present = activeProgram(call);
-  if (!mayReplace(call.body, program, present?.program)) return present;
+  if (!mayReplace(call.body, program, present?.program)) return new SetAside(present);
   call.db.run('UPDATE profiles SET active_program = ? WHERE id = ?', program, call.profileId);
   return { program };
 }
@@ -125,6 +143,7 @@ export const exercisePrefOperations: Operation[] = [
     diary: 'path',
     takes: 'json',
     run: setActiveProgram,
+    present: activeProgram,
   },
   {
     method: 'GET',
@@ -155,6 +174,7 @@ export const exercisePrefOperations: Operation[] = [
     diary: 'path',
     takes: 'json',
     run: setNote,
+    present: noteOf,
   },
   {
     method: 'GET',
@@ -170,5 +190,6 @@ export const exercisePrefOperations: Operation[] = [
     diary: 'path',
     takes: 'json',
     run: setWeightStep,
+    present: weightStepOf,
   },
 ];

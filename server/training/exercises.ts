@@ -7,6 +7,7 @@ import { oneOf, text } from '../base/checks';
 import type { Database } from '../base/database';
 import type { Operation } from '../base/operation';
 import { NO_RECORD, refuse } from '../base/refusal';
+import { refuseWhenFull } from '../base/room';
 import {
   builtInExercises,
   catalogueOf,
@@ -31,6 +32,8 @@ export function addExercises(
   exercises: readonly NewExercise[],
 ): string[] {
   const known = new Map(customExercises(db, profileId).map(custom => [textOf(custom), custom.id]));
+  const added = new Set(exercises.map(textOf).filter(exercise => !known.has(exercise))).size;
+  if (added > 0) refuseWhenFull(db, 'exercises', profileId, added);
   return exercises.map(exercise => {
     const existing = known.get(textOf(exercise));
     if (existing !== undefined) return existing;
@@ -63,7 +66,7 @@ export function broughtInto<Entry extends { exercise_id: string }>(
 ): Entry[] {
   const here = catalogueOf(db, profileId);
   const ids = entries.map(entry => entry.exercise_id).filter(id => !here.has(id));
-  const custom = customById(db, ids);
+  const custom = customById(db, authorId, ids);
   const added = addExercises(db, profileId, authorId, [...custom.values()]);
   const idHere = new Map([...custom.keys()].map((id, index) => [id, added[index]]));
   return entries.map(entry => ({

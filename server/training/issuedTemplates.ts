@@ -9,6 +9,7 @@ import { catalogueOf } from './catalogue';
 import { broughtInto } from './exercises';
 import { isSystemTemplate, systemTemplate } from './systemTemplates';
 import { linesFrom } from './templateLines';
+import { MOST_SEEN } from './templateMerging';
 import {
   findTemplate,
   ownSet,
@@ -39,10 +40,13 @@ function refuseWhenChanged(
 ) {
   if (before.deleted_at) refuse(409, 'Набор уже отозван');
   if (!Array.isArray(seen)) return;
-  const read = seen.filter(isRecord).map(body => ({
-    lines: linesFrom(body),
-    note: textOrNull(body.note, 'seen', LONGEST.remark),
-  }));
+  const read = seen
+    .slice(0, MOST_SEEN)
+    .filter(isRecord)
+    .map(body => ({
+      lines: linesFrom(body),
+      note: textOrNull(body.note, 'seen', LONGEST.remark),
+    }));
   // All at once, because each call reads the diary's whole catalogue.
   const all = broughtInto(
     db,

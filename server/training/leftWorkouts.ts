@@ -1,8 +1,9 @@
 import type { WorkoutStatus } from '@/records/workoutRecords';
 
 import type { Database } from '../base/database';
-import type { Call } from '../base/operation';
+import type { Call, DiaryCall } from '../base/operation';
 import type { StoredWorkout } from './storedWorkout';
+import { versionFrom } from './upload';
 
 const MAX_ID = 100;
 const KEPT_MS = 60 * 24 * 60 * 60_000;
@@ -46,6 +47,16 @@ export function leftBy(
     known,
   );
   return left && (JSON.parse(left.workout) as ReturnType<typeof told>);
+}
+
+/**
+ * What the caller's phone has made of the workout since the version `known` without having been told. The
+ * copy that it sends may be older than changes of its own that were answered: it says up to which version
+ * they were. Older apps don't.
+ */
+export function unheardBy(call: DiaryCall, workout: StoredWorkout, known: number) {
+  const answered = versionFrom(call.body.sent_since) ?? 0;
+  return leftBy(call.db, phoneOf(call), workout, Math.max(known, answered));
 }
 
 /** Keeps the plan when its workout begins, because only the phone that began it has it too. */

@@ -8,6 +8,7 @@ import {
   type Maximum,
   maximaThatCount,
   maximaWhileRunning,
+  recordBarOf,
   withoutTyped,
 } from '@/training-data/maxima';
 
@@ -16,6 +17,8 @@ import type { Database } from '../base/database';
 import { localDay, zoneOf } from '../base/moments';
 import type { DiaryCall, Operation } from '../base/operation';
 import { NO_RECORD, refuse, wrong } from '../base/refusal';
+import { refuseWhenFull } from '../base/room';
+import { WrittenList } from '../base/writtenList';
 import { catalogueOf } from './catalogue';
 import { forgetMaxima, historyOf, maximaOf, typedMaximum } from './history';
 import { renewWorkouts } from './renewing';
@@ -69,7 +72,7 @@ function summaryOf(db: Database, profileId: string, exercise_id: string): object
   return summary;
 }
 
-/** What sets the loads of the running workout, where another value was typed in since its start. */
+/** What the running workout is measured against, where that isn't what holds by now. */
 function whileRunning(db: Database, profileId: string) {
   const running = db.one<{ id: string; moment: string; stored_at: string }>(
     `SELECT id, moment, stored_at FROM workouts WHERE profile_id = ? AND status = 'in_progress'
@@ -82,7 +85,11 @@ function whileRunning(db: Database, profileId: string) {
   return (exerciseId: string) => {
     const maxima = maximaOf(db, profileId, exerciseId);
     const held = currentOf(maximaWhileRunning(maxima, workout));
-    return held !== null && held !== currentOf(maxima) ? { running_one_rm_kg: held } : null;
+    const bar = recordBarOf(maxima, { ...workout, at: Infinity }, []);
+    return {
+      ...(held !== null && held !== currentOf(maxima) && { running_one_rm_kg: held }),
+      ...(bar !== highest(maxima) && { running_best_one_rm_kg: bar }),
+    };
   };
 }
 
@@ -99,6 +106,7 @@ function current({ db, profileId, query }: DiaryCall) {
   );
   const loads = whileRunning(db, profileId);
   return ids
+    .values()
     .filter(({ exercise_id }) => !named || named.includes(exercise_id))
     .map(({ exercise_id }) => ({
       ...summaryOf(db, profileId, exercise_id),
@@ -120,6 +128,7 @@ export function addMaximum(
   kg: number,
   recordedAt: string,
 ): Entry {
+  refuseWhenFull(db, 'one_rms', profileId);
   const id = newId();
   const now = db.now().toISOString();
   db.run(
@@ -136,19 +145,24 @@ export function addMaximum(
   return entry(exerciseId, typedMaximum(id, kg, recordedAt, now));
 }
 
+const after = (last: Maximum | undefined, at: string) =>
+  new Date(Math.max(Date.parse(at), (last?.at ?? 0) + 1)).toISOString();
+
 function add(call: DiaryCall) {
   const { db, profileId, body, now } = call;
   const exerciseId = text(body.exercise_id, 'exercise_id', 100, 1);
   if (!catalogueOf(db, profileId).has(exerciseId)) refuse(404, NO_RECORD);
   const kg = number(body.one_rm_kg, 'one_rm_kg', 0, 1000);
   if (kg === 0) wrong('one_rm_kg');
-  const at = isEmpty(body.recorded_at) ? now : instant(body.recorded_at, 'recorded_at');
   const isDated = !isEmpty(body.recorded_at);
+  // What a phone whose clock is fast has recorded must not outlast the value.
+  const at = isDated
+    ? instant(body.recorded_at, 'recorded_at')
+    : after(maximaOf(db, profileId, exerciseId).at(-1), now);
   const last = isDated && !isEmpty(body.time_zone) && lastOfDay(call, exerciseId, at);
   if (last) {
     if (last.isTyped && last.kg === kg) return entry(exerciseId, last);
-    const next = new Date(Math.max(Date.parse(at), last.at + 1)).toISOString();
-    return addMaximum(db, profileId, exerciseId, kg, next);
+    return addMaximum(db, profileId, exerciseId, kg, after(last, at));
   }
   // An equal value is taken for a repeated request whose first answer was lost, unless another value
   // was typed in between.
@@ -194,7 +208,7 @@ export const oneRmOperations: Operation[] = [
     path: '/profiles/:profileId/one-rms',
     who: 'R',
     diary: 'path',
-    run: call => ({ items: current(call) }),
+    run: call => new WrittenList(call, current(call)),
   },
   {
     method: 'GET',

@@ -13,6 +13,7 @@ import { flag, oneOf, text } from '../base/checks';
 import type { Database } from '../base/database';
 import { type DiaryCall, diaryOf, type Operation } from '../base/operation';
 import { NO_RECORD, NO_TEMPLATE, refuse } from '../base/refusal';
+import { refuseWhenFull } from '../base/room';
 import { builtInById, customById } from './catalogue';
 import { withoutLoneGroups } from './copy';
 import { loadWorkout } from './storedWorkout';
@@ -81,11 +82,12 @@ function fromOwnSet({ db, user }: Request, id: string): Content {
 const isTooMuch = (reps: number | null | undefined) =>
   reps != null && (reps < 1 || reps > MOST_REPS);
 
-function checkLimits(db: Database, lines: TemplateExerciseLine[]) {
+function checkLimits({ db, user }: Request, lines: TemplateExerciseLine[]) {
   const own = lines.filter(line => slugOf(line.exercise_id) === null);
   if (own.length) {
     const known = customById(
       db,
+      user.id,
       own.map(line => line.exercise_id),
     );
     const names = [...known.values()].map(({ name }) => `«${name}»`).join(', ');
@@ -121,7 +123,7 @@ function snapshotOf(call: Request): { snapshot: Snapshot; type: string; id: stri
   const include_weights = flag(body.include_weights, 'include_weights');
   const include_notes = flag(body.include_notes, 'include_notes');
   const content = type === 'workout' ? fromWorkout(call, id) : fromOwnSet(call, id);
-  checkLimits(call.db, content.exercises);
+  checkLimits(call, content.exercises);
   const snapshot = {
     name: content.name,
     note: include_notes ? content.note : null,
@@ -146,7 +148,7 @@ const preview = (snapshot: Snapshot, saved: string | null = null) => ({
   saved_template_id: saved,
 });
 
-const link = (share: Share) => ({
+const link = (share: Omit<Share, 'snapshot'>) => ({
   id: share.id,
   token: share.token,
   expires_at: share.expires_at,
@@ -177,6 +179,7 @@ export function addShare(request: Request, profileId: string, token = newToken()
     db.run('UPDATE shares SET expires_at = ? WHERE id = ?', expires_at, same.id);
     return link({ ...same, expires_at });
   }
+  refuseWhenFull(db, 'shares', profileId);
   const share: Share = {
     id: newId(),
     token,
@@ -269,8 +272,9 @@ export const shareOperations: Operation[] = [
     diary: 'query',
     run: ({ db, profileId, now }) => ({
       items: db
-        .all<Share>(
-          `SELECT * FROM shares WHERE profile_id = ? AND ${LIVE} ORDER BY created_at DESC, rowid DESC`,
+        .all<Omit<Share, 'snapshot'>>(
+          `SELECT id, token, expires_at, include_weights, include_notes, source_type, source_id
+           FROM shares WHERE profile_id = ? AND ${LIVE} ORDER BY created_at DESC, rowid DESC`,
           profileId,
           now,
         )

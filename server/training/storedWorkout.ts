@@ -17,6 +17,7 @@ import { computedTitle } from '@/training-data/workoutTitles';
 import type { Database } from '../base/database';
 import { JSON_LIMIT } from '../base/reading';
 import { refuse, TOO_LARGE } from '../base/refusal';
+import { refuseWhenFull } from '../base/room';
 import { type Catalogue, catalogueOf } from './catalogue';
 import { noteWorkout } from './history';
 import { renewWorkouts } from './renewing';
@@ -126,10 +127,6 @@ export function listItem(row: ListRow): WorkoutListItem {
     source_template_known: Boolean(row.source_template_known),
     lead: leadToTell(recorderIn(row)),
   });
-}
-
-export function* listItems(rows: Iterable<ListRow>) {
-  for (const row of rows) yield listItem(row);
 }
 
 export function loadWorkout(db: Database, id: string): StoredWorkout | undefined {
@@ -270,6 +267,9 @@ export function storeWorkout(
   before: StoredWorkout | undefined,
   version = before ? before.version + 1 : firstVersion(db, id, null),
 ): StoredWorkout {
+  if (!before) refuseWhenFull(db, 'workouts', profile_id);
+  const added = content.exercises.length - (before?.exercises.length ?? 0);
+  if (added > 0) refuseWhenFull(db, 'workout_entries', profile_id, added);
   const stored_at = before?.stored_at ?? db.now().toISOString();
   const { scheduled_on, started_at, finished_at } = content;
   const workout: StoredWorkout = {

@@ -1,5 +1,6 @@
+import type { TemplateRecord } from '@/records/templateTypes';
 import { mergedSet } from '@/sets/own/mergedSet';
-import { setFocus } from '@/sets/templateRecords';
+import { payloadOf, setFocus } from '@/sets/templateRecords';
 
 import { isRecord, text } from '../base/checks';
 import type { Database } from '../base/database';
@@ -8,6 +9,27 @@ import { builtInById, customById } from './catalogue';
 import { linesFrom, MOST_LINES } from './templateLines';
 import type { StoredTemplate } from './templates';
 import { LONGEST_TITLE } from './upload';
+
+/** More changes than a phone makes of one set before it is heard. */
+export const MOST_SEEN = 1_000;
+
+/** Earlier servers have stored sets without exercises: only what is written now must have some. */
+const statesIn = (seen: readonly unknown[]) =>
+  seen
+    .slice(0, MOST_SEEN)
+    .filter(isRecord)
+    .map(body => ({
+      name: text(body.name, 'seen', LONGEST_TITLE),
+      exercises: linesFrom(body, undefined, 0),
+    }));
+
+/** Whether the caller has seen the set as it is; older apps don't tell, and mean any. */
+export function isAsSeen({ name, lines }: StoredTemplate, seen: unknown): boolean {
+  const told = (set: Pick<TemplateRecord, 'name' | 'exercises'>) =>
+    JSON.stringify(payloadOf({ id: '', name: set.name, exercises: set.exercises }));
+  const present = told({ name, exercises: lines });
+  return !Array.isArray(seen) || statesIn(seen).some(state => told(state) === present);
+}
 
 /**
  * The set after the caller's change: what other phones have changed since he read it stays. One that
@@ -22,18 +44,14 @@ export function besideOtherChanges(
 ): StoredTemplate {
   if (!before || !Array.isArray(seen)) return sent;
   if (before.deleted_at && !seen.includes(null)) refuse(404, NO_TEMPLATE);
-  // Earlier servers have stored sets without exercises: only what is written now must have some.
-  const known = seen.filter(isRecord).map(body => ({
-    name: text(body.name, 'seen', LONGEST_TITLE),
-    exercises: linesFrom(body, undefined, 0),
-  }));
-  const { name, exercises: lines } = mergedSet({ name: sent.name, exercises: sent.lines }, known, {
-    name: before.name,
-    exercises: before.lines,
-  });
+  const { name, exercises: lines } = mergedSet(
+    { name: sent.name, exercises: sent.lines },
+    statesIn(seen),
+    { name: before.name, exercises: before.lines },
+  );
   if (lines.length > MOST_LINES) refuse(422, 'В наборе слишком много упражнений');
   const ids = lines.map(line => line.exercise_id);
-  const custom = customById(db, ids);
+  const custom = customById(db, sent.owner_id, ids);
   return {
     ...sent,
     name,

@@ -6,10 +6,13 @@ import { text, textOrNull } from '../base/checks';
 import type { Database } from '../base/database';
 import type { DiaryCall, Operation } from '../base/operation';
 import { NO_TEMPLATE, refuse } from '../base/refusal';
+import { refuseWhenFull } from '../base/room';
+import { SetAside } from '../base/takenChanges';
+import { WrittenList } from '../base/writtenList';
 import { customById } from './catalogue';
 import { isSystemTemplate, systemTemplates } from './systemTemplates';
 import { linesFrom } from './templateLines';
-import { besideOtherChanges } from './templateMerging';
+import { besideOtherChanges, isAsSeen } from './templateMerging';
 
 export interface StoredTemplate {
   id: string;
@@ -47,6 +50,9 @@ export function ownSet(db: Database, userId: string, id: string): StoredTemplate
 
 export function storeTemplate(db: Database, template: StoredTemplate) {
   const { id, owner_id, issued_to, name, focus, note, split, level } = template;
+  if (!db.one('SELECT 1 FROM templates WHERE id = ?', id)) {
+    refuseWhenFull(db, 'templates', owner_id);
+  }
   db.run(
     `INSERT INTO templates VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)
      ON CONFLICT (id) DO UPDATE SET name = excluded.name, focus = excluded.focus, note = excluded.note,
@@ -68,11 +74,10 @@ export function storeTemplate(db: Database, template: StoredTemplate) {
 }
 
 /** A set goes with its account into every diary, so it tells what the own exercises in it are. */
-function withExercises(db: Database, lines: TemplateExerciseLine[]): TemplateExerciseLine[] {
-  const custom = customById(
-    db,
-    lines.map(line => line.exercise_id),
-  );
+function withExercises(db: Database, template: StoredTemplate): TemplateExerciseLine[] {
+  const { owner_id, issued_to, lines } = template;
+  const ids = lines.map(line => line.exercise_id);
+  const custom = customById(db, owner_id, ids, issued_to);
   return lines.map(line => {
     const exercise = custom.get(line.exercise_id);
     return exercise ? { ...line, exercise } : line;
@@ -103,19 +108,29 @@ export function templateRecord(db: Database, template: StoredTemplate): Template
     assigned_by_name: coach?.display_name ?? null,
     source_template_id: template.source_template_id,
     program: null,
-    exercises: withExercises(db, template.lines),
+    exercises: withExercises(db, template),
   };
 }
 
-function listTemplates({ db, profileId, user }: DiaryCall) {
-  const made = db.all<Row>(
-    `SELECT * FROM templates
-     WHERE deleted_at IS NULL AND (issued_to = ? OR (issued_to IS NULL AND owner_id = ?))
-     ORDER BY issued_to IS NULL, created_at, rowid`,
+const LISTED = 'deleted_at IS NULL AND (issued_to = ? OR (issued_to IS NULL AND owner_id = ?))';
+
+function listTemplates(call: DiaryCall) {
+  const { db, profileId, user } = call;
+  const made = db.all<{ id: string }>(
+    `SELECT id FROM templates WHERE ${LISTED} ORDER BY issued_to IS NULL, created_at, rowid`,
     profileId,
     user.id,
   );
-  return { items: [...systemTemplates, ...made.map(row => templateRecord(db, opened(row)))] };
+  const records = made
+    .values()
+    .flatMap(({ id }) =>
+      db.all<Row>(`SELECT * FROM templates WHERE id = ? AND ${LISTED}`, id, profileId, user.id),
+    )
+    .map(row => templateRecord(db, opened(row)));
+  return new WrittenList(
+    call,
+    [systemTemplates, records].values().flatMap(some => some),
+  );
 }
 
 /** A deleted set comes back under its id, with the note that it had. */
@@ -144,13 +159,23 @@ function putOwnSet({ db, part, user, body, now }: DiaryCall) {
   return templateRecord(db, joined);
 }
 
-/** An own set, or one that a coach has issued to the caller's diary. */
-function deleteSet({ db, part, user, member, profileId, now }: DiaryCall) {
+/**
+ * An own set, or one that a coach has issued to the caller's diary. One that was changed since he has seen it stays,
+ * and is the answer.
+ */
+function deleteSet({ db, part, user, member, profileId, body, now }: DiaryCall) {
   const found = findTemplate(db, part('templateId'));
   const isIssued = found?.issued_to === profileId && !found.deleted_at;
   const removable = isIssued && canRemove(db, member, found.owner_id) ? found : undefined;
   const set = ownSet(db, user.id, part('templateId')) ?? removable ?? refuse(404, NO_TEMPLATE);
+  if (!isAsSeen(set, body.seen)) return new SetAside(templateRecord(db, set));
   storeTemplate(db, { ...set, deleted_at: now });
+  return undefined;
+}
+
+function presentSet({ db, user, part }: DiaryCall) {
+  const set = ownSet(db, user.id, part('templateId'));
+  return set && templateRecord(db, set);
 }
 
 export const templateOperations: Operation[] = [
@@ -162,12 +187,15 @@ export const templateOperations: Operation[] = [
     diary: 'query',
     takes: 'json',
     run: putOwnSet,
+    present: presentSet,
   },
   {
     method: 'DELETE',
     path: '/templates/:templateId',
     who: 'W',
     diary: 'query',
+    takes: 'json',
     run: deleteSet,
+    present: presentSet,
   },
 ];

@@ -1,7 +1,7 @@
 import { LONGEST } from '@/foundation/language/longest';
 import type { SetFields, SetRecord, WorkoutStatus } from '@/records/workoutRecords';
 
-import { type Body, isEmpty, isRecord } from '../base/checks';
+import { type Body, isEmpty, isId, isRecord } from '../base/checks';
 import { dayOf, instantOf } from '../base/moments';
 import { MB } from '../base/reading';
 import { refuse, TOO_LARGE, tooLong, wrong } from '../base/refusal';
@@ -41,7 +41,7 @@ const SET_READERS: { [Field in keyof SetFields]-?: (value: unknown) => SetFields
 };
 
 const idOf = (value: unknown): string =>
-  isRecord(value) && typeof value.id === 'string' && value.id ? value.id : wrong('exercises');
+  isRecord(value) && isId(value.id) ? value.id : wrong('exercises');
 
 /** Members that this server doesn't know are kept; those that it works out are not. */
 function setFrom(value: unknown, index: number): SetRecord {
@@ -62,7 +62,7 @@ function entryFrom(value: unknown, position: number): StoredEntry {
   const sent = value as Body;
   return {
     id,
-    exercise_id: textOf(sent.exercise_id) ?? '',
+    exercise_id: isId(sent.exercise_id) ? sent.exercise_id : '',
     position,
     intensity_level: wordOf(sent.intensity_level, LEVELS),
     intensity_source: wordOf(sent.intensity_source, ['user', 'auto']),
@@ -106,8 +106,14 @@ const tooLongIn = ({ title, source_template_id, note, coach_note, exercises }: T
   ].filter(({ text, most }) => text !== null && text.length > most);
 };
 
+/** More exercises than anybody does in one workout; each costs the server a search in the diary. */
+const MOST_ENTRIES = 300;
+
 /** What is stored already may be sent again, however long it is. */
-export function refuseLongTexts(sent: Texts, before: Texts | undefined) {
+export function refuseTooLong(sent: Texts, before: Texts | undefined) {
+  if (sent.exercises.length > Math.max(MOST_ENTRIES, before?.exercises.length ?? 0)) {
+    refuse(413, `В тренировку помещается не больше ${MOST_ENTRIES} упражнений`);
+  }
   const stored = before ? tooLongIn(before).map(({ text }) => text) : [];
   const fresh = tooLongIn(sent).find(({ text }) => !stored.includes(text));
   if (fresh) tooLong(fresh.most);

@@ -37,8 +37,9 @@ const NO_PRESET = {
 /** A workout without an end lasts until its last set. */
 function endOf({ status, finished_at, moment, exercises }: StoredWorkout): number {
   if (status !== 'done') return Infinity;
+  if (finished_at) return Date.parse(finished_at);
   const ticks = exercises.flatMap(({ sets }) => sets.flatMap(set => set.completed_at ?? []));
-  return [finished_at ?? moment, ...ticks].map(Date.parse).reduce((a, b) => Math.max(a, b));
+  return [moment, ...ticks].map(Date.parse).reduce((a, b) => Math.max(a, b));
 }
 
 interface Measures {
@@ -136,13 +137,16 @@ export function workoutDetail(db: Database, workout: StoredWorkout) {
       bar: measures.bar,
     })),
   );
+  const previous = new Map(
+    [...measures.keys()].map(exerciseId => [exerciseId, previousSets(db, workout, exerciseId)]),
+  );
   let room = MOST_PREVIOUS_SETS;
   return {
     ...(row && listItem(row)),
     ...fieldsOf(workout, WORKOUT_FIELDS),
     has_pulse: db.one('SELECT 1 FROM pulses WHERE workout_id = ?', id) !== undefined,
     exercises: entries.map(({ entry, exercise, measures }, index) => {
-      const previous_sets = room > 0 ? previousSets(db, workout, entry.exercise_id) : [];
+      const previous_sets = (room > 0 && previous.get(entry.exercise_id)) || [];
       room -= previous_sets.length;
       const detail = entryDetail(entry, exercise, measures, bars[index] ?? null, presets);
       return { ...detail, previous_sets };

@@ -8,10 +8,10 @@ import { canRemove } from '../base/access';
 import { textOrNull } from '../base/checks';
 import type { Database } from '../base/database';
 import { dayOf, localDay } from '../base/moments';
-import { type DiaryCall, diaryOf, type Operation } from '../base/operation';
+import { type DiaryCall, diaryOf, type Operation, type UserCall } from '../base/operation';
 import { NO_RECORD, refuse, wrong } from '../base/refusal';
-import { WrittenList } from '../base/writtenList';
-import { keepLeft, keepPlan, leftBy, phoneOf, planOf } from './leftWorkouts';
+import { portionsOf, READ_TOGETHER, WrittenList } from '../base/writtenList';
+import { keepLeft, keepPlan, leftBy, phoneOf, planOf, unheardBy } from './leftWorkouts';
 import {
   deleteWorkout,
   diaryOfDeleted,
@@ -19,7 +19,6 @@ import {
   isForgotten,
   LIST_COLUMNS,
   listItem,
-  listItems,
   loadWorkout,
   type Recorder,
   type StoredEntry,
@@ -28,34 +27,49 @@ import {
   wasCoached,
   type WorkoutContent,
 } from './storedWorkout';
-import { refuseLongTexts, type SentWorkout, versionFrom, workoutFrom } from './upload';
+import { refuseTooLong, type SentWorkout, versionFrom, workoutFrom } from './upload';
 import { workoutDetail } from './workoutDetail';
 
 const OTHERS_PLAN = 'Убрать план может спортсмен или тот, кто его назначил';
 const HOLD_MS = 30 * 60_000;
 const DAY_MIN = 24 * 60;
 const byWorkout = diaryOf('workouts', 'workoutId');
+const byWorkoutOrDeleted = (call: UserCall) =>
+  byWorkout(call) ?? diaryOfDeleted(call.db, call.part('workoutId'));
 
-function listWorkouts({ db, profileId, query }: DiaryCall) {
+function listWorkouts(call: DiaryCall) {
+  const { db, profileId, query } = call;
   const bound = (name: string) => {
     const value = query(name);
     return value === null ? null : (dayOf(value) ?? wrong(name));
   };
   const from = bound('date_from');
   const to = bound('date_to');
-  const rows = db.each<Parameters<typeof listItem>[0]>(
-    `SELECT ${LIST_COLUMNS} FROM workouts WHERE profile_id = ? ${
+  // As one text, because thousands of small objects would make the server's memory grow.
+  const listed = db.one<{ keys: string }>(
+    `SELECT json_group_array(key) AS keys FROM (SELECT rowid AS key FROM workouts WHERE profile_id = ? ${
       from === null && to === null
         ? 'AND ? IS NULL AND ? IS NULL'
         : `AND iif(status = 'planned', scheduled_on, substr(moment, 1, 10))
              BETWEEN coalesce(?, '') AND coalesce(?, '~')`
     }
-     ORDER BY coalesce(scheduled_on, substr(started_at, 1, 10)) DESC, started_at DESC, stored_at DESC`,
+     ORDER BY coalesce(scheduled_on, substr(started_at, 1, 10)) DESC, started_at DESC, stored_at DESC)`,
     profileId,
     from,
     to,
   );
-  return new WrittenList(listItems(rows));
+  const keys = JSON.parse(listed?.keys ?? '[]') as number[];
+  const items = portionsOf(keys, READ_TOGETHER).flatMap(some =>
+    db
+      .all<Parameters<typeof listItem>[0]>(
+        `SELECT ${LIST_COLUMNS} FROM (SELECT value AS key FROM json_each(?))
+         CROSS JOIN workouts ON workouts.rowid = key WHERE profile_id = ?`,
+        JSON.stringify(some),
+        profileId,
+      )
+      .map(listItem),
+  );
+  return new WrittenList(call, items);
 }
 
 const conflict = (db: Database, code: string, workout: StoredWorkout, more?: object) =>
@@ -69,7 +83,7 @@ function refuseWhenChanged(call: DiaryCall, workout: StoredWorkout, known: numbe
   if (known === workout.version) return;
   const { db } = call;
   const forgotten = isForgotten(db, workout.id, known);
-  const yours = forgotten ? undefined : leftBy(db, phoneOf(call), workout, known);
+  const yours = forgotten ? undefined : unheardBy(call, workout, known);
   conflict(db, 'version_conflict', workout, { yours, ...(forgotten && { forgotten }) });
 }
 
@@ -185,7 +199,7 @@ function contentOf(
   sent: SentWorkout,
   before: StoredWorkout | undefined,
 ): WorkoutContent {
-  refuseLongTexts(sent, before);
+  refuseTooLong(sent, before);
   const isCoachsPlan = sent.status === 'planned' && call.member.relationship === 'coach';
   const content = {
     ...sent,
@@ -252,12 +266,13 @@ function upload(call: DiaryCall) {
   const base = versionFrom(body.base_version);
   const before = loadWorkout(db, key.id);
   const sent = withLikelyStart(workoutFrom(body), before);
+  const owner = before?.profile_id ?? diaryOfDeleted(db, key.id) ?? profileId;
+  if (owner !== profileId) refuse(409, 'Тренировка записана в другом дневнике');
   if (!before) {
     // A workout deleted on another device is stored anew, so that one that is under way isn't lost.
     const content = contentOf(call, sent, undefined);
     return store(call, key, content, undefined, firstVersion(db, key.id, base));
   }
-  if (before.profile_id !== profileId) refuse(409, 'Тренировка записана в другом дневнике');
   if (base !== null) refuseWhenChanged(call, before, base);
   if (sent.status === 'planned') {
     if (before.status === 'done') conflict(db, 'workout_finished', before);
@@ -274,7 +289,7 @@ function upload(call: DiaryCall) {
 
 /** The workout of the path; access has been checked by its diary. */
 const stored = ({ db, part }: DiaryCall): StoredWorkout =>
-  loadWorkout(db, part('workoutId')) ?? refuse(404, NO_RECORD);
+  loadWorkout(db, part('workoutId')) ?? refuse(404, WORKOUT_DELETED);
 
 const change = (call: DiaryCall, before: StoredWorkout, changes: Partial<WorkoutContent>) =>
   store(call, before, { ...before, ...changes }, before);
@@ -288,9 +303,12 @@ function comment(call: DiaryCall, workout: StoredWorkout): string | null {
   const written = textOrNull(note, 'note', LONGEST.joinedNotes);
   if (seen === undefined) return written;
   const known = versionFrom(base_version) ?? workout.version;
-  const own = leftBy(call.db, phoneOf(call), workout, known);
-  const read = own ? own.coach_note : typeof seen === 'string' ? seen : null;
-  return withUnseen(written, read, workout.coach_note);
+  const read = typeof seen === 'string' ? seen : null;
+  const own = unheardBy(call, workout, known);
+  const found = own ? own.coach_note : read;
+  // Sent again, it must not replace what it was put below then.
+  const isThere = written && written !== read && withUnseen(written, read, found) === found;
+  return withUnseen(written, isThere ? read : found, workout.coach_note);
 }
 
 const takenOver = (call: DiaryCall, before: StoredWorkout, changes: Partial<WorkoutContent> = {}) =>
@@ -338,7 +356,7 @@ export const workoutOperations: Operation[] = [
     method: 'GET',
     path: '/workouts/:workoutId',
     who: 'R',
-    diary: call => byWorkout(call) ?? diaryOfDeleted(call.db, call.part('workoutId')),
+    diary: byWorkoutOrDeleted,
     run: read,
   },
   {
@@ -353,7 +371,7 @@ export const workoutOperations: Operation[] = [
     method: 'DELETE',
     path: '/workouts/:workoutId',
     who: 'W',
-    diary: call => byWorkout(call) ?? diaryOfDeleted(call.db, call.part('workoutId')),
+    diary: byWorkoutOrDeleted,
     run: call => {
       const workout = loadWorkout(call.db, call.part('workoutId'));
       if (!workout) return; // Deleted before, and only the answer got lost.
@@ -371,7 +389,7 @@ export const workoutOperations: Operation[] = [
     method: 'PUT',
     path: '/workouts/:workoutId/coach-note',
     who: 'CW',
-    diary: byWorkout,
+    diary: byWorkoutOrDeleted,
     takes: 'json',
     run: call => {
       const workout = stored(call);

@@ -1,3 +1,5 @@
+import { placeOf } from '@/training-data/workout/placeOf';
+
 const asLines = (text: string) => `\n${text}\n`;
 
 /**
@@ -6,12 +8,13 @@ const asLines = (text: string) => `\n${text}\n`;
  * replaced; what others have written stays.
  */
 export function joinedText(text: string, seen: readonly string[], present: string): string {
-  const known = [text, ...seen]
-    .filter(one => one !== '' && asLines(present).includes(asLines(one)))
-    .sort((a, b) => b.length - a.length)[0];
-  if (known === undefined) return joinedLines(text, seen, present);
   const whole = asLines(present);
-  const at = whole.indexOf(asLines(known));
+  const known = [text, ...seen]
+    .filter(one => one !== '')
+    .sort((a, b) => b.length - a.length)
+    .find(one => placeOf(asLines(one), whole) >= 0);
+  if (known === undefined) return joinedLines(text, seen, present);
+  const at = placeOf(asLines(known), whole);
   // The rest may hold more of what the writer has found, and has kept in his text or not.
   const found = new Set(seen.flatMap(linesOf));
   const othersOf = (rest: string) => linesOf(rest).filter(line => line === '' || !found.has(line));
@@ -23,13 +26,20 @@ export function joinedText(text: string, seen: readonly string[], present: strin
 /** Joins line by line what was changed in several places of the same text. */
 function joinedLines(text: string, seen: readonly string[], present: string): string {
   const [own, there] = [linesOf(text), linesOf(present)];
-  const before = seen.map(one => new Set(linesOf(one)));
+  /** In how many of the texts seen each line stood. */
+  const times = new Map<string, number>();
+  for (const line of [...own, ...there]) times.set(line, 0);
+  for (const one of seen) {
+    for (const line of new Set(linesOf(one))) {
+      const before = times.get(line);
+      if (before !== undefined) times.set(line, before + 1);
+    }
+  }
   // A line that stood in all that was seen has been changed or removed by others since.
-  const isOld = (line: string) => before.length > 0 && before.every(lines => lines.has(line));
+  const isOld = (line: string) => seen.length > 0 && times.get(line) === seen.length;
   const [written, standing] = [new Set(own), new Set(there)];
   const added = own.filter(line => !standing.has(line) && !isOld(line));
-  const isRemoved = (line: string) =>
-    line !== '' && !written.has(line) && before.some(lines => lines.has(line));
+  const isRemoved = (line: string) => line !== '' && !written.has(line) && times.get(line) !== 0;
   const at = there.findIndex(isRemoved);
   const joined = there.toSpliced(at < 0 ? there.length : at, 0, ...added);
   return joined.filter(line => !isRemoved(line)).join('\n');

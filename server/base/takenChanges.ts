@@ -1,0 +1,71 @@
+import { inDiary } from './inDiary';
+import type { UserCall, UserOperation } from './operation';
+
+const LONGEST_ID = 100;
+/** So long a phone may be without a signal before its change counts as new. */
+const KEPT_MS = 60 * 24 * 60 * 60_000;
+const MOST_OF_ONE = 5_000;
+
+/** The answer to a change that the server had taken before. */
+export class TakenBefore {
+  readonly present: unknown;
+
+  constructor(present: unknown) {
+    this.present = present;
+  }
+}
+
+/**
+ * What an operation answers when it leaves something out, because others have changed the same unseen. It isn't
+ * remembered, so that its author also learns of it when he has to ask again.
+ */
+export class SetAside {
+  readonly present: unknown;
+
+  constructor(present: unknown) {
+    this.present = present;
+  }
+}
+
+function deedOf(operation: UserOperation, call: UserCall) {
+  if (operation.who === 'account') {
+    return { run: () => operation.run(call), present: () => operation.present?.(call) };
+  }
+  const diaryCall = inDiary(call, operation);
+  return { run: () => operation.run(diaryCall), present: () => operation.present?.(diaryCall) };
+}
+
+/**
+ * Runs a change only once: a phone without an answer sends it again with the same id, and others may
+ * have changed the same since. Older apps send no id. Call it in the transaction of the change.
+ */
+export function runOnce(operation: UserOperation, call: UserCall): unknown {
+  const { run, present } = deedOf(operation, call);
+  const { db, user, now } = call;
+  const id = call.query('change_id');
+  const name = `${operation.method} ${operation.path}`;
+  const isNamed =
+    id !== null && id.length <= LONGEST_ID && operation.method !== 'GET' && !operation.waits;
+  const isTaken =
+    isNamed &&
+    db.one(
+      'SELECT 1 FROM taken_changes WHERE user_id = ? AND id = ? AND operation = ?',
+      user.id,
+      id,
+      name,
+    );
+  if (isTaken) return new TakenBefore(present());
+  const answer = run();
+  if (answer instanceof SetAside) return answer.present;
+  if (!isNamed) return answer;
+  db.run('INSERT INTO taken_changes VALUES (?, ?, ?, ?)', user.id, id, name, now);
+  db.run(
+    `DELETE FROM taken_changes WHERE user_id = ?1 AND taken_at <= max(?2, coalesce((
+       SELECT taken_at FROM taken_changes WHERE user_id = ?1 ORDER BY taken_at DESC LIMIT 1 OFFSET ?3
+     ), ''))`,
+    user.id,
+    new Date(Date.parse(now) - KEPT_MS).toISOString(),
+    MOST_OF_ONE,
+  );
+  return answer;
+}

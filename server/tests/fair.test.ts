@@ -1,0 +1,174 @@
+import { joinedText } from '@/training-data/workout/joinedText';
+
+import { Line } from '../base/line';
+import type { RunningServer } from '../createServer';
+import { ask, idOf, type Person, register, start, workoutBody } from './world';
+
+let server: RunningServer;
+let loud: Person;
+let quiet: Person;
+beforeEach(async () => {
+  server = await start();
+  loud = await register(server.url, 'loud');
+  quiet = await register(server.url, 'quiet');
+});
+
+/** Milliseconds of the processor, the least of some runs: other programs don't count. */
+function costOf(work: () => void): number {
+  const runs = Array.from({ length: 5 }, () => {
+    const start = process.cpuUsage();
+    work();
+    const { user, system } = process.cpuUsage(start);
+    return (user + system) / 1000;
+  });
+  return Math.min(...runs);
+}
+
+test('joining texts costs as much more as they are longer', () => {
+  const join = (length: number) => () => {
+    const part = '\n'.repeat(length / 4);
+    joinedText('a', [`${part}b${part}`], '\n'.repeat(length));
+  };
+  // Sixteen times the length: its square would be 256.
+  expect(costOf(join(480_000)) / costOf(join(30_000))).toBeLessThan(100);
+});
+
+test('the last sets of an exercise are looked up once, however often it stands in a workout', async () => {
+  const { url, db } = server;
+  const before = workoutBody(loud.diary, 'done', '2026-01-05T10:00:00Z');
+  await ask(url, 'PUT', '/workouts/a', before, loud.token);
+  const plan = workoutBody(loud.diary, 'planned', '2026-01-06T10:00:00Z');
+  const exercises = Array.from({ length: 200 }, () => plan.exercises[0]);
+  const asked = jest.spyOn(db, 'one');
+  await ask(url, 'PUT', '/workouts/b', { ...plan, exercises }, loud.token);
+  expect(asked.mock.calls.filter(([sql]) => sql.includes('entry.completed_sets'))).toHaveLength(1);
+});
+
+const NOTE = 'я'.repeat(100_000);
+const lines = [{ exercise_id: idOf('back_squat'), position: 0, note: NOTE.repeat(10), sets: [] }];
+
+const COUNT = 16;
+
+/** More than is written in one turn: own sets, and notes on exercises. */
+function fillLists() {
+  const { db } = server;
+  db.together(() => {
+    for (let count = 0; count < COUNT; count += 1) {
+      db.run(
+        `INSERT INTO templates (id, owner_id, name, created_at, lines) VALUES (?, ?, 'a', '', ?)`,
+        `${count}`,
+        loud.id,
+        JSON.stringify(lines),
+      );
+      db.run(
+        'INSERT INTO exercise_prefs (profile_id, exercise_id, note) VALUES (?, ?, ?)',
+        loud.diary,
+        `${count}`,
+        NOTE.repeat(10),
+      );
+    }
+  });
+}
+
+const LISTS: [string, (person: Person) => string][] = [
+  ['own sets', ({ diary }) => `/templates?profile_id=${diary}`],
+  ['notes', ({ diary }) => `/profiles/${diary}/exercise-notes`],
+];
+
+test.each(LISTS)('others are served while a long list of %s is read', async (_, pathOf) => {
+  fillLists();
+  const { url, db } = server;
+  const [reading, serving] = [jest.spyOn(db, 'all'), jest.spyOn(db, 'one')];
+  let isWritten = false;
+  const list = ask<{ items: object[] }>(url, 'GET', pathOf(loud), undefined, loud.token);
+  void list.finally(() => {
+    isWritten = true;
+  });
+  while (!isWritten) await ask(url, 'GET', '/me/hints', undefined, quiet.token);
+  expect((await list).body.items.length).toBeGreaterThanOrEqual(COUNT);
+  const reads = reading.mock.invocationCallOrder;
+  const served = serving.mock.invocationCallOrder.filter(
+    (at, index) =>
+      serving.mock.calls[index]?.[0].includes('FROM hints') &&
+      at > (reads[0] ?? Infinity) &&
+      at < (reads.at(-1) ?? 0),
+  );
+  expect(served.length).toBeGreaterThan(1);
+});
+
+test('a list that is still being written ends with the right to read it', async () => {
+  fillLists();
+  const headers = { Authorization: `Bearer ${loud.token}` };
+  const logged = jest.spyOn(console, 'error').mockImplementation(() => undefined);
+  const answer = await fetch(`${server.url}/profiles/${loud.diary}/exercise-notes`, { headers });
+  server.db.run('DELETE FROM members WHERE user_id = ?', loud.id);
+  await expect(answer.text()).rejects.toThrow();
+  logged.mockRestore();
+});
+
+test('who takes long turns waits for those who take short ones', async () => {
+  const line = new Line(100);
+  const served: string[] = [];
+  const long = () => {
+    const end = performance.now() + 100;
+    while (performance.now() < end);
+    served.push('long');
+  };
+  const all = [
+    ...Array.from({ length: 3 }, () => line.pass('loud', long)),
+    ...Array.from({ length: 5 }, () => line.pass('quiet', () => served.push('short'))),
+  ];
+  await Promise.all(all);
+  expect(served.slice(0, 5)).toEqual(['long', 'short', 'short', 'short', 'short']);
+});
+
+test('what is full takes no more and says so', async () => {
+  const { url, db } = server;
+  db.run(
+    `WITH RECURSIVE counted (id) AS (SELECT 1 UNION ALL SELECT id + 1 FROM counted LIMIT 2000)
+     INSERT INTO exercises SELECT id, ?, ?, id, 'time', 'abs', 'other', '', NULL FROM counted`,
+    loud.diary,
+    loud.id,
+  );
+  const add = (name: string) => {
+    const exercise = { name, kind: 'time', primary_muscle: 'abs', equipment: 'other' };
+    return ask(url, 'POST', '/exercises', { profile_id: loud.diary, ...exercise }, loud.token);
+  };
+  expect((await add('7')).status).toBe(200);
+  expect(await add('new')).toMatchObject({
+    status: 422,
+    body: { detail: 'Больше 2\u00A0000 своих упражнений в дневник не помещается' },
+  });
+});
+
+test('a stored workout can be sent again, even with more exercises than a new one may have', async () => {
+  const { url, db } = server;
+  const plan = workoutBody(loud.diary, 'planned', '2026-01-05T10:00:00Z');
+  const send = async (id: string, count: number) => {
+    const exercises = Array.from({ length: count }, () => plan.exercises[0]);
+    return (await ask(url, 'PUT', `/workouts/${id}`, { ...plan, exercises }, loud.token)).status;
+  };
+  expect(await send('a', 300)).toBe(200);
+  db.run(`UPDATE workouts SET exercises = json_insert(exercises, '$[#]', exercises -> '$[0]')`);
+  expect([await send('a', 301), await send('a', 302), await send('b', 301)]).toEqual([
+    200, 413, 413,
+  ]);
+});
+
+test('long turns are remembered for a while after the last one', async () => {
+  const line = new Line(100);
+  const served: string[] = [];
+  const work = (name: string, ms: number) => () => {
+    const end = performance.now() + ms;
+    while (performance.now() < end);
+    served.push(name);
+  };
+  const both = async () => {
+    const crowd = ['one', 'two'].map(loudOne => line.pass(loudOne, work('long', 100)));
+    await Promise.all([...crowd, line.pass('quiet', work('short', 0))]);
+  };
+  await both();
+  await new Promise(emptied => setTimeout(emptied, 50));
+  await both();
+  expect(served).toEqual(['long', 'long', 'short', 'long', 'short', 'long']);
+});
