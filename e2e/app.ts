@@ -62,7 +62,8 @@ export async function openApp({ onlyPages, ...options }: AppOptions = {}): Promi
 
 export const browserOptions = (onlyPages = false): LaunchOptions => ({
   executablePath: process.env.CHROMIUM || installedBrowser(onlyPages),
-  args: ['--disable-background-networking'],
+  // Browsers trust the server's own address as if it had https; people at home have another one.
+  args: ['--disable-background-networking', '--host-resolver-rules=MAP diary.test 127.0.0.1'],
   timeout: PATIENCE_MS,
 });
 

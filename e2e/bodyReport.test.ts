@@ -101,6 +101,7 @@ test('reports come from a file and from a photo', async () => {
   await page.getByRole('radio', { name: /^Вручную/ }).waitFor();
   expect(await page.getByRole('radio', { name: /^Фото/ }).count()).toBe(0);
   await press(page, 'Отмена');
+  await page.waitForURL('**/dashboard**');
 
   // This server reads no photos, so the answers of one that does are made here.
   await page.route('**/auth/session', async route => {

@@ -74,7 +74,7 @@ failing(stage, {
       await tick(page, 1);
       await press(page, 'Завершить');
       await press(page, 'Завершить без них');
-      await sees(page, 'Тренировка завершена');
+      await page.waitForURL('**/workout-summary**');
       await page.goto('/athletes-tab');
       await openAthlete(page, 'Александр Петров');
       await page.getByRole('tab', { name: /^Результаты/ }).click();

@@ -110,3 +110,22 @@ test('a workout to repeat that comes late is planned, and undoes no choice made 
   await coach.getByRole('button', { name: /^Убрать: Сегодня · .*, Тренировка 8/ }).waitFor();
   expect(await coach.getByRole('radio', { name: /^Сила 5×5/ }).isChecked()).toBe(true);
 });
+
+test('a plan that the server refuses doesn’t stand among those that are assigned', async () => {
+  const coach = await stage.newPerson();
+  await logInAs(coach, 'marina');
+  await openSection(coach, 'Спортсмены');
+  await push(coach, /^Илья Соколов/);
+  await press(coach, 'Назначить тренировку');
+  const assign = async (name: RegExp) => {
+    await choose(coach, name);
+    await press(coach, 'Назначить на 1 день');
+  };
+  const assigned = coach.getByRole('button', { name: /^Убрать: Сегодня/ });
+  await coach.route(/\/workouts\/[\w-]{36}$/, route =>
+    route.fulfill({ status: 403, json: { detail: 'Нет доступа к этому дневнику' } }),
+  );
+  await assign(/^Сила 5×5/);
+  await assigned.waitFor();
+  await assigned.waitFor({ state: 'detached' });
+});

@@ -20,12 +20,18 @@ const focused = (page: Page) =>
 const hasFocus = (page: Page, name: RegExp) =>
   until(async () => name.test((await focused(page)) ?? ''), `the focus is on ${name}`);
 
-/** Waits for a text that is only spoken: it stands where no search of the page finds it. */
+/** Waits for a text that is spoken: it stands where no search of the page finds it. */
 async function hears(page: Page, text: string) {
   const browser = await page.context().newCDPSession(page);
   await until(async () => {
     const { nodes } = await browser.send('Accessibility.getFullAXTree');
-    return nodes.some(({ role, name }) => role?.value === 'StaticText' && name?.value === text);
+    const live = nodes.filter(node => node.properties?.some(({ name }) => name === 'live'));
+    return nodes.some(
+      ({ role, name, parentId }) =>
+        role?.value === 'StaticText' &&
+        name?.value === text &&
+        live.some(({ nodeId }) => nodeId === parentId),
+    );
   }, `"${text}" is said`);
   await browser.detach();
 }
@@ -98,6 +104,25 @@ test('who goes from set to set by Enter keeps the focus and hears what comes', a
   await hasFocus(page, /^Следующий подход/);
   await page.keyboard.press('Enter');
   await hasFocus(page, /^Записать подход 3/);
+});
+
+test('who ends or discards a workout by keys hears the page that comes', async () => {
+  const page = await stage.newcomer();
+  await startWorkout(page, BENCH);
+  await pressOn(page.getByRole('button', { name: 'Отменить тренировку' }), 'Enter');
+  await pressOn(page.getByRole('button', { name: 'Удалить', exact: true }), 'Enter');
+  await page.waitForURL('**/workout');
+  await hears(page, 'Тренировка');
+  expect(await focused(page)).toBeNull();
+
+  await startWorkout(page, BENCH);
+  await type(page, 'Вес подхода 1', '60');
+  await press(page, 'Отметить подход 1 выполненным');
+  await pressOn(page.getByRole('button', { name: 'Завершить', exact: true }), 'Enter');
+  await pressOn(page.getByRole('dialog').getByRole('button', { name: 'Завершить' }), 'Enter');
+  await page.waitForURL('**/workout-summary*');
+  await hears(page, 'Грудь');
+  expect(await focused(page)).toBeNull();
 });
 
 test('who removes a set from its menu goes on at its exercise, and can take it back at once', async () => {

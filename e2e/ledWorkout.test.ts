@@ -1,3 +1,6 @@
+import { dayKey } from '@/foundation/language/days';
+
+import { addInvite } from '../server/account/invites';
 import { leading, wake } from './leading';
 import { openSection, openStage, press, sees } from './stage';
 import { pressLike, tick } from './training';
@@ -10,6 +13,7 @@ const LOCKED = 'Глеб Сорокин';
 const ENDED = 'Тимур Алиев';
 const COPIED = 'Сергей Волков';
 const PLANNED = 'Александр Петров';
+const SHARED = 'Мария Павлова';
 
 const { signIn, comesTo, openAthlete, lead, takeOver, holds, finish } = leading(stage);
 
@@ -179,4 +183,29 @@ test('a coach who ends a workout that the athlete has taken over reads that it g
   await comesTo(coach, 'Тренировку записывают на другом телефоне');
   expect(await coach.getByText('Тренировка завершена').count()).toBe(0);
   await holds(PLANNED, 'in_progress', 1);
+});
+
+test('a coach who ends a workout that he has taken over from another coach gets its summary', async () => {
+  const { db } = stage.app.server;
+  const diary = db.one<{ id: string }>('SELECT id FROM profiles WHERE display_name = ?', SHARED);
+  db.run(
+    `UPDATE workouts SET scheduled_on = ? WHERE status = 'planned' AND profile_id = ?`,
+    dayKey(new Date()),
+    diary?.id ?? '',
+  );
+  const first = await lead(SHARED);
+  await tick(first, 1);
+  await holds(SHARED, 'in_progress', 1);
+
+  const second = await stage.newcomer('Ольга');
+  await second.goto(`/join?code=${addInvite(db, diary?.id ?? '', 'coach', 14).code}`);
+  await sees(second, 'Спортсмен подключён');
+  await press(second, 'К спортсменам');
+  await pressLike(second, new RegExp(`^${SHARED}`));
+  await press(second, 'Продолжить запись');
+  await press(second, 'Забрать');
+  await second.waitForURL('**/active-workout');
+  await tick(second, 2);
+  await finish(second);
+  await holds(SHARED, 'done', 2);
 });

@@ -104,7 +104,7 @@ test('a newcomer answers without a server, with hasty fingers, an app that close
 test('an invited athlete is not asked for a coach and gets the diary with the answers', async () => {
   const { athlete, diary } = await invitedAthlete(stage);
   await press(athlete, 'Начать');
-  await sees(athlete, 'Шаг 2 из 7');
+  await athlete.waitForURL('**/onboarding/sex');
   // A change of mind, and back again.
   await athlete.goto('/onboarding/role');
   for (const role of [/^Самостоятельно/, /^Меня ведёт тренер/]) {

@@ -203,3 +203,14 @@ test('an unknown address leads home', async () => {
   await page.waitForURL(url => url.pathname !== '/no/such/page');
   expect(await page.getByRole('heading', { name: 'Такой страницы нет' }).count()).toBe(0);
 });
+
+test('a switch that is on stays filled where the system forces its colours', async () => {
+  const look = { forcedColors: 'active', colorScheme: 'dark' } as const;
+  const page = await stage.newcomer('Анна', look);
+  await page.goto('/vision');
+  const button = page.getByRole('switch', { name: 'Крупные кнопки' });
+  await button.click();
+  await pass(page, 500);
+  const fill = `getComputedStyle(document.querySelector('[role=switch][aria-checked=true]').firstElementChild).backgroundColor`;
+  expect(await page.evaluate(fill)).toBe('rgb(255, 255, 255)');
+});

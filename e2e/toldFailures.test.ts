@@ -55,7 +55,7 @@ test('results that could not be marked as seen stay new, with the reason', async
 test('the switch of the hints says why it goes back', async () => {
   const page = await stage.newcomer();
   await page.goto('/hints');
-  await fail(page, 'refuses', ['POST', /\/me\/hints$/]);
+  await fail(page, 'refuses', ['POST', /\/me\/hints(\?.*)?$/]);
   const hints = page.getByRole('switch', { name: 'Подсказки на экранах' });
   await hints.click();
   await sees(page, /Подсказки на экранах: выключить\s+Так сегодня нельзя/);

@@ -108,11 +108,41 @@ export class Owner {
     if (active && after) this.saw(active, after);
   }
 
+  private forget(id: string, value: string) {
+    const values = this.typed.get(id);
+    if (values?.delete(value) && values.size === 0) this.typed.delete(id);
+  }
+
+  /** Other sets may follow this one: what the app fills in there is nobody's word. */
+  editSet(phone: PhoneWorld, setId: string, run: (store: WorkoutStore) => void) {
+    const { active } = storeOf(phone);
+    run(storeOf(phone));
+    const after = storeOf(phone).active;
+    const typed = after?.exercises.flatMap(({ sets }) => sets).find(({ id }) => id === setId);
+    if (!active || !after || !typed) return;
+    const filled = contentOf(after).sets;
+    for (const [id, old] of contentOf(active).sets) {
+      if (id !== setId && filled.get(id) !== old) this.forget(id, old);
+    }
+    const exercises = active.exercises.map(entry => ({
+      ...entry,
+      sets: entry.sets.map(set => (set.id === setId ? typed : set)),
+    }));
+    this.saw(active, { ...active, exercises });
+  }
+
   check() {
     const [phone] = this.phones;
     const workouts = phone?.server.workouts ?? [];
     const parts = new Map(workouts.flatMap(workout => [...partsOf(workout)]));
     const entries = new Set(workouts.flatMap(workout => [...contentOf(workout).entries.keys()]));
+
+    const ticks = workouts.flatMap(({ exercises }) =>
+      exercises.flatMap(({ sets }) => sets.flatMap(set => set.completed_at ?? [])),
+    );
+    /** A workout that has ended lasts until a set that comes late from the other phone. */
+    const isLater = (id: string, value: string) =>
+      id.startsWith('times') && ticks.some(tick => value.endsWith(`–${tick}`));
 
     /** A set that isn't done goes with its exercise when that is removed. */
     const isLeftOpen = (set: string) => {
@@ -131,7 +161,7 @@ export class Owner {
       // A comment on a deleted workout can't be kept, and the coach reads why.
       if (id.startsWith('comment') && !workouts.some(one => id.endsWith(one.id))) continue;
       const value = parts.get(id) ?? GONE;
-      if (!typed.has(value) && !mayBe(value, typed)) {
+      if (!typed.has(value) && !mayBe(value, typed) && !isLater(id, value)) {
         throw new Error(`${id} is ${value}, not ${[...typed].join(' or ')}`);
       }
     }

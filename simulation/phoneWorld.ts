@@ -72,6 +72,10 @@ export class PhoneWorld {
   readonly server: DiaryServer;
   fates: Fate[] = [];
   online = true;
+  /** The list of workouts is too long for the bad net; all else comes. */
+  isListless = false;
+  /** So much is the phone's clock fast. */
+  aheadMs = 0;
   /** A text field has the focus. */
   isTyping = false;
   /** How long an answer with a list takes. */
@@ -160,13 +164,14 @@ export class PhoneWorld {
     const after = (ms: number, run: () => void) =>
       clock.after(ms, () => (life.isOver ? undefined : run()));
     const { signedIn } = this;
-    this.installed({ disk, now: clock.now, signIn: () => this.signIns, signedIn, after, ...net });
+    const now = () => clock.now() + this.aheadMs;
+    this.installed({ disk, now, signIn: () => this.signIns, signedIn, after, ...net });
     const details = createWorkoutDetails(disk, server.getWorkout);
     this.service = createWorkoutService({
       storage: createWorkoutStorage(disk),
       server,
       details,
-      clock: { now: clock.now, after },
+      clock: { now, after },
       led: { getLed: () => null, askAboutLed: () => undefined },
       onTick: () => undefined,
       onRestDue: () => undefined,
@@ -294,7 +299,11 @@ export class PhoneWorld {
       createExercise: () => read(() => refuse(404, '')),
       archiveExercise: () => read(() => refuse(404, '')),
       listTemplates: () => list(() => ({ items: this.templates(this.account) })),
-      listWorkouts: id => list(() => ({ items: server.list(id, this.account) })),
+      listWorkouts: id =>
+        list(() => {
+          if (this.isListless) throw new Error('Сервер не ответил вовремя');
+          return { items: server.list(id, this.account) };
+        }),
       listOneRms: () => read(() => ({ items: [] })),
       getWorkout: (id, seen) => read(() => server.get(id, this.account, seen)),
       putWorkout: (id, payload) => {

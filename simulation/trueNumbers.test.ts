@@ -389,6 +389,26 @@ describe('records of the bench press', () => {
       expect(await marks(phone)).toEqual([false, true]);
     }));
 
+  test("don't compete with a workout that began later", () =>
+    onPhone(async (life, phone) => {
+      phone.store().startWorkout();
+      phone.store().addExercises([BENCH]);
+      await phone.settled();
+      const other = life.phones[1] ?? phone;
+      now += MINUTE;
+      other.store().startWorkout();
+      await lift(life, other, 100);
+      other.store().finish();
+      await other.settled();
+      await phone.store().refreshHistory();
+      const [entry] = phone.store().active?.exercises ?? [];
+      const set = entry?.sets[0];
+      if (!entry || !set) throw new Error('Nothing to do');
+      phone.store().updateSet(entry.id, set.id, { actual_weight_kg: 80, actual_reps: 1 });
+      phone.store().toggleSet(entry.id, set.id);
+      expect(await marks(phone)).toEqual([true]);
+    }));
+
   test('stay when they are written down as the new maximum', () =>
     onPhone(async (life, phone) => {
       phone.store().startWorkout();

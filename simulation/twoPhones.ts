@@ -1,5 +1,6 @@
 import { dayKey } from '@/foundation/language/days';
-import type { LocalWorkout } from '@/records/workoutTypes';
+import type { SetRecord } from '@/records/workoutRecords';
+import type { LocalWorkout, WorkoutStore } from '@/records/workoutTypes';
 import { newExercise, newWorkout, startedFromPlan } from '@/training-data/workout/localWorkout';
 import { forEditor } from '@/training-data/workout/merging/editedWorkout';
 import { asLocal } from '@/training-data/workout/pastWorkout';
@@ -28,6 +29,8 @@ const PAIRS = [
 ] as const;
 
 interface SharedStory {
+  /** Minutes by which the clock of the second phone is fast. */
+  ahead: number;
   pair: (typeof PAIRS)[number];
   steps: SharedStep[];
   fates: Fate[];
@@ -67,6 +70,18 @@ async function edited(owner: Owner, phone: PhoneWorld, status: string, which: nu
   };
 }
 
+function changeSet(
+  owner: Owner,
+  phone: PhoneWorld,
+  which: number,
+  how: number,
+  change: (store: WorkoutStore, entryId: string, set: SetRecord) => void,
+) {
+  const entry = pick(storeOf(phone).active?.exercises ?? [], which);
+  const set = entry && pick(entry.sets, how);
+  if (set) owner.editSet(phone, set.id, store => change(store, entry.id, set));
+}
+
 const DEEDS = {
   wait: (_, { clock }, which) => clock.pass(pick(WAITS_MS, which) ?? 0),
   start(owner, phone) {
@@ -85,18 +100,21 @@ const DEEDS = {
       .catch(() => undefined);
   },
   type: (owner, phone, which, how) =>
-    owner.edit(phone, store => {
-      const entry = pick(store.active?.exercises ?? [], which);
-      const set = entry && pick(entry.sets, how);
-      if (set) store.updateSet(entry.id, set.id, { actual_weight_kg: owner.say(), actual_reps: 5 });
-    }),
+    changeSet(owner, phone, which, how, (store, entry, set) =>
+      store.updateSet(entry, set.id, { actual_weight_kg: owner.say(), actual_reps: 5 }),
+    ),
+  // Sets don't stay unticked here: one may come back ticked, because the app would rather keep a
+  // tick too many than lose one.
   tick: (owner, phone, which, how) =>
-    owner.edit(phone, store => {
-      const entry = pick(store.active?.exercises ?? [], which);
-      const set = entry && pick(entry.sets, how);
-      // Sets are only ticked here: an unticked one may come back ticked, because the app would
-      // rather keep a tick too many than lose one.
-      if (set && !set.completed_at) store.toggleSet(entry.id, set.id);
+    changeSet(owner, phone, which, how, (store, entry, set) => {
+      if (!set.completed_at) store.toggleSet(entry, set.id);
+    }),
+  doAgain: (owner, phone, which, how) =>
+    changeSet(owner, phone, which, how, (store, entry, set) => {
+      if (!set.completed_at) return;
+      store.toggleSet(entry, set.id);
+      store.updateSet(entry, set.id, { actual_weight_kg: owner.say() });
+      store.toggleSet(entry, set.id);
     }),
   setIntensity: (owner, phone, which, how) =>
     owner.edit(phone, store => {
@@ -200,6 +218,8 @@ const DEEDS = {
     storeOf(phone).discard();
   },
   look: (_, phone) => void storeOf(phone).refreshHistory(),
+  /** The list of workouts comes no more, or again. */
+  listless: (_, phone) => void (phone.isListless = !phone.isListless),
   offline: (_, phone) => phone.setOnline(false),
   online: (_, phone) => phone.setOnline(true),
   /** Everything is on the phone by then; the answer of the server may still be on its way. */
@@ -218,6 +238,7 @@ export function anySharedStory(fc: typeof import('fast-check'), maxLength = 25) 
   return fc.subarray(all, { minLength: 3 }).chain(kinds =>
     fc.record<SharedStory>({
       pair: fc.constantFrom(...PAIRS),
+      ahead: fc.constantFrom(0, 5, -5),
       steps: fc.array(
         fc.record<SharedStep>({
           phone: fc.nat(1),
@@ -233,11 +254,12 @@ export function anySharedStory(fc: typeof import('fast-check'), maxLength = 25) 
 }
 
 /** Throws when one phone has replaced a value of the other phone that it had not seen. */
-export async function share({ pair, steps, fates }: SharedStory): Promise<void> {
+export async function share({ pair, ahead, steps, fates }: SharedStory): Promise<void> {
   newStory();
   const owner = new Owner(pair);
   const { phones } = owner;
   for (const phone of phones) phone.fates = [...fates];
+  Object.assign(phones[1] ?? {}, { aheadMs: ahead * 60_000 });
   const [{ clock }] = phones as [PhoneWorld];
   await clock.pass(100);
   for (const { phone: which, does, which: one, how } of steps) {
@@ -251,6 +273,7 @@ export async function share({ pair, steps, fates }: SharedStory): Promise<void> 
   }
   for (const phone of phones) {
     phone.fates = [];
+    phone.isListless = false;
     phone.setOnline(true);
   }
   for (let round = 0; round < 4; round += 1) {
@@ -260,3 +283,43 @@ export async function share({ pair, steps, fates }: SharedStory): Promise<void> 
   await clock.pass(30_000);
   owner.check();
 }
+
+const doing = (phone: number, does: keyof typeof DEEDS, which = 0): SharedStep => ({
+  phone,
+  does,
+  which,
+  how: 0,
+});
+/** One workout with a few sets, which then runs on both phones. */
+const BOTH_RUN = [
+  doing(0, 'start'),
+  doing(0, 'addSet'),
+  doing(0, 'addSet'),
+  doing(0, 'wait', 2),
+  doing(1, 'look'),
+  doing(1, 'goOn'),
+  doing(1, 'type'),
+  doing(1, 'tick'),
+  doing(1, 'wait', 2),
+  doing(0, 'look'),
+  doing(0, 'wait', 2),
+];
+
+/** One person does the same sets on two phones whose clocks differ. */
+export const anySetStory = (fc: typeof import('fast-check')) =>
+  fc.record<SharedStory>({
+    pair: fc.constant(PAIRS[0]),
+    ahead: fc.constantFrom(5, -5),
+    steps: fc
+      .array(
+        fc.record<SharedStep>({
+          phone: fc.nat(1),
+          does: fc.constantFrom('wait', 'type', 'tick', 'doAgain', 'look', 'offline', 'online'),
+          which: fc.nat(2),
+          how: fc.nat(2),
+        }),
+        { maxLength: 15, size: 'max' },
+      )
+      .map(steps => [...BOTH_RUN, ...steps]),
+    fates: fc.constant([]),
+  });

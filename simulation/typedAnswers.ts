@@ -18,9 +18,14 @@ const QUESTIONS = ['weekGoal', 'heightCm'] as const;
 /** Answers of the questionnaire that wait for a signal, while other phones answer too. */
 export class TypedAnswers {
   private readonly stored = new Map<string, OnboardingAnswers>();
+  /** The ids of the changes that the server has taken. */
+  private readonly taken = new Set<string>();
   private readonly expected = new Slots();
-  /** By place and account, the last answer: nobody else on this phone sees it before it was sent. */
-  private readonly given = new Map<string, Map<string, string>>();
+  /**
+   * By place and account, the last answers: nobody else on this phone sees them before they were sent. One that was
+   * not on the phone yet may be lost with the app, and the one before it stands: then either counts.
+   */
+  private readonly given = new Map<string, Map<string, string[][]>>();
   /** The requests of this start: what an app that has ended still sends is lost here. */
   private sending = { count: 0 };
   private said = 0;
@@ -49,16 +54,20 @@ export class TypedAnswers {
         empty: {},
         apply: meant,
         fetch: diary => phone.list(() => heldBy(diary)),
-        send: async (diary, waiting) => {
+        send: async (diary, waiting, _slot, _seen, { change }) => {
           const { sending } = this;
           sending.count += 1;
           try {
             const held = await phone.list(() => heldBy(diary));
             const next = meant(held, waiting);
-            await phone.write(diary, () => {
-              if (sending === this.sending) this.stored.set(diary, next);
+            const { id = '' } = change ?? {};
+            const present = await phone.write(diary, () => {
+              if (sending !== this.sending || this.taken.has(id)) return heldBy(diary);
+              this.taken.add(id);
+              this.stored.set(diary, next);
+              return next;
             });
-            return () => next;
+            return () => present;
           } finally {
             sending.count -= 1;
           }
@@ -89,13 +98,15 @@ export class TypedAnswers {
       // An answer from elsewhere that this phone hasn't heard of may stay.
       const theirs = this.stored.get(diary)?.[question];
       const isUnseen = theirs !== undefined && theirs !== known[question];
-      const given = this.given.get(place) ?? new Map<string, string>();
+      const given = this.given.get(place) ?? new Map<string, string[][]>();
       const seen = String(known[question] ?? '');
       // What has arrived is replaced, and what others still have to send may come first.
-      for (const [account, answer] of given) if (answer === seen) given.delete(account);
+      for (const [account, answers] of given)
+        if (answers.flat().includes(seen)) given.delete(account);
+      const own = given.get(world.account) ?? [];
       given.delete(world.account);
-      const others = [...given.values(), ...(isUnseen ? this.expected.at(place) : [])];
-      this.given.set(place, given.set(world.account, String(value)));
+      const others = [...[...given.values()].flat(2), ...(isUnseen ? this.expected.at(place) : [])];
+      this.given.set(place, given.set(world.account, [...own, [String(value)]]));
       this.expected.typed(place, String(value), ...others);
     },
     theyAnswer: (_, which, how) => {
@@ -107,8 +118,16 @@ export class TypedAnswers {
     },
   };
 
-  saved = () => this.expected.saved();
-  ended = () => this.expected.ended();
+  saved = () => {
+    this.expected.saved();
+    for (const given of this.given.values())
+      for (const answers of given.values()) answers.splice(0, answers.length - 1);
+  };
+  ended = () => {
+    this.expected.ended();
+    for (const given of this.given.values())
+      for (const [account, answers] of given) given.set(account, [answers.flat()]);
+  };
 
   async send({ world }: Player) {
     void this.store.refresh(world.diary.id);

@@ -6,10 +6,14 @@ export class Slots {
    */
   private readonly places = new Map<string, { now: string[]; before: string[] }>();
 
+  /** By place, all that anybody has ever written there. */
+  private readonly all = new Map<string, string[]>();
+
   /** Call when something was typed: any of the values may stand there in the end. */
   typed(place: string, ...values: string[]) {
     const { now = [''], before = [] } = this.places.get(place) ?? {};
     this.places.set(place, { now: values, before: [...before, ...now] });
+    this.all.set(place, [...this.ever(place), ...values]);
   }
 
   /**
@@ -19,6 +23,7 @@ export class Slots {
   theirs(place: string, value: string, isOpen: boolean) {
     const { now = [''], before = [] } = this.places.get(place) ?? {};
     this.places.set(place, { now: isOpen ? [...now, value] : [value], before });
+    this.all.set(place, [...this.ever(place), value]);
   }
 
   /** The places that begin with one word and go on with `path`. */
@@ -29,6 +34,8 @@ export class Slots {
     });
 
   at = (place: string): readonly string[] => this.places.get(place)?.now ?? [''];
+
+  ever = (place: string): readonly string[] => this.all.get(place) ?? [];
 
   /** Call when everything typed so far is on the phone. */
   saved() {

@@ -29,6 +29,12 @@ export class VirtualClock {
     };
   };
 
+  /** The phone's clock is set back; its timers run on as before. */
+  setBack(ms: number) {
+    this.time -= ms;
+    for (const one of this.waiting) one.at -= ms;
+  }
+
   sleep(ms: number): Promise<void> {
     return new Promise(wake => this.after(ms, wake));
   }

@@ -43,6 +43,8 @@ const ENDS = {
   [`${TRAINED}, finish, coach start, phone online, coach finish`]: 'done 10:03 2 pupil',
   [`${TRAINED}, coach start, tick, phone online, coach finish`]: 'in_progress 10:03 3 pupil',
   [`${TRAINED}, coach start, phone online, coach cancel`]: 'in_progress 10:03 2 pupil',
+  'phone start, coach look, take, phone offline, tick, coach finish, phone online, offline, tick, coach look, comment, phone finish, online':
+    'done 10:02 2 user',
   'phone offline, coach start, phone start, tick, online, coach cancel, phone finish':
     'done 10:03 1 user',
   'phone start, tick, tablet look, phone cancel, tablet start': 'in_progress 10:02 1 alone',
@@ -69,3 +71,56 @@ test.each(Object.entries(ENDS))('%s: %s', async (story, end) => {
   const start = started_at?.slice(11, 16);
   expect([status, start, completed_sets, lead?.user_id ?? 'alone'].join(' ')).toBe(end);
 });
+
+/** What was changed on a copy that lacks something: both are there. */
+const ON_COPIES: Record<string, object> = {
+  'phone start, tick, listless, tablet look, take, tick, finish, phone wake, start': {
+    status: 'done',
+    completed_sets: 2,
+  },
+  'phone listless, tablet start, tick, finish, phone offline, start, tick, online': {
+    status: 'done',
+    completed_sets: 2,
+  },
+  'coach comment, offline, comment, online': { coach_note: 'Слово 1\nСлово 2' },
+  'coach offline, edit, comment, phone start, coach online': {
+    status: 'in_progress',
+    coach_note: 'Слово 1',
+  },
+  'phone start, offline, tablet look, take, cancel, coach look, move, phone cancel, online': {
+    status: 'planned',
+    scheduled_on: '2024-05-20',
+  },
+  'phone start, tick, colleague look, start, offline, cancel, phone cancel, colleague online': {
+    status: 'planned',
+    exercises: [{ sets: [{ actual_weight_kg: null }, { actual_weight_kg: null }] }, {}, {}, {}],
+  },
+  'phone start, tick, coach look, take, finish, phone offline, tick, online, look, edit, tick': {
+    status: 'done',
+    completed_sets: 3,
+    exercises: [{ sets: [{ actual_weight_kg: 500 }, { actual_weight_kg: 500 }] }, {}, {}, {}],
+  },
+};
+
+test.each(Object.entries(ON_COPIES))('%s', async (story, end) => {
+  expect((await play(told(story, 'phone'))).stored).toMatchObject(end);
+});
+
+const ON_OLD_COPIES = told(
+  'tick, tick, start, start, take, resume, wait, finish, cancel, look, look, wake, offline, online, listless, edit, comment, commentAnew, hours, dieSoon, dieLater, fast, slow, move',
+  'phone',
+).map(([, deed]) => deed);
+
+/** STORIES=10000 plays so many new ones. */
+const { STORIES, SEED } = process.env;
+
+test('on old copies, by wrong clocks and in apps that end, everybody loses nothing and sees the same', async () => {
+  const step = fc.tuple(fc.constantFrom(...EVERYBODY), fc.constantFrom(...ON_OLD_COPIES));
+  const steps = fc.array(step, { minLength: 3, maxLength: 14, size: 'max' });
+  const begins = fc.constantFrom([], ...Object.keys(ON_COPIES).map(story => told(story, 'phone')));
+  const isKept = fc.asyncProperty(begins, steps, async (first, then) =>
+    (await play([...first, ...then])).end(),
+  );
+  const seed = SEED ? Number(SEED) : STORIES ? undefined : 1;
+  await fc.assert(isKept, { numRuns: Number(STORIES ?? 300), seed });
+}, 3_600_000);

@@ -130,8 +130,9 @@ function Leaving({ endedId, finishedHere, athleteId }: LeavingProps) {
       if (!ready || left.current) return;
       left.current = true;
       pauseTouches(AFTER_SAVING_MS);
-      // The coach stays with the athlete, whose page tells what has happened.
-      if (athleteId) router.dismissTo({ pathname: '/athlete', params: { id: athleteId } });
+      // The coach stays with the athlete, whose page tells what others have done of it.
+      if (athleteId && !finishedHere)
+        router.dismissTo({ pathname: '/athlete', params: { id: athleteId } });
       else if (!hasFinished) resetTo(router, '/workout');
       else router.replace(finishedHere ? '/workout-summary?finished=1' : '/workout-summary');
     }, [ready, hasFinished, finishedHere, athleteId, router]),

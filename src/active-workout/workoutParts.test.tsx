@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { type ReactNode, useState } from 'react';
 
 import { LargeExercise } from '@/active-workout/large/LargeExercise';
@@ -44,6 +44,35 @@ test.each([
   );
   expect(screen.queryByRole('timer')?.props.children ?? null).toBe(clock);
   expect(button(spoken)).toBeTruthy();
+  jest.useRealTimers();
+});
+
+test('the name of a focused button counts no seconds, which would be read aloud', async () => {
+  jest.useFakeTimers({ now: 1_000_000_000 });
+  await render(
+    <RestBar
+      startedAt={Date.now()}
+      lo={90}
+      hi={180}
+      round={2}
+      preview="60 × 8"
+      sideLabel="Дальше"
+      sideAria="Дальше"
+      onNext={none}
+      onSide={none}
+      onExtend={none}
+      onStop={none}
+    />,
+  );
+  const pass = (seconds: number) => act(async () => jest.advanceTimersByTime(seconds * 1000));
+  await pass(30);
+  await fireEvent(button('Следующий подход. 60 × 8. Ещё 1:00'), 'focus');
+  await pass(30);
+  const next = button('Следующий подход. 60 × 8. Ещё 1:00');
+  await pass(40);
+  expect(button('Следующий подход. 60 × 8. Отдых 1:30. Можно начинать')).toBeTruthy();
+  await fireEvent(next, 'blur');
+  expect(button('Следующий подход. 60 × 8. Отдых 1:40. Можно начинать')).toBeTruthy();
   jest.useRealTimers();
 });
 

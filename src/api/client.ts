@@ -1,5 +1,5 @@
 import * as server from '@/api/operations';
-import { recordOf, send, urlOf } from '@/api/transport';
+import { recordOf, type RequestOptions, send, urlOf } from '@/api/transport';
 import { filePart } from '@/platform/filePart';
 import type {
   ExtractedReport,
@@ -58,8 +58,8 @@ export const apiClient = {
   segments: (token: string, measurementId: string) =>
     server.getMeasurementSegmentsMeasurementsMeasurementIdSegmentsGet(measurementId, bearer(token)),
 
-  createManualMeasurement: (token: string, body: ManualMeasurement) =>
-    server.createManualMeasurementMeasurementsManualPost(body, bearer(token)),
+  createManualMeasurement: (token: string, body: ManualMeasurement, options?: RequestOptions) =>
+    server.createManualMeasurementMeasurementsManualPost(body, { ...options, ...bearer(token) }),
 
   deleteMeasurement: (token: string, measurementId: string) =>
     server.deleteMeasurementMeasurementsMeasurementIdDelete(measurementId, bearer(token)),

@@ -1,5 +1,5 @@
 import { ApiError } from '@/api/errors';
-import { ask, recordOf } from '@/api/transport';
+import { ask, recordOf, type RequestOptions } from '@/api/transport';
 
 type QueryValue = string | number | boolean | null | undefined;
 export type Query = Record<string, QueryValue>;
@@ -16,7 +16,7 @@ type Ids<P extends string> = P extends `${string}{${string}}${infer Rest}`
 /** A query without a required member may be left out. */
 type Asked<Q> = Query extends Q ? [query?: Q] : [query: Q];
 type Operation<Args extends unknown[], Answer> = (
-  ...args: [...args: Args, options?: RequestInit]
+  ...args: [...args: Args, options?: RequestOptions]
 ) => Promise<Answer>;
 type WithUrl<Args extends unknown[], UrlArgs extends unknown[], Answer> = readonly [
   Operation<Args, Answer>,
@@ -47,7 +47,7 @@ export function route<P extends Route>(methodAndPath: P) {
       const rest = args.slice(idCount);
       const sent = shape.body ? { body: bodyOf(shape.body, rest.shift()) } : {};
       const query = shape.query ? rest.shift() : undefined;
-      const options = rest[0] as RequestInit | undefined;
+      const options = rest[0] as RequestOptions | undefined;
       const target = url(...args.slice(0, idCount), query);
       const answer = await ask(target, { ...options, method, ...sent });
       return shape.text ? answer.body : recordOf(answer);

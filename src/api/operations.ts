@@ -372,7 +372,7 @@ export const [listTemplatesTemplatesGet, getListTemplatesTemplatesGetUrl] = rout
 export const [
   deleteOwnTemplateTemplatesTemplateIdDelete,
   getDeleteOwnTemplateTemplatesTemplateIdDeleteUrl,
-] = route('DELETE /templates/{templateId}').query<OfProfile, void>();
+] = route('DELETE /templates/{templateId}').query<OfProfile, TemplateRecord | void>();
 export const [putOwnTemplateTemplatesTemplateIdPut, getPutOwnTemplateTemplatesTemplateIdPutUrl] =
   route('PUT /templates/{templateId}').jsonAndQuery<WrittenTemplate, OfProfile, TemplateRecord>();
 

@@ -5,6 +5,7 @@ import { diaryPlace } from '@/platform/tabLock';
 
 const TIMEOUT_MS = 15_000;
 const NO_CONTENT = 204;
+const TAKEN_BEFORE = 208;
 const SIGNED_OUT = 401;
 const TOO_LARGE = 413;
 const ABSOLUTE = /^https?:\/\//i;
@@ -21,6 +22,17 @@ export function whenTokenRefused(listener: (token: string) => void): () => void 
   };
 }
 
+/** One change of something: the server takes an id once, and answers its repetition with the present state. */
+export interface SentChange {
+  readonly id: string;
+  /** Set with the answer: an earlier request had arrived, and others may have changed the same since. */
+  wasTaken?: boolean;
+}
+
+export interface RequestOptions extends RequestInit {
+  change?: SentChange;
+}
+
 interface Answer {
   status: number;
   body: unknown;
@@ -33,7 +45,7 @@ export async function vandelorixFetch<T = unknown>(path: string, init?: RequestI
 }
 
 /** The same, with the status of the success. */
-export async function ask(path: string, init: RequestInit = {}): Promise<Answer> {
+export async function ask(path: string, { change, ...init }: RequestOptions = {}): Promise<Answer> {
   const token = await getAuthToken().catch((failure: unknown) => {
     if (WAYS_IN.has(path)) return null;
     throw failure;
@@ -47,7 +59,10 @@ export async function ask(path: string, init: RequestInit = {}): Promise<Answer>
     headers.set('Content-Type', 'application/json');
   }
   const timeoutMs = init.signal || multipart ? null : TIMEOUT_MS;
-  return send(urlOf(path), { ...init, headers }, timeoutMs);
+  const named = change ? `${path}${path.includes('?') ? '&' : '?'}change_id=${change.id}` : path;
+  const answer = await send(urlOf(named), { ...init, headers }, timeoutMs);
+  if (change) change.wasTaken = answer.status === TAKEN_BEFORE;
+  return answer;
 }
 
 /** The request itself: its time-out covers the reading of the answer too. */

@@ -49,6 +49,7 @@ export function createDiaryChoice(
   }
 
   return {
+    isOffline: () => session.offline,
     async start() {
       const stored = await storage.loadLastProfile();
       if (isRead) return;

@@ -8,12 +8,7 @@ import { sameContent } from '@/foundation/store/sameContent';
 import type { TemplateRecord } from '@/records/templateTypes';
 import type { CatalogExercise, WorkoutListItem } from '@/records/workoutRecords';
 import type { DiaryList, OutboxEntry, WorkoutOperations } from '@/records/workoutTypes';
-import {
-  putMaximum,
-  takenUnheard,
-  withNewBars,
-  withRunningOneRms,
-} from '@/training-data/workout/knownMaxima';
+import { listedMaxima, takenUnheard, withListedMaxima } from '@/training-data/workout/knownMaxima';
 import { restoreRest } from '@/training-data/workout/restWindow';
 
 const MAX_RECENT = 30;
@@ -264,45 +259,23 @@ export function createDiaryData(
       ]);
       if (turn !== opened || asked <= desk.rows.held) return;
       desk.rows.held = asked;
-      const oneRms: Record<string, number> = {};
-      const recordBars: Record<string, number> = {};
-      const oneRmVersions: Record<string, string> = {};
-      const runningOneRms: Record<string, number> = {};
-      for (const item of maxima.items) {
-        const { exercise_id, one_rm_kg, best_one_rm_kg, history_version } = item;
-        putMaximum(runningOneRms, exercise_id, item.running_one_rm_kg);
-        oneRms[exercise_id] = one_rm_kg;
-        oneRmVersions[exercise_id] = history_version ?? String(one_rm_kg);
-        if (best_one_rm_kg != null) recordBars[exercise_id] = best_one_rm_kg;
-      }
       const held = desk.get();
       const { active } = held;
-      if (held.historyLoaded) {
-        for (const id of takenUnheard(held.outbox, workouts.items)) {
-          putMaximum(oneRms, id, held.oneRms[id]);
-          putMaximum(recordBars, id, held.recordBars[id]);
-        }
-      }
+      const unheard = held.historyLoaded ? takenUnheard(held.outbox, workouts.items) : [];
+      const { running, ...known } = listedMaxima(maxima.items, held, unheard);
       const isNew = !held.historyLoaded || !isSameList(held.serverRows, workouts.items);
       desk.publish({
         serverRows: isNew ? workouts.items : held.serverRows,
         historyLoaded: true,
         doubtfulId: active && !workouts.items.some(({ id }) => id === active.id) ? active.id : null,
-        oneRms: sameContent(held.oneRms, oneRms) ? held.oneRms : oneRms,
-        recordBars: sameContent(held.recordBars, recordBars) ? held.recordBars : recordBars,
-        oneRmVersions: sameContent(held.oneRmVersions, oneRmVersions)
-          ? held.oneRmVersions
-          : oneRmVersions,
+        ...known,
       });
-      const running = desk.get().active;
-      if (running) {
-        const known = withNewBars(running, recordBars, held.catalogById);
-        desk.setActive(withRunningOneRms(known, runningOneRms));
-      }
+      const now = desk.get().active;
+      if (now) desk.setActive(withListedMaxima(now, running, held.catalogById));
       if (isNew) storage.saveHistory(diary, workouts.items);
-      storage.saveOneRms(diary, oneRms);
-      storage.saveRecordBars(diary, recordBars);
-      storage.saveOneRmVersions(diary, oneRmVersions);
+      storage.saveOneRms(diary, known.oneRms);
+      storage.saveRecordBars(diary, known.recordBars);
+      storage.saveOneRmVersions(diary, known.oneRmVersions);
       unknown.askAgain();
       void details.keepWorkoutsOffline(diary, workouts.items).then(() => {
         if (turn !== opened || !isNew) return;

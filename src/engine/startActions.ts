@@ -1,10 +1,12 @@
 import { blockedByLed } from '@/engine/coachLead';
 import type { DiaryData } from '@/engine/diaryDataService';
 import type { EnginePorts } from '@/engine/enginePorts';
+import { withRow } from '@/engine/sync/mergedHistory';
 import { takePlanToStart } from '@/engine/sync/outbox';
 import type { WorkoutDesk } from '@/engine/workoutDeskStore';
 import { isCardio } from '@/foundation/language/exerciseWords';
 import { typo } from '@/foundation/language/russian';
+import type { WorkoutTemplate } from '@/records/templateTypes';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout, WorkoutOperations } from '@/records/workoutTypes';
 import { withKnownWeights } from '@/training-data/library/knownWeights';
@@ -25,6 +27,10 @@ const CHANGES_WAIT = typo(
   'Ваши изменения этой тренировки ещё не отправлены. Продолжить можно, когда они уйдут.',
 );
 const OTHER_RUNS = typo('На этом телефоне уже идёт другая тренировка.');
+/** Nobody waits longer for an answer before he begins. */
+const ASK_MS = 2000;
+/** A workout that was begun earlier was forgotten, and is another one. */
+const STILL_RUNS_MS = 6 * 60 * 60_000;
 const WORKOUT_CHANGED = typo('Тренировка изменилась на другом устройстве. Обновите дневник.');
 
 /** Starts the active workout and fills it with exercises. */
@@ -32,6 +38,7 @@ export function createStartActions(
   desk: WorkoutDesk,
   { clock, led, server, storage, details }: EnginePorts,
   data: DiaryData,
+  isOffline: () => boolean,
 ) {
   /** A coach records one workout at a time on this phone: the user is asked about it instead. */
   function isLedElsewhere(diary: string): boolean {
@@ -91,7 +98,26 @@ export function createStartActions(
     void data.operations.refreshHistory();
   }
 
-  return {
+  /** The workout of this template that somebody else has begun, if the server tells it soon. */
+  async function begunElsewhere(diary: string, { id }: WorkoutTemplate) {
+    if (isOffline() || desk.get().syncState === 'offline') return;
+    const since = new Date(clock.now() - STILL_RUNS_MS).toISOString();
+    let stopWaiting = () => {};
+    const tooLate = new Promise<null>(resolve => {
+      stopWaiting = clock.after(ASK_MS, () => resolve(null));
+    });
+    const asked = server.listWorkouts(diary, since.slice(0, 10)).catch(() => null);
+    const answer = await Promise.race([asked, tooLate]);
+    stopWaiting();
+    return answer?.items.find(
+      row =>
+        row.status === 'in_progress' &&
+        row.source_template_id === id &&
+        (row.started_at ?? '') > since,
+    );
+  }
+
+  const operations = {
     startWorkout() {
       const diary = freeDiary();
       if (diary) begin(fresh(diary));
@@ -106,9 +132,11 @@ export function createStartActions(
       // Finished elsewhere since the user saw it as a plan.
       if (plan.status === 'done') throw new Error(WORKOUT_CHANGED);
       const { catalogById, oneRms } = desk.get();
+      const isPlanned = plan.status === 'planned' || plan.scheduled_on !== null;
       begin({
         ...plan,
-        plan,
+        ...(isPlanned && { plan }),
+        sentSince: queued ? plan.sentSince : desk.answered(plan.id),
         exercises: withKnownWeights(plan.exercises, {
           catalogById,
           oneRms,
@@ -165,6 +193,18 @@ export function createStartActions(
     takeLead: workoutId =>
       takeFromServer(workoutId, desk.get().diary, phone => server.takeLead(workoutId, phone)),
 
+    async startPrepared(entries, template) {
+      const diary = freeDiary();
+      const running = diary && (await begunElsewhere(diary, template));
+      if (diary && freeDiary() !== diary) return;
+      if (running) {
+        desk.changeRows(rows => withRow(rows, running));
+        await operations.startPlanned(running.id).catch(() => undefined);
+        if (desk.get().active || desk.get().diary !== diary) return;
+      }
+      // It can't be had, or the user adds to his own.
+      operations.addPrepared(entries, template);
+    },
     addPrepared(entries, template) {
       const { diary, active } = desk.get();
       if (!diary || entries.length === 0 || (!active && !freeDiary())) return;
@@ -201,4 +241,6 @@ export function createStartActions(
       });
     },
   } satisfies Partial<WorkoutOperations>;
+
+  return operations;
 }

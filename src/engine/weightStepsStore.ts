@@ -21,11 +21,12 @@ export const weightStepsStore = createDiaryStore<WeightSteps, number | null>({
       Object.fromEntries(items.map(item => [item.exercise_id, item.weight_step_kg ?? null])),
     );
   },
-  async send(diaryId, weight_step_kg, exerciseId, seen) {
+  async send(diaryId, weight_step_kg, exerciseId, seen, options) {
     const saved = await putExerciseSettingsProfilesProfileIdExerciseSettingsExerciseIdPut(
       diaryId,
       exerciseId,
       { weight_step_kg, seen },
+      options,
     );
     return steps => mergeSteps(steps, { [exerciseId]: saved.weight_step_kg ?? null });
   },

@@ -79,6 +79,12 @@ export function createWorkoutDesk(
     publish,
     /** The numbers of the newest request for the history and of the one whose answer is held. */
     rows: { asked: 0, held: 0 },
+    /**
+     * For `sentSince`: the list knows the answers to all that was sent from here. What it lacks may have
+     * been sent in whichever version.
+     */
+    answered: (id: string) =>
+      store.get().serverRows.find(row => row.id === id)?.version ?? Number.MAX_SAFE_INTEGER,
     /** Takes the workout as it is; the user's edits go through `updateActive`. */
     setActive(workout: LocalWorkout | null) {
       const { diary, active } = store.get();

@@ -10,7 +10,6 @@ import { createSetRowActions } from '@/engine/setRowActions';
 import { createStartActions } from '@/engine/startActions';
 import { tellLostWork } from '@/engine/sync/lostWorkService';
 import { createOtherDiaries } from '@/engine/sync/otherDiariesService';
-import { PHONE_IS_FULL } from '@/engine/sync/syncErrors';
 import { createSyncLoop } from '@/engine/sync/syncLoopService';
 import { workoutServer } from '@/engine/sync/workoutServerService';
 import { workoutStorage } from '@/engine/sync/workoutStorageStore';
@@ -58,7 +57,7 @@ export function createWorkoutService(ports: EnginePorts) {
   const operations: WorkoutOperations = {
     ...data.operations,
     ...rest.operations,
-    ...createStartActions(desk, ports, data),
+    ...createStartActions(desk, ports, data, choice.isOffline),
     ...createEntryActions(desk, ports, data, rest),
     ...createSetRowActions(desk, ports, rest, loop),
     ...createSavedWorkoutActions(desk, ports, rest, loop, refreshHistory),
@@ -74,7 +73,6 @@ export function createWorkoutService(ports: EnginePorts) {
   };
   const store = createStore<WorkoutStore>({ ...desk.get(), ...operations });
   desk.subscribe(state => store.set({ ...state, ...operations }));
-  ports.storage.onFull(() => desk.publish({ syncNotice: PHONE_IS_FULL }));
 
   return {
     store,

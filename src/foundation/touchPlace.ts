@@ -12,12 +12,12 @@ let held = false;
 /** Where the window was touched last. */
 export const touchPlace = (): Place | null => last;
 
-/** When that was, in epoch milliseconds; now, while a finger is still there. */
-export const touchTime = (): number => (held ? Date.now() : time);
+/** When that was, by `performance.now()`, which nobody sets back; now, while a finger is still there. */
+export const touchTime = (): number => (held ? performance.now() : time);
 
 function noteFingers({ nativeEvent }: GestureResponderEvent) {
   held = nativeEvent.touches.length > 0;
-  time = Date.now();
+  time = performance.now();
 }
 
 /** For the view around everything: it sees each touch first and leaves it to its children. */

@@ -7,7 +7,7 @@ document.addEventListener(
   'pointerdown',
   ({ clientX, clientY }) => {
     last = { x: clientX, y: clientY };
-    time = Date.now();
+    time = performance.now();
   },
   true,
 );
@@ -16,7 +16,7 @@ document.addEventListener(
 for (const name of ['touchstart', 'touchend', 'touchcancel'] as const) {
   const noteFingers = ({ touches }: TouchEvent) => {
     held = touches.length > 0;
-    time = Date.now();
+    time = performance.now();
   };
   document.addEventListener(name, noteFingers, { capture: true, passive: true });
 }
@@ -24,8 +24,8 @@ for (const name of ['touchstart', 'touchend', 'touchcancel'] as const) {
 /** Where the window was touched last. */
 export const touchPlace = () => last;
 
-/** When that was, in epoch milliseconds; now, while a finger is still there. */
-export const touchTime = () => (held ? Date.now() : time);
+/** When that was, by `performance.now()`, which nobody sets back; now, while a finger is still there. */
+export const touchTime = () => (held ? performance.now() : time);
 
 export const notesTouches = {};
 

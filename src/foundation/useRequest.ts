@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 
 /**
  * What a button asks for: one request at a time, whether it is under way, and what went wrong.
@@ -6,10 +6,13 @@ import { useState } from 'react';
  */
 export function useRequest(explain: (failure: unknown) => string) {
   const [busy, setBusy] = useState(false);
+  /** A second tap may come before the button is drawn anew. */
+  const isBusy = useRef(false);
   const [error, setError] = useState('');
 
   async function run(request: () => Promise<void>) {
-    if (busy) return;
+    if (isBusy.current) return;
+    isBusy.current = true;
     setBusy(true);
     setError('');
     try {
@@ -17,6 +20,7 @@ export function useRequest(explain: (failure: unknown) => string) {
     } catch (failure) {
       setError(explain(failure));
     }
+    isBusy.current = false;
     setBusy(false);
   }
   return { busy, error, setError, run };

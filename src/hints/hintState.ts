@@ -14,7 +14,7 @@ export interface HintPending {
   shown: readonly string[];
   forget?: readonly string[];
   disabled?: boolean;
-  /** The uses of the switch that its user knew, his own last; absent when nothing was known. */
+  /** The use of the switch that its user knew, and his own; absent when nothing was known. */
   switches?: readonly string[];
   /** The server forgets everything before it takes the rest. */
   reset?: true;
@@ -32,7 +32,9 @@ const joined = (...lists: (readonly string[])[]) => [...new Set(lists.flat())];
 
 export function mergeHints(known: HintState, pending: HintPending): HintState {
   const start = pending.reset ? EMPTY_HINTS : known;
+  const switched = pending.disabled === undefined ? known.switched : pending.switches?.at(-1);
   return {
+    ...(switched && { switched }),
     disabled: pending.disabled ?? start.disabled,
     shown: joined(without(start.shown, pending.forget ?? []), pending.shown),
   };
@@ -56,17 +58,10 @@ export function pendForget(pending: HintPending, key: string): HintPending {
   };
 }
 
-/** More than anybody plays with the switch while nothing can be sent. */
-const MOST_SWITCHES = 50;
-
 /** `seen`: the use of the switch before. */
 export function pendDisabled(pending: HintPending, disabled: boolean, seen?: string): HintPending {
-  const { switches = pending.disabled === undefined && seen ? [seen] : undefined } = pending;
-  return {
-    ...pending,
-    disabled,
-    ...(switches && { switches: [...switches, newId()].slice(-MOST_SWITCHES) }),
-  };
+  const known = pending.disabled === undefined ? seen : pending.switches?.[0];
+  return { ...pending, disabled, ...(known && { switches: [known, newId()] }) };
 }
 
 export function pendReset(seen?: HintState): HintPending {

@@ -3,11 +3,10 @@ import {
   resetHintsMeHintsResetPost,
   updateHintsMeHintsPost,
 } from '@/api/operations';
+import type { RequestOptions } from '@/api/transport';
 import { createDiaryStore } from '@/foundation/store/diaryStore';
-import { refusedUnlessSignedOut } from '@/foundation/store/failures';
 import { sameContent } from '@/foundation/store/sameContent';
 import {
-  afterSent,
   EMPTY_HINTS,
   hasPending,
   hasUpdate,
@@ -27,8 +26,8 @@ import { session } from '@/session/sessionService';
 
 interface HintServer {
   get: () => Promise<HintsAnswer>;
-  update: (update: HintsUpdate) => Promise<HintsAnswer>;
-  reset: (reset: HintsReset) => Promise<HintsAnswer>;
+  update: (update: HintsUpdate, options?: RequestOptions) => Promise<HintsAnswer>;
+  reset: (reset: HintsReset, options?: RequestOptions) => Promise<HintsAnswer>;
 }
 
 const appServer: HintServer = {
@@ -67,34 +66,29 @@ export function createHintStore(
       },
       // The same answer again draws no screen anew.
       keep: (fetched, known) => (sameContent(fetched, known) ? known : fetched),
-      async send(userId, pending) {
+      async send(userId, pending, _slot, _seen, options) {
         const { shown, forget, disabled, switches } = pending;
         check(userId);
-        let answer = pending.reset && (await server.reset({ seen: pending.seen }));
+        let answer = pending.reset && (await server.reset({ seen: pending.seen }, options));
         if (hasUpdate(pending) || !answer) {
           check(userId);
-          answer = await server.update({
+          const update = {
             shown: [...shown],
             ...(forget?.length && { forget: [...forget] }),
             ...(disabled !== undefined && { disabled }),
             ...(switches && { switches: [...switches] }),
-          });
+          };
+          answer = await server.update(update, options);
         }
         const known = stateOf(answer);
         return () => known;
       },
       answersAll: true,
-      // An expired sign-in refuses nothing: the changes go out with the next one.
-      refused: refusedUnlessSignedOut,
       // The switch goes back by itself then.
       told: ({ disabled }) =>
         disabled === undefined
           ? null
           : `Подсказки на экранах: ${disabled ? 'выключить' : 'включить'}`,
-      left(current, sent) {
-        const rest = afterSent(current, sent);
-        return hasPending(rest) ? rest : undefined;
-      },
       read(stored) {
         const record = readStoredHints(stored);
         if (!record) return null;
@@ -110,8 +104,10 @@ export function createHintStore(
     phone,
   );
   const shown = (userId: string) => hints.store.get()[userId]?.shown.shown ?? [];
-  const change = (userId: string, operation: (pending: HintPending) => HintPending) =>
-    hints.change(userId, ALL, pending => operation(pending ?? NO_PENDING));
+  const change = (
+    userId: string,
+    operation: (unsent: HintPending, found: HintState) => HintPending,
+  ) => hints.change(userId, ALL, (unsent = NO_PENDING, found) => operation(unsent, found));
 
   return {
     store: hints.store,
@@ -125,17 +121,13 @@ export function createHintStore(
       if (shown(userId).includes(key)) change(userId, pending => pendForget(pending, key));
     },
     setDisabled: (userId: string, disabled: boolean) => {
-      const { known } = hints.store.get()[userId] ?? {};
-      change(userId, pending => pendDisabled(pending, disabled, known?.switched));
+      change(userId, (unsent, { switched }) => pendDisabled(unsent, disabled, switched));
     },
     reset: (userId: string) => {
-      const { known = null, shown = EMPTY_HINTS } = hints.store.get()[userId] ?? {};
-      // The server has still to hear of what waits, or has heard of it without an answer.
-      const seen = known && {
-        disabled: known.disabled || shown.disabled,
-        shown: [...new Set([...known.shown, ...shown.shown])],
-      };
-      hints.change(userId, ALL, pendReset(seen ?? undefined));
+      const isKnown = Boolean(hints.store.get()[userId]?.known);
+      change(userId, (_, { disabled, shown: all }) =>
+        pendReset(isKnown ? { disabled, shown: all } : undefined),
+      );
     },
   };
 }

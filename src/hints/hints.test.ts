@@ -81,6 +81,8 @@ test('a reset goes before the keys marked after it', async () => {
 test.each([
   ['422', new ApiError(422, ''), false],
   ['401', new ApiError(401, ''), true],
+  ['408', new ApiError(408, ''), true],
+  ['429', new ApiError(429, ''), true],
   ['503', new ApiError(503, ''), true],
   ['no answer', new NetworkError(), true],
 ])('%s: a change stays for the next start: %#', async (_, failure, stays) => {
@@ -119,9 +121,9 @@ test('what changes while a request is under way stays pending', () => {
   expect(afterSent(reset, sent)).toBe(reset);
 });
 
-test('the switch tells all uses that the server may hold, unless the first one replaced the unknown', () => {
+test('the switch tells which use it has found, unless the first one replaced the unknown', () => {
   const twice = (seen?: string) => pendDisabled(pendDisabled(NO_PENDING, true, seen), false, 'new');
-  expect(twice('theirs').switches).toEqual(['theirs', expect.any(String), expect.any(String)]);
+  expect(twice('theirs').switches).toEqual(['theirs', expect.any(String)]);
   expect(twice().switches).toBeUndefined();
 });
 

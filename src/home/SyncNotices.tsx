@@ -5,6 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { useOffline } from '@/engine/useOffline';
 import { useWorkout } from '@/engine/useWorkout';
 import { plural, typo, withUnit } from '@/foundation/language/russian';
+import { useStorageWarning } from '@/foundation/store/useStorageWarning';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { ErrorText } from '@/foundation/ui/ErrorText';
@@ -17,13 +18,15 @@ const FIRST_TRY_MS = 5000;
 const waitingText = (count: number) =>
   `${withUnit(count, plural(count, 'тренировка ждёт', 'тренировки ждут', 'тренировок ждут'))} отправки на сервер. Нажмите, чтобы повторить`;
 
-const OFFLINE = typo('Нет связи с сервером. Всё записывается на телефон и отправится само');
+const OFFLINE = typo('Нет связи с сервером');
+const KEPT = typo('Всё записывается на телефон и отправится само');
 
 /** What a user has to know about the way of his workouts to the server. */
 export function SyncNotices({ openError }: { openError: string }) {
   const { colors, ink } = useTheme();
   const waiting = useWorkout(store => store.pendingUploads - store.failedUploads);
   const refused = useWorkout(store => store.failedUploads);
+  const warning = useStorageWarning();
   const notice = useWorkout(store => store.syncNotice);
   const storeOffline = useOffline();
   const isSlow = useLasting(waiting > 0, FIRST_TRY_MS);
@@ -41,7 +44,9 @@ export function SyncNotices({ openError }: { openError: string }) {
   useFocusEffect(useCallback(() => void (unsure && askSession()), [unsure, askSession]));
   // Uploads that have only just begun are not mentioned.
   const isHeldUp = waiting > 0 && (isSlow || offline);
-  if (!isHeldUp && refused === 0 && !notice && !offline && !openError) return null;
+  if (!isHeldUp && refused === 0 && !notice && !warning && !offline && !openError) {
+    return null;
+  }
 
   return (
     <View style={styles.notices}>
@@ -51,7 +56,9 @@ export function SyncNotices({ openError }: { openError: string }) {
         </Notice>
       )}
       <OutcomeNotices />
-      {offline && <Text style={[styles.text, ink.faint]}>{OFFLINE}</Text>}
+      {offline && (
+        <Text style={[styles.text, ink.faint]}>{warning ? OFFLINE : `${OFFLINE}. ${KEPT}`}</Text>
+      )}
       <ErrorText>{openError}</ErrorText>
     </View>
   );

@@ -119,6 +119,7 @@ async function sendAnswers(
 ): Promise<void> {
   const { answers, completed = false, flushed = {}, signedIn = false } = draft;
   const isNew = draft.ensureOwnProfile === true && !signedIn;
+  const options = draft.id ? { change: { id: draft.id } } : undefined;
 
   if (!flushed.profile) {
     const patch: ProfilePatch = {};
@@ -128,7 +129,7 @@ async function sendAnswers(
     if (gender) patch.gender = gender;
     if (heightCm !== undefined) patch.default_height_cm = heightCm;
     if (Object.keys(patch).length > 0) {
-      const patched = patchProfile(own.id, patch);
+      const patched = patchProfile(own.id, patch, options);
       // For somebody signed in, the questionnaire has sent the same before, so a refusal is no
       // news.
       await (signedIn ? unlessRefused(patched) : patched);
@@ -144,18 +145,20 @@ async function sendAnswers(
     const known = await loadPreferences(own.id);
     const used = meantAnswers(draft, known, own);
     const firstWeek = (isNew || signedIn) && completed && (answers.role ?? 'self') === 'self';
-    await savePreferences(own.id, buildPreferences(known, used, completed), firstWeek);
+    const payload = buildPreferences(known, used, completed);
+    await savePreferences(own.id, payload, firstWeek, options);
     await markSent('prefs', draft);
   }
 
   if (!flushed.weight) {
     if (answers.weightKg !== undefined) {
-      await apiClient.createManualMeasurement(token, {
+      const weight = {
         profile_id: own.id,
         measured_on: answers.weighedOn ?? dayKey(new Date()),
         weight_kg: answers.weightKg,
-        only_if_first: true,
-      });
+        only_if_first: true as const,
+      };
+      await apiClient.createManualMeasurement(token, weight, options);
     }
     await markSent('weight', draft);
   }

@@ -1,4 +1,5 @@
 import { createKeptTexts } from '@/foundation/store/keptTextsStore';
+import { newId } from '@/foundation/store/newId';
 import { recordFor } from '@/foundation/store/ownedRecordStore';
 import { parseStored } from '@/foundation/store/storedValue';
 import { createTurns } from '@/foundation/store/turns';
@@ -9,6 +10,8 @@ import type { OnboardingAnswers } from '@/training-data/goals/questionnaire';
 /** What the questionnaire has learnt before there was an account to keep it. */
 export interface OnboardingDraft {
   answers: OnboardingAnswers;
+  /** The server takes the answers once under it: others replace some while this phone waits for its answer. */
+  id?: string;
   /** The questionnaire's page that was open last. */
   route?: string;
   invite?: string;
@@ -55,6 +58,7 @@ function mergeDraft(
   const before = stored ?? { answers: {} };
   // A code that is opened once more is meant to be used.
   const merged = { ...before, ...(patch.invite && { declined: undefined }), ...patch };
+  if (!samePart('prefs', before, merged)) merged.id = newId();
   if (!merged.flushed || patch.flushed) return merged;
   const flushed = { ...merged.flushed };
   for (const part of Object.keys(PARTS) as DraftPart[]) {
@@ -77,6 +81,7 @@ function accountDraft(
   return {
     ...unsent,
     ...given,
+    id: newId(),
     signedIn: unsent ? unsent.signedIn : true,
     answers: { ...before, ...given.answers },
     replaced: withReplaced(unsent?.replaced, given.answers, before, held),

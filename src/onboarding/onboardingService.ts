@@ -43,6 +43,8 @@ export interface OnboardingContext {
   initialRole: Role;
   /** Empty without an invitation; a declined one is held all the same. */
   invite: string;
+  /** The next account isn't to use the invitation, unless the question of the role or the link brings it back. */
+  declined: boolean;
   update: (patch: OnboardingAnswers) => OnboardingAnswers;
   savePreferencesSoon: (answers: OnboardingAnswers) => void;
   saveProfileSoon: (patch: ProfilePatch) => void;
@@ -51,8 +53,9 @@ export interface OnboardingContext {
    * not be sent goes out with the next call or the next start of the app.
    */
   finish: () => Promise<void>;
-  /** `declined`: the next account isn't to use it. */
   setInvite: (code: string, declined?: boolean) => void;
+  /** Takes the code of the page's address. A declined one counts again only if its link was opened once more. */
+  followLink: (code: string) => Promise<void>;
   markCompleted: () => void;
 }
 
@@ -89,6 +92,7 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
     selfProfile: null,
     initialRole: 'self',
     invite: '',
+    declined: false,
 
     update(patch) {
       const answers = { ...store.get().answers, ...patch };
@@ -119,9 +123,15 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
 
     setInvite(code, declined = false) {
       const invite = code.trim();
-      change({ invite });
+      change({ invite, declined });
       if (!isSignedOut()) return;
       void saveDraft(invite ? { invite, ...(declined && { declined }) } : { invite: undefined });
+    },
+
+    async followLink(code) {
+      const draft = await loadDraft();
+      if (heldInvite(draft) !== code) return store.get().setInvite(code);
+      change({ invite: code, declined: draft?.declined === true });
     },
 
     markCompleted() {
@@ -208,7 +218,7 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
     const { answers, invite } = store.get();
     change({
       answers: { ...draft?.answers, ...answers },
-      invite: invite || heldInvite(draft),
+      ...(!invite && { invite: heldInvite(draft), declined: draft?.declined === true }),
       ready: true,
     });
   }

@@ -45,6 +45,7 @@ test('the Android project asks for no more than the app uses, and its window out
     'android:dataExtractionRules="@xml/secure_store_data_extraction_rules"',
   );
   expect(manifest).not.toContain('usesCleartextTraffic');
+  expect(manifest).toMatch(/<application [^>]*android:supportsRtl="false"/);
 });
 
 test('requests share no connection, because one that dies while the phone sleeps would hold up all', () => {

@@ -2,6 +2,7 @@ import { createStore, get, keys, promisifyRequest } from 'idb-keyval';
 
 import type { Disk } from './memoryDisk';
 import { patientReads } from './patientReads';
+import { promptDisk } from './promptDisk';
 
 /** IndexedDB: a long history does not fit into the 5 MB of localStorage. */
 const database = createStore('vandelorix', 'kept');
@@ -63,13 +64,14 @@ export function keepsNothing(): boolean {
   }
 }
 
-export const disk: Disk = {
-  get: keepsNothing() ? read : patientReads(read),
+const prompt = promptDisk({
+  get: read,
   set: (key, value) => write(() => change(store => store.put(value, key))),
   remove: key => write(() => change(store => store.delete(key))),
   keys: () => inTurn(() => keys<string>(database)),
-  removeMany: names => write(() => change(store => names.forEach(name => store.delete(name)))),
-};
+});
+
+export const disk: Disk = keepsNothing() ? prompt : { ...prompt, get: patientReads(prompt.get) };
 
 /** Refuses every further write: another tab goes on with the diary, and this one holds an older copy. */
 export function closeDisk(): void {
@@ -79,6 +81,6 @@ export function closeDisk(): void {
 /** Resolves when everything that is being written is stored. */
 export async function diskAtRest(): Promise<void> {
   // One read first, because screens that are just closing need a moment to start their last writes.
-  await disk.keys();
+  await disk.keys().catch(() => []);
   while (running.size > 0) await Promise.allSettled(running);
 }

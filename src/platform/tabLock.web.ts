@@ -9,8 +9,8 @@ const LOCK = 'vandelorix-diary';
 const TAKE_OVER = 'vandelorix-take-over';
 /** A tab that the browser has put to sleep does not answer. */
 const PATIENCE_MS = 1500;
-/** Where nothing tells whether there is another tab, every start waits this long. */
-const SHORT_PATIENCE_MS = 300;
+/** Longer, because a tab that has just been opened is busy. */
+const BUSY_PATIENCE_MS = 5000;
 
 let place: DiaryPlace = 'asking';
 let openedAt = '';
@@ -63,10 +63,10 @@ function robbed() {
   waitForTurn();
 }
 
-function otherTabFinished(patience: number): Promise<void> {
+function otherTabFinished(): Promise<void> {
   tabs.postMessage('finish');
   return new Promise(resolve => {
-    const timer = setTimeout(resolve, patience);
+    const timer = setTimeout(resolve, PATIENCE_MS);
     tabs.addEventListener('message', ({ data }) => {
       if (data !== 'finished') return;
       clearTimeout(timer);
@@ -77,7 +77,7 @@ function otherTabFinished(patience: number): Promise<void> {
 
 async function takeOver() {
   const { held } = await navigator.locks.query();
-  if (held?.some(lock => lock.name === LOCK)) await otherTabFinished(PATIENCE_MS);
+  if (held?.some(lock => lock.name === LOCK)) await otherTabFinished();
   navigator.locks.request(LOCK, { steal: true }, open).catch(robbed);
 }
 
@@ -85,13 +85,47 @@ document.addEventListener('visibilitychange', () => {
   if (place === 'elsewhere' && navigator.locks) waitForTurn();
 });
 
+/** Stores what is being written, for the tab that goes on; that waits no longer than this. */
+async function finish() {
+  show('elsewhere');
+  await Promise.race([diskAtRest(), new Promise(resolve => setTimeout(resolve, PATIENCE_MS))]);
+  closeDisk();
+}
+
 tabs.addEventListener('message', async ({ data }) => {
   if (data !== 'finish' || place !== 'here') return;
-  show('elsewhere');
-  await diskAtRest();
-  closeDisk();
+  await finish();
   tabs.postMessage('finished');
 });
+
+/**
+ * An address without https has no locks. There an open database serves as one: it gets a new version
+ * only when every other tab has closed it, and the browser closes those of tabs that have ended. So
+ * the newest tab takes the diary. Ends when this tab has it.
+ */
+function newestTab(): Promise<void> {
+  return new Promise(resolve => {
+    setTimeout(resolve, BUSY_PATIENCE_MS);
+    function open(version?: number) {
+      let isMine = false;
+      const request = indexedDB.open(LOCK, version);
+      request.onupgradeneeded = () => (isMine = true);
+      request.onsuccess = () => {
+        const { result: lock } = request;
+        lock.onversionchange = async () => {
+          if (isMine) await finish();
+          lock.close();
+        };
+        if (isMine) return resolve();
+        lock.close();
+        open(lock.version + 1);
+      };
+      // Another tab has raised the version further.
+      request.onerror = () => (request.error?.name === 'VersionError' ? open() : resolve());
+    }
+    open();
+  });
+}
 
 async function start() {
   if (keepsNothing()) {
@@ -101,8 +135,7 @@ async function start() {
   const takingOver = window.sessionStorage.getItem(TAKE_OVER);
   window.sessionStorage.removeItem(TAKE_OVER);
   if (!navigator.locks) {
-    // An address without https has no locks: there the newest tab takes the diary.
-    await otherTabFinished(SHORT_PATIENCE_MS);
+    await newestTab().catch(() => undefined); // Without any storage there is nothing to share.
     show('here');
   } else if (takingOver) {
     await takeOver();

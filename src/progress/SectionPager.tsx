@@ -136,7 +136,8 @@ export function Page({ active, pad, onRefresh, children }: PageProps) {
 }
 
 const styles = StyleSheet.create({
-  frame: { flex: 1, overflow: 'hidden' },
+  // A browser scrolls a hidden overflow sideways to show what is focused while the pages slide.
+  frame: { flex: 1, overflow: inBrowser ? ('clip' as 'hidden') : 'hidden' },
   pages: { flex: 1, width: `${100 * PROGRESS_SECTIONS.length}%`, flexDirection: 'row' },
   page: { flex: 1, minWidth: 0 },
   content: { paddingTop: 14, paddingBottom: 40, gap: 10 },

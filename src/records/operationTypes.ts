@@ -165,6 +165,8 @@ export interface CurrentOneRm {
   history_version?: string;
   /** What sets the loads of the running workout, where another value was typed in since its start. */
   running_one_rm_kg?: number;
+  /** What its sets must beat, where later workouts have brought more; null for nothing. */
+  running_best_one_rm_kg?: number | null;
   /** Only where the request has named the exercise. */
   history?: OneRmHistory;
 }

@@ -17,6 +17,7 @@ import {
   type PhotoChange,
   pickProfilePhoto,
   removeProfilePhoto,
+  tellPhoto,
   withPhoto,
 } from '@/session/profilePhotoService';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -38,7 +39,10 @@ export function PhotoSheet({ profile, visible, onClose, onChanged }: PhotoSheetP
   const make = (change: () => Promise<PhotoChange>) =>
     run(async () => {
       const result = await change();
-      if ('error' in result) throw new Error(result.error);
+      if ('error' in result) {
+        if (!isSameOpening()) return tellPhoto(result.error);
+        throw new Error(result.error);
+      }
       if (!('profile' in result)) return;
       const photo_version = result.profile.photo_version ?? null;
       updateSession(withPhoto(id, photo_version));

@@ -1,5 +1,5 @@
 import type { Store } from '@/foundation/store/store';
-import { membersOf, parseStored } from '@/foundation/store/storedValue';
+import { membersOf, parseStored, recordsOf } from '@/foundation/store/storedValue';
 import { disk as phoneDisk, type Disk } from '@/platform/disk';
 import type { AuthSession } from '@/records/accountRecords';
 import { SEGMENTS_KEY } from '@/session/segmentsStore';
@@ -41,8 +41,8 @@ export function createLeftDiaries(
       if (isUnsent(stored)) continue;
       gone.push(key);
       if (!key.startsWith(PROFILE_DATA_KEY)) continue;
-      const measurements = membersOf(stored).measurements as { id: string }[] | undefined;
-      gone.push(...(measurements ?? []).map(({ id }) => SEGMENTS_KEY + id));
+      const measurements = recordsOf(membersOf(stored).measurements) as { id: string }[];
+      gone.push(...measurements.map(({ id }) => SEGMENTS_KEY + id));
     }
     await disk.removeMany(gone);
     return own.length > 0;

@@ -1,4 +1,5 @@
 import { signedIn } from '@/foundation/store/signedInStore';
+import { dialogQueue } from '@/platform/dialogQueue';
 import type { AuthSession } from '@/records/accountRecords';
 import { pickProfilePhoto, saveLostPhoto } from '@/session/profilePhotoService';
 
@@ -8,7 +9,8 @@ jest.mock('expo-image-picker', () => ({
   // The phone tells of it once.
   getPendingResultAsync: jest
     .fn(async (): Promise<object | null> => null)
-    .mockResolvedValueOnce({ assets: [{ uri: 'file:///photo.jpg' }] }),
+    .mockResolvedValueOnce({ assets: [{ uri: 'file:///photo.jpg' }] })
+    .mockResolvedValueOnce({ assets: [{ uri: 'file:///large.jpg' }] }),
 }));
 jest.mock('expo-file-system', () => ({
   File: class {
@@ -16,7 +18,7 @@ jest.mock('expo-file-system', () => ({
   },
 }));
 
-test('a photo for which the phone has ended the app is saved at a later start, once', async () => {
+test('a photo for which the phone has ended the app is saved at a later start, once, or told to be refused', async () => {
   const asked: unknown[] = [];
   let hasSignal = false;
   jest.spyOn(globalThis, 'fetch').mockImplementation(async (url, init) => {
@@ -42,4 +44,9 @@ test('a photo for which the phone has ended the app is saved at a later start, o
   await start('anna');
   expect(asked).toEqual([['PUT', expect.stringMatching(/\/profiles\/anna\/photo$/)]]);
   expect(session.profiles).toEqual([{ id: 'anna', photo_version: 2 }, { id: 'boris' }]);
+
+  jest.mocked(fetch).mockResolvedValue(Response.json({ detail: 'Too large' }, { status: 413 }));
+  void pickProfilePhoto('anna', 'camera');
+  expect(await start('anna')).toBe(true);
+  expect(dialogQueue.open()?.message).toBe('Фото слишком большое.');
 });

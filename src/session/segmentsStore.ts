@@ -1,5 +1,6 @@
 import { apiClient } from '@/api/client';
 import { createServerCopies } from '@/foundation/store/serverCopyStore';
+import { isRecords } from '@/foundation/store/storedValue';
 import { disk as phoneDisk } from '@/platform/disk';
 import type { Disk } from '@/platform/disk';
 import type { SegmentReading } from '@/records/accountRecords';
@@ -11,7 +12,10 @@ export function createSegments(
   disk: Disk,
   fetchSegments: (token: string, measurementId: string) => Promise<{ items: SegmentReading[] }>,
 ) {
-  const copies = createServerCopies<SegmentReading[]>(disk, { key: SEGMENTS_KEY });
+  const copies = createServerCopies<SegmentReading[]>(disk, {
+    key: SEGMENTS_KEY,
+    isCopy: isRecords,
+  });
   /** Why segments could not be loaded, by measurement. */
   const failed = new Map<string, unknown>();
 

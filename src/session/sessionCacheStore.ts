@@ -1,4 +1,5 @@
 import { phoneCopies } from '@/foundation/store/phoneCopyStore';
+import { hasRecords, membersOf } from '@/foundation/store/storedValue';
 import { disk as phoneDisk } from '@/platform/disk';
 import type { Disk } from '@/platform/disk';
 import type { AuthSession, Measurement, SegmentReading } from '@/records/accountRecords';
@@ -21,6 +22,12 @@ export interface ProfileDataCache {
   selectedMeasurementId: string | null;
 }
 
+function isSession(stored: unknown): boolean {
+  const { session } = membersOf(stored);
+  const { user } = membersOf(session);
+  return typeof membersOf(user).id === 'string' && hasRecords(session, 'profiles');
+}
+
 export type SessionCaches = ReturnType<typeof createSessionCaches>;
 
 /**
@@ -28,9 +35,11 @@ export type SessionCaches = ReturnType<typeof createSessionCaches>;
  * server. No call rejects.
  */
 export function createSessionCaches(disk: Disk) {
-  const profiles = phoneCopies<ProfileDataCache>(disk, PROFILE_DATA_KEY);
-  const sessions = phoneCopies<SessionCache>(disk, SESSION_KEY);
-  const ended = phoneCopies<true>(disk, ENDED_KEY);
+  const profiles = phoneCopies<ProfileDataCache>(disk, PROFILE_DATA_KEY, stored =>
+    hasRecords(stored, 'measurements', 'segments'),
+  );
+  const sessions = phoneCopies<SessionCache>(disk, SESSION_KEY, isSession);
+  const ended = phoneCopies<true>(disk, ENDED_KEY, stored => stored === true);
 
   return {
     loadSessionCache: () => sessions.read(''),
@@ -43,7 +52,7 @@ export function createSessionCaches(disk: Disk) {
     },
     /** For a phone without a token: nobody has signed out there. */
     hasSessionEnded: async (): Promise<boolean> =>
-      (await ended.read('')) === true || (await sessions.read('')) !== null,
+      (await ended.read('')) !== null || (await sessions.read('')) !== null,
     loadProfileData: (profileId: string) => profiles.read(profileId),
     saveProfileData: (profileId: string, data: ProfileDataCache) => profiles.write(profileId, data),
   };

@@ -288,6 +288,16 @@ async function setUp() {
         Object.values(store.get()).some(({ pending }) => Object.keys(pending).length > 0),
       ),
     theyType: () => Promise.all(Object.values(THINGS).map(one => one.theirs(coach, diary, owner))),
+    async theyChangeBack() {
+      const change = (method: string, path: string, body: object) =>
+        request(owner, method, path, body);
+      await change('PUT', `/profiles/${diary}/active-program`, { program: null });
+      await change('PUT', `/profiles/${diary}/exercise-settings/${SQUAT}`, {});
+      await change('DELETE', `/profiles/${diary}/body-sizes/${DAY}`, {});
+      await change('PUT', `/profiles/${diary}/exercise-notes/${SQUAT}`, { note: '' });
+      await change('DELETE', `/templates/${diary}?profile_id=${diary}`, {});
+      await change('POST', '/me/hints', { shown: ['before'] });
+    },
     async held() {
       const all = Object.entries(THINGS).map(async ([name, { held }]) => [
         name,
@@ -333,44 +343,33 @@ test.each([
 
 const TOLD = Object.values(THINGS).flatMap(({ told }) => told ?? []);
 
-test.each<[string, (it: Story) => Promise<void>]>([
-  [
-    'others have written since',
-    async it => {
-      await it.type();
-      await it.phone.end();
-      await it.theyType();
-    },
-  ],
-  [
-    'its answer was lost, the app ended, and others have written since',
-    async it => {
-      await it.type('loses answers');
-      await becomes(it, MINE);
-      await it.phone.end();
-      await it.theyType();
-    },
-  ],
-])('%s: their values stay, and what was typed is told', async (_, happen) => {
+test('others have written since: their values stay, and what was typed is told', async () => {
   const it = await setUp();
   await it.phone.start(it.owner, 'up');
-  await happen(it);
+  await it.type();
+  await it.phone.end();
+  await it.theyType();
   await it.phone.start(it.owner, 'up');
   await until(() => TOLD.every(told => told.test(it.phone.told()))).catch(() => undefined);
   for (const told of TOLD) expect(it.phone.told()).toMatch(told);
   await becomes(it, BOTH);
 });
 
-test('an answer that was lost does no harm', async () => {
+test.each<[string, object | undefined, (it: Story) => unknown]>([
+  ['nobody has written since', MINE, () => undefined],
+  ['others have', BOTH, it => it.theyType()],
+  ['others have changed it back', BEFORE, it => it.theyChangeBack()],
+])('after a lost answer a change still counts once: %s', async (_, values, happen) => {
   const it = await setUp();
   await it.phone.start(it.owner, 'up');
   await it.type('loses answers');
   await becomes(it, MINE);
   await it.phone.end();
+  await happen(it);
   await it.phone.start(it.owner, 'up');
   await it.open(it.owner);
   await until(() => !it.waits());
-  expect([await it.held(), it.phone.told()]).toEqual([MINE, '']);
+  expect([await it.held(), it.phone.told()]).toEqual([values, '']);
 });
 
 test('nobody else who uses the phone sees or sends it', async () => {
@@ -417,4 +416,5 @@ test('what waits for a diary that was closed goes out once it is open again', as
   addMember(server.db, owner.diary, coach.id, 'coach', 'editor');
   await phone.app().session.store.get().refresh();
   await until(async () => (await THINGS.step?.held(owner, owner.diary)) === 5);
+  await until(() => !it.waits());
 });

@@ -54,12 +54,12 @@ export function recordBarOf(
   workout: Begun & { /** Infinite while it runs. */ at: number },
   sets: readonly SetRecord[],
 ): number | null {
+  const lifts = sets.map(set => ({
+    kg: estimateOf(set, 'weight_reps') ?? 0,
+    at: Date.parse(set.completed_at ?? ''),
+  }));
   const wasLifted = ({ kg, at }: Maximum) =>
-    sets.some(
-      set =>
-        (estimateOf(set, 'weight_reps') ?? 0) > kg - SAME_KG &&
-        Date.parse(set.completed_at ?? '') <= at,
-    );
+    lifts.some(lift => lift.kg > kg - SAME_KG && lift.at <= at);
   const typed = maxima.filter(
     one => one.isTyped && one.at > workout.from && one.at <= workout.at && !wasLifted(one),
   );

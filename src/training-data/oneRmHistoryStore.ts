@@ -3,6 +3,7 @@ import {
   listOneRmHistoryProfilesProfileIdOneRmsExerciseIdGet,
 } from '@/api/operations';
 import { createServerCopies } from '@/foundation/store/serverCopyStore';
+import { hasRecords } from '@/foundation/store/storedValue';
 import { disk as phoneDisk } from '@/platform/disk';
 import type { Disk } from '@/platform/disk';
 import type { OneRmHistory } from '@/records/operationTypes';
@@ -24,6 +25,7 @@ export function createOneRmHistories(
 ) {
   const copies = createServerCopies<OneRmHistory>(disk, {
     key: 'vandelorix.one-rm-history.v1.',
+    isCopy: stored => hasRecords(stored, 'items'),
     // Copies that earlier versions of the app have kept have none.
     versionOf: copy => copy.history_version ?? 'unknown',
     olderServes: true,

@@ -63,6 +63,7 @@ test('sessions hold the working sets of weight exercises, oldest first', () => {
       workout(9, { rows: [set(60, 10, { is_record: true })], 'pull-ups': [set(10, 5)] }),
       workout(2, {
         unknown: [set(80, 1)],
+        valueOf: [set(80, 1)],
         rows: [
           set(50, 12, { position: 2, estimated_one_rm_kg: 70 }),
           set(70, 1, { position: 1 }),
@@ -73,7 +74,7 @@ test('sessions hold the working sets of weight exercises, oldest first', () => {
     ],
     catalog,
   );
-  expect([...sessions.keys()]).toEqual(['rows', 'unknown']);
+  expect([...sessions.keys()]).toEqual(['rows', 'unknown', 'valueOf']);
   const [first, last] = sessions.get('rows') ?? [];
   expect(first).toMatchObject({
     workoutId: 'w2',
@@ -99,7 +100,10 @@ test('of equal starts the session that was stored first comes first', () => {
 });
 
 test('exercises trained last are offered first, then the rest with a maximum', () => {
-  const workouts = [workout(1, { rows: [] }), workout(5, { squats: [], curls: [], unknown: [] })];
+  const workouts = [
+    workout(1, { rows: [] }),
+    workout(5, { squats: [], curls: [], constructor: [] }),
+  ];
   const oneRms = { other: 10, rows: 80, curls: 30, squats: 120 };
   expect(oneRmCandidates(oneRms, workouts, 9)).toEqual(['squats', 'curls', 'rows', 'other']);
   expect(oneRmCandidates(oneRms, workouts, 2)).toEqual(['squats', 'curls']);

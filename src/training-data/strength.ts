@@ -64,6 +64,10 @@ export interface TrendPoint {
 
 type OneRms = Readonly<Record<string, number | null>>;
 
+/** Workouts may name exercises by any id, even by a name that every object has. */
+export const hasOneRm = (oneRms: OneRms, id: string): boolean =>
+  Object.hasOwn(oneRms, id) && oneRms[id] !== null;
+
 /** The newest workouts in which something may have been lifted. */
 export const strengthWorkouts = <T extends WorkoutTimes & { status: string; volume_kg?: number }>(
   workouts: readonly T[],
@@ -122,7 +126,7 @@ export function oneRmCandidates(
   const trained = newestFirst(workouts)
     .flatMap(workout => workout.exercises ?? [])
     .map(entry => entry.exercise_id)
-    .filter(id => oneRms[id] != null);
+    .filter(id => hasOneRm(oneRms, id));
   return [...new Set([...trained, ...Object.keys(oneRms)])].slice(0, n);
 }
 
@@ -231,6 +235,6 @@ export function strengthCandidates(
 ): string[] {
   const latest = (id: string) => sessions.get(id)?.at(-1)?.date.getTime() ?? 0;
   return [...new Set([...sessions.keys(), ...(whole ? [] : Object.keys(oneRms))])]
-    .filter(id => oneRms[id] != null)
+    .filter(id => hasOneRm(oneRms, id))
     .sort((a, b) => latest(b) - latest(a));
 }

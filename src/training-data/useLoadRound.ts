@@ -19,7 +19,7 @@ export function useKnown<T>(
 ): Readonly<Record<string, T>> {
   const known = useSameList(ids.map(read));
   return useMemo(() => {
-    const byId: Record<string, T> = {};
+    const byId = Object.create(null) as Record<string, T>;
     ids.forEach((id, index) => {
       const item = known[index];
       if (item) byId[id] = item;

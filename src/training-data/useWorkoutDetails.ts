@@ -111,8 +111,8 @@ export function useOneRmHistories(
     profileId ? cachedOneRmHistory(profileId, id, versions[id] ?? '') : undefined,
   );
   const both = useMemo(() => {
-    const histories: Record<string, OneRmEntry[]> = {};
-    const earned: Record<string, OneRmEntry[]> = {};
+    const histories = Object.create(null) as Record<string, OneRmEntry[]>;
+    const earned = Object.create(null) as Record<string, OneRmEntry[]>;
     for (const [id, history] of Object.entries(known)) {
       histories[id] = history.items;
       earned[id] = history.earned ?? history.items;

@@ -1,6 +1,7 @@
 import { getWorkoutWorkoutsWorkoutIdGet } from '@/api/operations';
 import { DAY_MS } from '@/foundation/language/days';
 import { createServerCopies } from '@/foundation/store/serverCopyStore';
+import { isRecord } from '@/foundation/store/storedValue';
 import { disk as phoneDisk } from '@/platform/disk';
 import type { Disk } from '@/platform/disk';
 import type {
@@ -43,6 +44,7 @@ export function createWorkoutDetails(
 ) {
   const copies = createServerCopies<WorkoutDetail>(disk, {
     key: 'vandelorix.workout.detail.v1.',
+    isCopy: isRecord,
     versionOf: copy => copy.updated_at,
   });
   /** For each workout, `updated_at` of the last copy that this phone has put in itself. */

@@ -3,13 +3,14 @@ import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { plural, typo, withUnit } from '@/foundation/language/russian';
+import { useStorageWarning } from '@/foundation/store/useStorageWarning';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { pauseTouches } from '@/foundation/touchPauseStore';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 
-const refusedText = (count: number, reason: string) => {
+const refusedText = (count: number, reason: string, isKept: boolean) => {
   const word = plural(
     count,
     'тренировка не принята',
@@ -17,11 +18,11 @@ const refusedText = (count: number, reason: string) => {
     'тренировок не приняты',
   );
   return typo(
-    `${withUnit(count, word)} сервером: ${reason.replace(/\.$/, '')}. Всё сохранено на телефоне. Нажмите, чтобы повторить`,
+    `${withUnit(count, word)} сервером: ${reason.replace(/\.$/, '')}. ${isKept ? 'Всё сохранено на телефоне. ' : ''}Нажмите, чтобы повторить`,
   );
 };
 
-/** What the server has made of the open diary's workouts otherwise than the user wanted. */
+/** What the phone or the server has made of the user's records otherwise than he wanted. */
 export function OutcomeNotices({ style }: { style?: StyleProp<ViewStyle> }) {
   const { colors } = useTheme();
   // A coach's refused plans and comments don't count here, because the list of athletes shows them.
@@ -32,14 +33,20 @@ export function OutcomeNotices({ style }: { style?: StyleProp<ViewStyle> }) {
         .length,
   );
   const reason = useWorkout(store => store.uploadError);
+  const warning = useStorageWarning();
   const notice = useWorkout(store => store.syncNotice);
   const retry = useWorkout(store => store.retrySync);
   const dismiss = useWorkout(store => store.dismissSyncNotice);
   return (
     <>
+      {warning !== '' && (
+        <Notice color={colors.warning} onPress={retry} hint="Сохранить ещё раз" style={style}>
+          {warning}
+        </Notice>
+      )}
       {refused > 0 && (
         <Notice color={colors.worse} onPress={retry} style={style}>
-          {refusedText(refused, reason)}
+          {refusedText(refused, reason, warning === '')}
         </Notice>
       )}
       {notice !== '' && (

@@ -29,10 +29,10 @@ export function useSteady<T>(next: T, isHeld = () => false): T {
 
 /** Returns the function that ends the waiting. */
 function whenCalm(action: () => void, isHeld: () => boolean): () => void {
-  let since = Date.now();
+  let since = performance.now();
   const timer = setInterval(() => {
-    if (isCellOpen() || isHeld()) since = Date.now();
-    if (Date.now() - Math.max(since, touchTime()) < CALM_MS) return;
+    if (isCellOpen() || isHeld()) since = performance.now();
+    if (performance.now() - Math.max(since, touchTime()) < CALM_MS) return;
     clearInterval(timer);
     action();
   }, LOOK_MS);

@@ -95,7 +95,7 @@ export function Stepper({
         >
           <TextInput
             ref={cell.field}
-            accessibilityLabel={word}
+            accessibilityLabel={[word, field.unit?.(units)].filter(Boolean).join(', ')}
             allowFontScaling={false}
             editable={editable}
             keyboardType={field.keyboard}

@@ -1,6 +1,5 @@
 import { round } from '@/foundation/language/round';
 import {
-  distanceUnit,
   formatDistance,
   formatPlain,
   type UnitSystem,
@@ -17,7 +16,6 @@ type Value = number | null;
 
 /** One value of a set, as the steppers show, read and change it. */
 interface LargeField extends SetCellKind {
-  unit?: (units: UnitSystem) => string;
   keyboard: 'decimal-pad' | 'number-pad';
   format: (value: number) => string;
   parse: (text: string) => Value;
@@ -28,7 +26,7 @@ export const largeFields: Readonly<Record<SetColumn, LargeField>> = {
   weight: { ...setCells.weight, unit: weightUnit, spoken: value => weightText(value) },
   reps: { ...setCells.reps, spoken: repsSpoken },
   time: { ...setCells.time, spoken: formatClock },
-  distance: { ...setCells.distance, unit: distanceUnit, spoken: value => formatDistance(value) },
+  distance: { ...setCells.distance, spoken: value => formatDistance(value) },
   level: {
     ...setCells.level,
     keyboard: 'decimal-pad',

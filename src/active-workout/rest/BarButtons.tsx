@@ -5,11 +5,11 @@ import { spaced } from '@/foundation/language/russian';
 import { centred, face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
-import { Pressable } from '@/foundation/ui/Pressable';
+import { Pressable, type PressableProps } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 
-interface NextButtonProps {
+interface NextButtonProps extends Pick<PressableProps, 'onFocus' | 'onBlur'> {
   ref?: Ref<ViewInstance>;
   title: string;
   detail: string | null;
@@ -35,15 +35,15 @@ export function NextButton({
   fill,
   ink,
   detailInk = ink,
-  onPress,
   children,
+  ...press
 }: NextButtonProps) {
   const { colors, contrast } = useTheme();
   return (
     <Pressable
+      {...press}
       ref={ref}
       accessibilityLabel={spaced(label)}
-      onPress={onPress}
       pressedLook="filled"
       style={[
         styles.next,

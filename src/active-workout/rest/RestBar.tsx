@@ -4,6 +4,7 @@ import { StyleSheet, View, type ViewInstance } from 'react-native';
 import { BarRow, NextButton, SideButton } from '@/active-workout/rest/BarButtons';
 import { restClockText, roundRestText } from '@/active-workout/rest/restTexts';
 import { useRestSeconds } from '@/active-workout/rest/useRestSeconds';
+import { useToldTime } from '@/active-workout/useToldTime';
 import { typo } from '@/foundation/language/russian';
 import { centred, face, inRow } from '@/foundation/theme/face';
 import { withAlpha } from '@/foundation/theme/intensityLook';
@@ -11,7 +12,7 @@ import type { Palette } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { pauseTouches } from '@/foundation/touchPauseStore';
 import { CloseIcon } from '@/foundation/ui/icons/Icons';
-import { Pressable } from '@/foundation/ui/Pressable';
+import { Pressable, type PressableProps } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import { restPhase } from '@/training-data/trainingMath';
@@ -122,9 +123,13 @@ function Clock() {
 
 /** The next set within a superset's round, where the button itself tells the time. */
 function NextInRound(props: BarProps) {
-  return (
-    <NextSet {...props} clock={useRestClock(restClockText)} left={useRestClock(roundRestText)} />
-  );
+  const { time, events } = useToldTime(useRestClock(restClockText), props.phase);
+  return <NextSet {...props} {...events} clock={time} left={useRestClock(roundRestText)} />;
+}
+
+interface NextSetProps extends BarProps, Pick<PressableProps, 'onFocus' | 'onBlur'> {
+  clock?: string;
+  left?: string;
 }
 
 function NextSet({
@@ -136,7 +141,9 @@ function NextSet({
   phase,
   clock,
   left,
-}: BarProps & { clock?: string; left?: string | null }) {
+  onFocus,
+  onBlur,
+}: NextSetProps) {
   const { colors } = useTheme();
   const inRound = round != null;
   return (
@@ -149,6 +156,8 @@ function NextSet({
       label={[title, preview, clock, SPOKEN[phase]].filter(Boolean).join('. ')}
       {...lookOf(phase, colors)}
       onPress={onNext}
+      onFocus={onFocus}
+      onBlur={onBlur}
     >
       {phase === 'running' && <Progress />}
     </NextButton>

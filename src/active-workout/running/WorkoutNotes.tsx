@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { typo } from '@/foundation/language/russian';
+import { useStorageWarning } from '@/foundation/store/useStorageWarning';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { DashedOutline } from '@/foundation/ui/DashedOutline';
@@ -27,6 +28,7 @@ export function WorkoutNews() {
   const refusal = useSteady(
     useWorkout(({ syncState, syncError }) => (syncState === 'error' ? syncError : '')),
   );
+  const warning = useSteady(useStorageWarning());
   const who = byCoach ? 'Тренер уже завершил' : 'На другом телефоне уже завершили';
   return (
     <>
@@ -34,8 +36,9 @@ export function WorkoutNews() {
         <Note>{`${who} эту тренировку: то, что вы запишете здесь, добавится к ней.`}</Note>
       )}
       {refusal !== '' && (
-        <Note>{`Сервер не принимает запись: ${refusal.replace(/\.$/, '')}. Она хранится на телефоне.`}</Note>
+        <Note>{`Сервер не принимает запись: ${refusal.replace(/\.$/, '')}.${warning ? '' : ' Она хранится на телефоне.'}`}</Note>
       )}
+      {warning !== '' && <Note>{warning}</Note>}
     </>
   );
 }

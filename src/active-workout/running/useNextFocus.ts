@@ -13,7 +13,7 @@ const ANSWER_MS = 2000;
  */
 export function useNextFocus(steps: NextSteps, words: string) {
   const main = useRef<ViewInstance>(null);
-  const here = useRef({ focused: false, pressedAt: 0 });
+  const here = useRef({ focused: false, pressedAt: -Infinity });
   const shown = useRef<{ button: ViewInstance | null; words: string }>(null);
 
   useLayoutEffect(() => {
@@ -21,7 +21,7 @@ export function useNextFocus(steps: NextSteps, words: string) {
     const button = main.current;
     shown.current = { button, words };
     const { focused, pressedAt } = here.current;
-    if (!before || !(focused || Date.now() - pressedAt < ANSWER_MS)) return;
+    if (!before || !(focused || performance.now() - pressedAt < ANSWER_MS)) return;
     goOnAt(button, {
       isNew: button !== before.button,
       news: words === before.words ? null : words,
@@ -32,7 +32,7 @@ export function useNextFocus(steps: NextSteps, words: string) {
     () => ({
       main,
       /** Call when one of the buttons is pressed: a phone doesn't tell where its screen reader is. */
-      pressed: () => void (here.current.pressedAt = Date.now()),
+      pressed: () => void (here.current.pressedAt = performance.now()),
       around: {
         onFocus: () => void (here.current.focused = true),
         onBlur: () => void (here.current.focused = false),

@@ -5,6 +5,7 @@ import { useWorkout } from '@/engine/useWorkout';
 import { whenLine } from '@/foundation/language/dayAndTime';
 import { typo, wholeRanges } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
+import { useStorageWarning } from '@/foundation/store/useStorageWarning';
 import { centred, face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
@@ -83,24 +84,32 @@ export function SummaryHead(props: SummaryHeadProps) {
 const QUICK_MS = 600;
 
 function SavedHere({ failure }: { failure: QueueNotes['syncFailure'] }) {
-  const { ink } = useTheme();
+  const { colors, ink } = useTheme();
   const text = useWorkoutStyles();
   const offline = useWorkout(store => store.syncState === 'offline');
   const isSending = useWorkout(store => store.syncState === 'syncing');
   const retry = useWorkout(store => store.retrySync);
   const late = useCalmStart(true, QUICK_MS);
+  const warning = useStorageWarning();
   const refused = failure?.parked ? failure : null;
   if (!refused && !offline && !late) return null;
+  const butServer = warning ? `${warning}. Сервер` : 'Сохранено на телефоне, но сервер';
   return (
     <>
       <Text
         accessibilityLiveRegion="polite"
-        style={[text.muted, styles.centred, styles.saved, refused && ink.worse]}
+        style={[
+          text.muted,
+          styles.centred,
+          styles.saved,
+          warning !== '' && { color: colors.warning },
+          refused && ink.worse,
+        ]}
       >
         {typo(
           refused
-            ? `Сохранено на телефоне, но сервер не принял: ${refused.message}`
-            : 'Сохранено на телефоне. Отправится, когда появится связь',
+            ? `${butServer} не принял: ${refused.message}`
+            : warning || 'Сохранено на телефоне. Отправится, когда появится связь',
         )}
       </Text>
       {refused && (

@@ -9,6 +9,8 @@ import type { WeightPoint } from '@/body/sizes/sizeSeries';
 import { TapeFigure } from '@/body/sizes/TapeFigure';
 import { NBSP, typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
+import { useStorageWarning } from '@/foundation/store/useStorageWarning';
+import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
 import { Text } from '@/foundation/ui/Text';
 import type { BodySizesDay } from '@/records/operationTypes';
@@ -44,6 +46,8 @@ export const SizesCard = memo(function SizesCard({
 }: SizesCardProps) {
   const text = useProgressStyles();
   const large = useLargeText();
+  const { colors } = useTheme();
+  const warning = useStorageWarning();
   const measured = new Set(measuredPoints(days));
   const rows = sizeRows(days, weights, goal, bothSides);
   const groups = sizeGroups(rows);
@@ -79,8 +83,8 @@ export const SizesCard = memo(function SizesCard({
       )}
       {!hasGirths && !canEdit && <Text style={text.body}>Обхватов пока нет.</Text>}
       {waiting > 0 && (
-        <Text style={text.tiny}>
-          {typo('Замер сохранён на устройстве. Отправим, когда появится связь.')}
+        <Text style={warning ? [text.small, { color: colors.warning }] : text.tiny}>
+          {warning || typo('Замер сохранён на устройстве. Отправим, когда появится связь.')}
         </Text>
       )}
       {canEdit && (

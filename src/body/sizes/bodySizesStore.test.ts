@@ -146,6 +146,23 @@ test('entries wait through a restart and reach the server in their order', async
   expect(phone.app().store.get().me?.shown.sides).toEqual({ thigh: 'left' });
 });
 
+test.each([
+  ['nothing but a weight that waits', null],
+  ['an empty record', '{}'],
+  ['days without their values', '{"days":[null],"ops":[null]}'],
+])('a phone that has stored %s knows no list', async (_, text) => {
+  const server = createServer();
+  const phone = createPhone(server);
+  server.connection.up = false;
+  if (text) phone.kept.set('vandelorix.body-sizes.v1.me', text);
+  else phone.app().save('me', DAY, weight(80), false);
+  await phone.restart();
+  expect([phone.app().store.get().me?.known, phone.waiting()]).toEqual([null, text ? 0 : 1]);
+  server.connection.up = true;
+  await phone.load();
+  expect(phone.app().store.get().me?.known?.days).toHaveLength(text ? 0 : 1);
+});
+
 test.each<[Fate, number, object]>([
   ['refused', 0, {}],
   ['unauthorized', 1, { [DAY]: { weight: 80 } }],

@@ -4,17 +4,13 @@ import {
   putBodySizesProfilesProfileIdBodySizesMeasuredOnPut,
   restoreBodySizesProfilesProfileIdBodySizesMeasuredOnRestorePost,
 } from '@/api/operations';
+import type { RequestOptions } from '@/api/transport';
 import { editText } from '@/body/sizes/editText';
 import type { GirthSide } from '@/body/sizes/girthSlots';
-import {
-  type BodySizesOp,
-  missingIn,
-  refusedStatus,
-  withDay,
-  withOps,
-} from '@/body/sizes/sizeDays';
+import { type BodySizesOp, missingIn, withDay, withOps } from '@/body/sizes/sizeDays';
 import { createDiaryStore, type StorePhone } from '@/foundation/store/diaryStore';
 import { newId } from '@/foundation/store/newId';
+import { membersOf } from '@/foundation/store/storedValue';
 import type { BodySizesDay, BodySizesPatch, DayValues } from '@/records/operationTypes';
 
 export type MeasuredSide = Exclude<GirthSide, 'none'>;
@@ -44,15 +40,15 @@ export function createBodySizesStore(server = appServer, phone: StorePhone = {})
   const { now = Date.now } = phone;
 
   /** Sends the first edit of the queue. */
-  async function sendFirst(diaryId: string, op: BodySizesOp) {
+  async function sendFirst(diaryId: string, op: BodySizesOp, options: RequestOptions) {
     if (op.kind === 'put') {
-      const { patch, seen, isBlind } = op;
-      const age_ms = isBlind ? Math.max(0, now() - op.at) : undefined;
-      const day = await server.put(diaryId, op.date, { ...patch, seen, age_ms });
+      const { patch, seen } = op;
+      const age_ms = Math.max(0, now() - op.at);
+      const day = await server.put(diaryId, op.date, { ...patch, seen, age_ms }, options);
       return (days: BodySizes['days']) => withDay(days, op.date, day);
     }
-    if (op.kind === 'delete') await server.remove(diaryId, op.date, op.taken ?? {});
-    else await server.restore(diaryId, op.date, op.day ?? {});
+    if (op.kind === 'delete') await server.remove(diaryId, op.date, op.taken ?? {}, options);
+    else await server.restore(diaryId, op.date, op.day ?? {}, options);
     return (days: BodySizes['days']) => withOps(days, [op]);
   }
 
@@ -67,16 +63,18 @@ export function createBodySizesStore(server = appServer, phone: StorePhone = {})
         return { days: withOps(items, []), sides: {}, bothSides: false };
       },
       keep: ({ days }, known) => ({ ...known, days }),
-      async send(diaryId, [op]) {
-        const fold = op && (await sendFirst(diaryId, op));
+      async send(diaryId, [op], _slot, _seen, options) {
+        const fold = op && (await sendFirst(diaryId, op, options));
         return sizes => (fold ? { ...sizes, days: fold(sizes.days) } : sizes);
       },
-      left(queue, [sent]) {
-        const rest = queue.filter(({ id }) => id !== sent?.id);
-        return rest.length > 0 ? rest : undefined;
+      queue: {
+        idOf: ([op]) => op?.id ?? '',
+        left(queue, [sent]) {
+          const rest = queue.filter(({ id }) => id !== sent?.id);
+          return rest.length > 0 ? rest : undefined;
+        },
       },
       fetchesAfter: true,
-      refused: ({ status }) => refusedStatus(status),
       setAside({ days }, [op]) {
         if (op?.kind !== 'put') return undefined;
         const patch = missingIn(dayAt(days, op.date), op.patch);
@@ -85,7 +83,7 @@ export function createBodySizesStore(server = appServer, phone: StorePhone = {})
       told: ([op]) => (op ? editText(op) : ''),
       read: readStored,
       write({ known, pending }) {
-        const { days = [], sides, bothSides = false } = known ?? {};
+        const { days, sides, bothSides = false } = known ?? {};
         return { sides, days, ops: pending[ALL] ?? [], bothSides };
       },
     },
@@ -109,9 +107,8 @@ export function createBodySizesStore(server = appServer, phone: StorePhone = {})
     load: diaries.refresh,
 
     save: (diaryId: string, date: string, patch: BodySizesPatch, byCoach: boolean) => {
-      const { shown, known } = diaries.store.get()[diaryId] ?? {};
-      const seen = dayAt(shown?.days, date) ?? NO_VALUES;
-      add(diaryId, { date, kind: 'put', patch, byCoach, seen, isBlind: !known });
+      const seen = dayAt(diaries.store.get()[diaryId]?.shown.days, date) ?? NO_VALUES;
+      add(diaryId, { date, kind: 'put', patch, byCoach, seen });
     },
 
     remove: (diaryId: string, date: string) => {
@@ -154,17 +151,21 @@ const dayAt = (days: BodySizes['days'] | undefined, date: string) =>
 /** An edit of any kind, without its id and time. */
 type EditOf<Op> = Op extends unknown ? Omit<Op, 'id' | 'at'> : never;
 
+const isDay = (value: unknown) => Array.isArray(membersOf(value).girths);
+const isOp = (value: unknown) => typeof membersOf(value).kind === 'string';
+
+/** Without a list that can be understood, nothing is known, and the server is asked. */
 function readStored(stored: unknown) {
-  if (typeof stored !== 'object' || stored === null) return null;
-  const { sides, days, ops, bothSides } = stored as Partial<BodySizes & { ops: Queue }>;
+  const { sides, days, ops, bothSides } = membersOf(stored);
+  const isKnown = Array.isArray(days) && days.every(isDay);
   const known: BodySizes = {
-    days: Array.isArray(days) ? days : [],
-    sides: sides ?? {},
+    days: days as BodySizes['days'],
+    sides: membersOf(sides) as BodySizes['sides'],
     bothSides: bothSides === true,
   };
-  const pending: Record<string, Queue> = {};
-  if (Array.isArray(ops) && ops.length > 0) pending[ALL] = ops;
-  return { known, pending };
+  const queue = Array.isArray(ops) ? (ops.filter(isOp) as Queue) : [];
+  const pending: Record<string, Queue> = queue.length > 0 ? { [ALL]: queue } : {};
+  return { known: isKnown ? known : null, pending };
 }
 
 export const bodySizesStore = createBodySizesStore();

@@ -19,8 +19,6 @@ interface Put {
   byCoach: boolean;
   /** The day as it was shown then: newer values aren't replaced. */
   seen?: DayValues;
-  /** No list had come yet: older values are replaced unseen. */
-  isBlind?: boolean;
 }
 interface Deletion {
   kind: 'delete';
@@ -153,10 +151,10 @@ export function withDay(
 /** What was typed and isn't there; null when nothing is missing. */
 export function missingIn(
   day: DayValues | null | undefined,
-  { weight_kg, girths = [] }: BodySizesPatch,
+  { weight_kg, girths }: BodySizesPatch,
 ): BodySizesPatch | null {
   const isWeightMissing = typeof weight_kg === 'number' && day?.weight_kg !== weight_kg;
-  const missing = girths.filter(
+  const missing = (girths ?? []).filter(
     girth => girth.cm !== null && girthOf(day, slotOf(girth))?.cm !== girth.cm,
   );
   if (!isWeightMissing && missing.length === 0) return null;

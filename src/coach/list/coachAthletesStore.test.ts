@@ -56,6 +56,9 @@ test('a look within a minute asks once; a change, another day or a pull asks ane
   wait(60_000);
   await ask('Егор');
   expect([requests.length, shown()]).toEqual([5, 'Егор']);
+  wait(-3_600_000); // The phone's clock is set back.
+  await ask('Женя');
+  expect([requests.length, shown()]).toEqual([6, 'Женя']);
 });
 
 test('two looks share one request, but not one that was sent before a change', async () => {

@@ -5,6 +5,7 @@ import { noAnswer } from '@/foundation/store/failures';
 import { phoneCopies } from '@/foundation/store/phoneCopyStore';
 import { sharedRequests } from '@/foundation/store/sharedRequests';
 import { createStore } from '@/foundation/store/store';
+import { hasRecords } from '@/foundation/store/storedValue';
 import { disk as phoneDisk } from '@/platform/disk';
 import type { Disk } from '@/platform/disk';
 import type { CoachAthleteRow, CoachAthletes } from '@/records/operationTypes';
@@ -43,7 +44,9 @@ const NOTHING: CoachAthletesMemory = { userId: null, snapshot: null, ...WELL };
 /** The coach's athletes: one list for the tab and for the panes beside an athlete's screens. */
 export function createCoachAthletes({ disk, fetch, now = () => new Date() }: AthletesTools) {
   const store = createStore<CoachAthletesMemory>(NOTHING);
-  const copies = phoneCopies<CoachAthletesSnapshot>(disk, 'vandelorix.coach-athletes.v1.');
+  const copies = phoneCopies<CoachAthletesSnapshot>(disk, 'vandelorix.coach-athletes.v1.', stored =>
+    hasRecords(stored, 'items'),
+  );
   /** Counts what has changed the list since the app began. */
   let changes = 0;
   /** The count when the request of the shown snapshot was sent. */
@@ -64,7 +67,8 @@ export function createCoachAthletes({ disk, fetch, now = () => new Date() }: Ath
     const isFresh =
       snapshot?.today === today &&
       seenChanges === changes &&
-      now().getTime() - snapshot.at < REUSE_MS;
+      // The clock may have been set back since.
+      Math.abs(now().getTime() - snapshot.at) < REUSE_MS;
     if (!force && isFresh) {
       if (store.get().failed) store.set(memory => ({ ...memory, ...WELL }));
       return Promise.resolve();

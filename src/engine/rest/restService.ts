@@ -7,6 +7,7 @@ import { supersetOf } from '@/training-data/workout/supersets';
 
 /** A set ticked again within this time gets its old rest back. */
 const REMEMBERED_MS = 120_000;
+const LOOK_AGAIN_MS = 1_000;
 
 export type RestKeeper = ReturnType<typeof createRest>;
 
@@ -61,7 +62,7 @@ export function createRest(desk: WorkoutDesk, { clock, storage, onRestDue }: Eng
   function takeBackRest(setId: string): boolean {
     const memo = unticked.get(setId);
     unticked.delete(setId);
-    if (!memo || clock.now() - memo.at >= REMEMBERED_MS) return false;
+    if (!memo || Math.abs(clock.now() - memo.at) >= REMEMBERED_MS) return false;
     const { active, rest } = desk.get();
     if (memo.rest === 'keep' || rest || !isAllowed()) return true;
     const back = restoreRest(active, memo.rest);
@@ -86,6 +87,8 @@ export function createRest(desk: WorkoutDesk, { clock, storage, onRestDue }: Eng
     clearTimers();
     const { rest, restWindow, settings } = desk.get();
     if (!rest || !restWindow) return;
+    // Nobody tells when the clock is set while the app is open.
+    timers.add(clock.after(LOOK_AGAIN_MS, wake));
     const now = clock.now();
     const due = rest.startedAt + restWindow.lo * 1000;
     if (due > now) timers.add(clock.after(due - now, onRestDue));

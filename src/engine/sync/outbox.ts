@@ -1,15 +1,19 @@
 import type { EditedWorkout, LocalWorkout, OutboxEntry } from '@/records/workoutTypes';
 import { hasOwnNote } from '@/training-data/workout/coachNote';
 import { editedIn } from '@/training-data/workout/merging/editedWorkout';
+import { mergedWorkout } from '@/training-data/workout/merging/mergedWorkout';
+import { baseOf } from '@/training-data/workout/merging/workoutBase';
+import { EDITED_IN_WORKOUT, fieldsOf } from '@/training-data/workout/workoutFields';
 
 /** The entry that returns a discarded workout to its plan. */
 export function revertToPlan(active: LocalWorkout): OutboxEntry {
   const { plan: _plan, editedAt: _edited, ...plan } = active.plan ?? active;
   const since = new Map(active.exercises.map(entry => [entry.id, entry]));
-  return {
+  const back: OutboxEntry = {
     ...plan,
     revertToPlan: true,
     version: active.version ?? plan.version ?? null,
+    sentSince: active.sentSince,
     status: 'planned',
     started_at: null,
     finished_at: null,
@@ -27,6 +31,9 @@ export function revertToPlan(active: LocalWorkout): OutboxEntry {
     revision: Math.max(active.revision, plan.revision) + 1,
     syncedRevision: 0,
   };
+  // If it already ran when it was begun here, nobody has changed its plan on this phone.
+  const begunFrom = (plan.status === 'planned' && plan.base) || baseOf(back);
+  return { ...back, begunFrom: { ...begunFrom, coach_note: active.base?.coach_note ?? null } };
 }
 
 /** Takes a waiting plan out of the outbox; null when none waits under this id. */
@@ -57,7 +64,7 @@ export function queuePlan(outbox: OutboxEntry[], workout: OutboxEntry): OutboxEn
     ...workout,
     status: 'planned',
     // Without this the server refuses the plan, because it still has the workout running.
-    ...(replaced?.revertToPlan && { revertToPlan: true }),
+    ...(replaced?.revertToPlan && { revertToPlan: true, begunFrom: replaced.begunFrom }),
   });
 }
 
@@ -77,21 +84,32 @@ export function withQueuedNote(outbox: OutboxEntry[], workout: LocalWorkout): Lo
 }
 
 /**
- * What comes back from an editor, as it is queued. `listed`: the version in the server's list.
- * Since the editor was opened, the phone may have changed, sent or taken in the workout.
+ * What comes back from an editor, as it is queued. Since the editor was opened, the phone may have
+ * changed, sent or taken in the workout. `sentSince`: see there.
  */
 export function fromEditor(
   { opened, ...edited }: EditedWorkout,
   outbox: OutboxEntry[],
-  listed: number | undefined,
+  sentSince: number,
 ): LocalWorkout {
   const { queued: _notes, ...workout }: OutboxEntry = edited;
   const waiting = outbox.find(({ id }) => id === workout.id);
   if (!opened) return workout;
   if (waiting?.status === workout.status) return editedIn(waiting, { ...workout, opened });
-  // Where the server may have a newer version, 0 lets it answer with that, and the two are merged.
-  const version = listed && workout.version && listed <= workout.version ? workout.version : 0;
-  return withQueuedNote(outbox, { ...workout, version, base: opened });
+  return withQueuedNote(outbox, { ...workout, sentSince, base: opened });
+}
+
+/** The active workout with what was changed in it where it was shown as finished. */
+export function editedWhileRunning(active: LocalWorkout, saved: LocalWorkout): LocalWorkout {
+  const merged = mergedWorkout(saved, active);
+  const running = new Map(active.exercises.map(entry => [entry.id, entry]));
+  return {
+    ...active,
+    ...fieldsOf(merged, EDITED_IN_WORKOUT),
+    coach_note: merged.coach_note,
+    coachNoteSeen: merged.coachNoteSeen,
+    exercises: merged.exercises.map(entry => ({ ...running.get(entry.id), ...entry })),
+  };
 }
 
 function without(outbox: OutboxEntry[], id: string): OutboxEntry[] {

@@ -77,6 +77,12 @@ export function createSending(
   const deleteFailures = new Map<string, SyncFailure>();
   const activeFailures = new Map<string, SyncFailure>();
 
+  desk.subscribe((now, before) => {
+    // Taken back, the workout may begin again, and owes nothing to its first time.
+    const isLeft = before.active && !now.active && now.scope === before.scope;
+    if (isLeft) activeFailures.delete(before.active?.id ?? '');
+  });
+
   const activeFailure = () => activeFailures.get(desk.get().active?.id ?? '');
 
   function mustSendActive(force: boolean): boolean {
@@ -218,21 +224,27 @@ export function createSending(
   }
 
   async function sendOutbox(round: Round) {
-    for (const { id, revision } of desk.get().outbox) {
+    const queue = [...desk.get().outbox];
+    for (const { id, revision } of queue) {
       if (!round.current()) return;
       const entry = desk.get().outbox.find(one => one.id === id && one.revision === revision);
       if (!entry || (entry.queued?.syncFailure?.parked && !round.force)) continue;
       try {
-        await sendEntry(entry, round);
+        const left = await sendEntry(entry, round);
+        if (left) queue.push(left);
         round.changed = true;
       } catch (error) {
         if (!round.current()) return;
         const conflict = conflictOf(error);
         const isFinished = conflict?.code === 'workout_finished';
-        const isGone = entry.queued?.coachAction === 'note' && asApiError(error)?.status === 404;
+        // Whoever has lost the access is told "not found" too, and may get it back.
+        const isGone =
+          entry.queued?.coachAction === 'note' && asApiError(error)?.detail === WORKOUT_DELETED;
         // Somebody else records the workout now, so it doesn't go back to its plan.
         const isTaken = !conflict && asApiError(error)?.status === 409 && entry.version != null;
         if (isFinished || isGone || (entry.revertToPlan && isTaken)) {
+          const left = isGone ? null : uploads.leaveNote(entry, conflict?.workout);
+          if (left) queue.push(left);
           uploads.drop(entry);
           const ended = entry.revertToPlan ? STAYS_NO_PLAN : PLAN_DONE;
           desk.publish({ syncNotice: isGone ? NOTE_LOST : isFinished ? ended : STAYS_OPEN });
@@ -251,26 +263,32 @@ export function createSending(
     }
   }
 
-  async function sendEntry(entry: OutboxEntry, round: Round) {
+  /** Answers what is left of the entry to be sent by itself. */
+  async function sendEntry(entry: OutboxEntry, round: Round): Promise<OutboxEntry | null> {
     if (entry.queued?.coachAction === 'note') {
       const response = await server.putCoachNote(entry.id, {
         note: entry.coach_note,
         seen: entry.coachNoteSeen,
         ...(entry.version != null && { base_version: entry.version }),
+        sent_since: entry.sentSince,
       });
       if (round.current()) uploads.noteAccepted(entry, response);
-      return;
+      return null;
     }
     const { response, sent, isTheirs } = await uploads.putWorkout(entry);
-    if (!round.current()) return;
-    if (sent.status === 'planned' && response.status !== 'planned' && !isTheirs) {
+    if (!round.current()) return null;
+    const isNoPlan = sent.status === 'planned' && response.status !== 'planned';
+    if (isNoPlan && !isTheirs) {
       if (sent.revertToPlan) throw new ApiError(409, 'Сервер не вернул тренировку в план');
       desk.publish({ syncNotice: PLAN_BEGUN });
     }
     if (entry.status === 'done' && response.status === 'in_progress') {
       desk.publish({ syncNotice: STAYS_OPEN });
     }
-    uploads.accepted(sent, response);
+    const left = isNoPlan ? uploads.leaveNote(sent, response) : null;
+    if (left) uploads.show(left, response);
+    else uploads.accepted(sent, response);
+    return left;
   }
 
   async function sendActive(round: Round) {
@@ -323,16 +341,19 @@ export function createSending(
     } else if (ports.isTyping()) {
       round.retry = true;
     } else {
-      letGo(theirs);
+      letGo(active, theirs);
       round.changed = true;
     }
   }
 
   /** Nothing of the active workout is left to do here; all of it is on the server. */
-  function letGo(theirs: WorkoutDetail | null) {
+  function letGo(active: LocalWorkout, theirs: WorkoutDetail | null) {
     if (!theirs || theirs.status === 'planned') desk.publish({ syncNotice: CANCELLED });
     // A summary that shows an older workout stays as it is.
     else if (!coach()) desk.publish({ lastFinished: desk.get().lastFinished ?? theirs });
+    // The list may not come for a while, and its old plan must not begin once more.
+    if (theirs) uploads.show(active, theirs);
+    else desk.changeRows(rows => rows.filter(({ id }) => id !== active.id));
     desk.setActive(null);
   }
 

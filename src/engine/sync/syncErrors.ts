@@ -18,6 +18,11 @@ export const PLAN_BEGUN = typo('Тренировка уже началась, п
 /** Told to who has edited a plan that was carried out elsewhere. */
 export const PLAN_DONE = typo('Тренировка уже завершена, поэтому изменения плана не сохранились');
 
+/** Told to who has typed new times of a workout that others have ended and that still runs here. */
+export const TIMES_LATER = typo(
+  'Тренировка ещё идёт на этом телефоне. Время можно изменить, когда она закончится',
+);
+
 /** Told to a coach who has commented on a workout that somebody has deleted. */
 export const NOTE_LOST = typo('Тренировку удалили, поэтому комментарий не отправлен');
 
@@ -30,10 +35,6 @@ export const STAYS_KEPT = typo('Сервер не удалил трениров�
 /** Told to who has ended or cancelled a workout that somebody else had taken over. */
 export const STAYS_OPEN = typo(
   'Тренировку записывают на другом телефоне, поэтому она продолжается',
-);
-
-export const PHONE_IS_FULL = typo(
-  'На телефоне кончилось место. Освободите его, не закрывая приложение, иначе последние записи могут пропасть',
 );
 
 const MAX_ATTEMPTS = 3;

@@ -24,7 +24,8 @@ export const workoutServer = {
     createExerciseExercisesPost({ ...payload, profile_id }),
   archiveExercise: (id: string) => archiveExerciseExercisesExerciseIdDelete(id),
   listTemplates: (profile_id: string) => listTemplatesTemplatesGet({ profile_id }),
-  listWorkouts: (profile_id: string) => listWorkoutsWorkoutsGet({ profile_id }),
+  listWorkouts: (profile_id: string, date_from?: string) =>
+    listWorkoutsWorkoutsGet({ profile_id, date_from }),
   listOneRms: (profile_id: string) => listCurrentOneRmsProfilesProfileIdOneRmsGet(profile_id),
   getWorkout: (id: string, base_version?: number) =>
     getWorkoutWorkoutsWorkoutIdGet(id, { base_version }),

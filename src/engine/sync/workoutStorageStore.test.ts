@@ -46,6 +46,17 @@ test('what an earlier version has queued for an athlete still belongs to his coa
   expect(await storage.loadQueue('diary', 'coach')).toEqual([{ ...plan, queued: notes }]);
 });
 
+test('of a list with other things in it, what can be understood is kept', async () => {
+  const own = entry('own');
+  const unsent = { ...own, exercises: [null, { id: 'bench', sets: [] }, {}] };
+  await disk.set('vandelorix.workout.outbox.v1.diary', JSON.stringify([null, 7, {}, unsent]));
+  await disk.set('vandelorix.phone-id.v1', '{}');
+  expect(await storage.loadQueue('diary', null)).toEqual([
+    { ...own, exercises: [{ id: 'bench', sets: [] }] },
+  ]);
+  expect(typeof (await storage.phoneId())).toBe('string');
+});
+
 test('what could not be read when the diary was opened outlives all that is queued since', async () => {
   const [old, next, last] = [entry('old'), entry('next'), entry('last')];
   const none = { outbox: [], deletes: [] };
@@ -64,6 +75,22 @@ test('what could not be read when the diary was opened outlives all that is queu
     { outbox: [last], deletes: [] },
   );
   expect(await ids()).toEqual(['old', 'last']);
+});
+
+test('a running workout that could not be read outlives the next one', async () => {
+  const running = { ...entry('running'), revision: 5, syncedRevision: 3 };
+  storage.saveActive('diary', running);
+  await storage.settled();
+  isLocked = true;
+  expect(await storage.loadActive('diary')).toBeNull();
+  isLocked = false;
+  for (const workout of [entry('next'), null, entry('last'), null]) {
+    storage.saveActive('diary', workout);
+    await storage.settled();
+  }
+  const none = { outbox: [], deletes: [] };
+  storage.saveChange('diary', null, none, { outbox: [entry('next')], deletes: [] });
+  expect(await ids()).toEqual(['running', 'next']);
 });
 
 test.each([

@@ -2,6 +2,7 @@ import { signInNumber } from '@/api/authToken';
 import { putPulseWorkoutsWorkoutIdPulsePut } from '@/api/operations';
 import { asPulse, mergeTrace, type PulseLog, type PulseTrace } from '@/engine/watch/pulseTrace';
 import { asApiError, refusedStatus } from '@/foundation/store/failures';
+import { membersOf, parseStored } from '@/foundation/store/storedValue';
 import { createTurns } from '@/foundation/store/turns';
 import { disk as phoneDisk, type Disk } from '@/platform/disk';
 import type { PulseUpload } from '@/records/operationTypes';
@@ -23,7 +24,8 @@ export function createPulseStore(
 
   async function read(key: string): Promise<PulseLog> {
     const text = await disk.get(key);
-    return text === null ? { rows: [], kcal: 0 } : (JSON.parse(text) as PulseLog);
+    const stored = parseStored(text);
+    return Array.isArray(membersOf(stored).rows) ? (stored as PulseLog) : { rows: [], kcal: 0 };
   }
 
   async function pendingOf(profileId: string): Promise<string[]> {

@@ -19,6 +19,6 @@ test('notes that have waited since before an update replace the old ones, also w
   expect(sent).toEqual({
     plank: { note: 'хват уже' },
     squat: { note: '' },
-    run: { note: 'темп 5:30' },
+    run: { note: 'темп 5:30', seen: ['темп'] },
   });
 });

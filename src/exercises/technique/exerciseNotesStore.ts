@@ -2,17 +2,14 @@ import {
   listExerciseNotesProfilesProfileIdExerciseNotesGet,
   putExerciseNoteProfilesProfileIdExerciseNotesExerciseIdPut,
 } from '@/api/operations';
+import type { RequestOptions } from '@/api/transport';
 import { quotedExercise } from '@/engine/exerciseNameService';
 import { cleanNote, mergeNotes, readStoredNotes } from '@/exercises/technique/exerciseNotes';
 import type { ExerciseNotes } from '@/exercises/technique/exerciseNotes';
 import { createDiaryStore, type StorePhone } from '@/foundation/store/diaryStore';
-import { refusedStatus } from '@/foundation/store/failures';
 import { membersOf } from '@/foundation/store/storedValue';
 import type { Items, WrittenNote } from '@/records/operationTypes';
 import { joinedText } from '@/training-data/workout/joinedText';
-
-/** While a long note is typed without a signal, each pause adds a text that may have got through. */
-const MOST_SEEN = 50;
 
 interface NotesServer {
   list: (diaryId: string) => Promise<Items<{ exercise_id: string; note: string }>>;
@@ -20,6 +17,7 @@ interface NotesServer {
     diaryId: string,
     exerciseId: string,
     written: WrittenNote,
+    options?: RequestOptions,
   ) => Promise<{ note?: string | null }>;
 }
 
@@ -42,13 +40,14 @@ export function createExerciseNotes(server = appServer, phone: StorePhone = {}) 
         const { items } = await server.list(diaryId);
         return Object.fromEntries(items.map(item => [item.exercise_id, item.note]));
       },
-      async send(diaryId, written, exerciseId) {
-        const saved = await server.put(diaryId, exerciseId, written);
+      async send(diaryId, written, exerciseId, _, options) {
+        const saved = await server.put(diaryId, exerciseId, written, options);
         return notes => mergeNotes(notes, { [exerciseId]: saved.note ?? '' });
       },
-      // Only a final refusal drops a note: a busy server or an ended session must not cost the
-      // text.
-      refused: ({ status }) => refusedStatus(status),
+      without: (written, { seen }) => ({
+        ...written,
+        seen: seen && written.seen && [...seen, ...written.seen],
+      }),
       told: ({ note }, exerciseId) => {
         const name = quotedExercise(exerciseId);
         return note
@@ -96,15 +95,11 @@ export function saveExerciseNote(
     const state = notes.store.get()[diaryId];
     const now = state?.shown[exerciseId] ?? '';
     const note = joinedText(cleanNote(text, base), [base], now);
-    const waiting = state?.pending[exerciseId];
-    if (!waiting && note === now) return;
-    const known = state?.known?.[exerciseId] ?? '';
-    // `now` is also what the server makes of an earlier text that waits. `known` comes first: it must
-    // never be the one that is left out.
-    const found = [known, now, ...(waiting ? [waiting.note, ...(waiting.seen ?? [])] : [])];
-    const replacesAll = waiting && !waiting.seen;
-    const seen = replacesAll ? undefined : [...new Set(found)].slice(0, MOST_SEEN);
-    notes.change(diaryId, exerciseId, { note, seen });
+    if (!state?.pending[exerciseId] && note === now) return;
+    notes.change(diaryId, exerciseId, (unsent, found) => ({
+      note,
+      seen: unsent && !unsent.seen ? undefined : [found[exerciseId] ?? ''],
+    }));
   };
   // Until the phone's own record is read, the field is empty: what is typed by then joins the note.
   if (notes.store.get()[diaryId]) save();

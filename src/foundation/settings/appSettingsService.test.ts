@@ -62,7 +62,11 @@ test('every change stores the whole record with the members that others keep in 
 
 test('a disk that fails leaves the settings usable', async () => {
   const broken = async () => Promise.reject(new Error('disk'));
-  const { store, load, update } = createSettingsService({ get: broken, set: broken });
+  const { store, load, update } = createSettingsService({
+    get: broken,
+    set: broken,
+    remove: broken,
+  });
   await load();
   update({ calendarWeek: true });
   await new Promise(setImmediate);

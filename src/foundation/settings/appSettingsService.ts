@@ -5,6 +5,7 @@ import {
   DEFAULT_APP_SETTINGS,
   readAppSettings,
 } from '@/foundation/settings/appSettings';
+import { createKeptTexts } from '@/foundation/store/keptTextsStore';
 import { createStore, type Store } from '@/foundation/store/store';
 import type { Disk } from '@/platform/disk';
 
@@ -20,12 +21,10 @@ export interface SettingsService {
   update: (patch: Partial<AppSettings>) => void;
 }
 
-export function createSettingsService(disk: Pick<Disk, 'get' | 'set'>): SettingsService {
+export function createSettingsService(disk: Pick<Disk, 'get' | 'set' | 'remove'>): SettingsService {
   const store = createStore<SettingsState>({ settings: DEFAULT_APP_SETTINGS, ready: false });
   let early: Partial<AppSettings> = {};
-  let writing: Promise<void> = Promise.resolve();
-  /** A record that could not be read is left as it is for the next start. */
-  let mayWrite = false;
+  const texts = createKeptTexts(disk);
 
   setUnitSystem(DEFAULT_APP_SETTINGS.units);
 
@@ -35,20 +34,14 @@ export function createSettingsService(disk: Pick<Disk, 'get' | 'set'>): Settings
     store.set({ settings, ready });
   }
 
-  /** One after another, so that the newest record is the one that stays. */
-  function write() {
-    if (!mayWrite) return;
-    const text = JSON.stringify(store.get().settings);
-    writing = writing.then(() => disk.set(APP_SETTINGS_KEY, text)).catch(() => undefined); // The change then lasts until the app ends.
-  }
+  const write = () => void texts.write(APP_SETTINGS_KEY, JSON.stringify(store.get().settings));
 
   return {
     store,
     async load() {
-      const stored = await disk.get(APP_SETTINGS_KEY).catch(() => undefined);
+      const stored = await texts.read(APP_SETTINGS_KEY);
       const changed = Object.keys(early).length > 0;
-      mayWrite = stored !== undefined;
-      put({ ...readAppSettings(stored ?? null), ...early }, true);
+      put({ ...readAppSettings(stored), ...early }, true);
       if (changed) write();
     },
     update(patch) {

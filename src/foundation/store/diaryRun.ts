@@ -1,27 +1,28 @@
 import type { Update } from '@/foundation/store/diaryStoreTypes';
-import { doesWait, NOTHING_WAITS, type Waiting } from '@/foundation/store/waitingChanges';
+import { doesWait, type Waiting } from '@/foundation/store/waitingChanges';
 
 export const FIRST_RETRY_MS = 5_000;
 
 /** What runs for one diary; nothing of it is shown. */
-export class DiaryRun<Change> {
+export class DiaryRun<Known, Change> {
   /** The sign-in under which the diary was last used: under another one its changes would be refused and lost. */
   signIn: number | null = null;
   reading: Promise<void> | null = null;
-  /** Stays false when the record could not be read: then it is left as it is for the next start. */
   hasRead = false;
   /** Whose changes the diary's state has; empty while nobody is known. */
   author: string;
-  /** By slot, what the pending changes may replace. */
-  seen: Waiting<Change>['seen'] = {};
+  /** The author's own changes. */
+  own: Waiting<Change> = {};
+  /** By slot, the id of a change that was never sent: the next one takes its place. */
+  unsent = new Map<string, string>();
   /** By account, what others have changed. */
   aside: Readonly<Record<string, Waiting<Change>>> = {};
   /** Changes made before the stored record was read: they are made once more on top of it. */
-  early: { slot: string; update: Update<Change> }[] = [];
+  early: { slot: string; update: Update<Change, Known> }[] = [];
   loading: Promise<void> | null = null;
   sending = new Map<string, Promise<void>>();
-  /** By slot, the refused change that is kept. */
-  refused = new Map<string, Change>();
+  /** By slot, the id of a refused change that is kept. */
+  refused = new Map<string, string>();
   writing: Promise<void> | null = null;
   unwritten = false;
   answeredAt: number | null = null;
@@ -39,11 +40,11 @@ export class DiaryRun<Change> {
    * Splits what waits by account: others' changes stay aside, and the author's own are given. Whoever has none
    * takes over what has no author.
    */
-  takeOwn(held: DiaryRun<Change>['aside']): Waiting<Change> {
+  takeOwn(held: DiaryRun<Known, Change>['aside']): Waiting<Change> {
     const { [this.author]: own, ...others } = Object.fromEntries(
       Object.entries(held).filter(([, waiting]) => doesWait(waiting)),
     );
-    const { '': nobodys = NOTHING_WAITS, ...known } = others;
+    const { '': nobodys = {}, ...known } = others;
     this.aside = own ? others : known;
     return own ?? nobodys;
   }

@@ -1,4 +1,5 @@
 import type { ApiError } from '@/api/errors';
+import type { RequestOptions } from '@/api/transport';
 import type { SignedIn } from '@/foundation/store/signedInStore';
 import type { Store } from '@/foundation/store/store';
 import type { Disk } from '@/platform/disk';
@@ -28,14 +29,18 @@ export interface DiaryStoreDescription<Known, Change> {
   at?: (known: Known, slot: string) => Seen[number] | undefined;
   /**
    * Resolves with what the answer makes of the known state. `seen` goes to the server, which keeps any other value;
-   * without it, the change replaces whatever is there.
+   * without it, the change replaces whatever is there. `options` belong to each request that changes something:
+   * by them the server takes the change once, however often it is sent.
    */
   send: (
     id: string,
     change: Change,
     slot: string,
     seen: Seen | undefined,
+    options: RequestOptions,
   ) => Promise<(known: Known) => Known>;
+  /** What `change` is without the one before it, which was refused: it also replaces what that one has found. */
+  without?: (change: Change, refused: Change) => Change;
   /** What was typed for a change and is missing in the server's answer to it, because something newer stays there. */
   setAside?: (known: Known, change: Change, slot: string) => Change | undefined;
   /** The answer to a change is the whole state, so it counts as a fetch; so does what is accepted. */
@@ -51,24 +56,29 @@ export interface DiaryStoreDescription<Known, Change> {
   told?: (change: Change, slot: string) => string | null;
   /** Refused changes that stay on the phone, because too much was typed: they are sent again at the next start. */
   keepsRefused?: (change: Change) => boolean;
-  /**
-   * What is still to be sent of a slot once `sent` is settled. Without this function, a newer
-   * change is sent whole.
-   */
-  left?: (current: Change, sent: Change) => Change | undefined;
+  /** For a change that is a queue, of which `send` sends the first part. */
+  queue?: {
+    /** The id of the first part. */
+    idOf: (change: Change) => string;
+    /** What is still to be sent once the first part of `sent` is settled. */
+    left: (current: Change, sent: Change) => Change | undefined;
+  };
   /** Takes the stored value, already parsed; null or an error means nothing stored. */
   read: (stored: unknown) => Pick<DiaryState<Known, Change>, 'known' | 'pending'> | null;
   write: (state: DiaryState<Known, Change>) => unknown;
 }
 
-/** Makes the next change of the one that still waits. */
-export type Update<Change> = (pending: Change | undefined) => Change;
+/**
+ * Makes the next change of the one that it replaces, if that was never sent. `found` is the state without both,
+ * as the server will have it by then.
+ */
+export type Update<Change, Known> = (unsent: Change | undefined, found: Known) => Change;
 
 export interface DiaryStore<Known, Change> {
   /** By diary id. */
   store: Store<Readonly<Record<string, DiaryState<Known, Change>>>>;
-  /** Takes the change, or a function that makes it of the one still pending. */
-  change: (id: string, slot: string, next: Change | Update<Change>) => void;
+  /** Takes the change, or a function that makes it. */
+  change: (id: string, slot: string, next: Change | Update<Change, Known>) => void;
   /** Sends what is pending, then fetches unless the last answer is younger than a minute. Never fails. */
   load: (id: string) => Promise<void>;
   /** The same, but always fetches. */

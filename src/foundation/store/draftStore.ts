@@ -1,7 +1,7 @@
 import type { KeptTexts } from '@/foundation/store/keptTextsStore';
 import { recordFor } from '@/foundation/store/ownedRecordStore';
 import { signedIn as phoneSignedIn } from '@/foundation/store/signedInStore';
-import { membersOf, parseStored } from '@/foundation/store/storedValue';
+import { membersOf, parseStored, recordsOf } from '@/foundation/store/storedValue';
 import { createTurns } from '@/foundation/store/turns';
 
 type Chooses<T> = (kept: T) => boolean;
@@ -51,8 +51,8 @@ export function createDrafts<T extends object>(
       authors.set(key, account);
       const record = await recordFor(account, { texts, key, read });
       if (!record) return [];
-      const { account: _, others = [], ...latest } = record;
-      return [latest as unknown as T, ...others];
+      const { account: _, others, ...latest } = record;
+      return [latest, ...recordsOf(others)] as T[];
     }
     const keep = ([latest, ...others]: T[]) => {
       const record = { ...latest, others: others.length > 0 ? others : undefined };

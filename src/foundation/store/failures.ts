@@ -29,19 +29,16 @@ export function notJudged(failure: unknown): boolean {
   return noAnswer(failure) || NOT_JUDGED.includes(asApiError(failure)?.status ?? 0);
 }
 
-type Refused = (refusal: Pick<ApiError, 'status' | 'detail'>) => boolean;
-
 /** For the small things of a diary, unless their store says otherwise, and for the answers of the questionnaire. */
 export const refusedStatus = (status: number): boolean =>
   status >= 400 && status < 500 && !NOT_JUDGED.includes(status);
 
-/** For what belongs to the account: it goes out with the next sign-in. */
-export const refusedUnlessSignedOut: Refused = ({ status }) =>
-  status >= 400 && status < 500 && status !== 401;
-
 /** For own sets: a 404 may also come from a server that doesn't know the operation. */
-export const refusedOwnTemplate: Refused = ({ status, detail }) =>
-  status === 403 || status === 422 || (status === 404 && detail === 'Template not found');
+export const refusedOwnTemplate = ({
+  status,
+  detail,
+}: Pick<ApiError, 'status' | 'detail'>): boolean =>
+  refusedStatus(status) && (status !== 404 || detail === 'Template not found');
 
 export const NOT_DONE = 'Не получилось. Попробуйте ещё раз';
 

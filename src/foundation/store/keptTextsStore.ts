@@ -1,3 +1,4 @@
+import { createPatientDisk } from '@/foundation/store/patientDiskStore';
 import type { Disk } from '@/platform/disk';
 
 type Slots = Pick<Disk, 'get' | 'set' | 'remove'>;
@@ -7,34 +8,51 @@ export interface KeptTexts {
   read: (key: string) => Promise<string | null>;
   /** Null removes. */
   write: (key: string, text: string | null) => Promise<void>;
+  isUnread: (key: string) => boolean;
 }
 
-/** Texts on the phone that stay in memory where the phone does not take them. Neither call fails. */
+/** Texts on the phone that stay in memory as long as the phone does not take them. Neither call fails. */
 export function createKeptTexts(slots: Slots): KeptTexts {
-  /** Null stands for a removal. */
-  const held = new Map<string, string | null>();
   const unread = new Set<string>();
-  return {
-    async read(key) {
-      const text = held.get(key);
-      if (text !== undefined) return text;
+  /** Each key has its own line, because one text needn't wait for another. */
+  const lines = new Map<string, ReturnType<typeof createPatientDisk>>();
+
+  function mayReplace(key: string) {
+    if (unread.has(key)) throw new Error('What it would replace could not be read');
+  }
+  const careful: Slots = {
+    async get(key) {
       try {
-        const stored = await slots.get(key);
+        const text = await slots.get(key);
         unread.delete(key);
-        return stored;
-      } catch {
+        return text;
+      } catch (error) {
         unread.add(key);
-        return null;
+        throw error;
       }
     },
-    async write(key, text) {
-      try {
-        if (unread.has(key)) throw new Error('What it would replace could not be read');
-        await (text === null ? slots.remove(key) : slots.set(key, text));
-        held.delete(key);
-      } catch {
-        held.set(key, text);
-      }
+    async set(key, text) {
+      mayReplace(key);
+      await slots.set(key, text);
     },
+    async remove(key) {
+      mayReplace(key);
+      await slots.remove(key);
+    },
+  };
+
+  function lineOf(key: string) {
+    const line = lines.get(key) ?? createPatientDisk(careful);
+    lines.set(key, line);
+    return line;
+  }
+
+  return {
+    read: key =>
+      lineOf(key)
+        .get(key)
+        .catch(() => null),
+    write: (key, text) => lineOf(key).write(key, text),
+    isUnread: key => unread.has(key),
   };
 }

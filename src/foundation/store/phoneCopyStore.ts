@@ -2,12 +2,14 @@ import { parseStored } from '@/foundation/store/storedValue';
 import type { Disk } from '@/platform/disk';
 
 /**
- * Copies of the server's records on the phone. One that can't be read or written counts as missing.
+ * Copies of the server's records on the phone. One that can't be read or written counts as missing, and so does one
+ * of another shape: the server is asked then.
  */
-export function phoneCopies<T>(disk: Disk, prefix: string) {
+export function phoneCopies<T>(disk: Disk, prefix: string, isCopy: (stored: unknown) => boolean) {
   return {
     async read(id: string): Promise<T | null> {
-      return parseStored(await disk.get(prefix + id).catch(() => null)) as T | null;
+      const stored = parseStored(await disk.get(prefix + id).catch(() => null));
+      return isCopy(stored) ? (stored as T) : null;
     },
     async write(id: string, record: T): Promise<void> {
       await disk.set(prefix + id, JSON.stringify(record)).catch(() => {}); // Memory holds it.

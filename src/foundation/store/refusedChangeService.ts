@@ -16,14 +16,14 @@ const texts = createKeptTexts(disk);
 let told: readonly string[] = [];
 let question: DialogRequest | null = null;
 
-const NEWER = 'Это успели изменить: осталось более новое значение.';
+const CHANGED_ELSEWHERE = 'Это успели изменить на другом устройстве: осталось как там.';
 
 /** A change was refused for good. */
 export const tellRefused = (what: string, refusal: ApiError): void =>
   tellUnsaved(what, messageOf(refusal));
 
-/** A change came late: others have put something newer there. */
-export const tellSetAside = (what: string): void => tellUnsaved(what, NEWER);
+/** Others have changed the same, unseen by the user. */
+export const tellSetAside = (what: string): void => tellUnsaved(what, CHANGED_ELSEWHERE);
 
 /**
  * The user learns that a change was not saved, whichever screen is open by then. `what` names it with
@@ -60,6 +60,7 @@ export function tellUnread(): void {
     if (question) dialogQueue.answer(question);
     if (account === null) return;
     const unread = parseStored(await texts.read(KEY + account));
-    if (Array.isArray(unread) && signedIn.get().account === account) tell([...unread, ...told]);
+    if (!Array.isArray(unread) || signedIn.get().account !== account) return;
+    tell([...unread.filter(line => typeof line === 'string'), ...told]);
   });
 }

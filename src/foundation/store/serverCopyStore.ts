@@ -6,6 +6,8 @@ import type { Disk } from '@/platform/disk';
 interface CopiesDescription<T> {
   /** The start of the record's key on the phone; the record's id is added to it. */
   key: string;
+  /** Whether a record found on the phone has the shape of one. */
+  isCopy: (stored: unknown) => boolean;
   /** The version of a copy. Without this function, a copy holds until it is forgotten. */
   versionOf?: (copy: T) => string;
   /**
@@ -18,9 +20,9 @@ interface CopiesDescription<T> {
 /** Records that only the server changes: each version is asked for once, then memory and the phone have it. */
 export function createServerCopies<T>(
   disk: Disk,
-  { key, versionOf = () => '', olderServes = false }: CopiesDescription<T>,
+  { key, isCopy, versionOf = () => '', olderServes = false }: CopiesDescription<T>,
 ) {
-  const phone = phoneCopies<T>(disk, key);
+  const phone = phoneCopies<T>(disk, key, isCopy);
   const memory = new Map<string, T>();
   const requests = sharedRequests<T>();
   const forgotten = createStore({ version: 0 });

@@ -13,3 +13,16 @@ export function membersOf(value: unknown): Readonly<Record<string, unknown>> {
   const isRecord = typeof value === 'object' && value !== null && !Array.isArray(value);
   return isRecord ? (value as Record<string, unknown>) : {};
 }
+
+export const isRecord = (value: unknown): value is object => membersOf(value) === value;
+
+/** The records of a list of unknown origin. */
+export const recordsOf = (value: unknown): object[] =>
+  Array.isArray(value) ? value.filter(isRecord) : [];
+
+/** A list of nothing but records. */
+export const isRecords = (value: unknown): boolean => Array.isArray(value) && value.every(isRecord);
+
+/** A record with such a list in each of these members. */
+export const hasRecords = (value: unknown, ...members: string[]): boolean =>
+  isRecord(value) && members.every(name => isRecords(membersOf(value)[name]));

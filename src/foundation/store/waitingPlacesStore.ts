@@ -1,3 +1,4 @@
+import { createKeptTexts } from '@/foundation/store/keptTextsStore';
 import { parseStored } from '@/foundation/store/storedValue';
 import type { Disk } from '@/platform/disk';
 
@@ -7,11 +8,13 @@ import type { Disk } from '@/platform/disk';
  */
 export function createWaitingPlaces(disk: Disk, prefix: string) {
   const key = `${prefix}waiting`;
+  const texts = createKeptTexts(disk);
   let known: Promise<Set<string> | null> | null = null;
 
   async function read() {
     const stored = parseStored(await disk.get(key));
-    if (Array.isArray(stored)) return new Set(stored as string[]);
+    const isSound = Array.isArray(stored) && stored.every(id => typeof id === 'string');
+    if (isSound) return new Set(stored as string[]);
     // Earlier versions noted nothing: any record may hold some.
     const keys = await disk.keys();
     return new Set(keys.filter(one => one.startsWith(prefix)).map(one => one.slice(prefix.length)));
@@ -27,7 +30,7 @@ export function createWaitingPlaces(disk: Disk, prefix: string) {
       if (!ids || ids.has(id) === waits) return;
       if (waits) ids.add(id);
       else ids.delete(id);
-      await disk.set(key, JSON.stringify([...ids])).catch(() => undefined);
+      await texts.write(key, JSON.stringify([...ids]));
     },
   };
 }

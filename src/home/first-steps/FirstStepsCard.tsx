@@ -32,14 +32,14 @@ const SPOKEN: Readonly<Record<FirstStep['state'], string>> = {
 export function FirstStepsCard({ model }: { model: FirstStepsModel }) {
   const router = useRouter();
   const { colors, ink } = useTheme();
-  const pressedAt = useRef(0);
+  const pressedAt = useRef(-Infinity);
   const { view, athleteId, hide } = model;
   // Without a good signal it comes late, and moves what stands below.
   const isThere = view !== null;
   useEffect(() => (isThere ? pauseTouches() : undefined), [isThere]);
 
   function open(step: FirstStep) {
-    const now = Date.now();
+    const now = performance.now();
     if (now - pressedAt.current < SECOND_TAP_MS) return;
     pressedAt.current = now;
     router.navigate(stepPath(step.target, athleteId) as Href);

@@ -1,7 +1,7 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { CoachInvitePanel } from '@/coach/invites/CoachInvitePanel';
+import { fromDayKey } from '@/foundation/language/days';
 import { typo } from '@/foundation/language/russian';
 import { centred, face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -10,6 +10,7 @@ import { Overline } from '@/foundation/ui/Overline';
 import { Panel } from '@/foundation/ui/Panel';
 import { Row } from '@/foundation/ui/Row';
 import { Text } from '@/foundation/ui/Text';
+import { useToday } from '@/foundation/useToday';
 import {
   type CoachConnection,
   coachInitials,
@@ -55,7 +56,7 @@ export function CoachedFinale({
   onBack,
 }: CoachedFinaleProps) {
   const { colors, ink } = useTheme();
-  const [today] = useState(() => new Date());
+  const today = fromDayKey(useToday());
   const isConnected = connection === 'connected';
   const hasPlans = plans.length > 0;
   const connectedLead = hasPlans

@@ -25,8 +25,8 @@ export function DoneStep() {
   const role = answers.role ?? initialRole;
   const [pick, setPick] = useState<WorkoutTemplate[] | null>(null);
   const given = useMemo(() => weekAnswers(base, answers), [base, answers]);
-  const { week, source } = useFirstWeek(given, pick);
-  const { end, busy, error } = useEnding({ role, week, pick });
+  const { week, weekNow, today, source } = useFirstWeek(given, pick);
+  const { end, busy, error } = useEnding({ role, weekNow, pick });
 
   const openInvite = useInviteKind(invite) === 'over' ? '' : invite;
   const ownId = signedIn ? (selfProfile?.id ?? null) : null;
@@ -81,6 +81,7 @@ export function DoneStep() {
       answers={given}
       source={source}
       week={week}
+      today={today}
       pick={pick}
       onPick={setPick}
       onSave={() => end(goHome, true)}

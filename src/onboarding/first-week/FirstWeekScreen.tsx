@@ -40,13 +40,14 @@ export function FirstWeekScreen() {
   const answers = useMemo(() => weekAnswers(preferences), [preferences]);
   const [pick, setPick] = useState<WorkoutTemplate[] | null>(null);
   const [error, setError] = useState('');
-  const { week, source } = useFirstWeek(answers, pick);
+  const { week, weekNow, today, source } = useFirstWeek(answers, pick);
   const saveWeek = useSaveWeek();
 
   function save() {
     // Ignores a second tap, which would close the page underneath.
-    if (!week || !navigation.isFocused()) return;
-    const failure = saveWeek(week);
+    const chosen = weekNow();
+    if (!chosen || !navigation.isFocused()) return;
+    const failure = saveWeek(chosen);
     setError(failure);
     if (!failure) close();
   }
@@ -65,6 +66,7 @@ export function FirstWeekScreen() {
       answers={answers}
       source={source}
       week={week}
+      today={today}
       pick={pick}
       onPick={setPick}
       onSave={save}

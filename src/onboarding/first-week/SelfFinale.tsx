@@ -27,6 +27,8 @@ interface SelfFinaleProps {
   source: WeekSource;
   /** Null when no template fits. */
   week: FirstWeekPlan | null;
+  /** The moment from which it was planned. */
+  today: Date;
   /** The user's own choice of templates. */
   pick: readonly WorkoutTemplate[] | null;
   onPick: (sets: WorkoutTemplate[]) => void;
@@ -80,6 +82,7 @@ function ProposedWeek({
   answers,
   source,
   week,
+  today,
   pick,
   onPick,
   primaryLabel = 'Сохранить в календарь',
@@ -92,7 +95,6 @@ function ProposedWeek({
 }: PageProps & { week: FirstWeekPlan }) {
   const { colors } = useTheme();
   const large = useLargeText();
-  const [today] = useState(() => new Date());
   const [choosing, setChoosing] = useState(false);
   const note = weekNote(week);
   const first = week.slots[0];

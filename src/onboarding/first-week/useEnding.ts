@@ -12,13 +12,13 @@ import type { FirstWeekPlan } from '@/training-data/goals/firstWeek';
 
 interface Ending {
   role: Role;
-  week: FirstWeekPlan | null;
+  weekNow: () => FirstWeekPlan | null;
   /** The user's own choice of templates. */
   pick: readonly WorkoutTemplate[] | null;
 }
 
 /** The ways out of the questionnaire: into the app, or to the registration for who has no account yet. */
-export function useEnding({ role, week, pick }: Ending) {
+export function useEnding({ role, weekNow, pick }: Ending) {
   const router = useRouter();
   const navigation = useNavigation();
   const { signedIn, finish, markCompleted } = useOnboarding();
@@ -32,7 +32,8 @@ export function useEnding({ role, week, pick }: Ending) {
     setBusy(true);
     setError('');
     await finish();
-    const failure = saves && week ? saveWeek(week) : '';
+    const week = saves ? weekNow() : null;
+    const failure = week ? saveWeek(week) : '';
     if (failure) {
       setError(failure);
       setBusy(false);
@@ -46,7 +47,7 @@ export function useEnding({ role, week, pick }: Ending) {
   async function register(saves: boolean) {
     markCompleted();
     const chosen = saves && pick ? pick.map(({ id }) => id) : null;
-    const confirmed = saves ? week?.slots : undefined;
+    const confirmed = saves ? weekNow()?.slots : undefined;
     await setPendingFinale({
       save: saves,
       pick: chosen,

@@ -1,6 +1,8 @@
-import { useMemo } from 'react';
+import { useCallback, useMemo, useState } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
+import { dayKey, fromDayKey } from '@/foundation/language/days';
+import { useToday } from '@/foundation/useToday';
 import type { WeekAnswers } from '@/onboarding/first-week/weekAnswers';
 import { weekInput, type WeekSource, weekSource } from '@/onboarding/first-week/weekSource';
 import type { WorkoutTemplate } from '@/records/templateTypes';
@@ -8,15 +10,33 @@ import { buildFirstWeek, type FirstWeekPlan } from '@/training-data/goals/firstW
 
 export const useWeekSource = (): WeekSource => useWorkout(weekSource);
 
-/** The week that fits the answers; null when no template does, or before there are answers. */
+interface FirstWeek {
+  /** The week that fits the answers; null when no template does, or before there are answers. */
+  week: FirstWeekPlan | null;
+  /** The week to save: after midnight it begins on the new day, even if the old one is still shown. */
+  weekNow: () => FirstWeekPlan | null;
+  /** The moment from which the shown week was planned. */
+  today: Date;
+  source: WeekSource;
+}
+
 export function useFirstWeek(
   answers: WeekAnswers | null,
   pick: readonly WorkoutTemplate[] | null = null,
-): { week: FirstWeekPlan | null; source: WeekSource } {
+): FirstWeek {
   const source = useWeekSource();
-  const week = useMemo(
-    () => answers && buildFirstWeek(weekInput(source, answers, pick ?? undefined)),
+  const day = useToday();
+  const [opened] = useState(() => new Date());
+  const today = useMemo(() => (dayKey(opened) === day ? opened : fromDayKey(day)), [opened, day]);
+  const weekFrom = useCallback(
+    (start: Date) =>
+      answers && buildFirstWeek(weekInput(source, answers, pick ?? undefined, start)),
     [source, answers, pick],
   );
-  return { week, source };
+  const week = useMemo(() => weekFrom(today), [weekFrom, today]);
+  const weekNow = () => {
+    const now = new Date();
+    return dayKey(now) === dayKey(today) ? week : weekFrom(now);
+  };
+  return { week, weekNow, today, source };
 }

@@ -36,15 +36,16 @@ export function WelcomeStep() {
   const { colors, ink } = useTheme();
   const styles = useOnboardingStyles();
   const firstLine = 24 * useTextScale();
-  const { signedIn, invite: held, setInvite, update, finish, markCompleted } = useOnboarding();
+  const { signedIn, invite: held, declined, ...onboarding } = useOnboarding();
+  const { followLink, update, finish, markCompleted } = onboarding;
   const { invite: linked } = useAuthLinkParams();
   const [saving, setSaving] = useState(false);
-  const invite = signedIn === false ? held || linked : '';
+  const invite = signedIn === false && !declined ? held || linked : '';
   const inviteKind = useInviteKind(invite);
 
   useEffect(() => {
-    if (signedIn === false && linked && linked !== held) setInvite(linked);
-  }, [signedIn, linked, held, setInvite]);
+    if (signedIn === false && linked) void followLink(linked);
+  }, [signedIn, linked, followLink]);
 
   async function setUpLater() {
     setSaving(true);
@@ -61,7 +62,6 @@ export function WelcomeStep() {
 
   function start() {
     if (signedIn === null || !navigation.isFocused()) return;
-    if (invite) setInvite(invite); // It counts again if it was declined before.
     // An invitation answers the first question, and a coach needs no other.
     if (inviteKind === 'coach') return void registerCoach();
     if (inviteKind === 'athlete') update({ role: 'coached' });

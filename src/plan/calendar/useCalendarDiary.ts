@@ -12,8 +12,6 @@ const OPENED_MS = 1000;
 /** The phone reads in no time which program is followed; the server may take long to tell it. */
 const PROGRAM_MS = 3000;
 
-export type CalendarDiary = ReturnType<typeof useCalendarDiary>;
-
 /** What the calendar draws of the open diary, and how much of it has come. */
 export function useCalendarDiary() {
   const history = useWorkout(store => store.history);

@@ -52,7 +52,7 @@ export function PlanPage({ opened, day, dayChosen, from, draft }: PlanPageProps)
   );
   useFirstExercises(editor, { opened, day, from, draft });
   useRenewedPlan(editor, opened, day);
-  const plan = usePlan(editor);
+  const plan = usePlan(editor, dayChosen);
   const forDay = dayChosen ? day : null;
   useUnsavedPlan(editor, plan.diaryId, { id: opened?.id ?? null, forDay }, !from);
   const { recent, times } = useRecentWorkouts();

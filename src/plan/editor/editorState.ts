@@ -27,4 +27,12 @@ export const openedEditor = (plan: EditedPlan, held: EditedWorkout | null = null
   sheet: null,
 });
 
+/** The day of a new plan that nobody has chosen is today, however long the editor stays open. */
+export function onToday(state: EditorState, today: string): EditorState {
+  const { plan, saved, held } = state;
+  if (held?.scheduled_on || plan.day !== saved.day || plan.day === today) return state;
+  const moved = { ...plan, day: today };
+  return { ...state, plan: moved, saved: plan === saved ? moved : { ...saved, day: today } };
+}
+
 export const isChanged = ({ plan, saved }: EditorState): boolean => plan !== saved;

@@ -10,7 +10,7 @@ export function SheetNote({ children, danger = false }: { children: string; dang
   const { colors } = useTheme();
   return (
     <Text
-      accessibilityLiveRegion={danger ? 'polite' : 'none'}
+      accessibilityLiveRegion={danger ? 'polite' : undefined}
       style={[styles.note, { color: danger ? colors.danger : colors.muted }]}
     >
       {typo(children)}

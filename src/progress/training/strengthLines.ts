@@ -1,7 +1,7 @@
 import { NBSP, plural, typo, weeksWord } from '@/foundation/language/russian';
 import { massText, signedWeightText } from '@/foundation/language/units';
 import type { StrengthFacts, StrengthGrowthRow } from '@/progress/training/strengthGrowth';
-import { type ExerciseSession, STRENGTH_WINDOW_WEEKS } from '@/training-data/strength';
+import { type ExerciseSession, hasOneRm, STRENGTH_WINDOW_WEEKS } from '@/training-data/strength';
 
 /** The window in words. */
 export const STRENGTH_WINDOW = weeksWord(STRENGTH_WINDOW_WEEKS);
@@ -33,7 +33,7 @@ export function frequentLines(
   const last = (of: readonly ExerciseSession[]) => of.at(-1)?.date.getTime() ?? 0;
   const compared = new Set(rows.filter(row => row.compared).map(row => row.id));
   return [...sessions]
-    .filter(([id]) => (compared.size > 0 ? compared.has(id) : oneRms[id] != null))
+    .filter(([id]) => (compared.size > 0 ? compared.has(id) : hasOneRm(oneRms, id)))
     .sort(([, a], [, b]) => b.length - a.length || last(b) - last(a))
     .slice(0, most)
     .map(([id, { length: times }]) => ({

@@ -16,9 +16,12 @@ interface Line {
 function linesOf({ exercises = [] }: Pick<Named, 'exercises'>): Map<string, Line> {
   const lines = new Map<string, Line>();
   const firstOf = new Map<number, string>();
+  const lastOf = new Map<string, string>();
   for (const line of exercises) {
-    let key = line.exercise_id;
+    const last = lastOf.get(line.exercise_id);
+    let key = last === undefined ? line.exercise_id : `${last}+`;
     while (lines.has(key)) key += '+';
+    lastOf.set(line.exercise_id, key);
     const group = line.superset_group ?? null;
     if (group !== null && !firstOf.has(group)) firstOf.set(group, key);
     const alone = { id: '', name: '', exercises: [{ ...line, superset_group: null }] };

@@ -1,6 +1,7 @@
 import { ApiError, NetworkError } from '@/api/errors';
 import type { SignedIn } from '@/foundation/store/signedInStore';
 import { createStore } from '@/foundation/store/store';
+import { dialogQueue } from '@/platform/dialogQueue';
 import { memoryDisk } from '@/platform/memoryDisk';
 import type { TemplateRecord, WrittenTemplate } from '@/records/templateTypes';
 import { mergedSet } from '@/sets/own/mergedSet';
@@ -38,9 +39,13 @@ function phone(
       saved.set(id, { ...record(id), ...joined });
       return { ...record(id), ...joined };
     },
-    async remove(_: string, id: string) {
+    async remove(_: string, id: string, { seen = [] }: Pick<WrittenTemplate, 'seen'>) {
       await answer('remove');
+      const present = saved.get(id);
+      const isSeen = seen.some(state => state?.name === present?.name);
+      if (present && !isSeen) return present;
       saved.delete(id);
+      return undefined;
     },
   };
   const sets = createOwnTemplateStore(server, { disk, signedIn });
@@ -90,10 +95,20 @@ test('a deletion can be undone, also after the server has taken it', async () =>
   expect([library(), [...saved.keys()]]).toEqual([['Ноги'], ['1']]);
 });
 
+test('a set that another phone has changed outlives its deletion here, and that is told', async () => {
+  const { sets, library, saved, idle } = phone();
+  saved.set('1', record('1', 'Низ'));
+  sets.remove('me', record('1'));
+  await idle();
+  expect([library(), [...saved.keys()]]).toEqual([['Низ'], ['1']]);
+  expect(dialogQueue.open()?.message).toContain('Удаление набора «Ноги»');
+});
+
 test.each<[string, Error, boolean]>([
   ['403', new ApiError(403, ''), true],
   ['404 for the set', new ApiError(404, 'Template not found'), true],
   ['404 for anything else', new ApiError(404, 'Not Found'), true],
+  ['413', new ApiError(413, 'Файл слишком большой'), true],
   ['500', new ApiError(500, ''), true],
   ['no answer', new NetworkError(), true],
 ])('%s: a change stays until the next start: %#', async (_, failure, stays) => {
@@ -147,7 +162,7 @@ test('two phones change one set, and a deleted one comes back only when asked fo
   expect(one.changes()).toMatchObject([{ set: { name: 'Низ' } }]);
   expect(server.get('1')).toMatchObject({ name: 'Низ', ...pick(set(8)) });
 
-  two.sets.remove('me', set(5));
+  two.sets.remove('me', { ...set(8), name: 'Низ' });
   await two.idle();
   one.sets.save('me', set(10), set(8));
   await one.idle();

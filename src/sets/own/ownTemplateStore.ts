@@ -2,6 +2,7 @@ import {
   deleteOwnTemplateTemplatesTemplateIdDelete,
   putOwnTemplateTemplatesTemplateIdPut,
 } from '@/api/operations';
+import type { RequestOptions } from '@/api/transport';
 import { createDiaryStore, type StorePhone } from '@/foundation/store/diaryStore';
 import { asApiError, refusedOwnTemplate } from '@/foundation/store/failures';
 import { signedIn as phoneSignedIn } from '@/foundation/store/signedInStore';
@@ -25,13 +26,31 @@ export interface OwnSetNotice {
 }
 
 interface OwnSetServer {
-  put: (diaryId: string, id: string, body: WrittenTemplate) => Promise<TemplateRecord>;
-  remove: (diaryId: string, id: string) => Promise<unknown>;
+  /** Without an answer, the set was saved before and has been deleted since. */
+  put: (
+    diaryId: string,
+    id: string,
+    body: WrittenTemplate,
+    options: RequestOptions,
+  ) => Promise<TemplateRecord | void>;
+  /** Answers with the set if it stays, because others have changed it since it was `seen`. */
+  remove: (
+    diaryId: string,
+    id: string,
+    body: Pick<WrittenTemplate, 'seen'>,
+    options: RequestOptions,
+  ) => Promise<TemplateRecord | void>;
 }
 
 const appServer: OwnSetServer = {
-  put: (profile_id, id, body) => putOwnTemplateTemplatesTemplateIdPut(id, body, { profile_id }),
-  remove: (profile_id, id) => deleteOwnTemplateTemplatesTemplateIdDelete(id, { profile_id }),
+  put: (profile_id, id, body, options) =>
+    putOwnTemplateTemplatesTemplateIdPut(id, body, { profile_id }, options),
+  remove: (profile_id, id, body, options) =>
+    deleteOwnTemplateTemplatesTemplateIdDelete(
+      id,
+      { profile_id },
+      { ...options, body: JSON.stringify(body) },
+    ),
 };
 
 type Seen = NonNullable<OwnSetChange['seen']>;
@@ -54,6 +73,16 @@ function seenWith(before: OwnSetChange | undefined, base: Seen): OwnSetChange['s
   return [...states.map(state => state && withTheirs(state)), ...base];
 }
 
+const statesIn = (seen: OwnSetChange['seen'] = []) => seen.filter(one => one !== null);
+
+/** What the server holds after a change that goes out before the next one. */
+function seenAfter({ set, seen = [] }: OwnSetChange, base: Seen): Seen {
+  // A deleted set still has its last content there, for the case that it comes back.
+  if (!set) return [null, ...seen, ...base];
+  const [shown] = statesIn(base);
+  return [payloadOf({ ...set, ...(shown && mergedSet(set, statesIn(seen), shown)) })];
+}
+
 /**
  * The phone's own unsent change may not have been read yet when the next one was made: that is then
  * made anew on top of it.
@@ -64,16 +93,14 @@ function ontoUnsent(
   unsent?: OwnSetChange,
 ): TemplateRecord {
   if (!base || !unsent?.set) return set;
-  const known = unsent.seen?.filter(one => one !== null) ?? [];
-  const present = mergedSet(unsent.set, known, base);
+  const present = mergedSet(unsent.set, statesIn(unsent.seen), base);
   return { ...set, ...mergedSet(set, [base], present) };
 }
 
 /** Fails unless the server no longer has the template. */
-function isGone(failure: unknown): true {
+function isGone(failure: unknown): void {
   const refusal = asApiError(failure);
-  if (refusal?.status === 404 && refusedOwnTemplate(refusal)) return true;
-  throw failure;
+  if (refusal?.status !== 404 || !refusedOwnTemplate(refusal)) throw failure;
 }
 
 const withChange = (changes: readonly OwnSetChange[], change: OwnSetChange): OwnSetChange[] => [
@@ -89,17 +116,24 @@ export function createOwnTemplateStore(server = appServer, phone: StorePhone = {
       key: 'vandelorix.own-sets.v1.',
       empty: [],
       apply: withChange,
-      send: async (place, change) => {
+      send: async (place, change, _slot, _seen, options) => {
         const taken = change.set
-          ? await put(place, change, change.set)
-          : await remove(place, change);
+          ? await put(place, change, change.set, options)
+          : await remove(place, change, options);
         return changes => withChange(changes, { ...change, ...taken, pending: false, at: now() });
       },
       refused: refusedOwnTemplate,
-      told: ({ set, previous }) =>
-        set
-          ? `Набор «${set.name}» есть только на этом телефоне.`
-          : `Удаление набора «${previous?.name ?? ''}»`,
+      without: (change, { seen }) => ({
+        ...change,
+        seen: seen && change.seen && [...seen, ...change.seen],
+      }),
+      setAside: (changes, change) =>
+        !change.set && changes.find(({ id }) => id === change.id)?.set ? change : undefined,
+      told({ set, previous, seen }) {
+        if (!set) return `Удаление набора «${previous?.name ?? ''}»`;
+        const isNew = !seen || seen.includes(null);
+        return `Набор «${set.name}» ${isNew ? 'есть' : 'изменён'} только на этом телефоне.`;
+      },
       keepsRefused: ({ set }) => set !== null,
       read: stored => {
         const changes = readChanges(stored);
@@ -143,7 +177,7 @@ export function createOwnTemplateStore(server = appServer, phone: StorePhone = {
     notices.set({ last: null });
   });
 
-  /** `base`: what the change was made of; `change` may depend on one that still waits. */
+  /** `base`: what the change was made of; `change` may depend on one that was never sent. */
   const write = (
     diaryId: string,
     id: string,
@@ -151,22 +185,32 @@ export function createOwnTemplateStore(server = appServer, phone: StorePhone = {
     change: (waiting?: OwnSetChange) => Pick<OwnSetChange, 'set' | 'previous'>,
   ) => {
     openPlace ||= diaryId;
-    diaries.change(diaryId, id, (waiting?: OwnSetChange) => ({
-      id,
-      ...change(waiting),
-      pending: true,
-      at: now(),
-      seen: seenWith(waiting, base),
-    }));
+    diaries.change(diaryId, id, (unsent, found) => {
+      // One that may have arrived is finished first.
+      const sent = found.find(one => one.id === id && one.pending);
+      return {
+        id,
+        ...change(unsent ?? sent),
+        pending: true,
+        at: now(),
+        seen: sent && !unsent ? seenAfter(sent, base) : seenWith(unsent, base),
+      };
+    });
   };
 
   type Taken = Pick<OwnSetChange, 'set' | 'previous' | 'isLost'>;
 
   /** When somebody else has deleted the set since it was read, the user decides whether it comes back. */
-  async function put(place: string, change: OwnSetChange, set: TemplateRecord): Promise<Taken> {
+  async function put(
+    place: string,
+    change: OwnSetChange,
+    set: TemplateRecord,
+    options: RequestOptions,
+  ): Promise<Taken> {
     const { id, seen } = change;
     try {
-      return { set: await server.put(diaryOfSets(place), id, { ...payloadOf(set), seen }) };
+      const body = { ...payloadOf(set), seen };
+      return { set: (await server.put(diaryOfSets(place), id, body, options)) || null };
     } catch (failure) {
       if (!seen || seen.includes(null)) throw failure;
       isGone(failure);
@@ -176,9 +220,14 @@ export function createOwnTemplateStore(server = appServer, phone: StorePhone = {
   }
 
   /** One that the server no longer has is deleted: the answer to an earlier deletion was lost. */
-  async function remove(place: string, { id, previous, seen = [] }: OwnSetChange): Promise<Taken> {
-    await server.remove(diaryOfSets(place), id).catch(isGone);
-    if (previous) deleted.set(id, { set: previous, seen });
+  async function remove(
+    place: string,
+    { id, previous, seen }: OwnSetChange,
+    options: RequestOptions,
+  ): Promise<Taken> {
+    const left = await server.remove(diaryOfSets(place), id, { seen }, options).catch(isGone);
+    if (left) return { set: left };
+    if (previous) deleted.set(id, { set: previous, seen: seen ?? [] });
     return { set: null };
   }
 

@@ -2,6 +2,7 @@ import {
   getActiveProgramProfilesProfileIdActiveProgramGet,
   putActiveProgramProfilesProfileIdActiveProgramPut,
 } from '@/api/operations';
+import type { RequestOptions } from '@/api/transport';
 import { createDiaryStore, type StorePhone } from '@/foundation/store/diaryStore';
 import { membersOf, parseStored } from '@/foundation/store/storedValue';
 import { disk as phoneDisk } from '@/platform/disk';
@@ -44,13 +45,14 @@ interface ProgramServer {
     diaryId: string,
     program: string | null,
     seen: Seen | undefined,
+    options?: RequestOptions,
   ) => Promise<Partial<ActiveProgram>>;
 }
 
 const appServer: ProgramServer = {
   get: getActiveProgramProfilesProfileIdActiveProgramGet,
-  put: (diaryId, program, seen) =>
-    putActiveProgramProfilesProfileIdActiveProgramPut(diaryId, { program, seen }),
+  put: (diaryId, program, seen, options) =>
+    putActiveProgramProfilesProfileIdActiveProgramPut(diaryId, { program, seen }, options),
 };
 
 /** Earlier versions kept the bare program id under a key of its own: it moves over when it is first asked for. */
@@ -91,8 +93,8 @@ export function createActiveProgramStore(
       apply: (_, program) => ({ program }),
       at: ({ program }) => program,
       fetch: async diaryId => followed(await server.get(diaryId)),
-      send: async (diaryId, choice, _, seen) => {
-        const answer = followed(await server.put(diaryId, choice, seen));
+      send: async (diaryId, choice, _, seen, options) => {
+        const answer = followed(await server.put(diaryId, choice, seen, options));
         return () => answer;
       },
       answersAll: true,

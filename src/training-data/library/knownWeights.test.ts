@@ -1,6 +1,13 @@
 import type { ExerciseKind } from '@/records/workoutRecords';
 import { withKnownWeights } from '@/training-data/library/knownWeights';
-import { sampleEntry, sampleExercise } from '@/training-data/workout/workoutSamples';
+import { rebaseOnServer } from '@/training-data/workout/merging/mergedWorkout';
+import { baseOf } from '@/training-data/workout/merging/workoutBase';
+import {
+  DONE,
+  sampleEntry,
+  sampleExercise,
+  sampleWorkout,
+} from '@/training-data/workout/workoutSamples';
 
 test.each<[ExerciseKind, number | undefined]>([
   ['weight_reps', 10],
@@ -15,4 +22,28 @@ test.each<[ExerciseKind, number | undefined]>([
     ],
   });
   expect(planned?.sets[0]?.actual_weight_kg).toBe(weight);
+});
+
+test('a weight that somebody plans meanwhile takes the place of a found one in the open sets', () => {
+  const plan = sampleWorkout([sampleEntry('a', 'oo', { intensity_level: 'heavy' })], {
+    status: 'planned',
+    version: 1,
+  });
+  const exercises = withKnownWeights(plan.exercises, {
+    catalogById: new Map([['a-exercise', sampleExercise('a-exercise')]]),
+    oneRms: { 'a-exercise': 60 },
+    previousOf: () => null,
+  });
+  const [first] = exercises[0]?.sets ?? [];
+  const weight = first?.actual_weight_kg;
+  expect(weight).toBeGreaterThan(40);
+  if (first) first.completed_at = DONE;
+  const planned = { target_weight_kg: 40, actual_weight_kg: 40 };
+  const theirs = plan.exercises.map(entry => ({
+    ...entry,
+    sets: entry.sets.map(set => ({ ...set, ...planned })),
+  }));
+  const begun = { ...plan, status: 'in_progress' as const, base: baseOf(plan), exercises };
+  const merged = rebaseOnServer(begun, { ...plan, version: 2, updated_at: '', exercises: theirs });
+  expect(merged.exercises[0]?.sets.map(set => set.actual_weight_kg)).toEqual([weight, 40]);
 });

@@ -2,6 +2,7 @@ import type { Catalog, PreviousSet } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import { weightBefore } from '@/training-data/lastTimes';
 import { type OneRms, suggestedWeight } from '@/training-data/library/templateResolution';
+import { withFilled } from '@/training-data/workout/handedOn';
 import { isWarmup } from '@/training-data/workout/localWorkout';
 
 interface Known {
@@ -26,10 +27,10 @@ export function withKnownWeights(
     if (exercise?.kind !== 'weight_reps' || hasWeight) return entry;
     const suggested = suggestedWeight(entry.intensity_level, exercise, oneRms[exercise.id]);
     const previous = previousOf(exercise.id);
-    const sets = entry.sets.map((set, at) => {
-      const weight = weightBefore(previous, at, set) ?? suggested;
-      return weight == null || isWarmup(set) ? set : { ...set, actual_weight_kg: weight };
-    });
-    return { ...entry, sets };
+    return entry.sets.reduce((filled, set, at) => {
+      const actual_weight_kg = weightBefore(previous, at, set) ?? suggested;
+      if (actual_weight_kg == null || isWarmup(set)) return filled;
+      return withFilled(filled, set.id, { actual_weight_kg });
+    }, entry);
   });
 }

@@ -179,6 +179,10 @@ function guessFromSets(
   return guessIntensity(weight, first.actual_reps, oneRm);
 }
 
+/** By a person, a plan or a template; a person may also have chosen none. */
+export const isLevelGiven = ({ intensity_level, intensity_source }: LocalWorkoutExercise) =>
+  intensity_source === 'user' || (intensity_source !== 'auto' && Boolean(intensity_level));
+
 /**
  * Writes the guessed levels into a finished workout. A level that a person, a plan or a template
  * gave stays; "recount" touches only levels that were guessed before.
@@ -192,8 +196,7 @@ export function autoIntensity(
   let changed = false;
   const exercises = workout.exercises.map((entry): LocalWorkoutExercise => {
     const guessed = entry.intensity_source === 'auto';
-    const given = entry.intensity_source === 'user' || Boolean(entry.intensity_level);
-    if (!guessed && (given || mode === 'recount')) return entry;
+    if (isLevelGiven(entry) || (!guessed && mode === 'recount')) return entry;
     const known = entry.server?.reference_one_rm_kg;
     // A workout whose level was guessed before may itself have set the current maximum, so only the
     // server's value counts then.

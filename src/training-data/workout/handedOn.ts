@@ -13,14 +13,14 @@ const EMPTY = Object.fromEntries(NAMES.map(name => [name, null]));
 /** Remembers which values `to` has taken over from `from`: a correction there changes them too. */
 export function withHandedOn(
   entry: LocalWorkoutExercise,
-  from: SetRecord,
+  from: Pick<SetRecord, 'id' | (typeof NAMES)[number]>,
   to: SetRecord,
   byTick = false,
 ): LocalWorkoutExercise {
   const before = entry.sets.find(({ id }) => id === to.id);
   const handed = NAMES.flatMap((name): HandedValue[] => {
     const value = to[name];
-    const isTaken = value != null && value === from[name] && before?.[name] == null;
+    const isTaken = value != null && value === from[name] && value !== before?.[name];
     return isTaken ? [{ from: from.id, to: to.id, name, value, ...(byTick && { byTick }) }] : [];
   });
   if (handed.length === 0) return entry;
@@ -30,7 +30,10 @@ export function withHandedOn(
   return { ...entry, handedOn: [...(others ?? []), ...handed] };
 }
 
-/** Call with every change of a set: sets that still hold what it had handed on follow until they are ticked. */
+/**
+ * Call with every change of a set: sets that still hold what it had handed on follow until they are
+ * ticked. What is typed is the user's own, also where it is the value that was filled in.
+ */
 export function withCorrection(
   entry: LocalWorkoutExercise,
   setId: string,
@@ -38,8 +41,10 @@ export function withCorrection(
   byTick = false,
 ): LocalWorkoutExercise {
   const changes = new Map<string, Partial<SetRecord>>();
+  const typed = byTick ? [] : Object.keys(patch);
+  const others = entry.handedOn?.filter(({ to, name }) => to !== setId || !typed.includes(name));
   // In the order of handing on, so that a set passes on what it has just got.
-  const handedOn = entry.handedOn?.map(handed => {
+  const handedOn = others?.map(handed => {
     const { from, to, name } = handed;
     const value = (from === setId ? patch : changes.get(from))?.[name];
     const set = entry.sets.find(({ id }) => id === to);
@@ -48,7 +53,7 @@ export function withCorrection(
     changes.set(to, { ...changes.get(to), [name]: value });
     return { ...handed, value };
   });
-  if (changes.size === 0) return entry;
+  if (changes.size === 0 && others?.length === entry.handedOn?.length) return entry;
   const sets = entry.sets.map(set => {
     const change = changes.get(set.id);
     return change ? { ...set, ...change } : set;
@@ -59,3 +64,20 @@ export function withCorrection(
 /** Empties again what the tick of a set had filled in. */
 export const withoutTick = (entry: LocalWorkoutExercise, setId: string): LocalWorkoutExercise =>
   withCorrection(entry, setId, EMPTY, true);
+
+/** Fills in what the app has found by itself. */
+export function withFilled(
+  entry: LocalWorkoutExercise,
+  setId: string,
+  values: Partial<SetRecord>,
+): LocalWorkoutExercise {
+  const sets = entry.sets.map(set => (set.id === setId ? { ...set, ...values } : set));
+  const filled = sets.find(({ id }) => id === setId);
+  return filled ? { ...withHandedOn(entry, { id: '', ...values }, filled), sets } : entry;
+}
+
+/** The values of an open set that nobody has typed. */
+export const filledIn = ({ handedOn = [] }: LocalWorkoutExercise, set: SetRecord) =>
+  handedOn
+    .filter(({ to, name, value }) => to === set.id && !set.completed_at && set[name] === value)
+    .map(({ name }) => name);

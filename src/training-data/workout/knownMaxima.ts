@@ -1,4 +1,5 @@
 import { sameContent } from '@/foundation/store/sameContent';
+import type { CurrentOneRm } from '@/records/operationTypes';
 import type { Catalog, WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import type {
   ExerciseView,
@@ -94,11 +95,7 @@ export function knownMaxima({ serverRows, uploads, catalogById, cachedWorkout, .
 
 const timeOf = (workout: LocalWorkout | WorkoutListItem) => workoutDate(workout).getTime();
 
-export function putMaximum(
-  maxima: Record<string, number>,
-  id: string,
-  kg: number | null | undefined,
-) {
+function putMaximum(maxima: Record<string, number>, id: string, kg: number | null | undefined) {
   if (kg == null) delete maxima[id];
   else maxima[id] = kg;
 }
@@ -117,6 +114,51 @@ export function takenUnheard(
     .filter(isTaken)
     .flatMap(upload => upload.exercises.map(entry => entry.exercise_id));
 }
+
+interface ListedMaxima extends Omit<KnownMaxima, 'unsent'> {
+  oneRmVersions: Record<string, string>;
+}
+
+/**
+ * The server's list of maxima by exercise, and the same as it is for the running workout. What hasn't
+ * changed stays the same object, and exercises in `unheard` keep what was held before.
+ */
+export function listedMaxima(
+  items: readonly CurrentOneRm[],
+  held: ListedMaxima,
+  unheard: readonly string[],
+) {
+  const now: ListedMaxima = { oneRms: {}, recordBars: {}, oneRmVersions: {} };
+  const running: Omit<KnownMaxima, 'unsent'> = { oneRms: {}, recordBars: {} };
+  for (const item of items) {
+    const { exercise_id: id, one_rm_kg, best_one_rm_kg: best } = item;
+    const { running_one_rm_kg, running_best_one_rm_kg = best } = item;
+    now.oneRms[id] = one_rm_kg;
+    now.oneRmVersions[id] = item.history_version ?? String(one_rm_kg);
+    putMaximum(now.recordBars, id, best);
+    putMaximum(running.oneRms, id, running_one_rm_kg);
+    putMaximum(running.recordBars, id, running_best_one_rm_kg);
+  }
+  for (const id of unheard) {
+    putMaximum(now.oneRms, id, held.oneRms[id]);
+    for (const { recordBars } of [now, running]) putMaximum(recordBars, id, held.recordBars[id]);
+  }
+  const same = <Values>(before: Values, after: Values) =>
+    sameContent(before, after) ? before : after;
+  return {
+    oneRms: same(held.oneRms, now.oneRms),
+    recordBars: same(held.recordBars, now.recordBars),
+    oneRmVersions: same(held.oneRmVersions, now.oneRmVersions),
+    running,
+  };
+}
+
+/** The running workout after the list of maxima has come. */
+export const withListedMaxima = (
+  workout: LocalWorkout,
+  { oneRms, recordBars }: Omit<KnownMaxima, 'unsent'>,
+  catalogById: Catalog,
+) => withRunningOneRms(withNewBars(workout, recordBars, catalogById), oneRms);
 
 /** What the sets of each entry must beat to be records. */
 export function barsOf(
@@ -138,27 +180,26 @@ export function barsOf(
   );
 }
 
-/**
- * The running workout after the list of maxima has come: its records must beat what was typed in
- * meanwhile, unless that was lifted here before.
- */
-export function withNewBars(
+/** The best estimate of an exercise in a workout. */
+export const liftedIn = ({ exercises }: LocalWorkout, exerciseId: string, catalogById: Catalog) =>
+  exercises
+    .filter(entry => entry.exercise_id === exerciseId)
+    .map(entry => bestOf(entry, catalogById.get(exerciseId)?.kind))
+    .reduce(higher, null);
+
+/** Its records must beat what was typed in meanwhile, unless that was lifted here before. */
+function withNewBars(
   workout: LocalWorkout,
   recordBars: KnownMaxima['recordBars'],
   catalogById: Catalog,
 ): LocalWorkout {
-  const bestHere = (id: string) =>
-    workout.exercises
-      .filter(entry => entry.exercise_id === id)
-      .map(entry => bestOf(entry, catalogById.get(id)?.kind))
-      .reduce(higher, null);
   let isChanged = false;
   const exercises = workout.exercises.map(entry => {
     const { exercise_id: id, server } = entry;
     const bar = recordBars[id] ?? null;
     if (!server || bar === server.record_one_rm_kg) return entry;
     const isHigher = (bar ?? 0) > (server.record_one_rm_kg ?? 0);
-    if (isHigher && (bar ?? 0) <= (bestHere(id) ?? 0)) return entry;
+    if (isHigher && (bar ?? 0) <= (liftedIn(workout, id, catalogById) ?? 0)) return entry;
     isChanged = true;
     return { ...entry, server: { ...server, record_one_rm_kg: bar } };
   });
@@ -166,7 +207,7 @@ export function withNewBars(
 }
 
 /** The running workout keeps the loads that it began with: a maximum typed in since counts from the next one on. */
-export function withRunningOneRms(
+function withRunningOneRms(
   workout: LocalWorkout,
   oneRms: Readonly<Record<string, number>>,
 ): LocalWorkout {

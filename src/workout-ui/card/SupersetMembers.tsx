@@ -78,11 +78,14 @@ function Member({ member, label, view, replaced, onTechnique }: MemberProps) {
   const records = useSteady(view?.rows.filter(row => row.isRecord));
   const record = view && records && oneRmResultText({ ...view, rows: records });
   const zone = view && isStrength(view) ? zoneFor(view, shownIntensity(view).level) : null;
+  const percent = zone && `${zone[0]}–${zone[1]}%`;
   const spoken = [`${label} ${name}`, record && `, ${record}`, onTechnique && ': техника'];
+  const more = [replaced && `Вместо: ${replaced}`, member.note, percent && `${percent} от 1ПМ`];
   return (
     <Pressable
       accessibilityRole={onTechnique ? 'button' : 'text'}
       accessibilityLabel={spoken.filter(Boolean).join('')}
+      accessibilityHint={more.filter(Boolean).join('. ') || undefined}
       disabled={!onTechnique}
       onPress={onTechnique}
       style={styles.member}
@@ -98,7 +101,7 @@ function Member({ member, label, view, replaced, onTechnique }: MemberProps) {
         {replaced ? <ReplacedTag name={replaced} /> : null}
         {member.note ? <Text style={[styles.note, ink.muted]}>{typo(member.note)}</Text> : null}
       </View>
-      {zone && <Text style={[styles.zone, tabular, ink.muted]}>{`${zone[0]}–${zone[1]}%`}</Text>}
+      {percent && <Text style={[styles.zone, tabular, ink.muted]}>{percent}</Text>}
     </Pressable>
   );
 }

@@ -5,6 +5,7 @@ import { createSettingsService } from '@/foundation/settings/appSettingsService'
 import { AppSettingsContext } from '@/foundation/settings/useAppSettings';
 import { createStore } from '@/foundation/store/store';
 import { ThemeProvider } from '@/foundation/theme/ThemeProvider';
+import { memoryDisk } from '@/platform/memoryDisk';
 import type { SessionContext } from '@/session/sessionTypes';
 import { SessionStore } from '@/session/useVandelorix';
 import * as cardTexts from '@/training-data/workout/cardTexts';
@@ -71,8 +72,20 @@ test('a finished round is one line until it is pressed, and then stays open', as
   ).toBeTruthy();
 });
 
+test('what a screen reader would miss is said: the unit of a distance, the note and zone of a member', async () => {
+  await show(
+    <>
+      <Workout only="cardio" />
+      <SampleSupersets />
+    </>,
+  );
+  expect(cell('Дистанция подхода 2, км')).toBeTruthy();
+  const member = screen.getByRole('button', { name: /^А1 Сгибания со штангой.*: техника$/ });
+  expect(member.props.accessibilityHint).toMatch(/^Каждой рукой\. \d+–\d+% от 1ПМ$/);
+});
+
 test('other units leave no old one in open cards, aloud neither', async () => {
-  const settings = createSettingsService({ get: async () => null, set: async () => undefined });
+  const settings = createSettingsService(memoryDisk());
   await show(
     <AppSettingsContext value={settings}>
       <ThemeProvider>

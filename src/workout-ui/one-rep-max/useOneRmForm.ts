@@ -2,9 +2,11 @@ import { useState } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { addDays, dayKey } from '@/foundation/language/days';
+import { massText } from '@/foundation/language/units';
 import { useUnits } from '@/foundation/settings/useAppSettings';
 import { useVandelorix } from '@/session/useVandelorix';
 import { useOneRmHistories } from '@/training-data/useWorkoutDetails';
+import { liftedIn } from '@/training-data/workout/knownMaxima';
 import {
   currentOneRmLine,
   type ManualOneRmField,
@@ -34,6 +36,10 @@ export function useOneRmForm(exerciseId: string) {
   const units = useUnits();
   const { canEdit, add, remove } = useManualOneRm();
   const { currentKg, newest } = useCurrentOneRm(exerciseId);
+  const liftedKg = useWorkout(
+    ({ active, catalogById }) => active && liftedIn(active, exerciseId, catalogById),
+  );
+  const isLiftedNow = (liftedKg ?? 0) > (currentKg ?? 0);
   const isNew = useWorkout(store => store.lastDone)(exerciseId) === undefined;
   // Null until the first edit. Until then the weight follows the current maximum.
   const [typed, setTyped] = useState<Typed | null>(null);
@@ -41,7 +47,7 @@ export function useOneRmForm(exerciseId: string) {
   const [busy, setBusy] = useState(false);
 
   const values = typed ?? {
-    weight: startWeightText(currentKg, units),
+    weight: startWeightText(isLiftedNow ? liftedKg : currentKg, units),
     reps: '1',
     day: 'today',
     picked: null,
@@ -76,7 +82,9 @@ export function useOneRmForm(exerciseId: string) {
     preview,
     error,
     busy,
-    currentLine: currentOneRmLine(currentKg, newest, isNew, units),
+    currentLine: isLiftedNow
+      ? `Сейчас ${massText(liftedKg ?? 0, units)} · в этой тренировке`
+      : currentOneRmLine(currentKg, newest, isNew, units),
     note: oneRmNote({ edited: typed !== null, previewKg: preview, currentKg, newest, day }, units),
     change,
     pickDate: (date: Date) => change(choiceOf(date) ?? { day: 'other', picked: date }),

@@ -16,14 +16,14 @@ interface CellOfSet {
 
 /** What the number cell of one value of a set shows and changes. */
 export function cellOf({ column, row, badge, note, weightStepKg, onUpdate }: CellOfSet) {
-  const { word, field, max, ...preset }: SetCellKind = setCells[column];
+  const { word, field, max, unit, ...preset }: SetCellKind = setCells[column];
   return {
     ...preset,
     ...(column === 'weight' && { weightStepKg, sub: note }),
     value: row.set[field],
     max,
     place: `${row.set.id} ${column}`,
-    accessibilityLabel: cellLabel(word, row, badge),
+    accessibilityLabel: [cellLabel(word, row, badge), unit?.()].filter(Boolean).join(', '),
     onCommit: (value: number | null) => onUpdate({ [field]: value }),
   };
 }

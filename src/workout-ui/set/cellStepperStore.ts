@@ -70,12 +70,12 @@ let left: LeftCell | null = null;
  * gone.
  */
 export function leaveCell(place: string, text: string | null): void {
-  left = { place, text, at: Date.now() };
+  left = { place, text, at: performance.now() };
 }
 
 /** What was being typed at this place of another layout. */
 export function returnToCell(place: string): LeftCell | null {
-  if (left?.place !== place || Date.now() - left.at > RETURN_MS) return null;
+  if (left?.place !== place || performance.now() - left.at > RETURN_MS) return null;
   const cell = left;
   left = null;
   return cell;

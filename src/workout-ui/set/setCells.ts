@@ -1,3 +1,4 @@
+import { distanceUnit, type UnitSystem } from '@/foundation/language/units';
 import { SET_LIMITS } from '@/training-data/workout/localWorkout';
 import {
   type CellPreset,
@@ -13,6 +14,8 @@ export interface SetCellKind extends CellPreset {
   /** Of the set's record. */
   field: `actual_${'weight_kg' | 'reps' | 'duration_s' | 'distance_m' | 'level'}`;
   max: number;
+  /** Said with the name of the cell, where the number alone doesn't tell it. */
+  unit?: (units?: UnitSystem) => string;
 }
 
 /** The value of a set that stands in each column. */
@@ -25,6 +28,7 @@ export const setCells = {
     word: 'Дистанция',
     field: 'actual_distance_m',
     max: SET_LIMITS.distance_m,
+    unit: distanceUnit,
   },
   level: { step: 'level', word: 'Уровень', field: 'actual_level', max: SET_LIMITS.level },
 } as const satisfies Record<SetColumn, SetCellKind>;

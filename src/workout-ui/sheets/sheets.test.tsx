@@ -4,11 +4,17 @@ import { type ComponentProps, type ReactNode, useState } from 'react';
 import { WorkoutContext } from '@/engine/useWorkout';
 import { createStore } from '@/foundation/store/store';
 import type { Profile } from '@/records/accountRecords';
-import type { WorkoutStore } from '@/records/workoutTypes';
+import type { LocalWorkout, WorkoutStore } from '@/records/workoutTypes';
 import type { SessionContext } from '@/session/sessionTypes';
 import { SessionStore } from '@/session/useVandelorix';
 import { exerciseView } from '@/training-data/workout/exerciseView';
-import { sampleEntry, sampleExercise, sampleWorkout } from '@/training-data/workout/workoutSamples';
+import {
+  DONE,
+  sampleEntry,
+  sampleExercise,
+  sampleSet,
+  sampleWorkout,
+} from '@/training-data/workout/workoutSamples';
 import { ManualOneRmSheet } from '@/workout-ui/one-rep-max/ManualOneRmSheet';
 import { ExerciseMenuSheet } from '@/workout-ui/sheets/ExerciseMenuSheet';
 import { IntensitySheet } from '@/workout-ui/sheets/IntensitySheet';
@@ -38,13 +44,14 @@ const swap = {
   ],
 };
 
-function Diary({ children }: { children: ReactNode }) {
+function Diary({ children, active }: { children: ReactNode; active?: LocalWorkout }) {
   const [session] = useState(() =>
     createStore({ selectedProfile: { id: 'diary' } as Profile, canEdit: true } as SessionContext),
   );
   const [store] = useState(() =>
     createStore({
       catalogById: catalog,
+      active: active ?? null,
       oneRms: { bench: 101.2 } as Record<string, number>,
       oneRmVersions: {} as Record<string, string>,
       lastDone: (_id: string) => null,
@@ -175,6 +182,17 @@ test('the intensity sheet marks its suggestion only where no level is set, and e
   expect(checked()).toBeUndefined();
   await press(/^Не\sзадавать$/);
   expect(choose).toHaveBeenCalledWith(null);
+});
+
+test('until there is a maximum, the sheet names what was just lifted, as the card does', async () => {
+  const set = sampleSet('s', { actual_weight_kg: 84, actual_reps: 1, completed_at: DONE });
+  await render(
+    <Diary active={sampleWorkout([{ ...bench, sets: [set] }])}>
+      <ManualOneRmSheet exerciseId={bench.exercise_id} onClose={() => undefined} />
+    </Diary>,
+  );
+  expect(screen.getByText(/^Сейчас.84.кг.·.в.этой.тренировке$/)).toBeOnTheScreen();
+  expect(screen.getByLabelText('Вес, кг')).toHaveProp('value', '82,5');
 });
 
 test('a refused maximum keeps what was typed; a stored one can be taken back', async () => {

@@ -49,7 +49,7 @@ export function createCardScroll() {
   const topOf = (box: Box) => box.getBoundingClientRect().top;
 
   function want(next: Omit<Goal, 'since'>) {
-    goal = { ...next, since: Date.now() };
+    goal = { ...next, since: performance.now() };
     clearTimeout(patience);
     patience = setTimeout(forget, PATIENCE_MS);
   }

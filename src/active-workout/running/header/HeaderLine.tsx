@@ -1,6 +1,8 @@
+import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { useElapsed } from '@/active-workout/running/header/useElapsed';
+import { useToldTime } from '@/active-workout/useToldTime';
 import { spaced } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { face } from '@/foundation/theme/face';
@@ -50,16 +52,17 @@ export function HeaderLine({
   const state = label ?? sets;
   const refused = syncState === 'error';
   const canRetry = refused || syncState === 'offline';
-  const aloud = [
-    clock && `Тренировка идёт ${clock}`,
-    refused ? syncError || 'Сервер не принял изменения' : state && spaced(state),
-  ]
-    .filter(Boolean)
-    .join(', ');
+  const aloud = (time: string | null) =>
+    [
+      time && `Тренировка идёт ${time}`,
+      refused ? syncError || 'Сервер не принял изменения' : state && spaced(state),
+    ]
+      .filter(Boolean)
+      .join(', ');
   const words = (
     <Text
       accessibilityRole={canRetry ? undefined : 'text'}
-      accessibilityLabel={canRetry ? undefined : aloud}
+      accessibilityLabel={canRetry ? undefined : aloud(clock)}
       numberOfLines={1}
       adjustsFontSizeToFit
       minimumFontScale={smallest}
@@ -72,13 +75,31 @@ export function HeaderLine({
   );
   if (!canRetry) return words;
   return (
+    <RetryLine clock={clock} phase={syncState} aloud={aloud} onPress={onRetry}>
+      {words}
+    </RetryLine>
+  );
+}
+
+interface RetryLineProps {
+  clock: string | null;
+  phase: string;
+  aloud: (time: string | null) => string;
+  onPress: () => void;
+  children: ReactNode;
+}
+
+function RetryLine({ clock, phase, aloud, onPress, children }: RetryLineProps) {
+  const { time, events } = useToldTime(clock, phase);
+  return (
     <Pressable
-      accessibilityLabel={aloud}
+      {...events}
+      accessibilityLabel={aloud(time)}
       accessibilityHint="Повторить сохранение"
       hitSlop={{ top: 14, bottom: 14 }}
-      onPress={onRetry}
+      onPress={onPress}
     >
-      {words}
+      {children}
     </Pressable>
   );
 }

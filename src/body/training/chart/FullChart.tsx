@@ -47,9 +47,12 @@ export function FullChart({
         const { last, change, since } = state;
         return (
           <View key={group} style={[styles.group, { borderTopColor: colors.panelSoft }]}>
-            <View {...readAs(groupSpoken(group, state, false))} style={text.rowBetween}>
+            <View
+              {...readAs(groupSpoken(group, state, false))}
+              style={[text.rowBetween, styles.values]}
+            >
               <Text style={[styles.name, ink.text]}>{groupLabels[group]}</Text>
-              <Text numberOfLines={1} style={text.small}>
+              <Text style={text.small}>
                 <Text style={[styles.mass, tabular, ink.text]}>
                   {last === null ? '—' : fixedWeightText(last)}
                 </Text>
@@ -109,6 +112,7 @@ function MonthLabels({ axis }: { axis: WeekAxis }) {
 const styles = StyleSheet.create({
   line: { marginTop: 2 },
   group: { marginTop: 10, paddingTop: 10, borderTopWidth: 1 },
+  values: { flexWrap: 'wrap', columnGap: 10 },
   name: face('bold', 14),
   mass: face('heavy', 13),
   within: { textAlign: 'right' },

@@ -45,6 +45,9 @@ export function useAssigning(
   const fetchWorkout = useWorkout(store => store.fetchWorkout);
   const savePlan = useWorkout(store => store.savePlan);
   const deletePlan = useWorkout(store => store.deletePlan);
+  const refused = useWorkout(store => store.coachQueue).filter(
+    ({ queued }) => queued?.syncFailure?.parked,
+  );
   const makePlan = useSetPlan();
 
   const [mode, setMode] = useState<AssignMode>(asked.repeat ? 'repeat' : 'set');
@@ -149,7 +152,10 @@ export function useAssigning(
     busy,
     error,
     assign,
-    assigned,
+    /** Without those that the server has refused, and that the coach may have thrown away since. */
+    assigned: assigned.filter(
+      ({ id }) => workouts.some(one => one.id === id) && !refused.some(one => one.id === id),
+    ),
     unassign: (id: string) => {
       deletePlan(id);
       setAssigned(before => before.filter(plan => plan.id !== id));

@@ -7,7 +7,9 @@ import { changeAthlete } from '@/coach/list/coachAthletesStore';
 import { LinkButton } from '@/coach/ui/LinkButton';
 import { LONGEST } from '@/foundation/language/longest';
 import { typo } from '@/foundation/language/russian';
+import { createDrafts } from '@/foundation/store/draftStore';
 import { messageOf } from '@/foundation/store/failures';
+import { createKeptTexts } from '@/foundation/store/keptTextsStore';
 import { face } from '@/foundation/theme/face';
 import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -18,6 +20,7 @@ import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { TextField } from '@/foundation/ui/TextField';
 import { useRequest } from '@/foundation/useRequest';
+import { disk } from '@/platform/disk';
 import { useVandelorix } from '@/session/useVandelorix';
 
 interface AthleteNoteProps {
@@ -49,6 +52,12 @@ export function AthleteNote({ athleteId, note, open, setOpen }: AthleteNoteProps
   );
 }
 
+/** By athlete, what may have reached the server although no answer came. */
+const triedNotes = createDrafts<{ notes: string[] }>(
+  createKeptTexts(disk),
+  'vandelorix.coach-note-tried.v1.',
+);
+
 interface NoteEditorProps {
   athleteId: string;
   note: string | null;
@@ -59,8 +68,6 @@ function NoteEditor({ athleteId, note, close }: NoteEditorProps) {
   const { ink } = useTheme();
   /** Null: untouched, so a newer note of the server takes its place. */
   const [typed, setTyped, base] = useUnsentText(athleteId, note);
-  /** Texts that may have reached the server although no answer came. */
-  const tried = useRef<string[]>([]);
   const { busy, error, run } = useRequest(failure =>
     messageOf(failure, undefined, 'Нет связи — заметка не сохранена'),
   );
@@ -78,13 +85,16 @@ function NoteEditor({ athleteId, note, close }: NoteEditorProps) {
   const save = () =>
     run(async () => {
       const written = text.trim();
-      const seen = [base, ...tried.current];
-      tried.current.push(written);
-      const body = { note: written || null, seen };
+      const tried = triedNotes(athleteId);
+      const { notes = [] } = (await tried.read()) ?? {};
+      await tried.write({ notes: [...new Set([...notes, written])] });
+      const body = { note: written || null, seen: [base, ...notes] };
       const answer = await putNoteCoachAthletesProfileIdNotePut(athleteId, body);
       changeAthlete(athleteId, { note: answer.note ?? null });
       // Text typed during the request is still to be saved.
-      if (newest.current === text) leave();
+      if (newest.current !== text) return;
+      void tried.remove();
+      leave();
     });
 
   return (

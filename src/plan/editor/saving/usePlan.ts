@@ -1,14 +1,16 @@
 import { useFocusEffect, useIsFocused, useNavigation, useRouter } from 'expo-router';
-import { useCallback, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 
 import { useWorkout } from '@/engine/useWorkout';
+import { dayKey } from '@/foundation/language/days';
 import { messageOf } from '@/foundation/store/failures';
 import { newId } from '@/foundation/store/newId';
 import { useStore } from '@/foundation/store/useStore';
 import { confirmAction } from '@/foundation/ui/sheet/confirmActionService';
 import { useGoBack } from '@/foundation/useGoBack';
 import { useStepsBack } from '@/foundation/useStepsBack';
-import { isChanged } from '@/plan/editor/editorState';
+import { useToday } from '@/foundation/useToday';
+import { isChanged, onToday } from '@/plan/editor/editorState';
 import { planStanding } from '@/plan/editor/saving/planStanding';
 import { savePlan } from '@/plan/editor/saving/savingActions';
 import { useOpenedDiary } from '@/plan/editor/useOpenedDiary';
@@ -18,7 +20,7 @@ import { useVandelorix } from '@/session/useVandelorix';
 import { useShowPlanned } from '@/sets/useShowPlanned';
 
 /** What can be done with the plan as a whole: saving, starting, deleting and leaving it. */
-export function usePlan({ store, actions, workouts }: PlanEditor) {
+export function usePlan({ store, actions, workouts }: PlanEditor, dayChosen: boolean) {
   const router = useRouter();
   const navigation = useNavigation();
   const goBack = useGoBack('/plan');
@@ -50,7 +52,16 @@ export function usePlan({ store, actions, workouts }: PlanEditor) {
   const matters = useIsFocused() || !(isEmpty || isInSet);
   const letGo = useStepsBack(null, changed && matters && !standing.locked);
 
-  const save = () => savePlan(store, workouts, id, diary.id);
+  const today = useToday();
+  const followToday = useCallback(() => {
+    if (!dayChosen) store.set(state => onToday(state, dayKey(new Date())));
+  }, [store, dayChosen]);
+  useEffect(followToday, [followToday, today]);
+
+  function save() {
+    followToday();
+    return savePlan(store, workouts, id, diary.id);
+  }
 
   function saveAndLeave() {
     if (!save()) return;

@@ -2,6 +2,7 @@ import * as fc from 'fast-check';
 
 import type { PreviousSet, SetRecord, WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout, WorkoutPayload } from '@/records/workoutTypes';
+import { withFilled } from '@/training-data/workout/handedOn';
 import { newExercise, newSet } from '@/training-data/workout/localWorkout';
 import { mergeServer } from '@/training-data/workout/merging/afterAnswer';
 import { rebaseOnServer } from '@/training-data/workout/merging/mergedWorkout';
@@ -14,6 +15,13 @@ import {
   sampleSet,
   sampleWorkout,
 } from '@/training-data/workout/workoutSamples';
+
+/** What somebody has entered in a set. */
+interface SetEdit {
+  kg?: number | null;
+  reps?: number | null;
+  at?: string | null;
+}
 
 const LATER = '2024-05-15T10:05:00.000Z';
 
@@ -106,6 +114,52 @@ describe('conflict', () => {
     return rebased.exercises[0]?.sets.map(set => [set.id, set.completed_at, set.actual_reps]);
   };
   const set = sampleSet;
+
+  /** The first set in the base, where the app fills 100 kg into an open one, and what people did here and there. */
+  test.each<[string, SetEdit, SetEdit, SetEdit, SetEdit]>([
+    ['a filled weight yields to a typed one', {}, {}, { kg: 80 }, { kg: 80 }],
+    ['it stays beside what else was typed there', {}, {}, { reps: 7 }, { kg: 100, reps: 7 }],
+    ['it yields beside what was typed here', {}, { reps: 6 }, { kg: 80 }, { kg: 80, reps: 6 }],
+    ['it yields where it replaces another one', { kg: 90 }, {}, { kg: 80 }, { kg: 80 }],
+    ['it counts once its set is done', {}, { at: DONE }, { kg: 80 }, { kg: 100, at: DONE }],
+    ['it yields to a set done there', {}, {}, { reps: 5, at: DONE }, { reps: 5, at: DONE }],
+    [
+      'a set done by a fast clock yields to one done anew',
+      { kg: 90, at: LATER },
+      {},
+      { kg: 80, at: DONE },
+      { kg: 80, at: DONE },
+    ],
+  ])('%s', (_, before, here, there, both) => {
+    const setOf = ({ kg = null, reps = null, at = null }: SetEdit) =>
+      set('a1', { actual_weight_kg: kg, actual_reps: reps, completed_at: at });
+    const base = withSets(known, 'a', [setOf(before)]);
+    const ours = base.exercises.map(entry => {
+      const now = before.at ? entry : withFilled(entry, 'a1', { actual_weight_kg: 100 });
+      const sets = now.sets.map(one => {
+        const { kg = one.actual_weight_kg, reps = one.actual_reps, at = one.completed_at } = here;
+        return entry.id === 'a' ? setOf({ kg, reps, at }) : one;
+      });
+      return { ...now, sets };
+    });
+    const theirs = stored(toPayload(withSets(known, 'a', [setOf({ ...before, ...there })])), 2);
+    const merged = rebaseOnServer({ ...base, base: baseOf(base), exercises: ours }, theirs);
+    expect(merged.exercises[0]?.sets[0]).toMatchObject(setOf(both));
+  });
+
+  test('a level guessed from the sets yields to a chosen one', () => {
+    const chosen = { intensity_level: 'heavy', intensity_source: 'user' } as const;
+    const guessed = { intensity_level: 'light', intensity_source: 'auto' } as const;
+    const levels = (here: object, there: object) => {
+      const [ours, theirs] = [here, there].map(level => ({
+        ...known,
+        exercises: known.exercises.map(entry => ({ ...entry, ...level })),
+      })) as [LocalWorkout, LocalWorkout];
+      return rebaseOnServer(ours, stored(toPayload(theirs), 2)).exercises[0];
+    };
+    expect(levels(guessed, chosen)).toMatchObject(chosen);
+    expect(levels(guessed, {})).toMatchObject(guessed);
+  });
 
   test('sets removed or added on either side', () => {
     const ours = [set('a1'), set('a2', { completed_at: DONE }), set('new')];

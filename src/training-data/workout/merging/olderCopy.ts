@@ -39,6 +39,9 @@ export function inPresentForm<Copy extends LocalWorkout>(copy: Copy): Copy {
   const { endedHere, theirEnd, begunAnew, coachNoteWritten, ...noted } = rest;
   const { coachAction, coachAccount, athleteName, syncFailure, ...own } = noted;
   const isOlder = Object.keys(own).length < Object.keys(copy).length;
+  // Without `sentSince`, this was an editor's copy, which descends from nothing that was sent.
+  const isFromEditor = copy.sentSince === undefined && copy.version === 0 && copy.base;
+  if (!isOlder && isFromEditor) return { ...copy, plan, sentSince: Number.MAX_SAFE_INTEGER };
   if (!isOlder) return plan === copy.plan ? copy : { ...copy, plan };
 
   const queued = { coachAction, coachAccount, athleteName, syncFailure };

@@ -140,7 +140,11 @@ export const runningWorkout = workout('running', [
 const pair = (group: number) => ({ superset_group: group, superset_rest_s: 90 });
 
 export const supersetWorkout = workout('supersets', [
-  entry('a1', 'curl', 'woo', [kg(30, 12)], { ...pair(1), server: server(50, LAST) }),
+  entry('a1', 'curl', 'woo', [kg(30, 12)], {
+    ...pair(1),
+    server: server(50, LAST),
+    note: 'Каждой рукой',
+  }),
   entry('a2', 'press', 'xoo', [kg(25, 12)], pair(1)),
   entry('b1', 'pullup', 'oo', [kg(null, 10)], pair(2)),
   entry('b2', 'plank', 'oo', [{ actual_duration_s: 60 }], pair(2)),

@@ -1,0 +1,41 @@
+import { createKeptTexts } from '@/foundation/store/keptTextsStore';
+import { storageTrouble } from '@/foundation/store/patientDiskStore';
+import { memoryDisk } from '@/platform/memoryDisk';
+
+const noRoom = Object.assign(new Error('No room'), { name: 'QuotaExceededError' });
+
+test.each([
+  [noRoom, 'full'],
+  [new Error('Error code 13: database or disk is full'), 'full'],
+  [new Error('The storage does not answer'), 'silent'],
+])('after "%s" the newest text waits, and is stored by itself', async (failure, trouble) => {
+  jest.useFakeTimers();
+  const disk = memoryDisk();
+  let refusal: Error | null = failure;
+  const texts = createKeptTexts({
+    ...disk,
+    set: async (key, text) => {
+      if (refusal) throw refusal;
+      await disk.set(key, text);
+    },
+  });
+  await texts.write('a', 'old');
+  await texts.write('b', 'other');
+  await texts.write('a', 'new');
+  expect(storageTrouble.get().now).toBe(trouble);
+  expect([await texts.read('a'), await disk.get('a')]).toEqual(['new', null]);
+
+  refusal = null;
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(storageTrouble.get().now).toBeNull();
+  expect([await disk.get('a'), await disk.get('b')]).toEqual(['new', 'other']);
+});
+
+test('what is written during a read is stored at once', async () => {
+  const disk = memoryDisk();
+  const texts = createKeptTexts(disk);
+  const read = texts.read('a');
+  await texts.write('a', 'new');
+  await read;
+  expect([await disk.get('a'), storageTrouble.get().now]).toEqual(['new', null]);
+});
