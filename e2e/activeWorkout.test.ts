@@ -169,8 +169,11 @@ test('without a network from the second set to the summary nothing is lost', asy
   await page.getByRole('dialog').getByRole('button', { name: 'Завершить' }).click();
   await sees(page, 'Тренировка завершена');
 
+  const isTaken = page.waitForResponse(
+    answer => answer.request().method() === 'PUT' && answer.ok(),
+  );
   await page.context().setOffline(false);
-  await page.waitForResponse(answer => answer.request().method() === 'PUT' && answer.ok());
+  await isTaken;
   const stored = stage.app.server.db.all<{ status: string; completed_sets: number }>(
     'SELECT status, completed_sets FROM workouts ORDER BY updated_at DESC LIMIT 1',
   );

@@ -153,6 +153,7 @@ test('the first phone lets go what its owner ends or cancels on the second', asy
   await sees(second, 'Тренировка завершена');
   await comesTo(first, 'Сохранить как набор');
   await first.waitForURL('**/workout-summary**');
+  await isForgotten(first, 'vandelorix.workout.active.', '"exercises"');
 
   await first.goto('/workout');
   await startWorkout(first, BENCH);
