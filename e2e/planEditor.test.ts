@@ -48,7 +48,6 @@ test('a workout is planned from exercises without a signal, opened again, change
   const { x, y, width, height } = await place(button(page, /^Сохранить$/));
   await page.mouse.click(x + width / 2, y + height / 2);
   await page.waitForURL('**/plan');
-  await pass(page, 300);
   // An impatient second tap doesn't begin the next plan: its button has come to lie there.
   await page.mouse.click(x + width / 2, y + height / 2);
   await pass(page, 300);
