@@ -11,7 +11,7 @@ import { turns } from './base/line';
 import type { Call, Operation, Settings, User } from './base/operation';
 import { fileIn, jsonIn, MB, readBody, readRest, withHeld } from './base/reading';
 import { BUSY, NO_RECORD, Refusal, refuse } from './base/refusal';
-import { runOnce, TakenBefore } from './base/takenChanges';
+import { Instead, runOnce } from './base/takenChanges';
 import { waitForReader } from './base/unread';
 import { operations } from './operations';
 import { packedJson, packersFree } from './packing';
@@ -120,17 +120,20 @@ async function perform(operation: Operation, db: Database, settings: Settings, c
     // The session is checked again, because it may have ended while the body was being received.
     return runOnce(operation, { ...call, user: signedIn(db, session) });
   };
-  const work = () => (waits || method === 'GET' ? run() : db.together(run));
+  // In a list, so that a turn ends where an operation begins to wait.
+  const work = () => [waits || method === 'GET' ? run() : db.together(run)];
   const inTurn = async () => {
     await packersFree();
     return work();
   };
-  const result = await withHeld(sender, sent, async () =>
-    waits || caller === null ? work() : turns.pass(caller, inTurn),
-  );
+  const result = await withHeld(sender, sent, async () => {
+    // Who isn't signed in sends next to nothing, and shares his address with others.
+    const [answered] = caller === null ? work() : await turns.pass(caller, inTurn);
+    return answered;
+  });
   if (result instanceof Response) return result;
   const accepted = c.req.header('Accept-Encoding');
-  return result instanceof TakenBefore
+  return result instanceof Instead
     ? answer(TAKEN_BEFORE, result.present, accepted)
     : answer(200, result, accepted);
 }

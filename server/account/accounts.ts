@@ -7,7 +7,7 @@ import { refuse } from '../base/refusal';
 import { emailFrom, nameFrom, passwordFrom } from './accountRules';
 import { addOwnDiary, diariesOf, nameOwnDiary, ownDiaryOf } from './diaries';
 import { mayUse, redeem } from './invites';
-import { guess, guessCode, hashing } from './patience';
+import { guess, hashing } from './patience';
 import { hashOf, hashPassword, isPassword, newToken } from './secrets';
 
 const SETUP_DAYS = 14;
@@ -63,10 +63,11 @@ async function register(call: Call) {
   const name = nameFrom(body.display_name);
   const email = emailFrom(body.email);
   const password = passwordFrom(body.password);
-  const isInvited = () => mayUse(db, body.invite_code, email);
   const check = () => {
     if (body.invite_code) {
-      if (!isInvited()) refuse(400, 'Приглашение устарело или уже использовано');
+      if (!mayUse(db, body.invite_code, email)) {
+        refuse(400, 'Приглашение устарело или уже использовано');
+      }
     } else if (settings.registration === 'invite' && db.one('SELECT 1 FROM users LIMIT 1')) {
       refuse(403, 'Регистрация по приглашению');
     }
@@ -74,7 +75,6 @@ async function register(call: Call) {
       refuse(409, 'Email is already registered');
     }
   };
-  if (body.invite_code) await guessCode(call, isInvited);
   check();
   const hash = await hashing.pass(address, () => hashPassword(password));
   return db.together(() => {

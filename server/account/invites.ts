@@ -3,12 +3,10 @@ import { DAY_MS } from '@/foundation/language/days';
 import { memberOf } from '../base/access';
 import { whole } from '../base/checks';
 import type { Database } from '../base/database';
-import { turns } from '../base/line';
 import type { Call, DiaryCall, Operation, User } from '../base/operation';
 import { refuse, wrong } from '../base/refusal';
 import { refuseWhenFull } from '../base/room';
 import { addMember, nameOwnDiary, ownDiaryOf } from './diaries';
-import { guessCode } from './patience';
 import { newCode } from './secrets';
 
 interface Invite {
@@ -25,7 +23,7 @@ const OPEN = 'used_by IS NULL AND ended_at IS NULL AND expires_at > ?';
 
 const codeFrom = (value: unknown) => (typeof value === 'string' ? value.trim().toUpperCase() : '');
 
-export function openInvite(db: Database, code: unknown): Invite | undefined {
+function openInvite(db: Database, code: unknown): Invite | undefined {
   return db.one<Invite>(
     `SELECT * FROM invites WHERE code = ? AND ${OPEN}`,
     codeFrom(code),
@@ -120,9 +118,8 @@ export function redeem(db: Database, user: Pick<User, 'id' | 'display_name'>, se
 }
 
 /** Tells whom a code is for, and nothing of the diary behind it. */
-async function look(call: Call) {
-  const open = await guessCode(call, () => openInvite(call.db, call.part('code')));
-  if (!open) refuse(404, UNKNOWN);
+function look({ db, part }: Call) {
+  const open = openInvite(db, part('code')) ?? refuse(404, UNKNOWN);
   return { relationship: open.relationship };
 }
 
@@ -154,12 +151,7 @@ export const inviteOperations: Operation[] = [
     method: 'POST',
     path: '/profile-invites/redeem',
     who: 'account',
-    takes: 'json',
-    waits: true,
-    run: async call => {
-      const { db, user, body } = call;
-      await guessCode(call, () => mayUse(db, body.code, user.email));
-      return turns.pass(user.id, () => db.together(() => redeem(db, user, body.code)));
-    },
+    takes: 'form',
+    run: ({ db, user, body }) => redeem(db, user, body.code),
   },
 ];

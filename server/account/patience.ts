@@ -10,8 +10,8 @@ const MOST_KEPT = 10_000;
 const LONGEST_NAME = 300;
 
 /**
- * Wrong passwords and codes in a row, by the caller's address and the account, and until when that
- * address has to wait.
+ * Wrong passwords in a row, by the caller's address and the account, and until when that address has to
+ * wait.
  */
 const wrong = new Map<string, { times: number; until: number }>();
 
@@ -23,10 +23,6 @@ export const hashing = new Line(50);
 
 /** Isn't set back, as the clock of the day may be. */
 const clock = () => performance.now();
-
-function refuseInPause(key: string) {
-  if (clock() < (wrong.get(key)?.until ?? 0)) refuse(429, TOO_MANY);
-}
 
 /** Notes one more wrong attempt and tells how long its answer takes. */
 function pauseAfter(key: string, longest: number): number {
@@ -57,7 +53,7 @@ export async function guess<T>(
   const key = `${address} ${account.slice(0, LONGEST_NAME)}`;
   let pause = 0;
   const result = await hashing.pass(address, async () => {
-    refuseInPause(key);
+    if (clock() < (wrong.get(key)?.until ?? 0)) refuse(429, TOO_MANY);
     const found = await attempt();
     if (found === null) pause = pauseAfter(key, settings.longestWait);
     else wrong.delete(key);
@@ -65,16 +61,4 @@ export async function guess<T>(
   });
   if (pause) await wait(pause);
   return result;
-}
-
-/**
- * Gives what `find` finds for an invite code, and slows down who guesses codes as `guess` does. A right code
- * doesn't end that, because everybody can make one of his own.
- */
-export async function guessCode<T>({ address, settings }: Call, find: () => T): Promise<T> {
-  const key = `${address} invite code`;
-  refuseInPause(key);
-  const found = find();
-  if (!found) await wait(pauseAfter(key, settings.longestWait));
-  return found;
 }

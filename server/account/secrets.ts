@@ -31,5 +31,6 @@ export const newToken = () => randomBytes(32).toString('base64url');
 export const hashOf = (bytes: string | Uint8Array) =>
   createHash('sha256').update(bytes).digest('hex');
 
+/** Short enough to be typed, and too long to be found by guessing: wrong ones need no pause. */
 export const newCode = () =>
-  Array.from({ length: 8 }, () => CODE_LETTERS[randomInt(CODE_LETTERS.length)]).join('');
+  Array.from({ length: 10 }, () => CODE_LETTERS[randomInt(CODE_LETTERS.length)]).join('');

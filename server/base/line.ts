@@ -27,15 +27,19 @@ async function letIn() {
   } while (connections > before && performance.now() < end);
 }
 
-/** Shorter turns count alike. */
-const SHORT_MS = 20;
-/** So many times as long as a longer turn took, its caller lets the others go first. */
+/** So many times as long as a turn took, its caller lets the others go first. */
 const REST = 10;
+/** At most: who has sent much for a good reason isn't kept waiting until others have sent as much. */
+const LONGEST_REST_MS = 3_000;
+/** What reading a request and answering it cost beside its turn, about. */
+const AROUND_MS = 1;
+/** Between callers who would let the others go first for about as long, the longest wait decides. */
+const ALIKE_MS = 200;
 
 /**
- * A queue for work that is done one piece at a time. Callers take turns, and those with long ones let the
- * others go first, so that neither many requests nor long ones hold them up. Who has `most` requests
- * waiting is refused.
+ * A queue for work that is done one piece at a time. Callers take turns, and those who have taken up more
+ * time let the others go first, so that neither many requests nor long ones hold them up. Who has `most`
+ * requests waiting is refused.
  */
 export class Line {
   private isBusy = false;
@@ -53,10 +57,9 @@ export class Line {
       return await work();
     } finally {
       const end = performance.now();
-      if (end - start > SHORT_MS) {
-        const before = Math.max(end, this.yielding.get(caller) ?? 0);
-        this.yielding.set(caller, before + (end - start) * REST);
-      }
+      const before = Math.max(end, this.yielding.get(caller) ?? 0);
+      const until = before + (end - start + AROUND_MS) * REST;
+      this.yielding.set(caller, Math.min(until, end + LONGEST_REST_MS));
       // New requests are read first, so that they can be next.
       void letIn().then(() => this.callNext(caller));
     }
@@ -79,7 +82,7 @@ export class Line {
     const untilOf = (caller: string) => this.yielding.get(caller) ?? 0;
     let next: string | undefined;
     for (const caller of this.waiting.keys()) {
-      if (next === undefined || untilOf(caller) < untilOf(next)) next = caller;
+      if (next === undefined || untilOf(caller) + ALIKE_MS < untilOf(next)) next = caller;
     }
     const go = next === undefined ? undefined : this.waiting.get(next)?.shift();
     if (go) go();

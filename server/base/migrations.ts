@@ -190,4 +190,13 @@ export const migrations: readonly string[] = [
     WHERE id IN (SELECT workout_id FROM workout_entries WHERE exercise_id IN (${INHERITED}));
   UPDATE workout_entries SET exercise_id = '' WHERE exercise_id IN (${INHERITED});
   `,
+  `
+  ALTER TABLE taken_changes ADD COLUMN gave_way INTEGER NOT NULL DEFAULT 0;
+  CREATE TABLE known_exercises (
+    user_id TEXT NOT NULL, exercise_id TEXT NOT NULL, PRIMARY KEY (user_id, exercise_id)
+  ) WITHOUT ROWID;
+  INSERT OR IGNORE INTO known_exercises
+    SELECT owner_id, exercises.id FROM templates, json_each(lines)
+    JOIN exercises ON exercises.id = value ->> 'exercise_id' WHERE issued_to IS NULL;
+  `,
 ];

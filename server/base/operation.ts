@@ -52,7 +52,10 @@ interface Common {
    * many bytes.
    */
   takes?: 'json' | 'form' | number;
-  /** `run` waits for something slow, and therefore opens its own transactions and takes its own turns. */
+  /**
+   * `run` waits for something slow. Its turn ends there, so that long work after it takes turns of its own;
+   * it also opens its own transactions.
+   */
   waits?: boolean;
 }
 

@@ -6,20 +6,11 @@ const LONGEST_ID = 100;
 const KEPT_MS = 60 * 24 * 60 * 60_000;
 const MOST_OF_ONE = 5_000;
 
-/** The answer to a change that the server had taken before. */
-export class TakenBefore {
-  readonly present: unknown;
-
-  constructor(present: unknown) {
-    this.present = present;
-  }
-}
-
 /**
- * What an operation answers when it leaves something out, because others have changed the same unseen. It isn't
- * remembered, so that its author also learns of it when he has to ask again.
+ * Tells what is there instead of what was sent. An operation answers with it when something gives way, because
+ * others have changed the same unseen; `runOnce`, when the change was taken before.
  */
-export class SetAside {
+export class Instead {
   readonly present: unknown;
 
   constructor(present: unknown) {
@@ -46,19 +37,21 @@ export function runOnce(operation: UserOperation, call: UserCall): unknown {
   const name = `${operation.method} ${operation.path}`;
   const isNamed =
     id !== null && id.length <= LONGEST_ID && operation.method !== 'GET' && !operation.waits;
-  const isTaken =
-    isNamed &&
-    db.one(
-      'SELECT 1 FROM taken_changes WHERE user_id = ? AND id = ? AND operation = ?',
-      user.id,
-      id,
-      name,
-    );
-  if (isTaken) return new TakenBefore(present());
-  const answer = run();
-  if (answer instanceof SetAside) return answer.present;
+  const known = isNamed
+    ? db.one<{ gave_way: number }>(
+        'SELECT gave_way FROM taken_changes WHERE user_id = ? AND id = ? AND operation = ?',
+        user.id,
+        id,
+        name,
+      )
+    : undefined;
+  // Answered like the first time, what gave way is told to its author, who may not have heard of it.
+  if (known) return known.gave_way ? present() : new Instead(present());
+  const result = run();
+  const gaveWay = result instanceof Instead;
+  const answer = gaveWay ? result.present : result;
   if (!isNamed) return answer;
-  db.run('INSERT INTO taken_changes VALUES (?, ?, ?, ?)', user.id, id, name, now);
+  db.run('INSERT INTO taken_changes VALUES (?, ?, ?, ?, ?)', user.id, id, name, now, gaveWay);
   db.run(
     `DELETE FROM taken_changes WHERE user_id = ?1 AND taken_at <= max(?2, coalesce((
        SELECT taken_at FROM taken_changes WHERE user_id = ?1 ORDER BY taken_at DESC LIMIT 1 OFFSET ?3

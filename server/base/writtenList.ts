@@ -79,11 +79,3 @@ export class WrittenList {
     }
   }
 }
-
-/** So many small records: one after the other they take half as long again. */
-export const READ_TOGETHER = 100;
-
-/** The keys of a list in portions, for records that are read together. */
-export function* portionsOf<Key>(keys: readonly Key[], size: number) {
-  for (let at = 0; at < keys.length; at += size) yield keys.slice(at, at + size);
-}

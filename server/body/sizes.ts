@@ -20,11 +20,12 @@ import {
   textOrNull,
 } from '../base/checks';
 import type { Database } from '../base/database';
+import { keysFirst } from '../base/keysFirst';
 import type { DiaryCall, Operation } from '../base/operation';
 import { wrong } from '../base/refusal';
 import { refuseWhenFull } from '../base/room';
-import { SetAside } from '../base/takenChanges';
-import { portionsOf, READ_TOGETHER, WrittenList } from '../base/writtenList';
+import { Instead } from '../base/takenChanges';
+import { WrittenList } from '../base/writtenList';
 
 const SIDES = ['left', 'right', 'none'] as const;
 
@@ -215,20 +216,14 @@ export const sizeOperations: Operation[] = [
     who: 'R',
     diary: 'path',
     run: call => {
-      const { db, profileId } = call;
-      const kept = 'FROM body_sizes WHERE profile_id = ? AND sizes IS NOT NULL';
-      const days = db.all<{ day: string }>(`SELECT day ${kept} ORDER BY day`, profileId);
-      const items = portionsOf(days, READ_TOGETHER)
-        .flatMap(some =>
-          db.all<{ day: string; sizes: string }>(
-            `SELECT day, sizes ${kept} AND day BETWEEN ? AND ? ORDER BY day`,
-            profileId,
-            some[0]?.day,
-            some.at(-1)?.day,
-          ),
-        )
-        .map(row => dayOfSizes(row.day, JSON.parse(row.sizes) as Sizes));
-      return new WrittenList(call, items);
+      const query = {
+        columns: 'day, sizes',
+        from: 'body_sizes WHERE profile_id = ? AND sizes IS NOT NULL',
+        key: 'day',
+      };
+      const itemOf = (row: { day: string; sizes: string }) =>
+        dayOfSizes(row.day, JSON.parse(row.sizes) as Sizes);
+      return new WrittenList(call, keysFirst(call.db, query, [call.profileId], itemOf));
     },
   },
   {
@@ -240,7 +235,7 @@ export const sizeOperations: Operation[] = [
     run: call => {
       const byCoach = call.member.relationship === 'coach';
       const after = putSizes(call.db, call.profileId, dayFrom(call), call.body, byCoach, call.now);
-      return missingIn(after, call.body) ? new SetAside(after) : after;
+      return missingIn(after, call.body) ? new Instead(after) : after;
     },
     present: call => {
       const on = dayFrom(call);

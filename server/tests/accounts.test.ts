@@ -158,27 +158,33 @@ test('guessing a password gets slower, along however many connections, and other
   expect(crowd.filter(({ retryAfter }) => retryAfter === '5')).toHaveLength(3);
 });
 
-test('guessing a code gets slower too, wherever it is typed', async () => {
+test('codes are too long to be guessed, so a right one opens at once beside any number of wrong ones', async () => {
   const anna = await register(server.url, 'anna');
-  const { code } = (await invite(anna, anna.diary, 'coach')).body;
-  const send = async (method: string, path: string, body?: object, from = '203.0.113.9') => {
-    const headers = { 'X-Forwarded-For': from, Authorization: `Bearer ${anna.token}` };
-    const sent = body && JSON.stringify(body);
-    return (await fetch(server.url + path, { method, headers, body: sent })).status;
+  const neighbour = await register(server.url, 'neighbour');
+  const newCode = async () => (await invite(anna, anna.diary, 'coach')).body.code;
+  const codes = [await newCode(), await newCode()];
+  for (const code of codes) expect(code).toMatch(/^[A-HJ-NP-Z2-9]{10}$/);
+
+  const look = (code = '') => as(null, 'GET', `/profile-invites/${code}`);
+  const join = (invite_code = '') => {
+    const newcomer = { display_name: 'b', email: 'b@test.ru', password: 'secret12' };
+    return as(null, 'POST', '/auth/register', { ...newcomer, invite_code });
   };
-  const look = (typed: string, from?: string) =>
-    send('GET', `/profile-invites/${typed}`, undefined, from);
-  // A right code between the wrong ones is no way round.
-  expect([await look('WRONG'), await look(code)]).toEqual([404, 200]);
-  const other = { display_name: 'b', email: 'b@test.ru', password: 'secret12' };
-  const crowd = await Promise.all([
-    ...Array.from({ length: 20 }, (_, count) => look(`WRONG${count}`)),
-    send('POST', '/profile-invites/redeem', { code }),
-    send('POST', '/auth/register', { ...other, invite_code: code }),
-    look(code, '203.0.113.10'),
-  ]);
-  const times = (status: number) => crowd.filter(one => one === status).length;
-  expect([times(404), times(429), times(200)]).toEqual([1, 21, 1]);
+  let isOver = false;
+  const guesses: number[] = [];
+  const loops = [look, join].map(async tryOne => {
+    while (!isOver) guesses.push((await tryOne(`WRONG${guesses.length}`)).status);
+  });
+  while (guesses.length < 20) await as(null, 'GET', '/health');
+  const joined = [
+    await look(codes[0]),
+    await as(neighbour, 'POST', '/profile-invites/redeem', { code: codes[0] }),
+    await join(codes[1]),
+  ];
+  isOver = true;
+  await Promise.all(loops);
+  expect(joined.map(({ status }) => status)).toEqual([200, 200, 200]);
+  expect(new Set(guesses)).toEqual(new Set([400, 404]));
 });
 
 test('of two changes of a password at once only one holds', async () => {

@@ -289,6 +289,24 @@ test('an own exercise goes with its set and its workout into the diary of an ath
   expect(refused.body.detail).toContain('«Груша»');
 });
 
+test("a coach's own set keeps the athlete's exercise after the access has ended, and can be issued", async () => {
+  const grip = { name: 'Груша', kind: 'time', primary_muscle: 'forearms', equipment: 'other' };
+  const made = await as<CatalogExercise>(anna, 'POST', '/exercises', {
+    ...grip,
+    profile_id: anna.diary,
+  });
+  const set = { name: 'Хват', focus: null, exercises: [line('', { exercise_id: made.body.id })] };
+  await as(coach, 'PUT', `/templates/own?profile_id=${coach.diary}`, set);
+  await as(anna, 'DELETE', `/profiles/${anna.diary}/access/${coach.id}`);
+  const named = [{ exercises: [{ exercise: { name: 'Груша' } }] }];
+  expect(await templates(coach, coach.diary)).toMatchObject(named);
+
+  const athlete = await as<{ id: string }>(coach, 'POST', '/profiles', { display_name: 'Б' });
+  const issued = `/coach/athletes/${athlete.body.id}/templates/issued`;
+  const request = { source_template_id: 'own', note: null, exercises: set.exercises };
+  expect((await as(coach, 'PUT', issued, request)).status).toBe(200);
+});
+
 test("the coach's row counts the athlete's local days", async () => {
   const send = (id: string, person: Person, status: string, when: string, more: object = {}) =>
     as(person, 'PUT', `/workouts/${id}`, workoutBody(anna.diary, status, when, [[100, 5]], more));

@@ -106,6 +106,54 @@ test('a list that is still being written ends with the right to read it', async 
   logged.mockRestore();
 });
 
+test('many copies of a long workout hold nobody up, whether they ask for something or not', async () => {
+  const { url, db } = server;
+  const plan = workoutBody(loud.diary, 'planned', '2026-01-05T10:00:00Z');
+  await ask(url, 'PUT', '/workouts/long', plan, loud.token);
+  const reading = jest.spyOn(db, 'one');
+  const asked = { profile_ids: [loud.diary], scheduled_on: '2026-02-01' };
+  const crowd = Array.from({ length: 200 }, (_, count) =>
+    ask(url, 'POST', '/workouts/long/copy', count % 2 ? asked : {}, loud.token),
+  );
+  await Promise.race(crowd);
+  expect((await ask(url, 'GET', '/me/hints', undefined, quiet.token)).status).toBe(200);
+  const read = () =>
+    reading.mock.calls.filter(([sql]) => sql === 'SELECT * FROM workouts WHERE id = ?');
+  expect(read().length).toBeLessThan(50);
+  await Promise.all(crowd);
+  expect(read()).toHaveLength(100);
+});
+
+test('a code comes in a short body, so that reading it costs nothing', async () => {
+  const body = { code: 'A', more: Array.from({ length: 100_000 }, () => []) };
+  const answer = await ask(server.url, 'POST', '/profile-invites/redeem', body, loud.token);
+  expect(answer.status).toBe(413);
+});
+
+test('who takes long turns has his share beside endless short ones, however much he has sent before', async () => {
+  const line = new Line(100);
+  const spent = { long: 0, short: 0 };
+  const work = (length: keyof typeof spent, ms: number) => () => {
+    const start = performance.now();
+    while (performance.now() < start + ms);
+    spent[length] += performance.now() - start;
+  };
+  const send = async (pieces: number) => {
+    while (pieces--) await line.pass('quiet', work('long', 30));
+  };
+  await send(60);
+  spent.long = 0;
+  let isOver = false;
+  const crowd = Array.from({ length: 100 }, async () => {
+    while (!isOver) await line.pass('loud', work('short', 2));
+  });
+  await send(10);
+  const share = spent.short / spent.long;
+  isOver = true;
+  await Promise.all(crowd);
+  expect(share).toBeLessThan(3);
+});
+
 test('who takes long turns waits for those who take short ones', async () => {
   const line = new Line(100);
   const served: string[] = [];

@@ -95,6 +95,8 @@ test('a value that gave way to a newer one does so each time it is sent, and is 
   for (let times = 2; times > 0; times -= 1) {
     const { status, body } = await as<BodySizesDay>(anna, 'PUT', path, late);
     expect([status, body.weight_kg]).toEqual([200, 61]);
+    // Held up on its way, the same request looks as if its value were the newer one.
+    clock.pass(1);
   }
 });
 

@@ -50,6 +50,16 @@ describe('an upload', () => {
     expect(late.body.detail).toMatchObject({ workout: { version: 2 }, yours: { version: 2 } });
   });
 
+  test('keeps what the last phones have made of it, and not a copy for each id that is ever sent', async () => {
+    const sendAs = (phone: number, base_version: number) =>
+      send('a', upload('planned', { phone_id: `phone ${phone}`, base_version }));
+    for (let phone = 0; phone < 20; phone += 1) await sendAs(phone, phone);
+    const yours = async (phone: number) => (await sendAs(phone, 0)).body.detail;
+    expect(await yours(15)).toMatchObject({ yours: { version: 16 } });
+    expect(await yours(3)).not.toHaveProperty('yours');
+    expect(server.db.all('SELECT 1 FROM left_workouts').length).toBeLessThan(10);
+  });
+
   test('of a workout that was deleted elsewhere creates it again, in a version that it never had', async () => {
     await send('a', upload('in_progress'));
     await as(anna, 'DELETE', '/workouts/a');

@@ -126,9 +126,24 @@ export const customExercises = (db: Database, profileId: string): CatalogExercis
     )
     .map(opened);
 
+/** What an account may read when it writes an own set, it may read there for good. */
+export function rememberExercises(
+  db: Database,
+  userId: string,
+  lines: readonly { exercise_id: string }[],
+) {
+  db.run(
+    `INSERT OR IGNORE INTO known_exercises
+     SELECT user_id, id FROM exercises JOIN members USING (profile_id)
+     WHERE user_id = ? AND id IN (SELECT value FROM json_each(?))`,
+    userId,
+    JSON.stringify(lines.map(line => line.exercise_id)),
+  );
+}
+
 /**
- * Those custom exercises that the account may read: its own sets name exercises of all its diaries. An
- * issued set is read by people of the diary `issuedTo`.
+ * Those custom exercises that the account may read: its own sets name exercises of all its diaries, and of those
+ * that it had. An issued set is read by people of the diary `issuedTo`.
  */
 export function customById(
   db: Database,
@@ -140,10 +155,12 @@ export function customById(
   if (!custom.length) return new Map();
   const rows = db.all<CustomRow>(
     `SELECT * FROM exercises WHERE id IN (SELECT value FROM json_each(?)) AND (author_id = ? OR
-       profile_id = ? OR profile_id IN (SELECT profile_id FROM members WHERE user_id = ?))`,
+       profile_id = ? OR profile_id IN (SELECT profile_id FROM members WHERE user_id = ?) OR
+       id IN (SELECT exercise_id FROM known_exercises WHERE user_id = ?))`,
     JSON.stringify(custom),
     userId,
     issuedTo,
+    userId,
     userId,
   );
   return new Map(rows.map(row => [row.id, { ...opened(row), is_own: false }]));

@@ -4,6 +4,7 @@ import type { WorkoutListItem } from '@/records/workoutRecords';
 import type { Member } from '../base/access';
 import { day, list, textOrNull } from '../base/checks';
 import type { Database } from '../base/database';
+import { keysFirst } from '../base/keysFirst';
 import { addDays, localDay, zoneOf } from '../base/moments';
 import { diaryOf, type Operation, type UserCall } from '../base/operation';
 import { WrittenList } from '../base/writtenList';
@@ -14,26 +15,16 @@ type Row = Pick<WorkoutListItem, 'status' | 'title' | 'computed_title' | 'schedu
   moment: string;
 };
 
-/**
- * The diaries that the account coaches, in the order in which it lists its diaries; each is read when the
- * one before is done with.
- */
+/** The diaries that the account coaches, in the order in which it lists its diaries. */
 function coached(db: Database, userId: string) {
-  const members = `FROM members LEFT JOIN coach_notes USING (profile_id, user_id)
-    WHERE user_id = ? AND relationship = 'coach'`;
-  return db
-    .all<{ profile_id: string }>(
-      `SELECT profile_id ${members} ORDER BY since, members.rowid`,
-      userId,
-    )
-    .values()
-    .flatMap(({ profile_id }) =>
-      db.all<Member & { note: string | null }>(
-        `SELECT members.*, note ${members} AND profile_id = ?`,
-        userId,
-        profile_id,
-      ),
-    );
+  const query = {
+    columns: 'members.*, note',
+    from: `members LEFT JOIN coach_notes USING (profile_id, user_id)
+      WHERE user_id = ? AND relationship = 'coach'`,
+    key: 'profile_id',
+    order: 'since, members.rowid',
+  };
+  return keysFirst(db, query, [userId], (row: Member & { note: string | null }) => row, 1);
 }
 
 function athletes(call: UserCall) {

@@ -64,11 +64,14 @@ function copiedEntries({ status, exercises }: StoredWorkout): StoredEntry[] {
 /** More sets and entries than anybody trains. */
 const MOST_ROWS = 1_000;
 
-async function copy(call: DiaryCall) {
-  const { db, body, user, part } = call;
+function sourceOf({ db, part }: DiaryCall): StoredWorkout {
   const source = loadWorkout(db, part('workoutId')) ?? refuse(404, NO_RECORD);
   const rows = source.exercises.reduce((sum, entry) => sum + 1 + entry.sets.length, 0);
-  if (rows > MOST_ROWS) refuse(413, TOO_LARGE);
+  return rows > MOST_ROWS ? refuse(413, TOO_LARGE) : source;
+}
+
+async function copy(call: DiaryCall) {
+  const { db, body, user, part } = call;
   const scheduled_on = day(body.scheduled_on, 'scheduled_on');
   // `press_id` names one tap on the button. Without it, each request is a tap of its own.
   const press = textOrNull(body.press_id, 'press_id', 100) ?? newId();
@@ -77,17 +80,18 @@ async function copy(call: DiaryCall) {
   );
   const enter = (id: string) => enterDiary(db, id, user.id, 'W');
   ids.forEach(enter);
-  const fromSystem = isSystemTemplate(source.source_template_id);
   const copyFor = (profile_id: string) => {
     // The coach may have lost the access while the others got their copies.
     const { relationship } = enter(profile_id);
     // Sent again after a lost answer, the request finds the plans that it made, even if they were
     // changed or deleted.
-    const made = [press, source.id, profile_id, scheduled_on, user.id];
+    const made = [press, part('workoutId'), profile_id, scheduled_on, user.id];
     const workout_id = fixedId(`copy:${JSON.stringify(made)}`);
     // With this version the copy can be taken back as long as nobody has changed it.
     const answer = { workout_id, version: firstVersion(db, workout_id, null) };
     if (hasBeen(db, workout_id)) return answer;
+    const source = sourceOf(call);
+    const fromSystem = isSystemTemplate(source.source_template_id);
     const content: WorkoutContent = {
       source_template_id: fromSystem ? source.source_template_id : null,
       source_template_known: true,

@@ -1,9 +1,10 @@
 import { LONGEST } from '@/foundation/language/longest';
 
 import { type Body, flag, isEmpty, number, text, textOrNull } from '../base/checks';
+import { keysFirst } from '../base/keysFirst';
 import type { DiaryCall, Operation } from '../base/operation';
 import { NO_RECORD, refuse, wrong } from '../base/refusal';
-import { SetAside } from '../base/takenChanges';
+import { Instead } from '../base/takenChanges';
 import { WrittenList } from '../base/writtenList';
 import { besideOthers } from './besideOthers';
 import { catalogueOf } from './catalogue';
@@ -88,7 +89,7 @@ function setWeightStep(call: DiaryCall) {
   const weight_step_kg = isEmpty(given) ? null : number(given, 'weight_step_kg', 0, 100);
   if (weight_step_kg === 0) wrong('weight_step_kg');
   if (!mayReplace(call.body, weight_step_kg, present.weight_step_kg)) {
-    return new SetAside(present);
+    return new Instead(present);
   }
   call.db.run(
     `INSERT INTO exercise_prefs (profile_id, exercise_id, weight_step_kg) VALUES (?, ?, ?)
@@ -101,16 +102,16 @@ function setWeightStep(call: DiaryCall) {
 }
 
 const prefs = (column: 'note' | 'weight_step_kg') => (call: DiaryCall) => {
-  const { db, profileId } = call;
-  const kept = `FROM exercise_prefs WHERE profile_id = ? AND ${column} IS NOT NULL`;
-  const keys = db.all<{ exercise_id: string }>(`SELECT exercise_id ${kept}`, profileId);
-  // Notes can be long, so each is read when it is written.
-  const items = keys
-    .values()
-    .flatMap(({ exercise_id }) =>
-      db.all(`SELECT exercise_id, ${column} ${kept} AND exercise_id = ?`, profileId, exercise_id),
-    );
-  return new WrittenList(call, items);
+  const query = {
+    columns: `exercise_id, ${column}`,
+    from: `exercise_prefs WHERE profile_id = ? AND ${column} IS NOT NULL`,
+    key: 'exercise_id',
+  };
+  // Notes can be long.
+  return new WrittenList(
+    call,
+    keysFirst(call.db, query, [call.profileId], row => row, 1),
+  );
 };
 
 function activeProgram({ db, profileId }: DiaryCall) {
@@ -123,7 +124,7 @@ function activeProgram({ db, profileId }: DiaryCall) {
 function setActiveProgram(call: DiaryCall) {
   const program = textOrNull(call.body.program, 'program', 100);
   const present = activeProgram(call);
-  if (!mayReplace(call.body, program, present?.program)) return new SetAside(present);
+  if (!mayReplace(call.body, program, present?.program)) return new Instead(present);
   call.db.run('UPDATE profiles SET active_program = ? WHERE id = ?', program, call.profileId);
   return { program };
 }

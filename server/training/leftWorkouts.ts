@@ -7,6 +7,8 @@ import { versionFrom } from './upload';
 
 const MAX_ID = 100;
 const KEPT_MS = 60 * 24 * 60 * 60_000;
+/** More phones than change one workout without hearing of it. */
+const MOST_LEFT = 5;
 
 /** The id of the calling phone; null when it sends none. */
 export function phoneOf({ body, query }: Call): string | null {
@@ -26,6 +28,13 @@ export function keepLeft(db: Database, before: StoredWorkout | undefined, phone:
   const { id, changed_by, version } = before;
   const text = JSON.stringify(told(before));
   db.run('INSERT OR REPLACE INTO left_workouts VALUES (?, ?, ?, ?)', id, changed_by, version, text);
+  db.run(
+    `DELETE FROM left_workouts WHERE workout_id = ?1 AND version <= (
+       SELECT version FROM left_workouts WHERE workout_id = ?1 ORDER BY version DESC LIMIT 1 OFFSET ?2
+     )`,
+    id,
+    MOST_LEFT,
+  );
 }
 
 /**

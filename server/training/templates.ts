@@ -4,12 +4,13 @@ import type { TemplateExerciseLine, TemplateRecord } from '@/records/templateTyp
 import { canRemove } from '../base/access';
 import { text, textOrNull } from '../base/checks';
 import type { Database } from '../base/database';
+import { keysFirst } from '../base/keysFirst';
 import type { DiaryCall, Operation } from '../base/operation';
 import { NO_TEMPLATE, refuse } from '../base/refusal';
 import { refuseWhenFull } from '../base/room';
-import { SetAside } from '../base/takenChanges';
+import { Instead } from '../base/takenChanges';
 import { WrittenList } from '../base/writtenList';
-import { customById } from './catalogue';
+import { customById, rememberExercises } from './catalogue';
 import { isSystemTemplate, systemTemplates } from './systemTemplates';
 import { linesFrom } from './templateLines';
 import { besideOtherChanges, isAsSeen } from './templateMerging';
@@ -112,21 +113,17 @@ export function templateRecord(db: Database, template: StoredTemplate): Template
   };
 }
 
-const LISTED = 'deleted_at IS NULL AND (issued_to = ? OR (issued_to IS NULL AND owner_id = ?))';
-
 function listTemplates(call: DiaryCall) {
   const { db, profileId, user } = call;
-  const made = db.all<{ id: string }>(
-    `SELECT id FROM templates WHERE ${LISTED} ORDER BY issued_to IS NULL, created_at, rowid`,
-    profileId,
-    user.id,
-  );
-  const records = made
-    .values()
-    .flatMap(({ id }) =>
-      db.all<Row>(`SELECT * FROM templates WHERE id = ? AND ${LISTED}`, id, profileId, user.id),
-    )
-    .map(row => templateRecord(db, opened(row)));
+  const query = {
+    columns: 'templates.*',
+    from: `templates WHERE deleted_at IS NULL
+      AND (issued_to = ? OR (issued_to IS NULL AND owner_id = ?))`,
+    key: 'id',
+    order: 'issued_to IS NULL, created_at, rowid',
+  };
+  const recordOf = (row: Row) => templateRecord(db, opened(row));
+  const records = keysFirst(db, query, [profileId, user.id], recordOf, 1);
   return new WrittenList(
     call,
     [systemTemplates, records].values().flatMap(some => some),
@@ -156,26 +153,30 @@ function putOwnSet({ db, part, user, body, now }: DiaryCall) {
   };
   const joined = besideOtherChanges(db, template, body.seen, before);
   storeTemplate(db, joined);
+  rememberExercises(db, user.id, joined.lines);
   return templateRecord(db, joined);
 }
 
-/**
- * An own set, or one that a coach has issued to the caller's diary. One that was changed since he has seen it stays,
- * and is the answer.
- */
-function deleteSet({ db, part, user, member, profileId, body, now }: DiaryCall) {
-  const found = findTemplate(db, part('templateId'));
+/** An own set, or one that a coach has issued to the caller's diary. */
+function removableSet({ db, part, user, member, profileId }: DiaryCall) {
+  const id = part('templateId');
+  const found = findTemplate(db, id);
   const isIssued = found?.issued_to === profileId && !found.deleted_at;
-  const removable = isIssued && canRemove(db, member, found.owner_id) ? found : undefined;
-  const set = ownSet(db, user.id, part('templateId')) ?? removable ?? refuse(404, NO_TEMPLATE);
-  if (!isAsSeen(set, body.seen)) return new SetAside(templateRecord(db, set));
+  return isIssued && canRemove(db, member, found.owner_id) ? found : ownSet(db, user.id, id);
+}
+
+/** One that was changed since the caller has seen it stays, and is the answer. */
+function deleteSet(call: DiaryCall) {
+  const { db, body, now } = call;
+  const set = removableSet(call) ?? refuse(404, NO_TEMPLATE);
+  if (!isAsSeen(set, body.seen)) return new Instead(templateRecord(db, set));
   storeTemplate(db, { ...set, deleted_at: now });
   return undefined;
 }
 
-function presentSet({ db, user, part }: DiaryCall) {
-  const set = ownSet(db, user.id, part('templateId'));
-  return set && templateRecord(db, set);
+function presentSet(call: DiaryCall) {
+  const set = removableSet(call);
+  return set && templateRecord(call.db, set);
 }
 
 export const templateOperations: Operation[] = [

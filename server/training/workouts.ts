@@ -7,10 +7,11 @@ import { fieldsOf } from '@/training-data/workout/workoutFields';
 import { canRemove } from '../base/access';
 import { textOrNull } from '../base/checks';
 import type { Database } from '../base/database';
+import { keysFirst } from '../base/keysFirst';
 import { dayOf, localDay } from '../base/moments';
 import { type DiaryCall, diaryOf, type Operation, type UserCall } from '../base/operation';
 import { NO_RECORD, refuse, wrong } from '../base/refusal';
-import { portionsOf, READ_TOGETHER, WrittenList } from '../base/writtenList';
+import { WrittenList } from '../base/writtenList';
 import { keepLeft, keepPlan, leftBy, phoneOf, planOf, unheardBy } from './leftWorkouts';
 import {
   deleteWorkout,
@@ -45,31 +46,16 @@ function listWorkouts(call: DiaryCall) {
   };
   const from = bound('date_from');
   const to = bound('date_to');
-  // As one text, because thousands of small objects would make the server's memory grow.
-  const listed = db.one<{ keys: string }>(
-    `SELECT json_group_array(key) AS keys FROM (SELECT rowid AS key FROM workouts WHERE profile_id = ? ${
-      from === null && to === null
-        ? 'AND ? IS NULL AND ? IS NULL'
-        : `AND iif(status = 'planned', scheduled_on, substr(moment, 1, 10))
-             BETWEEN coalesce(?, '') AND coalesce(?, '~')`
-    }
-     ORDER BY coalesce(scheduled_on, substr(started_at, 1, 10)) DESC, started_at DESC, stored_at DESC)`,
-    profileId,
-    from,
-    to,
-  );
-  const keys = JSON.parse(listed?.keys ?? '[]') as number[];
-  const items = portionsOf(keys, READ_TOGETHER).flatMap(some =>
-    db
-      .all<Parameters<typeof listItem>[0]>(
-        `SELECT ${LIST_COLUMNS} FROM (SELECT value AS key FROM json_each(?))
-         CROSS JOIN workouts ON workouts.rowid = key WHERE profile_id = ?`,
-        JSON.stringify(some),
-        profileId,
-      )
-      .map(listItem),
-  );
-  return new WrittenList(call, items);
+  const dates = from === null && to === null ? [] : [from ?? '', to ?? '~'];
+  const within = `AND iif(status = 'planned', scheduled_on, substr(moment, 1, 10)) BETWEEN ? AND ?`;
+  const listed = {
+    columns: LIST_COLUMNS,
+    from: `workouts WHERE profile_id = ? ${dates.length ? within : ''}`,
+    key: 'workouts.rowid',
+    order:
+      'coalesce(scheduled_on, substr(started_at, 1, 10)) DESC, started_at DESC, stored_at DESC',
+  };
+  return new WrittenList(call, keysFirst(db, listed, [profileId, ...dates], listItem));
 }
 
 const conflict = (db: Database, code: string, workout: StoredWorkout, more?: object) =>

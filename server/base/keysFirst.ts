@@ -1,0 +1,41 @@
+import type { Database } from './database';
+
+interface Query {
+  columns: string;
+  /** The tables and the condition. */
+  from: string;
+  /** What stays when a record changes. */
+  key: string;
+  order?: string;
+}
+
+/** One after the other, small records take half as long again. */
+const READ_TOGETHER = 100;
+
+/**
+ * The items of a long list: first all keys, then the records when they are written, so many `together`. Others may
+ * change the database meanwhile; what they have removed is left out.
+ */
+export function* keysFirst<Row, Item>(
+  db: Database,
+  { columns, from, key, order = key }: Query,
+  values: readonly string[],
+  itemOf: (row: Row) => Item,
+  together = READ_TOGETHER,
+) {
+  // As one text, because thousands of small objects would make the server's memory grow.
+  const found = db.one<{ keys: string }>(
+    `SELECT json_group_array(key) AS keys FROM (SELECT ${key} AS key FROM ${from} ORDER BY ${order})`,
+    ...values,
+  );
+  const keys = JSON.parse(found?.keys ?? '[]') as unknown[];
+  for (let at = 0; at < keys.length; at += together) {
+    yield* db
+      .all<Row>(
+        `SELECT ${columns} FROM (SELECT value AS listed FROM json_each(?)) CROSS JOIN ${from} AND ${key} = listed`,
+        JSON.stringify(keys.slice(at, at + together)),
+        ...values,
+      )
+      .map(row => itemOf(row));
+  }
+}
