@@ -101,6 +101,8 @@ export class PhoneWorld {
   readonly underWay = new Set<string>();
   /** Workouts whose heart rate the phone has deleted. */
   readonly lostPulses: string[] = [];
+  /** When the phone has told that a rest was over. */
+  readonly restSignals: number[] = [];
   /** What the user was told to be kept only on this phone. */
   readonly lost: string[] = [];
   diary: Profile = DIARIES[0];
@@ -174,7 +176,7 @@ export class PhoneWorld {
       clock: { now, after },
       led: { getLed: () => null, askAboutLed: () => undefined },
       onTick: () => undefined,
-      onRestDue: () => undefined,
+      onRestDue: () => void this.restSignals.push(clock.now()),
       isTyping: () => this.isTyping,
       onForeground: listener => {
         this.wake = listener;

@@ -15,7 +15,9 @@ export type RestKeeper = ReturnType<typeof createRest>;
 export function createRest(desk: WorkoutDesk, { clock, storage, onRestDue }: EnginePorts) {
   /** By set: the rest that an untick has ended, or "keep" when it had none. */
   const unticked = new Map<string, { rest: RestState | 'keep'; at: number }>();
-  const timers = new Set<() => void>();
+  /** When the running rest was last looked at. */
+  let seenAt = 0;
+  let stopWaiting = () => {};
 
   function setRest(rest: RestState | null) {
     const { diary, rest: before } = desk.get();
@@ -78,27 +80,23 @@ export function createRest(desk: WorkoutDesk, { clock, storage, onRestDue }: Eng
     if (own) setRest(null);
   }
 
-  function clearTimers() {
-    for (const cancel of timers) cancel();
-    timers.clear();
-  }
-
-  function setTimers() {
-    clearTimers();
+  /** Does what has come due since the last look, and waits for the next moment. */
+  function look() {
+    stopWaiting();
     const { rest, restWindow, settings } = desk.get();
     if (!rest || !restWindow) return;
-    // Nobody tells when the clock is set while the app is open.
-    timers.add(clock.after(LOOK_AGAIN_MS, wake));
     const now = clock.now();
     const due = rest.startedAt + restWindow.lo * 1000;
-    if (due > now) timers.add(clock.after(due - now, onRestDue));
-    const end = () => {
-      if (desk.get().rest === rest) setRest(null);
-    };
-    const stopAt = stopRestAt(due, settings.restAutoStop);
-    if (stopAt === null) return;
-    if (stopAt > now) timers.add(clock.after(stopAt - now, end));
-    else end();
+    const stopAt = stopRestAt(due, settings.restAutoStop) ?? Infinity;
+    if (stopAt <= now) {
+      setRest(null);
+      return;
+    }
+    if (seenAt < due && due <= now) onRestDue();
+    seenAt = now;
+    // Nobody tells when the clock is set while the app is open.
+    const next = Math.min(now + LOOK_AGAIN_MS, due > now ? due : stopAt);
+    stopWaiting = clock.after(next - now, wake);
   }
 
   /** Looks at the clock anew: it may be set back, and timers stand still while the phone sleeps. */
@@ -106,7 +104,7 @@ export function createRest(desk: WorkoutDesk, { clock, storage, onRestDue }: Eng
     const { rest } = desk.get();
     const now = clock.now();
     if (rest && rest.startedAt > now) setRest({ ...rest, startedAt: now });
-    else setTimers();
+    else look();
   }
 
   desk.subscribe((now, before) => {
@@ -128,7 +126,9 @@ export function createRest(desk: WorkoutDesk, { clock, storage, onRestDue }: Eng
       now.restWindow?.lo !== before.restWindow?.lo ||
       now.settings.restAutoStop !== before.settings.restAutoStop
     ) {
-      setTimers();
+      // What was due before this change is told no more.
+      seenAt = clock.now();
+      look();
     }
   });
 
@@ -138,7 +138,7 @@ export function createRest(desk: WorkoutDesk, { clock, storage, onRestDue }: Eng
     takeBackRest,
     endForUntick,
     wake,
-    stop: clearTimers,
+    stop: () => stopWaiting(),
     operations: {
       wearRest,
       stopRest: () => setRest(null),

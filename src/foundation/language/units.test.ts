@@ -4,6 +4,7 @@ import {
   formatVolume,
   formatVolumeShort,
   formatWeight,
+  KG_PER_LB,
   parseDistance,
   parseWeight,
   roughWeight,
@@ -70,6 +71,22 @@ test('steps move kilograms as they are and bring pounds onto their grid', () => 
   expect(stepDistance(1609.344, 1, 'imperial')).toBe(2414);
   expect(stepDistance(200, -1, 'metric')).toBe(0);
   expect(parseDistance('-3', 'metric')).toBe(0);
+});
+
+test('each press of "+" or "−" moves pounds by one step, whatever the step', () => {
+  const stuck: string[] = [];
+  for (let step = 0.25; step <= 110; step += 0.25) {
+    let kg = 0;
+    const walk = [1, -1].flatMap(direction =>
+      Array.from({ length: 15 }, () => (kg = stepWeight(kg, step, direction, 'imperial'))),
+    );
+    const places = walk.map(weight => Math.round(weight / KG_PER_LB / step));
+    const wanted = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15];
+    if (String(places) !== String([...wanted, ...wanted.toReversed().slice(1), 0])) {
+      stuck.push(`${step}: ${String(places)}`);
+    }
+  }
+  expect(stuck).toEqual([]);
 });
 
 test('what was typed in pounds is read back as typed, in the system set for the whole app', () => {

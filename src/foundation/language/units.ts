@@ -137,7 +137,8 @@ export function stepWeight(kg: Amount, step: number, n: number, system = current
   if (system === 'imperial') {
     const steps = start / step;
     const nearest = Math.round(steps);
-    const onGrid = Math.abs(steps - nearest) < 0.000001;
+    // Compared as it is shown: a weight of the grid is rounded twice on its way here.
+    const onGrid = shownWeight(weightToKg(nearest * step, system), system) === start;
     const base = onGrid ? nearest : n > 0 ? Math.floor(steps) : Math.ceil(steps);
     shown = (base + n) * step;
   }

@@ -9,19 +9,38 @@ import {
   sampleWorkout,
 } from '@/training-data/workout/workoutSamples';
 
-test.each<[ExerciseKind, number | undefined]>([
-  ['weight_reps', 10],
-  ['weighted_bodyweight', undefined],
-])('a plan without weights, last done with 10 kg: %s starts with %s', (kind, weight) => {
-  const entry = sampleEntry('a');
+test.each<[ExerciseKind, number, number | undefined]>([
+  ['weight_reps', 8, 10],
+  ['weight_reps', 20, 67.5],
+  ['weighted_bodyweight', 8, undefined],
+])(
+  'a plan without weights, last done with 10 kg: %s, %d times, starts with %s',
+  (kind, reps, weight) => {
+    const entry = sampleEntry('a', 'o', { intensity_level: 'medium' });
+    const sets = entry.sets.map(set => ({ ...set, target_reps_min: 8, target_reps_max: 12 }));
+    const [planned] = withKnownWeights([{ ...entry, sets }], {
+      catalogById: new Map([[entry.exercise_id, sampleExercise(entry.exercise_id, kind)]]),
+      oneRms: { [entry.exercise_id]: 100 },
+      previousOf: () => [
+        { position: 1, weight_kg: 10, reps, duration_s: null, distance_m: null, level: null },
+      ],
+    });
+    expect(planned?.sets[0]?.actual_weight_kg).toBe(weight);
+  },
+);
+
+test('a planned warm-up takes no weight, and the working sets keep their places', () => {
+  const entry = sampleEntry('a', 'woo');
+  const done = { duration_s: null, distance_m: null, level: null };
   const [planned] = withKnownWeights([entry], {
-    catalogById: new Map([[entry.exercise_id, sampleExercise(entry.exercise_id, kind)]]),
+    catalogById: new Map([[entry.exercise_id, sampleExercise(entry.exercise_id)]]),
     oneRms: {},
     previousOf: () => [
-      { position: 1, weight_kg: 10, reps: 8, duration_s: null, distance_m: null, level: null },
+      { ...done, position: 1, weight_kg: 100, reps: 5 },
+      { ...done, position: 2, weight_kg: 80, reps: 8 },
     ],
   });
-  expect(planned?.sets[0]?.actual_weight_kg).toBe(weight);
+  expect(planned?.sets.map(set => set.actual_weight_kg)).toEqual([undefined, 100, 80]);
 });
 
 test('a weight that somebody plans meanwhile takes the place of a found one in the open sets', () => {

@@ -1,6 +1,6 @@
 import type { Catalog, PreviousSet } from '@/records/workoutRecords';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
-import { weightBefore } from '@/training-data/lastTimes';
+import { SAME_WORK, weightToLift, withoutWarmups } from '@/training-data/lastTimes';
 import { type OneRms, suggestedWeight } from '@/training-data/library/templateResolution';
 import { withFilled } from '@/training-data/workout/handedOn';
 import { isWarmup } from '@/training-data/workout/localWorkout';
@@ -27,10 +27,14 @@ export function withKnownWeights(
     if (exercise?.kind !== 'weight_reps' || hasWeight) return entry;
     const suggested = suggestedWeight(entry.intensity_level, exercise, oneRms[exercise.id]);
     const previous = previousOf(exercise.id);
-    return entry.sets.reduce((filled, set, at) => {
-      const actual_weight_kg = weightBefore(previous, at, set) ?? suggested;
-      if (actual_weight_kg == null || isWarmup(set)) return filled;
-      return withFilled(filled, set.id, { actual_weight_kg });
+    const working = entry.sets.filter(set => !isWarmup(set));
+    return working.reduce((filled, set, at) => {
+      // After an easier day, the maximum tells more than the last time.
+      const easy = (set.target_reps_max ?? Infinity) + SAME_WORK;
+      const wasEasier = withoutWarmups(previous).every(({ reps }) => (reps ?? 0) > easy);
+      const actual_weight_kg =
+        (wasEasier && suggested) || weightToLift(previous, at, set, suggested);
+      return actual_weight_kg === null ? filled : withFilled(filled, set.id, { actual_weight_kg });
     }, entry);
   });
 }

@@ -124,6 +124,36 @@ describe('planned exercises', () => {
     expect(anew.sets[0]).toMatchObject({ actual_weight_kg: 100, actual_reps: 5 });
   });
 
+  test.each([
+    ['tired in the later sets', '10 10 10', 40, '57.5×10 57.5×9 57.5×8', '57.5 57.5 57.5'],
+    ['failed in the last one', '10 10 10', 40, '57.5×10 57.5×9 57.5×4', '57.5 57.5 57.5'],
+    ['one repetition short', '15 15', 25, '22.5×14 22.5×12', '22.5 22.5'],
+    ['far too few, with less than planned', '15 15', 25, '22.5×9 22.5×8', '22.5 22.5'],
+    ['far too few, with more than planned', '12 12', 50, '100×5 100×4', '50 50'],
+    ['an easy day with less than planned', '12 12', 20, '10×16 10×16', '10 10'],
+    ['an easy day with more than planned', '10 10', 5, '8×20 8×18', '8 8'],
+    ['a last set that was too heavy', '12 12 12', 40, '50×12 52.5×9 55×6', '50 52.5 52.5'],
+    ['a first set that was too heavy', '10 10 10', 40, '70×5 60×10 60×9', '60 60 60'],
+    ['a pyramid with one weight', '12 10 8', 50, '30×12 30×12 30×12', '30 30 30'],
+    ['a pyramid', '12 10 8', 40, '40×12 50×10 60×7', '40 50 60'],
+    ['the first sets only', '12 10 8 6', 40, '60×12 70×10', '60 70 70 70'],
+    ['a lighter set at the end', '5 5 10', 60, '100×5 100×4 70×10', '100 100 70'],
+    ['heavy sets only', '5 5 12', 60, '100×5 100×5', '100 100 60'],
+  ])('a program after %s: %s with %d kg, done %s, begins with %s', (_, plan, kg, done, begins) => {
+    const reps_by_set = plan.split(' ').map(Number);
+    const program = item('back_squat', {
+      sets: reps_by_set.length,
+      weight_kg: [kg, kg],
+      reps_by_set,
+    });
+    const last = done.split(' ').map((set, at) => {
+      const [weight_kg = 0, reps = 0] = set.split('×').map(Number);
+      return { position: at + 1, weight_kg, reps, duration_s: null, distance_m: null, level: null };
+    });
+    const lifted = begins.split(' ').map(Number);
+    expect(weights(program, 0, last)).toEqual(lifted.map(weight => [kg, weight]));
+  });
+
   test('sets of a coach keep their targets, and a line has 1 to 12 sets', () => {
     const assigned = [{ target_reps_min: 5, target_reps_max: 6, target_weight_kg: 80 }];
     const line = item('back_squat', { sets: 2, intensity: 'medium', assignedSets: assigned });

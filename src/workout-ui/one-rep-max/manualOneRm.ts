@@ -140,7 +140,7 @@ interface NoteFacts {
   edited: boolean;
   previewKg: number | null;
   currentKg: number | null;
-  newest: OneRmEntry | null;
+  newest: Pick<OneRmEntry, 'recorded_at'> | null;
   day: string | null;
 }
 

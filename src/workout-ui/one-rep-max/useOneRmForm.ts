@@ -39,7 +39,13 @@ export function useOneRmForm(exerciseId: string) {
   const liftedKg = useWorkout(
     ({ active, catalogById }) => active && liftedIn(active, exerciseId, catalogById),
   );
+  const startedAt = useWorkout(({ active }) => active?.started_at);
   const isLiftedNow = (liftedKg ?? 0) > (currentKg ?? 0);
+  /** The maximum that a new one takes the place of. */
+  const best =
+    isLiftedNow && startedAt
+      ? { currentKg: liftedKg, newest: { recorded_at: startedAt } }
+      : { currentKg, newest };
   const isNew = useWorkout(store => store.lastDone)(exerciseId) === undefined;
   // Null until the first edit. Until then the weight follows the current maximum.
   const [typed, setTyped] = useState<Typed | null>(null);
@@ -47,7 +53,7 @@ export function useOneRmForm(exerciseId: string) {
   const [busy, setBusy] = useState(false);
 
   const values = typed ?? {
-    weight: startWeightText(isLiftedNow ? liftedKg : currentKg, units),
+    weight: startWeightText(best.currentKg, units),
     reps: '1',
     day: 'today',
     picked: null,
@@ -85,7 +91,7 @@ export function useOneRmForm(exerciseId: string) {
     currentLine: isLiftedNow
       ? `Сейчас ${massText(liftedKg ?? 0, units)} · в этой тренировке`
       : currentOneRmLine(currentKg, newest, isNew, units),
-    note: oneRmNote({ edited: typed !== null, previewKg: preview, currentKg, newest, day }, units),
+    note: oneRmNote({ edited: typed !== null, previewKg: preview, day, ...best }, units),
     change,
     pickDate: (date: Date) => change(choiceOf(date) ?? { day: 'other', picked: date }),
     save,
@@ -95,9 +101,10 @@ export function useOneRmForm(exerciseId: string) {
 
 function useCurrentOneRm(exerciseId: string) {
   const profileId = useVandelorix(session => session.selectedProfile?.id ?? null);
-  const stored = useWorkout(store => store.oneRms[exerciseId] ?? null);
+  const oneRms = useWorkout(store => store.oneRms);
+  const stored = oneRms[exerciseId] ?? null;
   const versions = useWorkout(store => store.oneRmVersions);
-  const { histories } = useOneRmHistories(profileId, [exerciseId], versions);
+  const { histories } = useOneRmHistories(profileId, [exerciseId], oneRms, versions);
   const newest = histories[exerciseId]?.at(-1) ?? null;
   return { newest, currentKg: newest?.one_rm_kg ?? stored };
 }

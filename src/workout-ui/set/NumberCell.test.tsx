@@ -136,6 +136,18 @@ test.each<[string, CellPreset, string[], (number | null)[], string]>([
   expect(text()).toBe(shown);
 });
 
+test('the value that stood there counts as typed when it is typed', async () => {
+  await show(<Field preset={repsCell} />, 8);
+  await focus();
+  await type('8');
+  await leave();
+  expect(handed).toEqual([8]);
+  await focus();
+  await type('', '8');
+  await leave();
+  expect(handed).toEqual([8, 8]);
+});
+
 test('the bar steps the cell, follows it and goes after it', async () => {
   await show(<Field preset={weightCell} />, 47);
   expect(screen.queryByText('Вес')).toBeNull();

@@ -17,6 +17,8 @@ interface PreviousResultProps extends Pick<
   SetView,
   'previous' | 'delta' | 'isRecord' | 'estimatedOneRm'
 > {
+  /** In place of what the last time's values give. */
+  text?: string;
   cols: readonly SetColumn[];
   fontSize: number;
 }
@@ -27,6 +29,7 @@ export const PreviousResult = memo(function PreviousResult({
   delta,
   isRecord,
   estimatedOneRm,
+  text,
   cols,
   fontSize,
 }: PreviousResultProps) {
@@ -40,7 +43,7 @@ export const PreviousResult = memo(function PreviousResult({
       style={crowded ? styles.crowded : styles.column}
     >
       <LastTime
-        text={previousText({ previous }, cols)}
+        text={text ?? previousText({ previous }, cols)}
         fontSize={fontSize}
         crowded={crowded}
         width={width}

@@ -23,6 +23,8 @@ interface SetRowProps {
   /** The workout is over: its cells stay open for corrections. */
   finished: boolean;
   size: TableSize;
+  /** The last time, where it isn't to be told from `row`. */
+  prevText?: string;
   /** The column that has the focus, when it is in this row. */
   editingRow: SetColumn | null;
   canTick: boolean;
@@ -96,6 +98,7 @@ function Content() {
     editable,
     finished,
     size,
+    prevText,
     editingRow,
     canTick,
     weightNote = null,
@@ -154,6 +157,7 @@ function Content() {
           delta={row.delta}
           isRecord={row.isRecord}
           estimatedOneRm={row.isRecord ? row.estimatedOneRm : null}
+          text={prevText}
           cols={cols}
           fontSize={layout.prevFont}
         />

@@ -49,6 +49,8 @@ export function useCellEdit(cell: CellEdit) {
     let own: number | null = null;
     /** The stored values that may still be shown until then. */
     let known = new Set<number | null>();
+    /** Typed, and not handed over yet: also the value that stood there is then the user's own. */
+    let isNew = false;
     let close = () => {};
 
     function limited(next: number | null) {
@@ -61,7 +63,8 @@ export function useCellEdit(cell: CellEdit) {
     }
 
     function commit(next: number | null) {
-      if (next === latest.current.value) return;
+      if (next === latest.current.value && !isNew) return;
+      isNew = false;
       latest.current.value = next;
       own = next;
       known.add(next);
@@ -69,6 +72,7 @@ export function useCellEdit(cell: CellEdit) {
     }
 
     function write(next: string | null) {
+      isNew = next !== null && (isNew || draft === null);
       draft = next;
       setTyped(next);
     }
