@@ -61,7 +61,7 @@ export class Owner {
     }
     const isBegunTwice = before?.status === 'planned' && this.begun.has(after.id);
     if (isBegunTwice && after.status === 'in_progress') {
-      this.shared.add(after.id);
+      this.takes(after.id);
       this.unsure.add(`times of ${after.id}`);
     }
     if (after.status !== 'planned') this.begun.add(after.id);
@@ -81,8 +81,9 @@ export class Owner {
     const { id } = shown;
     const seen = partsOf(shown);
     const stored = phone.server.find(id);
+    const there = stored ? partsOf(stored) : new Map<string, string>();
     const others = this.phones.filter(other => other !== phone);
-    const unseen = [...(stored ? partsOf(stored) : [])].filter(
+    const unseen = [...there].filter(
       ([part, value]) => value !== seen.get(part) && this.typed.get(part)?.has(value),
     );
     /** True when only the other phone has changed the value. If both have, either value may win. */
@@ -95,9 +96,9 @@ export class Owner {
       unseen.length > 0 || this.shared.has(id) || others.some(other => holds(other, id));
     const isDeletedThere = others.some(({ state }) => state.pendingDeletes.includes(id));
     if (!isDeletedThere && (mustStay || !mayStay)) this.deleted.set(id, mustStay);
-    for (const [part, value] of seen) {
+    for (const part of [...seen.keys(), ...there.keys()]) {
       const typed = this.typed.get(part);
-      if (typed?.has(value)) typed.add(DELETED);
+      if (typed?.has(seen.get(part) ?? GONE)) typed.add(DELETED);
     }
   }
 
@@ -144,16 +145,18 @@ export class Owner {
     const isLater = (id: string, value: string) =>
       id.startsWith('times') && ticks.some(tick => value.endsWith(`–${tick}`));
 
+    const setIn = (value: string) =>
+      value.startsWith('[') ? (JSON.parse(value) as [entry: string, done: string | null]) : null;
     /** A set that isn't done goes with its exercise when that is removed. */
-    const isLeftOpen = (set: string) => {
-      if (!set.startsWith('[')) return false;
-      const [entry, completed] = JSON.parse(set) as [string, string | null];
-      return !completed && !entries.has(entry);
+    const isLeftOpen = (value: string) => {
+      const [entry, done] = setIn(value) ?? [];
+      return done === null && !entries.has(entry ?? '');
     };
     const mayBe = (value: string, typed: ReadonlySet<string>) => {
       if (typed.has(DELETED)) return true;
       if (value === GONE) return [...typed].every(isLeftOpen);
-      return typed.size > 1 || typed.has(GONE);
+      // An exercise comes back with all that isn't done when others have added to it.
+      return typed.size > 1 || (typed.has(GONE) && !setIn(value)?.[1]);
     };
     for (const [id, typed] of this.typed) {
       if (this.begun.has(this.planned.get(id) ?? '')) continue;

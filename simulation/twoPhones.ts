@@ -154,6 +154,7 @@ const DEEDS = {
       .startPlanned(plan.id)
       .catch(() => undefined);
     const { active } = phone.state;
+    if (active?.plan?.status === 'in_progress') owner.takes(active.id);
     if (active?.plan) owner.saw(active.plan, active);
   },
   async editPlan(owner, phone, which, how) {
@@ -314,7 +315,16 @@ export const anySetStory = (fc: typeof import('fast-check')) =>
       .array(
         fc.record<SharedStep>({
           phone: fc.nat(1),
-          does: fc.constantFrom('wait', 'type', 'tick', 'doAgain', 'look', 'offline', 'online'),
+          does: fc.constantFrom(
+            'wait',
+            'type',
+            'tick',
+            'doAgain',
+            'removeSet',
+            'look',
+            'offline',
+            'online',
+          ),
           which: fc.nat(2),
           how: fc.nat(2),
         }),

@@ -49,7 +49,6 @@ export function createDiaryChoice(
   }
 
   return {
-    isOffline: () => session.offline,
     async start() {
       const stored = await storage.loadLastProfile();
       if (isRead) return;

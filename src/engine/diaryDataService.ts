@@ -243,7 +243,7 @@ export function createDiaryData(
     if (sameContent(templates, desk.get().templates)) return;
     desk.publish({ templates });
     unknown.lookInTemplates(templates);
-    storage.saveTemplates(profileId, desk.get().account, templates);
+    storage.saveTemplates(profileId, templates, desk.get().account);
   }
 
   async function refreshHistory() {
@@ -251,6 +251,7 @@ export function createDiaryData(
     if (!diary) return;
     const turn = opened;
     const asked = ++desk.rows.asked;
+    desk.publish({ historyLoading: true });
     try {
       const [workouts, maxima] = await Promise.all([
         server.listWorkouts(diary),
@@ -286,6 +287,8 @@ export function createDiaryData(
     } catch (failure) {
       // The history read from the phone stays.
       noteAbsence(turn, 'history', failure);
+    } finally {
+      desk.publish({ historyLoading: false });
     }
   }
 

@@ -102,8 +102,6 @@ export interface EngineValues extends Omit<WorkoutState, keyof FollowingValues> 
   serverRows: WorkoutListItem[];
   /** The active workout, when the server is to be asked what has become of it. */
   doubtfulId: string | null;
-  /** The rows are the whole list. */
-  historyLoaded: boolean;
   outbox: OutboxEntry[];
   /** Cancelled here, but finished elsewhere by the list: shown until the server has told. */
   doubtfulDeletes: ReadonlySet<string>;

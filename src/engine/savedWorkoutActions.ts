@@ -20,9 +20,9 @@ import {
 import type { SyncLoop } from '@/engine/sync/syncLoopService';
 import type { WorkoutDesk } from '@/engine/workoutDeskStore';
 import type {
-  EditedWorkout,
   LocalWorkout,
   OutboxEntry,
+  SavedWorkout,
   WorkoutOperations,
 } from '@/records/workoutTypes';
 import { hasOwnNote, withNote, withUnseen } from '@/training-data/workout/coachNote';
@@ -128,7 +128,7 @@ export function createSavedWorkoutActions(
     desk.setActive(null);
   }
 
-  const editedHere = (workout: EditedWorkout): LocalWorkout =>
+  const editedHere = (workout: SavedWorkout): LocalWorkout =>
     fromEditor(workout, desk.get().outbox, desk.answered(workout.id));
 
   const operations = {

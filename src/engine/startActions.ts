@@ -1,7 +1,6 @@
 import { blockedByLed } from '@/engine/coachLead';
 import type { DiaryData } from '@/engine/diaryDataService';
 import type { EnginePorts } from '@/engine/enginePorts';
-import { withRow } from '@/engine/sync/mergedHistory';
 import { takePlanToStart } from '@/engine/sync/outbox';
 import type { WorkoutDesk } from '@/engine/workoutDeskStore';
 import { isCardio } from '@/foundation/language/exerciseWords';
@@ -27,8 +26,6 @@ const CHANGES_WAIT = typo(
   'Ваши изменения этой тренировки ещё не отправлены. Продолжить можно, когда они уйдут.',
 );
 const OTHER_RUNS = typo('На этом телефоне уже идёт другая тренировка.');
-/** Nobody waits longer for an answer before he begins. */
-const ASK_MS = 2000;
 /** A workout that was begun earlier was forgotten, and is another one. */
 const STILL_RUNS_MS = 6 * 60 * 60_000;
 const WORKOUT_CHANGED = typo('Тренировка изменилась на другом устройстве. Обновите дневник.');
@@ -38,7 +35,6 @@ export function createStartActions(
   desk: WorkoutDesk,
   { clock, led, server, storage, details }: EnginePorts,
   data: DiaryData,
-  isOffline: () => boolean,
 ) {
   /** A coach records one workout at a time on this phone: the user is asked about it instead. */
   function isLedElsewhere(diary: string): boolean {
@@ -98,26 +94,45 @@ export function createStartActions(
     void data.operations.refreshHistory();
   }
 
-  /** The workout of this template that somebody else has begun, if the server tells it soon. */
-  async function begunElsewhere(diary: string, { id }: WorkoutTemplate) {
-    if (isOffline() || desk.get().syncState === 'offline') return;
+  /** The workout of this template that others have begun, if the phone has it: a start never waits. */
+  function begunElsewhere(diary: string, { id }: WorkoutTemplate): WorkoutDetail | null {
     const since = new Date(clock.now() - STILL_RUNS_MS).toISOString();
-    let stopWaiting = () => {};
-    const tooLate = new Promise<null>(resolve => {
-      stopWaiting = clock.after(ASK_MS, () => resolve(null));
-    });
-    const asked = server.listWorkouts(diary, since.slice(0, 10)).catch(() => null);
-    const answer = await Promise.race([asked, tooLate]);
-    stopWaiting();
-    return answer?.items.find(
-      row =>
-        row.status === 'in_progress' &&
-        row.source_template_id === id &&
-        (row.started_at ?? '') > since,
+    const { serverRows } = desk.get();
+    const row = serverRows.find(
+      one =>
+        one.status === 'in_progress' &&
+        one.source_template_id === id &&
+        (one.started_at ?? '') > since &&
+        !obstacle(one.id, diary),
     );
+    const running = row && details.cachedWorkout(row);
+    // It may be newer than the list, and ended.
+    return running?.status === 'in_progress' ? running : null;
   }
 
-  const operations = {
+  /** Begins a plan, or goes on with a workout that was begun elsewhere. */
+  function beginPlanned(plan: LocalWorkout) {
+    const { catalogById, oneRms } = desk.get();
+    const isPlanned = plan.status === 'planned' || plan.scheduled_on !== null;
+    begin({
+      ...plan,
+      ...(isPlanned && { plan }),
+      exercises: withKnownWeights(plan.exercises, {
+        catalogById,
+        oneRms,
+        previousOf: id => previousSets(id, null),
+      }),
+      ...timerSetting(),
+      status: 'in_progress',
+      // Begun elsewhere since the user saw it as a plan, it goes on from there.
+      started_at: (plan.status === 'in_progress' && plan.started_at) || now().toISOString(),
+      finished_at: null,
+      revision: plan.revision + 1,
+      syncedRevision: 0,
+    });
+  }
+
+  return {
     startWorkout() {
       const diary = freeDiary();
       if (diary) begin(fresh(diary));
@@ -131,25 +146,7 @@ export function createStartActions(
       if (freeDiary() !== diary) return;
       // Finished elsewhere since the user saw it as a plan.
       if (plan.status === 'done') throw new Error(WORKOUT_CHANGED);
-      const { catalogById, oneRms } = desk.get();
-      const isPlanned = plan.status === 'planned' || plan.scheduled_on !== null;
-      begin({
-        ...plan,
-        ...(isPlanned && { plan }),
-        sentSince: queued ? plan.sentSince : desk.answered(plan.id),
-        exercises: withKnownWeights(plan.exercises, {
-          catalogById,
-          oneRms,
-          previousOf: id => previousSets(id, null),
-        }),
-        ...timerSetting(),
-        status: 'in_progress',
-        // Begun elsewhere since the user saw it as a plan, it goes on from there.
-        started_at: (plan.status === 'in_progress' && plan.started_at) || now().toISOString(),
-        finished_at: null,
-        revision: plan.revision + 1,
-        syncedRevision: 0,
-      });
+      beginPlanned(queued ? plan : { ...plan, sentSince: desk.answered(plan.id) });
       desk.changeQueue(diary, ({ outbox, deletes }) => ({
         outbox: queued ? outbox.filter(({ id }) => id !== workoutId) : outbox,
         deletes: deletes.filter(id => id !== workoutId),
@@ -193,24 +190,17 @@ export function createStartActions(
     takeLead: workoutId =>
       takeFromServer(workoutId, desk.get().diary, phone => server.takeLead(workoutId, phone)),
 
-    async startPrepared(entries, template) {
-      const diary = freeDiary();
-      const running = diary && (await begunElsewhere(diary, template));
-      if (diary && freeDiary() !== diary) return;
-      if (running) {
-        desk.changeRows(rows => withRow(rows, running));
-        await operations.startPlanned(running.id).catch(() => undefined);
-        if (desk.get().active || desk.get().diary !== diary) return;
-      }
-      // It can't be had, or the user adds to his own.
-      operations.addPrepared(entries, template);
-    },
     addPrepared(entries, template) {
       const { diary, active } = desk.get();
       if (!diary || entries.length === 0 || (!active && !freeDiary())) return;
       data.rememberRecent(entries.map(entry => entry.exercise_id));
       if (active) {
         desk.updateActive(workout => appendTemplate(workout, entries, template));
+        return;
+      }
+      const running = begunElsewhere(diary, template);
+      if (running) {
+        beginPlanned({ ...fromServer(running), sentSince: desk.answered(running.id) });
         return;
       }
       begin({
@@ -241,6 +231,4 @@ export function createStartActions(
       });
     },
   } satisfies Partial<WorkoutOperations>;
-
-  return operations;
 }

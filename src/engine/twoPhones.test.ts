@@ -445,6 +445,26 @@ test('a plan edited on its way back does not stop the workout that the other dev
   expect(stored()?.status).toBe('in_progress');
 });
 
+test('a plan that is changed and begun in its editor keeps that, and what was changed elsewhere', async () => {
+  (await opened(phone)).save({ title: 'Верх' });
+  await pass(2);
+  const { held, save } = await opened(phone);
+  const there = await opened(tablet);
+  there.save({ scheduled_on: '2024-05-20' });
+  await pass(2);
+  const planned = { target_weight_kg: 60, actual_weight_kg: 60 };
+  const exercises = held.exercises.map(entry => ({
+    ...entry,
+    sets: entry.sets.map(set => ({ ...set, ...planned })),
+  }));
+  save({ title: 'Ноги', exercises });
+  await through(storeOf(phone).startPlanned(id));
+  await pass(60);
+  const kept = { title: 'Ноги', exercises: [{ sets: [planned] }, { sets: [planned] }] };
+  expect(stored()).toMatchObject({ status: 'in_progress', scheduled_on: '2024-05-20', ...kept });
+  expect(storeOf(phone).active).toMatchObject(kept);
+});
+
 test.each([
   ['before', 5],
   ['after', 30],
@@ -554,6 +574,40 @@ describe('in a workout that both record', () => {
     phone.isTyping = false;
     await pass(60);
     expect(storeOf(phone).active).toBeNull();
+  });
+
+  test.each<[string, (squat: LocalWorkoutExercise) => unknown]>([
+    ['set', ({ id: entry, sets }) => storeOf(tablet).removeSet(entry, sets[0]?.id ?? '')],
+    ['exercise', entry => storeOf(tablet).removeExercise(entry.id)],
+  ])('a done %s that is removed there stays removed when more is done here', async (_, remove) => {
+    tick(phone);
+    await pass(2);
+    await through(storeOf(tablet).refreshHistory());
+    await pass(2);
+    remove(exercisesOf(tablet)[0] as LocalWorkoutExercise);
+    await pass(10);
+    tick(phone);
+    await pass(60);
+    expect(ticked()).toBe(1);
+    expect(exercisesOf(phone).flatMap(({ sets }) => sets)).toHaveLength(1);
+  });
+
+  test('a set that was logged there outlives a late cancelling after a restored backup', async () => {
+    phone.server.backUp();
+    tick(phone);
+    await pass(2);
+    phone.setOnline(false);
+    phone.server.restore();
+    await pass(1);
+    tick(tablet);
+    await pass(2);
+    storeOf(phone).discard();
+    await pass(60 * 60);
+    phone.setOnline(true);
+    await pass(60);
+    expect(stored()?.status).toBe('in_progress');
+    expect(ticked()).toBeGreaterThan(0);
+    expect(storeOf(phone).syncNotice).toMatch(/^Тренировку изменили/);
   });
 
   test('an exercise that is removed here stays when a set of it was done there', async () => {

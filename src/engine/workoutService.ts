@@ -57,7 +57,7 @@ export function createWorkoutService(ports: EnginePorts) {
   const operations: WorkoutOperations = {
     ...data.operations,
     ...rest.operations,
-    ...createStartActions(desk, ports, data, choice.isOffline),
+    ...createStartActions(desk, ports, data),
     ...createEntryActions(desk, ports, data, rest),
     ...createSetRowActions(desk, ports, rest, loop),
     ...createSavedWorkoutActions(desk, ports, rest, loop, refreshHistory),

@@ -85,7 +85,7 @@ export interface IssuedTemplate {
 
 /** With all that the coach may have found or left on the server; on anything else it isn't saved. */
 export interface WrittenIssue extends IssuedTemplate {
-  seen: readonly Omit<IssuedTemplate, 'source_template_id'>[];
+  seen?: readonly Omit<IssuedTemplate, 'source_template_id'>[];
 }
 
 /**
@@ -169,10 +169,6 @@ export interface CurrentOneRm {
   running_best_one_rm_kg?: number | null;
   /** Only where the request has named the exercise. */
   history?: OneRmHistory;
-}
-export interface OneRmsQuery {
-  /** Exercise ids with commas between them, 100 at most: the list then has only these. */
-  histories?: string;
 }
 /** Oldest first. */
 export interface OneRmHistory {

@@ -62,12 +62,17 @@ export interface LocalWorkout extends WorkoutFields {
   coachNoteSeen?: string | null;
 }
 
-/** A workout in an editor. */
-export interface EditedWorkout extends LocalWorkout {
+/** A workout that is saved, made anew or in an editor. */
+export interface SavedWorkout extends LocalWorkout {
   /**
    * The workout as the editor opened it: by then the phone may have sent it or taken in what others
-   * have changed. Null for a new one.
+   * have changed. None for a new one.
    */
+  opened?: WorkoutBase | null;
+}
+
+/** A workout in an editor. */
+export interface EditedWorkout extends SavedWorkout {
   opened: WorkoutBase | null;
 }
 
@@ -350,6 +355,10 @@ export interface WorkoutState {
   uploadError: string;
   syncNotice: string;
   history: WorkoutListItem[] | undefined;
+  /** The history is being asked for. */
+  historyLoading: boolean;
+  /** It has come from the phone or from the server. */
+  historyLoaded: boolean;
   /** The history, or until it has come only what this phone itself has changed. */
   rows: WorkoutListItem[];
   /** Why a list is missing; means nothing for a list that is there. */
@@ -384,9 +393,8 @@ export interface WorkoutOperations {
   repeatWorkout: (workoutId: string) => Promise<void>;
   resumeFinished: (workoutId: string, baseVersion: number, profileId: string) => Promise<void>;
   takeLead: (workoutId: string) => Promise<void>;
+  /** Adds to the active workout. Without one it begins the template's, or goes on with that of others. */
   addPrepared: (entries: LocalWorkoutExercise[], template: WorkoutTemplate) => void;
-  /** Begins the template's workout, or goes on with the one that somebody else has begun. Never rejects. */
-  startPrepared: (entries: LocalWorkoutExercise[], template: WorkoutTemplate) => Promise<void>;
   addExercises: (exerciseIds: string[]) => void;
   removeExercise: (entryId: string) => void;
   replaceExercise: (entryId: string, exerciseId: string) => ReplaceUndo | null;
@@ -399,8 +407,8 @@ export interface WorkoutOperations {
   discard: () => void;
   editFinishedTimes: (workoutId: string, startedAt: string, finishedAt: string | null) => void;
   draftPastWorkout: (start: Date, end: Date) => EditedWorkout | null;
-  saveFinished: (workout: EditedWorkout, writeIntensity?: boolean) => void;
-  savePlan: (workout: EditedWorkout) => void;
+  saveFinished: (workout: SavedWorkout, writeIntensity?: boolean) => void;
+  savePlan: (workout: SavedWorkout) => void;
   /** `diaryId`: the plan's diary, when another one may be open by now. */
   deletePlan: (workoutId: string, diaryId?: string) => void;
   deleteFinished: (workoutId: string) => void;

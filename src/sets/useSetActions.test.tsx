@@ -28,11 +28,11 @@ const entries = [bench, null].map(exercise =>
 );
 
 function Preview() {
-  const { error, isStarting, start, plan } = usePreviewActions();
+  const { error, start, plan } = usePreviewActions();
   return (
     <>
       <Text>{error}</Text>
-      <PrimaryPill label="Начать" busy={isStarting} onPress={() => start(entries, template)} />
+      <PrimaryPill label="Начать" onPress={() => start(entries, template)} />
       <PrimaryPill label="Запланировать" onPress={() => plan(entries, template, '2026-01-02')} />
       <PrimaryPill label="Пустой" onPress={() => plan([], template, '2026-01-02')} />
     </>
@@ -53,7 +53,7 @@ async function openPreview(
     savePlan: (plan: LocalWorkout) => saved.push(plan),
     active,
     rows: [],
-    startPrepared: async (exercises: LocalWorkoutExercise[]) => {
+    addPrepared: (exercises: LocalWorkoutExercise[]) => {
       if (isBlocked) return;
       saved.push(exercises);
       workout.set(now => ({ ...now, active: sampleWorkout(exercises) }));
@@ -97,25 +97,6 @@ test('a started set opens the workout over the tabs', async () => {
   await act(async () => router.back());
   expect(screen.queryByText('Наборы')).toBeNull();
   expect(router.canDismiss()).toBe(false);
-});
-
-test('a set that is asked for starts once, and the button shows that it is under way', async () => {
-  const { saved, workout } = await openPreview();
-  let answer = () => {};
-  const { startPrepared } = workout.get();
-  const asked = new Promise<void>(resolve => (answer = resolve));
-  await act(async () =>
-    workout.set(now => ({
-      ...now,
-      startPrepared: (...set) => asked.then(() => startPrepared(...set)),
-    })),
-  );
-  await press('Начать');
-  expect(screen.getByRole('button', { name: 'Начать' })).toBeBusy();
-  await press('Начать');
-  await act(async () => answer());
-  expect(saved).toHaveLength(1);
-  expect(screen).toHavePathname('/active-workout');
 });
 
 test('a set stays open while the user is asked about another workout first', async () => {

@@ -50,6 +50,14 @@ test('queueing replaces the same workout, goes last, and is always newer', () =>
   });
 });
 
+test('what the queue notes goes also where it stands directly on an entry', () => {
+  const notes = { coachAction: 'plan', coachAccount: 'coach', athleteName: 'Анна' };
+  const entry = { ...plan, ...notes, syncFailure: failure };
+  expect(queueWorkout([], entry)).toStrictEqual([{ ...plan, ...notes }]);
+  expect(takePlanToStart([entry], plan.id)).toStrictEqual({ plan, outbox: [] });
+  expect(revertToPlan(entry)).not.toHaveProperty('syncFailure');
+});
+
 describe('a discarded workout', () => {
   const active = {
     ...plan,

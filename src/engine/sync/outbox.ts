@@ -1,13 +1,16 @@
-import type { EditedWorkout, LocalWorkout, OutboxEntry } from '@/records/workoutTypes';
+import type { LocalWorkout, OutboxEntry, QueueNotes, SavedWorkout } from '@/records/workoutTypes';
 import { hasOwnNote } from '@/training-data/workout/coachNote';
 import { editedIn } from '@/training-data/workout/merging/editedWorkout';
 import { mergedWorkout } from '@/training-data/workout/merging/mergedWorkout';
 import { baseOf } from '@/training-data/workout/merging/workoutBase';
 import { EDITED_IN_WORKOUT, fieldsOf } from '@/training-data/workout/workoutFields';
 
+/** Callers may write the queue's marks directly on an entry. */
+type MarkedEntry = OutboxEntry & QueueNotes;
+
 /** The entry that returns a discarded workout to its plan. */
 export function revertToPlan(active: LocalWorkout): OutboxEntry {
-  const { plan: _plan, editedAt: _edited, ...plan } = active.plan ?? active;
+  const { plan: _plan, editedAt: _edited, ...plan } = withoutFailure(active.plan ?? active);
   const since = new Map(active.exercises.map(entry => [entry.id, entry]));
   const back: OutboxEntry = {
     ...plan,
@@ -41,15 +44,18 @@ export function takePlanToStart(
   outbox: OutboxEntry[],
   id: string,
 ): { plan: LocalWorkout; outbox: OutboxEntry[] } | null {
-  const entry = outbox.find(queued => queued.id === id);
+  const entry: MarkedEntry | undefined = outbox.find(queued => queued.id === id);
   if (!entry) return null;
-  const { plan: _plan, revertToPlan: _revert, queued: _queued, ...plan } = entry;
-  return { plan, outbox: without(outbox, id) };
+  const { plan: _plan, revertToPlan: _revert, queued: _queued, ...marked } = entry;
+  const { coachAction: _action, coachAccount: _account, athleteName: _name, ...plan } = marked;
+  return { plan: withoutFailure(plan), outbox: without(outbox, id) };
 }
 
 /** The entry with new chances to be sent. */
-export const withoutFailure = (entry: OutboxEntry): OutboxEntry =>
-  entry.queued ? { ...entry, queued: { ...entry.queued, syncFailure: undefined } } : entry;
+export function withoutFailure(marked: MarkedEntry): OutboxEntry {
+  const { syncFailure: _failure, ...entry } = marked;
+  return entry.queued ? { ...entry, queued: { ...entry.queued, syncFailure: undefined } } : entry;
+}
 
 /** Replaces the entry of the same workout; a replaced one never has the higher revision. */
 export function queueWorkout(outbox: OutboxEntry[], workout: OutboxEntry): OutboxEntry[] {
@@ -88,7 +94,7 @@ export function withQueuedNote(outbox: OutboxEntry[], workout: LocalWorkout): Lo
  * changed, sent or taken in the workout. `sentSince`: see there.
  */
 export function fromEditor(
-  { opened, ...edited }: EditedWorkout,
+  { opened, ...edited }: SavedWorkout,
   outbox: OutboxEntry[],
   sentSince: number,
 ): LocalWorkout {

@@ -78,7 +78,6 @@ export function createUploads(desk: WorkoutDesk, { server, storage, details }: E
     held: LocalWorkout,
     { workout: theirs, yours, forgotten }: WorkoutConflict,
   ): LocalWorkout | null {
-    if (forgotten) return takeIn(held, theirs, NOTHING);
     // All has arrived, and only the answer got lost.
     const isTaken = yours && sameContent(baseOf(yours), baseOf(held));
     if (isTaken && held.status !== 'in_progress') return null;
@@ -91,7 +90,7 @@ export function createUploads(desk: WorkoutDesk, { server, storage, details }: E
       desk.publish({ syncNotice: STAYS_CHANGED });
       return null;
     }
-    return takeIn(held, theirs, had);
+    return takeIn(held, theirs, forgotten ? NOTHING : had);
   }
 
   /**

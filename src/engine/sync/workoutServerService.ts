@@ -24,17 +24,16 @@ export const workoutServer = {
     createExerciseExercisesPost({ ...payload, profile_id }),
   archiveExercise: (id: string) => archiveExerciseExercisesExerciseIdDelete(id),
   listTemplates: (profile_id: string) => listTemplatesTemplatesGet({ profile_id }),
-  listWorkouts: (profile_id: string, date_from?: string) =>
-    listWorkoutsWorkoutsGet({ profile_id, date_from }),
+  listWorkouts: (profile_id: string) => listWorkoutsWorkoutsGet({ profile_id }),
   listOneRms: (profile_id: string) => listCurrentOneRmsProfilesProfileIdOneRmsGet(profile_id),
   getWorkout: (id: string, base_version?: number) =>
-    getWorkoutWorkoutsWorkoutIdGet(id, { base_version }),
+    getWorkoutWorkoutsWorkoutIdGet(id, { query: { base_version } }),
   putWorkout: (id: string, payload: WorkoutPayload) => putWorkoutWorkoutsWorkoutIdPut(id, payload),
   putCoachNote: (id: string, payload: CoachNotePayload) =>
     putWorkoutCoachNoteWorkoutsWorkoutIdCoachNotePut(id, payload),
   /** Refused with a conflict when the workout is no longer in the version that the user has seen. */
   deleteWorkout: (id: string, base_version?: number, phone_id?: string) =>
-    deleteWorkoutWorkoutsWorkoutIdDelete(id, { base_version, phone_id }),
+    deleteWorkoutWorkoutsWorkoutIdDelete(id, { query: { base_version, phone_id } }),
   resumeWorkout: (
     id: string,
     base_version: number,
@@ -42,5 +41,5 @@ export const workoutServer = {
     phone_id?: string,
   ) => resumeWorkoutWorkoutsWorkoutIdResumePost(id, { base_version, utc_offset_minutes, phone_id }),
   takeLead: (id: string, phone_id?: string) =>
-    takeWorkoutLeadWorkoutsWorkoutIdLeadPost(id, { phone_id }),
+    takeWorkoutLeadWorkoutsWorkoutIdLeadPost(id, { query: { phone_id } }),
 };

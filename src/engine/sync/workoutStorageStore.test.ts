@@ -1,5 +1,6 @@
 import { createWorkoutStorage } from '@/engine/sync/workoutStorageStore';
 import { memoryDisk } from '@/platform/memoryDisk';
+import type { TemplateRecord } from '@/records/templateTypes';
 import type { OutboxEntry } from '@/records/workoutTypes';
 import { newWorkout } from '@/training-data/workout/localWorkout';
 
@@ -29,14 +30,31 @@ beforeEach(() => {
 
 test('a queue holds what is the diary’s own and what this account plans as a coach', async () => {
   const plan = entry('plan', { profile_id: 'athlete', queued: { coachAccount: 'coach' } });
+  // Told in the entry itself.
+  const note = { ...entry('note'), coachAccount: 'coach' };
   const foreign = entry('foreign', { profile_id: 'other' });
   const others = entry('others', { queued: { coachAccount: 'somebody' } });
-  void storage.saveQueue('diary', 'coach', [plan, entry('own'), foreign, others]);
-  expect(await ids('coach')).toEqual(['own', 'plan']);
+  void storage.saveQueue('diary', 'coach', [plan, note, entry('own'), foreign, others]);
+  expect(await ids('coach')).toEqual(['own', 'plan', 'note']);
   expect(await ids()).toEqual(['own']);
   void storage.saveQueue('diary', 'coach', []);
   void storage.savePendingDeletes('diary', ['gone']);
   expect([await ids('coach'), await storage.loadPendingDeletes('diary')]).toEqual([[], ['gone']]);
+});
+
+test('templates are kept for whoever opens the diary, unless they are kept for an account', async () => {
+  const [shared, own] = [false, true].map(is_own => ({ id: `${is_own}`, name: '', is_own }));
+  const list = [shared, own] as TemplateRecord[];
+  const kept = async () => {
+    const all = [undefined, 'anna', 'boris'].map(by => storage.loadTemplates('diary', by));
+    return (await Promise.all(all)).map(found => found?.length);
+  };
+  storage.saveTemplates('diary', list);
+  expect(await kept()).toEqual([2, 2, 2]);
+  storage.saveTemplates('diary', list, 'anna');
+  expect(await kept()).toEqual([2, 2, 1]);
+  storage.saveTemplates('diary', null);
+  expect(await kept()).toEqual([undefined, undefined, undefined]);
 });
 
 test('what an earlier version has queued for an athlete still belongs to his coach', async () => {

@@ -252,7 +252,10 @@ export function createWorkoutStorage(disk: Disk) {
       return readQueue(profileId, accountId);
     },
     saveQueue: (profileId: string, accountId: string | null, outbox: OutboxEntry[]) =>
-      changeQueue(profileId, accountId, queue => ({ ...queue, outbox })),
+      changeQueue(profileId, accountId, queue => ({
+        ...queue,
+        outbox: outbox.map(inPresentForm),
+      })),
     async loadPendingDeletes(profileId: string): Promise<string[]> {
       await turn;
       return readList<string>(deletesKey(profileId));
@@ -309,25 +312,25 @@ export function createWorkoutStorage(disk: Disk) {
     saveRecent: recent.save,
     loadRest: rest.load,
     saveRest: rest.save,
-    /** Own sets belong to the account: whoever opens the diary next on this phone doesn't get them. */
-    async loadTemplates(profileId: string, accountId: string | null) {
+    /** Own sets belong to the account: another one that opens the diary on this phone doesn't get them. */
+    async loadTemplates(profileId: string, accountId?: string | null) {
       const stored = await templates.load(profileId);
       if (!stored) return null;
       return stored.flatMap(({ account, ...template }): TemplateRecord[] =>
-        account === undefined || account === accountId ? [template] : [],
+        accountId === undefined || [undefined, accountId].includes(account) ? [template] : [],
       );
     },
-    saveTemplates(profileId: string, accountId: string | null, list: TemplateRecord[]) {
+    saveTemplates(profileId: string, list: TemplateRecord[] | null, accountId?: string | null) {
       const withOwner = (template: TemplateRecord) =>
         template.is_own && accountId ? { ...template, account: accountId } : template;
-      templates.save(profileId, list.map(withOwner));
+      templates.save(profileId, list?.map(withOwner) ?? null);
     },
     async loadHistory(profileId: string) {
       await turn;
       return history.load(profileId);
     },
     /** Written in line with the queue: what leaves the queue must be in the history by then. */
-    saveHistory: (profileId: string, rows: WorkoutListItem[]) =>
+    saveHistory: (profileId: string, rows: WorkoutListItem[] | null) =>
       void inTurn(() => history.write(profileId, rows)),
     /** Changes the stored history of a diary that is not in memory. */
     changeHistory: (profileId: string, change: (rows: WorkoutListItem[]) => WorkoutListItem[]) =>

@@ -65,6 +65,14 @@ test.each([
   expect(oneRmResultText(view)).toBe(record ? `Рекорд · 1ПМ ${String(weight)}${NBSP}кг` : null);
 });
 
+test('the best maximum known elsewhere is the bar until the server has told one', () => {
+  const bar = (fields: Partial<LocalWorkoutExercise>, ...best: (number | null)[]) =>
+    exerciseView(entryOf([], fields), bench, 80, null, ...best).recordBarKg;
+  expect([bar({}), bar({}, 90), bar({ server }, 120), bar({ server }, 120, 130)]).toEqual([
+    80, 90, 100, 130,
+  ]);
+});
+
 test('the last time stands beside each set, from the server when it has spoken', () => {
   const last: PreviousSet[] = [
     { position: 2, weight_kg: 60, reps: 10, duration_s: null, distance_m: null, level: null },

@@ -34,13 +34,15 @@ export function exerciseView(
   exercise: Maybe<CatalogExercise>,
   oneRmFallback: Maybe<number>,
   activeSetId: Maybe<string>,
+  /** The best one-rep max of the exercise, until the server has told what is to beat. */
+  recordFallback: Maybe<number> = null,
   /** What it must beat to hold a record, where more is known than of the entry alone. */
   bar: Maybe<number> = null,
 ): ExerciseView {
   const cardio = isCardio(exercise?.kind);
   const level = entry.intensity_level ?? null;
   const referenceOneRm = entry.server?.reference_one_rm_kg ?? oneRmFallback ?? null;
-  const recordBarKg = bar ?? recordBar(entry.server, referenceOneRm, null);
+  const recordBarKg = bar ?? recordBar(entry.server, referenceOneRm, recordFallback);
   const suggestion = suggestIntensity(entry, exercise, referenceOneRm);
   const goalLevel = goalLevelOf(entry, cardio);
   // The server's prescription is made for one level, so it doesn't fit another.

@@ -225,6 +225,6 @@ export function finishedViews(
   const bars = barsOf(workout, catalogById, maxima);
   return workout.exercises.map((entry, index) => {
     const id = entry.exercise_id;
-    return exerciseView(entry, catalogById.get(id), maxima.oneRms[id], null, bars[index]);
+    return exerciseView(entry, catalogById.get(id), maxima.oneRms[id], null, null, bars[index]);
   });
 }

@@ -45,7 +45,7 @@ export function fromServer(detail: WorkoutDetail): LocalWorkout {
 }
 
 /** The server's prescription and history for an entry. */
-export function serverInfo(entry: WorkoutExerciseRecord): ServerExerciseInfo {
+export function serverInfo(entry: Partial<WorkoutExerciseRecord>): ServerExerciseInfo {
   return {
     reference_one_rm_kg: entry.reference_one_rm_kg ?? null,
     record_one_rm_kg: entry.record_one_rm_kg ?? null,
@@ -165,11 +165,14 @@ export function localResponse(
   };
 }
 
-/** The targets hold for one level; the maxima belong to the exercise. */
+/** The targets hold for one level; the maxima belong to the exercise. What isn't known is null. */
 function prescription({ server, intensity_level }: LocalWorkoutExercise) {
-  if (!server) return null;
-  const { previous_sets: _sets, intensity_level: level, ...prescribed } = server;
-  if (level === intensity_level) return prescribed;
-  const { reference_one_rm_kg, record_one_rm_kg } = server;
-  return { reference_one_rm_kg, record_one_rm_kg };
+  const { reference_one_rm_kg, record_one_rm_kg } = server ?? {};
+  const isItsLevel = server?.intensity_level === intensity_level;
+  const {
+    previous_sets: _sets,
+    intensity_level: _level,
+    ...prescribed
+  } = serverInfo(isItsLevel ? server : { reference_one_rm_kg, record_one_rm_kg });
+  return prescribed;
 }

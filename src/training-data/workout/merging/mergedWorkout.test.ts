@@ -168,6 +168,17 @@ describe('conflict', () => {
   });
 
   test.each([
+    ['stays removed', 8, []],
+    ['comes back when it is corrected here', 7, ['a1']],
+  ])('a done set that is removed there %s', (_, reps, left) => {
+    const [done, ours] = [8, reps].map(actual_reps =>
+      set('a1', { completed_at: DONE, actual_reps }),
+    );
+    const seen = { ...known, base: baseOf(withSets(known, 'a', [done as SetRecord])) };
+    expect(rebasedSets([ours as SetRecord], [], seen)?.map(([id]) => id)).toEqual(left);
+  });
+
+  test.each([
     ['typed here, open there', set('a1', { actual_reps: 8 }), set('a1'), 8],
     [
       'done there later',
@@ -215,12 +226,13 @@ describe('conflict', () => {
     expect(rebasedSets([set('a1')], theirs, seen)?.[0]?.[1]).toBeNull();
   });
 
-  test('an entry removed there stays when something in it was done, or when it is new', () => {
+  test('an entry removed there stays when something in it was done since, or when it is new', () => {
     const server = stored(toPayload({ ...known, exercises: known.exercises.slice(0, 1) }), 2);
-    const local = { ...known, exercises: [...known.exercises, sampleEntry('new')] };
+    const ticked = withSets(known, 'b', [set('b1', { completed_at: DONE })]);
+    const local = { ...ticked, exercises: [...ticked.exercises, sampleEntry('new')] };
     expect(rebaseOnServer(local, server).exercises.map(entry => entry.id)).toEqual([
       'a',
-      'c',
+      'b',
       'new',
     ]);
   });
