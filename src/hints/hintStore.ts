@@ -33,7 +33,8 @@ interface HintServer {
 const appServer: HintServer = {
   get: getHintsMeHintsGet,
   update: updateHintsMeHintsPost,
-  reset: resetHintsMeHintsResetPost,
+  reset: (reset, options) =>
+    resetHintsMeHintsResetPost({ ...options, body: JSON.stringify(reset) }),
 };
 
 /** All changes of an account wait as one, so that a reset never lands between the parts of another change. */

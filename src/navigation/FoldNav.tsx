@@ -1,8 +1,8 @@
 import { type NavPlacement, NavStrip } from '@/navigation/NavStrip';
 import { NavTab } from '@/navigation/NavTab';
 import { type SectionId, SECTIONS } from '@/navigation/sections';
+import { useHasAthletes } from '@/navigation/useHasAthletes';
 import { useOpenSection } from '@/navigation/useOpenSection';
-import { useIsCoach } from '@/session/useDiaries';
 
 interface FoldNavProps {
   current: SectionId;
@@ -12,10 +12,10 @@ interface FoldNavProps {
 /** The sections beside a screen that lies above the tabs. */
 export function FoldNav({ current, placement = 'bar' }: FoldNavProps) {
   const open = useOpenSection();
-  const isCoach = useIsCoach();
+  const hasAthletes = useHasAthletes();
   return (
     <NavStrip placement={placement}>
-      {SECTIONS.filter(section => isCoach || !section.coachOnly).map(({ id, title }) => (
+      {SECTIONS.filter(section => hasAthletes || !section.coachOnly).map(({ id, title }) => (
         <NavTab
           key={id}
           id={id}

@@ -52,9 +52,15 @@ speaker.ariaLive = 'polite';
 /** In a shadow root, so that a search in the page doesn't find the words twice. */
 const words = speaker.attachShadow({ mode: 'closed' });
 
+/** Longer than a busy screen reader takes to notice a text. */
+const NOTICED_MS = 7000;
+
+/** Each text gets an element of its own: put in the place of another it might silence that one. */
 export function announce(text: string): void {
-  // The same words once more would be no change and not be spoken, so they get a space.
-  words.textContent = words.textContent === text ? `${text}\u00A0` : text;
+  const line = document.createElement('p');
+  line.textContent = text;
+  words.append(line);
+  setTimeout(() => line.remove(), NOTICED_MS);
 }
 
 /** A screen reader reads a control by itself when that gets the focus. */

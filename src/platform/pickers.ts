@@ -2,7 +2,12 @@ import type { UploadFile } from '@/records/accountRecords';
 
 export { filePart } from './filePart';
 
-export type PickResult = { file: UploadFile } | { canceled: true } | { denied: true };
+export type PickResult =
+  | { file: UploadFile }
+  | { canceled: true }
+  | { denied: true }
+  /** No picture that could be drawn. */
+  | { unreadable: true };
 
 export interface PhotoOptions {
   /** Lets the person cut a square out and compresses it. */

@@ -45,7 +45,7 @@ async function choosePhoto({ square }: PhotoOptions, camera: boolean): Promise<P
   try {
     return picked(await middleSquare(file), 'photo.jpg');
   } catch {
-    return picked(file, file.name); // Not a picture that the browser can read: the server says what is wrong with it.
+    return { unreadable: true };
   }
 }
 

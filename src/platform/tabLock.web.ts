@@ -104,6 +104,7 @@ tabs.addEventListener('message', async ({ data }) => {
  * the newest tab takes the diary. Ends when this tab has it.
  */
 function newestTab(): Promise<void> {
+  tabs.postMessage('finish'); // A tab with an earlier version of the app doesn't know of the database.
   return new Promise(resolve => {
     setTimeout(resolve, BUSY_PATIENCE_MS);
     function open(version?: number) {

@@ -15,7 +15,7 @@ import { usePendingUpdate } from '@/more/updates/bundle/usePendingUpdate';
 import { UpdateBar } from '@/more/updates/UpdateBar';
 import { NavBar, NavRail } from '@/navigation/NavRail';
 import { SECTIONS } from '@/navigation/sections';
-import { useIsCoach } from '@/session/useDiaries';
+import { useHasAthletes } from '@/navigation/useHasAthletes';
 import { ScreenRescue } from '@/shell/ScreenRescue';
 import { WorkoutAhead } from '@/shell/WorkoutAhead';
 
@@ -56,7 +56,7 @@ const drawScene = (props: SceneProps) => <Scene {...props} />;
 
 export function TabsLayout() {
   const { colors } = useTheme();
-  const isCoach = useIsCoach();
+  const hasAthletes = useHasAthletes();
   const rail = useFoldLayout().mode === 'foldLandscape';
   const { pending, dismissed } = usePendingUpdate();
   const { dot: apkWaits } = useApkUpdateSight();
@@ -83,7 +83,7 @@ export function TabsLayout() {
                 title,
                 tabBarBadge: dot ? '' : undefined,
                 tabBarAccessibilityLabel: dot ? `${title}, есть обновление` : undefined,
-                ...(coachOnly && !isCoach ? { href: null } : {}),
+                ...(coachOnly && !hasAthletes ? { href: null } : {}),
               }}
             />
           );

@@ -402,7 +402,7 @@ test('a coach’s entries in the diary of an athlete go out while his own is ope
   await until(async () => isDeepStrictEqual({ ...(await it.held()), ...diarys }, await it.held()));
 });
 
-test('what waits for a diary that was closed goes out once it is open again', async () => {
+test('what waits for a diary that was closed meanwhile is told once', async () => {
   const it = await setUp();
   const { coach, owner, phone } = it;
   await phone.start(coach, 'up');
@@ -410,11 +410,19 @@ test('what waits for a diary that was closed goes out once it is open again', as
   await phone.end();
   server.db.run('DELETE FROM members WHERE user_id = ? AND profile_id = ?', coach.id, owner.diary);
   await phone.start(coach, 'up');
-  await new Promise(resolve => setTimeout(resolve, 3000));
-  expect(await THINGS.step?.held(owner, owner.diary)).toBeUndefined();
+  const lost = [...TOLD.slice(0, 3), /^Заметка к упражнению.*«mine»$/m];
+  await until(() => lost.every(told => told.test(phone.told()))).catch(() => undefined);
+  for (const told of lost) expect(phone.told()).toMatch(told);
+  expect(phone.told()).not.toMatch(/Набор/);
+  // An own set belongs to its author, whichever diary was open.
+  const sets = () => THINGS['own set']?.held(coach, coach.diary);
+  await until(async () => isDeepStrictEqual(await sets(), ['mine']));
 
-  addMember(server.db, owner.diary, coach.id, 'coach', 'editor');
-  await phone.app().session.store.get().refresh();
-  await until(async () => (await THINGS.step?.held(owner, owner.diary)) === 5);
-  await until(() => !it.waits());
+  const { dialogQueue } = phone.app();
+  const question = dialogQueue.open();
+  if (question) dialogQueue.answer(question, question.buttons.at(-1));
+  await phone.end();
+  await phone.start(coach, 'up');
+  await new Promise(resolve => setTimeout(resolve, 3000));
+  expect([phone.told(), await it.held()]).toEqual(['', BEFORE]);
 });

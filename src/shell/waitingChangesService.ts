@@ -9,28 +9,21 @@ import { hintStore } from '@/hints/hintStore';
 import type { AuthSession } from '@/records/accountRecords';
 import { isOwnProfile } from '@/session/diaries';
 import type { SessionState } from '@/session/sessionTypes';
-import { placeOfSets } from '@/sets/own/ownTemplates';
 import { ownTemplateStore } from '@/sets/own/ownTemplateStore';
 import { activeProgramStore } from '@/sets/programs/activeProgramStore';
 
 /** The first screen comes first. */
 const CALM_MS = 2_000;
 
-/**
- * Sends what an account has changed in earlier starts, in all its diaries and without their pages. Each store goes on
- * by itself until the server has answered.
- */
-async function sendWaitingChanges(account: AuthSession): Promise<void> {
-  const diaries = account.profiles.map(({ id }) => id);
-  await Promise.all([
-    bodySizesStore.sendWaiting(diaries),
-    weightStepsStore.sendWaiting(diaries),
-    exerciseNotesStore.sendWaiting(diaries),
-    activeProgramStore.sendWaiting(diaries),
-    ownTemplateStore.sendWaiting(account.profiles.map(open => placeOfSets(account, open))),
-    hintStore.sendWaiting([account.user.id]),
-  ]);
-}
+/** What may have waited since earlier starts. Each store goes on by itself until the server has answered. */
+const STORES = [
+  bodySizesStore,
+  weightStepsStore,
+  exerciseNotesStore,
+  activeProgramStore,
+  ownTemplateStore,
+  hintStore,
+];
 
 /** The watch's traces follow their workouts; it records in the own diary only. False: some are left for another try. */
 async function sendPulse({ user, profiles }: AuthSession): Promise<boolean> {
@@ -61,7 +54,8 @@ export function sendWhenSignedIn(session: Session): void {
       await new Promise(resolve => setTimeout(resolve, CALM_MS));
       const account = session.get().session;
       if (!account) return true;
-      const [isDone] = await Promise.all([sendPulse(account), sendWaitingChanges(account)]);
+      const sent = STORES.map(store => store.sendWaiting());
+      const [isDone] = await Promise.all([sendPulse(account), ...sent]);
       return isDone;
     });
   });

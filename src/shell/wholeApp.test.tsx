@@ -6,8 +6,6 @@ import type { AlertButton } from 'react-native';
 
 /** Only what never comes takes so long, even on a busy machine. */
 const PATIENCE_MS = 45_000;
-/** Waiting ends before the time of the whole test, which would not tell what was missing. */
-const lastMoment = Date.now() + 110_000;
 const WINDOW = { width: 412, height: 915 };
 
 type Library = typeof import('@testing-library/react-native');
@@ -126,7 +124,7 @@ async function openApp() {
 }
 
 async function waitFor<T>(what: string, find: () => T | undefined): Promise<T> {
-  const end = Math.min(Date.now() + PATIENCE_MS, lastMoment);
+  const end = Date.now() + PATIENCE_MS;
   for (;;) {
     if (complaints.length > 0) throw new Error(`Before ${what} came: ${complaints.join('\n')}`);
     const found = find();

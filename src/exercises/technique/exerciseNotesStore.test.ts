@@ -22,3 +22,15 @@ test('notes that have waited since before an update replace the old ones, also w
     run: { note: 'темп 5:30', seen: ['темп'] },
   });
 });
+
+test('a text that tells of no other takes the place of the note', async () => {
+  const note = 'хват';
+  const server = {
+    list: async () => ({ items: [{ exercise_id: 'plank', note }] }),
+    put: async (_: string, __: string, written: WrittenNote) => written,
+  };
+  const notes = createExerciseNotes(server, { disk: memoryDisk() });
+  await notes.load('me');
+  for (const text of ['хват уже', 'пауза']) saveExerciseNote('me', 'plank', text, undefined, notes);
+  expect(notes.store.get().me?.shown).toEqual({ plank: 'пауза' });
+});

@@ -83,18 +83,22 @@ const mapped = <T>(pending: Readonly<Record<string, WrittenNote>>, take: (one: W
 
 export const exerciseNotesStore = createExerciseNotes();
 
-/** `base` is the note that the text was made of. Does nothing when only the white space around it differs. */
+/**
+ * `base` is the note that the text was made of; left out, it is the present one. Does nothing when only the white
+ * space around it differs.
+ */
 export function saveExerciseNote(
   diaryId: string,
   exerciseId: string,
   text: string,
-  base: string,
+  base?: string,
   notes = exerciseNotesStore,
 ): void {
+  const origin = base ?? notes.store.get()[diaryId]?.shown[exerciseId] ?? '';
   const save = () => {
     const state = notes.store.get()[diaryId];
     const now = state?.shown[exerciseId] ?? '';
-    const note = joinedText(cleanNote(text, base), [base], now);
+    const note = joinedText(cleanNote(text, origin), [origin], now);
     if (!state?.pending[exerciseId] && note === now) return;
     notes.change(diaryId, exerciseId, (unsent, found) => ({
       note,

@@ -9,9 +9,9 @@ export interface ExerciseNote {
   canEdit: boolean;
   /**
    * Saves for the diary and the exercise that were shown when this function was made. `base` is the
-   * note that the text was made from.
+   * note that the text was made from; left out, the text replaces the present one.
    */
-  save: (text: string, base: string) => void;
+  save: (text: string, base?: string) => void;
 }
 
 /** The selected diary's own note on an exercise. */

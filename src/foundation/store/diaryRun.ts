@@ -13,16 +13,12 @@ export class DiaryRun<Known, Change> {
   author: string;
   /** The author's own changes. */
   own: Waiting<Change> = {};
-  /** By slot, the id of a change that was never sent: the next one takes its place. */
-  unsent = new Map<string, string>();
   /** By account, what others have changed. */
   aside: Readonly<Record<string, Waiting<Change>>> = {};
   /** Changes made before the stored record was read: they are made once more on top of it. */
   early: { slot: string; update: Update<Change, Known> }[] = [];
   loading: Promise<void> | null = null;
   sending = new Map<string, Promise<void>>();
-  /** By slot, the id of a refused change that is kept. */
-  refused = new Map<string, string>();
   writing: Promise<void> | null = null;
   unwritten = false;
   answeredAt: number | null = null;

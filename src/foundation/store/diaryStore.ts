@@ -168,11 +168,7 @@ export function createDiaryStore<Known, Change>(
   ): Waiting<Change> {
     const { [slot]: steps = [], ...others } = run.own;
     const last = steps.at(-1);
-    const isReplaced =
-      last !== undefined &&
-      (queue !== undefined ||
-        steps.length > 1 ||
-        [run.unsent.get(slot), run.refused.get(slot)].includes(last.id));
+    const isReplaced = last !== undefined && (queue !== undefined || last.fate !== 'sent');
     const before = isReplaced ? steps.slice(0, -1) : steps;
     const found = withWaiting(known, { ...others, [slot]: before });
     const change = update(isReplaced ? last.change : undefined, found);
@@ -180,7 +176,6 @@ export function createDiaryStore<Known, Change>(
     const isBlind = known === null && before.length === 0;
     const ownSeen = at && !isBlind ? [at(found, slot) ?? null] : undefined;
     const next = { id: newId(), change, seen: isReplaced ? last.seen : ownSeen };
-    run.unsent.set(slot, next.id);
     return { ...others, [slot]: [...before, next] };
   }
 
@@ -206,13 +201,13 @@ export function createDiaryStore<Known, Change>(
       const sender = signIn();
       if (run.signIn !== sender) break;
       const [first] = run.own[slot] ?? [];
-      if (!first || run.refused.get(slot) === first.id) {
+      if (!first || first.fate === 'refused') {
         if (isTaken && description.fetchesAfter) void refresh(id);
         break;
       }
       const { change, seen } = first;
       const sent: SentChange = { id: queue?.idOf(change) ?? first.id };
-      run.unsent.delete(slot);
+      first.fate = 'sent';
       // A newer change of the same slot meets the same fate, and is told then.
       const isNewest = () => run.own[slot]?.length === 1;
       try {
@@ -228,7 +223,7 @@ export function createDiaryStore<Known, Change>(
         if (!refusal || !refused(refusal)) break;
         const what = isNewest() ? told?.(change, slot) : null;
         if (what != null) tellRefused(what, refusal);
-        if (isNewest() && description.keepsRefused?.(change)) run.refused.set(slot, first.id);
+        if (isNewest() && description.keepsRefused?.(change)) first.fate = 'refused';
         else settle(id, slot, first);
         if (description.fetch) void refresh(id);
       }
@@ -240,8 +235,8 @@ export function createDiaryStore<Known, Change>(
   }
 
   /** Something was never sent or never seen. */
-  function lacksAnswer(id: string, { own, refused: kept }: DiaryRun<Known, Change>): boolean {
-    const waits = Object.entries(own).some(([slot, [first]]) => kept.get(slot) !== first?.id);
+  function lacksAnswer(id: string, { own }: DiaryRun<Known, Change>): boolean {
+    const waits = Object.values(own).some(([first]) => first?.fate !== 'refused');
     return waits || (description.fetch !== undefined && stateOf(id).known === null);
   }
 
@@ -390,9 +385,8 @@ export function createDiaryStore<Known, Change>(
       if (runOf(id).hasRead) take();
       else void ready(id).then(take);
     },
-    async sendWaiting(ids) {
-      const held = await places.ids();
-      await Promise.all(ids.filter(id => held.has(id)).map(sendStored));
+    async sendWaiting() {
+      await Promise.all([...(await places.ids())].map(sendStored));
     },
   };
 }

@@ -87,8 +87,11 @@ export interface DiaryStore<Known, Change> {
   readStored: (id: string) => Promise<void>;
   /** Takes over what the server is known to hold now; an answer already on its way no longer counts. */
   accept: (id: string, fold: (known: Known) => Known) => void;
-  /** Sends what the phone still has to send for these diaries, also of earlier starts. Never fails. */
-  sendWaiting: (ids: readonly string[]) => Promise<void>;
+  /**
+   * Sends what whoever uses the phone has changed, also in earlier starts and in diaries that were closed to him
+   * since: the server's refusal is told. Never fails.
+   */
+  sendWaiting: () => Promise<void>;
 }
 
 /** What a store has of the phone; tests give their own. */

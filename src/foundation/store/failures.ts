@@ -33,12 +33,12 @@ export function notJudged(failure: unknown): boolean {
 export const refusedStatus = (status: number): boolean =>
   status >= 400 && status < 500 && !NOT_JUDGED.includes(status);
 
-/** For own sets: a 404 may also come from a server that doesn't know the operation. */
+/** For own sets, of which only a judgement of the set itself is final: a server may not know the operation yet. */
 export const refusedOwnTemplate = ({
   status,
   detail,
 }: Pick<ApiError, 'status' | 'detail'>): boolean =>
-  refusedStatus(status) && (status !== 404 || detail === 'Template not found');
+  [400, 403, 413, 422].includes(status) || (status === 404 && detail === 'Template not found');
 
 export const NOT_DONE = 'Не получилось. Попробуйте ещё раз';
 

@@ -12,6 +12,8 @@ export interface Step<Change> {
    * replaces whatever there is.
    */
   readonly seen?: Seen;
+  /** Absent while it has never left the phone. One that was refused waits for the next start. */
+  fate?: 'sent' | 'refused';
 }
 
 type Slots<Value> = Readonly<Record<string, Value>>;
@@ -48,13 +50,17 @@ export function withAuthors<Change>(record: unknown, authors: Authors<Change>): 
   return Array.isArray(record) ? [...record, { waits }] : { ...membersOf(record), waits };
 }
 
-/** Earlier versions stored no steps: such a change gets its id now. */
+/**
+ * Earlier versions stored no steps: such a change gets its id now. The first of a slot may have been sent before
+ * the app ended.
+ */
 function waitingIn<Change>(pending: Slots<Change>, stored: unknown): Waiting<Change> {
   const { steps, seen } = membersOf(stored);
   return mapped(pending, (change, slot) => {
     const known = recordsOf(membersOf(steps)[slot]) as Step<Change>[];
     const earlier = { id: newId(), seen: membersOf(seen)[slot] as Seen };
-    return [...known.slice(0, -1), { ...earlier, ...known.at(-1), change }];
+    const all = [...known.slice(0, -1), { ...earlier, ...known.at(-1), change }];
+    return all.map((step, at) => ({ ...step, fate: at === 0 ? 'sent' : undefined }));
   });
 }
 

@@ -8,6 +8,7 @@ import { asApiError, refusedOwnTemplate } from '@/foundation/store/failures';
 import { signedIn as phoneSignedIn } from '@/foundation/store/signedInStore';
 import { createStore } from '@/foundation/store/store';
 import type { TemplatePayload, TemplateRecord, WrittenTemplate } from '@/records/templateTypes';
+import { session } from '@/session/sessionService';
 import { mergedSet } from '@/sets/own/mergedSet';
 import { diaryOfSets, readChanges, unsettled } from '@/sets/own/ownTemplates';
 import type { OwnSetChange } from '@/sets/own/ownTemplates';
@@ -42,15 +43,20 @@ interface OwnSetServer {
   ) => Promise<TemplateRecord | void>;
 }
 
+/** A set belongs to its account: when the diary in which it was changed is closed, any other leads to it. */
+function through(diaryId: string) {
+  const open = session.store.get().profiles.filter(({ role }) => role !== 'viewer');
+  return { profile_id: (open.find(({ id }) => id === diaryId) ?? open[0])?.id ?? diaryId };
+}
+
 const appServer: OwnSetServer = {
-  put: (profile_id, id, body, options) =>
-    putOwnTemplateTemplatesTemplateIdPut(id, body, { profile_id }, options),
-  remove: (profile_id, id, body, options) =>
-    deleteOwnTemplateTemplatesTemplateIdDelete(
-      id,
-      { profile_id },
-      { ...options, body: JSON.stringify(body) },
-    ),
+  put: (diaryId, id, body, options) =>
+    putOwnTemplateTemplatesTemplateIdPut(id, body, through(diaryId), options),
+  remove: (diaryId, id, body, options) =>
+    deleteOwnTemplateTemplatesTemplateIdDelete(id, through(diaryId), {
+      ...options,
+      body: JSON.stringify(body),
+    }),
 };
 
 type Seen = NonNullable<OwnSetChange['seen']>;

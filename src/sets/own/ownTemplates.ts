@@ -38,6 +38,8 @@ export function placeOfSets(
 /** The diary through which the server is asked. */
 export const diaryOfSets = (place: string): string => place.split('.')[0] ?? '';
 
+const DAY_MS = 86_400_000;
+
 type Records = readonly TemplateRecord[] | null | undefined;
 
 /** The server's list as the user left it; own templates that it lacks stand at its end. */
@@ -61,12 +63,13 @@ export const fingerprint = (record: TemplateRecord): string => JSON.stringify(pa
 /**
  * The changes to keep: those still pending, and those that the server's list doesn't show yet, unless it
  * was asked for after they had been taken: then somebody else has changed the set since.
+ * Null: not asked for since the start. A caller who leaves it out has the changes kept for a day.
  */
 export function unsettled(
   records: Records,
   changes: readonly OwnSetChange[],
   now = Date.now(),
-  askedAt: number | null = null,
+  askedAt: number | null = now - DAY_MS - 1,
 ): OwnSetChange[] {
   if (!records) return [...changes];
   return changes.filter(({ id, set, pending, isLost, at }) => {

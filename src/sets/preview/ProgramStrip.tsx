@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { NBSP } from '@/foundation/language/russian';
+import { NBSP, typo } from '@/foundation/language/russian';
 import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { IconButton } from '@/foundation/ui/IconButton';
@@ -26,7 +26,7 @@ export function ProgramStrip({ program, index, onOpenWorkout }: ProgramStripProp
     <View style={styles.strip}>
       <View style={styles.words}>
         <Text numberOfLines={1} style={[styles.program, ink.muted]}>
-          {program.name}
+          {typo(program.name)}
         </Text>
         <Text style={[styles.place, tabular, ink.text]}>
           {`Тренировка ${index + 1} из${NBSP}${workouts.length}`}

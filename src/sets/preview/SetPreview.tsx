@@ -73,7 +73,6 @@ function Preview({ card, data, entry, day, onOpenWorkout }: SetPreviewProps) {
       ? { label: 'Продолжить', onPress: () => router.push('/active-workout') }
       : {
           label: data.hasActive ? 'Добавить в тренировку' : startNow,
-          busy: actions.isStarting,
           onPress: () => actions.start(entries, template),
         };
   const plan = { label: planLabel(day), onPress: () => actions.plan(entries, template, day) };

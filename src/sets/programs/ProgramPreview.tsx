@@ -104,7 +104,7 @@ export function ProgramPreview(props: ProgramPreviewProps) {
 function useStart(program: Program, data: SetsData) {
   const router = useRouter();
   const isRunning = useIsRunning(program);
-  const { error, isStarting, start } = usePreviewActions();
+  const { error, start } = usePreviewActions();
 
   function startProps(template: WorkoutTemplate | undefined, labelEnd = '') {
     if (isRunning) {
@@ -112,7 +112,6 @@ function useStart(program: Program, data: SetsData) {
     }
     return {
       label: data.hasActive ? 'Добавить в тренировку' : startLabel(template) + labelEnd,
-      busy: isStarting,
       onPress() {
         if (!template) return;
         start(setCard(template, data.bySlug, data.fit, data.oneRms).entries, template);
