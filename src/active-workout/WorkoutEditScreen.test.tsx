@@ -39,6 +39,7 @@ const store = createStore({
   ready: true,
   canEdit: true,
   lastFinished: finished,
+  coachQueue: [] as WorkoutStore['coachQueue'],
   catalogById: new Map([['bench-exercise', sampleExercise('Жим')]]),
   oneRms: {},
   maximaFor: _workout => ({ oneRms: {}, recordBars: {}, unsent: {} }),

@@ -15,8 +15,10 @@ type Ids<P extends string> = P extends `${string}{${string}}${infer Rest}`
   : [];
 /** A query without a required member may be left out. */
 type Asked<Q> = Query extends Q ? [query?: Q] : [query: Q];
+/** Operations without a body or a query of their own take what a caller adds from here. */
+type OperationOptions = RequestOptions & { query?: Query };
 type Operation<Args extends unknown[], Answer> = (
-  ...args: [...args: Args, options?: RequestOptions]
+  ...args: [...args: Args, options?: OperationOptions]
 ) => Promise<Answer>;
 type WithUrl<Args extends unknown[], UrlArgs extends unknown[], Answer> = readonly [
   Operation<Args, Answer>,
@@ -38,17 +40,17 @@ export function route<P extends Route>(methodAndPath: P) {
   const idCount = path.split('{').length - 1;
 
   function make<Args extends unknown[], UrlArgs extends unknown[], Answer>(shape: Shape) {
-    const url = (...args: unknown[]) => {
-      const filled = fillPath(path, args.slice(0, idCount) as string[]);
-      return shape.query ? filled + queryText(args[idCount] as Query | undefined) : filled;
-    };
+    const address = (ids: unknown[], query?: Query) =>
+      fillPath(path, ids as string[]) + queryText(query);
+    const url = (...args: unknown[]) =>
+      address(args, shape.query ? (args[idCount] as Query | undefined) : undefined);
     // Async, so that a path or body that cannot be built is a failed answer like any other.
     const call = async (...args: unknown[]) => {
       const rest = args.slice(idCount);
       const sent = shape.body ? { body: bodyOf(shape.body, rest.shift()) } : {};
-      const query = shape.query ? rest.shift() : undefined;
-      const options = rest[0] as RequestOptions | undefined;
-      const target = url(...args.slice(0, idCount), query);
+      const asked = shape.query ? (rest.shift() as Query | undefined) : undefined;
+      const { query, ...options } = (rest[0] ?? {}) as OperationOptions;
+      const target = address(args, { ...asked, ...query });
       const answer = await ask(target, { ...options, method, ...sent });
       return shape.text ? answer.body : recordOf(answer);
     };

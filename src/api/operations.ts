@@ -21,7 +21,6 @@ import type {
   ExerciseNote,
   ExerciseSetting,
   HintsAnswer,
-  HintsReset,
   HintsUpdate,
   IntensitySetting,
   InviteRedeemResult,
@@ -29,7 +28,6 @@ import type {
   NewInvite,
   NewOneRm,
   OneRmHistory,
-  OneRmsQuery,
   OfProfile,
   ProfilePatch,
   PulseUpload,
@@ -114,7 +112,7 @@ export const [
 export const [
   markAllViewedCoachAthletesProfileIdViewedPost,
   getMarkAllViewedCoachAthletesProfileIdViewedPostUrl,
-] = route('POST /coach/athletes/{profileId}/viewed').json<{ workout_ids: string[] }, void>();
+] = route('POST /coach/athletes/{profileId}/viewed').plain<void>();
 export const [
   markViewedCoachWorkoutsWorkoutIdViewedPost,
   getMarkViewedCoachWorkoutsWorkoutIdViewedPostUrl,
@@ -144,9 +142,8 @@ export const [updateHintsMeHintsPost, getUpdateHintsMeHintsPostUrl] = route('POS
   HintsUpdate,
   HintsAnswer
 >();
-export const [resetHintsMeHintsResetPost, getResetHintsMeHintsResetPostUrl] = route(
-  'POST /me/hints/reset',
-).json<HintsReset, HintsAnswer>();
+export const [resetHintsMeHintsResetPost, getResetHintsMeHintsResetPostUrl] =
+  route('POST /me/hints/reset').plain<HintsAnswer>();
 
 // Measurements
 export const [listMeasurementsMeasurementsGet, getListMeasurementsMeasurementsGetUrl] = route(
@@ -220,10 +217,7 @@ export const [
 export const [
   deleteBodySizesProfilesProfileIdBodySizesMeasuredOnDelete,
   getDeleteBodySizesProfilesProfileIdBodySizesMeasuredOnDeleteUrl,
-] = route('DELETE /profiles/{profileId}/body-sizes/{measuredOn}').json<
-  Partial<BodySizesDay>,
-  void
->();
+] = route('DELETE /profiles/{profileId}/body-sizes/{measuredOn}').plain<void>();
 export const [
   putBodySizesProfilesProfileIdBodySizesMeasuredOnPut,
   getPutBodySizesProfilesProfileIdBodySizesMeasuredOnPutUrl,
@@ -234,10 +228,7 @@ export const [
 export const [
   restoreBodySizesProfilesProfileIdBodySizesMeasuredOnRestorePost,
   getRestoreBodySizesProfilesProfileIdBodySizesMeasuredOnRestorePostUrl,
-] = route('POST /profiles/{profileId}/body-sizes/{measuredOn}/restore').json<
-  Partial<BodySizesDay>,
-  void
->();
+] = route('POST /profiles/{profileId}/body-sizes/{measuredOn}/restore').plain<void>();
 export const [
   listExerciseFavoritesProfilesProfileIdExerciseFavoritesGet,
   getListExerciseFavoritesProfilesProfileIdExerciseFavoritesGetUrl,
@@ -299,7 +290,7 @@ export const [
 export const [
   listCurrentOneRmsProfilesProfileIdOneRmsGet,
   getListCurrentOneRmsProfilesProfileIdOneRmsGetUrl,
-] = route('GET /profiles/{profileId}/one-rms').query<OneRmsQuery, Items<CurrentOneRm>>();
+] = route('GET /profiles/{profileId}/one-rms').plain<Items<CurrentOneRm>>();
 export const [setOneRmProfilesProfileIdOneRmsPost, getSetOneRmProfilesProfileIdOneRmsPostUrl] =
   route('POST /profiles/{profileId}/one-rms').json<NewOneRm, OneRmEntry>();
 export const [
@@ -400,10 +391,10 @@ export const [listWorkoutsWorkoutsGet, getListWorkoutsWorkoutsGetUrl] = route(
   'GET /workouts',
 ).query<WorkoutsQuery, Items<WorkoutListItem>>();
 export const [deleteWorkoutWorkoutsWorkoutIdDelete, getDeleteWorkoutWorkoutsWorkoutIdDeleteUrl] =
-  route('DELETE /workouts/{workoutId}').query<{ base_version?: number; phone_id?: string }, void>();
+  route('DELETE /workouts/{workoutId}').plain<void>();
 export const [getWorkoutWorkoutsWorkoutIdGet, getGetWorkoutWorkoutsWorkoutIdGetUrl] = route(
   'GET /workouts/{workoutId}',
-).query<{ base_version?: number }, WorkoutDetail>();
+).plain<WorkoutDetail>();
 export const [putWorkoutWorkoutsWorkoutIdPut, getPutWorkoutWorkoutsWorkoutIdPutUrl] = route(
   'PUT /workouts/{workoutId}',
 ).json<WorkoutPayload, WorkoutDetail>();
@@ -419,7 +410,7 @@ export const [copyWorkoutWorkoutsWorkoutIdCopyPost, getCopyWorkoutWorkoutsWorkou
 export const [
   takeWorkoutLeadWorkoutsWorkoutIdLeadPost,
   getTakeWorkoutLeadWorkoutsWorkoutIdLeadPostUrl,
-] = route('POST /workouts/{workoutId}/lead').query<{ phone_id?: string }, WorkoutDetail>();
+] = route('POST /workouts/{workoutId}/lead').plain<WorkoutDetail>();
 export const [getPulseWorkoutsWorkoutIdPulseGet, getGetPulseWorkoutsWorkoutIdPulseGetUrl] = route(
   'GET /workouts/{workoutId}/pulse',
 ).plain<PulseUpload>();

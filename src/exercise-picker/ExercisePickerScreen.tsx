@@ -102,7 +102,7 @@ function ExercisePicker() {
     list:
       mode === 'sets' ? (
         <KnownSets data={templates.data}>
-          <PickerSetList
+          <FoundSets
             cards={templates.cards}
             data={templates.data}
             filters={filters}
@@ -177,6 +177,14 @@ function PickerSearch({ filters }: { filters: FilterStore }) {
   return (
     <SearchField value={query} onChange={text => filters.set(now => ({ ...now, query: text }))} />
   );
+}
+
+interface FoundSetsProps extends Omit<ComponentProps<typeof PickerSetList>, 'query'> {
+  filters: FilterStore;
+}
+
+function FoundSets({ filters, ...list }: FoundSetsProps) {
+  return <PickerSetList {...list} query={useStore(filters, now => now.query)} />;
 }
 
 interface PickerExercisesProps extends Pick<ComponentProps<typeof KnownExercises>, 'data'> {

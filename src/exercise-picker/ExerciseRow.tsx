@@ -6,7 +6,6 @@ import {
   cutAtEquipment,
   type ExerciseItem,
   type RowWords,
-  rowWords,
 } from '@/exercise-picker/pickerRow';
 import { PickMark } from '@/exercise-picker/PickMark';
 import { TextParts } from '@/exercise-picker/TextParts';
@@ -58,7 +57,7 @@ export const ExerciseRow = memo(function ExerciseRow({
   const { colors, radius } = useTheme();
   const large = useLargeText();
   const { exercise, favorite, bookmark = false } = row;
-  const words = rowWords(row);
+  const words: RowWords = { name: row.name, meta: row.meta, hint: row.hint };
   const { hint } = words;
   const { id, name } = exercise;
   const picked = index >= 0;

@@ -1,10 +1,8 @@
 import { memo, useEffect, useMemo, useRef } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 
-import type { FilterStore } from '@/exercise-picker/filters/pickerFilters';
 import { spaced, typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
-import { useStore } from '@/foundation/store/useStore';
 import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Overline } from '@/foundation/ui/Overline';
@@ -20,14 +18,13 @@ import { IntensityGlyph } from '@/workout-ui/IntensityGlyph';
 interface PickerSetListProps {
   cards: readonly SetCardModel[];
   data: Pick<SetsData, 'fitLabel'>;
-  filters: FilterStore;
+  query: string;
   selected: string | null;
   onSelect: (templateId: string | null) => void;
 }
 
 /** Templates that can be added as a whole. */
-export function PickerSetList({ cards, data, filters, selected, onSelect }: PickerSetListProps) {
-  const query = useStore(filters, now => now.query);
+export function PickerSetList({ cards, data, query, selected, onSelect }: PickerSetListProps) {
   const { ink } = useTheme();
   const fitFirst = Boolean(data.fitLabel);
   const shown = useMemo(() => searchSets(cards, query, fitFirst), [cards, query, fitFirst]);

@@ -5,7 +5,6 @@ import {
   type PickerInput,
   type PickerItem,
 } from '@/exercise-picker/pickerItems';
-import { rowWords } from '@/exercise-picker/pickerRow';
 import { NBSP } from '@/foundation/language/russian';
 import type { CatalogExercise } from '@/records/workoutRecords';
 
@@ -130,7 +129,7 @@ const rowOf = (more: Partial<PickerInput>, id: string) => {
   if (row?.type !== 'exercise') throw new Error(`No row of ${id}`);
   const marked = (parts: { text: string; strong: boolean }[] | null) =>
     parts?.map(part => (part.strong ? `*${part.text}*` : part.text)).join('');
-  const { name, meta, hint } = rowWords(row);
+  const { name, meta, hint } = row;
   return { name: marked(name), meta: marked(meta), hint };
 };
 

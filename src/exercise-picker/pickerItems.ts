@@ -1,5 +1,5 @@
 import { hasFilters, type PickerFilters } from '@/exercise-picker/filters/pickerFilters';
-import type { ExerciseItem } from '@/exercise-picker/pickerRow';
+import { type ExerciseItem, hintOf, metaParts, nameParts } from '@/exercise-picker/pickerRow';
 import { choicesByName } from '@/exercises/nameOrder';
 import {
   isSecondaryFilterMatch,
@@ -62,26 +62,38 @@ const header = (key: string, title: string, count?: number): PickerItem => ({
 const empty = (text: string): PickerItem => ({ key: 'empty', type: 'empty', text });
 const more = (label: string): PickerItem => ({ key: 'more', type: 'more', label });
 
+/** Its words are found when it is drawn: a search finds dozens of exercises, and few are seen. */
 function row(
   { favoriteIds }: PickerInput,
   exercise: CatalogExercise,
-  { prefix = '', result = null, lastDone }: RowExtras = {},
+  { prefix = '', result = null, lastDone, bookmark }: RowExtras = {},
 ): ExerciseItem {
   return {
     key: prefix + exercise.id,
     type: 'exercise',
     exercise,
-    result,
-    lastDone,
     own: exercise.is_own === true,
     favorite: favoriteIds.has(exercise.id),
+    bookmark,
+    get name() {
+      return nameParts(exercise.name, result);
+    },
+    get meta() {
+      return metaParts(exercise, result, lastDone);
+    },
+    get hint() {
+      return hintOf(result);
+    },
   };
 }
 
 interface RowExtras {
   prefix?: string;
+  /** Why the search has found it. */
   result?: SearchResult | null;
+  /** On recent rows the day of the last time. */
   lastDone?: string;
+  bookmark?: boolean;
 }
 
 const favoritePools = new WeakMap<
@@ -190,10 +202,9 @@ function suggestionItems(input: PickerInput): PickerItem[] {
     .filter(exercise => !input.favoriteIds.has(exercise.id))
     .slice(0, SUGGESTION_LIMIT);
   if (suggested.length === 0) return [];
-  const rows = suggested.map(exercise => ({
-    ...row(input, exercise, { prefix: 'suggest-' }),
-    bookmark: true,
-  }));
+  const rows = suggested.map(exercise =>
+    row(input, exercise, { prefix: 'suggest-', bookmark: true }),
+  );
   return [header('h-suggest', 'Добавить в избранное'), ...rows];
 }
 

@@ -12,14 +12,10 @@ export interface TextPart {
 }
 
 /** One exercise in the list of the picker. */
-export interface ExerciseItem {
+export interface ExerciseItem extends RowWords {
   key: string;
   type: 'exercise';
   exercise: CatalogExercise;
-  /** Why the search has found it. */
-  result: SearchResult | null;
-  /** On recent rows the day of the last time. */
-  lastDone?: string;
   own: boolean;
   favorite: boolean;
   /** The row offers to add it to the favourites. */
@@ -28,20 +24,11 @@ export interface ExerciseItem {
 
 export interface RowWords {
   /** Null: the plain name. */
-  name: TextPart[] | null;
+  readonly name: TextPart[] | null;
   /** Muscles, equipment and the day of the last time. */
-  meta: TextPart[];
-  hint: string | null;
+  readonly meta: TextPart[];
+  readonly hint: string | null;
 }
-
-/**
- * Called when a row is drawn, because a search finds dozens of exercises and only a few are seen.
- */
-export const rowWords = ({ exercise, result, lastDone }: ExerciseItem): RowWords => ({
-  name: nameParts(exercise.name, result),
-  meta: metaParts(exercise, result, lastDone),
-  hint: hintOf(result),
-});
 
 const MIDDLE_DOT = ' · ';
 
@@ -60,7 +47,7 @@ function reasonsOf(result: SearchResult | null): SearchReason[] {
   );
 }
 
-function nameParts(name: string, result: SearchResult | null): TextPart[] | null {
+export function nameParts(name: string, result: SearchResult | null): TextPart[] | null {
   const words = (result?.reasons ?? []).flatMap(it => (it.type === 'name' ? it.word : []));
   if (words.length === 0) return null;
   return typo(name)
@@ -69,7 +56,7 @@ function nameParts(name: string, result: SearchResult | null): TextPart[] | null
     .map(text => ({ text, strong: words.includes(normalizeSearchText(text)) }));
 }
 
-function metaParts(
+export function metaParts(
   exercise: CatalogExercise,
   result: SearchResult | null,
   lastDone?: string,
@@ -93,7 +80,7 @@ function metaParts(
 }
 
 /** Why the exercise is here when its name doesn't tell. */
-function hintOf(result: SearchResult | null): string | null {
+export function hintOf(result: SearchResult | null): string | null {
   const reasons = reasonsOf(result);
   const synonym = reasons.find(reason => reason.type === 'synonym');
   if (synonym) return `синоним: ${synonym.synonym}`;

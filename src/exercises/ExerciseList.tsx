@@ -56,7 +56,7 @@ function Rows() {
     () => listedExercises(oneRms, catalogById, sessions),
     [oneRms, catalogById, sessions],
   );
-  const { earned } = useOneRmHistories(diaryId, trendIds(rows), versions);
+  const { earned } = useOneRmHistories(diaryId, trendIds(rows), oneRms, versions);
   const open = useCallback(
     (id: string) => router.push({ pathname: '/exercise', params: { id, from: 'list' } }),
     [router],

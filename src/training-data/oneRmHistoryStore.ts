@@ -14,6 +14,12 @@ const idOf = (profileId: string, exerciseId: string) => `${profileId}.${exercise
 const oldestFirst = (entries: OneRmEntry[]) =>
   [...entries].sort((a, b) => Date.parse(a.recorded_at) - Date.parse(b.recorded_at));
 
+const BY_MAXIMUM = 'max ';
+
+/** The version for callers who know only the current maximum: the history holds as long as that does. */
+export const versionByMaximum = (oneRm: number | null | undefined): string =>
+  `${BY_MAXIMUM}${oneRm ?? ''}`;
+
 /**
  * One-rep-max histories of exercises, kept on the phone by the versions that the list of current
  * maxima names. When the server doesn't answer, an outdated one is given.
@@ -33,10 +39,11 @@ export function createOneRmHistories(
 
   async function fetchCopy(profileId: string, exerciseId: string, wanted: string) {
     const { items, earned, history_version = wanted } = await fetchHistory(profileId, exerciseId);
+    const isByMaximum = wanted.startsWith(BY_MAXIMUM);
     return {
       items: oldestFirst(items),
       ...(earned && { earned: oldestFirst(earned) }),
-      history_version,
+      history_version: isByMaximum ? wanted : history_version,
     };
   }
 
@@ -77,7 +84,7 @@ export function whenMaximaOutdated(refresh: () => Promise<void>) {
 /** Older servers send the list without histories. */
 async function askMany(profileId: string, exerciseIds: readonly string[]) {
   const query = { histories: exerciseIds.join() };
-  const { items } = await listCurrentOneRmsProfilesProfileIdOneRmsGet(profileId, query);
+  const { items } = await listCurrentOneRmsProfilesProfileIdOneRmsGet(profileId, { query });
   return new Map(
     items.flatMap(({ exercise_id, history }) => (history ? [[exercise_id, history]] : [])),
   );

@@ -7,15 +7,17 @@ import { DEFAULT_INTENSITY } from '@/training-data/trainingMath';
 import { doneWorkouts, workoutDate } from '@/training-data/weekStreak';
 
 export const RECOVERY_WINDOW_DAYS = 14;
+/** For callers of `recentDoneWorkouts`; `recoveryWorkouts` takes all. */
+export const RECOVERY_MAX_REQUESTS = 10;
 /** Secondary muscles get this share of an exercise's load. */
-const SECONDARY_SHARE = 0.5;
+export const SECONDARY_SHARE = 0.5;
 /** A muscle trained before it was ready needs this share of its remaining days in addition. */
-const FATIGUE_CARRY = 0.5;
-const MAX_RECOVERY_DAYS = 14;
+export const FATIGUE_CARRY = 0.5;
+export const MAX_RECOVERY_DAYS = 14;
 /** Sets at which a session needs exactly the days of its intensity. */
-const VOLUME_REF_SETS = 3;
-const VOLUME_MIN = 0.6;
-const VOLUME_MAX = 1.3;
+export const VOLUME_REF_SETS = 3;
+export const VOLUME_MIN = 0.6;
+export const VOLUME_MAX = 1.3;
 
 export interface RecoveryRow {
   muscle: string;

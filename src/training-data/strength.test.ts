@@ -88,6 +88,7 @@ test('sessions hold the working sets of weight exercises, oldest first', () => {
     'rows',
     'unknown',
   ]);
+  expect(strengthCandidates(sessions, { unknown: 80, rows: 80 }, 1)).toEqual(['rows']);
 });
 
 test('of equal starts the session that was stored first comes first', () => {
@@ -163,5 +164,5 @@ test('rides take no place among the workouts that are read', () => {
   expect(recoveryWorkouts(history, now).at(-1)?.id).toBe('squats');
 
   // Beyond the workouts that were read, a maximum alone tells that an exercise may have grown.
-  expect(strengthCandidates(new Map(), { bench: 100 }, false)).toEqual(['bench']);
+  expect(strengthCandidates(new Map(), { bench: 100 }, 16, false)).toEqual(['bench']);
 });

@@ -16,7 +16,11 @@ import { doneWorkouts, workoutDate } from '@/training-data/weekStreak';
 
 export const STRENGTH_WINDOW_DAYS = 56;
 export const STRENGTH_WINDOW_WEEKS = 8;
-export const STRENGTH_MAX_REQUESTS = 40;
+/** For callers of `recentDoneWorkouts`. */
+export const STRENGTH_MAX_REQUESTS = 32;
+export const STRENGTH_MAX_CANDIDATES = 16;
+/** The most that `strengthWorkouts` gives. */
+export const STRENGTH_WORKOUTS = 40;
 
 type BodyGroup = 'arm' | 'trunk' | 'leg';
 export const GROUPS: readonly BodyGroup[] = ['arm', 'trunk', 'leg'];
@@ -76,7 +80,7 @@ export const strengthWorkouts = <T extends WorkoutTimes & { status: string; volu
   recentDoneWorkouts(
     workouts.filter(workout => workout.volume_kg !== 0),
     STRENGTH_WINDOW_DAYS,
-    STRENGTH_MAX_REQUESTS,
+    STRENGTH_WORKOUTS,
     now,
   );
 
@@ -225,16 +229,18 @@ export function trendPoints(
 }
 
 /**
- * Exercises with a one-rep maximum, the one trained last in front. Unless the sessions are the
- * `whole` of their time, those without one may have grown too.
+ * The first `n` exercises with a one-rep maximum, the one trained last in front. Unless the sessions
+ * are the `whole` of their time, those without one may have grown too.
  */
 export function strengthCandidates(
   sessions: ReadonlyMap<string, readonly ExerciseSession[]>,
   oneRms: OneRms,
+  n = STRENGTH_MAX_CANDIDATES,
   whole = true,
 ): string[] {
   const latest = (id: string) => sessions.get(id)?.at(-1)?.date.getTime() ?? 0;
   return [...new Set([...sessions.keys(), ...(whole ? [] : Object.keys(oneRms))])]
     .filter(id => hasOneRm(oneRms, id))
-    .sort((a, b) => latest(b) - latest(a));
+    .sort((a, b) => latest(b) - latest(a))
+    .slice(0, n);
 }

@@ -36,7 +36,12 @@ const done = (id: string) =>
 
 const measurements = (...ids: string[]) => ids.map(id => ({ id }) as Measurement);
 
-const server = { online: true, asked: [] as string[], oneRm: 100 };
+const server = {
+  online: true,
+  asked: [] as string[],
+  oneRm: 100,
+  version: undefined as string | undefined,
+};
 
 function answer(path: string): unknown {
   const id = path.split('/')[2];
@@ -45,13 +50,16 @@ function answer(path: string): unknown {
     return { items: [{ segment: 'trunk', tissue_type, mass_kg: 20 }] };
   }
   if (path.includes('/one-rms/'))
-    return { items: [{ recorded_at: '2026', one_rm_kg: server.oneRm }] };
+    return {
+      items: [{ recorded_at: '2026', one_rm_kg: server.oneRm }],
+      history_version: server.version,
+    };
   const sets = [{ position: 1, set_type: 'working', completed_at: 'x' }];
   return { ...done(id ?? ''), exercises: [{ exercise_id: 'bench', sets }] };
 }
 
 beforeEach(() => {
-  Object.assign(server, { online: true, asked: [], oneRm: 100 });
+  Object.assign(server, { online: true, asked: [], oneRm: 100, version: undefined });
   globalThis.fetch = async (input: string | URL | Request) => {
     const path = new URL(input instanceof Request ? input.url : input).pathname;
     server.asked.push(path);
@@ -123,7 +131,7 @@ test('nothing to load is complete at once', async () => {
 });
 
 test('a history is asked again after it was forgotten', async () => {
-  const hook = await renderHook(() => useOneRmHistories('p', ['bench'], { bench: 'v1' }));
+  const hook = await renderHook(() => useOneRmHistories('p', ['bench'], {}, { bench: 'v1' }));
   await waitFor(() =>
     expect(hook.result.current.histories.bench).toMatchObject([{ one_rm_kg: 100 }]),
   );
@@ -138,7 +146,7 @@ test('a history is asked again after it was forgotten', async () => {
 test('a history that failed is tried again by itself', async () => {
   jest.useFakeTimers();
   server.online = false;
-  const hook = await renderHook(() => useOneRmHistories('p', ['row'], { row: 'v1' }));
+  const hook = await renderHook(() => useOneRmHistories('p', ['row'], {}, { row: 'v1' }));
   await waitFor(() => expect(hook.result.current.loading).toBe(false));
   server.online = true;
   await act(async () => jest.advanceTimersByTime(DETAILS_RETRY_MS));
@@ -148,7 +156,7 @@ test('a history that failed is tried again by itself', async () => {
 test('an older history stands in only until the server answers again', async () => {
   jest.useFakeTimers();
   const hook = await renderHook(
-    ({ version }: { version: string }) => useOneRmHistories('p', ['squat'], { squat: version }),
+    ({ version }: { version: string }) => useOneRmHistories('p', ['squat'], {}, { squat: version }),
     { initialProps: { version: 'v1' } },
   );
   const shows = (oneRm: number) =>
@@ -165,6 +173,25 @@ test('an older history stands in only until the server answers again', async () 
   server.online = true;
   await act(async () => jest.advanceTimersByTime(DETAILS_RETRY_MS));
   await shows(105);
+});
+
+test('where only the maximum is known, its history holds until that changes', async () => {
+  server.version = 'of the server';
+  const hook = await renderHook(
+    ({ oneRm }: { oneRm: number }) => useOneRmHistories('p', ['dip'], { dip: oneRm }),
+    { initialProps: { oneRm: 100 } },
+  );
+  for (const oneRm of [100, 105]) {
+    server.oneRm = oneRm;
+    await hook.rerender({ oneRm });
+    await waitFor(() =>
+      expect(hook.result.current).toMatchObject({
+        histories: { dip: [{ one_rm_kg: oneRm }] },
+        loading: false,
+      }),
+    );
+  }
+  expect(server.asked).toHaveLength(2);
 });
 
 test('the nearest measurement with the tissue is searched one by one, twelve at most', async () => {

@@ -11,13 +11,10 @@ import {
   cachedOneRmHistory,
   forgottenHistories,
   loadOneRmHistory,
+  versionByMaximum,
 } from '@/training-data/oneRmHistoryStore';
 import { recoveryRows, recoveryWorkouts } from '@/training-data/recovery';
-import {
-  exerciseSessions,
-  STRENGTH_MAX_REQUESTS,
-  strengthWorkouts,
-} from '@/training-data/strength';
+import { exerciseSessions, STRENGTH_WORKOUTS, strengthWorkouts } from '@/training-data/strength';
 import { useKnown, useLoadRound, useSameList } from '@/training-data/useLoadRound';
 import { cachedWorkout, loadWorkout } from '@/training-data/workoutDetailsStore';
 
@@ -91,24 +88,28 @@ export function useStrengthSessions(history: History, catalogById: Catalog) {
   const { details, loading, complete } = useWorkoutDetails(recent);
   const sessions = useMemo(() => exerciseSessions(details, catalogById), [details, catalogById]);
   /** False when the eight weeks may have more workouts than were read. */
-  const isWhole = !recent || recent.length < STRENGTH_MAX_REQUESTS;
+  const isWhole = !recent || recent.length < STRENGTH_WORKOUTS;
   return { sessions, loading, complete, isWhole, empty: recent?.length === 0 };
 }
 
 /**
  * One-rep-max histories by exercise id, oldest entry first; an exercise without an answer is missing.
- * `earned` are those without typed values, by which growth is told.
+ * `earned` are those without typed values, by which growth is told. Without `versions`, a history
+ * holds as long as its exercise's current maximum.
  */
 export function useOneRmHistories(
   profileId: string | null,
   exerciseIds: readonly string[],
-  versions: Readonly<Record<string, string>>,
+  oneRms: Readonly<Record<string, number | null>>,
+  versions?: Readonly<Record<string, string>>,
 ) {
   const forgotten = useStore(forgottenHistories, state => state.version);
   const ids = useSameList(exerciseIds);
-  const wanted = useSameList(ids.map(id => versions[id] ?? ''));
+  const versionOf = (id: string) =>
+    versions ? (versions[id] ?? '') : versionByMaximum(oneRms[id]);
+  const wanted = useSameList(ids.map(versionOf));
   const known = useKnown(ids, id =>
-    profileId ? cachedOneRmHistory(profileId, id, versions[id] ?? '') : undefined,
+    profileId ? cachedOneRmHistory(profileId, id, versionOf(id)) : undefined,
   );
   const both = useMemo(() => {
     const histories = Object.create(null) as Record<string, OneRmEntry[]>;

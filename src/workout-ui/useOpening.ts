@@ -73,6 +73,8 @@ export function useShowFinished(): (id: string) => Promise<void> {
   );
 }
 
-export function useIsOpening(opened: Opening['opened'], id: string | undefined): boolean {
+const NOTHING = createStore<{ id: string | null }>({ id: null });
+
+export function useIsOpening(opened = NOTHING, id?: string): boolean {
   return useStore(opened, now => id !== undefined && now.id === id);
 }

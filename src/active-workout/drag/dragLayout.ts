@@ -12,7 +12,7 @@ export interface DragScene {
   items: readonly ReorderItem[];
   drag: ReorderDrag;
   padTop: number;
-  joinable: (targetKey: string) => boolean;
+  joinable: (dragKey: string, targetKey: string) => boolean;
   pullable: () => boolean;
 }
 

@@ -148,6 +148,7 @@ function atOpenTarget(state: DragState, scene: DragScene, open: LayerRow, y: num
 
 function overClosedRows(state: DragState, scene: DragScene, y: number): DragState {
   const { height, offset, slot, travelled } = state;
+  const { drag, joinable } = scene;
   const blocked =
     !travelled ||
     (y < EDGE_ZONE && offset > 1) ||
@@ -156,7 +157,7 @@ function overClosedRows(state: DragState, scene: DragScene, y: number): DragStat
     key: form === 'gap' ? null : item.key,
     top,
     height: rowH,
-    joinable: form === 'rest' && !blocked && scene.joinable(item.key),
+    joinable: form === 'rest' && !blocked && joinable(drag.key, item.key),
   }));
   const zone = dropZone(rows, y + offset, slot);
   return 'over' in zone ? { ...state, over: zone.over } : { ...state, over: null, slot: zone.slot };

@@ -83,7 +83,7 @@ test.each([
 ] as const)('%s can join another exercise', async (_, key, inner, can) => {
   const { lift, joinable } = await start();
   await act(() => lift(key, { inner }).begin(300));
-  expect(joinable('d')).toBe(can);
+  expect(joinable(key, 'd')).toBe(can);
 });
 
 test('nothing is lifted alone, and a press taken away from the finger reports nothing', async () => {

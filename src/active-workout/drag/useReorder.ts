@@ -28,8 +28,7 @@ interface ReorderActions {
   layerRef: RefObject<ReorderLayerHandle | null>;
   /** Where the finger was last, in the window. */
   startY: RefObject<number>;
-  /** What is dragged may join this row. */
-  joinable: (targetKey: string) => boolean;
+  joinable: (dragKey: string, targetKey: string) => boolean;
   pullable: () => boolean;
 }
 
@@ -109,14 +108,12 @@ function createReorder(
     lift,
     layerRef,
     startY,
-    joinable(targetKey) {
+    joinable(dragKey, targetKey) {
       const { items, canJoin } = inputs.get();
-      if (!drag || !canJoin) return false;
-      const { key, group } = drag;
       // A whole superset has the key of its first member, who alone could join.
       const isSuperset =
-        group === null && items.some(item => item.key === key && item.members !== null);
-      return !isSuperset && canJoin(key, targetKey);
+        drag?.group === null && items.some(item => item.key === dragKey && item.members !== null);
+      return !isSuperset && canJoin !== null && canJoin(dragKey, targetKey);
     },
     pullable: () => inputs.get().canPull,
   };

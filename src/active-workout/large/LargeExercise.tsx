@@ -4,7 +4,7 @@ import { DoneSets } from '@/active-workout/large/DoneSets';
 import { DueSet } from '@/active-workout/large/DueSet';
 import { LargeText } from '@/active-workout/large/LargeText';
 import { useLargeSize } from '@/active-workout/large/useLargeSize';
-import { NBSP, spaced } from '@/foundation/language/russian';
+import { NBSP, spaced, typo } from '@/foundation/language/russian';
 import { inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
@@ -44,7 +44,7 @@ export function LargeExercise(props: LargeExerciseProps) {
   const { view, position, count, editable, heading, where, replaced } = props;
   const { onDueLayout, onAddSet, onTechnique, onMenu } = props;
   const { colors } = useTheme();
-  const title = heading ?? view.exercise?.name ?? 'Упражнение';
+  const title = typo(heading ?? view.exercise?.name ?? 'Упражнение');
   const record = oneRmResultText(view);
   const { note } = view.local;
   const due = view.rows.find(row => !row.done);

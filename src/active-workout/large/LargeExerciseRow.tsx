@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 
 import { LargeText } from '@/active-workout/large/LargeText';
-import { NBSP } from '@/foundation/language/russian';
+import { NBSP, typo } from '@/foundation/language/russian';
 import { inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { CheckIcon } from '@/foundation/ui/icons/Icons';
@@ -28,7 +28,7 @@ export function LargeExerciseRow({ view, label, onPress }: LargeExerciseRowProps
     >
       {sets > 0 && done >= sets && <CheckIcon size={22} color={colors.done} />}
       <LargeText size={24} style={styles.grow}>
-        {label ? [label, '·', name].join(NBSP) : name}
+        {label ? `${label}${NBSP}·${NBSP}${typo(name)}` : typo(name)}
       </LargeText>
       <LargeText size={22} color={colors.muted}>
         {[done, 'из', sets].join(NBSP)}

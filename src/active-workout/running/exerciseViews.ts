@@ -28,7 +28,7 @@ export function createExerciseViews() {
       const view =
         before && inputs.every((input, at) => input === before.inputs[at])
           ? before.view
-          : exerciseView(entry, exercise, oneRm, due, bar);
+          : exerciseView(entry, exercise, oneRm, due, null, bar);
       next.set(entry.id, { inputs, view });
       return view;
     });

@@ -1,28 +1,26 @@
+import { removalNote } from '@/exercises/detail/detailTexts';
 import { dateAndYear } from '@/foundation/language/days';
 import { massText } from '@/foundation/language/units';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useShown } from '@/foundation/ui/sheet/useShown';
 import type { OneRmEntry } from '@/records/workoutRecords';
+import type { ExerciseSession } from '@/training-data/strength';
 import { MenuRow } from '@/workout-ui/sheets/MenuRow';
 
-/** A maximum that was written down by hand, as it was when its menu was opened. */
-export interface ChosenEntry {
-  entry: OneRmEntry;
-  /** What its removal changes. */
-  note: string | null;
-}
-
 interface EntryMenuProps {
-  /** The sheet is open while it is set. */
-  chosen: ChosenEntry | null;
+  /** A maximum that was written down by hand: the sheet is open while it is set. */
+  entry: OneRmEntry | null;
+  history: readonly OneRmEntry[] | undefined;
   onClose: () => void;
   onDelete: (entry: OneRmEntry) => void;
+  /** They tell which maximum takes its place. */
+  sessions?: readonly ExerciseSession[];
 }
 
-export function EntryMenu({ chosen, onClose, onDelete }: EntryMenuProps) {
-  const { content } = useShown(chosen);
-  if (!content) return null;
-  const { entry, note } = content;
+export function EntryMenu({ entry: chosen, history, onClose, onDelete, sessions }: EntryMenuProps) {
+  const { content: entry } = useShown(chosen);
+  const { content: note } = useShown(chosen && (removalNote(chosen, history, sessions) ?? ''));
+  if (!entry) return null;
   return (
     <Sheet
       visible={chosen !== null}
@@ -34,7 +32,7 @@ export function EntryMenu({ chosen, onClose, onDelete }: EntryMenuProps) {
         danger
         icon="remove"
         label="Удалить запись"
-        note={note}
+        note={note || null}
         onPress={() => onDelete(entry)}
       />
     </Sheet>

@@ -32,6 +32,7 @@ const workout = createStore({
   oneRmVersions: {} as Record<string, string>,
   lastDone: (_id: string) => null,
   history: [done],
+  coachQueue: [],
   favorites: { ids: new Set(), ready: true, isSaving: () => false, refresh: async () => undefined },
   showFinished,
   lastFinished: { id: 'done' },

@@ -116,7 +116,7 @@ export function noChartText(facts: ChartFacts, logging: boolean): string {
 export function removalNote(
   entry: OneRmEntry,
   history: readonly OneRmEntry[] | undefined,
-  sessions: readonly ExerciseSession[],
+  sessions: readonly ExerciseSession[] = [],
 ): string | null {
   if (history?.at(-1)?.id !== entry.id) return null;
   const next = maxAfterRemoval(entry, history, sessions);

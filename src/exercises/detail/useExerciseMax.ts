@@ -10,14 +10,15 @@ import { useOneRmHistories, useStrengthSessions } from '@/training-data/useWorko
 export function useExerciseMax(id: string) {
   const workouts = useWorkout(store => store.history);
   const catalogById = useWorkout(store => store.catalogById);
-  const stored = useWorkout(store => store.oneRms[id]);
+  const oneRms = useWorkout(store => store.oneRms);
+  const stored = oneRms[id];
   const versions = useWorkout(store => store.oneRmVersions);
   const diaryId = useVandelorix(session => session.selectedProfile?.id ?? null);
   const [since] = useState(() => windowStart());
 
   const { sessions: all, loading: reading, complete } = useStrengthSessions(workouts, catalogById);
   const sessions = all.get(id) ?? [];
-  const { histories, earned, loading: asking } = useOneRmHistories(diaryId, [id], versions);
+  const { histories, earned, loading: asking } = useOneRmHistories(diaryId, [id], oneRms, versions);
   const history = histories[id];
   const loading = reading || asking;
 

@@ -1,5 +1,5 @@
 import { useRouter } from 'expo-router';
-import { memo, useMemo } from 'react';
+import { memo, type ReactNode, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
@@ -10,38 +10,29 @@ import { Over } from '@/foundation/ui/Over';
 import { Pressable } from '@/foundation/ui/Pressable';
 import { Text } from '@/foundation/ui/Text';
 import { undatedPlans } from '@/plan/calendar/calendarDays';
-import { PlanCard } from '@/plan/calendar/day/PlanCard';
 import type { WorkoutListItem } from '@/records/workoutRecords';
 import { useIsOwnDiary } from '@/session/useDiaries';
 import type { Program } from '@/sets/programs/programs';
 import { programWords } from '@/sets/programs/programTexts';
-import type { useProgramDay } from '@/sets/programs/useProgramDay';
 
 interface PlanBottomProps {
   history: readonly WorkoutListItem[];
-  program: Pick<ReturnType<typeof useProgramDay>, 'program' | 'tagOf'>;
-  onWorkoutActions?: (workout: WorkoutListItem) => void;
+  program: Program | null;
+  planCard: (workout: WorkoutListItem) => ReactNode;
 }
 
 /** The part of the page that belongs to no single day. */
-export function PlanBottom({ history, program, onWorkoutActions }: PlanBottomProps) {
+export function PlanBottom({ history, program, planCard }: PlanBottomProps) {
   const undated = useMemo(() => undatedPlans(history), [history]);
   return (
     <>
       {undated.length > 0 && (
         <View style={styles.undated}>
           <Over>БЕЗ ДАТЫ</Over>
-          {undated.map(workout => (
-            <PlanCard
-              key={workout.id}
-              workout={workout}
-              program={program.tagOf(workout)}
-              onActions={onWorkoutActions}
-            />
-          ))}
+          {undated.map(planCard)}
         </View>
       )}
-      <PlanPrograms current={program.program} />
+      <PlanPrograms current={program} />
     </>
   );
 }

@@ -9,55 +9,80 @@ import {
 
 import { spacing } from '@/foundation/theme/palettes';
 import { ErrorText } from '@/foundation/ui/ErrorText';
+import { DayPane, type DayPaneProps } from '@/plan/calendar/day/DayPane';
+import { CalendarPager, type CalendarPagerProps } from '@/plan/calendar/month/CalendarPager';
+import { WeekPane } from '@/plan/calendar/WeekPane';
+import { Awaited } from '@/workout-ui/Awaited';
 
-interface PlanLayoutProps {
-  /** Stands above the calendar; empty while nothing has failed. */
-  error: string;
+interface PlanLayoutProps extends CalendarPagerProps {
+  dayProps: Omit<DayPaneProps, 'day'>;
   /** Notices and hints. */
   top: ReactNode;
-  month: ReactNode;
-  /** The selected day and its week. */
-  day: ReactNode;
-  week: ReactNode;
   bottom: ReactNode;
   refreshControl: ReactElement<RefreshControlProps>;
+  /** Stands above the calendar; empty while nothing has failed. */
+  error?: string;
+  /** False while nobody knows what the week holds. */
+  isKnown?: boolean;
 }
 
 /** The calendar's page in one column. */
-export function PhonePlan({ refreshControl, ...plan }: PlanLayoutProps) {
-  const column = useErrorInSight(plan.error);
+export function PhonePlan({ refreshControl, top, bottom, error = '', ...plan }: PlanLayoutProps) {
+  const column = useErrorInSight(error);
   return (
     <ScrollView ref={column} refreshControl={refreshControl} contentContainerStyle={styles.phone}>
-      <ErrorText style={styles.error}>{plan.error}</ErrorText>
-      {plan.top}
-      {plan.month}
+      <ErrorText style={styles.error}>{error}</ErrorText>
+      {top}
+      <CalendarPager {...plan} />
       <View style={styles.day} />
-      {plan.day}
-      <View style={styles.week} />
-      {plan.week}
-      {plan.bottom}
+      <Panes {...plan} />
+      {bottom}
     </ScrollView>
   );
 }
 
 /** The calendar, and beside it what it has selected. */
-export function FoldPlan({ refreshControl, ...plan }: PlanLayoutProps) {
-  const calendarColumn = useErrorInSight(plan.error);
+export function FoldPlan({ refreshControl, top, bottom, error = '', ...plan }: PlanLayoutProps) {
+  const calendarColumn = useErrorInSight(error);
   return (
     <View style={styles.columns}>
       <ScrollView ref={calendarColumn} {...COLUMN}>
-        <ErrorText style={styles.error}>{plan.error}</ErrorText>
-        {plan.top}
-        {plan.month}
-        {plan.bottom}
+        <ErrorText style={styles.error}>{error}</ErrorText>
+        {top}
+        <CalendarPager {...plan} />
+        {bottom}
       </ScrollView>
       <ScrollView {...COLUMN} refreshControl={refreshControl}>
         <View style={styles.level} />
-        {plan.day}
-        <View style={styles.week} />
-        {plan.week}
+        <Panes {...plan} />
       </ScrollView>
     </View>
+  );
+}
+
+/** The selected day and its week. */
+function Panes({
+  calendar,
+  dayProps,
+  isKnown = true,
+}: Pick<PlanLayoutProps, 'calendar' | 'dayProps' | 'isKnown'>) {
+  const { today, programTag, onWorkoutActions } = dayProps;
+  return (
+    <>
+      <DayPane {...dayProps} day={calendar.day} />
+      <View style={styles.week} />
+      {isKnown ? (
+        <WeekPane
+          week={calendar.week}
+          today={today}
+          programTag={programTag}
+          onSelect={calendar.select}
+          onWorkoutActions={onWorkoutActions}
+        />
+      ) : (
+        <Awaited list="history" />
+      )}
+    </>
   );
 }
 

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { pageLines } from '@/foundation/figure/figureFills';
 import { WEEKDAYS_SHORT } from '@/foundation/language/days';
-import { typo } from '@/foundation/language/russian';
+import { typo, wholeCounts } from '@/foundation/language/russian';
 import { useTextScale } from '@/foundation/settings/useA11y';
 import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -52,7 +52,7 @@ export const WeekPane = memo(function WeekPane(props: WeekPaneProps) {
               { color: week.state === 'frozen' ? iceText(colors) : colors.muted },
             ]}
           >
-            {sub}
+            {wholeCounts(sub)}
           </Text>
         </View>
       </View>

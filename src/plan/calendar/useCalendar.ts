@@ -12,10 +12,10 @@ import type { GoalChange, WorkoutListItem } from '@/records/workoutRecords';
 import { streakModel } from '@/training-data/weekStreak';
 
 interface CalendarInputs {
-  profileId: string;
+  profileId: string | null;
   history: WorkoutListItem[];
   /** False while the history may lack workouts, or its goal and program are still to come. */
-  isKnown: boolean;
+  historyLoaded: boolean;
   today: string;
   goal: number;
   goalChanges: GoalChange[];
@@ -26,7 +26,7 @@ interface CalendarInputs {
 export type CalendarState = ReturnType<typeof useCalendar>;
 
 export function useCalendar(inputs: CalendarInputs) {
-  const { profileId, isKnown, today, goal, goalChanges, collapsible } = inputs;
+  const { profileId, historyLoaded, today, goal, goalChanges, collapsible } = inputs;
   const { settings, update } = useAppSettings();
   const collapsed = collapsible && settings.calendarWeek;
 
@@ -41,7 +41,7 @@ export function useCalendar(inputs: CalendarInputs) {
   );
   const gridTime = period.gridMonth.getTime();
   const month = useMemo(() => new Date(gridTime), [gridTime]);
-  const { history, reload } = useMonthHistory(profileId, inputs.history, isKnown, month);
+  const { history, reload } = useMonthHistory(profileId, inputs.history, historyLoaded, month);
 
   // Weeks before the first workout need no place in the model: they count as empty anyway.
   const model = useMemo(
@@ -50,7 +50,10 @@ export function useCalendar(inputs: CalendarInputs) {
     [history, goal, goalChanges, today],
   );
   // Without it no week tells how it went.
-  const first = useMemo(() => (isKnown ? firstDone(history) : null), [isKnown, history]);
+  const first = useMemo(
+    () => (historyLoaded ? firstDone(history) : null),
+    [historyLoaded, history],
+  );
   const weeks = useMemo(
     () => monthWeeks(history, today, month, model, first),
     [history, today, month, model, first],
@@ -65,7 +68,7 @@ export function useCalendar(inputs: CalendarInputs) {
   }, [history, today, selected, model, first]);
 
   const inView = useMemo(() => doneWithin([...weeks, week]), [weeks, week]);
-  const { details, records } = useDetailsInView(inView, day.done);
+  const { details, dayDetails, records } = useDetailsInView(inView, day.done);
 
   return {
     /** First day of the month whose grid is drawn. */
@@ -83,8 +86,10 @@ export function useCalendar(inputs: CalendarInputs) {
     week,
     /** Ids of the workouts in view that hold a record. */
     records,
-    /** The selected day's finished workouts, as far as they are loaded. */
+    /** The finished workouts in view, as far as they are loaded. */
     details,
+    /** Those of the selected day. */
+    dayDetails,
     /** Also the older workouts that the month needs. */
     history,
     select: useCallback((key: string) => setView(now => selectDay(now, key)), []),

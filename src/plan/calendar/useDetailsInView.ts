@@ -14,21 +14,20 @@ const STILL_MS = 700;
 type Workouts = readonly WorkoutListItem[];
 
 /**
- * The whole workouts of the selected day, and which workouts in view hold a record; as far as they
- * are loaded, the selected day first. Both stay the same objects until something else is known.
+ * The whole workouts in view, those of the selected day, and which hold a record; as far as they are
+ * loaded, the selected day first. All stay the same objects until something else is known.
  */
 export function useDetailsInView(inView: Workouts, ofDay: Workouts) {
-  const { details } = useWorkoutDetails(ofDay);
+  const { details: dayDetails } = useWorkoutDetails(ofDay);
   useWorkoutDetails(useStill(inView));
-  const ids = useSameList(
-    inView.filter(item => hasRecord(cachedWorkout(item))).map(({ id }) => id),
-  );
+  const details = useSameList(inView.flatMap(item => cachedWorkout(item) ?? []));
+  const ids = useSameList(details.filter(hasRecord).map(({ id }) => id));
   const records: ReadonlySet<string> = useMemo(() => new Set(ids), [ids]);
-  return { details, records };
+  return { details, dayDetails, records };
 }
 
-const hasRecord = (workout: WorkoutDetail | null) =>
-  workout?.exercises?.some(({ sets }) => sets?.some(set => set.completed_at && set.is_record));
+const hasRecord = ({ exercises }: WorkoutDetail) =>
+  exercises?.some(({ sets }) => sets?.some(set => set.completed_at && set.is_record));
 
 function useStill<T>(value: T): T {
   const [still, setStill] = useState(value);

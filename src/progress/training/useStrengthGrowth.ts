@@ -20,12 +20,18 @@ export function useStrengthGrowth() {
     loading: reading,
     complete,
     isWhole,
+    empty,
   } = useStrengthSessions(history, catalogById);
   const candidates = useMemo(
-    () => strengthCandidates(sessions, oneRms, isWhole),
+    () => strengthCandidates(sessions, oneRms, Infinity, isWhole),
     [sessions, oneRms, isWhole],
   );
-  const { earned: histories, loading: asking } = useOneRmHistories(profileId, candidates, versions);
+  const { earned: histories, loading: asking } = useOneRmHistories(
+    profileId,
+    candidates,
+    oneRms,
+    versions,
+  );
   const rows = useMemo(
     () =>
       strengthGrowthRows({ sessions, histories, oneRms, catalogById }, windowStart(), candidates),
@@ -35,5 +41,16 @@ export function useStrengthGrowth() {
   useUnfinished(loading);
   /** Too little is known to say that nothing has grown. */
   const failed = !loading && !(complete && candidates.every(id => histories[id]));
-  return { rows, sessions, oneRms, catalogById, loading, failed };
+  return {
+    rows,
+    loading,
+    failed,
+    /** No workout in these weeks. */
+    empty,
+    /** How many exercises may have grown. */
+    candidates: candidates.length,
+    sessions,
+    oneRms,
+    catalogById,
+  };
 }

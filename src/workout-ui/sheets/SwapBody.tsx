@@ -51,7 +51,7 @@ function OptionRow({ option, onPress }: { option: SwapOption; onPress: () => voi
   const { colors, ink, radius } = useTheme();
   const sex = useBodySex();
   const crowded = useCrowded();
-  const { exercise, equipment, difference, last, when, isNew } = option;
+  const { exercise, equipment, difference, last, when, isNew = true } = option;
   const history = last ? `, в прошлый раз ${last}` : isNew ? ', ещё не делали' : '';
   return (
     <Pressable

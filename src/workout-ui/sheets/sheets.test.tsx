@@ -39,7 +39,6 @@ const swap = {
       difference: '',
       last: null,
       when: null,
-      isNew: true,
     },
   ],
 };
@@ -105,7 +104,7 @@ describe('the menu of an exercise', () => {
   test('reports a replacement before it closes, and closes before a search', async () => {
     await render(menu());
     await press('Заменить упражнение');
-    await press(/^Заменить на «press»/);
+    await press(/^Заменить на «press».*, ещё не делали$/);
     await press('Найти другое упражнение');
     expect(calls()).toEqual(['replace press', 'close', 'close', 'search']);
   });
@@ -184,7 +183,7 @@ test('the intensity sheet marks its suggestion only where no level is set, and e
   expect(choose).toHaveBeenCalledWith(null);
 });
 
-test('until there is a maximum, the sheet names what was just lifted, as the card does', async () => {
+test('until there is a maximum, the sheet names what was just lifted, as the card does, and compares with it', async () => {
   const set = sampleSet('s', { actual_weight_kg: 84, actual_reps: 1, completed_at: DONE });
   await render(
     <Diary active={sampleWorkout([{ ...bench, sets: [set] }])}>
@@ -193,6 +192,8 @@ test('until there is a maximum, the sheet names what was just lifted, as the car
   );
   expect(screen.getByText(/^Сейчас.84.кг.·.в.этой.тренировке$/)).toBeOnTheScreen();
   expect(screen.getByLabelText('Вес, кг')).toHaveProp('value', '82,5');
+  await fireEvent.changeText(screen.getByLabelText('Вес, кг'), '80');
+  expect(screen.getByText(/^Это.ниже.текущего.максимума.84.кг/)).toBeOnTheScreen();
 });
 
 test('a refused maximum keeps what was typed; a stored one can be taken back', async () => {

@@ -16,8 +16,8 @@ export interface SwapOption {
   difference: string;
   last: string | null;
   when: string | null;
-  /** The whole history is known to lack it. */
-  isNew: boolean;
+  /** False: it may have been done, because the history isn't known. */
+  isNew?: boolean;
 }
 
 /** Where a unit stands among the workout's units; `up` and `down` say where it would land. */

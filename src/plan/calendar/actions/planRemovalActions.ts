@@ -9,7 +9,7 @@ const NOT_DELETED = 'Нет связи — тренировка не удале�
 type Store = () => Pick<WorkoutStore, 'active' | 'deletePlan' | 'refreshHistory'>;
 
 const deleteSeen = (id: string, version: number) =>
-  deleteWorkoutWorkoutsWorkoutIdDelete(id, { base_version: version });
+  deleteWorkoutWorkoutsWorkoutIdDelete(id, { query: { base_version: version } });
 
 /**
  * Deletes a plan unless another phone has finished or changed it since the list was read. Gives a

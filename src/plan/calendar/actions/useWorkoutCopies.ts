@@ -86,7 +86,7 @@ export function useWorkoutCopies(diary: string | null, tell: (failure: string) =
     paste(mode: CopyMode) {
       if (!copied || !pasteDay || !takes(pasteDay, copied) || pasted.current) return;
       pasted.current = true; // A second tap may come before the screen is drawn again.
-      savePlan({ ...copyTrainingPlan(copied, pasteDay, mode, templates), opened: null });
+      savePlan(copyTrainingPlan(copied, pasteDay, mode, templates));
       setHeld(nothingIn(diary));
     },
   };

@@ -17,7 +17,7 @@ import { type LegendSlot, MonthHeader } from '@/plan/calendar/month/MonthHeader'
 import { PAD_BOTTOM, PAD_TOP, usePagerMotion } from '@/plan/calendar/month/usePagerMotion';
 import type { CalendarState } from '@/plan/calendar/useCalendar';
 
-interface CalendarPagerProps {
+export interface CalendarPagerProps {
   calendar: CalendarState;
   legend: LegendSlot;
   onOpenStreak: (() => void) | null;

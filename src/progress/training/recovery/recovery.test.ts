@@ -49,13 +49,14 @@ test.each([
 
 test('the muscles are split into resting and ready ones', () => {
   const ready = row({ name: 'Грудь', left: 0 });
-  expect(recoverySummary([row({}), ready])).toMatchObject({
+  const whole = row({ muscle: 'full_body', name: 'Всё тело', left: 0 });
+  expect(recoverySummary([row({}), ready, whole])).toMatchObject({
     resting: [{ left: 2 }],
     readyLine: 'Готовы: грудь',
     figureLabel: 'На фигуре отдыхают: широчайшие',
   });
-  expect(recoverySummary([ready])).toMatchObject({
-    readyLine: 'Готовы все: грудь',
+  expect(recoverySummary([ready, whole])).toMatchObject({
+    readyLine: 'Готовы все: грудь, всё тело',
     figureLabel: 'Все мышцы готовы',
   });
 });

@@ -20,7 +20,9 @@ export type RecoverySplit = ReturnType<typeof recoverySummary>;
 /** Which muscles still rest and which are ready, with the words for both. */
 export function recoverySummary(rows: readonly RecoveryRow[]) {
   const resting = rows.filter(row => row.left > 0);
-  const ready = rows.filter(row => row.left <= 0);
+  // The whole body can't be ready while a part of it rests.
+  const isPart = (muscle: string) => muscle !== 'full_body' || resting.length === 0;
+  const ready = rows.filter(row => row.left <= 0 && isPart(row.muscle));
   const names = (some: readonly RecoveryRow[]) =>
     some.map(row => row.name.toLowerCase()).join(', ');
   const start = resting.length > 0 ? 'Готовы' : 'Готовы все';
