@@ -1,4 +1,5 @@
-import { memo, useDeferredValue, useMemo } from 'react';
+import { useFocusEffect } from 'expo-router';
+import { memo, useCallback, useDeferredValue, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { History } from '@/body/history/History';
@@ -28,19 +29,9 @@ interface BodyTabProps {
 /** Weight, girths and body composition of the selected diary. */
 export const BodyTab = memo(function BodyTab({ showToast }: BodyTabProps) {
   const diary = useVandelorix(session => session.selectedProfile);
-  return (
-    <>
-      <FreshBody />
-      {diary && <BodyPage key={diary.id} diary={diary} showToast={showToast} />}
-    </>
-  );
-});
-
-/** A component of its own, because every change of the address redraws it. */
-function FreshBody() {
   useFreshBody();
-  return null;
-}
+  return diary && <BodyPage key={diary.id} diary={diary} showToast={showToast} />;
+});
 
 function BodyPage({ diary, showToast }: BodyTabProps & { diary: Profile }) {
   const { isWide } = useFoldLayout();
@@ -126,12 +117,23 @@ function useSelectedBelow(selected: Measurement | null, measurements: readonly M
   return before && measurements.includes(before) ? before : selected;
 }
 
-/** What went wrong, else what has just happened to a measurement. */
+/** What went wrong, else what has just happened to a measurement. It is old news once the page was left. */
 function SessionNotice({ hasComposition }: { hasComposition: boolean }) {
   const error = useVandelorix(
     session => session.error || (session.bodyLoaded ? '' : session.bodyError),
   );
   const notice = useVandelorix(session => session.notice);
+  const setError = useVandelorix(session => session.setError);
+  const setNotice = useVandelorix(session => session.setNotice);
+  useFocusEffect(
+    useCallback(
+      () => () => {
+        setError('');
+        setNotice('');
+      },
+      [setError, setNotice],
+    ),
+  );
   if (error) return <Notice text={error} tone="worse" />;
   return hasComposition && notice ? <Notice text={notice} /> : null;
 }

@@ -1,8 +1,7 @@
-import { useFocusEffect } from 'expo-router';
 import { useCallback } from 'react';
 
 import { bodySizesStore } from '@/body/sizes/bodySizesStore';
-import { onForeground } from '@/platform/appState';
+import { useWhenOpened } from '@/body/useWhenOpened';
 import { retryFailedSegments } from '@/session/segmentsStore';
 import { useVandelorix } from '@/session/useVandelorix';
 
@@ -16,23 +15,16 @@ export function useBodyRefresh(): () => Promise<unknown> {
   );
 }
 
-/**
- * Whenever the screen or the app is opened again, and when the connection is back: sends what waits,
- * and loads what the coach has measured and what could not be loaded before.
- */
+/** Loads what others have measured and what could not be loaded before. */
 export function useFreshBody(): void {
-  const diaryId = useVandelorix(session => session.selectedProfile?.id);
-  const offline = useVandelorix(session => session.offline);
   const refresh = useVandelorix(session => session.refreshMeasurements);
-  useFocusEffect(
-    useCallback(() => {
-      const load = () => {
+  useWhenOpened(
+    useCallback(
+      isOffline => {
         void refresh();
-        if (diaryId) void bodySizesStore.load(diaryId);
-        if (!offline) retryFailedSegments();
-      };
-      load();
-      return onForeground(load);
-    }, [refresh, diaryId, offline]),
+        if (!isOffline) retryFailedSegments();
+      },
+      [refresh],
+    ),
   );
 }

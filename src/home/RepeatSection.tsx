@@ -16,10 +16,10 @@ import { tabular, useSurface } from '@/foundation/ui/useWorkoutStyles';
 import { useCrowded } from '@/foundation/useCrowded';
 import { shownTitle } from '@/home/shownTitle';
 import type { HomeDiary } from '@/home/useHomeDiary';
-import type { WorkoutRow } from '@/home/week/WeekHistory';
+import { useIsBusy, type WorkoutRow } from '@/home/week/WeekHistory';
 import { WorkedFigure } from '@/home/WorkedFigure';
 import { repeatMeta } from '@/training-data/weekGlance';
-import { type Opening, useIsOpening } from '@/workout-ui/useOpening';
+import type { Opening } from '@/workout-ui/useOpening';
 
 interface HomeRepeatsProps {
   home: HomeDiary;
@@ -29,6 +29,7 @@ interface HomeRepeatsProps {
 
 /** The diary's workouts that are worth doing again. */
 export function HomeRepeats({ home, opening, grid }: HomeRepeatsProps) {
+  const router = useRouter();
   const repeatWorkout = useWorkout(store => store.repeatWorkout);
   const items = home.repeats.map(item => ({
     item,
@@ -36,15 +37,23 @@ export function HomeRepeats({ home, opening, grid }: HomeRepeatsProps) {
     opened: opening.opened,
     onPress: () => opening.run(item.id, repeatWorkout, '/active-workout'),
   }));
-  return <RepeatSection items={items} layout={grid ? 'grid' : 'carousel'} />;
+  return (
+    <RepeatSection
+      items={items}
+      layout={grid ? 'grid' : 'carousel'}
+      onNew={() => router.navigate('/plan-edit')}
+    />
+  );
 }
 
 interface RepeatSectionProps {
   items: readonly WorkoutRow[];
   layout: 'grid' | 'carousel';
+  /** The tile for a new workout is pressed. */
+  onNew: () => void;
 }
 
-export function RepeatSection({ items, layout }: RepeatSectionProps) {
+export function RepeatSection({ items, layout, onNew }: RepeatSectionProps) {
   const grid = layout === 'grid';
   const tiles = items.map(item => <RepeatTile key={item.item.id} {...item} grid={grid} />);
   return (
@@ -53,7 +62,7 @@ export function RepeatSection({ items, layout }: RepeatSectionProps) {
       {grid ? (
         <>
           {tiles.length > 0 && <View style={styles.grid}>{tiles}</View>}
-          <NewTile row />
+          <NewTile row onPress={onNew} />
         </>
       ) : (
         <ScrollView
@@ -65,15 +74,16 @@ export function RepeatSection({ items, layout }: RepeatSectionProps) {
           contentContainerStyle={styles.stripContent}
         >
           {tiles}
-          <NewTile />
+          <NewTile onPress={onNew} />
         </ScrollView>
       )}
     </View>
   );
 }
 
-function RepeatTile({ item, glance, opened, onPress, grid }: WorkoutRow & { grid: boolean }) {
-  const busy = useIsOpening(opened, item.id);
+function RepeatTile({ grid, ...row }: WorkoutRow & { grid: boolean }) {
+  const { item, glance, onPress } = row;
+  const busy = useIsBusy(row);
   const { ink } = useTheme();
   const large = useLargeText();
   const enlarged = Math.max(1, useTextScale());
@@ -112,15 +122,14 @@ function RepeatTile({ item, glance, opened, onPress, grid }: WorkoutRow & { grid
   );
 }
 
-function NewTile({ row = false }: { row?: boolean }) {
-  const router = useRouter();
+function NewTile({ onPress, row = false }: { onPress: () => void; row?: boolean }) {
   const { colors, themeName } = useTheme();
   const large = useLargeText();
   const muted = { color: colors.muted };
   return (
     <Pressable
       accessibilityLabel="Новая тренировка: запланировать заранее"
-      onPress={() => router.navigate('/plan-edit')}
+      onPress={onPress}
       pressedLook="card"
       style={[
         row ? styles.newRow : [styles.tile, styles.stripTile, styles.newTile],

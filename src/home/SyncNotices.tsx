@@ -1,5 +1,5 @@
 import { useFocusEffect } from 'expo-router';
-import { useCallback, useEffect, useState } from 'react';
+import { useCallback } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useOffline } from '@/engine/useOffline';
@@ -10,6 +10,7 @@ import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Text } from '@/foundation/ui/Text';
+import { useLasting } from '@/foundation/useLasting';
 import { useVandelorix } from '@/session/useVandelorix';
 import { Notice, OutcomeNotices } from '@/workout-ui/OutcomeNotices';
 
@@ -62,20 +63,6 @@ export function SyncNotices({ openError }: { openError: string }) {
       <ErrorText>{openError}</ErrorText>
     </View>
   );
-}
-
-/** True once `isSo` has held for this long. */
-function useLasting(isSo: boolean, ms: number): boolean {
-  const [lasts, setLasts] = useState(false);
-  useEffect(() => {
-    if (!isSo) return undefined;
-    const timer = setTimeout(setLasts, ms, true);
-    return () => {
-      clearTimeout(timer);
-      setLasts(false);
-    };
-  }, [isSo, ms]);
-  return isSo && lasts;
 }
 
 const styles = StyleSheet.create({

@@ -69,13 +69,12 @@ export function AboutRows() {
 
 /** `apkWaits`: a newer app package is offered right below. */
 function UpdateCheckRow({ apkWaits }: { apkWaits: boolean }) {
-  const { state, check } = useUpdateCheck();
+  const { state, check, offline } = useUpdateCheck();
   const hints = {
     idle: undefined,
     checking: 'Проверяю…',
     latest: apkWaits ? undefined : 'Установлена последняя',
-    offline: 'Нет связи',
-    error: NOT_DONE,
+    error: offline ? 'Нет связи' : NOT_DONE,
   };
   const checkAll = () => {
     void check();

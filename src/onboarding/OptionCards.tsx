@@ -54,7 +54,7 @@ interface OptionCardProps extends Omit<Option<string>, 'id'> {
  */
 const WHOLE_WORDS = 1.5;
 
-function OptionCard({ title, hint, selected, onPress }: OptionCardProps) {
+export function OptionCard({ title, hint, selected, onPress }: OptionCardProps) {
   const styles = useOnboardingStyles();
   // On the ground of a sheet the panel's colour could not be seen.
   const inSheet = useInSheet() && styles.optionInSheet;

@@ -4,6 +4,7 @@ import { clearAuthToken, setAuthToken } from '@/api/authToken';
 import { apiClient } from '@/api/client';
 import { putTrainingPreferencesProfilesProfileIdTrainingPreferencesPut } from '@/api/operations';
 import { dayKey } from '@/foundation/language/days';
+import { createStore } from '@/foundation/store/store';
 import { readPendingFinale, setPendingFinale } from '@/onboarding/first-week/pendingFinaleStore';
 import { flushDraft } from '@/onboarding/flushDraftService';
 import { askInviteKind, inviteKinds } from '@/onboarding/inviteKindStore';
@@ -13,6 +14,7 @@ import { completeSignIn } from '@/onboarding/sign-in/signInService';
 import { apiBaseUrl } from '@/platform/build';
 import { dialogQueue } from '@/platform/dialogQueue';
 import { session } from '@/session/sessionService';
+import type { SessionContext } from '@/session/sessionTypes';
 import {
   loadPreferences,
   patchProfile,
@@ -241,8 +243,8 @@ test('a visit without an answer is forgotten without a request', async () => {
   expect(requests).toEqual([]);
 });
 
-async function openQuestionnaire() {
-  const { store, start } = createOnboarding(session.store);
+async function openQuestionnaire(account = session.store) {
+  const { store, start } = createOnboarding(account);
   const stop = start();
   while (!store.get().ready) await new Promise(resolve => setTimeout(resolve, 5));
   return { stop, now: () => store.get() };
@@ -368,7 +370,16 @@ test('signed in, an app closed before the last page loses no answer', async () =
   now().update({ gender: 'female' });
   // The diary has the wrong weight, and the right one could not be sent.
   now().update({ weightKg: 61.5 });
-  const reopened = await openQuestionnaire();
+  // The page comes only with them, however late the phone has read whose they are.
+  const { session: account } = session.store.get();
+  const restarted = createStore<SessionContext>({
+    ...session.store.get(),
+    session: null,
+    loading: true,
+    ensureLoaded: () =>
+      void setTimeout(() => restarted.set(it => ({ ...it, session: account })), 50),
+  });
+  const reopened = await openQuestionnaire(restarted);
   reopened.stop();
   expect(reopened.now().answers).toEqual({ experience: 'mid', gender: 'female', weightKg: 61.5 });
   fails = () => undefined;

@@ -155,13 +155,17 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
 
   const heldAnswers = () => answersIn(store.get().base, store.get().selfProfile ?? undefined);
 
-  /** Shows the answers that are still to be sent in the questions, as before the app was closed. */
+  /**
+   * Shows the answers that are still to be sent in the questions, as before the app was closed. The pages
+   * wait for that: what came into a field later would mix with what is typed there.
+   */
   async function showKept() {
-    const account = session.get().session?.user.id;
-    if (!account) return;
-    const kept = keptAnswers(await loadDraft(), account);
+    const { session: known, loading } = session.get();
+    if (!store.get().signedIn || (!known && loading)) return;
+    const account = known?.user.id;
+    const kept = account ? keptAnswers(await loadDraft(), account) : {};
     if (session.get().session?.user.id === account) {
-      change({ answers: { ...kept, ...store.get().answers } });
+      change({ answers: { ...kept, ...store.get().answers }, ready: true });
     }
   }
 
@@ -205,11 +209,9 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
     const token = await getAuthToken().catch(() => null);
     if (probe !== mine) return;
     if (token) {
-      await showKept();
-      if (probe !== mine) return;
-      change({ signedIn: true, ready: true });
+      change({ signedIn: true });
       session.get().ensureLoaded();
-      return;
+      return showKept();
     }
     change({ signedIn: false });
     if (draftMerged) return;
@@ -243,7 +245,8 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
       questionnaire.set({ isOpen: true });
       const stop = session.subscribe((now, before) => {
         if (now.token !== before.token) void probeToken();
-        else if (now.session?.user.id !== before.session?.user.id) void showKept();
+        else if (now.session?.user.id !== before.session?.user.id || now.loading !== before.loading)
+          void showKept();
         const own = findSelfProfile(now.profiles);
         if (own !== store.get().selfProfile) follow(own);
       });

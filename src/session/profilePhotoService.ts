@@ -16,10 +16,11 @@ export type PhotoChange = { profile: Profile } | { canceled: true } | { error: s
 const OFFLINE = 'Нет связи с сервером. Попробуйте ещё раз.';
 const NOT_SAVED = 'Не удалось сохранить фото.';
 const NOT_REMOVED = 'Не удалось убрать фото.';
+const NO_PHOTO = 'Это не фото. Подойдёт JPEG, PNG или WebP.';
 const REFUSALS = new Map([
   [403, 'Фото меняет только владелец дневника или его тренер.'],
   [413, 'Фото слишком большое.'],
-  [400, 'Это не фото. Подойдёт JPEG, PNG или WebP.'],
+  [400, NO_PHOTO],
 ]);
 const DENIED: Record<PhotoSource, string> = {
   camera: 'Нет доступа к камере. Разрешите его в настройках телефона.',
@@ -106,6 +107,7 @@ export async function pickProfilePhoto(
     void taken.remove();
     if ('denied' in picked) return { error: DENIED[source] };
     if ('canceled' in picked) return { canceled: true };
+    if ('unreadable' in picked) return { error: NO_PHOTO };
     body = await formWith(picked.file);
   } catch {
     return { error: NOT_SAVED };

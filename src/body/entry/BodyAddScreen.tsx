@@ -39,7 +39,10 @@ export function BodyAddScreen() {
   const handover = useSizesHandover({ byLink: sizes === '1', leave, showToast: toast.show });
 
   useEnsureLoaded();
-  useEffect(() => setError(''), [setError]);
+  useEffect(() => {
+    setError('');
+    return () => setError('');
+  }, [setError]);
 
   function start(chosen: Way) {
     reports.forget();

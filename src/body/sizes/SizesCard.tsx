@@ -7,6 +7,7 @@ import { RatioRow, SizeRow } from '@/body/sizes/SizeRow';
 import { sizeGroups, sizeRows, type SizeRowView } from '@/body/sizes/sizeRows';
 import type { WeightPoint } from '@/body/sizes/sizeSeries';
 import { TapeFigure } from '@/body/sizes/TapeFigure';
+import { useHeldUp } from '@/engine/useHeldUp';
 import { NBSP, typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { useStorageWarning } from '@/foundation/store/useStorageWarning';
@@ -48,6 +49,7 @@ export const SizesCard = memo(function SizesCard({
   const large = useLargeText();
   const { colors } = useTheme();
   const warning = useStorageWarning();
+  const isHeldUp = useHeldUp(waiting > 0);
   const measured = new Set(measuredPoints(days));
   const rows = sizeRows(days, weights, goal, bothSides);
   const groups = sizeGroups(rows);
@@ -82,7 +84,7 @@ export const SizesCard = memo(function SizesCard({
         <Text style={text.small}>Укажите пол и рост в профиле</Text>
       )}
       {!hasGirths && !canEdit && <Text style={text.body}>Обхватов пока нет.</Text>}
-      {waiting > 0 && (
+      {isHeldUp && (
         <Text style={warning ? [text.small, { color: colors.warning }] : text.tiny}>
           {warning || typo('Замер сохранён на устройстве. Отправим, когда появится связь.')}
         </Text>

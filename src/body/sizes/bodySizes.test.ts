@@ -97,10 +97,19 @@ test('sides are named by the gender of the place', () => {
   expect([sideLabel('left', true, 'calf'), sideLabel('none')]).toEqual(['лев.', '']);
 });
 
-test('a typed weight counts more than the report’s of that day', () => {
-  const reports = [report('2026-03-09', 79, null), report(DAY, 81, 20), report(DAY, 82, 20)];
+test('a typed weight counts more than the report’s of that day, and a report more than a mere weight', () => {
+  const reports = [
+    report('2026-03-08', 77, null),
+    report('2026-03-08', 78, null),
+    report('2026-03-09', 79, null),
+    report(DAY, 70, null),
+    report(DAY, 81, 20),
+    report(DAY, 82, 20),
+    report(DAY, 83, null),
+  ];
   const series = weightSeries([dayOf('2026-03-09', 80)], reports);
   expect(series.map(({ v, source }) => [v, source])).toEqual([
+    [77, 'scale'],
     [80, 'sizes'],
     [81, 'inbody'],
   ]);

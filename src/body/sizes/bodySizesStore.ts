@@ -26,8 +26,16 @@ interface BodySizes {
 const appServer = {
   list: listBodySizesProfilesProfileIdBodySizesGet,
   put: putBodySizesProfilesProfileIdBodySizesMeasuredOnPut,
-  remove: deleteBodySizesProfilesProfileIdBodySizesMeasuredOnDelete,
-  restore: restoreBodySizesProfilesProfileIdBodySizesMeasuredOnRestorePost,
+  remove: (diaryId: string, day: string, seen: Partial<BodySizesDay>, options?: RequestOptions) =>
+    deleteBodySizesProfilesProfileIdBodySizesMeasuredOnDelete(diaryId, day, {
+      ...options,
+      body: JSON.stringify(seen),
+    }),
+  restore: (diaryId: string, day: string, seen: Partial<BodySizesDay>, options?: RequestOptions) =>
+    restoreBodySizesProfilesProfileIdBodySizesMeasuredOnRestorePost(diaryId, day, {
+      ...options,
+      body: JSON.stringify(seen),
+    }),
 };
 
 type Queue = readonly BodySizesOp[];

@@ -32,7 +32,7 @@ export function girthSeries(days: readonly BodySizesDay[], slot: GirthSlot): Siz
     .sort(byDate);
 }
 
-/** A typed weight counts more than the analyser's of the same day. */
+/** Of a day's weights the typed one counts most, then the first report's. */
 export function weightSeries(
   days: readonly BodySizesDay[],
   measurements: readonly Measurement[],
@@ -44,10 +44,12 @@ export function weightSeries(
   }
   for (const measurement of measurements) {
     const { id, measured_on: date, weight_kg } = measurement;
-    if (typeof weight_kg !== 'number' || points.has(date)) continue;
+    if (typeof weight_kg !== 'number') continue;
     const isReport =
       typeof measurement.skeletal_muscle_mass_kg === 'number' ||
       typeof measurement.body_fat_percent === 'number';
+    const known = points.get(date);
+    if (known && !(isReport && known.source === 'scale')) continue;
     const source = isReport ? 'inbody' : 'scale';
     points.set(date, { date, v: weight_kg, byCoach: false, source, measurementId: id });
   }

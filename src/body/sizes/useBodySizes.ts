@@ -1,6 +1,7 @@
-import { useMemo } from 'react';
+import { useCallback, useMemo } from 'react';
 
 import { bodySizesStore } from '@/body/sizes/bodySizesStore';
+import { useWhenOpened } from '@/body/useWhenOpened';
 import { useStore } from '@/foundation/store/useStore';
 import type { BodySizesDay, BodySizesPatch } from '@/records/operationTypes';
 import { useVandelorix } from '@/session/useVandelorix';
@@ -9,11 +10,12 @@ export type BodySizesOfDiary = ReturnType<typeof useBodySizes>;
 
 const NO_DAYS: readonly BodySizesDay[] = [];
 
-/** Weight and girths of the selected diary; `useFreshBody` keeps them up to date. */
+/** Weight and girths of the selected diary, sent and loaded by themselves. */
 export function useBodySizes() {
   const diaryId = useVandelorix(session => session.selectedProfile?.id);
   const byCoach = useVandelorix(session => session.selectedProfile?.relationship === 'coach');
   const state = useStore(bodySizesStore.store, all => (diaryId ? all[diaryId] : undefined));
+  useWhenOpened(useCallback(() => void (diaryId && bodySizesStore.load(diaryId)), [diaryId]));
   return useMemo(() => {
     /** An edit belongs to the diary for which it was handed out, whichever is open when it is called. */
     const ofDiary =

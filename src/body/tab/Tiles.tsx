@@ -49,7 +49,7 @@ function Tile({ tile, selectedId, isShared }: TileProps) {
       {...hinted(note)}
       style={[text.panel, styles.tile]}
     >
-      <View style={text.rowBetween}>
+      <View style={[text.rowBetween, styles.head]}>
         <Text style={[styles.label, { color: colors.muted }]}>{tile.label}</Text>
         {shown.date !== '' && <Text style={text.small}>{shown.date}</Text>}
       </View>
@@ -70,6 +70,8 @@ function Tile({ tile, selectedId, isShared }: TileProps) {
 const styles = StyleSheet.create({
   tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   tile: { flexGrow: 1, flexBasis: '40%', gap: 2 },
+  // Large words stand under one another.
+  head: { flexWrap: 'wrap', columnGap: 8 },
   label: { flexShrink: 1, ...face('semibold', 13) },
   value: face('heavy', 24),
   change: face('bold', 13),

@@ -14,13 +14,13 @@ function isFresh(last: Measurement | undefined, now = new Date()): boolean {
   return last !== undefined && daysBetween(parseDay(last.measured_on), now) <= FRESH_DAYS;
 }
 
-/** The training against the body. */
-export const TrainingBodyCard = memo(function TrainingBodyCard() {
+/** The training against the body; `grow` fills the rest of a column. */
+export const TrainingBodyCard = memo(function TrainingBodyCard({ grow }: { grow?: boolean }) {
   const { points, pending, isKnown, done, since } = useSegmentPoints();
   useUnfinished(pending);
   if (pending || !isKnown) return null;
   if (points.length >= 3 && isFresh(points.at(-1)?.m)) {
-    return <GroupsChart compact points={points} done={done} />;
+    return <GroupsChart compact points={points} done={done} grow={grow} />;
   }
-  return <SinceCard {...since} />;
+  return <SinceCard {...since} grow={grow} />;
 });

@@ -33,6 +33,8 @@ export function useSegmentPoints() {
     pending: isComing || (token !== null && !offline && loading),
     /** False where measurements could not be loaded: nobody may say then that there are none. */
     isKnown,
+    offline,
+    lastAny,
     /** What the card shows that counts from the last measurement. */
     since: { last, lastAny, done, bySegments: !offline },
   };

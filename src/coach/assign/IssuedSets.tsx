@@ -10,6 +10,7 @@ import { coachStyles } from '@/coach/ui/coachStyles';
 import { LinkButton } from '@/coach/ui/LinkButton';
 import { Section } from '@/coach/ui/Section';
 import { useWorkout } from '@/engine/useWorkout';
+import { typo } from '@/foundation/language/russian';
 import { messageOf } from '@/foundation/store/failures';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { ErrorText } from '@/foundation/ui/ErrorText';
@@ -98,7 +99,9 @@ function IssuedSetActions({ profileId, template, onChange, onRevoked }: IssuedSe
   }
   return (
     <Revealed key="question" style={styles.question}>
-      <Text style={[coachStyles.rowTitle, ink.text]}>Отозвать набор «{template.name}»?</Text>
+      <Text style={[coachStyles.rowTitle, ink.text]}>
+        {typo(`Отозвать набор «${template.name}»?`)}
+      </Text>
       <View style={coachStyles.wrap}>
         <LinkButton
           danger

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { useHeldUp } from '@/engine/useHeldUp';
 import { otherDay } from '@/foundation/language/dayAndTime';
 import { face } from '@/foundation/theme/face';
 import { radius, spacing } from '@/foundation/theme/palettes';
@@ -17,7 +18,8 @@ interface ListNoticesProps {
 
 export function ListNotices({ shownAt, trouble, waiting }: ListNoticesProps) {
   const { colors, ink } = useTheme();
-  if (shownAt === null && waiting === 0) return null;
+  const isHeldUp = useHeldUp(waiting > 0);
+  if (shownAt === null && !isHeldUp) return null;
   return (
     <View style={styles.notices}>
       {shownAt !== null && (
@@ -28,7 +30,7 @@ export function ListNotices({ shownAt, trouble, waiting }: ListNoticesProps) {
           </Text>
         </View>
       )}
-      {waiting > 0 && (
+      {isHeldUp && (
         <Text accessibilityLiveRegion="polite" style={[styles.text, ink.muted]}>
           {`Ждут отправки: ${waiting}`}
         </Text>

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Text } from '@/foundation/ui/Text';
@@ -10,7 +11,7 @@ export function Header({ title, sub }: { title: string; sub?: string }) {
     <View>
       {sub && <Text style={[styles.sub, ink.faint]}>{sub}</Text>}
       <Text accessibilityRole="header" style={[styles.title, ink.text]}>
-        {title}
+        {typo(title)}
       </Text>
     </View>
   );

@@ -76,6 +76,10 @@ export function wholeRanges(text: string): string {
 /** "отдых 1:30" stays on one line. */
 export const wholeTimes = (text: string): string => text.replace(/ (?=\d+:\d)/g, NBSP);
 
+/** "3 раза" and "5+ раз" stay on one line. */
+export const wholeCounts = (text: string): string =>
+  text.replace(/(\d\+?) (?=[а-яё])/g, `$1${NBSP}`);
+
 /** No line begins with the dot or the dash between two facts. */
 export const closingDots = (text: string): string => text.replace(/ (?=[·—]\s)/g, NBSP);
 

@@ -18,6 +18,8 @@ interface SegmentedProps<Id extends string> {
   value: Id;
   onChange: (id: Id) => void;
   role?: 'radio' | 'tab';
+  /** The least of a segment. */
+  height?: number;
   /** What the screen reader calls the choice. */
   label?: string;
 }
@@ -27,6 +29,7 @@ export function Segmented<Id extends string>({
   value,
   onChange,
   role = 'radio',
+  height = 38,
   label: name,
 }: SegmentedProps<Id>) {
   const { colors, radius } = useTheme();
@@ -52,7 +55,7 @@ export function Segmented<Id extends string>({
             <Animated.View
               style={[
                 styles.fill,
-                { minHeight: 38, borderRadius: radius.pill },
+                { minHeight: height, borderRadius: radius.pill },
                 { backgroundColor: selected ? colors.selectedFill : 'transparent' },
                 { transitionProperty: 'backgroundColor', transitionDuration: duration },
               ]}

@@ -9,6 +9,7 @@ import { Text } from '@/foundation/ui/Text';
 import { HeroButton, HeroCard, HeroTextButton } from '@/home/hero/HeroCard';
 import { HeroLine, HeroTitle, ReadOnly } from '@/home/hero/HeroParts';
 import { firstTexts, type FirstVariant } from '@/home/hero/heroTexts';
+import { useIsCoach } from '@/session/useDiaries';
 
 interface FirstCardProps {
   onStart: () => void;
@@ -29,7 +30,7 @@ export function FirstCard({
   const large = useLargeText();
   const canEdit = useWorkout(store => store.canEdit);
   const [tipsOpen, setTipsOpen] = useState(false);
-  const { title, button, tips } = firstTexts(variant, coachPlan, coachLeads);
+  const { title, button, tips } = firstTexts(variant, coachPlan, coachLeads, useIsCoach());
   return (
     <HeroCard>
       <HeroTitle>{title}</HeroTitle>

@@ -54,13 +54,22 @@ const FIRST_TEXTS: Readonly<Record<FirstVariant, FirstTexts>> = {
   },
 };
 
-/** Nobody is told that there is no plan while the coach has one for another day, or leads a workout. */
+const NO_ATHLETES = typo('Пригласите спортсмена, и появится вкладка «Спортсмены».');
+
+/**
+ * Nobody is told that there is no plan while the coach has one for another day, or leads a workout,
+ * nor of the athletes' section before there is one.
+ */
 export function firstTexts(
   variant: FirstVariant,
   coachPlan: string | null,
   coachLeads: boolean,
+  hasAthletes = false,
 ): FirstTexts {
   const texts = FIRST_TEXTS[variant];
+  if (variant === 'coach' && !hasAthletes) {
+    return { ...texts, tips: [...texts.tips.slice(0, 1), NO_ATHLETES] };
+  }
   if (variant !== 'coached' || !(coachPlan || coachLeads)) return texts;
   const [whereItShows = '', ...tips] = texts.tips;
   return {

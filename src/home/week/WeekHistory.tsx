@@ -29,8 +29,14 @@ export interface WorkoutRow {
   item: WorkoutListItem;
   /** Absent until the workout's exercises have loaded. */
   glance?: WorkoutGlance;
-  opened: Opening['opened'];
+  /** The workout is being opened; told by `opened`, only its own row is redrawn. */
+  busy?: boolean;
+  opened?: Opening['opened'];
   onPress: () => void;
+}
+
+export function useIsBusy({ item, busy = false, opened }: WorkoutRow): boolean {
+  return useIsOpening(opened, item.id) || busy;
 }
 
 interface HistoryProps {
@@ -92,8 +98,9 @@ export function WeekHistory({ count, label, rows, empty, onAll }: WeekHistoryPro
   );
 }
 
-export function HistoryRow({ item, glance, opened, onPress }: WorkoutRow) {
-  const busy = useIsOpening(opened, item.id);
+export function HistoryRow(row: WorkoutRow) {
+  const { item, glance, onPress } = row;
+  const busy = useIsBusy(row);
   const { colors, ink, lines, themeName } = useTheme();
   const large = useLargeText();
   const enlarged = Math.max(1, useTextScale());

@@ -13,9 +13,16 @@ import { Text } from '@/foundation/ui/Text';
 import { tabular } from '@/foundation/ui/useWorkoutStyles';
 import type { WeekStripDay } from '@/training-data/weekGlance';
 
-/** The seven days of the week, Monday first. Each leads into the calendar. */
-export const WeekStrip = memo(function WeekStrip({ days }: { days: readonly WeekStripDay[] }) {
+interface WeekStripProps {
+  days: readonly WeekStripDay[];
+  /** Gets the day's key; by itself the strip opens the day in the calendar. */
+  onDay?: (day: string) => void;
+}
+
+/** The seven days of the week, Monday first. */
+export const WeekStrip = memo(function WeekStrip({ days, onDay }: WeekStripProps) {
   const router = useRouter();
+  const open = onDay ?? (day => router.navigate({ pathname: '/plan', params: { day } }));
   const large = useLargeText();
   const Cell = large ? LargeDay : Day;
   return (
@@ -29,7 +36,7 @@ export const WeekStrip = memo(function WeekStrip({ days }: { days: readonly Week
           key={day.key}
           accessibilityLabel={day.a11y}
           accessibilityHint="Открыть в календаре"
-          onPress={() => router.navigate({ pathname: '/plan', params: { day: day.key } })}
+          onPress={() => open(day.key)}
           pressedLook="card"
           style={styles.cell}
         >

@@ -26,7 +26,7 @@ export function Preview({ value }: { value: SharePreview }) {
     <View style={styles.preview}>
       <View>
         <Text accessibilityRole="header" style={[styles.title, ink.text]}>
-          {name}
+          {typo(name)}
         </Text>
         <Text style={[styles.count, ink.muted]}>
           {typo(setCountText(exercises.length, sets).join(' · '))}

@@ -77,6 +77,9 @@ function Choices({ answers, source, current, onPick, onLibrary }: ChoicesProps) 
   return (
     <View accessibilityRole="radiogroup" accessibilityLabel="Другой набор" style={styles.list}>
       <Over style={styles.heading}>{fitHeading(answers)}</Over>
+      {mine.length === 0 && others.length > 0 && (
+        <Text style={[styles.sub, ink.muted]}>Таких наборов пока нет.</Text>
+      )}
       {list(mine)}
       {others.length > 0 && <Over style={styles.heading}>ДРУГИЕ ЦЕЛИ · ТОЖЕ ПОДХОДЯТ</Over>}
       {list(others)}

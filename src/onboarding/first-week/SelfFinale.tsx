@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { typo } from '@/foundation/language/russian';
+import { NBSP, typo, wholeCounts } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -102,7 +102,7 @@ function ProposedWeek({
     <Shell
       check={colors.done}
       title="Первая неделя готова"
-      lead={answersLine(answers)}
+      lead={wholeCounts(answersLine(answers))}
       onBack={onBack}
       footer={
         <FinaleButtons
@@ -148,7 +148,9 @@ function SetRow({ rotation, onPress }: { rotation: WorkoutTemplate[]; onPress: (
       <Panel style={large ? styles.stacked : styles.set}>
         <View style={large ? styles.stackedWords : styles.words}>
           <Text style={[styles.caption, ink.muted]}>Набор</Text>
-          <Text style={[styles.names, ink.text]}>{typo(setLine(rotation))}</Text>
+          <Text style={[styles.names, ink.text]}>
+            {typo(setLine(rotation)).replace(/ (?=раз$)/, NBSP)}
+          </Text>
         </View>
         <View style={styles.other}>
           <Text style={[styles.names, ink.now]}>Другой</Text>

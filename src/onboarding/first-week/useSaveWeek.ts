@@ -25,7 +25,7 @@ export function useSaveWeek(): (week: { slots: WeekSlots }) => string {
       );
       // All or none: a diary with a part of the week would count as one in use.
       if (plans.includes(null)) return NO_CATALOG;
-      for (const plan of plans) if (plan) savePlan({ ...plan, opened: null });
+      for (const plan of plans) if (plan) savePlan(plan);
       return '';
     },
     [session, workouts, makePlan],

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { FieldMessage } from '@/body/sizes/sheet/checkFields';
+import { typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
@@ -27,7 +28,7 @@ export function SheetFooter({ error, jumps, saveLabel, onSave, onCorrect }: Shee
       {first ? (
         <>
           <Text accessibilityRole="alert" style={[styles.message, ink.text]}>
-            {`${first.text}${more}. Так и записать?`}
+            {typo(`${first.text}${more}. Так и записать?`)}
           </Text>
           <View style={styles.answers}>
             <Button label="Исправить" kind="outlined" onPress={onCorrect} style={styles.answer} />

@@ -18,7 +18,13 @@ import { CardHead } from '@/workout-ui/progress/CardHead';
 import { useProgressStyles } from '@/workout-ui/progress/useProgressStyles';
 
 /** The small card that leads to the whole chart. */
-export function CompactChart({ points, axis, volumes, tooMany }: ChartProps) {
+export function CompactChart({
+  points,
+  axis,
+  volumes,
+  tooMany,
+  grow,
+}: ChartProps & { grow: boolean }) {
   const { colors, ink } = useTheme();
   const text = useProgressStyles();
   const router = useRouter();
@@ -30,7 +36,7 @@ export function CompactChart({ points, axis, volumes, tooMany }: ChartProps) {
       accessibilityLabel={`Мышцы и объём. ${states.map(state => groupSpoken(state.group, state, true)).join('. ')}`}
       pressedLook="filled"
       onPress={() => router.navigate('/body-segments')}
-      style={[text.card, text.outlined, styles.compact]}
+      style={[text.card, text.outlined, styles.compact, grow && styles.grow]}
     >
       <CardHead title="Мышцы и объём" note={chartPeriod(points)} />
       <View style={styles.rows}>
@@ -72,6 +78,7 @@ const styles = StyleSheet.create({
   name: face('bold', 14),
   note: { marginTop: 8, lineHeight: 17 },
   compact: { paddingBottom: 0 },
+  grow: { flexGrow: 1 },
   rows: { marginTop: 10 },
   row: { ...inRow, minHeight: 44, borderTopWidth: 1, gap: 10 },
   strip: { flex: 1, minWidth: 0 },

@@ -15,6 +15,8 @@ interface GroupsChartProps {
   compact?: boolean;
   pair?: number | null;
   onPick?: (index: number) => void;
+  /** The small card fills the rest of a column. */
+  grow?: boolean;
 }
 
 /** Muscle by body group over time, against what was trained. */
@@ -24,10 +26,11 @@ export function GroupsChart({
   compact = false,
   pair = null,
   onPick,
+  grow = false,
 }: GroupsChartProps) {
   const axis = useMemo(() => axisOf(points), [points]);
   const { volumes, tooMany } = useWeeklyVolumes(done, axis);
   const chart = { points, axis, volumes, tooMany };
-  if (compact) return <CompactChart {...chart} />;
+  if (compact) return <CompactChart {...chart} grow={grow} />;
   return <FullChart {...chart} pair={pair} onPick={onPick} />;
 }

@@ -77,7 +77,7 @@ export function useCopying(
     const takeBack = async ([id, base_version]: [string, number]) => {
       try {
         // Only as it was planned: the athlete may have trained it meanwhile.
-        await deleteWorkout(id, { base_version });
+        await deleteWorkout(id, { query: { base_version } });
       } catch (refusal) {
         const status = statusOf(refusal);
         if (status === 409) changed += 1;

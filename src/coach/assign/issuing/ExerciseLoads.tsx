@@ -34,7 +34,7 @@ export function ExerciseLoads({ editor, template, exercise, name }: ExerciseLoad
       <View style={styles.head}>
         {known && <ExerciseFigure exercise={known} height={84} />}
         <View style={styles.words}>
-          <Header title={typo(known?.name ?? 'Упражнение')} />
+          <Header title={known?.name ?? 'Упражнение'} />
           <Text style={[coachStyles.line, ink.muted]}>{typo(template.name)}</Text>
         </View>
       </View>

@@ -35,7 +35,7 @@ export function SetLoads({ editor, set, name }: SetLoadsProps) {
     <>
       <StepBack name={name} disabled={editor.isSaving} onPress={editor.back} />
       <View>
-        <Header title={typo(set.template.name)} />
+        <Header title={set.template.name} />
         <Text style={[coachStyles.line, ink.muted]}>
           {typo(setCountText(exercises.length, set.drafts.flat().length).join(' · '))}
         </Text>

@@ -44,7 +44,7 @@ export function useSetEditor(profileId: string, edited: TemplateRecord | undefin
   const workouts = useWorkoutStore();
   const goBack = useGoBack({ pathname: '/athlete', params: { id: profileId } });
   const [id] = useState(() => edited?.id ?? newId());
-  const seen = useRef<WrittenIssue['seen']>(edited ? [contentOf(edited)] : []);
+  const seen = useRef<NonNullable<WrittenIssue['seen']>>(edited ? [contentOf(edited)] : []);
   const [begun, setBegun] = useState(() => (edited ? loadedTemplate(edited) : null));
   const [set, setSet] = useState(begun);
   const [exercise, setExercise] = useState<OpenExercise | null>(null);

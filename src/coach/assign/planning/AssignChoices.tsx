@@ -100,7 +100,7 @@ function Choice({ title, line, on, onPress }: ChoiceProps) {
       <ChoiceMark on={on} form="dot" size={20} />
       <View style={styles.words}>
         <Text numberOfLines={lines} style={[coachStyles.rowTitle, ink.text]}>
-          {title}
+          {typo(title)}
         </Text>
         <Text numberOfLines={lines} style={[coachStyles.line, ink.muted]}>
           {typo(line)}

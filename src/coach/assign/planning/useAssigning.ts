@@ -116,7 +116,7 @@ export function useAssigning(
   /** Then only what was chosen for these plans is chosen no longer: the answer may have come late. */
   function save(plans: readonly LocalWorkout[], title = 'Тренировка') {
     if (plans.length === 0) return;
-    for (const plan of plans) savePlan({ ...plan, opened: null });
+    for (const plan of plans) savePlan(plan);
     const made = plans.map(({ id, scheduled_on: day }) => ({ id, day: day ?? '', title }));
     setAssigned(before => [...before, ...made]);
     setDays(now => now.filter(day => !days.includes(day)));

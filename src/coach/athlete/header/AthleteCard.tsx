@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { AthleteMenuRow } from '@/coach/athlete/header/AthleteMenuRow';
 import { DEFAULT_WEEK_GOAL } from '@/coach/list/athleteRow';
-import { NBSP, plural } from '@/foundation/language/russian';
+import { NBSP, plural, typo, withUnit } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -49,7 +49,9 @@ export function AthleteCard(props: AthleteCardProps) {
           </Text>
           {(goal > 0 || !isWeekKnown) && (
             <Text style={[styles.line, ink.muted]}>
-              {isWeekKnown ? `${goal} ${plural(goal, 'раз', 'раза', 'раз')} в неделю` : NBSP}
+              {isWeekKnown
+                ? typo(`${withUnit(goal, plural(goal, 'раз', 'раза', 'раз'))} в неделю`)
+                : NBSP}
             </Text>
           )}
           <Text style={[styles.line, ink.muted]}>

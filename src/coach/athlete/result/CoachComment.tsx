@@ -5,6 +5,7 @@ import { useUnsentText } from '@/coach/athlete/useUnsentText';
 import { LinkButton } from '@/coach/ui/LinkButton';
 import { PrimaryButton } from '@/coach/ui/PrimaryButton';
 import { Section } from '@/coach/ui/Section';
+import { useHeldUp } from '@/engine/useHeldUp';
 import { useWorkout } from '@/engine/useWorkout';
 import { LONGEST } from '@/foundation/language/longest';
 import { useTextScale } from '@/foundation/settings/useA11y';
@@ -31,6 +32,7 @@ export function CoachComment({ workout, onSent }: CoachCommentProps) {
   const waiting = useWorkout(store =>
     store.coachQueue.find(entry => entry.id === workout.id && hasOwnNote(entry)),
   );
+  const isHeldUp = useHeldUp(waiting !== undefined);
   const sent = workout.coach_note;
   /** Null: untouched. */
   const [typed, setTyped, base] = useUnsentText(workout.id, sent);
@@ -41,9 +43,10 @@ export function CoachComment({ workout, onSent }: CoachCommentProps) {
 
   let status = message;
   if (waiting) {
+    const onItsWay = isHeldUp ? 'Комментарий ждёт сети' : 'Отправляем…';
     status = waiting.queued?.syncFailure?.parked
       ? 'Не отправлено · откройте «Спортсмены»'
-      : 'Комментарий ждёт сети';
+      : onItsWay;
   }
 
   function send() {

@@ -5,6 +5,7 @@ import { dayLabel } from '@/coach/athlete/athleteDays';
 import type { CoachPlanDay } from '@/coach/athlete/planWeek';
 import { PlannedWorkout, type PlanTools } from '@/coach/athlete/sections/PlannedWorkout';
 import { coachStyles } from '@/coach/ui/coachStyles';
+import { typo } from '@/foundation/language/russian';
 import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
@@ -46,7 +47,7 @@ export function PlanDay({ day, ...tools }: { day: CoachPlanDay } & PlanTools) {
           onPress={() => workouts.show(id)}
           style={styles.done}
         >
-          <Text style={[coachStyles.rowTitle, ink.text]}>{`✓ ${title} — сделана`}</Text>
+          <Text style={[coachStyles.rowTitle, ink.text]}>{typo(`✓ ${title} — сделана`)}</Text>
         </Pressable>
       ))}
       {day.plans

@@ -8,7 +8,9 @@ import type { usePlanRemoval } from '@/coach/athlete/usePlanRemoval';
 import { authorOf } from '@/coach/athlete/workoutTitle';
 import { coachStyles } from '@/coach/ui/coachStyles';
 import { LinkButton } from '@/coach/ui/LinkButton';
+import { useHeldUp } from '@/engine/useHeldUp';
 import { useWorkout } from '@/engine/useWorkout';
+import { typo } from '@/foundation/language/russian';
 import { inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
@@ -45,9 +47,11 @@ export function PlannedWorkout(props: PlannedWorkoutProps) {
   const isOurs = useMayRemove(plan.madeBy);
   const isFree = useWorkout(store => store.active === null);
   const waiting = useWorkout(store => store.coachQueue.find(({ id }) => id === plan.id));
+  const isRefused = Boolean(waiting?.queued?.syncFailure?.parked);
+  const isHeldUp = useHeldUp(waiting !== undefined);
   const line = [
     authorOf(plan.madeBy, userId, female),
-    waiting && (waiting.queued?.syncFailure?.parked ? 'не отправлено' : 'ждёт сети'),
+    isRefused ? 'не отправлено' : isHeldUp && 'ждёт сети',
     plan.exercises > 0 && `упражнений: ${plan.exercises}`,
   ].filter(Boolean);
 
@@ -65,7 +69,7 @@ export function PlannedWorkout(props: PlannedWorkoutProps) {
       <View style={styles.head}>
         <Pressable pressedLook="card" onPress={() => open('/athlete-result')} style={styles.words}>
           <Text numberOfLines={1} style={[coachStyles.rowTitle, ink.text]}>
-            {plan.title}
+            {typo(plan.title)}
           </Text>
           <Text style={[coachStyles.line, ink.muted]}>{line.join(' · ')}</Text>
         </Pressable>

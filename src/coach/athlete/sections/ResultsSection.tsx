@@ -48,7 +48,9 @@ export function ResultsSection(props: ResultsSectionProps) {
     changeAthlete(athlete.id, { unviewed_workout_ids: [], new_count: 0 });
     // After a failure the marks are put back here, because without a signal no answer of the server
     // would do so.
-    void markAllViewedCoachAthletesProfileIdViewedPost(athlete.id, { workout_ids: listed })
+    void markAllViewedCoachAthletesProfileIdViewedPost(athlete.id, {
+      body: JSON.stringify({ workout_ids: listed }),
+    })
       .catch((failure: unknown) => {
         changeAthlete(athlete.id, before);
         tell({ message: messageOf(failure) });

@@ -2,6 +2,7 @@ import { usePathname } from 'expo-router';
 import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { ScrollView, StyleSheet, View, type ViewInstance } from 'react-native';
 
+import { typo } from '@/foundation/language/russian';
 import { useLargeText } from '@/foundation/settings/useA11y';
 import { centred, face } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -96,11 +97,11 @@ function Dialog({ question, onAnswer, onDismiss }: DialogProps) {
         ]}
       >
         <Text accessibilityRole="header" style={[styles.title, ink.text]}>
-          {title}
+          {typo(title)}
         </Text>
         {message ? (
           <ScrollView style={styles.scroll}>
-            <Text style={[styles.message, ink.muted]}>{message}</Text>
+            <Text style={[styles.message, ink.muted]}>{typo(message)}</Text>
           </ScrollView>
         ) : null}
         <View style={[styles.buttons, !stacked && styles.row]}>

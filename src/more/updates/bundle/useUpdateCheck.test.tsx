@@ -6,26 +6,26 @@ import { updates } from '@/platform/updates';
 const fails = async () => Promise.reject(new Error('Failed to check for update'));
 
 test.each([
-  ['nothing newer', async () => false, fails, 'latest'],
+  ['nothing newer', async () => false, fails, { state: 'latest' }],
   [
     'a failure of a server that is there',
     fails,
     async () => Response.json({ status: 'ok' }),
-    'error',
+    { state: 'error', offline: false },
   ],
   [
     'a failure of a server in trouble',
     fails,
     async () => new Response('', { status: 500 }),
-    'error',
+    { state: 'error', offline: false },
   ],
-  ['a failure without a connection', fails, fails, 'offline'],
+  ['a failure without a connection', fails, fails, { state: 'error', offline: true }],
 ])('a check tells %s', async (_, check, answer, told) => {
   jest.replaceProperty(updates, 'enabled', true);
   jest.spyOn(updates, 'check').mockImplementation(check);
   jest.spyOn(globalThis, 'fetch').mockImplementation(answer);
   const { result } = await renderHook(useUpdateCheck);
   await act(() => result.current.check());
-  expect(result.current.state).toBe(told);
+  expect(result.current).toMatchObject(told);
   jest.restoreAllMocks();
 });

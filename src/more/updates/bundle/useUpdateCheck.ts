@@ -5,9 +5,10 @@ import { noAnswer } from '@/foundation/store/failures';
 import { fetchUpdateNow } from '@/more/updates/bundle/bundleUpdateStore';
 import { updates } from '@/platform/updates';
 
-/** The check that the user asks for; `available` where this build can be updated. */
+/** The check that the user asks for; `available` where this build can be updated. `offline` explains an error. */
 export function useUpdateCheck() {
-  const [state, setState] = useState<'idle' | 'checking' | 'latest' | 'offline' | 'error'>('idle');
+  const [state, setState] = useState<'idle' | 'checking' | 'latest' | 'error'>('idle');
+  const [offline, setOffline] = useState(false);
   async function check() {
     if (!updates.enabled) return;
     setState('checking');
@@ -15,9 +16,9 @@ export function useUpdateCheck() {
       setState((await fetchUpdateNow()) ? 'idle' : 'latest');
     } catch {
       // The phone's client tells of every failure alike, so the server is asked whether it is there.
-      const isAway = await healthHealthGet().then(() => false, noAnswer);
-      setState(isAway ? 'offline' : 'error');
+      setOffline(await healthHealthGet().then(() => false, noAnswer));
+      setState('error');
     }
   }
-  return { available: updates.enabled, state, check };
+  return { available: updates.enabled, state, check, offline };
 }
