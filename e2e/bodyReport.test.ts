@@ -64,6 +64,7 @@ test('a report of 31 values is typed, left, found again and saved', async () => 
   await page.getByRole('tab', { name: 'Жир' }).click();
   await page.getByLabel(/^Корпус: 6,5.кг, 120% от нормы, выше нормы/).waitFor();
   await press(page, 'Назад к телу');
+  await page.getByText('Измерение сохранено.').waitFor({ state: 'detached' });
 
   await openForm(page);
   expect(await field(page, 'Вес, кг').inputValue()).toBe('');

@@ -20,21 +20,32 @@ const focused = (page: Page) =>
 const hasFocus = (page: Page, name: RegExp) =>
   until(async () => name.test((await focused(page)) ?? ''), `the focus is on ${name}`);
 
-/** Waits for a text that is spoken: it stands where no search of the page finds it. */
-async function hears(page: Page, text: string) {
-  const browser = await page.context().newCDPSession(page);
-  await until(async () => {
-    const { nodes } = await browser.send('Accessibility.getFullAXTree');
-    const live = nodes.filter(node => node.properties?.some(({ name }) => name === 'live'));
-    return nodes.some(
-      ({ role, name, parentId }) =>
-        role?.value === 'StaticText' &&
-        name?.value === text &&
-        live.some(({ nodeId }) => nodeId === parentId),
-    );
-  }, `"${text}" is said`);
-  await browser.detach();
+/**
+ * Notes on which page what is spoken: it stands where no search finds it. A text, because the page can't
+ * run compiled functions.
+ */
+const LISTEN = `
+  window.said = [];
+  const attach = Element.prototype.attachShadow;
+  Element.prototype.attachShadow = function (options) {
+    const root = attach.call(this, options);
+    const note = ({ textContent }) =>
+      this.ariaLive === 'polite' && said.push(location.pathname + ': ' + textContent);
+    new MutationObserver(changes => changes.forEach(({ addedNodes }) => addedNodes.forEach(note)))
+      .observe(root, { childList: true });
+    return root;
+  };
+`;
+
+/** Somebody new whose next page is listened to. */
+async function listened(): Promise<Page> {
+  const page = await stage.newcomer();
+  await page.addInitScript(LISTEN);
+  return page;
 }
+
+const hears = (page: Page, text: string) =>
+  until(async () => (await page.evaluate<string[]>('said')).includes(text), `"${text}" is said`);
 
 /** Starts a superset whose first round is done, by mouse. */
 async function startSuperset(page: Page) {
@@ -89,7 +100,7 @@ test('a round of a superset stays open for the menu of its set and for the focus
 });
 
 test('who goes from set to set by Enter keeps the focus and hears what comes', async () => {
-  const page = await stage.newcomer();
+  const page = await listened();
   await startWorkout(page, BENCH, SQUAT);
   await type(page, 'Вес подхода 1', '60');
   await press(page, 'Добавить подход');
@@ -97,7 +108,7 @@ test('who goes from set to set by Enter keeps the focus and hears what comes', a
   const step = page.getByRole('button', { name: /^Записать подход 1/ });
   await pressOn(step, 'Enter');
   await hasFocus(page, /^Записать подход 2/);
-  await hears(page, 'Записать подход 2 · 60 × 10');
+  await hears(page, '/active-workout: Записать подход 2 · 60 × 10');
 
   await page.getByRole('switch', { name: 'Таймер отдыха' }).click();
   await pressOn(page.getByRole('button', { name: /^Записать подход 2/ }), 'Enter');
@@ -107,12 +118,12 @@ test('who goes from set to set by Enter keeps the focus and hears what comes', a
 });
 
 test('who ends or discards a workout by keys hears the page that comes', async () => {
-  const page = await stage.newcomer();
+  const page = await listened();
   await startWorkout(page, BENCH);
   await pressOn(page.getByRole('button', { name: 'Отменить тренировку' }), 'Enter');
   await pressOn(page.getByRole('button', { name: 'Удалить', exact: true }), 'Enter');
   await page.waitForURL('**/workout');
-  await hears(page, 'Тренировка');
+  await hears(page, '/workout: Тренировка');
   expect(await focused(page)).toBeNull();
 
   await startWorkout(page, BENCH);
@@ -121,7 +132,7 @@ test('who ends or discards a workout by keys hears the page that comes', async (
   await pressOn(page.getByRole('button', { name: 'Завершить', exact: true }), 'Enter');
   await pressOn(page.getByRole('dialog').getByRole('button', { name: 'Завершить' }), 'Enter');
   await page.waitForURL('**/workout-summary*');
-  await hears(page, 'Грудь');
+  await hears(page, '/workout-summary: Грудь');
   expect(await focused(page)).toBeNull();
 });
 

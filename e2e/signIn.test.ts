@@ -116,11 +116,15 @@ test('a profile photo is chosen, seen after a restart and removed', async () => 
   await page.goto('/account');
   const photo = page.getByRole('button', { name: 'Изменить фото' }).locator('img');
   await press(page, 'Изменить фото');
-  const [chooser] = await Promise.all([
-    page.waitForEvent('filechooser'),
-    press(page, 'Выбрать фото'),
-  ]);
-  await chooser.setFiles('assets/icon.png');
+  const choose = async (file: Parameters<typeof page.setInputFiles>[1]) => {
+    const chooser = page.waitForEvent('filechooser');
+    await press(page, 'Выбрать фото');
+    await (await chooser).setFiles(file);
+  };
+  const buffer = Buffer.from('ffd8ffe0', 'hex');
+  await choose({ name: 'broken.jpg', mimeType: 'image/jpeg', buffer });
+  await sees(page, /^Это.не.фото/);
+  await choose('assets/icon.png');
   await photo.waitFor({ state: 'attached' });
   await page.reload();
   await photo.waitFor({ state: 'attached' });

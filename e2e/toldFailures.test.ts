@@ -58,7 +58,7 @@ test('the switch of the hints says why it goes back', async () => {
   await fail(page, 'refuses', ['POST', /\/me\/hints(\?.*)?$/]);
   const hints = page.getByRole('switch', { name: 'Подсказки на экранах' });
   await hints.click();
-  await sees(page, /Подсказки на экранах: выключить\s+Так сегодня нельзя/);
+  await sees(page, /Подсказки на.экранах: выключить\s+Так сегодня нельзя/);
   await confirm(page, 'Понятно');
   await hints.and(page.getByRole('switch', { checked: true })).waitFor();
 });
