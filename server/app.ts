@@ -122,13 +122,10 @@ async function perform(operation: Operation, db: Database, settings: Settings, c
   };
   // In a list, so that a turn ends where an operation begins to wait.
   const work = () => [waits || method === 'GET' ? run() : db.together(run)];
-  const inTurn = async () => {
-    await packersFree();
-    return work();
-  };
   const result = await withHeld(sender, sent, async () => {
     // Who isn't signed in sends next to nothing, and shares his address with others.
-    const [answered] = caller === null ? work() : await turns.pass(caller, inTurn);
+    const [answered] =
+      caller === null ? work() : await turns.pass(caller, () => packersFree().then(work));
     return answered;
   });
   if (result instanceof Response) return result;

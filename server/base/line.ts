@@ -12,19 +12,28 @@ export function noteConnection() {
   connections += 1;
 }
 
+/** Work goes on for so long without a look at the door, if the last one took as long. */
+const MOST_SHUT_MS = 30;
+
+let shutUntil = 0;
+
 /**
  * The system lets in one new connection at each breath of the server. If work took place between them,
- * a crowd at the door would keep everybody waiting who comes after it.
+ * a crowd at the door would keep everybody waiting who comes after it. After a long look there is time for
+ * more than one piece of work, else the crowd would stop it.
  */
 async function letIn() {
-  const end = performance.now() + MOST_AT_THE_DOOR_MS;
+  const start = performance.now();
+  if (start < shutUntil) return;
   let before: number;
   do {
     before = connections;
     // The first may end before the system is asked again.
     await breath();
     await breath();
-  } while (connections > before && performance.now() < end);
+  } while (connections > before && performance.now() < start + MOST_AT_THE_DOOR_MS);
+  const end = performance.now();
+  shutUntil = end + Math.min(end - start, MOST_SHUT_MS);
 }
 
 /** So many times as long as a turn took, its caller lets the others go first. */

@@ -154,6 +154,25 @@ test('who takes long turns has his share beside endless short ones, however much
   expect(share).toBeLessThan(3);
 });
 
+test('work goes on beside a crowd that keeps the server busy at its door', async () => {
+  const line = new Line(100);
+  const spin = (ms: number) => {
+    const end = performance.now() + ms;
+    while (performance.now() < end);
+  };
+  let breaths = 0;
+  let isOver = false;
+  const crowd = () => {
+    spin(20);
+    breaths += 1;
+    if (!isOver) setImmediate(crowd);
+  };
+  crowd();
+  await Promise.all(Array.from({ length: 50 }, () => line.pass('quiet', () => spin(2))));
+  isOver = true;
+  expect(breaths).toBeLessThan(50);
+});
+
 test('who takes long turns waits for those who take short ones', async () => {
   const line = new Line(100);
   const served: string[] = [];
