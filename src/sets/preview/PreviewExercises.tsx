@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { closingDots, wholeTimes } from '@/foundation/language/russian';
 import { centred, face } from '@/foundation/theme/face';
 import { radius } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -44,7 +45,9 @@ function SupersetPart({ superset, children }: SupersetPartProps) {
   const { first, last, label, title } = superset;
   return (
     <>
-      {first && <Text style={[styles.title, tabular, ink.muted]}>{title}</Text>}
+      {first && (
+        <Text style={[styles.title, tabular, ink.muted]}>{closingDots(wholeTimes(title))}</Text>
+      )}
       <View {...grouped(label)} style={styles.part}>
         <View aria-hidden style={styles.rail}>
           <View

@@ -121,7 +121,13 @@ function NoteEditor({ athleteId, note, close }: NoteEditorProps) {
 }
 
 const styles = StyleSheet.create({
-  note: { minHeight: 44, paddingHorizontal: 14, paddingVertical: 10, justifyContent: 'center' },
+  note: {
+    minHeight: 44,
+    paddingHorizontal: 14,
+    paddingVertical: 10,
+    justifyContent: 'center',
+    borderRadius: radius.md,
+  },
   text: face('regular', 14),
   editor: { gap: 8 },
   hint: face('regular', 13),

@@ -5,7 +5,7 @@ import { dayLabel } from '@/coach/athlete/athleteDays';
 import type { CoachPlanDay } from '@/coach/athlete/planWeek';
 import { PlannedWorkout, type PlanTools } from '@/coach/athlete/sections/PlannedWorkout';
 import { coachStyles } from '@/coach/ui/coachStyles';
-import { typo } from '@/foundation/language/russian';
+import { typo, wholeCounts } from '@/foundation/language/russian';
 import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { Button } from '@/foundation/ui/Button';
@@ -25,7 +25,7 @@ export function PlanDay({ day, ...tools }: { day: CoachPlanDay } & PlanTools) {
       <View style={styles.head}>
         <View style={styles.words}>
           <Text accessibilityRole="header" style={[styles.label, ink.faint]}>
-            {label}
+            {wholeCounts(label)}
           </Text>
           {isFree && <Text style={[styles.free, ink.muted]}>Свободно</Text>}
         </View>

@@ -6,7 +6,7 @@ import type { CoachResultRow } from '@/coach/athlete/resultRows';
 import { Revealed } from '@/coach/athlete/Revealed';
 import { coachStyles } from '@/coach/ui/coachStyles';
 import { LinkButton } from '@/coach/ui/LinkButton';
-import { typo } from '@/foundation/language/russian';
+import { typo, wholeCounts } from '@/foundation/language/russian';
 import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { IconButton } from '@/foundation/ui/IconButton';
@@ -48,7 +48,7 @@ export function ResultItem(props: ResultItemProps) {
         >
           <View style={styles.dayLine}>
             <Text style={[coachStyles.line, ink.faint]}>
-              {dayLabel(row.day, today, undefined, true)}
+              {wholeCounts(dayLabel(row.day, today, undefined, true))}
             </Text>
             {isNew && <Text style={[styles.new, ink.accent]}>● новая</Text>}
           </View>
