@@ -46,10 +46,24 @@ test('a workout is planned from exercises without a signal, opened again, change
   await type(page, 'Вес, кг', '102,5');
   await press(page, 'Готово');
   const { x, y, width, height } = await place(button(page, /^Сохранить$/));
-  await page.mouse.click(x + width / 2, y + height / 2);
-  await page.waitForURL('**/plan');
-  // An impatient second tap doesn't begin the next plan: its button has come to lie there.
-  await page.mouse.click(x + width / 2, y + height / 2);
+  const middle = { x: x + width / 2, y: y + height / 2 };
+  // An impatient second tap doesn't begin the next plan: its button has come to lie there. The page itself
+  // makes it, because a busy machine would let the test's finger be late.
+  const again = page.evaluate(
+    at =>
+      new Promise<void>(done => {
+        const look = setInterval(() => {
+          if (location.pathname !== '/plan') return;
+          clearInterval(look);
+          const there = document.elementFromPoint(at.x, at.y);
+          if (there instanceof HTMLElement) there.click();
+          done();
+        }, 50);
+      }),
+    middle,
+  );
+  await page.mouse.click(middle.x, middle.y);
+  await again;
   await pass(page, 300);
   expect(new URL(page.url()).pathname).toBe('/plan');
 

@@ -43,7 +43,7 @@ test('whichever page is open shows what another phone has changed, and the days 
   await page.goto('/plan');
   await seeDay(page, -3, /: Вечерняя, сделано/);
   // Opening the page asks for the list too.
-  await page.waitForTimeout(2000);
+  await page.waitForLoadState('networkidle');
   await save('today', 'planned', dayAt(0), 'С другого телефона');
   await wake(page);
   await sees(page, 'С другого телефона');

@@ -13,20 +13,20 @@ export const AFTER_SAVING_MS = BEFORE_A_SET_MS;
 /** A new object for each touch, because each has its own place. */
 export const touchPause = createStore({ on: false });
 
-let ending: ReturnType<typeof setTimeout> | undefined;
-let paused: { place: object | null; until: number } = { place: null, until: 0 };
+let paused: { place: object | null; ms: number } = { place: null, ms: 0 };
 
 /**
  * For a moment the place under the finger can't be pressed. Call when something else has just come
  * there.
  */
 export function pauseTouches(ms = PAUSE_MS): void {
-  const now = performance.now();
   const place = touchPlace();
-  // A shorter pause doesn't end the longer one of the same touch.
-  const until = Math.max(now + ms, place === paused.place ? paused.until : 0);
-  paused = { place, until };
-  clearTimeout(ending);
-  touchPause.set({ on: true });
-  ending = setTimeout(() => touchPause.set({ on: false }), until - now);
+  // All that one touch brings gets its longest pause anew: a slow phone shows the next screen late.
+  paused = { place, ms: place === paused.place ? Math.max(ms, paused.ms) : ms };
+  const pause = { on: true };
+  touchPause.set(pause);
+  const end = () => touchPause.get() === pause && touchPause.set({ on: false });
+  // In two steps, because a slow phone may be drawing for longer than the first one lasts.
+  const half = paused.ms / 2;
+  setTimeout(() => setTimeout(end, half), half);
 }
