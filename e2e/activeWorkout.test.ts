@@ -147,6 +147,7 @@ test('sets that were done before are noted tap by tap', async () => {
 
 test('without a network from the second set to the summary nothing is lost', async () => {
   const page = await stage.newcomer();
+  await page.clock.install();
   await startWorkout(page, BENCH);
   await type(page, 'Вес подхода 1', '60');
   const isSent = page.waitForResponse(
@@ -173,6 +174,8 @@ test('without a network from the second set to the summary nothing is lost', asy
     answer => answer.request().method() === 'PUT' && answer.ok(),
   );
   await page.context().setOffline(false);
+  // Tries again by itself after this time.
+  await page.clock.runFor(15_000);
   await isTaken;
   const stored = stage.app.server.db.all<{ status: string; completed_sets: number }>(
     'SELECT status, completed_sets FROM workouts ORDER BY updated_at DESC LIMIT 1',

@@ -79,19 +79,26 @@ test('a browser without storage isn’t called full', async () => {
 
 test('a workout that hanging storage doesn’t take is sent all the same', async () => {
   const page = await stage.newcomer();
+  await page.clock.install();
   await startWorkout(page, BENCH);
   await loseServer(page);
   await page.evaluate(HANG);
   await finishWorkout(page);
   await isTold(page, SILENT);
   await regainServer(page);
-  await until(async () =>
-    Boolean(stage.app.server.db.one("SELECT id FROM workouts WHERE status = 'done'")),
-  );
+  // The page's time is hurried, because the app gives the storage and the server their time.
+  await until(async () => {
+    await page.clock.runFor(1000);
+    return Boolean(stage.app.server.db.one("SELECT id FROM workouts WHERE status = 'done'"));
+  });
 
   // The next start doesn't wait for it either.
   await page.addInitScript({ content: HANG });
   await page.goto('/workout');
+  await until(async () => {
+    await page.clock.runFor(1000);
+    return shown(page, SILENT).isVisible();
+  });
   await isTold(page, SILENT);
 });
 
