@@ -197,8 +197,8 @@ const SERVERS: Server[] = [
   '/measurements',
 ];
 
-/** `tells` is what the last page says in the end. */
-async function saysOnlyTheTruth(person: string, pages: string[], tells: string[]) {
+/** `tells` finds what the last page says in the end; the week's number depends on the day of the test. */
+async function saysOnlyTheTruth(person: string, pages: string[], tells: RegExp[]) {
   const phones = await Promise.all(
     SERVERS.map(async server => {
       const page = await newPhone(person, server);
@@ -220,6 +220,8 @@ async function saysOnlyTheTruth(person: string, pages: string[], tells: string[]
 
   expect(faults).toEqual({});
 
+  const told = tells.map(words => phones[0]?.visits.at(-1)?.now.find(line => words.test(line)));
+  expect(told).not.toContain(undefined);
   // What was missing comes by itself, and at once for whoever asks again.
   await Promise.all(
     phones.map(async ({ page, server }) => {
@@ -231,7 +233,7 @@ async function saysOnlyTheTruth(person: string, pages: string[], tells: string[]
       }
       await until(async () => {
         const { now } = await heard(page);
-        return tells.every(line => now.includes(line));
+        return told.every(line => line !== undefined && now.includes(line));
       }, `the calendar comes (${server})`);
     }),
   );
@@ -248,12 +250,12 @@ beforeAll(() => {
 });
 
 test('no page says anything untrue of a diary before it is known', () =>
-  saysOnlyTheTruth('ilya', OWN_PAGES, ['Моя программа: Fullbody 10 дней', '2 из 4']));
+  saysOnlyTheTruth('ilya', OWN_PAGES, [/^Моя программа: Fullbody 10 дней$/, /^\d из 4$/]));
 
 test("nor does any page of a coach before an athlete's diary is known", async () => {
   const athlete = stage.app.server.db.one<{ id: string }>(
     `SELECT id FROM profiles WHERE display_name LIKE 'Илья С%'`,
   );
   const pages = ATHLETE_PAGES.map(path => `${path}?id=${athlete?.id}`);
-  await saysOnlyTheTruth('marina', pages, ['2 из 4']);
+  await saysOnlyTheTruth('marina', pages, [/^\d из 4$/]);
 });
