@@ -9,29 +9,58 @@ import {
   sampleWorkout,
 } from '@/training-data/workout/workoutSamples';
 
-test.each<[ExerciseKind, number, number | undefined]>([
-  ['weight_reps', 8, 10],
-  ['weight_reps', 20, 67.5],
-  ['weighted_bodyweight', 8, undefined],
+const done = { duration_s: null, distance_m: null, level: null };
+
+test.each<[string, string, number, string, (number | undefined)[], ExerciseKind?]>([
+  ['the same work', '8-12', 100, '10×8', [10]],
+  ['heavier work', '8-12', 100, '10×5', [7.5]],
+  ['an easier day', '8-12', 100, '10×20', [67.5]],
+  ['an easier day, for each set what it allows', '5 5 12', 100, '40×15 40×15', [80, 80, 67.5]],
+  ['an easier day without a known maximum', '5', 0, '40×15', [40]],
+  ['a pyramid, whose last sets are no harder day', '12 6', 120, '35×12 35×6', [35, 35]],
+  ['a light weight that rounding would raise', '12', 0, '5×5', [2.5]],
+  ['an empty machine', '12', 0, '0×5', [0]],
+  ['nothing', '12 6', 100, '', [67.5, 77.5]],
+  ['nothing, without a known maximum', '12', 0, '', [undefined]],
+  ['a weight that may be left out', '8-12', 100, '10×8', [undefined], 'weighted_bodyweight'],
 ])(
-  'a plan without weights, last done with 10 kg: %s, %d times, starts with %s',
-  (kind, reps, weight) => {
-    const entry = sampleEntry('a', 'o', { intensity_level: 'medium' });
-    const sets = entry.sets.map(set => ({ ...set, target_reps_min: 8, target_reps_max: 12 }));
+  'a plan without weights after %s: %s, maximum %d, done %s',
+  (_, plan, max, last, begins, kind: ExerciseKind = 'weight_reps') => {
+    const entry = sampleEntry('a', 'o'.repeat(begins.length));
+    const ranges = plan.split(' ').map(range => range.split('-').map(Number));
+    const sets = entry.sets.map((set, at) => ({
+      ...set,
+      target_reps_min: ranges[at]?.at(0),
+      target_reps_max: ranges[at]?.at(-1),
+    }));
     const [planned] = withKnownWeights([{ ...entry, sets }], {
       catalogById: new Map([[entry.exercise_id, sampleExercise(entry.exercise_id, kind)]]),
-      oneRms: { [entry.exercise_id]: 100 },
-      previousOf: () => [
-        { position: 1, weight_kg: 10, reps, duration_s: null, distance_m: null, level: null },
-      ],
+      oneRms: max ? { [entry.exercise_id]: max } : {},
+      previousOf: () =>
+        [...last.matchAll(/(\d+)×(\d+)/g)].map(([, weight, reps], at) => ({
+          ...done,
+          position: at + 1,
+          weight_kg: Number(weight),
+          reps: Number(reps),
+        })),
     });
-    expect(planned?.sets[0]?.actual_weight_kg).toBe(weight);
+    expect(planned?.sets.map(set => set.actual_weight_kg)).toEqual(begins);
   },
 );
 
+test('a light day begins with a light weight', () => {
+  const entry = sampleEntry('a', 'o', { intensity_level: 'light' });
+  const sets = entry.sets.map(set => ({ ...set, target_reps_max: 3 }));
+  const [planned] = withKnownWeights([{ ...entry, sets }], {
+    catalogById: new Map([[entry.exercise_id, sampleExercise(entry.exercise_id)]]),
+    oneRms: { [entry.exercise_id]: 100 },
+    previousOf: () => [],
+  });
+  expect(planned?.sets[0]?.actual_weight_kg).toBeLessThan(75);
+});
+
 test('a planned warm-up takes no weight, and the working sets keep their places', () => {
   const entry = sampleEntry('a', 'woo');
-  const done = { duration_s: null, distance_m: null, level: null };
   const [planned] = withKnownWeights([entry], {
     catalogById: new Map([[entry.exercise_id, sampleExercise(entry.exercise_id)]]),
     oneRms: {},
@@ -44,10 +73,9 @@ test('a planned warm-up takes no weight, and the working sets keep their places'
 });
 
 test('a weight that somebody plans meanwhile takes the place of a found one in the open sets', () => {
-  const plan = sampleWorkout([sampleEntry('a', 'oo', { intensity_level: 'heavy' })], {
-    status: 'planned',
-    version: 1,
-  });
+  const entry = sampleEntry('a', 'oo');
+  const sets = entry.sets.map(set => ({ ...set, target_reps_max: 6 }));
+  const plan = sampleWorkout([{ ...entry, sets }], { status: 'planned', version: 1 });
   const exercises = withKnownWeights(plan.exercises, {
     catalogById: new Map([['a-exercise', sampleExercise('a-exercise')]]),
     oneRms: { 'a-exercise': 60 },
