@@ -102,7 +102,7 @@ function train(past: PastDatabase, person: Person): StoredWorkout[] {
 
 /** The coach has not seen two workouts yet, the newest with a record and the newest without one. */
 function view(past: PastDatabase, { profileId }: Person, done: StoredWorkout[], coachId: string) {
-  const records = recordHolders(past, profileId);
+  const records = recordHolders(past, profileId, done);
   const unseen = [true, false].map(
     record => done.findLast(({ id }) => records.has(id) === record)?.id,
   );

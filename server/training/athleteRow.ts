@@ -58,6 +58,9 @@ function lastWorkout(db: Database, profileId: string, zone: string) {
   };
 }
 
+/** Each is read in full, and more in a row don't turn out to hold none. */
+const MOST_READ = 5;
+
 function holdsRecord(db: Database, id: string): boolean {
   const workout = loadWorkout(db, id);
   const entries = workout ? workoutDetail(db, workout).exercises : [];
@@ -125,8 +128,11 @@ export function athleteRow(
     addDays(monday, -1),
   );
   const fresh = unviewed(db, member);
-  const records = fresh.length ? recordHolders(db, profile_id) : new Set();
-  const record = fresh.find(row => records.has(row.id) && holdsRecord(db, row.id));
+  const records = recordHolders(db, profile_id, fresh);
+  const record = fresh
+    .filter(row => records.has(row.id))
+    .slice(0, MOST_READ)
+    .find(row => holdsRecord(db, row.id));
   const last = lastWorkout(db, profile_id, zone);
   return {
     profile_id,

@@ -99,16 +99,18 @@ export function forgetMaxima(db: Database, profileId: string, exerciseId: string
 export const historyOf = (db: Database, profileId: string, exerciseId: string) =>
   maximaThatCount(maximaOf(db, profileId, exerciseId));
 
-/** The ids of the done workouts that hold a record. */
-export const recordHolders = (db: Database, profileId: string): Set<string> =>
-  new Set(estimatedExercises(db, profileId).flatMap(id => withRecord(maximaOf(db, profileId, id))));
-
-/** The exercises for which done workouts have an estimate. */
-const estimatedExercises = (db: Database, profileId: string) =>
-  db
-    .all<{ exercise_id: string }>(
-      `SELECT DISTINCT exercise_id FROM workout_entries
-       WHERE profile_id = ? AND best IS NOT NULL AND status = 'done'`,
-      profileId,
-    )
-    .map(row => row.exercise_id);
+/** The ids of the workouts that hold a record in one of the exercises of these done ones. */
+export const recordHolders = (
+  db: Database,
+  profileId: string,
+  done: readonly { id: string }[],
+): Set<string> =>
+  new Set(
+    db
+      .all<{ exercise_id: string }>(
+        `SELECT DISTINCT exercise_id FROM workout_entries
+         WHERE workout_id IN (SELECT value FROM json_each(?)) AND best IS NOT NULL`,
+        JSON.stringify(done.map(({ id }) => id)),
+      )
+      .flatMap(({ exercise_id }) => withRecord(maximaOf(db, profileId, exercise_id))),
+  );

@@ -97,13 +97,17 @@ export const higher = (a: number | null, b: number | null) =>
 const beats = (kg: number, bar: number | null) => bar === null || isNewRecord(kg, bar);
 
 /**
- * The ids of the workouts that held a record when they were done, and of those that would have without
- * what was typed in during them.
+ * The ids of the workouts that hold a record, and of a few that may not: whether a value typed in during a workout had
+ * been lifted there before, only its sets tell.
  */
 export function withRecord(maxima: readonly Maximum[]): string[] {
+  const typed = maxima.filter(maximum => maximum.isTyped);
+  const staysBelow = ({ from, at, kg }: Maximum) =>
+    typed.some(one => one.at > from && one.at <= at && one.kg >= kg + SAME_KG);
   let bar: number | null = null;
-  return [...maxima].sort(byStart).flatMap(({ id, kg, isTyped }) => {
-    const isRecord = !isTyped && beats(kg, bar);
+  return [...maxima].sort(byStart).flatMap(maximum => {
+    const { id, kg, isTyped } = maximum;
+    const isRecord = !isTyped && beats(kg, bar) && !staysBelow(maximum);
     bar = higher(bar, kg);
     return isRecord ? id : [];
   });
