@@ -288,7 +288,7 @@ export function createDiaryData(
       // The history read from the phone stays.
       noteAbsence(turn, 'history', failure);
     } finally {
-      desk.publish({ historyLoading: false });
+      if (asked === desk.rows.asked) desk.publish({ historyLoading: false });
     }
   }
 

@@ -179,7 +179,11 @@ export function createSavedWorkoutActions(
     },
 
     editFinishedTimes(workoutId, startedAt, finishedAt) {
-      const { outbox, lastFinished } = desk.get();
+      const { active, outbox, lastFinished } = desk.get();
+      if (active?.id === workoutId) {
+        desk.publish({ syncNotice: TIMES_LATER });
+        return;
+      }
       const shown = lastFinished?.id === workoutId ? lastFinished : null;
       const base = outbox.find(({ id }) => id === workoutId) ?? (shown && asLocal(shown));
       if (!base) return;
@@ -190,7 +194,7 @@ export function createSavedWorkoutActions(
           ? entries.map(entry => (entry.id === workoutId ? record : entry))
           : [...entries, record],
       );
-      if (shown && desk.get().active?.id !== workoutId) desk.publish({ lastFinished: record });
+      if (shown) desk.publish({ lastFinished: record });
     },
     draftPastWorkout(start, end) {
       const { diary } = desk.get();

@@ -5,7 +5,6 @@ import { takePlanToStart } from '@/engine/sync/outbox';
 import type { WorkoutDesk } from '@/engine/workoutDeskStore';
 import { isCardio } from '@/foundation/language/exerciseWords';
 import { typo } from '@/foundation/language/russian';
-import type { WorkoutTemplate } from '@/records/templateTypes';
 import type { WorkoutDetail } from '@/records/workoutRecords';
 import type { LocalWorkout, WorkoutOperations } from '@/records/workoutTypes';
 import { withKnownWeights } from '@/training-data/library/knownWeights';
@@ -26,8 +25,6 @@ const CHANGES_WAIT = typo(
   'Ваши изменения этой тренировки ещё не отправлены. Продолжить можно, когда они уйдут.',
 );
 const OTHER_RUNS = typo('На этом телефоне уже идёт другая тренировка.');
-/** A workout that was begun earlier was forgotten, and is another one. */
-const STILL_RUNS_MS = 6 * 60 * 60_000;
 const WORKOUT_CHANGED = typo('Тренировка изменилась на другом устройстве. Обновите дневник.');
 
 /** Starts the active workout and fills it with exercises. */
@@ -94,44 +91,6 @@ export function createStartActions(
     void data.operations.refreshHistory();
   }
 
-  /** The workout of this template that others have begun, if the phone has it: a start never waits. */
-  function begunElsewhere(diary: string, { id }: WorkoutTemplate): WorkoutDetail | null {
-    const since = new Date(clock.now() - STILL_RUNS_MS).toISOString();
-    const { serverRows } = desk.get();
-    const row = serverRows.find(
-      one =>
-        one.status === 'in_progress' &&
-        one.source_template_id === id &&
-        (one.started_at ?? '') > since &&
-        !obstacle(one.id, diary),
-    );
-    const running = row && details.cachedWorkout(row);
-    // It may be newer than the list, and ended.
-    return running?.status === 'in_progress' ? running : null;
-  }
-
-  /** Begins a plan, or goes on with a workout that was begun elsewhere. */
-  function beginPlanned(plan: LocalWorkout) {
-    const { catalogById, oneRms } = desk.get();
-    const isPlanned = plan.status === 'planned' || plan.scheduled_on !== null;
-    begin({
-      ...plan,
-      ...(isPlanned && { plan }),
-      exercises: withKnownWeights(plan.exercises, {
-        catalogById,
-        oneRms,
-        previousOf: id => previousSets(id, null),
-      }),
-      ...timerSetting(),
-      status: 'in_progress',
-      // Begun elsewhere since the user saw it as a plan, it goes on from there.
-      started_at: (plan.status === 'in_progress' && plan.started_at) || now().toISOString(),
-      finished_at: null,
-      revision: plan.revision + 1,
-      syncedRevision: 0,
-    });
-  }
-
   return {
     startWorkout() {
       const diary = freeDiary();
@@ -146,7 +105,24 @@ export function createStartActions(
       if (freeDiary() !== diary) return;
       // Finished elsewhere since the user saw it as a plan.
       if (plan.status === 'done') throw new Error(WORKOUT_CHANGED);
-      beginPlanned(queued ? plan : { ...plan, sentSince: desk.answered(plan.id) });
+      const { catalogById, oneRms } = desk.get();
+      begin({
+        ...plan,
+        plan,
+        sentSince: queued ? plan.sentSince : desk.answered(plan.id),
+        exercises: withKnownWeights(plan.exercises, {
+          catalogById,
+          oneRms,
+          previousOf: id => previousSets(id, null),
+        }),
+        ...timerSetting(),
+        status: 'in_progress',
+        // Begun elsewhere since the user saw it as a plan, it goes on from there.
+        started_at: (plan.status === 'in_progress' && plan.started_at) || now().toISOString(),
+        finished_at: null,
+        revision: plan.revision + 1,
+        syncedRevision: 0,
+      });
       desk.changeQueue(diary, ({ outbox, deletes }) => ({
         outbox: queued ? outbox.filter(({ id }) => id !== workoutId) : outbox,
         deletes: deletes.filter(id => id !== workoutId),
@@ -196,11 +172,6 @@ export function createStartActions(
       data.rememberRecent(entries.map(entry => entry.exercise_id));
       if (active) {
         desk.updateActive(workout => appendTemplate(workout, entries, template));
-        return;
-      }
-      const running = begunElsewhere(diary, template);
-      if (running) {
-        beginPlanned({ ...fromServer(running), sentSince: desk.answered(running.id) });
         return;
       }
       begin({

@@ -307,6 +307,16 @@ test.each([true, false])('a history says how long it is asked for (signal: %s)',
   expect(store().historyLoading).toBe(false);
 });
 
+test('a history that is asked for twice is awaited until the second answer', async () => {
+  await world.pass(MINUTE);
+  const asked = store().refreshHistory();
+  await world.pass(50);
+  void store().refreshHistory();
+  const between = asked.then(() => store().historyLoading);
+  await world.pass(MINUTE);
+  expect([await between, store().historyLoading]).toEqual([true, false]);
+});
+
 test('whoever asks again himself need not wait for the next try', async () => {
   world.open(DIARIES[1]);
   world.online = false;
@@ -616,39 +626,28 @@ test('a plan changed elsewhere since the user has seen it outlives its delete, u
   expect(world.server.workouts.length).toBe(0);
 });
 
-describe('a set whose workout the athlete has begun', () => {
+describe('a set whose workout runs already', () => {
   const template = { id: 'set', name: 'Верх', owner: 'system' } as unknown as WorkoutTemplate;
   const begin = ({ service }: PhoneWorld) =>
     service.store.get().addPrepared([newExercise('squat', 0)], template);
 
-  test.each<[string, number, boolean, number, isOver?: boolean]>([
-    ['goes on with the coach, also without a signal', 1, true, 1],
-    ['begins a second time where nobody has heard of it', 1, false, 2],
-    ['begins anew the next day', 24 * 60, true, 2],
-    ['begins anew when only the list is too old to say that it is over', 1, true, 2, true],
-  ])('%s', async (_, minutes, isListed, workouts, isOver = false) => {
+  test('begins anew with the coach, also when his phone knows the one of the athlete', async () => {
     world.open(PUPIL);
     const coach = new PhoneWorld(undefined, world);
     coach.open(DIARIES[1]);
     await world.pass(MINUTE);
     begin(world);
-    await world.pass(minutes * MINUTE);
-    if (isListed) void coach.service.store.get().refreshHistory();
-    await world.pass(5000);
-    const { id = '' } = store().active ?? {};
-    if (isOver) store().finish();
-    await world.pass(5000);
-    if (isListed) await coach.service.store.get().fetchWorkout(id);
-    coach.setOnline(false);
-    begin(coach);
-    expect(coach.service.store.get().active).toMatchObject({ status: 'in_progress' });
-    coach.setOnline(true);
     await world.pass(MINUTE);
-    expect(world.server.workouts).toHaveLength(workouts);
-    // Cancelled by the coach, it goes on with the athlete, and doesn't become a plan.
+    const { id = '' } = store().active ?? {};
+    void coach.service.store.get().refreshHistory();
+    await world.pass(5000);
+    await coach.service.store.get().fetchWorkout(id);
+    begin(coach);
+    await world.pass(MINUTE);
+    expect(world.server.workouts).toHaveLength(2);
     coach.service.store.get().discard();
     await world.pass(MINUTE);
-    expect(world.server.workouts).toMatchObject([{ status: isOver ? 'done' : 'in_progress' }]);
+    expect(world.server.workouts).toMatchObject([{ id, status: 'in_progress' }]);
   });
 
   test.each<[string, Fate[]]>([

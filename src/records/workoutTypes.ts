@@ -393,7 +393,7 @@ export interface WorkoutOperations {
   repeatWorkout: (workoutId: string) => Promise<void>;
   resumeFinished: (workoutId: string, baseVersion: number, profileId: string) => Promise<void>;
   takeLead: (workoutId: string) => Promise<void>;
-  /** Adds to the active workout. Without one it begins the template's, or goes on with that of others. */
+  /** Adds to the active workout. Without one it begins the template's. */
   addPrepared: (entries: LocalWorkoutExercise[], template: WorkoutTemplate) => void;
   addExercises: (exerciseIds: string[]) => void;
   removeExercise: (entryId: string) => void;

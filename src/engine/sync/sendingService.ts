@@ -243,7 +243,13 @@ export function createSending(
         // Somebody else records the workout now, so it doesn't go back to its plan.
         const isTaken = !conflict && asApiError(error)?.status === 409 && entry.version != null;
         if (isFinished || isGone || (entry.revertToPlan && isTaken)) {
-          const left = isGone ? null : uploads.leaveNote(entry, conflict?.workout);
+          // The list may not come for a while, and a comment must tell what it was written below.
+          const theirs =
+            conflict?.workout ??
+            (isTaken ? await server.getWorkout(entry.id).catch(() => undefined) : undefined);
+          if (!round.current()) return;
+          const left = isGone ? null : uploads.leaveNote(entry, theirs);
+          if (theirs) uploads.show(left ?? entry, theirs);
           if (left) queue.push(left);
           uploads.drop(entry);
           const ended = entry.revertToPlan ? STAYS_NO_PLAN : PLAN_DONE;

@@ -169,13 +169,13 @@ describe('conflict', () => {
 
   test.each([
     ['stays removed', 8, []],
-    ['comes back when it is corrected here', 7, ['a1']],
-  ])('a done set that is removed there %s', (_, reps, left) => {
-    const [done, ours] = [8, reps].map(actual_reps =>
-      set('a1', { completed_at: DONE, actual_reps }),
-    );
-    const seen = { ...known, base: baseOf(withSets(known, 'a', [done as SetRecord])) };
-    expect(rebasedSets([ours as SetRecord], [], seen)?.map(([id]) => id)).toEqual(left);
+    ['comes back when it is corrected on the other', 7, ['a1']],
+  ])('a done set that is removed on one side %s', (_, reps, left) => {
+    const doneWith = (actual_reps: number) => set('a1', { completed_at: DONE, actual_reps });
+    const seen = { ...known, base: baseOf(withSets(known, 'a', [doneWith(8)])) };
+    const kept = [doneWith(reps)];
+    expect(rebasedSets(kept, [], seen)?.map(([id]) => id)).toEqual(left);
+    expect(rebasedSets([], kept, seen)?.map(([id]) => id)).toEqual(left);
   });
 
   test.each([
