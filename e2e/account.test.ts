@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 
-import { logIn, openSection, openStage, PASSWORD, press, sees, signUp } from './stage';
+import { button, logIn, openSection, openStage, PASSWORD, press, sees, signUp } from './stage';
+import { place } from './training';
 
 const stage = openStage();
 const NEW_PASSWORD = 'новый-пароль-1';
@@ -71,4 +72,21 @@ test('an answer that comes late closes no other editor', async () => {
   expect(await page.getByRole('textbox', { name: 'Текущий пароль' }).inputValue()).toBe(
     'half typed',
   );
+});
+
+test('a tap that was meant for a sheet which closes by itself signs nobody out', async () => {
+  const page = await stage.newcomer('Анна', { viewport: { width: 390, height: 844 } });
+  await page.goto('/account');
+  const signOut = button(page, 'Выйти из аккаунта');
+  const { x, y, height } = await place(signOut);
+  await press(page, 'Пол: Не указан');
+  await page.clock.install();
+  await page.clock.pauseAt(Date.now() + 1000);
+  await page.getByRole('radio', { name: 'Женский' }).click();
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  await page.mouse.click(x + 100, y + height / 2);
+  await page.clock.runFor(500);
+  expect(new URL(page.url()).pathname).toBe('/account');
+  await signOut.click();
+  await page.waitForURL('**/onboarding');
 });

@@ -1,6 +1,15 @@
 import type { Page } from 'playwright-core';
 
-import { comesTrue, openSection, openStage, press, pass } from './stage';
+import {
+  comesTrue,
+  isKept,
+  loseServer,
+  openSection,
+  openStage,
+  press,
+  pass,
+  regainServer,
+} from './stage';
 import { BENCH, place, startWorkout, type } from './training';
 
 const stage = openStage();
@@ -132,6 +141,21 @@ test('a tab that had no answer when another took the diary over sends nothing an
   lose();
   await first.clock.runFor(60_000);
   expect(late).toEqual([]);
+});
+
+test.each(['/vision', '/timers', '/wear'])('what waits is also sent from %s', async address => {
+  const page = await stage.newcomer();
+  await page.goto('/hints');
+  const hints = page.getByRole('switch', { name: 'Подсказки на экранах' });
+  await hints.waitFor();
+  await loseServer(page);
+  await hints.click();
+  await isKept(page, 'vandelorix.hints', '"disabled":true');
+  await page.goto('about:blank');
+  await regainServer(page);
+  const isSent = page.waitForRequest(/\/me\/hints\?change_id/);
+  await page.goto(address);
+  await isSent;
 });
 
 test('Escape closes a sheet that is still on its way up', async () => {

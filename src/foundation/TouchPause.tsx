@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { pauseTouches } from '@/foundation/touchPauseStore';
 import { notesTouches, onSecondHit } from '@/foundation/touchPlace';
+import { PageCover } from '@/foundation/ui/sheet/PageCover';
 import { TouchCover } from '@/foundation/ui/sheet/TouchCover';
 
 /** On a screen that has just opened, a double tap counts once. */
@@ -18,6 +19,7 @@ export function TouchPause({ children }: { children: ReactNode }) {
     <View style={styles.screens} {...notesTouches}>
       {children}
       <TouchCover />
+      <PageCover />
     </View>
   );
 }

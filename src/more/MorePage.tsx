@@ -6,6 +6,7 @@ import { spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { BackHeader } from '@/foundation/ui/BackHeader';
 import { useGoBack } from '@/foundation/useGoBack';
+import { useEnsureLoaded } from '@/session/useVandelorix';
 
 interface MorePageProps {
   title?: string;
@@ -18,6 +19,7 @@ interface MorePageProps {
 export function MorePage({ title, children, from = 'more' }: MorePageProps) {
   const { colors } = useTheme();
   const { top, bottom } = useSafeAreaInsets();
+  useEnsureLoaded();
   const isFromMore = from === 'more';
   const goBack = useGoBack(isFromMore ? '/more' : '/workout');
   return (

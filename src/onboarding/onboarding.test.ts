@@ -13,6 +13,7 @@ import { createOnboarding } from '@/onboarding/onboardingService';
 import { completeSignIn } from '@/onboarding/sign-in/signInService';
 import { apiBaseUrl } from '@/platform/build';
 import { dialogQueue } from '@/platform/dialogQueue';
+import { clearSessionCache } from '@/session/sessionCacheStore';
 import { session } from '@/session/sessionService';
 import type { SessionContext } from '@/session/sessionTypes';
 import {
@@ -382,6 +383,17 @@ test('signed in, an app closed before the last page loses no answer', async () =
   const reopened = await openQuestionnaire(restarted);
   reopened.stop();
   expect(reopened.now().answers).toEqual({ experience: 'mid', gender: 'female', weightKg: 61.5 });
+
+  // Where the phone has no session, nobody waits for a silent server.
+  await clearSessionCache();
+  const unknown = { session: null, profiles: [], loading: true, ensureLoaded: () => undefined };
+  const silent = createStore<SessionContext>({ ...session.store.get(), ...unknown });
+  const early = await openQuestionnaire(silent);
+  expect(early.now().answers).toEqual(reopened.now().answers);
+  early.now().update({ weekGoal: 4 });
+  silent.set(it => ({ ...it, session: account, profiles }));
+  early.stop();
+  expect(await loadDraft()).toMatchObject({ answers: { gender: 'female', weekGoal: 4 } });
   fails = () => undefined;
   expect(await flushDraft(token)).toBe(true);
   expect(await diaryOf(token)).toMatchObject({

@@ -21,6 +21,7 @@ import { withPatience } from '@/onboarding/withPatience';
 import type { Profile } from '@/records/accountRecords';
 import type { ProfilePatch } from '@/records/operationTypes';
 import type { TrainingPreferences } from '@/records/workoutRecords';
+import { loadSessionCache } from '@/session/sessionCacheStore';
 import type { SessionContext } from '@/session/sessionTypes';
 import { patchProfile, saveAnswers } from '@/training-data/goals/preferencesService';
 import { preferences, preferencesOf } from '@/training-data/goals/preferencesStore';
@@ -83,6 +84,8 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
   let writes: Promise<void> = Promise.resolve();
   let finished: Promise<void> | null = null;
   let hasKept = false;
+  /** Something was answered before it was known who is signed in. */
+  let isToKeep = false;
 
   const store: Store<OnboardingContext> = createStore<OnboardingContext>({
     signedIn: null,
@@ -148,7 +151,8 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
    */
   function keepUnsent(given: GivenAnswers) {
     const { session: account } = session.get();
-    if (!account || !store.get().selfProfile) return;
+    isToKeep = !account || !store.get().selfProfile;
+    if (!account || isToKeep) return;
     hasKept = true;
     void keepForAccount(account.user.id, given, heldAnswers());
   }
@@ -157,14 +161,17 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
 
   /**
    * Shows the answers that are still to be sent in the questions, as before the app was closed. The pages
-   * wait for that: what came into a field later would mix with what is typed there.
+   * wait for that: what came into a field later would mix with what is typed there. They don't wait for
+   * the server, which may be silent.
    */
   async function showKept() {
     const { session: known, loading } = session.get();
-    if (!store.get().signedIn || (!known && loading)) return;
-    const account = known?.user.id;
-    const kept = account ? keptAnswers(await loadDraft(), account) : {};
-    if (session.get().session?.user.id === account) {
+    if (!store.get().signedIn || (!known && loading && (await loadSessionCache()))) return;
+    const draft = await loadDraft();
+    // Signing in leaves no draft of anybody else here.
+    const account = known?.user.id ?? draft?.account;
+    const kept = account ? keptAnswers(draft, account) : {};
+    if (session.get().session?.user.id === known?.user.id) {
       change({ answers: { ...kept, ...store.get().answers }, ready: true });
     }
   }
@@ -236,6 +243,7 @@ export function createOnboarding(session: Store<SessionContext>): Onboarding {
   function follow(selfProfile: Profile | null) {
     change({ selfProfile });
     showPreferences();
+    if (isToKeep) keepUnsent({ answers: store.get().answers });
     if (selfProfile) void preferences.refresh(selfProfile.id);
   }
 

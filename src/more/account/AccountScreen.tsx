@@ -22,7 +22,7 @@ import { showDialog } from '@/platform/dialog';
 import type { AuthSession } from '@/records/accountRecords';
 import { useDiariesComing } from '@/session/useDiaries';
 import { useSignal } from '@/session/useSignal';
-import { useEnsureLoaded, useVandelorix } from '@/session/useVandelorix';
+import { useVandelorix } from '@/session/useVandelorix';
 
 const OFFLINE = typo('Нет связи. Имя и пароль можно поменять, когда появится интернет.');
 
@@ -30,7 +30,6 @@ export function AccountScreen() {
   const { bottom } = useSafeAreaInsets();
   const { token, session, updateSession } = useVandelorix();
   const hasSignal = useSignal();
-  useEnsureLoaded();
   // Drawn before it is known who is signed in, the page would jump.
   const isKnown = !useDiariesComing();
   const toast = useToast({ bottom: bottom + spacing.page });

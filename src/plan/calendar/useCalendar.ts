@@ -68,7 +68,7 @@ export function useCalendar(inputs: CalendarInputs) {
   }, [history, today, selected, model, first]);
 
   const inView = useMemo(() => doneWithin([...weeks, week]), [weeks, week]);
-  const { details, dayDetails, records } = useDetailsInView(inView, day.done);
+  const { details, records } = useDetailsInView(inView, day.done);
 
   return {
     /** First day of the month whose grid is drawn. */
@@ -88,8 +88,6 @@ export function useCalendar(inputs: CalendarInputs) {
     records,
     /** The finished workouts in view, as far as they are loaded. */
     details,
-    /** Those of the selected day. */
-    dayDetails,
     /** Also the older workouts that the month needs. */
     history,
     select: useCallback((key: string) => setView(now => selectDay(now, key)), []),

@@ -14,16 +14,16 @@ const STILL_MS = 700;
 type Workouts = readonly WorkoutListItem[];
 
 /**
- * The whole workouts in view, those of the selected day, and which hold a record; as far as they are
- * loaded, the selected day first. All stay the same objects until something else is known.
+ * The whole workouts in view and which of them hold a record, as far as they are loaded; the selected
+ * day is loaded first. Both stay the same objects until something else is known.
  */
 export function useDetailsInView(inView: Workouts, ofDay: Workouts) {
-  const { details: dayDetails } = useWorkoutDetails(ofDay);
+  useWorkoutDetails(ofDay);
   useWorkoutDetails(useStill(inView));
   const details = useSameList(inView.flatMap(item => cachedWorkout(item) ?? []));
   const ids = useSameList(details.filter(hasRecord).map(({ id }) => id));
   const records: ReadonlySet<string> = useMemo(() => new Set(ids), [ids]);
-  return { details, dayDetails, records };
+  return { details, records };
 }
 
 const hasRecord = ({ exercises }: WorkoutDetail) =>

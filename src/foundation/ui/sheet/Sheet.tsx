@@ -13,6 +13,7 @@ import { SheetHeader } from '@/foundation/ui/sheet/SheetHeader';
 import { SheetScrim } from '@/foundation/ui/sheet/SheetScrim';
 import { InSheetContext } from '@/foundation/ui/sheet/useInSheet';
 import { useSheetDrag } from '@/foundation/ui/sheet/useSheetDrag';
+import { useUnaskedClosing } from '@/foundation/ui/sheet/useUnaskedClosing';
 
 /** Where a sheet opens on a wide screen. */
 export interface SheetColumn {
@@ -42,15 +43,16 @@ interface SheetProps {
 }
 
 export function Sheet({ visible, title, label, onClose, onDismiss, ...content }: SheetProps) {
+  const close = useUnaskedClosing(visible, onClose);
   return (
     <ModalWindow
       visible={visible}
       animation="slide"
       label={label ?? title}
-      onRequestClose={onClose}
+      onRequestClose={close}
       onDismiss={onDismiss}
     >
-      <OpenSheet visible={visible} title={title} onClose={onClose} {...content} />
+      <OpenSheet visible={visible} title={title} onClose={close} {...content} />
     </ModalWindow>
   );
 }

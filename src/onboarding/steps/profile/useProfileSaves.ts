@@ -26,7 +26,7 @@ export function useProfileSaves(profileId: string) {
     const part = opened;
     setBusy(true);
     setFailed(null);
-    last.current = last.current
+    const mine = last.current
       .then(async () => {
         // Answers of the questionnaire that still wait go first: sent later, they would take this
         // one's place.
@@ -37,7 +37,8 @@ export function useProfileSaves(profileId: string) {
       .catch((failure: unknown) => {
         setFailed({ part, error: typo(messageOf(failure, undefined, NO_ANSWER)) });
       })
-      .finally(() => setBusy(false));
+      .finally(() => last.current === mine && setBusy(false));
+    last.current = mine;
   }
 
   return {

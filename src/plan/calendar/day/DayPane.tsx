@@ -18,6 +18,7 @@ import { PlanCard } from '@/plan/calendar/day/PlanCard';
 import { ProgramOfferCard, ProgramOfferRow } from '@/plan/calendar/day/ProgramOfferCard';
 import type { WorkoutDetail, WorkoutListItem } from '@/records/workoutRecords';
 import type { ProgramOffer } from '@/sets/programs/useProgramDay';
+import { useSameList } from '@/training-data/useLoadRound';
 import { glance } from '@/training-data/weekGlance';
 
 export interface DayPaneProps {
@@ -113,11 +114,11 @@ function DayHead({ day, today }: { day: CalendarDay; today: string }) {
 
 function useGlances(done: readonly WorkoutListItem[], details: readonly WorkoutDetail[]) {
   const catalogById = useWorkout(store => store.catalogById);
-  return useMemo(() => {
-    const ids = new Set(done.map(({ id }) => id));
-    const ofDay = details.filter(({ id }) => ids.has(id));
-    return new Map(ofDay.map(detail => [detail.id, glance(detail, catalogById)]));
-  }, [done, details, catalogById]);
+  const ofDay = useSameList(details.filter(({ id }) => done.some(workout => workout.id === id)));
+  return useMemo(
+    () => new Map(ofDay.map(detail => [detail.id, glance(detail, catalogById)])),
+    [ofDay, catalogById],
+  );
 }
 
 /** An empty place for a workout. */

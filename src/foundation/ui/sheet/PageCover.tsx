@@ -1,0 +1,11 @@
+import { StyleSheet, View } from 'react-native';
+
+import { useStore } from '@/foundation/store/useStore';
+import { pageCover } from '@/foundation/touchPauseStore';
+import { keepsFocus } from '@/platform/fieldFocus';
+
+/** Takes the taps that were meant for a sheet which has just closed by itself. */
+export function PageCover() {
+  const { on } = useStore(pageCover, cover => cover);
+  return on && <View {...keepsFocus} style={StyleSheet.absoluteFill} />;
+}
