@@ -6,30 +6,22 @@ import { renderRouter } from 'expo-router/testing-library';
 
 import { AthleteScreen } from '@/coach/athlete/AthleteScreen';
 import { createStore } from '@/foundation/store/store';
-import type { SessionContext } from '@/session/sessionTypes';
 
 import { DiaryFrame } from '../simulation/DiaryFrame';
 import { DIARIES } from '../simulation/people';
 import type { Line } from './line';
 import { open, phoneWith, rows } from './shared/phone';
+import { sessionIn } from './shared/session';
 import { median } from './shared/timing';
 
 export const serves = 'coaches';
 
 const ROUNDS = 25;
 
-const athlete = { ...DIARIES[0], id: 'diary', display_name: 'Анна', relationship: 'coach' };
-const session = createStore({
-  session: { user: { id: 'coach' } },
-  profiles: [athlete],
-  archivedProfiles: [],
-  selectedProfile: athlete,
-  measurements: [],
-  bodyLoaded: true,
-  loading: false,
-  canEdit: true,
-  ensureLoaded: () => undefined,
-} as unknown as SessionContext);
+const session = sessionIn(
+  { ...DIARIES[0], id: 'diary', display_name: 'Анна', relationship: 'coach' },
+  'coach',
+);
 
 /** How much longer a coach waits for an athlete who has trained for years; the diary has been read. */
 export default async function athletePage(): Promise<Line[]> {

@@ -6,7 +6,6 @@ import { View } from 'react-native';
 import { createStore } from '@/foundation/store/store';
 import { ProgressScreen } from '@/progress/ProgressScreen';
 import * as growth from '@/progress/training/strengthGrowth';
-import type { SessionContext } from '@/session/sessionTypes';
 import { TabsLayout } from '@/shell/TabsLayout';
 import * as recovery from '@/training-data/recovery';
 import * as weekStreak from '@/training-data/weekStreak';
@@ -15,22 +14,11 @@ import { DiaryFrame } from '../simulation/DiaryFrame';
 import { DIARIES } from '../simulation/people';
 import type { Line } from './line';
 import { open, phoneWith, rows } from './shared/phone';
+import { sessionIn } from './shared/session';
 
 export const serves = 'batteries';
 
-const [profile] = DIARIES;
-const session = createStore({
-  session: { user: { id: 'user' } },
-  profiles: [profile],
-  archivedProfiles: [],
-  selectedProfile: { ...profile, id: 'diary' },
-  measurements: [],
-  bodyLoaded: true,
-  token: null,
-  canEdit: true,
-  ensureLoaded: () => undefined,
-  refreshMeasurements: async () => undefined,
-} as unknown as SessionContext);
+const session = sessionIn({ ...DIARIES[0], id: 'diary' });
 
 /** What the progress works out while another section is shown and the diary changes. */
 export default async function hiddenSections(): Promise<Line[]> {

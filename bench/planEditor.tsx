@@ -2,24 +2,19 @@ import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
 
-import { createStore } from '@/foundation/store/store';
 import * as tiles from '@/plan/editor/exercises/exerciseTiles';
 import { PlanEditScreen } from '@/plan/PlanEditScreen';
-import type { SessionContext } from '@/session/sessionTypes';
 import { putSetDraft } from '@/sets/setDraftStore';
 
 import { DiaryFrame } from '../simulation/DiaryFrame';
+import { DIARIES } from '../simulation/people';
 import type { Line } from './line';
 import { open, phoneWith, rows, training } from './shared/phone';
+import { sessionIn } from './shared/session';
 
 export const serves = 'planners';
 
-const session = createStore({
-  session: { user: { id: 'user' } },
-  selectedProfile: { id: 'diary' },
-  canEdit: true,
-  ensureLoaded: () => undefined,
-} as unknown as SessionContext);
+const session = sessionIn({ ...DIARIES[0], id: 'diary' });
 
 /** What typing draws in a plan of 20 exercises with 6 sets. */
 export default async function planEditor(): Promise<Line[]> {

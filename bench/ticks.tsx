@@ -1,14 +1,13 @@
 import { act, fireEvent, screen } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { renderRouter } from 'expo-router/testing-library';
+import { View } from 'react-native';
 
 import { ActiveWorkoutScreen } from '@/active-workout/ActiveWorkoutScreen';
 import * as running from '@/active-workout/running/useRunningWorkout';
-import { createStore } from '@/foundation/store/store';
 import { WorkoutHomeScreen } from '@/home/WorkoutHomeScreen';
 import * as growth from '@/progress/training/strengthGrowth';
 import { useStrengthGrowth } from '@/progress/training/useStrengthGrowth';
-import type { SessionContext } from '@/session/sessionTypes';
 import * as recovery from '@/training-data/recovery';
 import * as weekGlance from '@/training-data/weekGlance';
 import * as weekStreak from '@/training-data/weekStreak';
@@ -19,18 +18,11 @@ import { DiaryFrame } from '../simulation/DiaryFrame';
 import { DIARIES } from '../simulation/people';
 import type { Line } from './line';
 import { open, phoneWith, rows, training } from './shared/phone';
+import { sessionIn } from './shared/session';
 
 export const serves = 'athletes';
 
-const [profile] = DIARIES;
-const session = createStore({
-  session: { user: { id: 'user' } },
-  profiles: [profile],
-  archivedProfiles: [],
-  selectedProfile: { ...profile, id: 'diary' },
-  canEdit: true,
-  ensureLoaded: () => undefined,
-} as unknown as SessionContext);
+const session = sessionIn({ ...DIARIES[0], id: 'diary' });
 
 /** The home and the progress stay open below the workout, as in the app. */
 function Home() {
@@ -54,6 +46,8 @@ const watch = () => ({
 /** What a tick draws and works out, in a workout of 12 exercises with 5 sets after 5,000 others. */
 export default async function ticks(): Promise<Line[]> {
   jest.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('offline'));
+  // The views of the test kit have no places of their own.
+  Object.assign(View.prototype, { getBoundingClientRect: () => ({ top: 0, bottom: 0 }) });
   const phone = phoneWith(rows(5000), training(12, 5));
   await open(phone);
   const watched = watch();

@@ -119,3 +119,13 @@ test('the menu of a long touch stays when the finger is lifted', async () => {
   await page.getByRole('menuitem', { name: 'В архив' }).click();
   await button(page, /^Анна-Мария/).waitFor({ state: 'detached' });
 });
+
+test('the menu of an athlete closes when the phone is turned, because his row has moved', async () => {
+  const page = await stage.newPerson({ viewport: { width: 390, height: 844 } });
+  await logInAs(page, 'viktor');
+  await openSection(page, 'Спортсмены');
+  await button(page, /^Марина Орлова\./).press('ContextMenu');
+  await page.getByRole('menu').waitFor();
+  await page.setViewportSize({ width: 844, height: 390 });
+  await page.getByRole('menu').waitFor({ state: 'detached' });
+});

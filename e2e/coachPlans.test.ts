@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 
-import { button, logInAs, openSection, openStage, press, sees } from './stage';
+import { button, logInAs, openSection, openStage, press, sees, shown } from './stage';
 
 const stage = openStage({ demo: true });
 
@@ -111,7 +111,7 @@ test('a workout to repeat that comes late is planned, and undoes no choice made 
   expect(await coach.getByRole('radio', { name: /^Сила 5×5/ }).isChecked()).toBe(true);
 });
 
-test('a plan that the server refuses doesn’t stand among those that are assigned', async () => {
+test('a plan that the server refuses is told in place of the assigned one, and can be sent again', async () => {
   const coach = await stage.newPerson();
   await logInAs(coach, 'marina');
   await openSection(coach, 'Спортсмены');
@@ -128,4 +128,9 @@ test('a plan that the server refuses doesn’t stand among those that are assign
   await assign(/^Сила 5×5/);
   await assigned.waitFor();
   await assigned.waitFor({ state: 'detached' });
+  await sees(coach, /^Не отправлено · Илья Соколов · план/);
+  await coach.unroute(/\/workouts\/[\w-]{36}$/);
+  await press(coach, 'Повторить');
+  await assigned.waitFor();
+  await shown(coach, /^Не отправлено/).waitFor({ state: 'detached' });
 });

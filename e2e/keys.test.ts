@@ -47,6 +47,12 @@ async function listened(): Promise<Page> {
 const hears = (page: Page, text: string) =>
   until(async () => (await page.evaluate<string[]>('said')).includes(text), `"${text}" is said`);
 
+const seenWithFocus = (button: Element) => {
+  const { x, y, width, height } = button.getBoundingClientRect();
+  const there = document.elementFromPoint(x + width / 2, y + height / 2);
+  return button === document.activeElement && button.contains(there);
+};
+
 /** Starts a superset whose first round is done, by mouse. */
 async function startSuperset(page: Page) {
   await startWorkout(page, SQUAT, ROW);
@@ -178,4 +184,24 @@ test('the buttons of an exercise in the editor bear its name, and Ctrl+Z takes b
   await bench.waitFor({ state: 'detached' });
   await page.keyboard.press('Control+z');
   await bench.waitFor();
+});
+
+test('who moves an exercise of a plan by keys stays at its button and sees it, also at the end', async () => {
+  const page = await stage.newcomer();
+  await openSection(page, 'Календарь');
+  await openDay(page, 1);
+  await planHere(page);
+  await press(page, 'Добавить упражнение');
+  await pick(page, BENCH, SQUAT, ROW, 'Планка');
+  const down = page.getByRole('group', { name: BENCH, exact: true }).getByLabel('Ниже');
+  await down.focus();
+  for (let step = 0; step < 4; step += 1) {
+    await page.keyboard.press('Enter');
+    await pass(page, 600);
+    await until(() => down.evaluate(seenWithFocus), `the button is in sight after ${step + 1}`);
+  }
+  expect(await down.isDisabled()).toBe(true);
+  await page.keyboard.press('Shift+Tab');
+  await page.keyboard.press('Enter');
+  await until(() => down.isEnabled(), 'the exercise can go down again');
 });

@@ -1,4 +1,9 @@
-import { AccessibilityInfo, Dimensions, type ViewInstance } from 'react-native';
+import {
+  AccessibilityInfo,
+  Dimensions,
+  type GestureResponderEvent,
+  type ViewInstance,
+} from 'react-native';
 
 import type { Change } from './accessibility';
 import { flagStore, type SystemFlags } from './systemFlags';
@@ -53,6 +58,14 @@ export function goOnAt(control: ViewInstance | null, { isNew, news }: Change): v
  * title before the fields anyway.
  */
 export const grouped = (_label: string): object => ({});
+
+export const pressedWhile = (
+  isUseful: boolean,
+  onPress: (press: GestureResponderEvent) => void,
+): object => ({
+  disabled: !isUseful,
+  onPress,
+});
 
 export const readAs = (sentence: string): object => ({
   accessible: true,

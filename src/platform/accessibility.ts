@@ -1,4 +1,4 @@
-import type { ViewInstance } from 'react-native';
+import type { GestureResponderEvent, ViewInstance } from 'react-native';
 
 import { PLAIN_FLAGS, type SystemFlags } from './systemFlags';
 
@@ -26,6 +26,18 @@ export function goOnAt(_control: ViewInstance | null, _change: Change): void {}
 
 /** Names what the fields of a card belong to, for who steps from field to field. */
 export const grouped = (_label: string): object => ({});
+
+/**
+ * For a button that its own press can make useless, such as one that has moved something to the end:
+ * it keeps the focus.
+ */
+export const pressedWhile = (
+  isUseful: boolean,
+  onPress: (press: GestureResponderEvent) => void,
+): object => ({
+  disabled: !isUseful,
+  onPress,
+});
 
 /** One stop of the screen reader: it says the sentence in place of what stands in the box, which holds no controls. */
 export const readAs = (sentence: string): object => ({

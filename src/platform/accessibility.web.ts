@@ -1,4 +1,4 @@
-import type { ViewInstance } from 'react-native';
+import type { GestureResponderEvent, ViewInstance } from 'react-native';
 
 import type { Change } from './accessibility';
 import { flagStore } from './systemFlags';
@@ -71,6 +71,18 @@ export function goOnAt(control: ViewInstance | null, { news }: Change): void {
 }
 
 export const grouped = (label: string): object => ({ role: 'group', 'aria-label': label });
+
+const noteUse = (isUseful: boolean) => (button: unknown) => {
+  if (button instanceof Element) button.ariaDisabled = isUseful ? null : 'true';
+};
+const useful = noteUse(true);
+const useless = noteUse(false);
+
+/** Said by hand: the toolkit would disable the element too, which takes the focus from it. */
+export const pressedWhile = (
+  isUseful: boolean,
+  onPress: (press: GestureResponderEvent) => void,
+): object => (isUseful ? { ref: useful, onPress } : { ref: useless });
 
 /** Has the role of an image, because browsers don't read the name of a box without a role. */
 export const readAs = (sentence: string): object => ({ role: 'img', 'aria-label': sentence });

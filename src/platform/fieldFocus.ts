@@ -1,4 +1,4 @@
-import type { TextInputInstance } from 'react-native';
+import type { GestureResponderEvent, TextInputInstance } from 'react-native';
 
 import { systemFlags } from './accessibility';
 
@@ -20,6 +20,9 @@ export function unselect(): void {}
 export function keepInSight(_field: TextInputInstance | null): () => void {
   return () => undefined;
 }
+
+/** Keeps a pressed button in sight that has moved itself elsewhere. Does nothing: a finger needs no focus. */
+export function followKeys(_press: GestureResponderEvent): void {}
 
 /** For a bar whose buttons must not take the focus from a field; a phone leaves it where it is. */
 export const keepsFocus = {};

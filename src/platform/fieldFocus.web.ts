@@ -1,4 +1,4 @@
-import type { TextInputInstance } from 'react-native';
+import type { GestureResponderEvent, TextInputInstance } from 'react-native';
 
 /** Selects the text, so that the next key replaces it. */
 export function selectAll(field: TextInputInstance | null): void {
@@ -30,6 +30,13 @@ export function keepInSight(field: TextInputInstance | null): () => void {
   const show = () => requestAnimationFrame(() => field.scrollIntoView({ block: 'nearest' }));
   window.addEventListener('resize', show);
   return () => window.removeEventListener('resize', show);
+}
+
+/** Keeps a button in sight that was pressed by a key and has moved itself elsewhere. */
+export function followKeys({ currentTarget }: GestureResponderEvent): void {
+  const button: unknown = currentTarget;
+  if (!(button instanceof Element) || !button.matches(':focus-visible')) return;
+  requestAnimationFrame(() => button.scrollIntoView({ block: 'center' }));
 }
 
 /** For a bar whose buttons must not take the focus from a field. */

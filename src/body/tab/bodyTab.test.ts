@@ -131,6 +131,8 @@ test.each([
   [100, 900, 148],
   [800, 900, 686],
   [60, 200, 16],
+  // The window has become lower since.
+  [800, 390, 264],
 ])('the menu of a row at %i in a window of %i opens at %i', (y, windowHeight, top) => {
   expect(menuPlace({ x: 0, y, width: 300, height: 44 }, windowHeight)).toEqual({ top, left: 8 });
 });

@@ -1,10 +1,11 @@
-import { StyleSheet, View } from 'react-native';
+import { useEffect } from 'react';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { dayWord } from '@/coach/list/athleteRow';
 import { useWorkout } from '@/engine/useWorkout';
 import { face } from '@/foundation/theme/face';
-import { spacing } from '@/foundation/theme/palettes';
 import { useTheme } from '@/foundation/theme/useTheme';
+import { pauseTouches } from '@/foundation/touchPauseStore';
 import { Button } from '@/foundation/ui/Button';
 import { Panel } from '@/foundation/ui/Panel';
 import { Text } from '@/foundation/ui/Text';
@@ -13,15 +14,21 @@ import type { OutboxEntry } from '@/records/workoutTypes';
 interface RefusedEntriesProps {
   entries: readonly OutboxEntry[];
   today: string;
+  style?: StyleProp<ViewStyle>;
 }
 
 /** Plans and comments that the server has refused: the coach decides about each. */
-export function RefusedEntries({ entries, today }: RefusedEntriesProps) {
+export function RefusedEntries({ entries, today, style }: RefusedEntriesProps) {
   const { colors, ink } = useTheme();
   const resolve = useWorkout(store => store.resolveCoachFailure);
-  if (entries.length === 0) return null;
+  const count = entries.length;
+  // They come when the server answers, and move what stands below.
+  useEffect(() => {
+    if (count > 0) pauseTouches();
+  }, [count]);
+  if (count === 0) return null;
   return (
-    <View style={styles.entries}>
+    <View accessibilityLiveRegion="polite" style={[styles.entries, style]}>
       {entries.map(entry => (
         <Panel key={entry.id} style={styles.entry}>
           <Text style={[styles.text, ink.text]}>{refusalLine(entry, today)}</Text>
@@ -47,7 +54,7 @@ function refusalLine(entry: OutboxEntry, today: string): string {
 }
 
 const styles = StyleSheet.create({
-  entries: { paddingHorizontal: spacing.page, paddingVertical: 8, gap: 8 },
+  entries: { gap: 8 },
   entry: { paddingBottom: 4 },
   text: face('semibold', 15),
   buttons: { flexDirection: 'row', gap: 24 },

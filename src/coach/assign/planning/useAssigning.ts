@@ -45,9 +45,7 @@ export function useAssigning(
   const fetchWorkout = useWorkout(store => store.fetchWorkout);
   const savePlan = useWorkout(store => store.savePlan);
   const deletePlan = useWorkout(store => store.deletePlan);
-  const refused = useWorkout(store => store.coachQueue).filter(
-    ({ queued }) => queued?.syncFailure?.parked,
-  );
+  const coachQueue = useWorkout(store => store.coachQueue);
   const makePlan = useSetPlan();
 
   const [mode, setMode] = useState<AssignMode>(asked.repeat ? 'repeat' : 'set');
@@ -76,6 +74,10 @@ export function useAssigning(
   const taken = repeatedDays(workouts, days, chosen[mode]);
   const free = assignmentDays(days, taken, confirmed);
   const hasChoice = { set: templateId, repeat: workoutId, empty: true }[mode];
+
+  const refused = coachQueue.filter(
+    ({ id, queued }) => queued?.syncFailure?.parked && assigned.some(plan => plan.id === id),
+  );
 
   function chooseMode(next: AssignMode) {
     setConfirmed([]);
@@ -152,7 +154,9 @@ export function useAssigning(
     busy,
     error,
     assign,
-    /** Without those that the server has refused, and that the coach may have thrown away since. */
+    /** Of the plans made here, those that the server has refused. */
+    refused,
+    /** Without the refused ones, and those that the coach has thrown away since. */
     assigned: assigned.filter(
       ({ id }) => workouts.some(one => one.id === id) && !refused.some(one => one.id === id),
     ),

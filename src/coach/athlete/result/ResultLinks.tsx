@@ -3,15 +3,21 @@ import { View } from 'react-native';
 
 import { coachStyles } from '@/coach/ui/coachStyles';
 import { LinkButton } from '@/coach/ui/LinkButton';
+import { useWorkout } from '@/engine/useWorkout';
+import { isOthersPlan } from '@/plan/editor/saving/planStanding';
 import type { WorkoutDetail } from '@/records/workoutRecords';
+import { useVandelorix } from '@/session/useVandelorix';
 
 /** What the coach can do next with the workout. */
-export function ResultLinks({ workout: { id, status } }: { workout: WorkoutDetail }) {
+export function ResultLinks({ workout }: { workout: WorkoutDetail }) {
+  const { id, status, assigned_by_user_id: madeBy } = workout;
   const router = useRouter();
+  const userId = useVandelorix(({ session }) => session?.user.id);
+  const isRunning = useWorkout(store => store.active?.id === id);
   const open = (path: string) => () => router.push(path as Href);
   return (
     <View style={coachStyles.wrap}>
-      {status === 'planned' && (
+      {status === 'planned' && !isRunning && !isOthersPlan(madeBy, userId) && (
         <LinkButton label="Изменить план" onPress={open(`/plan-edit?id=${id}`)} />
       )}
       <LinkButton label="Повторить" onPress={open(`/athlete-assign?repeat=${id}`)} />

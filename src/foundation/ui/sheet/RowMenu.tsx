@@ -1,5 +1,5 @@
-import { memo, type ReactNode } from 'react';
-import { StyleSheet, View, type ViewStyle } from 'react-native';
+import { memo, type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
+import { StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 
 import { face, inRow } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
@@ -19,6 +19,7 @@ interface RowMenuProps {
 
 /** What can be done with a row of a list, beside the row. */
 export function RowMenu({ isOpen, onClose, ...menu }: RowMenuProps) {
+  useTurned(() => isOpen && onClose());
   return (
     <ModalWindow visible={isOpen} animation="fade" onRequestClose={onClose}>
       <Pressable
@@ -30,6 +31,17 @@ export function RowMenu({ isOpen, onClose, ...menu }: RowMenuProps) {
       <Menu isOpen={isOpen} {...menu} />
     </ModalWindow>
   );
+}
+
+/** When the window gets another width the rows move, and the menu would stand beside another one. */
+function useTurned(onTurned: () => void) {
+  const { width } = useWindowDimensions();
+  const before = useRef(width);
+  const turned = useEffectEvent(onTurned);
+  useEffect(() => {
+    if (before.current !== width) turned();
+    before.current = width;
+  }, [width]);
 }
 
 /** Keeps its content while the menu fades away. */

@@ -11,16 +11,16 @@ const MENU_HEIGHT = 110;
 const GAP = 4;
 const EDGE = 16;
 
-/** Under the row, or above it where the window ends. */
+/** Under the row, or above it where the window ends; in any case inside the window. */
 export function menuPlace(
   { x, y, height }: RowFrame,
   windowHeight: number,
   menuHeight = MENU_HEIGHT,
 ) {
   const below = y + height + GAP;
-  const fits = below + menuHeight <= windowHeight - EDGE;
+  const lowest = windowHeight - EDGE - menuHeight;
   return {
-    top: fits ? below : Math.max(EDGE, y - menuHeight - GAP),
+    top: below <= lowest ? below : Math.max(EDGE, Math.min(y - menuHeight - GAP, lowest)),
     left: Math.max(8, x - 6),
   };
 }

@@ -1,5 +1,5 @@
 import { memo, type ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
 
 import { useWorkout } from '@/engine/useWorkout';
 import { isCardio } from '@/foundation/language/exerciseWords';
@@ -17,7 +17,8 @@ import { type EditorActions, oneRmOf } from '@/plan/editor/editorActions';
 import { exerciseTiles } from '@/plan/editor/exercises/exerciseTiles';
 import { IntensityChip } from '@/plan/editor/exercises/IntensityChip';
 import { TargetTiles } from '@/plan/editor/exercises/TargetTiles';
-import { grouped } from '@/platform/accessibility';
+import { grouped, pressedWhile } from '@/platform/accessibility';
+import { followKeys } from '@/platform/fieldFocus';
 import type { LocalWorkoutExercise } from '@/records/workoutTypes';
 import { lastHint, type LastTime } from '@/training-data/lastTimes';
 import { UNKNOWN_EXERCISE } from '@/training-data/library/templateResolution';
@@ -100,6 +101,10 @@ function Actions({ entry: { id }, first, last, actions }: PlannedExerciseProps) 
     pauseTouches(SLOW_TAP_MS);
     act();
   };
+  const move = (by: 1 | -1) => (press: GestureResponderEvent) => {
+    once(() => actions.move(id, by))();
+    followKeys(press);
+  };
   return (
     <View style={styles.actions}>
       <IconButton
@@ -108,10 +113,10 @@ function Actions({ entry: { id }, first, last, actions }: PlannedExerciseProps) 
       >
         <MenuGlyph icon="replace" {...icon} />
       </IconButton>
-      <IconButton label="Выше" disabled={first} onPress={once(() => actions.move(id, -1))}>
+      <IconButton label="Выше" disabled={first} onPress={move(-1)}>
         <MenuGlyph icon="up" {...icon} />
       </IconButton>
-      <IconButton label="Ниже" disabled={last} onPress={once(() => actions.move(id, 1))}>
+      <IconButton label="Ниже" disabled={last} onPress={move(1)}>
         <MenuGlyph icon="down" {...icon} />
       </IconButton>
       <IconButton label="Убрать упражнение" onPress={once(() => actions.remove(id))}>
@@ -123,7 +128,7 @@ function Actions({ entry: { id }, first, last, actions }: PlannedExerciseProps) 
 
 interface IconButtonProps {
   label: string;
-  onPress: () => void;
+  onPress: (press: GestureResponderEvent) => void;
   disabled?: boolean;
   /** The icon. */
   children: ReactNode;
@@ -134,10 +139,8 @@ export function IconButton({ label, onPress, disabled = false, children }: IconB
   return (
     <Pressable
       accessibilityLabel={label}
-      aria-disabled={disabled}
-      disabled={disabled}
+      {...pressedWhile(!disabled, onPress)}
       hitSlop={4}
-      onPress={onPress}
       style={[styles.button, disabled && styles.disabled]}
     >
       {children}

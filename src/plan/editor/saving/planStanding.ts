@@ -1,6 +1,12 @@
 import { typo } from '@/foundation/language/russian';
 import type { LocalWorkout } from '@/records/workoutTypes';
 
+/** Only who has planned a workout for somebody else may change the plan. */
+export const isOthersPlan = (
+  madeBy: string | null | undefined,
+  userId: string | undefined,
+): boolean => Boolean(madeBy) && madeBy !== userId;
+
 interface PlanFacts {
   /** The editor's workout; a new one isn't held yet. */
   id: string;
@@ -40,7 +46,7 @@ const NOTICES: Partial<Record<LocalWorkout['status'], string>> = {
 export function planStanding(facts: PlanFacts): PlanStanding {
   const { id, held, canEdit, isHere, userId, activeId, isEmpty, changed, mayRemove } = facts;
   const isPlanned = held?.status === 'planned';
-  const assigned = Boolean(held?.assigned_by_user_id) && held?.assigned_by_user_id !== userId;
+  const assigned = isOthersPlan(held?.assigned_by_user_id, userId);
   // A running workout is still listed as a plan until the server has heard of it.
   const locked = !canEdit || assigned || activeId === id || (held !== null && !isPlanned);
   const startable = isPlanned && canEdit && isHere;
