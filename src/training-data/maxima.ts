@@ -97,8 +97,8 @@ export const higher = (a: number | null, b: number | null) =>
 const beats = (kg: number, bar: number | null) => bar === null || isNewRecord(kg, bar);
 
 /**
- * The ids of the workouts that hold a record, and of a few that may not: whether a value typed in during a workout had
- * been lifted there before, only its sets tell.
+ * The ids of the workouts that hold a record, and of a few that may not: whether a value typed in
+ * during a workout had been lifted there before, only its sets tell.
  */
 export function withRecord(maxima: readonly Maximum[]): string[] {
   const typed = maxima.filter(maximum => maximum.isTyped);

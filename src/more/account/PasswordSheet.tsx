@@ -6,6 +6,7 @@ import { NO_SIGNAL } from '@/foundation/store/failures';
 import { MainButton } from '@/foundation/ui/MainButton';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useShown } from '@/foundation/ui/sheet/useShown';
+import { useUnaskedClosing } from '@/foundation/ui/sheet/useUnaskedClosing';
 import { FormMessage, SheetField } from '@/more/account/FormFields';
 import {
   EMPTY,
@@ -24,8 +25,9 @@ interface PasswordFormProps {
 export function PasswordSheet({ visible, ...form }: PasswordFormProps & { visible: boolean }) {
   // Each opening begins with empty fields; while it slides away, the sheet keeps its content.
   const { opening } = useShown(visible || null, visible ? 'open' : null);
+  const close = useUnaskedClosing(visible, form.onClose);
   return (
-    <Sheet visible={visible} title="Смена пароля" onClose={form.onClose}>
+    <Sheet visible={visible} title="Смена пароля" onClose={close}>
       <PasswordForm key={opening} {...form} />
     </Sheet>
   );

@@ -7,5 +7,6 @@ import { keepsFocus } from '@/platform/fieldFocus';
 /** Takes the taps that were meant for a sheet which has just closed by itself. */
 export function PageCover() {
   const { on } = useStore(pageCover, cover => cover);
-  return on && <View {...keepsFocus} style={StyleSheet.absoluteFill} />;
+  // Android leaves out a view that draws nothing, and with it what it is there for.
+  return on && <View {...keepsFocus} collapsable={false} style={StyleSheet.absoluteFill} />;
 }

@@ -1,4 +1,4 @@
-import { memo, type ReactNode, useEffect, useEffectEvent, useRef } from 'react';
+import { memo, type ReactNode, useEffect, useEffectEvent } from 'react';
 import { StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 
 import { face, inRow } from '@/foundation/theme/face';
@@ -19,7 +19,10 @@ interface RowMenuProps {
 
 /** What can be done with a row of a list, beside the row. */
 export function RowMenu({ isOpen, onClose, ...menu }: RowMenuProps) {
-  useTurned(() => isOpen && onClose());
+  const { width } = useWindowDimensions();
+  const turned = useEffectEvent(() => isOpen && onClose());
+  // In a window of another width the rows have moved, and the menu would stand beside another one.
+  useEffect(() => void turned(), [width]);
   return (
     <ModalWindow visible={isOpen} animation="fade" onRequestClose={onClose}>
       <Pressable
@@ -31,17 +34,6 @@ export function RowMenu({ isOpen, onClose, ...menu }: RowMenuProps) {
       <Menu isOpen={isOpen} {...menu} />
     </ModalWindow>
   );
-}
-
-/** When the window gets another width the rows move, and the menu would stand beside another one. */
-function useTurned(onTurned: () => void) {
-  const { width } = useWindowDimensions();
-  const before = useRef(width);
-  const turned = useEffectEvent(onTurned);
-  useEffect(() => {
-    if (before.current !== width) turned();
-    before.current = width;
-  }, [width]);
 }
 
 /** Keeps its content while the menu fades away. */

@@ -13,7 +13,6 @@ import { SheetHeader } from '@/foundation/ui/sheet/SheetHeader';
 import { SheetScrim } from '@/foundation/ui/sheet/SheetScrim';
 import { InSheetContext } from '@/foundation/ui/sheet/useInSheet';
 import { useSheetDrag } from '@/foundation/ui/sheet/useSheetDrag';
-import { useUnaskedClosing } from '@/foundation/ui/sheet/useUnaskedClosing';
 
 /** Where a sheet opens on a wide screen. */
 export interface SheetColumn {
@@ -43,16 +42,15 @@ interface SheetProps {
 }
 
 export function Sheet({ visible, title, label, onClose, onDismiss, ...content }: SheetProps) {
-  const close = useUnaskedClosing(visible, onClose);
   return (
     <ModalWindow
       visible={visible}
       animation="slide"
       label={label ?? title}
-      onRequestClose={close}
+      onRequestClose={onClose}
       onDismiss={onDismiss}
     >
-      <OpenSheet visible={visible} title={title} onClose={close} {...content} />
+      <OpenSheet visible={visible} title={title} onClose={onClose} {...content} />
     </ModalWindow>
   );
 }

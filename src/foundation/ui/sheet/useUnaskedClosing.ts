@@ -3,8 +3,8 @@ import { useEffect, useRef } from 'react';
 import { coverPage } from '@/foundation/touchPauseStore';
 
 /**
- * Keeps the page covered for a moment when a sheet closes by itself, after a choice for example. Whoever
- * closes it by the returned function can go on at once.
+ * For a sheet that closes by itself when it has saved, above something that can't be undone: the page
+ * then takes no taps for a moment. Whoever closes it by the returned function can go on at once.
  */
 export function useUnaskedClosing(visible: boolean, onClose: () => void): () => void {
   const isAsked = useRef(false);

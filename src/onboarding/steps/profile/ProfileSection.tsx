@@ -2,6 +2,7 @@ import { Group, GroupTitle } from '@/foundation/ui/Group';
 import { Row } from '@/foundation/ui/Row';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useShown } from '@/foundation/ui/sheet/useShown';
+import { useUnaskedClosing } from '@/foundation/ui/sheet/useUnaskedClosing';
 import { ChoiceForm } from '@/onboarding/steps/profile/ChoiceForm';
 import { EquipmentForm } from '@/onboarding/steps/profile/EquipmentForm';
 import { GoalForm } from '@/onboarding/steps/profile/GoalForm';
@@ -37,6 +38,7 @@ function ProfileSettings({ own }: { own: Profile }) {
   const { id, gender = null, default_height_cm: heightCm = null } = own;
   const preferences = useTrainingPreferences(id);
   const saves = useProfileSaves(id);
+  const close = useUnaskedClosing(saves.opened !== null, saves.close);
   const { content: part } = useShown(saves.opened, saves.opened);
   const training = trainingRows(preferences);
   const personal = personalRows(gender, heightCm);
@@ -78,7 +80,7 @@ function ProfileSettings({ own }: { own: Profile }) {
     <>
       <ProfileGroup title="Тренировки" rows={training} onOpen={saves.open} />
       <ProfileGroup title="Личные данные" rows={personal} onOpen={saves.open} />
-      <Sheet visible={saves.opened !== null} title={title} onClose={saves.close}>
+      <Sheet visible={saves.opened !== null} title={title} onClose={close}>
         {part && form(part)}
       </Sheet>
     </>
