@@ -1,9 +1,11 @@
-import type { Locator } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 
-import { logInAs, openStage, press, until } from './stage';
-import { BENCH, comeBack, pressLike, SQUAT, startWorkout, tick, type } from './training';
+import { logInAs, openStage, pass, press, until } from './stage';
+import { BENCH, comeBack, hold, pressLike, ROW, SQUAT, startWorkout, tick, type } from './training';
 
 const stage = openStage({ demo: true });
+const PULL_UPS = 'Подтягивания';
+const PUSH_UPS = 'Отжимания от пола';
 const SMALL = { width: 360, height: 640 };
 const ON_ITS_SIDE = { width: 640, height: 360 };
 
@@ -49,4 +51,52 @@ test('large letters leave the next set in sight below what the coach wrote', asy
   await inSight(page.getByRole('button', { name: 'Больше: вес' }));
   await page.setViewportSize(ON_ITS_SIDE);
   await inSight(page.getByRole('button', { name: 'Больше: вес' }));
+});
+
+/** The first that is open: the page draws them in the order in which they are done. */
+const dueTick = (page: Page) => page.getByRole('button', { name: /^Отметить/ }).first();
+
+/** Time for the page to scroll, and to the wrong place too. */
+const SCROLLED_MS = 1000;
+
+test('a superset with rests keeps the next set in sight to its last round', async () => {
+  const page = await stage.newcomer('Анна', { viewport: SMALL });
+  await startWorkout(page, PULL_UPS, PUSH_UPS, BENCH, SQUAT, ROW);
+  await page.getByRole('switch', { name: 'Таймер отдыха' }).click();
+  await press(page, `Действия с «${PULL_UPS}»`);
+  await pressLike(page, /^Объединить в суперсет/);
+  await page.getByRole('radio', { name: PUSH_UPS }).click();
+  await press(page, 'Объединить');
+  await page.getByRole('radiogroup').waitFor({ state: 'detached' });
+  for (let round = 1; round < 3; round += 1) await press(page, 'Добавить круг');
+  for (let round = 1; round < 3; round += 1) {
+    await pressLike(page, /^Записать А1/);
+    await pressLike(page, /^Следующий: А2/);
+    await pressLike(page, /^Записать А2/);
+    await page.getByRole('button', { name: new RegExp(`^Круг.${round} сделан`) }).waitFor();
+    await inSight(dueTick(page));
+    await pressLike(page, new RegExp(`^Круг.${round + 1} · А1`));
+    await pass(page, SCROLLED_MS);
+    await inSight(dueTick(page));
+  }
+});
+
+test('the next set stays in sight when those before it are deleted, and when it lies below the bar', async () => {
+  const page = await stage.newcomer('Анна', { viewport: SMALL });
+  await startWorkout(page, PULL_UPS, PUSH_UPS, BENCH, SQUAT, ROW);
+  await page.getByRole('switch', { name: 'Таймер отдыха' }).click();
+  for (let set = 1; set < 8; set += 1) await press(page, 'Добавить подход');
+  for (let set = 1; set < 4; set += 1) {
+    await tick(page, set);
+    await pass(page, SCROLLED_MS);
+    await inSight(dueTick(page));
+  }
+  for (let set = 4; set < 8; set += 1) {
+    await hold(page, page.getByLabel(/^Подход 4/).first());
+    await press(page, 'Удалить подход');
+    await page.getByRole('dialog').waitFor({ state: 'detached' });
+  }
+  await pressLike(page, /^Следующий подход/);
+  await pass(page, SCROLLED_MS);
+  await inSight(dueTick(page));
 });

@@ -13,6 +13,7 @@ import { isWarmup } from '@/training-data/workout/localWorkout';
 import { menuByKeys } from '@/workout-ui/set/rowPointer';
 import { setCells } from '@/workout-ui/set/setCells';
 import { columnsFor } from '@/workout-ui/set/setColumns';
+import { useRowPlace } from '@/workout-ui/set/useRowPlace';
 
 interface DueSetProps {
   view: ExerciseView;
@@ -43,6 +44,7 @@ export function DueSet(props: DueSetProps) {
       : `Подход ${row.workingNumber}`;
   return (
     <Pressable
+      ref={useRowPlace(set.id)}
       pressedLook="none"
       accessible={false}
       role="group"

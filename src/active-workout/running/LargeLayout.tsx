@@ -110,7 +110,6 @@ function Exercise({ view, running }: { view: ExerciseView; running: RunningWorko
       })}
       replaced={actions.replacedName(id)}
       focusWeight={view.rows.some(row => row.set.id === here.weightSetId)}
-      onDueLayout={running.scroll.setLaidOut}
       onAddSet={() => onCard.addSet(id)}
       onTechnique={view.exercise && (() => onCard.openTechnique(id))}
       onMenu={canEdit ? () => actions.openSheet(menu) : undefined}

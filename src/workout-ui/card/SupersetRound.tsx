@@ -50,6 +50,7 @@ export function SupersetRound(props: SupersetRoundProps) {
   const { round, slots, superset, views, size, current, opened, onOpen, rest } = props;
   const { ink } = useTheme();
   const tops = useRowTops(props);
+  const { setLaidOut } = props.actions;
   const area = useRef<ViewInstance>(null);
   const ticked = slots.every(slot => slot.set.completed_at);
   const inUse = slots.some(
@@ -65,7 +66,10 @@ export function SupersetRound(props: SupersetRoundProps) {
   }
 
   return (
-    <View ref={area} onLayout={({ nativeEvent }) => tops.onBlock(nativeEvent.layout.y)}>
+    <View
+      ref={area}
+      onLayout={setLaidOut && (({ nativeEvent }) => tops.onBlock(nativeEvent.layout.y))}
+    >
       {done ? (
         <Pressable
           accessibilityLabel={`Круг ${round}`}
@@ -104,7 +108,7 @@ export function SupersetRound(props: SupersetRoundProps) {
             focusWeight={props.focusWeightSetId === set.id}
             actions={props.actions}
             onFocusCell={props.onFocusCell}
-            onLayoutY={tops.onRow}
+            onLayoutY={setLaidOut && tops.onRow}
           />
         );
       })}

@@ -64,7 +64,6 @@ export function createRunningActions(running: Running) {
     openSetMenu: ticking.openSetMenu,
     editSet: (_, setId) => ticking.editSet(setId),
     endEdit: () => ticking.editSet(null),
-    setLaidOut: (_, setId, y) => scroll.setLaidOut(setId, y),
 
     updateSet(entryId, setId, patch) {
       if (groupOf(entryId) === null) done('workout.values');
