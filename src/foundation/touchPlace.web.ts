@@ -21,6 +21,9 @@ for (const name of ['touchstart', 'touchend', 'touchcancel'] as const) {
   document.addEventListener(name, noteFingers, { capture: true, passive: true });
 }
 
+const noteWheel = () => void (time = performance.now());
+document.addEventListener('wheel', noteWheel, { capture: true, passive: true });
+
 /** Where the window was touched last. */
 export const touchPlace = () => last;
 

@@ -1,6 +1,6 @@
 import { profileToRestore, stackReady } from '@/coach/frame/diaryScope';
 import { ledConfirmation, ledQuestion } from '@/coach/frame/ledQuestion';
-import { coachPanes } from '@/coach/list/coachPanes';
+import { athleteScreenWidth, coachPanes } from '@/coach/list/coachPanes';
 import type { Profile } from '@/records/accountRecords';
 
 const own = { id: 'own', relationship: 'self' } as Profile;
@@ -35,6 +35,14 @@ test.each([
   [700, 600, { placement: 'rail', listWidth: 290 }],
 ])('a window of %i × %i leaves the list its place', (width, height, panes) =>
   expect(coachPanes(width, height)).toEqual(panes),
+);
+
+test.each([
+  [412, 915, 412],
+  [915, 412, 600],
+  [884, 1104, 481],
+])('in a window of %i × %i an athlete’s screen is %i wide', (width, height, room) =>
+  expect(athleteScreenWidth(width, height)).toBe(room),
 );
 
 const plain = (text: string) => text.replaceAll('\u00A0', ' ');

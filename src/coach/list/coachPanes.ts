@@ -1,3 +1,4 @@
+import { layout } from '@/foundation/theme/palettes';
 import {
   FOLD7_CONTENT_WIDTH,
   foldContentWidth,
@@ -23,7 +24,7 @@ export const coachPaneRoutes: readonly string[] = [
 /** The room for an athlete's screen. */
 export function athleteScreenWidth(width: number, height: number): number {
   const list = coachPanes(width, height)?.listWidth ?? 0;
-  return foldContentWidth(width, height) - list;
+  return Math.min(layout.maxContentWidth, foldContentWidth(width, height) - list);
 }
 
 const SCREEN_MIN = 280;
