@@ -5,12 +5,12 @@ import { type Context, Hono } from 'hono';
 
 import { hashOf } from './account/secrets';
 import { callerOf } from './base/caller';
-import { isId, isRecord } from './base/checks';
+import { isId, isRecord, LONGEST_ID } from './base/checks';
 import type { Database } from './base/database';
 import { turns } from './base/line';
 import type { Call, Operation, Settings, User } from './base/operation';
 import { fileIn, jsonIn, MB, readBody, readRest, withHeld } from './base/reading';
-import { BUSY, NO_RECORD, Refusal, refuse } from './base/refusal';
+import { BUSY, NO_RECORD, Refusal, refuse, tooLong } from './base/refusal';
 import { Instead, runOnce } from './base/takenChanges';
 import { waitForReader } from './base/unread';
 import { operations } from './operations';
@@ -104,6 +104,7 @@ async function perform(operation: Operation, db: Database, settings: Settings, c
       session,
       part: name => {
         const value = c.req.param(name) ?? '';
+        if (value.length > LONGEST_ID) tooLong(LONGEST_ID);
         return isId(value) ? value : refuse(404, NO_RECORD);
       },
       query: name => {

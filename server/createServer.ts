@@ -6,6 +6,7 @@ import { serve } from '@hono/node-server';
 import { createApp } from './app';
 import { type Database, openDatabase } from './base/database';
 import { checkDatabase } from './base/databaseTrouble';
+import { fewAtOnce } from './base/fewAtOnce';
 import { noteConnection } from './base/line';
 import type { Settings } from './base/operation';
 import { type DemoAccess, fillWithDemo } from './demo/demo';
@@ -73,7 +74,7 @@ export async function createServer({
       { webFolder: resolve(webFolder), tell },
     );
     const server = await new Promise<ReturnType<typeof serve>>((ready, failed) => {
-      const serverOptions = { keepAliveTimeout: KEPT_OPEN_MS };
+      const serverOptions = { keepAliveTimeout: KEPT_OPEN_MS, ...fewAtOnce };
       const starting = serve({ fetch: app.fetch, hostname: host, port, serverOptions }, () =>
         ready(starting),
       );

@@ -106,11 +106,16 @@ function inPieces(bytes: Buffer): ReadableStream<Uint8Array> {
   });
 }
 
+/** The file that is sent; many addresses may lead to one. */
+export interface FileEnv {
+  Variables: { file: string };
+}
+
 /**
  * Texts shrink to a quarter and less. Each file is read and packed only once: streams of their own for
  * many slow callers would keep the server busy.
  */
-export function packed(kept: Map<string, Promise<Buffer>>): MiddlewareHandler {
+export function packed(kept: Map<string, Promise<Buffer>>): MiddlewareHandler<FileEnv> {
   return async (c, next) => {
     await next();
     const { status, headers, body } = c.res;
@@ -124,7 +129,7 @@ export function packed(kept: Map<string, Promise<Buffer>>): MiddlewareHandler {
       if (!encoding) return plain;
       return encoding === 'br' ? toBrotli(plain, FILES) : toGzip(plain);
     };
-    const key = `${encoding} ${c.req.path} ${headers.get('Last-Modified')} ${size}`;
+    const key = `${encoding} ${c.get('file')} ${headers.get('Last-Modified')} ${size}`;
     const before = kept.get(key);
     if (before) await body.cancel();
     const packing = before ?? pack();

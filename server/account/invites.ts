@@ -21,7 +21,9 @@ const UNKNOWN = 'Invite code not found or expired';
 const PAIRS: Record<string, string> = { self: 'owner', coach: 'editor' };
 const OPEN = 'used_by IS NULL AND ended_at IS NULL AND expires_at > ?';
 
-const codeFrom = (value: unknown) => (typeof value === 'string' ? value.trim().toUpperCase() : '');
+/** People write long codes in groups, with whatever spaces and dashes their keyboard makes. */
+const codeFrom = (value: unknown) =>
+  typeof value === 'string' ? value.replace(/[^\p{L}\p{N}]/gu, '').toUpperCase() : '';
 
 function openInvite(db: Database, code: unknown): Invite | undefined {
   return db.one<Invite>(

@@ -7,12 +7,16 @@ export function isRecord(value: unknown): value is Body {
   return typeof value === 'object' && value !== null && !Array.isArray(value);
 }
 
+/** The longest name two records, with 73 characters; the database keeps some ids for ever. */
+export const LONGEST_ID = 100;
+
 /**
  * No record is called like something that every object has, such as `constructor`: who looks it up by its
  * id would find that.
  */
 export function isId(value: unknown): value is string {
-  return typeof value === 'string' && value !== '' && !(value in Object.prototype);
+  if (typeof value !== 'string' || value === '' || value.length > LONGEST_ID) return false;
+  return !(value in Object.prototype);
 }
 
 export function isEmpty(value: unknown): value is null | undefined {

@@ -67,6 +67,7 @@ export function openDatabase(file: string, now: () => Date = () => new Date()): 
   const sqlite = open(file, now());
 
   const statements = new Map<string, StatementSync>();
+  let written = 0;
   let undone = 0;
   const prepare = (sql: string) => {
     const known = statements.get(sql);
@@ -83,16 +84,21 @@ export function openDatabase(file: string, now: () => Date = () => new Date()): 
       prepare(sql).all(...values.map(asInput)) as Row[],
     each: <Row>(sql: string, ...values: Value[]) =>
       prepare(sql).iterate(...values.map(asInput)) as Iterable<Row>,
-    run: (sql, ...values) => Number(prepare(sql).run(...values.map(asInput)).changes),
+    run: (sql, ...values) => {
+      const changes = Number(prepare(sql).run(...values.map(asInput)).changes);
+      written += changes;
+      return changes;
+    },
     together: work => {
       if (sqlite.isTransaction) return work();
+      const before = written;
       sqlite.exec('BEGIN IMMEDIATE');
       try {
         const result = work();
         sqlite.exec('COMMIT');
         return result;
       } catch (error) {
-        undone += 1;
+        if (written > before) undone += 1;
         if (sqlite.isTransaction) sqlite.exec('ROLLBACK');
         throw error;
       }

@@ -199,4 +199,10 @@ export const migrations: readonly string[] = [
     SELECT owner_id, exercises.id FROM templates, json_each(lines)
     JOIN exercises ON exercises.id = value ->> 'exercise_id' WHERE issued_to IS NULL;
   `,
+  `
+  DROP INDEX templates_of_owner;
+  DROP INDEX templates_of_profile;
+  CREATE INDEX templates_of_owner ON templates (owner_id, issued_to, deleted_at, created_at, id);
+  CREATE INDEX templates_of_profile ON templates (issued_to, deleted_at, created_at, id);
+  `,
 ];

@@ -1,4 +1,5 @@
 import type { IncomingMessage } from 'node:http';
+import { finished } from 'node:stream';
 
 import { type Body, isRecord } from './checks';
 import { BUSY, refuse, TOO_LARGE, TOO_MANY, UNREADABLE, wrong } from './refusal';
@@ -23,6 +24,10 @@ const MOST_COMMAS = 400_000;
 const [COLON, LIST, OBJECT, COMMA] = Buffer.from(':[{,');
 /** What the multipart form adds to its file. */
 const FORM_ROOM = 10_000;
+const NOTHING = Buffer.alloc(0);
+/** Each piece of a body costs time, and no network cuts a body into so many small ones. */
+const MANY_PIECES = 1_000;
+const LEAST_PIECE = 100;
 
 /** Who isn't signed in has no account. */
 export interface Sender {
@@ -50,38 +55,61 @@ function hold({ account, address }: Sender, bytes: number): boolean {
 
 /**
  * A body over the limit is read on and thrown away, because a connection that just closes would be tried again
- * for ever.
+ * for ever. Its pieces are joined as they come: kept by themselves, those of one byte would take up
+ * hundreds.
  */
 async function readWithin(
   incoming: IncomingMessage,
   limit: number,
   sender: Sender,
 ): Promise<Buffer> {
-  const chunks: Buffer[] = [];
   let size = 0;
-  let holding = 0;
-  try {
-    for await (const chunk of incoming.iterator({
-      destroyOnReturn: false,
-    }) as AsyncIterable<Buffer>) {
-      size += chunk.length;
-      if (size <= limit) {
-        chunks.push(chunk);
-        holding += chunk.length;
-        if (hold(sender, chunk.length)) refuse(429, TOO_MANY);
-        if (held > (holding > MB ? MOST_HELD / 2 : MOST_HELD)) refuse(503, BUSY);
-      } else {
-        chunks.length = 0;
-        hold(sender, -holding);
-        holding = 0;
-      }
-      if (size > Math.max(limit * 10, MOST_THROWN_AWAY)) break;
+  let pieces = 0;
+  let body: Buffer = NOTHING;
+  const keepIn = (room: Buffer) => {
+    const isFull = hold(sender, room.length - body.length);
+    body = room;
+    if (isFull) refuse(429, TOO_MANY);
+    if (held > (body.length > MB ? MOST_HELD / 2 : MOST_HELD)) refuse(503, BUSY);
+  };
+  const letGo = () => {
+    hold(sender, -body.length);
+    body = NOTHING;
+  };
+  const add = (piece: Buffer) => {
+    const before = size;
+    size += piece.length;
+    pieces += 1;
+    if (pieces > MANY_PIECES && size < pieces * LEAST_PIECE) incoming.socket.destroy();
+    if (size > Math.max(limit * 10, MOST_THROWN_AWAY)) refuse(413, TOO_LARGE);
+    if (size > limit) return letGo();
+    // Nearly all bodies come in one piece.
+    if (before === 0) return keepIn(piece);
+    if (size > body.length) {
+      const room = Buffer.allocUnsafeSlow(Math.min(Math.max(size, body.length * 2), limit));
+      body.copy(room);
+      keepIn(room);
     }
+    piece.copy(body, before);
+  };
+  try {
+    await new Promise<void>((done, failed) => {
+      const take = (piece: Buffer) => {
+        try {
+          add(piece);
+        } catch (error) {
+          incoming.off('data', take).pause();
+          failed(error);
+        }
+      };
+      finished(incoming.on('data', take), { writable: false }, error =>
+        error ? failed(error) : done(),
+      );
+    });
+    return size > limit ? refuse(413, TOO_LARGE) : body.subarray(0, size);
   } finally {
-    hold(sender, -holding);
+    letGo();
   }
-  if (size > limit) refuse(413, TOO_LARGE);
-  return Buffer.concat(chunks);
 }
 
 /** Counts `body` as held in memory until `work` is done. */
@@ -90,11 +118,12 @@ export async function withHeld<T>(
   body: Uint8Array,
   work: () => Promise<T>,
 ): Promise<T> {
-  hold(sender, body.length);
+  const { byteLength } = body.buffer;
+  hold(sender, byteLength);
   try {
     return await work();
   } finally {
-    hold(sender, -body.length);
+    hold(sender, -byteLength);
   }
 }
 
@@ -106,7 +135,11 @@ export async function readRest(incoming: IncomingMessage) {
 
 function isDeeperThan(value: unknown, levels: number): boolean {
   if (typeof value !== 'object' || value === null) return false;
-  return levels === 0 || Object.values(value).some(part => isDeeperThan(part, levels - 1));
+  if (levels === 0) return true;
+  if (!isRecord(value)) return Object.values(value).some(part => isDeeperThan(part, levels - 1));
+  // With a hundred thousand names, `Object.values` takes three times as long.
+  for (const name in value) if (isDeeperThan(value[name], levels - 1)) return true;
+  return false;
 }
 
 export function readBody(

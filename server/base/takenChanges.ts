@@ -1,7 +1,7 @@
+import { LONGEST_ID } from './checks';
 import { inDiary } from './inDiary';
 import type { UserCall, UserOperation } from './operation';
 
-const LONGEST_ID = 100;
 /** So long a phone may be without a signal before its change counts as new. */
 const KEPT_MS = 60 * 24 * 60 * 60_000;
 const MOST_OF_ONE = 5_000;

@@ -73,7 +73,10 @@ test('by invitation only, except for the first account', async () => {
     request,
     owner.token,
   );
-  const invited = { ...body, invite_code: ` ${open.code.toLowerCase()} ` };
+  const invited = {
+    ...body,
+    invite_code: ` ${open.code.toLowerCase().replace(/.{4}/g, '$&\u00A0–\u200B')} `,
+  };
   const answer = await ask<AuthSession>(closed.url, 'POST', '/auth/register', invited);
   expect(answer.body.profiles).toMatchObject([{ id: owner.diary, relationship: 'coach' }]);
   // Whoever has lost the answer learns that the account is there; nobody else gets in.

@@ -144,6 +144,59 @@ test('callers who never read their answers lose them, and nobody else does', asy
   expect(await read(slow)).toBe(true);
 });
 
+test('a body arrives whole in pieces of any size, but not in endless tiny ones', async () => {
+  const { port, db } = await start();
+  const anna = await register(`http://127.0.0.1:${port}`, 'anna');
+  const photo = photoOf(200_000).map((byte, at) => (at < PNG.length ? byte : at % 251));
+  const form = Buffer.concat([
+    Buffer.from('--b\r\nContent-Disposition: form-data; name="file"; filename="a"\r\n\r\n'),
+    photo,
+    Buffer.from('\r\n--b--'),
+  ]);
+  const send = (sizes: number[]) => {
+    const headers = {
+      'Content-Type': 'multipart/form-data; boundary=b',
+      'Transfer-Encoding': 'chunked',
+      Connection: 'close',
+    };
+    const socket = begin(port, `PUT ${photoPath(anna)}`, anna, headers);
+    let sent = 0;
+    for (let at = 0; sent < form.length; at += 1) {
+      const piece = form.subarray(sent, sent + (sizes[at % sizes.length] ?? 1));
+      socket.write(`${piece.length.toString(16)}\r\n`);
+      socket.write(piece);
+      socket.write('\r\n');
+      sent += piece.length;
+    }
+    socket.write('0\r\n\r\n');
+    return statusFrom(socket).catch(() => null);
+  };
+  expect(await send([1, 700, 3, 40_000])).toBe(200);
+  expect(db.one('SELECT photo FROM profiles')).toEqual({ photo: new Uint8Array(photo) });
+  expect(await send([1])).toBe(null);
+});
+
+test('of one address, only some bodies without a length arrive at once', async () => {
+  const { port } = await start();
+  const anna = await register(`http://127.0.0.1:${port}`, 'anna');
+  const open = (address: string) => {
+    const headers = { 'Transfer-Encoding': 'chunked', 'X-Forwarded-For': address };
+    return begin(port, 'PUT /workouts/a', anna, headers, '1\r\n{\r\n');
+  };
+  const end = (socket: Socket) => {
+    socket.write('0\r\n\r\n');
+    return statusFrom(socket);
+  };
+  const crowd = Array.from({ length: 11 }, () => open('10.0.0.1'));
+  await Promise.race(crowd.map(socket => new Promise(closed => socket.once('close', closed))));
+  expect(crowd.filter(socket => socket.destroyed)).toHaveLength(1);
+  expect(await end(open('10.0.0.2'))).toBe(400);
+  const left = crowd.filter(socket => !socket.destroyed);
+  expect(new Set(await Promise.all(left.map(end)))).toEqual(new Set([400]));
+  await new Promise(forgotten => setTimeout(forgotten, 50));
+  expect(await end(open('10.0.0.1'))).toBe(400);
+});
+
 test("one account's slow bodies leave room for those of others", async () => {
   const { url, port } = await start();
   const [loud, quiet] = [await register(url, 'loud'), await register(url, 'quiet')];

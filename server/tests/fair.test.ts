@@ -1,3 +1,5 @@
+import { connect } from 'node:net';
+
 import { joinedText } from '@/training-data/workout/joinedText';
 
 import { Line } from '../base/line';
@@ -14,23 +16,55 @@ beforeEach(async () => {
 });
 
 /** Milliseconds of the processor, the least of some runs: other programs don't count. */
-function costOf(work: () => void): number {
-  const runs = Array.from({ length: 5 }, () => {
+async function costOf(work: () => unknown): Promise<number> {
+  let least = Infinity;
+  for (let run = 0; run < 5; run += 1) {
     const start = process.cpuUsage();
-    work();
+    await work();
     const { user, system } = process.cpuUsage(start);
-    return (user + system) / 1000;
-  });
-  return Math.min(...runs);
+    least = Math.min(least, (user + system) / 1000);
+  }
+  return least;
 }
 
-test('joining texts costs as much more as they are longer', () => {
+test('joining texts costs as much more as they are longer', async () => {
   const join = (length: number) => () => {
     const part = '\n'.repeat(length / 4);
     joinedText('a', [`${part}b${part}`], '\n'.repeat(length));
   };
   // Sixteen times the length: its square would be 256.
-  expect(costOf(join(480_000)) / costOf(join(30_000))).toBeLessThan(100);
+  expect((await costOf(join(480_000))) / (await costOf(join(30_000)))).toBeLessThan(100);
+});
+
+test.each(['', 'Expect: nothing\r\n'])(
+  'ever more requests in one write cost no more than a hundred (%j)',
+  async header => {
+    const flood = (count: number) => async () => {
+      const socket = connect(server.port, '127.0.0.1').on('error', () => undefined);
+      const last = `GET /health HTTP/1.1\r\nHost: a\r\nConnection: close\r\n\r\n`;
+      socket.write(`GET / HTTP/1.1\r\nHost: a\r\n${header}\r\n`.repeat(count) + last);
+      await new Promise(closed => socket.resume().once('close', closed));
+    };
+    // Read to the end of the first 64 kB, they would cost 15 times as much.
+    expect((await costOf(flood(24_000))) / (await costOf(flood(100)))).toBeLessThan(10);
+  },
+);
+
+test('requests that follow one another on a connection are all answered', async () => {
+  const socket = connect(server.port, '127.0.0.1');
+  const one = 'GET /health HTTP/1.1\r\nHost: a\r\n\r\n';
+  let answered = '';
+  let asked = 5;
+  socket.write(one.repeat(5));
+  for await (const piece of socket) {
+    answered += String(piece);
+    const answers = answered.split('{"status":"ok"}').length - 1;
+    if (answers === 50) break;
+    if (answers < asked) continue;
+    asked += 5;
+    socket.write(one.repeat(5));
+  }
+  expect(answered.match(/HTTP\/1.1 200/g)).toHaveLength(50);
 });
 
 test('the last sets of an exercise are looked up once, however often it stands in a workout', async () => {
@@ -42,6 +76,58 @@ test('the last sets of an exercise are looked up once, however often it stands i
   const asked = jest.spyOn(db, 'one');
   await ask(url, 'PUT', '/workouts/b', { ...plan, exercises }, loud.token);
   expect(asked.mock.calls.filter(([sql]) => sql.includes('entry.completed_sets'))).toHaveLength(1);
+});
+
+const DAYS = Array.from({ length: 20 }, (_, at) => ({
+  day: `2026-01-${at + 10}`,
+  kg: 100 + at * 10,
+}));
+
+test.each([
+  [
+    'one value above them all',
+    '2026-03-01T10:00:00Z',
+    [{ one_rm_kg: 1000, recorded_at: '2026-02-01T10:00:00Z' }],
+    { day: '2026-01-10' },
+  ],
+  [
+    'what he lifts a little later',
+    null,
+    DAYS.map(({ day, kg }) => ({ one_rm_kg: kg, recorded_at: `${day}T10:30:00Z` })),
+    null,
+  ],
+])("a coach's list reads few of many heavier workouts beside %s", async (_, end, typed, record) => {
+  const { url, db } = server;
+  db.run(`INSERT INTO members VALUES (?, ?, 'coach', 'editor', '', NULL)`, loud.diary, quiet.id);
+  for (const { day, kg } of DAYS) {
+    const late = end && day !== DAYS[0]?.day ? { finished_at: end } : {};
+    const body = workoutBody(loud.diary, 'done', `${day}T10:00:00Z`, [[kg, 1]], late);
+    for (const set of body.exercises[0]?.sets ?? []) set.completed_at = `${day}T10:45:00Z`;
+    await ask(url, 'PUT', `/workouts/${day}`, body, loud.token);
+  }
+  const exercise_id = idOf('barbell_bench_press');
+  for (const value of typed) {
+    const path = `/profiles/${loud.diary}/one-rms`;
+    await ask(url, 'POST', path, { exercise_id, ...value }, loud.token);
+  }
+  const reading = jest.spyOn(db, 'one');
+  const list = await ask(url, 'GET', '/coach/athletes?today=2026-03-01', undefined, quiet.token);
+  expect(list.body).toMatchObject({ items: [{ new_count: DAYS.length, record }] });
+  const read = reading.mock.calls.filter(([sql]) => sql === 'SELECT * FROM workouts WHERE id = ?');
+  expect(read.length).toBeLessThan(DAYS.length / 2);
+});
+
+test('a refused change takes nothing from memory, unlike one that is undone', async () => {
+  const { url, db } = server;
+  const before = db.era();
+  const refused = await ask(url, 'PUT', '/workouts/a', { profile_id: loud.diary }, loud.token);
+  expect([refused.status, db.era()]).toEqual([422, before]);
+  const failed = () => {
+    db.run('DELETE FROM users');
+    throw new Error('failed');
+  };
+  expect(() => db.together(failed)).toThrow('failed');
+  expect(db.era()).not.toBe(before);
 });
 
 const NOTE = 'я'.repeat(100_000);
@@ -108,7 +194,8 @@ test('a list that is still being written ends with the right to read it', async 
 
 test('many copies of a long workout hold nobody up, whether they ask for something or not', async () => {
   const { url, db } = server;
-  const plan = workoutBody(loud.diary, 'planned', '2026-01-05T10:00:00Z');
+  const sets = Array.from({ length: 300 }, (): [number, number] => [100, 5]);
+  const plan = workoutBody(loud.diary, 'planned', '2026-01-05T10:00:00Z', sets);
   await ask(url, 'PUT', '/workouts/long', plan, loud.token);
   const reading = jest.spyOn(db, 'one');
   const asked = { profile_ids: [loud.diary], scheduled_on: '2026-02-01' };

@@ -107,6 +107,20 @@ describe('a request', () => {
     expect(answer.body).toMatchObject({ id: SQL, note, title: note });
   });
 
+  test('names nothing by a long id, as the database keeps those of deleted workouts', async () => {
+    const anna = await register(server.url, 'anna');
+    const plan = workoutBody(anna.diary, 'planned', '2026-01-05T10:00:00Z');
+    const send = async (id: string, entry: string) => {
+      const exercises = plan.exercises.map(one => ({ ...one, id: entry }));
+      const path = `/workouts/${id}`;
+      return (await ask(server.url, 'PUT', path, { ...plan, exercises }, anna.token)).status;
+    };
+    const [most, more] = ['a'.repeat(100), 'a'.repeat(101)];
+    expect([await send(most, most), await send(more, most), await send(most, more)]).toEqual([
+      200, 422, 422,
+    ]);
+  });
+
   test('cannot make an answer of endless sets times endless entries', async () => {
     const anna = await register(server.url, 'anna');
     const done = Array.from({ length: 2000 }, (): [number, number] => [100, 5]);

@@ -286,9 +286,9 @@ test.each(['gzip', 'identity'])(
         { highWaterMark: 0 },
       );
     const headers = { 'Content-Type': 'text/javascript' };
-    const app = new Hono().get('/a.js', packed(new Map()), () => new Response(file(), { headers }));
-    for (const _ of [1, 2]) {
-      const answer = await app.request('/a.js', { headers: { 'Accept-Encoding': accepted } });
+    const app = new Hono().get('*', packed(new Map()), () => new Response(file(), { headers }));
+    for (const path of ['/', '/', '/another-address']) {
+      const answer = await app.request(path, { headers: { 'Accept-Encoding': accepted } });
       expect((await answer.arrayBuffer()).byteLength).toBeGreaterThan(0);
     }
     expect(reads).toBe(1);

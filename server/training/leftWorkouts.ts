@@ -1,11 +1,11 @@
 import type { WorkoutStatus } from '@/records/workoutRecords';
 
+import { LONGEST_ID } from '../base/checks';
 import type { Database } from '../base/database';
 import type { Call, DiaryCall } from '../base/operation';
 import type { StoredWorkout } from './storedWorkout';
 import { versionFrom } from './upload';
 
-const MAX_ID = 100;
 const KEPT_MS = 60 * 24 * 60 * 60_000;
 /** More phones than change one workout without hearing of it. */
 const MOST_LEFT = 5;
@@ -13,7 +13,7 @@ const MOST_LEFT = 5;
 /** The id of the calling phone; null when it sends none. */
 export function phoneOf({ body, query }: Call): string | null {
   const id = body.phone_id ?? query('phone_id');
-  return typeof id === 'string' && id.length <= MAX_ID ? id : null;
+  return typeof id === 'string' && id.length <= LONGEST_ID ? id : null;
 }
 
 /** The workout as people changed it, without what only the server knows. */
