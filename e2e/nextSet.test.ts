@@ -100,3 +100,17 @@ test('the next set stays in sight when those before it are deleted, and when it 
   await pass(page, SCROLLED_MS);
   await inSight(dueTick(page));
 });
+
+test('whoever turns the wheel after a tick is not brought back', async () => {
+  const page = await stage.newcomer('Анна', { viewport: SMALL });
+  await startWorkout(page, PULL_UPS, PUSH_UPS, BENCH, SQUAT, ROW);
+  for (let set = 1; set < 8; set += 1) await press(page, 'Добавить подход');
+  await tick(page, 1);
+  // For a moment the place of the tick itself takes nothing.
+  await page.getByText(BENCH, { exact: true }).hover();
+  await page.mouse.wheel(0, 1000);
+  const last = page.getByRole('button', { name: /Добавить упражнение/ });
+  await inSight(last);
+  await pass(page, SCROLLED_MS);
+  await inSight(last);
+});

@@ -101,7 +101,7 @@ function AfterDrawing({ running }: RunningProps) {
   const setId = current?.rows.find(row => !row.done)?.set.id;
   useLayoutEffect(() => scroll.drawn());
   useEffect(() => {
-    if (cardId && setId) scroll.follow(cardId, setId);
+    scroll.follow(cardId && setId ? { cardId, setId } : null);
   }, [scroll, cardId, setId]);
   return null;
 }

@@ -108,11 +108,11 @@ test('the due set is followed where it goes, but not by somebody who has scrolle
   const { scroll, moves, draw, scrollTo } = createScreen({ a: 0 });
   const settle = () => jest.advanceTimersByTime(1000);
   draw('a', 'first', 300);
-  scroll.follow('a', 'first');
+  scroll.follow({ cardId: 'a', setId: 'first' });
   settle();
   expect(moves).toEqual([]);
   draw('a', 'second', 700);
-  scroll.follow('a', 'second');
+  scroll.follow({ cardId: 'a', setId: 'second' });
   settle();
   expect(moves).toEqual([[540, true]]);
   draw('a', 'second', 400); // Rows above it have gone.
@@ -124,7 +124,7 @@ test('the due set is followed where it goes, but not by somebody who has scrolle
   settle();
   scrollTo(0);
   draw('a', 'third', 900);
-  scroll.follow('a', 'third');
+  scroll.follow({ cardId: 'a', setId: 'third' });
   jest.advanceTimersByTime(100);
   notesTouches.onTouchStart({ nativeEvent: { touches: [] } } as unknown as GestureResponderEvent);
   settle();
