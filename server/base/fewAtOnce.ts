@@ -8,44 +8,55 @@ import { callerOf } from './caller';
  * the former has closed.
  */
 const MOST = 10;
+/** Each piece of a body costs time, and no network cuts a body into so many small ones. */
+const MANY_PIECES = 1_000;
+const LEAST_PIECE = 100;
+const SHUT_OUT_MS = 1_000;
 
 const underWay = new WeakMap<Socket, number>();
 const countOf = (socket: Socket) => underWay.get(socket) ?? 0;
 
-/**
- * Requests whose bodies are arriving without a length. Next to nobody sends such, and each may bring
- * thousands of pieces at once.
- */
-let endless: IncomingMessage[] = [];
+/** Addresses that have just sent too many pieces. */
+const shutOut = new Set<string>();
 
-/** A moment later, because all that has come is read in a row. */
-const forgetEnded = () =>
-  setTimeout(() => {
-    endless = endless.filter(({ complete, socket }) => !complete && !socket.destroyed);
-    if (endless.length) forgetEnded();
-  }).unref();
-
-function isOneTooMany(incoming: IncomingMessage): boolean {
-  if (countOf(incoming.socket) >= MOST) return true;
-  if (!('transfer-encoding' in incoming.headers)) return false;
+/** The sender's other connections may bring as many pieces. */
+function giveUp(incoming: IncomingMessage) {
   const address = callerOf(incoming);
-  if (endless.filter(other => callerOf(other) === address).length >= MOST) return true;
-  if (endless.push(incoming) === 1) forgetEnded();
-  return false;
+  shutOut.add(address);
+  setTimeout(() => shutOut.delete(address), SHUT_OUT_MS).unref();
+  incoming.socket.destroy();
 }
 
-/**
- * One request too many is taken for a change of protocol, which nobody offers: the platform closes the
- * connection at once. After `destroy` it would still read all that has arrived.
- */
+/** Only a body without a length comes in pieces as small as its sender likes. */
+const isInPieces = ({ headers }: IncomingMessage) => 'transfer-encoding' in headers;
+
 class Incoming extends IncomingMessage {
   private isRefused?: boolean;
+  private pieces = 0;
+  private size = 0;
 
+  /**
+   * What is refused is taken for a change of protocol, which nobody offers: after `destroy` alone, the
+   * platform would still read all that has arrived.
+   */
   get upgrade() {
-    return (this.isRefused ??= isOneTooMany(this));
+    this.isRefused ??=
+      countOf(this.socket) >= MOST || (isInPieces(this) && shutOut.has(callerOf(this)));
+    if (this.isRefused) this.socket.destroy();
+    return this.isRefused;
   }
 
   set upgrade(_) {}
+
+  /** Gets each piece of the body from the platform, and null at its end. */
+  override push(piece: Buffer | null) {
+    if (!piece) return super.push(piece);
+    if (this.socket.destroyed) return true;
+    this.pieces += 1;
+    this.size += piece.length;
+    if (this.pieces > MANY_PIECES && this.size < this.pieces * LEAST_PIECE) giveUp(this);
+    return super.push(piece);
+  }
 }
 
 class Outgoing extends ServerResponse {
@@ -56,8 +67,9 @@ class Outgoing extends ServerResponse {
     underWay.set(socket, countOf(socket) + 1);
     this.once('close', () => {
       underWay.set(socket, countOf(socket) - 1);
-      // Nobody takes the body of such a request, so it could go on for ever.
-      if (!incoming.complete && /^(GET|HEAD)$/.test(incoming.method ?? '')) socket.destroy();
+      // Nobody takes the body of such a request, so its pieces could come for ever.
+      if (!isInPieces(incoming) || !/^(GET|HEAD)$/.test(incoming.method ?? '')) return;
+      setImmediate(() => incoming.complete || giveUp(incoming));
     });
   }
 }

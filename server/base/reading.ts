@@ -25,9 +25,6 @@ const [COLON, LIST, OBJECT, COMMA] = Buffer.from(':[{,');
 /** What the multipart form adds to its file. */
 const FORM_ROOM = 10_000;
 const NOTHING = Buffer.alloc(0);
-/** Each piece of a body costs time, and no network cuts a body into so many small ones. */
-const MANY_PIECES = 1_000;
-const LEAST_PIECE = 100;
 
 /** Who isn't signed in has no account. */
 export interface Sender {
@@ -64,7 +61,6 @@ async function readWithin(
   sender: Sender,
 ): Promise<Buffer> {
   let size = 0;
-  let pieces = 0;
   let body: Buffer = NOTHING;
   const keepIn = (room: Buffer) => {
     const isFull = hold(sender, room.length - body.length);
@@ -79,8 +75,6 @@ async function readWithin(
   const add = (piece: Buffer) => {
     const before = size;
     size += piece.length;
-    pieces += 1;
-    if (pieces > MANY_PIECES && size < pieces * LEAST_PIECE) incoming.socket.destroy();
     if (size > Math.max(limit * 10, MOST_THROWN_AWAY)) refuse(413, TOO_LARGE);
     if (size > limit) return letGo();
     // Nearly all bodies come in one piece.

@@ -176,25 +176,21 @@ test('a body arrives whole in pieces of any size, but not in endless tiny ones',
   expect(await send([1])).toBe(null);
 });
 
-test('of one address, only some bodies without a length arrive at once', async () => {
+test('many at one address may send bodies without a length, until one of them cuts his up', async () => {
   const { port } = await start();
   const anna = await register(`http://127.0.0.1:${port}`, 'anna');
-  const open = (address: string) => {
+  const open = (address: string, body = '1\r\n{\r\n') => {
     const headers = { 'Transfer-Encoding': 'chunked', 'X-Forwarded-For': address };
-    return begin(port, 'PUT /workouts/a', anna, headers, '1\r\n{\r\n');
+    return begin(port, 'PUT /workouts/a', anna, headers, body);
   };
   const end = (socket: Socket) => {
     socket.write('0\r\n\r\n');
-    return statusFrom(socket);
+    return statusFrom(socket).catch(() => null);
   };
-  const crowd = Array.from({ length: 11 }, () => open('10.0.0.1'));
-  await Promise.race(crowd.map(socket => new Promise(closed => socket.once('close', closed))));
-  expect(crowd.filter(socket => socket.destroyed)).toHaveLength(1);
-  expect(await end(open('10.0.0.2'))).toBe(400);
-  const left = crowd.filter(socket => !socket.destroyed);
-  expect(new Set(await Promise.all(left.map(end)))).toEqual(new Set([400]));
-  await new Promise(forgotten => setTimeout(forgotten, 50));
-  expect(await end(open('10.0.0.1'))).toBe(400);
+  const crowd = Array.from({ length: 40 }, () => open('10.0.0.1'));
+  expect(new Set(await Promise.all(crowd.map(end)))).toEqual(new Set([400]));
+  await statusFrom(open('10.0.0.1', '1\r\n{\r\n'.repeat(2_000))).catch(() => null);
+  expect([await end(open('10.0.0.1')), await end(open('10.0.0.2'))]).toEqual([null, 400]);
 });
 
 test("one account's slow bodies leave room for those of others", async () => {

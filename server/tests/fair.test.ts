@@ -52,7 +52,7 @@ test.each(['', 'Expect: nothing\r\n'])(
 
 test('requests that follow one another on a connection are all answered', async () => {
   const socket = connect(server.port, '127.0.0.1');
-  const one = 'GET /health HTTP/1.1\r\nHost: a\r\n\r\n';
+  const one = 'GET /health HTTP/1.1\r\nHost: a\r\nContent-Length: 2\r\n\r\n{}';
   let answered = '';
   let asked = 5;
   socket.write(one.repeat(5));
