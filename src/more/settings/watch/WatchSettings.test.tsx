@@ -4,6 +4,8 @@ import { WorkoutContext } from '@/engine/useWorkout';
 import { connection, type WearNative, type WearTransfer } from '@/engine/watch/wearStore';
 import { workout } from '@/engine/workoutService';
 import { WatchSettings } from '@/more/settings/watch/WatchSettings';
+import { session } from '@/session/sessionService';
+import { SessionStore } from '@/session/useVandelorix';
 
 const mockWatch = {
   isOnline: false,
@@ -32,9 +34,11 @@ jest.mock('@/platform/nativeModule', () => ({
 test('a newer watch app is found after a failed check, sent, and sent again after a failure', async () => {
   Object.assign(connection, { seen: Date.now(), version: '0.1.5', compatible: true });
   await render(
-    <WorkoutContext value={workout.store}>
-      <WatchSettings />
-    </WorkoutContext>,
+    <SessionStore value={session.store}>
+      <WorkoutContext value={workout.store}>
+        <WatchSettings />
+      </WorkoutContext>
+    </SessionStore>,
   );
   expect(screen.getByText('На связи')).toBeVisible();
   expect(screen.getByText('Не удалось проверить версию')).toBeVisible();
