@@ -56,7 +56,7 @@ function Copy({ id }: { id: string }) {
   // The day of a plan further ahead is offered too.
   if (planned > (days.at(-1) ?? '')) days.push(planned);
   const { hintOf, reload } = useDayOfAthletes(day);
-  const { chosen, toggle, copy, isBusy, error, done } = useCopying(id, toast.show, reload);
+  const { chosen, toggle, copy, busy, error, done } = useCopying(id, toast.show, reload);
 
   return (
     <CoachPage
@@ -71,7 +71,7 @@ function Copy({ id }: { id: string }) {
             <PrimaryButton
               label={copyLabel(chosen.length, day)}
               disabled={!workout || chosen.length === 0}
-              busy={isBusy}
+              busy={busy}
               onPress={() => void copy(day)}
             />
           )}

@@ -11,6 +11,7 @@ import { asApiError, messageOf, noAnswer } from '@/foundation/store/failures';
 import { newId } from '@/foundation/store/newId';
 import type { ToastRequest } from '@/foundation/toast/toastSlot';
 import { toggled } from '@/foundation/toggled';
+import { useRequest } from '@/foundation/useRequest';
 import { useVandelorix } from '@/session/useVandelorix';
 
 const NO_RIGHT = 'Не назначено никому: к одному из дневников нет доступа на запись.';
@@ -26,9 +27,10 @@ export function useCopying(
 ) {
   const userId = useVandelorix(({ session }) => session?.user.id);
   const [chosen, setChosen] = useState<readonly string[]>([]);
-  const [isBusy, setBusy] = useState(false);
-  const [error, setError] = useState('');
   const [done, setDone] = useState('');
+  const { busy, error, run } = useRequest(failure =>
+    statusOf(failure) === 403 ? NO_RIGHT : messageOf(failure, undefined, NO_ANSWER),
+  );
   /**
    * The id of this press, kept until the server has answered: sent again with it, nothing is
    * planned twice.
@@ -42,33 +44,30 @@ export function useCopying(
     onChanged();
   }
 
-  async function copy(day: string) {
-    setBusy(true);
-    setError('');
-    press.current ??= newId();
-    try {
-      const { items } = await copyWorkout(workoutId, {
-        profile_ids: [...chosen],
-        scheduled_on: day,
-        press_id: press.current,
-      });
-      press.current = null;
-      setDone(copiedLine(items.length, day));
-      // Athletes chosen during the request stay chosen, because they have not got the workout yet.
-      setChosen(now => now.filter(id => !chosen.includes(id)));
-      const copies = new Map(items.map(({ workout_id, version }) => [workout_id, version]));
-      showToast({
-        message: `Назначено: ${items.length}`,
-        actionLabel: 'Отменить',
-        onAction: () => undo(copies),
-      });
-    } catch (failure) {
-      setError(statusOf(failure) === 403 ? NO_RIGHT : messageOf(failure, undefined, NO_ANSWER));
-    }
-    // Also after a failure, because only the answer may have been lost.
-    refresh();
-    setBusy(false);
-  }
+  const copy = (day: string) =>
+    run(async () => {
+      press.current ??= newId();
+      const request = { profile_ids: [...chosen], scheduled_on: day, press_id: press.current };
+      const send = () => copyWorkout(workoutId, request);
+      try {
+        const { items } = await send().catch((failure: unknown) => {
+          if (!noAnswer(failure)) throw failure;
+          return send(); // The plans may be made, and only the answer lost.
+        });
+        press.current = null;
+        setDone(copiedLine(items.length, day));
+        // Athletes chosen during the request stay chosen, because they have not got the workout yet.
+        setChosen(now => now.filter(id => !chosen.includes(id)));
+        const copies = new Map(items.map(({ workout_id, version }) => [workout_id, version]));
+        showToast({
+          message: `Назначено: ${items.length}`,
+          actionLabel: 'Отменить',
+          onAction: () => undo(copies),
+        });
+      } finally {
+        refresh(); // Also after a failure: the second answer may have been lost too.
+      }
+    });
 
   /** Fails as long as there are copies that can still be taken back. */
   async function undo(copies: Map<string, number>) {
@@ -106,5 +105,5 @@ export function useCopying(
     setChosen(ids => toggled(ids, diaryId));
   }
 
-  return { chosen, toggle, copy, isBusy, error, done };
+  return { chosen, toggle, copy, busy, error, done };
 }
