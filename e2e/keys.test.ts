@@ -186,6 +186,15 @@ test('the buttons of an exercise in the editor bear its name, and Ctrl+Z takes b
   await bench.waitFor();
 });
 
+test('who steps by keys through a program stays at the button, also at the end', async () => {
+  const page = await stage.newcomer();
+  await page.goto('/set-preview?id=fullbody10-9');
+  const next = page.getByRole('button', { name: 'Следующая тренировка программы' });
+  await pressOn(next, 'Enter');
+  await until(() => next.isDisabled(), 'the last workout is shown');
+  expect(await next.evaluate(seenWithFocus)).toBe(true);
+});
+
 test('who moves an exercise of a plan by keys stays at its button and sees it, also at the end', async () => {
   const page = await stage.newcomer();
   await openSection(page, 'Календарь');

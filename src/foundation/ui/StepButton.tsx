@@ -5,6 +5,7 @@ import { centred } from '@/foundation/theme/face';
 import { useTheme } from '@/foundation/theme/useTheme';
 import { LineIcon } from '@/foundation/ui/icons/LineIcon';
 import { Pressable } from '@/foundation/ui/Pressable';
+import { pressedWhile } from '@/platform/accessibility';
 
 interface StepButtonProps {
   /** What a screen reader calls it. */
@@ -29,8 +30,7 @@ export function StepButton({
   return (
     <Pressable
       accessibilityLabel={label}
-      disabled={disabled}
-      onPress={onPress}
+      {...pressedWhile(!disabled, onPress)}
       pressedLook="row"
       style={[
         styles.button,

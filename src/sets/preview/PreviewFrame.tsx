@@ -1,5 +1,5 @@
-import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { type ReactNode, useLayoutEffect, useRef } from 'react';
+import { ScrollView, type ScrollViewInstance, StyleSheet, View } from 'react-native';
 
 import { typo } from '@/foundation/language/russian';
 import { face } from '@/foundation/theme/face';
@@ -9,6 +9,8 @@ import { ErrorText } from '@/foundation/ui/ErrorText';
 import { Text } from '@/foundation/ui/Text';
 
 interface PreviewFrameProps {
+  /** Whatever else is shown begins at its top. */
+  shownId?: string;
   children: ReactNode;
   /** Why the last action failed, or an empty text. */
   error: string;
@@ -17,11 +19,13 @@ interface PreviewFrameProps {
 }
 
 /** A preview that scrolls over its actions, on its own screen or in a pane. */
-export function PreviewFrame({ children, error, footer }: PreviewFrameProps) {
+export function PreviewFrame({ shownId, children, error, footer }: PreviewFrameProps) {
   const { colors, ink, lines } = useTheme();
+  const scroll = useRef<ScrollViewInstance>(null);
+  useLayoutEffect(() => scroll.current?.scrollTo({ y: 0, animated: false }), [shownId]);
   return (
     <View style={styles.frame}>
-      <ScrollView style={styles.frame} contentContainerStyle={styles.content}>
+      <ScrollView ref={scroll} style={styles.frame} contentContainerStyle={styles.content}>
         {children}
       </ScrollView>
       <View

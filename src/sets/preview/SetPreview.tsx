@@ -46,9 +46,11 @@ const NOT_LOADED =
 const NOT_FOUND = 'Ненайденные упражнения не попадут в тренировку, но останутся в наборе.';
 
 /** A template before anything is done with it. What is changed here changes only what is started or planned. */
-export const SetPreview = (props: SetPreviewProps) => (
-  <Preview key={props.card.template.id} {...props} />
-);
+export function SetPreview(props: SetPreviewProps) {
+  const { id, program } = props.card.template;
+  // Who steps through a program stays at the same button.
+  return <Preview key={program?.id ?? id} {...props} />;
+}
 
 function Preview({ card, data, entry, day, onOpenWorkout }: SetPreviewProps) {
   const router = useRouter();
@@ -91,11 +93,15 @@ function Preview({ card, data, entry, day, onOpenWorkout }: SetPreviewProps) {
     </>
   );
   const openLoad = () => setLoadOpen(true);
-  const list = <PreviewExercises {...model} />;
+  const list = <PreviewExercises key={template.id} {...model} />;
 
   return (
     <>
-      <PreviewFrame error={actions.error} footer={data.canEdit ? footer : READ_ONLY}>
+      <PreviewFrame
+        shownId={template.id}
+        error={actions.error}
+        footer={data.canEdit ? footer : READ_ONLY}
+      >
         {program && inProgram && (
           <ProgramStrip program={program} index={place} onOpenWorkout={onOpenWorkout} />
         )}

@@ -13,13 +13,15 @@ import type { SetsData } from '@/sets/useSetsData';
 import { recoveringItems, templateMuscles } from '@/training-data/library/templateResolution';
 
 const NOBODY_TIRED: ReadonlySet<string> = new Set();
+const NO_ANSWERS: NoticeAnswers = {};
 
 /** A template as it would be started now: with the user's weights, and without what he has exchanged or left out. */
 export function useSetPreview({ template, entries: all }: SetCardModel, data: SetsData) {
   const { bySlug, catalog, oneRms, fit } = data;
   const tired = data.recoveryKnown ? data.tired : NOBODY_TIRED;
   const fixedRest = useFixedRestS();
-  const [answers, setAnswers] = useState<NoticeAnswers>({});
+  const [answered, setAnswered] = useState<{ id: string; answers: NoticeAnswers }>();
+  const answers = answered?.id === template.id ? answered.answers : NO_ANSWERS;
 
   const working = workingEntries(all, answers, bySlug, oneRms);
   const entries = working.map(({ entry }) => entry);
@@ -38,7 +40,7 @@ export function useSetPreview({ template, entries: all }: SetCardModel, data: Se
       goal: template.goal,
     }),
     answer: (position: number, answer: NoticeAnswer) =>
-      setAnswers(now => ({ ...now, [position]: answer })),
+      setAnswered({ id: template.id, answers: { ...answers, [position]: answer } }),
   };
 }
 

@@ -34,8 +34,9 @@ export function drawPressArea({
     if (taken.has(event.nativeEvent) || !event.isPrimary || event.button !== 0) return;
     if (!takes(event)) return;
     taken.add(event.nativeEvent);
-    if (disabled) return;
     const area = event.currentTarget;
+    // A useless button that keeps the focus isn't `disabled`, but doesn't answer the finger either.
+    if (disabled || area.ariaDisabled === 'true') return;
     const begins = beginsTyping(event);
     followTouch(event, {
       onLook: pressed => {
