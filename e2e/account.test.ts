@@ -74,19 +74,26 @@ test('an answer that comes late closes no other editor', async () => {
   );
 });
 
-test('a tap that was meant for a sheet which closes by itself signs nobody out', async () => {
-  const page = await stage.newcomer('Анна', { viewport: { width: 390, height: 844 } });
-  await page.goto('/account');
-  const signOut = button(page, 'Выйти из аккаунта');
-  const { x, y, height } = await place(signOut);
-  await press(page, 'Пол: Не указан');
-  await page.clock.install();
-  await page.clock.pauseAt(Date.now() + 1000);
-  await page.getByRole('radio', { name: 'Женский' }).click();
-  await page.getByRole('dialog').waitFor({ state: 'detached' });
-  await page.mouse.click(x + 100, y + height / 2);
-  await page.clock.runFor(500);
-  expect(new URL(page.url()).pathname).toBe('/account');
-  await signOut.click();
-  await page.waitForURL('**/onboarding');
-});
+test.each([
+  ['Пол: Не указан', 'Женский'],
+  ['Изменить фото', 'Убрать фото'],
+])(
+  'after "%s", a tap that was meant for the closing sheet signs nobody out',
+  async (row, choice) => {
+    const page = await stage.newcomer('Анна', { viewport: { width: 390, height: 844 } });
+    stage.app.server.db.run('UPDATE profiles SET photo_version = 1');
+    await page.goto('/account');
+    const signOut = button(page, 'Выйти из аккаунта');
+    const { x, y, height } = await place(signOut);
+    await press(page, row);
+    await page.clock.install();
+    await page.clock.pauseAt(Date.now() + 1000);
+    await page.getByRole('dialog').getByText(choice).click();
+    await page.getByRole('dialog').waitFor({ state: 'detached' });
+    await page.mouse.click(x + 100, y + height / 2);
+    await page.clock.runFor(1000);
+    expect(new URL(page.url()).pathname).toBe('/account');
+    await signOut.click();
+    await page.waitForURL('**/onboarding');
+  },
+);

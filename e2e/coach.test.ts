@@ -110,7 +110,9 @@ test('the menu of a long touch stays when the finger is lifted', async () => {
   await logInAs(page, 'viktor');
   await openSection(page, 'Спортсмены');
   await page.getByRole('textbox', { name: 'Поиск по имени' }).fill('анна-м');
-  const { x, y } = await place(button(page, /^Анна-Мария.*Было: (?!Загрузка)/));
+  const athlete = button(page, /^Анна-Мария.*Было: (?!Загрузка)/);
+  await athlete.click({ trial: true }); // The list has just been ordered, and takes no touch at first.
+  const { x, y } = await place(athlete);
   const screen = await page.context().newCDPSession(page);
   const touchPoints = [{ x: x + 60, y: y + 20 }];
   await screen.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints });

@@ -10,9 +10,6 @@ export const BEFORE_A_SET_MS = 700;
 /** The same after a tap that has saved or removed something and shows another screen. */
 export const AFTER_SAVING_MS = BEFORE_A_SET_MS;
 
-/** Whoever sees a window go touches nothing on the page below sooner than this. */
-const UNSEEN_MS = 400;
-
 /** A new object for each touch, because each has its own place. */
 export const touchPause = createStore({ on: false });
 
@@ -37,9 +34,12 @@ export function pauseTouches(ms = PAUSE_MS): void {
 /** While it is on, nothing on the page can be touched. */
 export const pageCover = createStore({ on: false });
 
-/** Call when a window closes that nobody has asked to close: the next tap may still be meant for it. */
-export function coverPage(): void {
+/**
+ * Call when a window closes that nobody has asked to close, or all rows of a list move: the next tap
+ * may still be meant for what was there.
+ */
+export function coverPage(ms: number): void {
   const cover = { on: true };
   pageCover.set(cover);
-  setTimeout(() => pageCover.get() === cover && pageCover.set({ on: false }), UNSEEN_MS);
+  setTimeout(() => pageCover.get() === cover && pageCover.set({ on: false }), ms);
 }

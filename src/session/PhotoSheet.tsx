@@ -9,6 +9,7 @@ import { Group } from '@/foundation/ui/Group';
 import { Row } from '@/foundation/ui/Row';
 import { Sheet } from '@/foundation/ui/sheet/Sheet';
 import { useSameOpening } from '@/foundation/ui/sheet/useSameOpening';
+import { useUnaskedClosing } from '@/foundation/ui/sheet/useUnaskedClosing';
 import { Text } from '@/foundation/ui/Text';
 import { useRequest } from '@/foundation/useRequest';
 import type { Profile } from '@/records/accountRecords';
@@ -34,6 +35,7 @@ export function PhotoSheet({ profile, visible, onClose, onChanged }: PhotoSheetP
   const updateSession = useVandelorix(session => session.updateSession);
   const { busy, error, setError, run } = useRequest(failure => messageOf(failure, ''));
   const isSameOpening = useSameOpening(visible);
+  const close = useUnaskedClosing(visible, onClose);
   const { id } = profile;
 
   const make = (change: () => Promise<PhotoChange>) =>
@@ -51,7 +53,7 @@ export function PhotoSheet({ profile, visible, onClose, onChanged }: PhotoSheetP
     });
 
   return (
-    <Sheet visible={visible} title="Фото профиля" onClose={onClose} onDismiss={() => setError('')}>
+    <Sheet visible={visible} title="Фото профиля" onClose={close} onDismiss={() => setError('')}>
       <View style={styles.head}>
         <Avatar profile={profile} size={72} />
         <Text style={[styles.note, ink.muted]}>

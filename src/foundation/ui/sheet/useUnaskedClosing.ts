@@ -1,6 +1,6 @@
 import { useEffect, useRef } from 'react';
 
-import { coverPage } from '@/foundation/touchPauseStore';
+import { AFTER_SAVING_MS, coverPage } from '@/foundation/touchPauseStore';
 
 /**
  * For a sheet that closes by itself when it has saved, above something that can't be undone: the page
@@ -12,7 +12,7 @@ export function useUnaskedClosing(visible: boolean, onClose: () => void): () => 
     if (!visible) return;
     isAsked.current = false;
     return () => {
-      if (!isAsked.current) coverPage();
+      if (!isAsked.current) coverPage(AFTER_SAVING_MS);
     };
   }, [visible]);
   return () => {
