@@ -10,7 +10,8 @@ export function usePlanRemoval(
   { show, hide }: Pick<ToastHandle, 'show' | 'hide'>,
 ) {
   const deletePlan = useWorkout(store => store.deletePlan);
-  const [hidden, setHidden] = useState<readonly string[]>([]);
+  /** Only while it can be brought back: a plan that the server keeps is shown again. */
+  const [hidden, setHidden] = useState<string | null>(null);
   const waiting = useRef<string | null>(null);
 
   const end = useCallback(
@@ -18,18 +19,19 @@ export function usePlanRemoval(
       if (waiting.current !== id) return;
       waiting.current = null;
       deletePlan(id, diaryId);
+      setHidden(now => (now === id ? null : now));
     },
     [deletePlan, diaryId],
   );
   const remove = useCallback(
     (id: string) => {
-      setHidden(ids => [...ids, id]);
+      setHidden(id);
       show({
         message: 'Тренировка убрана',
         actionLabel: 'Отменить',
         onAction: () => {
           waiting.current = null;
-          setHidden(ids => ids.filter(other => other !== id));
+          setHidden(null);
         },
         onExpire: () => end(id),
       });

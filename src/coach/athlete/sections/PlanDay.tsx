@@ -51,7 +51,7 @@ export function PlanDay({ day, ...tools }: { day: CoachPlanDay } & PlanTools) {
         </Pressable>
       ))}
       {day.plans
-        .filter(({ id }) => !removal.hidden.includes(id))
+        .filter(({ id }) => id !== removal.hidden)
         .map(plan => (
           <PlannedWorkout key={plan.id} plan={plan} day={day.day} {...tools} />
         ))}
