@@ -198,6 +198,19 @@ test('without a server the stored diary shows at once, and the app is online aga
   expect([now().offline, repeats.size, selected(), places]).toEqual([false, 0, 'own', []]);
 });
 
+test('a session that a failing server has not given is asked for again beside the stored one', async () => {
+  const { server, restart } = await phone();
+  Object.assign(server, { failing: 'session', failure: new ApiError(500, 'boom') });
+  const { now, repeats, selected } = restart();
+  now().ensureLoaded();
+  await settled();
+  expect([selected(), repeats.size]).toEqual(['own', 1]);
+  server.failure = null;
+  repeats.forEach(task => task());
+  await settled();
+  expect([now().error, repeats.size]).toEqual(['', 0]);
+});
+
 test.each([
   ['a diary', '', noConnection, null],
   ['body data', 'measurements', new ApiError(500, 'boom'), 'own'],

@@ -169,10 +169,10 @@ export function createSessionService(tools: SessionTools) {
    * load that has failed, somebody signed in would otherwise have no diary until the next start.
    */
   function watchForServer() {
-    const { offline, token, session, loading, bodyLoaded, bodyError } = facts.get();
+    const { offline, token, session, loading, bodyError } = facts.get();
     const isEmpty = token !== null && session === null && !loading;
-    const lacksBody = session !== null && !bodyLoaded && bodyError !== '';
-    if (!toWayIn || !(offline || isEmpty || lacksBody)) {
+    const hasFailed = session !== null && bodyError !== '';
+    if (!toWayIn || !(offline || isEmpty || hasFailed)) {
       stopRetries?.();
       stopRetries = null;
     } else if (!stopRetries) {
