@@ -21,9 +21,9 @@ const shownReps = (planned: Partial<SetRecord>) =>
   planned.target_reps_max ?? planned.target_reps_min;
 
 /** What a one-rep maximum allows for the repetitions of a planned set, with `SAME_WORK` in reserve. */
-function possibleWeight(
+export function possibleWeight(
   oneRm: number | undefined,
-  planned: SetRecord,
+  planned: Partial<SetRecord>,
   exercise: CatalogExercise,
 ): number | null {
   const reps = shownReps(planned);

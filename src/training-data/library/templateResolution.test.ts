@@ -108,6 +108,15 @@ describe('planned exercises', () => {
     expect(suggestedWeight('medium', exercise('pull_up'), 100)).toBeNull();
   });
 
+  test.each([
+    ['heavy sets and an easy one', [5, 5, 12], [82.5, 82.5, 67.5]],
+    ['a pyramid', [12, 10, 6], [67.5, 70, 82.5]],
+    ['the same work', [12, 10], [67.5, 67.5]],
+  ])('a set with %s begins with what each set allows', (_, reps_by_set, begins) => {
+    const line = item('back_squat', { sets: reps_by_set.length, reps_by_set });
+    expect(weights(line, 100)).toEqual(begins.map(weight => [weight, weight]));
+  });
+
   test('neither a warm-up nor the weight of other repetitions is carried over', () => {
     const program = item('back_squat', { sets: 2, weight_kg: [50, 60], reps_by_set: [12, 5] });
     const [heavy] = previous;
