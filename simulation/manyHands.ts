@@ -15,6 +15,8 @@ import { EXERCISES, newStory, PhoneWorld } from './phoneWorld';
 const MINUTE = 60_000;
 /** What an editor writes into the first exercise; no tick has as much. */
 const EDITED_KG = 500;
+/** When a finished workout began and ended, as somebody has typed it. */
+const TYPED_TIMES = ['2024-05-15T06:00:00.000Z', '2024-05-15T07:00:00.000Z'] as const;
 
 /** An athlete with two phones, and two coaches. */
 const DIARY_OF = { phone: PUPIL, tablet: PUPIL, coach: DIARIES[1], colleague: COLLEAGUE };
@@ -38,7 +40,7 @@ export class ManyHands {
   private readonly plan: LocalWorkout;
   private before: WorkoutDetail | null = null;
   /** When somebody has begun or ended it; a start or an end that comes late may be the earliest. */
-  private readonly times = new Set<string>();
+  private readonly times = new Set<string>(TYPED_TIMES);
   private isEdited = false;
   private isDeleted = false;
   private isCancelled = false;
@@ -410,11 +412,10 @@ const DEEDS = {
     else storeOf(device).savePlan(workout);
   },
   async move(hands, device, view) {
-    if (!view) return;
+    if (!view || view.status === 'in_progress') return;
     if (view.status !== 'done') return storeOf(device).savePlan(hands.edited(view, 'day'));
     await storeOf(device).showFinished(view.id);
-    const [start, end] = ['2024-05-15T06:00:00.000Z', '2024-05-15T07:00:00.000Z'];
-    storeOf(device).editFinishedTimes(view.id, start, end);
+    storeOf(device).editFinishedTimes(view.id, ...TYPED_TIMES);
   },
   delete(hands, device, view) {
     hands.throwsAway(view);
