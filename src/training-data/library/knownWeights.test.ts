@@ -19,6 +19,7 @@ test.each<[string, string, number, string, (number | undefined)[], ExerciseKind?
   ['an easier day without a known maximum', '5', 0, '40×15', [40]],
   ['a pyramid, whose last sets are no harder day', '12 6', 120, '35×12 35×6', [35, 35]],
   ['a light weight that rounding would raise', '12', 0, '5×5', [2.5]],
+  ['less than a step of the weights', '15-20', 0, '1×14', [1]],
   ['an empty machine', '12', 0, '0×5', [0]],
   ['nothing', '12 6', 100, '', [67.5, 77.5]],
   ['nothing, without a known maximum', '12', 0, '', [undefined]],
