@@ -66,25 +66,23 @@ export function usePlanSet() {
 
 /**
  * Why the last try failed, or an empty text. It disappears with a new catalogue, which may have the
- * exercises that were missing.
+ * exercises that were missing, and where another template is shown.
  */
-export function useSetFailure(): [failure: string, tell: (failure: string) => void] {
+export function useSetFailure(of?: string): [failure: string, tell: (failure: string) => void] {
   const catalog = useWorkout(store => store.catalog);
-  const [failed, setFailed] = useState({ failure: '', catalog });
-  return [
-    failed.catalog === catalog ? failed.failure : '',
-    failure => setFailed({ failure, catalog }),
-  ];
+  const [failed, setFailed] = useState({ failure: '', catalog, of });
+  const isHere = failed.catalog === catalog && failed.of === of;
+  return [isHere ? failed.failure : '', failure => setFailed({ failure, catalog, of })];
 }
 
-/** What can be done with a template; `error` belongs under the buttons. */
-export function useSetActions() {
+/** What can be done with a template, or only with that of the id `of`; `error` belongs under the buttons. */
+export function useSetActions(of?: string) {
   const router = useRouter();
   const copy = useSetCopy();
   const planSet = usePlanSet();
   const showPlanned = useShowPlanned();
   const workouts = useWorkoutStore();
-  const [error, setError] = useSetFailure();
+  const [error, setError] = useSetFailure(of);
   const whenHere = useExercisesHere(setError);
 
   const start = (all: Entries, template: WorkoutTemplate) =>
@@ -121,8 +119,8 @@ export function useSetActions() {
 }
 
 /** The same for a page that offers to add the template to the running workout: nothing else starts in its place. */
-export function usePreviewActions(): ReturnType<typeof useSetActions> {
-  const actions = useSetActions();
+export function usePreviewActions(of?: string): ReturnType<typeof useSetActions> {
+  const actions = useSetActions(of);
   const isMeantGone = useMeantWorkout();
   return {
     ...actions,

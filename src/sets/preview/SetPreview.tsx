@@ -59,7 +59,7 @@ function Preview({ card, data, entry, day, onOpenWorkout }: SetPreviewProps) {
   const { template } = card;
   const model = useSetPreview(card, data);
   const { entries, rows, muscles, notice } = model;
-  const actions = usePreviewActions();
+  const actions = usePreviewActions(template.id);
   const [loadOpen, setLoadOpen] = useState(false);
 
   const program = findProgram(template.program?.id, programsOf(data.templates));
