@@ -13,6 +13,7 @@ interface StepButtonProps {
   /** A minus without it. */
   plus?: boolean;
   disabled?: boolean;
+  iconSize?: number;
   onPress: () => void;
   style?: StyleProp<ViewStyle>;
 }
@@ -22,6 +23,7 @@ export function StepButton({
   label,
   plus = false,
   disabled = false,
+  iconSize = 20,
   onPress,
   style,
 }: StepButtonProps) {
@@ -44,7 +46,7 @@ export function StepButton({
         style,
       ]}
     >
-      <LineIcon path={plus ? 'M5 12h14M12 5v14' : 'M5 12h14'} color={colors.text} size={20} />
+      <LineIcon path={plus ? 'M5 12h14M12 5v14' : 'M5 12h14'} color={colors.text} size={iconSize} />
     </Pressable>
   );
 }
