@@ -169,9 +169,9 @@ export function createSessionService(tools: SessionTools) {
    * load that has failed, somebody signed in would otherwise have no diary until the next start.
    */
   function watchForServer() {
-    const { offline, token, session, loading, bodyError } = facts.get();
+    const { offline, token, session, loading, profileId, bodyError } = facts.get();
     const isEmpty = token !== null && session === null && !loading;
-    const hasFailed = session !== null && bodyError !== '';
+    const hasFailed = profileId !== null && bodyError !== '';
     if (!toWayIn || !(offline || isEmpty || hasFailed)) {
       stopRetries?.();
       stopRetries = null;

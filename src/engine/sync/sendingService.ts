@@ -285,7 +285,7 @@ export function createSending(
     if (!round.current()) return null;
     const isNoPlan = sent.status === 'planned' && response.status !== 'planned';
     if (isNoPlan && !isTheirs) {
-      if (sent.revertToPlan) throw new ApiError(409, 'Сервер не вернул тренировку в план');
+      if (sent.revertToPlan) throw new ApiError(400, 'Сервер не вернул тренировку в план');
       desk.publish({ syncNotice: PLAN_BEGUN });
     }
     if (entry.status === 'done' && response.status === 'in_progress') {
