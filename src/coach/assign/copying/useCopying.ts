@@ -32,8 +32,8 @@ export function useCopying(
     statusOf(failure) === 403 ? NO_RIGHT : messageOf(failure, undefined, NO_ANSWER),
   );
   /**
-   * The id of this press, kept until the server has answered: sent again with it, nothing is
-   * planned twice.
+   * The id of this press, kept until the plans are made: sent again with it, nothing is planned
+   * twice.
    */
   const press = useRef<string | null>(null);
 

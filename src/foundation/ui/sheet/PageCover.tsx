@@ -4,7 +4,7 @@ import { useStore } from '@/foundation/store/useStore';
 import { pageCover } from '@/foundation/touchPauseStore';
 import { keepsFocus } from '@/platform/fieldFocus';
 
-/** Takes the taps that were meant for a sheet which has just closed by itself. */
+/** Takes the taps that were meant for what has just gone from there by itself. */
 export function PageCover() {
   const { on } = useStore(pageCover, cover => cover);
   // Android leaves out a view that draws nothing, and with it what it is there for.

@@ -58,7 +58,7 @@ export function rebaseOnServer(
  * - A field, an exercise or a set that is as in the base of `copy` becomes as `theirs` has it; what
  *   differs from the base was changed here and stays.
  * - What one side has added stays. What one side has removed goes, unless the other has done a set
- *   there since, or corrected a done one.
+ *   there since, or corrected a done one; open sets that were added to it here go along.
  * - A set that was done on both sides since is as it was done last.
  * - What the app has filled in by itself counts as unchanged, and stays where the other side has
  *   nothing new.
