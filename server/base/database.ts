@@ -18,7 +18,7 @@ export interface Database {
   /** Runs `work` in a transaction: all of its writes are stored, or none. */
   together: <T>(work: () => T) => T;
   /**
-   * This text changes after a rollback or a write by another process. A cache made under another text
+   * This text changes after a rollback of changes or a write by another process. A cache made under another text
    * is out of date.
    */
   era: () => string;

@@ -1,5 +1,6 @@
 import { IncomingMessage, type ServerOptions, ServerResponse } from 'node:http';
 import type { Socket } from 'node:net';
+import { setImmediate as breath } from 'node:timers/promises';
 
 import { callerOf } from './caller';
 
@@ -13,8 +14,8 @@ const MANY_PIECES = 1_000;
 const LEAST_PIECE = 100;
 const SHUT_OUT_MS = 1_000;
 
-const underWay = new WeakMap<Socket, number>();
-const countOf = (socket: Socket) => underWay.get(socket) ?? 0;
+const underWay = new WeakMap<Socket, Set<ServerResponse>>();
+const answersOn = (socket: Socket) => underWay.get(socket) ?? new Set();
 
 /** Addresses that have just sent too many pieces. */
 const shutOut = new Set<string>();
@@ -27,7 +28,7 @@ function giveUp(incoming: IncomingMessage) {
   incoming.socket.destroy();
 }
 
-/** Only a body without a length comes in pieces as small as its sender likes. */
+/** What arrives together is one piece, unless the body has no length. */
 const isInPieces = ({ headers }: IncomingMessage) => 'transfer-encoding' in headers;
 
 class Incoming extends IncomingMessage {
@@ -41,8 +42,12 @@ class Incoming extends IncomingMessage {
    */
   get upgrade() {
     this.isRefused ??=
-      countOf(this.socket) >= MOST || (isInPieces(this) && shutOut.has(callerOf(this)));
-    if (this.isRefused) this.socket.destroy();
+      answersOn(this.socket).size >= MOST || (isInPieces(this) && shutOut.has(callerOf(this)));
+    if (this.isRefused) {
+      this.socket.destroy();
+      // The platform forgets them here.
+      for (const answer of answersOn(this.socket)) answer.destroy();
+    }
     return this.isRefused;
   }
 
@@ -50,8 +55,8 @@ class Incoming extends IncomingMessage {
 
   /** Gets each piece of the body from the platform, and null at its end. */
   override push(piece: Buffer | null) {
-    if (!piece) return super.push(piece);
     if (this.socket.destroyed) return true;
+    if (!piece) return super.push(piece);
     this.pieces += 1;
     this.size += piece.length;
     if (this.pieces > MANY_PIECES && this.size < this.pieces * LEAST_PIECE) giveUp(this);
@@ -64,12 +69,13 @@ class Outgoing extends ServerResponse {
     super(...of);
     const [incoming] = of;
     const { socket } = incoming;
-    underWay.set(socket, countOf(socket) + 1);
+    underWay.set(socket, answersOn(socket).add(this));
+    // Those that came together count together, however fast they are answered.
+    const closed = new Promise(done => this.once('close', done));
+    void Promise.all([closed, breath()]).then(() => answersOn(socket).delete(this));
     this.once('close', () => {
-      underWay.set(socket, countOf(socket) - 1);
       // Nobody takes the body of such a request, so its pieces could come for ever.
-      if (!isInPieces(incoming) || !/^(GET|HEAD)$/.test(incoming.method ?? '')) return;
-      setImmediate(() => incoming.complete || giveUp(incoming));
+      if (isInPieces(incoming) && !incoming.complete && !socket.destroyed) giveUp(incoming);
     });
   }
 }

@@ -1,7 +1,9 @@
-import { connect } from 'node:net';
+import { createServer, type ServerResponse } from 'node:http';
+import { type AddressInfo, connect } from 'node:net';
 
 import { joinedText } from '@/training-data/workout/joinedText';
 
+import { fewAtOnce } from '../base/fewAtOnce';
 import { Line } from '../base/line';
 import type { RunningServer } from '../createServer';
 import { ask, idOf, type Person, register, start, workoutBody } from './world';
@@ -36,17 +38,52 @@ test('joining texts costs as much more as they are longer', async () => {
   expect((await costOf(join(480_000))) / (await costOf(join(30_000)))).toBeLessThan(100);
 });
 
-test.each(['', 'Expect: nothing\r\n'])(
+test.each(['\r\n', 'Expect: nothing\r\n\r\n', 'Content-Length: 2\r\n\r\n{}'])(
   'ever more requests in one write cost no more than a hundred (%j)',
-  async header => {
+  async rest => {
     const flood = (count: number) => async () => {
       const socket = connect(server.port, '127.0.0.1').on('error', () => undefined);
       const last = `GET /health HTTP/1.1\r\nHost: a\r\nConnection: close\r\n\r\n`;
-      socket.write(`GET / HTTP/1.1\r\nHost: a\r\n${header}\r\n`.repeat(count) + last);
+      socket.write(`GET / HTTP/1.1\r\nHost: a\r\n${rest}`.repeat(count) + last);
       await new Promise(closed => socket.resume().once('close', closed));
     };
     // Read to the end of the first 64 kB, they would cost 15 times as much.
     expect((await costOf(flood(24_000))) / (await costOf(flood(100)))).toBeLessThan(10);
+  },
+);
+
+test('of a connection that asks for too much, no answer is kept', async () => {
+  const answers: ServerResponse[] = [];
+  const slow = createServer(fewAtOnce, (_, answer) => void answers.push(answer)).listen(0);
+  const { port } = slow.address() as AddressInfo;
+  const socket = connect(port, '127.0.0.1').on('error', () => undefined);
+  socket.write('GET / HTTP/1.1\r\nHost: a\r\n\r\n'.repeat(11));
+  await new Promise(closed => socket.resume().once('close', closed));
+  slow.close();
+  expect(answers.map(answer => answer.destroyed)).toEqual(answers.map(() => true));
+  expect(answers.length).toBeGreaterThan(5);
+});
+
+test.each([
+  ['GET /health', '10.0.0.1'],
+  ['DELETE /nothing', '10.0.0.2'],
+])(
+  'whoever goes on sending after the answer to %s waits with his next pieces',
+  async (request, address) => {
+    const answerTo = async (pieces: string) => {
+      const socket = connect(server.port, '127.0.0.1').on('error', () => undefined);
+      const headers = `X-Forwarded-For: ${address}\r\nTransfer-Encoding: chunked`;
+      socket.write(
+        `${request} HTTP/1.1\r\nHost: a\r\nConnection: close\r\n${headers}\r\n\r\n${pieces}`,
+      );
+      let answer = '';
+      socket.on('data', part => (answer += String(part)));
+      await new Promise(closed => socket.once('close', closed));
+      return answer;
+    };
+    expect(await answerTo('0\r\n\r\n')).toContain('HTTP/1.1');
+    await answerTo('1\r\n{\r\n');
+    expect(await answerTo('0\r\n\r\n')).toBe('');
   },
 );
 

@@ -58,7 +58,7 @@ function lastWorkout(db: Database, profileId: string, zone: string) {
   };
 }
 
-/** Each is read in full, and more in a row don't turn out to hold none. */
+/** Each is read in full, and next to never do more in a row turn out to hold none. */
 const MOST_READ = 5;
 
 function holdsRecord(db: Database, id: string): boolean {
