@@ -75,7 +75,7 @@ export function useSetFailure(of?: string): [failure: string, tell: (failure: st
   return [isHere ? failed.failure : '', failure => setFailed({ failure, catalog, of })];
 }
 
-/** What can be done with a template, or only with that of the id `of`; `error` belongs under the buttons. */
+/** What can be done with a template; `error` belongs under the buttons, as long as that with the id `of` is shown. */
 export function useSetActions(of?: string) {
   const router = useRouter();
   const copy = useSetCopy();
