@@ -92,7 +92,8 @@ async function readWithin(
         try {
           add(piece);
         } catch (error) {
-          incoming.off('data', take).pause();
+          // It goes on flowing, because the next request of the connection comes after it.
+          incoming.off('data', take);
           failed(error);
         }
       };
