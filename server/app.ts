@@ -151,6 +151,7 @@ export function createApp(
   app.use(async (c, next) => {
     if (c.req.method === 'OPTIONS') c.res = new Response(null, { status: 204 });
     else await next();
+    await readRest(c.env.incoming);
     for (const [name, value] of Object.entries(EVERYWHERE)) c.res.headers.set(name, value);
   });
   for (const operation of operations) {
@@ -161,7 +162,6 @@ export function createApp(
         if (isWrite && error instanceof Refusal && error.status !== 401) {
           tell(toldRefusal(incoming, error));
         }
-        await readRest(incoming);
         return failure(error, `${operation.method} ${operation.path}`);
       });
       // A list without a length is written while it is read, a piece at a time.

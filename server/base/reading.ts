@@ -16,6 +16,9 @@ const MOST_OF_ONE = 50 * MB;
 /** The most of one address, whatever accounts it uses. People who share it still send what is `SMALL`. */
 const MOST_OF_ADDRESS = 100 * MB;
 const SMALL = MB / 4;
+/** Each piece of a body costs time, and no network cuts a body into so many small ones. */
+const MANY_PIECES = 10_000;
+const LEAST_PIECE = 10;
 const DEEPEST = 64;
 /** The most lists, objects and members of a JSON body: no record has so many. */
 const MOST_PARTS = 120_000;
@@ -61,6 +64,7 @@ async function readWithin(
   sender: Sender,
 ): Promise<Buffer> {
   let size = 0;
+  let pieces = 0;
   let body: Buffer = NOTHING;
   const keepIn = (room: Buffer) => {
     const isFull = hold(sender, room.length - body.length);
@@ -75,6 +79,8 @@ async function readWithin(
   const add = (piece: Buffer) => {
     const before = size;
     size += piece.length;
+    pieces += 1;
+    if (pieces > MANY_PIECES && size < pieces * LEAST_PIECE) incoming.socket.destroy();
     if (size > Math.max(limit * 10, MOST_THROWN_AWAY)) refuse(413, TOO_LARGE);
     if (size > limit) return letGo();
     // Nearly all bodies come in one piece.
@@ -122,7 +128,7 @@ export async function withHeld<T>(
   }
 }
 
-/** An app that is still sending wouldn't receive a refusal, so the rest of its body is read first. */
+/** An app that is still sending wouldn't receive an answer, so the rest of its body is read first. */
 export async function readRest(incoming: IncomingMessage) {
   if (incoming.complete || incoming.destroyed || incoming.readableDidRead) return;
   await readWithin(incoming, 0, { account: null, address: '' }).catch(() => undefined);

@@ -30,7 +30,11 @@ export function waitForReader(outgoing: ServerResponse, answer: Answer) {
   waiting.set(outgoing, answer);
   outgoing.once('close', () => waiting.delete(outgoing));
   let sum = 0;
-  for (const { bytes } of waiting.values()) sum += bytes;
+  for (const [one, { bytes }] of waiting) {
+    // Older versions of Node don't tell answers that wait behind others when the connection closes.
+    if (one.req.socket.destroyed) waiting.delete(one);
+    else sum += bytes;
+  }
   while (sum > MOST) {
     const lost = nextToGiveUp();
     if (!lost) return;
