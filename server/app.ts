@@ -34,6 +34,8 @@ const RETRY_S = 5;
 
 const TAKEN_BEFORE = 208;
 
+const BODILESS = /^(GET|HEAD|OPTIONS)$/;
+
 /** What waits in memory of a list that is written while it is read. */
 const MOST_WAITING = 4 * MB;
 
@@ -149,9 +151,10 @@ export function createApp(
 ): Hono<Env> {
   const app = new Hono<Env>();
   app.use(async (c, next) => {
+    // Nobody takes the body of such a request, and an answer that waited for its end would fill the memory.
+    if (BODILESS.test(c.req.method)) await readRest(c.env.incoming);
     if (c.req.method === 'OPTIONS') c.res = new Response(null, { status: 204 });
     else await next();
-    await readRest(c.env.incoming);
     for (const [name, value] of Object.entries(EVERYWHERE)) c.res.headers.set(name, value);
   });
   for (const operation of operations) {
@@ -162,6 +165,7 @@ export function createApp(
         if (isWrite && error instanceof Refusal && error.status !== 401) {
           tell(toldRefusal(incoming, error));
         }
+        await readRest(incoming);
         return failure(error, `${operation.method} ${operation.path}`);
       });
       // A list without a length is written while it is read, a piece at a time.

@@ -1,6 +1,7 @@
-import { PassThrough, Readable } from 'node:stream';
+import { PassThrough } from 'node:stream';
 import { buffer } from 'node:stream/consumers';
 import { pipeline } from 'node:stream/promises';
+import { ReadableStream as WebStream } from 'node:stream/web';
 import { promisify } from 'node:util';
 import {
   brotliCompress,
@@ -54,7 +55,8 @@ function streamed(list: WrittenList, encoding: string | undefined): ReadableStre
   const packer = encoding ? packerFor(encoding) : new PassThrough();
   // Whoever reads the packer hears of an error.
   pipeline(list, packer).catch(() => undefined);
-  return Readable.toWeb(packer) as ReadableStream;
+  // `Readable.toWeb` would end the server when a caller leaves at a bad moment.
+  return WebStream.from(packer) as ReadableStream;
 }
 
 /** The body of a JSON answer, and the headers that belong to it. */

@@ -17,7 +17,7 @@ const MOST_OF_ONE = 50 * MB;
 const MOST_OF_ADDRESS = 100 * MB;
 const SMALL = MB / 4;
 /** Each piece of a body costs time, and no network cuts a body into so many small ones. */
-const MANY_PIECES = 10_000;
+const MANY_PIECES = 1_000;
 const LEAST_PIECE = 10;
 const DEEPEST = 64;
 /** The most lists, objects and members of a JSON body: no record has so many. */
@@ -128,9 +128,11 @@ export async function withHeld<T>(
   }
 }
 
-/** An app that is still sending wouldn't receive an answer, so the rest of its body is read first. */
+/** An app that is still sending wouldn't receive a refusal, so the rest of its body is read first. */
 export async function readRest(incoming: IncomingMessage) {
-  if (incoming.complete || incoming.destroyed || incoming.readableDidRead) return;
+  const { headers } = incoming;
+  const hasBody = 'content-length' in headers || 'transfer-encoding' in headers;
+  if (!hasBody || incoming.complete || incoming.destroyed || incoming.readableDidRead) return;
   await readWithin(incoming, 0, { account: null, address: '' }).catch(() => undefined);
 }
 

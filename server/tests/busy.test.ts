@@ -153,13 +153,13 @@ test('a body arrives whole in pieces of any size, but not in endless tiny ones',
     photo,
     Buffer.from('\r\n--b--'),
   ]);
-  const send = (sizes: number[]) => {
+  const send = (sizes: number[], request = `PUT ${photoPath(anna)}`) => {
     const headers = {
       'Content-Type': 'multipart/form-data; boundary=b',
       'Transfer-Encoding': 'chunked',
       Connection: 'close',
     };
-    const socket = begin(port, `PUT ${photoPath(anna)}`, anna, headers);
+    const socket = begin(port, request, anna, headers);
     let sent = 0;
     for (let at = 0; sent < form.length; at += 1) {
       const piece = form.subarray(sent, sent + (sizes[at % sizes.length] ?? 1));
@@ -173,7 +173,11 @@ test('a body arrives whole in pieces of any size, but not in endless tiny ones',
   };
   expect(await send([1, 700, 3, 40_000])).toBe(200);
   expect(db.one('SELECT photo FROM profiles')).toEqual({ photo: new Uint8Array(photo) });
-  expect(await send([1])).toBe(null);
+  expect([await send([1]), await send([1], 'GET /'), await send([1], 'GET /health')]).toEqual([
+    null,
+    null,
+    null,
+  ]);
 });
 
 test("one account's slow bodies leave room for those of others", async () => {

@@ -222,6 +222,20 @@ test('a list that is still being written ends with the right to read it', async 
   logged.mockRestore();
 });
 
+test('who leaves before he has sent all takes nothing along', async () => {
+  fillLists();
+  // Packed, it is still long.
+  server.db.run('UPDATE exercise_prefs SET note = hex(randomblob(500000))');
+  const socket = connect(server.port, '127.0.0.1');
+  const headers = `Host: a\r\nAuthorization: Bearer ${loud.token}\r\nAccept-Encoding: gzip`;
+  const path = `/profiles/${loud.diary}/exercise-notes`;
+  socket.write(`GET ${path} HTTP/1.1\r\n${headers}\r\nContent-Length: 5\r\n\r\n`);
+  await new Promise(done => setTimeout(done, 500));
+  socket.destroy();
+  await new Promise(done => setTimeout(done, 200));
+  expect((await ask(server.url, 'GET', '/health')).status).toBe(200);
+});
+
 test('many copies of a long workout hold nobody up, whether they ask for something or not', async () => {
   const { url, db } = server;
   const sets = Array.from({ length: 300 }, (): [number, number] => [100, 5]);
