@@ -151,7 +151,7 @@ export function createApp(
 ): Hono<Env> {
   const app = new Hono<Env>();
   app.use(async (c, next) => {
-    // Nobody takes the body of such a request, and an answer that waited for its end would fill the memory.
+    // Nobody else takes the body of such a request: after the answer it could go on for ever.
     if (BODILESS.test(c.req.method)) await readRest(c.env.incoming);
     if (c.req.method === 'OPTIONS') c.res = new Response(null, { status: 204 });
     else await next();
@@ -176,7 +176,10 @@ export function createApp(
     });
   }
   addWebsite(app, webFolder);
-  app.notFound(() => answer(404, { detail: NO_RECORD }));
+  app.notFound(async c => {
+    await readRest(c.env.incoming);
+    return answer(404, { detail: NO_RECORD });
+  });
   app.onError((error, c) => failure(error, `${c.req.method} ${c.req.path}`));
   return app;
 }

@@ -128,7 +128,7 @@ export async function withHeld<T>(
   }
 }
 
-/** An app that is still sending wouldn't receive a refusal, so the rest of its body is read first. */
+/** An app that is still sending wouldn't receive an answer, so the rest of its body is read first. */
 export async function readRest(incoming: IncomingMessage) {
   const { headers } = incoming;
   const hasBody = 'content-length' in headers || 'transfer-encoding' in headers;
