@@ -90,7 +90,10 @@ test('reports come from a file and from a photo', async () => {
   const choose = async (button: string, file: Parameters<Page['setInputFiles']>[1]) => {
     const chooser = page.waitForEvent('filechooser');
     await press(page, button);
-    await (await chooser).setFiles(file);
+    const open = await chooser;
+    // Safari forgets any other field while the user looks for his file.
+    expect(await open.element().evaluate(field => field.isConnected)).toBe(true);
+    await open.setFiles(file);
   };
   await press(page, '+ Новый замер InBody');
   await choose('Выбрать PDF', 'server/tests/bodyReport.pdf');

@@ -5,15 +5,27 @@ export { filePart } from './filePart';
 /** Enough for the largest place where a square photo is shown. */
 const MAX_SIDE = 1024;
 
+/**
+ * One for every choice, and in the page: Safari forgets a field that stands nowhere while the user still
+ * looks for his file.
+ */
+const field = document.createElement('input');
+field.type = 'file';
+field.hidden = true;
+document.body.append(field);
+
 function chooseFile(accept: string, camera = false): Promise<File | null> {
   return new Promise(resolve => {
-    const input = document.createElement('input');
-    input.type = 'file';
-    input.accept = accept;
-    if (camera) input.capture = 'environment';
-    input.onchange = () => resolve(input.files?.[0] ?? null);
-    input.oncancel = () => resolve(null);
-    input.click();
+    field.accept = accept;
+    if (camera) field.capture = 'environment';
+    else field.removeAttribute('capture');
+    const end = () => {
+      resolve(field.files?.[0] ?? null);
+      field.value = ''; // Or the same file could not be chosen again.
+    };
+    field.onchange = end;
+    field.oncancel = end;
+    field.click();
   });
 }
 
