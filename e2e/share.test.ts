@@ -18,6 +18,23 @@ async function sharedWorkout(page: Page): Promise<string> {
   await press(page, 'Поделиться тренировкой');
   await page.getByRole('switch', { name: 'Рабочие веса' }).click();
   await sees(page, /60 кг/);
+  await page.context().grantPermissions(['clipboard-write']);
+  const isCopying = page.evaluate(
+    () =>
+      new Promise<void>(resolve => {
+        const { clipboard } = navigator;
+        const write = clipboard.write.bind(clipboard);
+        clipboard.write = items => {
+          resolve();
+          return write(items);
+        };
+      }),
+  );
+  // Safari copies only what is begun by the press, so the server answers no sooner.
+  await page.route('**/shares', async route => {
+    await isCopying;
+    await route.fallback();
+  });
   const made = page.waitForResponse(
     answer => answer.url().endsWith('/shares') && answer.request().method() === 'POST',
   );

@@ -1,3 +1,4 @@
 import { setStringAsync } from 'expo-clipboard';
 
-export const copyText = (text: string): Promise<boolean> => setStringAsync(text).catch(() => false);
+export const copyText = async (text: string | Promise<string>): Promise<boolean> =>
+  setStringAsync(await text).catch(() => false);

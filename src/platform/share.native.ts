@@ -1,10 +1,8 @@
 import { Share } from 'react-native';
 
-import type { SharedText, ShareOutcome } from './share';
+import type { ShareOutcome } from './share';
 
-/** Android's share sheet takes one text, so the link follows the message. */
-export async function shareText({ message, url, title }: SharedText): Promise<ShareOutcome> {
-  const text = url ? `${message}\n${url}` : message;
-  const result = await Share.share({ message: text, title }, { dialogTitle: title });
+export async function shareText(text: string | Promise<string>): Promise<ShareOutcome> {
+  const result = await Share.share({ message: await text });
   return result.action === Share.dismissedAction ? 'dismissed' : 'shared';
 }

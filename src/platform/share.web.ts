@@ -1,15 +1,15 @@
 import { copyText } from './clipboard';
-import type { SharedText, ShareOutcome } from './share';
+import type { ShareOutcome } from './share';
 
-export async function shareText({ message, url, title }: SharedText): Promise<ShareOutcome> {
+export async function shareText(text: string | Promise<string>): Promise<ShareOutcome> {
   try {
     if (navigator.share) {
-      await navigator.share({ text: message, url, title });
+      await navigator.share({ text: await text });
       return 'shared';
     }
   } catch (error) {
     if (error instanceof DOMException && error.name === 'AbortError') return 'dismissed';
   }
-  if (await copyText(url ? `${message}\n${url}` : message)) return 'copied';
+  if (await copyText(text)) return 'copied';
   throw new Error('The browser can neither share nor copy');
 }

@@ -49,7 +49,7 @@ export function InviteCode({ code, expiresAt, kind }: InviteCodeProps) {
 
   async function share() {
     try {
-      const outcome = await shareText({ message: inviteShareMessage(kind, code) });
+      const outcome = await shareText(inviteShareMessage(kind, code));
       if (outcome === 'copied') setCopied(now => now + 1);
     } catch {
       await copy();

@@ -78,18 +78,21 @@ export function useSend(first: ShareSource) {
     preview.include_notes === notes &&
     Boolean(preview.snapshot_hash);
 
+  async function makeLink({ snapshot_hash }: SharePreview): Promise<string> {
+    const request = { ...shareRequest(source, weights, notes), snapshot_hash };
+    const link = created ?? (await createShareSharesPost(request));
+    setCreated(link);
+    setLinks(before => [link, ...before.filter(({ id }) => id !== link.id)]);
+    return linkFor(webOrigin(), link.token);
+  }
+
   async function send(copy: boolean) {
     if (busy || !preview || !ready) return;
     setBusy(true);
     setError('');
     setNotice('');
     try {
-      const { snapshot_hash } = preview;
-      const request = { ...shareRequest(source, weights, notes), snapshot_hash };
-      const link = created ?? (await createShareSharesPost(request));
-      setCreated(link);
-      setLinks(before => [link, ...before.filter(({ id }) => id !== link.id)]);
-      setNotice(await handOver(linkFor(webOrigin(), link.token), copy));
+      setNotice(await handOver(makeLink(preview), copy));
     } catch (failure) {
       setError(message(failure));
     }
@@ -134,12 +137,12 @@ function isNewer(link: ShareLink, known: readonly ShareLink[]): boolean {
 }
 
 /** What to tell the user; a link that could be neither shared nor copied is shown for copying by hand. */
-async function handOver(link: string, copy: boolean): Promise<string> {
+async function handOver(link: Promise<string>, copy: boolean): Promise<string> {
   const copied = 'Ссылка скопирована';
   if (copy) return (await copyText(link)) ? copied : link;
   try {
-    return (await shareText({ message: link })) === 'copied' ? copied : '';
-  } catch (failure) {
-    return failure instanceof Error && failure.name === 'AbortError' ? '' : link;
+    return (await shareText(link)) === 'copied' ? copied : '';
+  } catch {
+    return link;
   }
 }
