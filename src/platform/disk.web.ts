@@ -1,11 +1,22 @@
-import { createStore, get, keys, promisifyRequest } from 'idb-keyval';
+import { createStore, del, get, keys, set, type UseStore } from 'idb-keyval';
 
 import type { Disk } from './memoryDisk';
 import { patientReads } from './patientReads';
 import { promptDisk } from './promptDisk';
 
 /** IndexedDB: a long history does not fit into the 5 MB of localStorage. */
-const database = createStore('vandelorix', 'kept');
+const kept = createStore('vandelorix', 'kept');
+
+/**
+ * Committed at once: closing or reloading the page would cancel an open write, and an open read in a
+ * page that Safari keeps for the way back would hold up the next page for ever.
+ */
+const database: UseStore = (mode, use) =>
+  kept(mode, store => {
+    const answer = use(store);
+    store.transaction.commit();
+    return answer;
+  });
 
 const running = new Set<Promise<void>>();
 let closed = false;
@@ -45,14 +56,6 @@ function write(start: () => Promise<void>): Promise<void> {
   return job;
 }
 
-/** Committed at once, because closing or reloading the page would cancel an open transaction. */
-const change = (make: (store: IDBObjectStore) => void) =>
-  database('readwrite', store => {
-    make(store);
-    store.transaction.commit();
-    return promisifyRequest<void>(store.transaction);
-  });
-
 const read = async (key: string) => (await inTurn(() => get<string>(key, database))) ?? null;
 
 /** Storage can be switched off in a browser. */
@@ -66,8 +69,8 @@ export function keepsNothing(): boolean {
 
 const prompt = promptDisk({
   get: read,
-  set: (key, value) => write(() => change(store => store.put(value, key))),
-  remove: key => write(() => change(store => store.delete(key))),
+  set: (key, value) => write(() => set(key, value, database)),
+  remove: key => write(() => del(key, database)),
   keys: () => inTurn(() => keys<string>(database)),
 });
 

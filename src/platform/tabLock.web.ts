@@ -35,11 +35,14 @@ function startAfresh() {
   window.location.reload();
 }
 
-/** Runs when this tab gets the lock, which it keeps until it is closed or another tab takes it. */
-function open(): Promise<never> {
+/**
+ * Runs when this tab gets the lock, which it keeps until its page is left or another tab takes it. Safari
+ * would take it from a page that is being left: the screens would go away, and with them the address.
+ */
+function open(): Promise<unknown> {
   if (place === 'elsewhere') startAfresh();
   else show('here');
-  return new Promise(() => {});
+  return new Promise(release => window.addEventListener('pagehide', release));
 }
 
 /**
@@ -80,6 +83,19 @@ async function takeOver() {
   if (held?.some(lock => lock.name === LOCK)) await otherTabFinished();
   navigator.locks.request(LOCK, { steal: true }, open).catch(robbed);
 }
+
+/**
+ * A page that comes back is loaded anew: while the browser kept it for the way back, others may have
+ * changed the diary.
+ */
+window.addEventListener('pageshow', ({ persisted }) => {
+  if (!persisted || keepsNothing()) return;
+  closeDisk();
+  // The screens stay until then: when they go away, the router changes the address.
+  listeners.clear();
+  show('elsewhere');
+  startAfresh();
+});
 
 document.addEventListener('visibilitychange', () => {
   if (place === 'elsewhere' && navigator.locks) waitForTurn();

@@ -1,0 +1,85 @@
+import type { Page } from 'playwright-core';
+
+import { comesTrue, openStage, pass, sees } from './stage';
+
+const stage = openStage();
+
+// Texts, because the page lacks what compiled functions call.
+const LEAVE = `window.isOld = true;
+window.dispatchEvent(new PageTransitionEvent('pagehide', { persisted: true }))`;
+const COUNT_LOCKS = 'navigator.locks.query().then(({ held }) => held.length)';
+const COME_BACK = `window.dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }))`;
+
+test('a page that is left gives the diary free, and loads anew when it comes back', async () => {
+  const page = await stage.newcomer();
+  await page.goto('/timers');
+  await sees(page, 'Таймер отдыха');
+  expect(await page.evaluate(COUNT_LOCKS)).toBe(1);
+  await page.evaluate(LEAVE);
+  await pass(page, 300);
+  expect(await page.evaluate(COUNT_LOCKS)).toBe(0);
+  expect(new URL(page.url()).pathname).toBe('/timers');
+
+  await page.evaluate(COME_BACK);
+  await comesTrue(page, '!window.isOld');
+  await sees(page, 'Таймер отдыха');
+  expect(new URL(page.url()).pathname).toBe('/timers');
+});
+
+/** Nobody else's records are read or written until "letOthers" is called. */
+const HOLD_UP = `new Promise(resolve => {
+  indexedDB.open('vandelorix').onsuccess = ({ target }) => {
+    const store = target.result.transaction('kept', 'readwrite').objectStore('kept');
+    let isHeld = true;
+    const read = () => { if (isHeld) store.get('').onsuccess = read; };
+    read();
+    window.letOthers = () => { isHeld = false; };
+    resolve();
+  };
+})`;
+const WRITE = `indexedDB.open('vandelorix').onsuccess = ({ target }) => {
+  const writing = target.result.transaction('kept', 'readwrite');
+  writing.objectStore('kept').put('', 'test');
+  writing.oncomplete = () => { window.isWritten = true; };
+};`;
+const STAND_STILL = `{
+  const request = new XMLHttpRequest();
+  request.open('GET', '/still', false);
+  request.send();
+}`;
+
+/** Lets the page run nothing, as if it were kept for the way back, until the given function is called. */
+async function standStill(page: Page): Promise<() => Promise<void>> {
+  let wake = () => {};
+  const isStill = new Promise<void>(resolve => {
+    void page.route('**/still', route => {
+      wake = () => void route.fulfill();
+      resolve();
+    });
+  });
+  const standing = page.evaluate(STAND_STILL);
+  await isStill;
+  return () => {
+    wake();
+    return standing as Promise<void>;
+  };
+}
+
+/** Chromium itself ends a read that holds up others after a minute. */
+const HELP_MS = 50_000;
+
+test('what a page was reading when it was left holds up no other page', async () => {
+  const page = await stage.newcomer();
+  const other = await page.context().newPage();
+  await other.goto('/favicon.ico');
+  await other.evaluate(HOLD_UP);
+  await page.reload();
+  await pass(page, 500);
+  const wake = await standStill(page);
+  await other.evaluate('window.letOthers()');
+  const begun = Date.now();
+  await other.evaluate(WRITE);
+  await comesTrue(other, 'window.isWritten');
+  expect(Date.now() - begun).toBeLessThan(HELP_MS);
+  await wake();
+});
